@@ -1,0 +1,33 @@
+# Sourced by ./run, ./test and ./bench: installs the Debian packages that are missing.
+missing=()
+while read -r package; do
+  case $package in ''|'#'*) continue ;; esac
+  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+done < tools/packages.txt
+
+if [ ${#missing[@]} -gt 0 ]; then
+  as_root=()
+  if [ "$(id -u)" != 0 ]; then
+    if ! command -v sudo >/dev/null; then
+      echo "These Debian packages are missing, and neither root nor sudo is at hand to install them:" >&2
+      echo "  ${missing[*]}" >&2
+      exit 1
+    fi
+    as_root=(sudo)
+  fi
+  echo "Installing: ${missing[*]}"
+  export DEBIAN_FRONTEND=noninteractive
+  if ! { "${as_root[@]}" apt-get update -qq &&
+         "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null; }; then
+    echo "The packages could not be installed. Install them by hand and start again." >&2
+    exit 1
+  fi
+fi
+
+# configure once, build what changed; the words of a quiet build are only shown when it fails
+build() {
+  local preset=$1
+  shift
+  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null || exit 1
+  cmake --build --preset "$preset" "$@" || exit 1
+}
