@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/base.h"
+
+namespace domain {
+using namespace engine;
+}  // namespace domain

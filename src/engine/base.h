@@ -1,0 +1,7 @@
+#pragma once
+
+#include "qorbin/base.h"
+
+namespace engine {
+using namespace qorbin;
+}  // namespace engine

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/base.h"
+#include "engine/data/fields.h"
+#include "platform/amf/amf.h"
+
+namespace engine {
+
+/// The base of every wire object. A message is its alias and its fields, named once, in wire order:
+///
+///   struct IFlagWrite : RequestDto, Syncable, Resendable {
+///     int id = 0;
+///     int value = 0;
+///     void fields(Fields& f) override {
+///       f.int32("id", id);
+///       f.int32("value", value);
+///     }
+///   };
+///
+/// Reading, writing, printing and the hiding of secrets all come from that list.
+class Dto : public Externalizable {
+ public:
+  virtual void fields(Fields& f) {}
+
+  void writeExternal(AmfOutput& output) override;
+  void readExternal(AmfInput& input) override;
+  /// The class and its fields, as the log shows them; secret ones as "*".
+  virtual std::string toString();
+};
+
+/// Client to server: reading one throws.
+class RequestDto : public Dto {
+ public:
+  void readExternal(AmfInput& input) final;
+};
+
+/// Server to client: writing one throws.
+class ReplyDto : public Dto {
+ public:
+  void writeExternal(AmfOutput& output) final;
+};
+
+/// Travels both ways.
+class RequestReplyDto : public Dto {};
+
+// Markers: a message class opts into a policy by inheriting one.
+struct Discardable {};            ///< dropped while one of its class is waiting or in transit
+struct HighPriority {};           ///< goes to the head of the serial queue
+struct Syncable {};               ///< sent only when nothing is in transit
+struct CheckPidNullDto {};        ///< held back until the player id is known
+struct Resendable {};             ///< sent again after a failed delivery
+struct Dumpable : Resendable {};  ///< the failure is reported too
+struct LogIgnore {};              ///< left out of the request and reply log lines
+struct IgnoreCommandFailure {};   ///< may arrive where nobody handles it
+
+/// Answers whether the received content is complete.
+struct Validatable {
+  virtual bool validate() const = 0;
+
+ protected:
+  ~Validatable() = default;
+};
+
+}  // namespace engine

@@ -1,0 +1,108 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base.h"
+#include "platform/amf/amf.h"
+
+namespace engine {
+
+/// What walks over the fields of a message: to read them, to write them or to print them. Each call names a
+/// field and says how it travels.
+class Fields {
+ public:
+  explicit Fields(AmfInput& input) : input_(&input) {}
+  explicit Fields(AmfOutput& output) : output_(&output) {}
+  explicit Fields(std::string& printed) : printed_(&printed) {}
+
+  bool reading() const { return input_; }
+  bool writing() const { return output_; }
+  bool printing() const { return printed_; }
+  /// For the few bodies that branch.
+  AmfInput& input() { return *input_; }
+  AmfOutput& output() { return *output_; }
+
+  /// The next field is a secret: it prints as "*". `f.secret().text("token", token)`
+  Fields& secret() {
+    secret_ = true;
+    return *this;
+  }
+
+  // Raw primitives.
+  void int32(const char* name, std::int32_t& value);
+  void uint32(const char* name, std::uint32_t& value);
+  void byte(const char* name, std::uint8_t& value);
+  void boolean(const char* name, bool& value);
+  void float32(const char* name, double& value);
+  void float64(const char* name, double& value);
+
+  // Complete AMF3 values.
+  void text(const char* name, std::string& value);                 ///< null reads as ""
+  void text(const char* name, std::optional<std::string>& value);  ///< where null means something
+  void value(const char* name, Value& value);
+  void date(const char* name, std::optional<Date>& value);  ///< sent as the text of its milliseconds
+  template <class T>
+  void object(const char* name, Ref<T>& value) {
+    if (reading()) value = input_->readObjectOf<T>();
+    if (writing()) output_->writeObject(value.get());
+    if (printing()) printObject(name, value.get());
+  }
+
+  // Lists: an int32 count, then the items.
+  template <class T>
+  void objects(const char* name, std::vector<Ref<T>>& list) {
+    each(name, list, [this](Ref<T>& item) { object("", item); });
+  }
+  void values(const char* name, std::vector<Value>& list);
+  void texts(const char* name, std::vector<std::string>& list);
+  void int32s(const char* name, std::vector<std::int32_t>& list);
+  void booleans(const char* name, std::vector<bool>& list);
+  /// Any other list: `item` walks over the fields of one item.
+  template <class T, class Item>
+  void each(const char* name, std::vector<T>& list, Item item) {
+    std::size_t count = begin(name, list.size());
+    if (reading()) {
+      list.clear();
+      for (std::size_t i = 0; i < count; ++i) item(list.emplace_back());
+    } else {
+      for (auto& entry : list) item(entry);
+    }
+    end();
+  }
+  /// A map: an int32 count, then pairs.
+  template <class K, class V, class Entry>
+  void pairs(const char* name, std::map<K, V>& map, Entry entry) {
+    std::size_t count = begin(name, map.size());
+    if (reading()) {
+      map.clear();
+      for (std::size_t i = 0; i < count; ++i) {
+        K key{};
+        V value{};
+        entry(key, value);
+        map.insert_or_assign(std::move(key), std::move(value));
+      }
+    } else {
+      for (auto& [key, value] : map) {
+        K copy = key;
+        entry(copy, value);
+      }
+    }
+    end();
+  }
+
+ private:
+  std::size_t begin(const char* name, std::size_t size);
+  void end();
+  void print(const char* name, const std::string& value);
+  void printObject(const char* name, Externalizable* object);
+
+  AmfInput* input_ = nullptr;
+  AmfOutput* output_ = nullptr;
+  std::string* printed_ = nullptr;
+  bool secret_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#include "platform/core/error.h"
+
+#include <cstdio>
+
+namespace platform {
+
+namespace {
+
+Callback<const Error&>& uncaughtListener() {
+  static Callback<const Error&> listener;
+  return listener;
+}
+
+}  // namespace
+
+void listenUncaught(Callback<const Error&> listener) { uncaughtListener() = std::move(listener); }
+
+void reportUncaught(const std::exception& error) noexcept {
+  try {
+    auto* known = dynamic_cast<const Error*>(&error);
+    if (uncaughtListener()) {
+      uncaughtListener()(known ? *known : Error(error.what()));
+      return;
+    }
+  } catch (...) {
+    // the listener itself failed: the line below still tells of the first error
+  }
+  std::fprintf(stderr, "uncaught error: %s\n", error.what());
+}
+
+}  // namespace platform

@@ -1,0 +1,40 @@
+#include "platform/core/loop.h"
+
+namespace platform {
+
+void Loop::post(Callback<> work) { posted_.push_back(std::move(work)); }
+
+void Loop::postFromThread(std::function<void()> work) {
+  std::lock_guard lock(mutex_);
+  fromThreads_.push_back(std::move(work));
+}
+
+void Loop::everyTurn(Callback<> poll) { polls_.push_back(std::move(poll)); }
+
+void Loop::bury(Ref<Object> object) {
+  if (object) buried_.push_back(std::move(object));
+}
+
+void Loop::turn() {
+  std::erase_if(polls_, [](const Callback<>& poll) { return !poll; });
+  for (std::size_t i = 0; i < polls_.size(); ++i) {
+    auto poll = polls_[i];
+    guarded([&] { poll(); });
+  }
+  std::vector<std::function<void()>> fromThreads;
+  {
+    std::lock_guard lock(mutex_);
+    fromThreads.swap(fromThreads_);
+  }
+  for (auto& work : fromThreads) guarded(work);
+  auto posted = std::exchange(posted_, {});
+  for (auto& work : posted) guarded([&] { work(); });
+}
+
+void Loop::endFrame() {
+  while (!buried_.empty()) {  // what goes may bury more
+    auto gone = std::exchange(buried_, {});
+  }
+}
+
+}  // namespace platform

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "platform/core/error.h"
+
+namespace platform {
+
+/// The part of a handle that does not depend on its class: knows in which order the objects were made.
+class AnyOne {
+ public:
+  /// Destroys every object, the last made first. Tests call it between cases, the program at its end.
+  static void resetAll();
+
+ protected:
+  constexpr AnyOne() = default;
+  void made(void (*reset)(AnyOne*));
+  void gone();
+};
+
+/// The one object of its class, made at its first use: `Pinger::ME->listen(…)`.
+///
+///   class Pinger : public Object {
+///    public:
+///     static inline One<Pinger> ME;
+///
+/// A class whose constructor is private names `One<Pinger>` its friend.
+template <class T>
+class One : AnyOne {
+ public:
+  constexpr One() = default;
+  One(const One&) = delete;
+
+  T* operator->() const { return get(); }
+  T& operator*() const { return *get(); }
+  T* get() const {
+    if (!object_) const_cast<One*>(this)->make();
+    return object_;
+  }
+  /// The object if it has been made, without making it.
+  T* peek() const { return object_; }
+
+  /// From now on the object is a D, also where code asks for a T. Replaces one that was made before.
+  template <std::derived_from<T> D>
+  void use() {
+    maker_ = []() -> T* { return new D; };
+    reset();
+  }
+
+  void reset() {
+    if (!object_) return;
+    T* old = std::exchange(object_, nullptr);
+    gone();
+    delete old;
+  }
+
+ private:
+  void make() {
+    if (making_) throw Error("an object of one of a kind needs itself while it is made");
+    making_ = true;
+    struct Done {
+      bool& flag;
+      ~Done() { flag = false; }
+    } done{making_};
+    if (maker_) {
+      object_ = maker_();
+    } else if constexpr (std::is_abstract_v<T>) {
+      throw Error("nobody said which class stands for this one");
+    } else {
+      object_ = new T;
+    }
+    made([](AnyOne* self) { static_cast<One*>(self)->reset(); });
+  }
+
+  T* object_ = nullptr;
+  T* (*maker_)() = nullptr;
+  bool making_ = false;
+};
+
+/// A derived class's own view of a `One`: `VarloContext::ME` is the object behind `MorveskContext::ME`.
+template <class D, class Base>
+class OneOf {
+ public:
+  constexpr OneOf() = default;
+  D* get() const {
+    if (!dynamic_cast<D*>(Base::ME.peek())) Base::ME.template use<D>();
+    return static_cast<D*>(Base::ME.get());
+  }
+  D* peek() const { return dynamic_cast<D*>(Base::ME.peek()); }
+  D* operator->() const { return get(); }
+  D& operator*() const { return *get(); }
+};
+
+}  // namespace platform

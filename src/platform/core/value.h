@@ -1,0 +1,117 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "platform/core/callback.h"
+#include "platform/core/geometry.h"
+
+namespace platform {
+
+struct Touch;
+
+/// A moment in milliseconds since 1970, UTC.
+struct Date {
+  double time = 0;
+  bool operator==(const Date&) const = default;
+};
+
+/// What a property list can call: the object whose key it is (the button, the tweened thing) and the touch
+/// behind it, when there is one. Functions may take none, one or both.
+using Handler = Callback<Object*, const Touch*>;
+
+/// A value that has no type until somebody reads it: an entry of a property list, a decoded value, a setting.
+class Value {
+ public:
+  using List = std::vector<Value>;
+  using Member = std::pair<std::string, Value>;
+  using Record = std::vector<Member>;  // named members in their order
+
+  Value() = default;
+  Value(std::nullptr_t) {}
+  template <std::same_as<bool> B>
+  Value(B b) : data_(b) {}
+  template <class N>
+  requires(std::is_arithmetic_v<N> && !std::same_as<N, bool>) Value(N n) {
+    if constexpr (std::is_integral_v<N> && sizeof(N) <= 4 && (std::is_signed_v<N> || sizeof(N) < 4)) {
+      data_ = static_cast<std::int32_t>(n);
+    } else {
+      number(static_cast<double>(n));
+    }
+  }
+  Value(std::string text) : data_(std::move(text)) {}
+  Value(std::string_view text) : data_(std::string(text)) {}
+  Value(const char* text) : data_(std::string(text)) {}
+  Value(Date date) : data_(date) {}
+  Value(Rectangle r) : data_(r) {}
+  Value(List list) : data_(std::make_shared<List>(std::move(list))) {}
+  Value(Record record) : data_(std::make_shared<Record>(std::move(record))) {}
+  template <std::derived_from<Object> T>
+  Value(Ref<T> object) {
+    if (object) data_ = std::static_pointer_cast<Object>(std::move(object));
+  }
+  /// Names an object without keeping it: for property lists, which are used at once.
+  template <std::derived_from<Object> T>
+  Value(T* object) {
+    if (object) data_ = Ref<Object>(Ref<Object>(), const_cast<std::remove_const_t<T>*>(object));
+  }
+  Value(Handler handler) : data_(std::move(handler)) {}
+  template <std::derived_from<Object> Owner, class Function>
+  Value(Owner* owner, Function function) : data_(Handler(owner, std::move(function))) {}
+
+  bool isNull() const { return std::holds_alternative<std::monostate>(data_); }
+  bool isNumber() const { return as<std::int32_t>() || as<double>(); }
+  template <class T>
+  const T* as() const {
+    return std::get_if<T>(&data_);
+  }
+  const std::string* text() const { return as<std::string>(); }
+  const List* list() const;
+  List* list();
+  const Record* record() const;
+  Record* record();
+  /// A member of a record, or null.
+  const Value& operator[](std::string_view name) const;
+  template <class T = Object>
+  Ref<T> object() const {
+    auto* found = as<Ref<Object>>();
+    return found ? std::dynamic_pointer_cast<T>(*found) : nullptr;
+  }
+  Handler handler() const;
+
+  // Conversions never fail: what is no number reads as NaN, or as 0 where a whole number is asked.
+  double toNumber() const;
+  std::int32_t toInt() const;  ///< cut toward zero and wrapped to 32 bits
+  bool toBoolean() const;      ///< false for null, 0, NaN and the empty text
+  std::string toText() const;  ///< numbers in the shortest form that reads back the same
+
+  bool operator==(const Value& other) const;
+
+ private:
+  void number(double n);
+
+  std::variant<std::monostate, bool, std::int32_t, double, std::string, Date, Rectangle,
+               std::shared_ptr<List>, std::shared_ptr<Record>, Ref<Object>, Handler>
+      data_;
+};
+
+/// A number as text, in the shortest form that reads back the same: 5, 1.5, 1e+21, NaN.
+std::string numberToText(double number);
+/// The number that a text spells, blanks around it ignored; "" is 0, "0x10" is 16, anything else NaN.
+double textToNumber(std::string_view text);
+
+/// One entry of a property list.
+struct Property {
+  Key key;
+  Value value;
+};
+
+/// A property list: `{{X, 244}, {RELEASE, {this, &FooterBonus::onCollect}}}`. Applied in the order written.
+using Props = std::vector<Property>;
+
+/// Sets every entry on the object.
+void apply(Object& object, const Props& props);
+
+}  // namespace platform

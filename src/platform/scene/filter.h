@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+
+#include "platform/core/object.h"
+
+namespace platform {
+
+/// How an object is shaded after it has been drawn into a picture of its own.
+class Filter : public Object {
+ public:
+  enum class Kind : std::uint8_t { TINT, BLUR, GLOW, SHADOW };
+
+  /// From -1, black, over 0, unchanged, to 1, white.
+  static Ref<Filter> brightness(double amount);
+  static Ref<Filter> blur(double x, double y);
+  static Ref<Filter> glow(std::uint32_t color, double alpha, double blurX, double blurY, double strength);
+  /// The angle in radians, clockwise from the right.
+  static Ref<Filter> dropShadow(double distance, double angle, std::uint32_t color, double alpha,
+                                double blurX, double blurY, double strength);
+
+  Kind kind = Kind::TINT;
+  double amount = 0;
+  std::uint32_t color = 0;
+  double alpha = 1;
+  double blurX = 0;
+  double blurY = 0;
+  double strength = 1;
+  double distance = 0;
+  double angle = 0;
+};
+
+}  // namespace platform

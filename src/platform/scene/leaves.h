@@ -1,0 +1,115 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "platform/scene/display_object.h"
+#include "platform/time/juggler.h"
+
+namespace platform {
+
+class Texture;
+
+enum class Smoothing : std::uint8_t { NONE, BILINEAR, TRILINEAR };
+Smoothing smoothingNamed(std::string_view name);  ///< "none", "bilinear", "trilinear"
+std::string_view nameOf(Smoothing smoothing);
+
+/// A coloured rectangle, with a colour and an alpha for each corner: 0 and 1 at the top, 2 and 3 at the
+/// bottom.
+class Quad : public DisplayObject {
+ public:
+  Quad(double width, double height, std::uint32_t color = 0xFFFFFF);
+
+  std::uint32_t color() const { return colors_[0]; }
+  void color(std::uint32_t value);
+  void setVertexColor(int corner, std::uint32_t color);
+  void setVertexAlpha(int corner, double alpha);
+
+  Rectangle localBounds() const override { return {0, 0, size_.x, size_.y}; }
+  void render(Painter& painter) override;
+  void set(Key key, const Value& value) override;
+  Value get(Key key) const override;
+
+ protected:
+  void resize(double width, double height);
+  Point size_;
+  std::array<std::uint32_t, 4> colors_;
+  std::array<float, 4> alphas_ = {1, 1, 1, 1};
+};
+
+/// One picture. Its colour tints it.
+class Image : public Quad {
+ public:
+  explicit Image(Ref<Texture> texture);
+
+  const Ref<Texture>& texture() const { return texture_; }
+  /// The unscaled size follows the new picture.
+  virtual void texture(Ref<Texture> value);
+  Smoothing smoothing() const { return smoothing_; }
+  void smoothing(Smoothing value);
+  /// In parts of the texture; corners as for colours.
+  void setTexCoords(int corner, Point coords);
+
+  /// What new images start with.
+  static inline Smoothing defaultSmoothing = Smoothing::BILINEAR;
+
+  void render(Painter& painter) override;
+  void set(Key key, const Value& value) override;
+  Value get(Key key) const override;
+
+ protected:
+  Ref<Texture> texture_;
+  Smoothing smoothing_ = defaultSmoothing;
+  std::array<Point, 4> texCoords_ = {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}};
+};
+
+/// A sequence of pictures at a rate. It moves while it is in a juggler, and tells `completed()` after each
+/// pass.
+class FrameClip : public Image, public Animatable {
+ public:
+  explicit FrameClip(std::vector<Ref<Texture>> textures, double fps = 12);
+
+  void addFrame(Ref<Texture> texture, double duration = -1);
+  void addFrameAt(int index, Ref<Texture> texture, double duration = -1);
+  void removeFrameAt(int index);
+  const Ref<Texture>& getFrameTexture(int index) const {
+    return frames_.at(static_cast<std::size_t>(index)).texture;
+  }
+  void setFrameTexture(int index, Ref<Texture> texture);
+  double getFrameDuration(int index) const { return frames_.at(static_cast<std::size_t>(index)).duration; }
+  void setFrameDuration(int index, double seconds);
+
+  int numFrames() const { return static_cast<int>(frames_.size()); }
+  int currentFrame() const { return currentFrame_; }
+  void currentFrame(int value);
+  double totalTime() const;
+  double fps() const { return fps_; }
+  void fps(double value);
+  bool loop() const { return loop_; }
+  void loop(bool value) { loop_ = value; }
+  bool isPlaying() const { return playing_; }
+  bool isComplete() const;
+
+  virtual void play();
+  void pause();
+  virtual void stop();  ///< goes back to the first frame
+
+  void advanceTime(double seconds) override;
+  Object* asObject() override { return this; }
+  void set(Key key, const Value& value) override;
+  Value get(Key key) const override;
+
+ private:
+  struct Frame {
+    Ref<Texture> texture;
+    double duration;
+  };
+  std::vector<Frame> frames_;
+  double fps_;
+  double time_ = 0;  ///< since the current frame came up
+  int currentFrame_ = 0;
+  bool loop_ = true;
+  bool playing_ = true;
+};
+
+}  // namespace platform

@@ -1,0 +1,114 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "platform/core/callback.h"
+#include "platform/core/geometry.h"
+
+namespace platform {
+
+class Bitmap;
+class DisplayObject;
+
+/// The pixels on the graphics card. Shared by all textures cut from them; gone with the last one.
+class GpuTexture;
+
+/// A picture that can be drawn: a whole one, or a region of another. Textures are shared, so releasing a pack
+/// frees nothing that is still on screen.
+class Texture : public Object {
+ public:
+  struct Options {
+    double scale = 1;  ///< pixels for one unit
+    bool repeat = false;
+    bool restore =
+        true;  ///< after a loss of the context upload the bitmap again; it stays alive as long as the texture
+  };
+  static Ref<Texture> fromBitmap(std::string name, Ref<Bitmap> bitmap, const Options& options);
+  static Ref<Texture> fromBitmap(std::string name, Ref<Bitmap> bitmap) {
+    return fromBitmap(name, bitmap, {});
+  }
+  /// From the bytes of a picture file. The bytes are not kept: set `onRestore`.
+  static Ref<Texture> fromBytes(std::string name, const std::vector<std::uint8_t>& bytes, double scale = 1);
+  /// A region, in units of the parent. The frame, when there is one, is the full size around a trimmed
+  /// picture, at the trimmed part's negative offset.
+  static Ref<Texture> fromRegion(std::string name, Ref<Texture> parent, const Rectangle& region,
+                                 const Rectangle& frame = {}, bool rotated = false);
+
+  const std::string& name() const { return name_; }
+  double width() const;  ///< in units, the frame's when there is one
+  double height() const;
+  double scale() const { return scale_; }
+  const Rectangle& region() const { return region_; }
+  const Rectangle& frame() const { return frame_; }
+  bool rotated() const { return rotated_; }
+  const Ref<Texture>& parent() const { return parent_; }
+  const Texture& root() const { return parent_ ? parent_->root() : *this; }
+
+  /// Runs after a loss of the context, to upload the pixels again.
+  void onRestore(Callback<Texture&> callback);
+  void upload(const Bitmap& bitmap);
+  void upload(const std::vector<std::uint8_t>& pictureFile);
+
+  /// Ends the use of this texture. The pixels go with their last user.
+  void dispose();
+  bool disposed() const { return disposed_; }
+
+  GpuTexture* gpu() const { return gpu_.get(); }
+
+ protected:
+  Texture() = default;
+  std::string name_;
+  Ref<Texture> parent_;
+  std::shared_ptr<GpuTexture> gpu_;
+  Rectangle region_;
+  Rectangle frame_;
+  double scale_ = 1;
+  bool rotated_ = false;
+  bool disposed_ = false;
+};
+
+/// A texture into which display objects can be drawn.
+class RenderTexture : public Texture {
+ public:
+  static Ref<RenderTexture> create(std::string name, double width, double height);
+  void clear(std::uint32_t color = 0, double alpha = 0);
+  void draw(DisplayObject& object);
+  void draw(DisplayObject& object, const Matrix& matrix);
+};
+
+class TextureAtlas;
+
+/// Whom an atlas tells of its regions.
+class TextureRegistry {
+ public:
+  virtual ~TextureRegistry() = default;
+  virtual void registerTexture(const std::string& name, Ref<Texture> texture, TextureAtlas& atlas) = 0;
+  virtual void unregister(const std::string& name) = 0;
+  virtual void reset() = 0;
+};
+
+/// Many pictures in one texture, by name.
+class TextureAtlas : public Object {
+ public:
+  /// The description is the XML text that the content build writes; a damaged one throws.
+  TextureAtlas(std::string name, TextureRegistry* registry, Ref<Texture> texture,
+               std::string_view description);
+
+  const std::string& name() const { return name_; }
+  const Ref<Texture>& texture() const { return texture_; }
+  Ref<Texture> getTexture(const std::string& name) const;
+  /// Sorted by name, so frames come in their order.
+  std::vector<std::string> getNames(std::string_view prefix = "") const;
+  std::vector<Ref<Texture>> getTextures(std::string_view prefix = "") const;
+  void dispose();
+
+ private:
+  std::string name_;
+  Ref<Texture> texture_;
+  std::map<std::string, Ref<Texture>, std::less<>> regions_;
+};
+
+}  // namespace platform

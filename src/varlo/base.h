@@ -1,0 +1,7 @@
+#pragma once
+
+#include "mob/base.h"
+
+namespace varlo {
+using namespace mob;
+}  // namespace varlo

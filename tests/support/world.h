@@ -1,0 +1,35 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
+
+/// A clock that stands still until the test moves it.
+class HeldClock : public platform::DeviceClock {
+ public:
+  std::int64_t now() const override { return wall; }
+  std::int64_t steady() const override { return static_cast<std::int64_t>(seconds * 1000); }
+  double steadySeconds() const override { return seconds; }
+  void pass(double by) {
+    seconds += by;
+    wall += static_cast<std::int64_t>(by * 1000);
+  }
+
+  std::int64_t wall = 1'700'000'000'000;
+  double seconds = 1000;
+};
+
+/// A fresh world for every test: no object of one of a kind is left from the one before, and time is held.
+class World : public testing::Test {
+ protected:
+  World() {
+    platform::AnyOne::resetAll();
+    platform::DeviceClock::ME.use<HeldClock>();
+  }
+  ~World() override {
+    platform::AnyOne::resetAll();
+    platform::DeviceClock::ME.use<platform::DeviceClock>();
+  }
+  HeldClock& clock() { return static_cast<HeldClock&>(*platform::DeviceClock::ME); }
+};
