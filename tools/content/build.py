@@ -1,0 +1,184 @@
+#!/usr/bin/python3
+"""Makes all content from assets/: what the static host serves, and the files that ship with the program.
+
+    build.py --out build/content                 everything that changed
+    build.py --out build/content --screen 1x2    only for one screen class
+    build.py --out build/content --only zavi     only one folder of assets/ (or `fonts`, `sounds`)
+
+out/static/   served by the static host      out/install/  the program's read-only folder
+out/sheets/   atlas pages to look at         out/cache/    rendered pictures, safe to delete
+"""
+import argparse
+import importlib.util
+import os
+import shutil
+import sys
+import time
+from multiprocessing import Pool
+from pathlib import Path
+from xml.sax.saxutils import quoteattr
+
+TOOLS = Path(__file__).resolve().parent
+sys.path.insert(0, str(TOOLS))
+sys.dont_write_bytecode = True
+
+from files import digest, write, write_zip  # noqa: E402
+from screens import SCREENS, USUAL  # noqa: E402
+
+ASSETS = TOOLS.parents[1] / "assets"
+CLIENT = "21.03"
+GAME = f"mobile/singles/zavi/android/v{CLIENT}"
+# folder of assets/: archive, folder in it, atlases that the program asks for
+PACKS = {
+    "commons": ("_base", "_base/commons", ["main0", "main1", "main2", "main3",
+                                          *(f"main_mirsolen{i}" for i in range(12)), "mobile0"]),
+    "singles": ("_base", "_base/singles", ["single0", "single1", "single2", "singleAd"]),
+    "zavi": ("zavi", "zavi", ["zavi0", "zavi1", "zavi2"]),
+}
+SHIPPED = {"splash": "embeds/splash", "particles": "embeds/particles"}
+
+
+def sources_stamp(arguments):
+    """Changes whenever a source, a tool or the order changes; costs a few milliseconds."""
+    state = [str(arguments)]
+    for root in (ASSETS, TOOLS):
+        for folder, folders, names in os.walk(root):
+            folders[:] = sorted(name for name in folders if name not in ("__pycache__", "mock"))
+            for name in sorted(names):
+                info = os.stat(os.path.join(folder, name))
+                state.append((folder, name, info.st_mtime_ns, info.st_size))
+    return digest(*state)
+
+
+def build_atlases(pack, drawn, screen, out, pool):
+    """Renders and packs one folder's pictures for one screen class; gives {entry name: file}."""
+    import atlas
+    import fonts
+    import pictures
+    _, inside, names = PACKS[pack]
+    folder = out / "work" / screen.folder / pack
+    folder.mkdir(parents=True, exist_ok=True)
+    files = pictures.render_all(drawn, screen.scale, out / "cache", pool)
+    stamp = digest(sorted((name, path.name) for name, path in files.items()), (TOOLS / "atlas.py").read_bytes())
+    done = folder / "stamp"
+    made = [folder / f"{name}{screen.suffix}{end}" for name in names for end in (".xml", "_E.atf")]
+    if not (done.exists() and done.read_text() == stamp and all(path.exists() for path in made)):
+        pages = atlas.pack(files, len(names))
+        for name, png, (_, text) in zip(names, pool.imap(atlas.png, [page for page, _ in pages]), pages):
+            write(folder / f"{name}{screen.suffix}.xml", text)
+            write(folder / f"{name}{screen.suffix}_E.atf", png)
+        done.write_text(stamp)
+    made += fonts.bitmap(pack, folder, screen)
+    return {f"{inside}/{path.name}": path for path in made}
+
+
+def write_sheets(entries, out):
+    """The atlas pages under a name that picture viewers know."""
+    for path in entries.values():
+        if path.name.endswith("_E.atf") and path.stat().st_size > 500:
+            sheet = out / "sheets" / path.name.replace("_E.atf", ".png")
+            sheet.parent.mkdir(exist_ok=True)
+            sheet.unlink(missing_ok=True)
+            os.link(path, sheet)
+
+
+def build_archives(entries, folder):
+    """entries: {archive: {entry name: file}}. True when an archive changed."""
+    changed = False
+    for name, files in entries.items():
+        stamp = digest(sorted((entry, digest(path.read_bytes())) for entry, path in files.items()))
+        mark = folder / f".{name}.stamp"
+        if not (mark.exists() and mark.read_text() == stamp and (folder / f"{name}.zip").exists()):
+            write_zip(folder / f"{name}.zip", files)
+            mark.write_text(stamp)
+            changed = True
+    return changed
+
+
+def build_shipped(drawn, install, out, pool):
+    """Pictures, particles and movies that lie in the install folder as they are."""
+    import atlas
+    import movies
+    import pictures
+    files = pictures.render_all([picture for picture in drawn if picture.pack in SHIPPED], 1, out / "cache", pool)
+    for picture in drawn:
+        if "frames" in picture.extra:
+            folder = install / "commons" / PACKS[picture.pack][1]
+            write(folder / picture.name, movies.packed(picture.extra["frames"]))
+        elif picture.pack in SHIPPED:
+            folder = install / SHIPPED[picture.pack]
+            write_picture(folder / f"{picture.name}.png", files[picture.name], pictures, atlas)
+            if "settings" in picture.extra:
+                values = " ".join(f"{name}={quoteattr(str(value))}" for name, value in picture.extra["settings"].items())
+                write(folder / f"{picture.name}.pex", f"<particles {values}/>\n")
+
+
+def write_picture(path, source, pictures, atlas):
+    import numpy
+    if path.exists() and path.stat().st_mtime_ns >= source.stat().st_mtime_ns:
+        return
+    left, top, width, height, part = pictures.load(source)
+    pixels = numpy.zeros((height, width, 4), numpy.uint8)
+    pixels[top:top + part.shape[0], left:left + part.shape[1]] = part
+    write(path, atlas.png(pixels))
+    os.utime(path)
+
+
+def build_pictures(arguments, out, pool):
+    import pictures
+    folders = [name for name in (*PACKS, *SHIPPED) if arguments.only in (None, name)]
+    drawn = pictures.drawings(folders)
+    build_shipped(drawn, out / "install", out, pool)
+    still = [picture for picture in drawn if "frames" not in picture.extra]
+    changed = False
+    for name in arguments.screen:
+        screen = SCREENS[name]
+        archives = {}
+        for pack in PACKS:
+            if pack in folders:
+                entries = build_atlases(pack, [picture for picture in still if picture.pack == pack], screen, out, pool)
+                write_sheets(entries, out)
+                archives.setdefault(PACKS[pack][0], {}).update(entries)
+        if arguments.only is None:
+            changed |= build_archives(archives, out / "static" / GAME / screen.folder)
+    version = out / "static" / GAME / "version.txt"
+    if changed or not version.exists():
+        # a running game fetches its content again when this number has grown: minutes, so every build agrees
+        write(version, f"{int(time.time()) // 60}\n")
+
+
+def build_sounds(out):
+    """The sounds have a build step of their own."""
+    if importlib.util.find_spec("sounds"):
+        import sounds
+        sounds.build(out, only_changed=True)
+
+
+def main():
+    parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
+    parser.add_argument("--out", type=Path, default=Path("build/content"))
+    parser.add_argument("--screen", choices=SCREENS, action="append", help="may be given more than once")
+    parser.add_argument("--only", metavar="NAME", help="a folder of assets/, `fonts` or `sounds`; writes no archives")
+    arguments = parser.parse_args()
+    arguments.screen = arguments.screen or list(USUAL)
+    out = arguments.out.resolve()
+    out.mkdir(parents=True, exist_ok=True)
+    stamp, mark = sources_stamp((arguments.screen, arguments.only)), out / "stamp"
+    if mark.exists() and mark.read_text() == stamp:
+        return
+    begun = time.monotonic()
+    mark.unlink(missing_ok=True)
+    if arguments.only in (None, "fonts"):
+        import fonts
+        fonts.device(out / "install" / "embeds" / "fonts")
+    if arguments.only not in ("fonts", "sounds"):
+        with Pool(max(len(os.sched_getaffinity(0)), 1)) as pool:
+            build_pictures(arguments, out, pool)
+    if arguments.only in (None, "sounds"):
+        build_sounds(out)
+    mark.write_text(stamp)
+    print(f"content: {time.monotonic() - begun:.1f} s")
+
+
+if __name__ == "__main__":
+    main()

@@ -1,0 +1,123 @@
+"""Finds the drawings under assets/ and turns SVG into pixels, each only once."""
+import re
+import runpy
+import sys
+from dataclasses import dataclass
+from pathlib import Path
+
+import cairo
+import gi
+import numpy
+
+gi.require_version("Rsvg", "2.0")
+from gi.repository import Rsvg  # noqa: E402
+
+from files import digest  # noqa: E402
+
+ASSETS = Path(__file__).resolve().parents[2] / "assets"
+sys.path.insert(0, str(ASSETS))
+sys.dont_write_bytecode = True
+
+
+@dataclass
+class Picture:
+    pack: str      # the folder below assets/
+    name: str
+    width: float   # units
+    height: float
+    svg: str
+    extra: dict    # what the drawing says beyond its looks: `pixels`, the settings of a particle
+
+
+def drawings(packs):
+    """Every picture of these folders: plain .svg files, and what the .py files there draw."""
+    import kit
+    found = []
+    for pack in packs:
+        for path in sorted((ASSETS / pack).rglob("*")):
+            if path.suffix == ".svg":
+                svg = path.read_text()
+                size = re.search(r'<svg[^>]*?\bwidth="([\d.]+)"[^>]*?\bheight="([\d.]+)"', svg, re.S)
+                if not size:
+                    raise SystemExit(f"{path}: the svg element needs width and height, in units")
+                found.append(Picture(pack, path.stem, float(size[1]), float(size[2]), svg, {}))
+            elif path.suffix == ".py":
+                kit.DRAWN.clear()
+                runpy.run_path(str(path))
+                found += [Picture(pack, *drawn) for drawn in kit.DRAWN]
+    names = [picture.name for picture in found]
+    twice = sorted({name for name in names if names.count(name) > 1}) if len(set(names)) < len(names) else []
+    if twice:
+        raise SystemExit(f"drawn twice: {', '.join(twice)}")
+    return found
+
+
+def render(svg, width, height):
+    """The drawing as straight RGBA pixels."""
+    surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, width, height)
+    area = Rsvg.Rectangle()
+    area.width, area.height = width, height
+    Rsvg.Handle.new_from_data(svg.encode()).render_document(cairo.Context(surface), area)
+    surface.flush()
+    return straight(surface)
+
+
+def straight(surface):
+    """The pixels of a cairo surface without their premultiplied alpha."""
+    height, width = surface.get_height(), surface.get_width()
+    data = numpy.frombuffer(surface.get_data(), numpy.uint8).reshape(height, surface.get_stride())
+    bgra = data[:, :width * 4].reshape(height, width, 4)
+    alpha = bgra[..., 3:].astype(numpy.uint16)
+    colour = (bgra[..., 2::-1].astype(numpy.uint16) * 255 + alpha // 2) // numpy.maximum(alpha, 1)
+    return numpy.concatenate((numpy.minimum(colour, 255).astype(numpy.uint8), bgra[..., 3:]), axis=2)
+
+
+def trimmed(pixels):
+    """(x, y, pixels) of the part that shows; one clear pixel when nothing does."""
+    rows, columns = pixels[..., 3].any(axis=1), pixels[..., 3].any(axis=0)
+    if not rows.any():
+        return 0, 0, pixels[:1, :1]
+    top, bottom = rows.argmax(), len(rows) - rows[::-1].argmax()
+    left, right = columns.argmax(), len(columns) - columns[::-1].argmax()
+    return int(left), int(top), pixels[top:bottom, left:right]
+
+
+def key(picture, width, height):
+    return digest(picture.svg, width, height, Rsvg.MAJOR_VERSION, Rsvg.MINOR_VERSION)
+
+
+def render_to_cache(job):
+    """(cache file, svg, width, height): run in the workers."""
+    path, svg, width, height = job
+    try:
+        x, y, pixels = trimmed(render(svg, width, height))
+    except gi.repository.GLib.Error as error:
+        return f"{error.message}"
+    part = path.with_suffix(".part")
+    with open(part, "wb") as file:
+        numpy.savez(file, at=numpy.array([x, y, width, height]), pixels=pixels)
+    part.replace(path)
+    return None
+
+
+def render_all(pictures, scale, cache, pool):
+    """The cached file of each picture at this scale, rendering those that are new."""
+    cache.mkdir(parents=True, exist_ok=True)
+    files, jobs = {}, {}
+    for picture in pictures:
+        width, height = picture.extra.get("pixels") or (round(picture.width * scale), round(picture.height * scale))
+        path = cache / f"{key(picture, width, height)}.npz"
+        files[picture.name] = path
+        if not path.exists():
+            jobs[path] = (picture.name, (path, picture.svg, width, height))
+    work = sorted(jobs.values(), key=lambda job: -job[1][2] * job[1][3])
+    for (name, _), problem in zip(work, pool.imap(render_to_cache, [job for _, job in work])):
+        if problem:
+            raise SystemExit(f"{name}: {problem}")
+    return files
+
+
+def load(path):
+    """(x, y, full width, full height, pixels) of a cached picture."""
+    with numpy.load(path) as data:
+        return (*(int(value) for value in data["at"]), data["pixels"])
