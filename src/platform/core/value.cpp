@@ -32,7 +32,7 @@ std::string numberToText(double number) {
   if (std::isnan(number)) return "NaN";
   if (std::isinf(number)) return number < 0 ? "-Infinity" : "Infinity";
   if (number == 0) return "0";
-  char buffer[40];
+  char buffer[40] = {};
   auto end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(number), std::chars_format::scientific);
   std::string_view shortest(buffer, static_cast<std::size_t>(end.ptr - buffer));  // such as 1.25e+03
   auto e = shortest.find('e');
