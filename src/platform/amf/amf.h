@@ -24,21 +24,26 @@ class Externalizable : public Object {
   /// After reading: another object may take its place, also wherever it is referred to again. Null keeps this
   /// one.
   virtual Ref<Object> resolve() { return nullptr; }
+  /// For classes whose objects have an alias each (the games): empty means the alias of the class.
+  virtual std::string_view alias() const { return {}; }
 };
 
 /// Which class stands behind an alias, in both directions.
 class AmfAliases : public Object {
  public:
   static inline One<AmfAliases> ME;
-  using Maker = Ref<Externalizable> (*)();
+  using Maker = std::function<Ref<Externalizable>()>;
 
   void add(std::string alias, std::type_index type, Maker maker);
+  /// An alias that only one object has; see `Externalizable::alias`.
+  void add(std::string alias, Maker maker);
   template <class T>
   void add(std::string alias) {
     add(std::move(alias), typeid(T), []() -> Ref<Externalizable> { return std::make_shared<T>(); });
   }
   const std::string* aliasOf(std::type_index type) const;
-  Maker makerOf(std::string_view alias) const;
+  /// Null when nobody knows the alias.
+  const Maker* makerOf(std::string_view alias) const;
 
   AmfAliases();
   ~AmfAliases() override;
