@@ -4,13 +4,13 @@
 #include <vector>
 
 #include "platform/scene/display_object.h"
+#include "platform/scene/painter.h"
 #include "platform/time/juggler.h"
 
 namespace platform {
 
 class Texture;
 
-enum class Smoothing : std::uint8_t { NONE, BILINEAR, TRILINEAR };
 Smoothing smoothingNamed(std::string_view name);  ///< "none", "bilinear", "trilinear"
 std::string_view nameOf(Smoothing smoothing);
 

@@ -46,6 +46,8 @@ class Texture : public Object {
   bool rotated() const { return rotated_; }
   const Ref<Texture>& parent() const { return parent_; }
   const Texture& root() const { return parent_ ? parent_->root() : *this; }
+  /// Where a point of this picture, in parts of its width and height, lies on the whole picture on the card.
+  Point coords(Point part) const;
 
   /// Runs after a loss of the context, to upload the pixels again.
   void onRestore(Callback<Texture&> callback);
