@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "platform/core/one.h"
+#include "platform/data/bytes.h"
+
+namespace platform {
+
+/// Small items under text keys, sealed on the disk: a copied or changed file is of no use without the master
+/// key, which lies in a file that only this user may read. It does not protect an account that somebody else
+/// has taken over.
+class EncryptedStore : public Object {
+ public:
+  static inline One<EncryptedStore> ME;
+
+  EncryptedStore() : EncryptedStore("store") {}
+
+  bool supported() const;
+  /// Nothing when there is no such item. An item that is damaged, or that belongs to another key, throws.
+  std::optional<Bytes> get(std::string_view key) const;
+  /// Throws when the disk refuses it; the old item is then still there.
+  void set(std::string_view key, ByteView value);
+  void remove(std::string_view key);
+  /// Deletes every item.
+  void reset();
+
+ protected:
+  explicit EncryptedStore(std::string folder) : folder_(std::move(folder)) {}
+
+ private:
+  std::string folder_;  // below the storage folder
+};
+
+/// What the device keeps for itself, such as its id and what was bought: a reset of the program's own store
+/// leaves it alone.
+class DeviceStore : public EncryptedStore {
+ public:
+  static inline One<DeviceStore> ME;
+  DeviceStore() : EncryptedStore("device") {}
+};
+
+}  // namespace platform
