@@ -27,6 +27,7 @@ class Animatable {
 
   /// Its slot in the juggler that holds it; -1 outside.
   int jugglerIndex() const { return jugglerIndex_; }
+  Juggler* juggler() const { return juggler_; }
 
  private:
   friend class Juggler;
@@ -39,6 +40,7 @@ class DelayedCall : public Object, public Animatable {
  public:
   /// A count of 0 repeats without end.
   DelayedCall(Callback<> call, double seconds, int count = 1);
+  bool complete() const { return !endless_ && count_ == 0; }
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
 
@@ -60,6 +62,7 @@ class Tween : public Object, public Animatable {
 
   /// Makes the tween as new, for owners that use one again and again.
   Tween& reset(Weak<Object> target, double seconds, std::string_view transition = "linear");
+  /// Throws when the target has no such number.
   Tween& animate(Key key, double to);
   Tween& moveTo(double x, double y);
 
@@ -67,7 +70,9 @@ class Tween : public Object, public Animatable {
   Object* asObject() override { return this; }
 
   Object* target() const { return target_.get(); }
-  bool complete() const;
+  bool complete() const { return complete_; }
+  /// Back to the beginning, delay included. A completed tween that is added again does it by itself.
+  void rewind();
 
   double delay = 0;
   int repeatCount = 1;  ///< 0 is endless
@@ -80,17 +85,26 @@ class Tween : public Object, public Animatable {
   Ref<Tween> nextTween;  ///< started by the juggler when this one completes
 
  private:
-  struct Track;
+  struct Track {
+    Key key;
+    double from;
+    double to;
+  };
+  void setOwn(const Property& property);
+  void begin();
+  void show(double progress);
+  void finish();
+  bool tell(const Handler& handler);
+
   Weak<Object> target_;
   double seconds_ = 0;
-  double (*ease_)(double) = nullptr;
+  double (*ease_)(double);
   std::vector<Track> tracks_;
-  double time_ = 0;
+  double time_ = 0;  ///< within the current run; below 0 while it waits
   int run_ = 0;
+  bool waiting_ = true;  ///< for the first advance, which takes the delay into account
   bool started_ = false;
-
- public:
-  ~Tween() override;
+  bool complete_ = false;
 };
 
 /// The easing equation of that name ("easeOutBack"); throws for a name that does not exist.
@@ -132,6 +146,8 @@ class Juggler : public Object, public Animatable {
     std::shared_ptr<void> kept;        ///< tweens and calls live as long as they are in here
   };
   void put(Animatable& animatable, std::shared_ptr<void> kept);
+  /// Takes out what is in the slot, which stays as a gap. Nobody is told.
+  void empty(Slot& slot);
 
   std::vector<Slot> slots_;
 };

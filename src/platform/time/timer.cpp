@@ -1,0 +1,30 @@
+#include "platform/time/timer.h"
+
+#include <algorithm>
+
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
+
+namespace platform {
+
+RuntimeTimer::RuntimeTimer(Callback<> call, double milliseconds, bool repeats)
+    : call_(std::move(call)), interval_(std::max(milliseconds, 1.0) / 1000), repeats_(repeats) {}
+
+void RuntimeTimer::start() {
+  running_ = true;
+  due_ = DeviceClock::ME->steadySeconds() + interval_;
+  if (!std::exchange(polled_, true)) Loop::ME->everyTurn({this, &RuntimeTimer::poll});
+}
+
+void RuntimeTimer::poll() {
+  double now = DeviceClock::ME->steadySeconds();
+  if (!running_ || now < due_) return;
+  if (repeats_) {
+    due_ = std::max(due_ + interval_, now);  // what a long stop has missed is not made up
+  } else {
+    running_ = false;
+  }
+  call_();
+}
+
+}  // namespace platform

@@ -1,0 +1,160 @@
+#include <algorithm>
+#include <cmath>
+
+#include "platform/core/error.h"
+#include "platform/time/juggler.h"
+
+namespace platform {
+
+namespace {
+
+constexpr double tolerance = 1e-9;       // steps of a tenth add up to a little less than a whole second
+constexpr double shortestRound = 0.001;  // a repeated run has to take some time
+
+double blend(double from, double to, double progress) { return from + (to - from) * progress; }
+
+double blendColors(double from, double to, double progress) {
+  auto a = static_cast<std::uint32_t>(from), b = static_cast<std::uint32_t>(to);
+  std::uint32_t mixed = 0;
+  for (int shift : {16, 8, 0}) {
+    double channel = blend(a >> shift & 0xFF, b >> shift & 0xFF, progress);
+    mixed |= static_cast<std::uint32_t>(std::clamp(std::round(channel), 0.0, 255.0)) << shift;
+  }
+  return mixed;
+}
+
+}  // namespace
+
+Tween::Tween(Weak<Object> target, double seconds, const Props& props) {
+  reset(target, seconds);
+  for (const auto& property : props) setOwn(property);
+}
+
+Tween& Tween::reset(Weak<Object> target, double seconds, std::string_view transition) {
+  target_ = target;
+  seconds_ = std::max(seconds, 0.0);
+  ease_ = transitionNamed(transition);
+  tracks_.clear();
+  delay = repeatDelay = 0;
+  repeatCount = 1;
+  reverse = false;
+  onStart = onUpdate = onRepeat = onComplete = {};
+  nextTween = nullptr;
+  rewind();
+  return *this;
+}
+
+void Tween::rewind() {
+  time_ = 0;
+  run_ = 0;
+  waiting_ = true;
+  started_ = complete_ = false;
+}
+
+void Tween::setOwn(const Property& property) {
+  const auto& [key, value] = property;
+  switch (key) {
+    case Key::DELAY:
+      delay = value.toNumber();
+      break;
+    case Key::TRANSITION:
+      ease_ = transitionNamed(value.toText());
+      break;
+    case Key::REPEAT_COUNT:
+      repeatCount = value.toInt();
+      break;
+    case Key::REPEAT_DELAY:
+      repeatDelay = value.toNumber();
+      break;
+    case Key::REVERSE:
+      reverse = value.toBoolean();
+      break;
+    case Key::ON_START:
+      onStart = value.handler();
+      break;
+    case Key::ON_UPDATE:
+      onUpdate = value.handler();
+      break;
+    case Key::ON_REPEAT:
+      onRepeat = value.handler();
+      break;
+    case Key::ON_COMPLETE:
+      onComplete = value.handler();
+      break;
+    default:
+      animate(key, value.toNumber());
+  }
+}
+
+Tween& Tween::animate(Key key, double to) {
+  if (target_) target_->get(key);
+  tracks_.push_back({key, 0, to});
+  return *this;
+}
+
+Tween& Tween::moveTo(double x, double y) { return animate(Key::X, x).animate(Key::Y, y); }
+
+void Tween::begin() {
+  started_ = true;
+  for (auto& track : tracks_) track.from = target_->get(track.key).toNumber();
+}
+
+void Tween::show(double progress) {
+  for (const auto& track : tracks_) {
+    if (!target_) return;
+    if (track.key == Key::COLOR) {
+      target_->set(track.key, blendColors(track.from, track.to, progress));
+    } else {
+      target_->set(track.key, blend(track.from, track.to, progress));
+    }
+  }
+}
+
+/// Answers whether the tween still goes on: the handler may have removed it, or its target.
+bool Tween::tell(const Handler& handler) {
+  Juggler* home = juggler();
+  guarded([&] { handler(target_.get(), nullptr); });
+  return target_ && juggler() == home;
+}
+
+void Tween::advanceTime(double seconds) {
+  if (complete_) return;
+  if (std::exchange(waiting_, false)) time_ = -delay;
+  double length = repeatCount == 1 ? seconds_ : std::max(seconds_, shortestRound);
+  for (double left = seconds; !complete_;) {
+    if (!target_) {
+      if (juggler()) juggler()->remove(this);
+      return;
+    }
+    time_ += left;
+    if (time_ < -tolerance) return;
+    if (!started_) {
+      begin();
+      if (!tell(onStart)) return;
+    }
+    bool over = time_ >= length - tolerance;
+    double ratio = over ? 1 : std::max(time_, 0.0) / length;
+    bool back = reverse && run_ % 2 == 1;
+    show(ease_(back ? 1 - ratio : ratio));
+    if (!tell(onUpdate) || !over) return;
+    left = std::max(time_ - length, 0.0);
+    if (repeatCount != 0 && ++run_ >= repeatCount) {
+      finish();
+    } else {
+      if (repeatCount == 0) run_ = (run_ + 1) % 2;
+      time_ = -repeatDelay;
+      if (!tell(onRepeat) || left == 0) return;
+    }
+  }
+}
+
+void Tween::finish() {
+  complete_ = true;
+  if (Juggler* home = juggler()) {
+    home->remove(this);
+    if (nextTween) home->add(nextTween);
+  }
+  guarded([&] { onComplete(target_.get(), nullptr); });
+}
+
+}  // namespace platform
