@@ -25,8 +25,8 @@ DelayedCall::DelayedCall(Callback<> call, double seconds, int count)
 
 void DelayedCall::advanceTime(double seconds) {
   passed_ += seconds;
-  Juggler* home = juggler();
-  while (passed_ >= interval_ - tolerance && !complete() && juggler() == home) {
+  Juggler* home = holder();
+  while (passed_ >= interval_ - tolerance && !complete() && holder() == home) {
     passed_ -= interval_;
     if (!endless_) --count_;
     if (home && (complete() || !call_)) home->remove(this);

@@ -27,7 +27,7 @@ class Animatable {
 
   /// Its slot in the juggler that holds it; -1 outside.
   int jugglerIndex() const { return jugglerIndex_; }
-  Juggler* juggler() const { return juggler_; }
+  Juggler* holder() const { return juggler_; }
 
  private:
   friend class Juggler;

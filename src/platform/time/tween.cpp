@@ -112,9 +112,9 @@ void Tween::show(double progress) {
 
 /// Answers whether the tween still goes on: the handler may have removed it, or its target.
 bool Tween::tell(const Handler& handler) {
-  Juggler* home = juggler();
+  Juggler* home = holder();
   guarded([&] { handler(target_.get(), nullptr); });
-  return target_ && juggler() == home;
+  return target_ && holder() == home;
 }
 
 void Tween::advanceTime(double seconds) {
@@ -123,7 +123,7 @@ void Tween::advanceTime(double seconds) {
   double length = repeatCount == 1 ? seconds_ : std::max(seconds_, shortestRound);
   for (double left = seconds; !complete_;) {
     if (!target_) {
-      if (juggler()) juggler()->remove(this);
+      if (holder()) holder()->remove(this);
       return;
     }
     time_ += left;
@@ -150,7 +150,7 @@ void Tween::advanceTime(double seconds) {
 
 void Tween::finish() {
   complete_ = true;
-  if (Juggler* home = juggler()) {
+  if (Juggler* home = holder()) {
     home->remove(this);
     if (nextTween) home->add(nextTween);
   }
