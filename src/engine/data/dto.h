@@ -34,6 +34,25 @@ class RequestDto : public Dto {
   void readExternal(AmfInput& input) final;
 };
 
+/// A request that is nothing but its arguments, told apart by their places.
+class DirectRequestDto : public RequestDto {
+ public:
+  template <class... Args>
+  explicit DirectRequestDto(Args&&... args) : args_{Value(std::forward<Args>(args))...} {}
+
+  template <class... Args>
+  void setArgs(Args&&... args) {
+    (args_.emplace_back(std::forward<Args>(args)), ...);
+  }
+  /// Null when there are not that many.
+  const Value& getObject(std::size_t index) const;
+
+  void fields(Fields& f) override;
+
+ private:
+  std::vector<Value> args_;
+};
+
 /// Server to client: writing one throws.
 class ReplyDto : public Dto {
  public:

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -21,7 +20,7 @@ class Fields {
   bool reading() const { return input_; }
   bool writing() const { return output_; }
   bool printing() const { return printed_; }
-  /// For the few bodies that branch.
+  /// For the few bodies that branch: one of the two is there.
   AmfInput& input() { return *input_; }
   AmfOutput& output() { return *output_; }
 
@@ -43,12 +42,15 @@ class Fields {
   void text(const char* name, std::string& value);                 ///< null reads as ""
   void text(const char* name, std::optional<std::string>& value);  ///< where null means something
   void value(const char* name, Value& value);
+  /// A value that travels as what it is: whole numbers as int32, Booleans as a byte, lists by count, the rest
+  /// as AMF3. Only for writing: nothing in the stream tells which it was.
+  void argument(const Value& value);
   void date(const char* name, std::optional<Date>& value);  ///< sent as the text of its milliseconds
   template <class T>
   void object(const char* name, Ref<T>& value) {
     if (reading()) value = input_->readObjectOf<T>();
     if (writing()) output_->writeObject(value.get());
-    if (printing()) printObject(name, value.get());
+    if (printing()) printObject(value.get());
   }
 
   // Lists: an int32 count, then the items.
@@ -66,27 +68,27 @@ class Fields {
     std::size_t count = begin(name, list.size());
     if (reading()) {
       list.clear();
-      for (std::size_t i = 0; i < count; ++i) item(list.emplace_back());
+      readItems(count, [&] { item(list.emplace_back()); });
     } else {
       for (auto& entry : list) item(entry);
     }
     end();
   }
-  /// A map: an int32 count, then pairs.
-  template <class K, class V, class Entry>
-  void pairs(const char* name, std::map<K, V>& map, Entry entry) {
+  /// A map: an int32 count, then pairs. A key that comes again replaces the earlier value.
+  template <class Map, class Entry>
+  void pairs(const char* name, Map& map, Entry entry) {
     std::size_t count = begin(name, map.size());
     if (reading()) {
       map.clear();
       for (std::size_t i = 0; i < count; ++i) {
-        K key{};
-        V value{};
+        typename Map::key_type key{};
+        typename Map::mapped_type value{};
         entry(key, value);
         map.insert_or_assign(std::move(key), std::move(value));
       }
     } else {
       for (auto& [key, value] : map) {
-        K copy = key;
+        auto copy = key;
         entry(copy, value);
       }
     }
@@ -96,13 +98,29 @@ class Fields {
  private:
   std::size_t begin(const char* name, std::size_t size);
   void end();
-  void print(const char* name, const std::string& value);
-  void printObject(const char* name, Externalizable* object);
+  template <class Item>
+  void readItems(std::size_t count, Item item) {
+    std::size_t i = 0;
+    try {
+      for (; i < count; ++i) item();
+    } catch (const std::exception& error) {
+      logBrokenList(error, count, i);
+      throw;
+    }
+  }
+  void logBrokenList(const std::exception& error, std::size_t count, std::size_t index);
+  void print(const std::string& value);
+  void separate();
+  void close();
+  void printObject(Externalizable* object);
 
   AmfInput* input_ = nullptr;
   AmfOutput* output_ = nullptr;
   std::string* printed_ = nullptr;
   bool secret_ = false;
+  bool first_ = true;  ///< nothing printed yet
+  int lists_ = 0;      ///< open lists while printing
+  int hidden_ = 0;     ///< open lists from the first secret one on
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <bit>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -7,8 +8,10 @@
 #include <string>
 #include <string_view>
 #include <typeindex>
+#include <utility>
 #include <vector>
 
+#include "platform/core/one.h"
 #include "platform/core/value.h"
 
 namespace platform {
@@ -60,46 +63,65 @@ class AmfOutput {
   AmfOutput();
   ~AmfOutput();
 
-  void writeByte(std::uint8_t value);
-  void writeBoolean(bool value);
-  void writeInt(std::int32_t value);
-  void writeUnsignedInt(std::uint32_t value);
-  void writeFloat(float value);
-  void writeDouble(double value);
-  void writeBytes(std::span<const std::uint8_t> bytes);
+  void writeByte(std::uint8_t value) { bytes_.push_back(value); }
+  void writeBoolean(bool value) { bytes_.push_back(value); }
+  void writeInt(std::int32_t value) { writeRaw(static_cast<std::uint32_t>(value)); }
+  void writeUnsignedInt(std::uint32_t value) { writeRaw(value); }
+  void writeFloat(float value) { writeRaw(std::bit_cast<std::uint32_t>(value)); }
+  void writeDouble(double value) { writeRaw(std::bit_cast<std::uint64_t>(value)); }
+  void writeBytes(std::span<const std::uint8_t> bytes) {
+    bytes_.insert(bytes_.end(), bytes.begin(), bytes.end());
+  }
 
   /// One complete AMF3 value.
   void writeObject(const Value& value);
-  void writeObject(const Ref<Externalizable>& object);
+  void writeObject(const Ref<Externalizable>& object) { writeObject(object.get()); }
   void writeObject(Externalizable* object);
   void writeText(std::string_view text);
   void writeNull();
 
-  const std::vector<std::uint8_t>& bytes() const;
-  std::vector<std::uint8_t> take();
+  const std::vector<std::uint8_t>& bytes() const { return bytes_; }
+  std::vector<std::uint8_t> take() { return std::move(bytes_); }
 
  private:
+  template <class U>
+  void writeRaw(U value) {
+    std::uint8_t raw[sizeof value];
+    for (std::size_t i = 0; i < sizeof value; ++i) {
+      raw[i] = static_cast<std::uint8_t>(value >> (8 * (sizeof value - 1 - i)));
+    }
+    bytes_.insert(bytes_.end(), raw, raw + sizeof value);
+  }
+  void writeU29(std::uint32_t value);
+  void writeString(std::string_view text);
+  void writeNumber(double value);
+  void writeList(const Value& value);
+  void writeRecord(const Value& value);
+  void writeReference(std::uint32_t index);
+
+  std::vector<std::uint8_t> bytes_;
   struct State;
-  std::unique_ptr<State> state_;
+  std::unique_ptr<State> state_;  // what was written and can be referred to
 };
 
-/// Reads the same. It throws an `Error` on a damaged stream and on an alias that nobody knows; it never reads
-/// past the end, takes more memory than the stream can fill, or nests deeper than 64 values.
+/// Reads the same, from bytes that outlive it. It throws an `Error` on a damaged stream and on an alias that
+/// nobody knows; it never reads past the end, takes memory out of proportion, or nests deeper than 64 values.
 class AmfInput {
  public:
   explicit AmfInput(std::span<const std::uint8_t> bytes);
   ~AmfInput();
 
-  std::uint8_t readByte();
-  bool readBoolean();
-  std::int32_t readInt();
-  std::uint32_t readUnsignedInt();
-  float readFloat();
-  double readDouble();
+  std::uint8_t readByte() { return *take(1); }
+  bool readBoolean() { return *take(1) != 0; }
+  std::int32_t readInt() { return static_cast<std::int32_t>(readRaw<std::uint32_t>()); }
+  std::uint32_t readUnsignedInt() { return readRaw<std::uint32_t>(); }
+  float readFloat() { return std::bit_cast<float>(readRaw<std::uint32_t>()); }
+  double readDouble() { return std::bit_cast<double>(readRaw<std::uint64_t>()); }
+  std::span<const std::uint8_t> readBytes(std::size_t count) { return {take(count), count}; }
 
   /// One complete AMF3 value.
   Value readObject();
-  /// The value as a text: null and what is no text read as "". `null` tells which of the two it was.
+  /// The value as a text: null and what is no text read as "". `null` tells whether there was none.
   std::string readText(bool* null = nullptr);
   /// A wire object of that class; null when null came. Another class throws.
   template <class T>
@@ -110,14 +132,39 @@ class AmfInput {
     return found;
   }
 
-  std::size_t bytesAvailable() const;
+  std::size_t bytesAvailable() const { return static_cast<std::size_t>(end_ - at_); }
   /// A count that a message gives: 0 when it is negative; throws when that many items cannot be left in the
   /// stream.
   std::size_t checkedCount(std::int32_t count, std::size_t smallestItem = 1) const;
 
  private:
+  const std::uint8_t* take(std::size_t count) {
+    if (count > bytesAvailable()) throwEnded();
+    return std::exchange(at_, at_ + count);
+  }
+  template <class U>
+  U readRaw() {
+    const std::uint8_t* raw = take(sizeof(U));
+    U value = 0;
+    for (std::size_t i = 0; i < sizeof(U); ++i) value = static_cast<U>(value << 8 | raw[i]);
+    return value;
+  }
+  [[noreturn]] static void throwEnded();
+  std::uint32_t readU29();
+  std::string_view readString();
+  Value readDate();
+  Value readList();
+  Value readInstance();
+  Value readExternal(std::uint32_t traits);
+  Value readRecord(std::uint32_t traits);
+  std::uint32_t readTraits(std::uint32_t header);
+  Value* knownObject(std::uint32_t header);
+  void spend(std::size_t memory);
+
+  const std::uint8_t* at_;
+  const std::uint8_t* end_;
   struct State;
-  std::unique_ptr<State> state_;
+  std::unique_ptr<State> state_;  // what was read and can be referred to
 };
 
 }  // namespace platform

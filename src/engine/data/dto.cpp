@@ -1,0 +1,39 @@
+#include "engine/data/dto.h"
+
+namespace engine {
+
+void Dto::writeExternal(AmfOutput& output) {
+  Fields f(output);
+  fields(f);
+}
+
+void Dto::readExternal(AmfInput& input) {
+  Fields f(input);
+  fields(f);
+}
+
+std::string Dto::toString() {
+  std::string values;
+  Fields f(values);
+  fields(f);
+  return std::string(classOf(*this)) + "[" + values + "]";
+}
+
+void RequestDto::readExternal(AmfInput&) {
+  throw Error(std::string(classOf(*this)) + " is only sent, never read");
+}
+
+void ReplyDto::writeExternal(AmfOutput&) {
+  throw Error(std::string(classOf(*this)) + " is only read, never sent");
+}
+
+const Value& DirectRequestDto::getObject(std::size_t index) const {
+  static const Value none;
+  return index < args_.size() ? args_[index] : none;
+}
+
+void DirectRequestDto::fields(Fields& f) {
+  for (auto& argument : args_) f.argument(argument);
+}
+
+}  // namespace engine
