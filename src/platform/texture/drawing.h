@@ -20,6 +20,8 @@ class Drawing {
   /// From one colour to another, along a line from one point to the other.
   Drawing& fillGradient(std::uint32_t from, double fromAlpha, std::uint32_t to, double toAlpha, Point start,
                         Point end);
+  /// Across the whole bitmap: with an angle of 90 degrees (in radians) from its top to its bottom.
+  Drawing& fillGradient(std::uint32_t from, std::uint32_t to, double angle);
   Drawing& outline(double thickness, std::uint32_t color, double alpha = 1);
   Drawing& noOutline();
 
@@ -31,7 +33,7 @@ class Drawing {
   Drawing& circle(Point center, double radius);
   Drawing& ellipse(const Rectangle& around);
 
-  // A path of its own: move, line and curve, then end.
+  // A path of its own: move, line and curve, then end, which closes and paints it.
   Drawing& moveTo(Point p);
   Drawing& lineTo(Point p);
   Drawing& curveTo(Point control, Point p);  ///< quadratic
