@@ -29,13 +29,6 @@ std::string plainName(const std::type_info& type) {
   return colon == std::string::npos ? name : name.substr(colon + 2);
 }
 
-std::string_view nameOfType(const std::type_info& type) {
-  static std::map<std::type_index, std::string> names;
-  auto [found, fresh] = names.try_emplace(type);
-  if (fresh) found->second = plainName(type);
-  return found->second;
-}
-
 }  // namespace
 
 std::string_view nameOf(Key key) { return keyNames[static_cast<std::size_t>(key)]; }
@@ -47,7 +40,14 @@ std::optional<Key> keyNamed(std::string_view name) {
   return {};
 }
 
-std::string_view classOf(const Object& object) { return nameOfType(typeid(object)); }
+std::string_view classOf(const std::type_info& type) {
+  static std::map<std::type_index, std::string> names;
+  auto [found, fresh] = names.try_emplace(type);
+  if (fresh) found->second = plainName(type);
+  return found->second;
+}
+
+std::string_view classOf(const Object& object) { return classOf(typeid(object)); }
 
 void Object::set(Key key, const Value&) {
   throw Error(std::string(classOf(*this)) + " has no property " + std::string(nameOf(key)));
@@ -58,7 +58,7 @@ Value Object::get(Key key) const {
 }
 
 void throwWrongSender(const std::type_info& expected, const Object* got) {
-  throw Error("a callback takes a " + std::string(nameOfType(expected)) + " and was given a " +
+  throw Error("a callback takes a " + std::string(classOf(expected)) + " and was given a " +
               std::string(got ? classOf(*got) : "null"));
 }
 

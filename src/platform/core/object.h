@@ -3,6 +3,7 @@
 #include <concepts>
 #include <memory>
 #include <string_view>
+#include <typeinfo>
 #include <utility>
 
 #include "platform/core/property_key.h"
@@ -92,5 +93,6 @@ class Weak {
 /// The name of an object's class, without its namespace: "StoreButton". For log lines and event names only;
 /// names that are sent or stored are written down with their class.
 std::string_view classOf(const Object& object);
+std::string_view classOf(const std::type_info& type);
 
 }  // namespace platform

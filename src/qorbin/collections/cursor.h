@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+namespace qorbin {
+
+/// A walk that can be kept and continued. It goes over the elements as they were when it began, so the list
+/// may change meanwhile. Where the walk is one loop, write a range-based one.
+template <class T>
+class Cursor {
+ public:
+  Cursor() = default;
+  explicit Cursor(std::vector<T> elements)
+      : elements_(std::make_shared<const std::vector<T>>(std::move(elements))) {}
+
+  /// Steps on; false behind the last element.
+  bool next() {
+    if (!elements_ || next_ > elements_->size()) return false;
+    return ++next_ <= elements_->size();
+  }
+  const T& current() const { return elements_->at(next_ - 1); }
+  /// Whether it stands on an element.
+  bool available() const { return elements_ && next_ > 0 && next_ <= elements_->size(); }
+  /// The next element, and the first one again after the last.
+  const T& walk() {
+    if (!next()) {
+      next_ = 0;
+      next();
+    }
+    return current();
+  }
+
+ private:
+  std::shared_ptr<const std::vector<T>> elements_;
+  std::size_t next_ = 0;
+};
+
+}  // namespace qorbin

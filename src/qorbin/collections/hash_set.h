@@ -1,0 +1,56 @@
+#pragma once
+
+#include <unordered_set>
+
+#include "qorbin/collections/linked_list.h"
+
+namespace qorbin {
+
+/// A set of plain values or objects, in no order. What has an equality of its own belongs into a
+/// `ComparableLinkedList`.
+template <class T>
+class HashSet : public std::unordered_set<T> {
+  static_assert(!Comparable<detail::Target<T>>, "objects with an equality of their own go into a list");
+
+ public:
+  using std::unordered_set<T>::unordered_set;
+
+  /// Whether it is new.
+  bool push(T o) { return this->insert(std::move(o)).second; }
+  void offer(T o) { push(std::move(o)); }
+  template <class Range>
+  HashSet& addAll(const Range& others) {
+    for (const auto& o : LinkedList<T>(others.begin(), others.end())) push(o);
+    return *this;
+  }
+  template <class... Values>
+  bool containsMultiple(const Values&... values) const {
+    return (this->contains(values) || ...);
+  }
+  /// Answers what it removed; nothing (a null, a zero) when it was no member.
+  T removeObject(const T& o) {
+    auto node = this->extract(o);
+    return node ? std::move(node.value()) : T();
+  }
+  template <class Range>
+  void removeAll(const Range& others) {
+    for (const auto& o : LinkedList<T>(others.begin(), others.end())) removeObject(o);
+  }
+  template <class Predicate>
+  HashSet& retain(Predicate predicate) {
+    for (const auto& o : toList()) {
+      if (!std::invoke(predicate, o)) this->erase(o);
+    }
+    return *this;
+  }
+  /// The members as a list, for all that lists can do.
+  LinkedList<T> toList() const { return LinkedList<T>(this->begin(), this->end()); }
+
+  std::string toString() const {
+    std::string text = "{";
+    for (const auto& o : *this) text += (text.size() > 1 ? "," : "") + textOf(o);
+    return text + "}";
+  }
+};
+
+}  // namespace qorbin

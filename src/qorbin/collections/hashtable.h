@@ -1,0 +1,155 @@
+#pragma once
+
+#include <list>
+#include <string>
+#include <unordered_map>
+
+#include "qorbin/collections/linked_list.h"
+
+namespace qorbin {
+
+/// A map that keeps its keys in the order in which they were first put. A loop gives pairs:
+/// `for (auto& [key, value] : table)`. A key whose value is null counts as absent in `containsKey`.
+template <class K, class V>
+class Hashtable {
+ public:
+  using Entry = std::pair<const K, V>;
+
+  Hashtable() = default;
+  Hashtable(std::initializer_list<Entry> entries) {
+    for (const auto& [key, value] : entries) put(key, value);
+  }
+  Hashtable(const Hashtable& other) {
+    for (const auto& [key, value] : other) put(key, value);
+  }
+  Hashtable(Hashtable&& other) noexcept { swap(other); }
+  Hashtable& operator=(Hashtable other) noexcept {
+    swap(other);
+    return *this;
+  }
+
+  /// Answers the value stored before; nothing (a null, a zero) for a new key.
+  V put(K key, V value) {
+    if (auto found = places_.find(key); found != places_.end()) {
+      return std::exchange(found->second->second, std::move(value));
+    }
+    entries_.emplace_back(key, std::move(value));
+    places_.emplace(std::move(key), std::prev(entries_.end()));
+    return V();
+  }
+  /// The value; nothing (a null, a zero) when the key is absent.
+  const V& get(const K& key) const {
+    static const V none{};
+    auto* found = find(key);
+    return found ? *found : none;
+  }
+  /// The value in its place, or null.
+  V* find(const K& key) {
+    auto found = places_.find(key);
+    return found == places_.end() ? nullptr : &found->second->second;
+  }
+  const V* find(const K& key) const { return const_cast<Hashtable*>(this)->find(key); }
+  /// By the keys' own equality, in their order.
+  V getEquals(const K& key) const {
+    for (const auto& [k, value] : entries_) {
+      if (SameOrEqual()(k, key)) return value;
+    }
+    return V();
+  }
+  V remove(const K& key) {
+    auto found = places_.find(key);
+    if (found == places_.end()) return V();
+    V old = std::move(found->second->second);
+    auto entry = found->second;
+    places_.erase(found);
+    entries_.erase(entry);
+    return old;
+  }
+  template <class Keys>
+  void removeKeys(const Keys& keys) {
+    for (const auto& key : LinkedList<K>(keys.begin(), keys.end())) remove(key);
+  }
+  bool containsKey(const K& key) const {
+    auto* found = find(key);
+    return found && !isNull(*found);
+  }
+  void clear() {
+    places_.clear();
+    entries_.clear();
+  }
+  bool empty() const { return entries_.empty(); }
+  int size() const { return static_cast<int>(entries_.size()); }
+
+  ComparableLinkedList<K> keys() const {
+    ComparableLinkedList<K> list;
+    for (const auto& entry : entries_) list.push(entry.first);
+    return list;
+  }
+  ComparableLinkedList<V> values() const {
+    ComparableLinkedList<V> list;
+    for (const auto& entry : entries_) list.push(entry.second);
+    return list;
+  }
+  const K& randomKey() { return randomEntry().first; }
+  V& randomValue() { return randomEntry().second; }
+
+  auto begin() { return entries_.begin(); }
+  auto end() { return entries_.end(); }
+  auto begin() const { return entries_.begin(); }
+  auto end() const { return entries_.end(); }
+
+  template <class F>
+  std::string print(F f) const {
+    std::string text;
+    for (const auto& [key, value] : entries_) text += f(key, value);
+    return text;
+  }
+  /// "{a=1,b=x}"; entries with objects stand on lines of their own.
+  std::string toString() const {
+    constexpr bool simple = isSimple<K> && isSimple<V>;
+    std::string text = "{";
+    for (const auto& [key, value] : entries_) {
+      if (!simple) text += "\n   ";
+      if (simple && text.size() > 1) text += ",";
+      text += textOrNull(key) + "=" + textOrNull(value);
+    }
+    return text + "}";
+  }
+
+ private:
+  template <class T>
+  static constexpr bool isSimple =
+      (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) || std::is_convertible_v<T, std::string_view>;
+
+  static bool isNull(const V& value) {
+    if constexpr (requires { value.isNull(); }) {
+      return value.isNull();
+    } else if constexpr (requires { value == nullptr; }) {
+      return value == nullptr;
+    } else {
+      return false;
+    }
+  }
+  Entry& randomEntry() {
+    return *std::next(entries_.begin(), static_cast<std::ptrdiff_t>(random_.index(entries_.size())));
+  }
+  void swap(Hashtable& other) noexcept {
+    entries_.swap(other.entries_);
+    places_.swap(other.places_);
+  }
+
+  std::list<Entry> entries_;
+  std::unordered_map<K, typename std::list<Entry>::iterator> places_;
+  ListRandom random_;
+};
+
+/// Where the order of the keys means nothing.
+template <class K, class V>
+using UnsortedHashtable = Hashtable<K, V>;
+
+/// Prints an entry as ",key=value".
+inline constexpr auto COMMAS = [](const auto& key, const auto& value) {
+  return "," + textOf(key) + "=" + textOf(value);
+};
+
+}  // namespace qorbin

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <tuple>
+
+#include "qorbin/events/event.h"
+
+namespace qorbin {
+
+/// Remembers whether an event has been dispatched and with what, for those who come late.
+template <class... Args>
+class Holder : public Object {
+ public:
+  explicit Holder(Event<Args...>& event) {
+    event.listen({this, [this](Args... args) {
+                    everDispatched = true;
+                    values = std::tuple<std::decay_t<Args>...>(args...);
+                  }});
+  }
+
+  bool everDispatched = false;
+  std::tuple<std::decay_t<Args>...> values;  ///< of the latest dispatch
+
+  const auto& arg0() const { return std::get<0>(values); }
+  const auto& arg1() const { return std::get<1>(values); }
+  const auto& arg2() const { return std::get<2>(values); }
+};
+
+}  // namespace qorbin

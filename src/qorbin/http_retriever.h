@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "qorbin/base.h"
+
+namespace qorbin {
+
+/// Takes the answer of an `HttpRetriever`.
+class HttpCommand : public Object {
+ public:
+  virtual void execute(const std::string& data) = 0;
+  /// One attempt has failed; the next one follows by itself.
+  virtual void notifyProblem() = 0;
+};
+
+/// Gets one text over HTTP and repeats the attempt until it has it.
+class HttpRetriever : public Object {
+ public:
+  ~HttpRetriever() override;
+
+  /// Refused while an answer is outstanding.
+  void retrieve(HttpCommand& command, const std::string& url);
+  /// An attempt is under way; false while the next one is only planned.
+  bool waiting() const { return waiting_; }
+  /// From `dispose` to the next `retrieve`.
+  bool disposed() const { return disposed_; }
+  void dispose();
+
+ private:
+  void complete(const std::string& text);
+  void problem(int id, const std::string& text);
+
+  Weak<HttpCommand> command_;
+  std::string url_;
+  Ref<Object> request_;
+  Ref<Object> retry_;
+  int problems_ = 10;
+  bool waiting_ = false;
+  bool disposed_ = false;
+};
+
+}  // namespace qorbin

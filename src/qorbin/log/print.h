@@ -1,0 +1,95 @@
+#pragma once
+
+#include <cmath>
+#include <concepts>
+#include <exception>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "qorbin/base.h"
+
+namespace qorbin {
+
+/// Whatever has a text of its own for the log: wire messages, records, services.
+class MorveskObject {
+ public:
+  virtual std::string toString() = 0;
+
+ protected:
+  ~MorveskObject() = default;
+};
+
+/// The object's own text, or the name of its class.
+std::string textOfObject(const Object& object);
+
+/// Any value as it reads in a log line. Objects give their own text, lists "[a,b,]", what is missing "null".
+template <class T>
+std::string textOf(T&& value) {
+  using Plain = std::remove_cvref_t<T>;
+  if constexpr (std::is_same_v<Plain, bool>) {
+    return value ? "true" : "false";
+  } else if constexpr (std::is_integral_v<Plain>) {
+    return std::to_string(value);
+  } else if constexpr (std::is_floating_point_v<Plain>) {
+    return numberToText(value);
+  } else if constexpr (std::is_enum_v<Plain>) {
+    return std::to_string(static_cast<long long>(value));
+  } else if constexpr (std::is_pointer_v<Plain> && std::is_convertible_v<T, std::string_view>) {
+    return value ? std::string(value) : "null";
+  } else if constexpr (std::is_convertible_v<T, std::string_view>) {
+    return std::string(std::string_view(value));
+  } else if constexpr (std::is_same_v<Plain, Value>) {
+    auto object = value.object();
+    return object ? textOfObject(*object) : value.toText();
+  } else if constexpr (requires {
+                         { value.toString() } -> std::convertible_to<std::string>;
+                       }) {
+    return value.toString();
+  } else if constexpr (std::is_base_of_v<std::exception, Plain>) {
+    return value.what();
+  } else if constexpr (std::is_base_of_v<Object, Plain>) {
+    return textOfObject(value);
+  } else if constexpr (requires {
+                         static_cast<bool>(value);
+                         *value;
+                       }) {
+    return value ? textOf(*value) : "null";
+  } else if constexpr (requires {
+                         value.begin();
+                         value.end();
+                       }) {
+    std::string text = "[";
+    for (auto&& item : value) text += textOf(item) + ",";
+    return text + "]";
+  } else {
+    return "?";
+  }
+}
+
+/// Null, false, 0, NaN and the empty text: what the log shows as "null" inside lists and maps.
+template <class T>
+bool isFalsy(const T& value) {
+  if constexpr (std::is_floating_point_v<T>) {
+    return value == 0 || std::isnan(value);
+  } else if constexpr (std::is_arithmetic_v<T>) {
+    return value == 0;
+  } else if constexpr (std::is_same_v<T, Value>) {
+    return !value.toBoolean();
+  } else if constexpr (std::is_pointer_v<T> && std::is_convertible_v<T, std::string_view>) {
+    return !value || !*value;
+  } else if constexpr (std::is_convertible_v<const T&, std::string_view>) {
+    return std::string_view(value).empty();
+  } else if constexpr (requires { static_cast<bool>(value); }) {
+    return !static_cast<bool>(value);
+  } else {
+    return false;
+  }
+}
+
+template <class T>
+std::string textOrNull(T&& value) {
+  return isFalsy(value) ? "null" : textOf(value);
+}
+
+}  // namespace qorbin

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "qorbin/base.h"
+
+namespace platform {
+class AmfInput;
+class AmfOutput;
+}  // namespace platform
+
+namespace qorbin {
+
+/// The platforms on which the game runs, as the server knows them. There is one object for each, so they are
+/// compared by address: `&player.platform() == &Platform::Android`.
+class Platform {
+ public:
+  static const Platform Facebook;
+  static const Platform IOS;
+  static const Platform Android;
+  static const Platform Amazon;
+
+  Platform(const Platform&) = delete;
+
+  /// By its id; the web canvas, with a report, for one that nobody knows.
+  static const Platform& map(std::string_view id);
+  static const Platform& mapInt(int number);
+  static const Platform& mapFromInput(AmfInput& input);
+  void write(AmfOutput& output) const;
+
+  std::string_view id() const { return id_; }  ///< on the wire
+  std::string_view name() const { return name_; }
+  bool mobile() const { return mobile_; }
+  bool canvas() const { return !mobile_; }
+  /// The ids of the device, from the settings.
+  std::string hid() const;
+  std::string qid() const;
+  std::string toString() const;
+
+ private:
+  constexpr Platform(const char* className, const char* id, int number, const char* name, bool mobile,
+                     const char* hidKey)
+      : className_(className), id_(id), number_(number), name_(name), mobile_(mobile), hidKey_(hidKey) {}
+
+  const char* className_;
+  const char* id_;
+  int number_;
+  const char* name_;
+  bool mobile_;
+  const char* hidKey_;  ///< the setting that holds the hardware id
+};
+
+}  // namespace qorbin

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "qorbin/base.h"
+
+namespace qorbin {
+
+/// What the library must know of the player's locale and of the servers. The game installs one with
+/// `Utils::setPropsController`.
+class PropsController : public Object {
+ public:
+  /// The order of day, month and year in short dates: "DMY", "MDY" or "YMD".
+  virtual std::string getShortDateFormat() const = 0;
+  virtual std::string getThousandSeparator() const = 0;
+  virtual std::string getDecimalSeparator() const = 0;
+  /// The whole address for one that was given without its scheme.
+  virtual std::string resolveUrl(std::string_view url) const = 0;
+};
+
+}  // namespace qorbin

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "platform/core/one.h"
+#include "qorbin/base.h"
+
+namespace qorbin {
+
+/// The server's seed for random picks. Takes only finite numbers of 0 or more; any other leaves it as it is.
+class ListSeed {
+ public:
+  ListSeed& operator=(double seed);
+  operator double() const { return seed_; }
+
+ private:
+  double seed_ = 13;
+};
+
+/// Units of time and size, and the geometry of the stage, which the start-up fills.
+class Statics {
+ public:
+  Statics() = delete;
+
+  static constexpr std::int64_t SECOND = 1000;
+  static constexpr std::int64_t MINUTE = 60 * SECOND;
+  static constexpr std::int64_t HOUR = 60 * MINUTE;
+  static constexpr std::int64_t DAY = 24 * HOUR;
+  static constexpr std::int64_t KB = 1024;
+  static constexpr std::int64_t MB = 1024 * KB;
+  static constexpr std::int64_t GB = 1024 * MB;
+  static constexpr std::int64_t LOW_MEMORY_REFERENCE = 100 * MB;
+
+  static inline ListSeed SEED;
+  /// The scale of packed movies inside room views.
+  static inline double GAME_CONTAINER_SCALE = 0.41667;
+  static inline std::string APP_VERSION;
+
+  // The set of assets for the device's screen.
+  static inline std::string BASE_ASSETS_ID;
+  static inline int BASE_SCALE = 0;
+  static inline double SCALE = 1;
+
+  // Layout, in pixels of the design of 768 by 1024.
+  static inline int CONTENT_Y = 0;  ///< where the game begins below the top bar
+  static inline int STAGE_WIDTH = 0;
+  static inline int STAGE_HEIGHT = 0;
+  static inline int TOTAL_W = 768;
+  static inline int TOTAL_H = 1024;
+  static inline Point SCALE_FACTOR{1, 1};  ///< from layout pixels to those of the device
+
+  /// A 1024th of the count, which is megabytes for a count of kilobytes.
+  static std::uint32_t toMB(std::uint32_t count) { return count >> 10; }
+  static std::string geometryToString();
+};
+
+/// Whether all bits of the mask are set.
+constexpr bool isSet(std::uint32_t flags, std::uint32_t mask) { return (flags & mask) == mask; }
+
+/// Stops keys from pressing buttons, while screens change or somebody writes in the chat.
+class BlockKeyboard : public Object {
+ public:
+  static inline One<BlockKeyboard> ME;
+  bool isBlocked() const { return blocked_; }
+  void block(bool on) { blocked_ = on; }
+
+ private:
+  bool blocked_ = false;
+};
+
+}  // namespace qorbin

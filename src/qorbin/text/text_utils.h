@@ -1,0 +1,65 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "qorbin/base.h"
+
+namespace qorbin {
+
+/// Numbers, prices and dates as the player's locale writes them.
+class TextUtils {
+ public:
+  TextUtils() = delete;
+
+  static constexpr std::string_view MODE_SHORT_DATE_0 = "dmyy";
+  static constexpr std::string_view MODE_SHORT_DATE_1 = "dmyyyy";
+  static constexpr std::string_view MODE_SHORT_DATE_2 = "ddmmyy";
+  static constexpr std::string_view MODE_SHORT_DATE_3 = "ddmmyyyy";
+  static constexpr std::string_view MODE_SHORT_DATE_4 = "ddmm";
+  static constexpr std::string_view MODE_SHORT_DATE_SEPARATOR_0 = "/";
+  static constexpr std::string_view MODE_SHORT_DATE_SEPARATOR_1 = "-";
+
+  /// An offset of 1, 10, 100 shows that many decimals as it has zeros: 1234.5 at 100 is "1,234.50".
+  static std::string formatNumber(double value, int offset = 1, bool displayDecimalsIfZero = true);
+  /// With the given separators; decimals only when they are not zero.
+  static std::string formatNumberFix(double value, int offset, std::string_view thousandsSeparator,
+                                     std::string_view decimalSeparator);
+  static std::string formatNumberCustom(double value, std::string_view thousandSeparator = "",
+                                        std::string_view decimalSeparator = "", int offset = 1,
+                                        bool displayDecimalsIfZero = true);
+  /// "12.3k", "1.2M", "2.5B"; below `kStart` the whole amount.
+  static std::string formatShortNumber(double value, bool asInt = false, double kStart = 10000);
+  static std::string formatCents(std::int64_t cents);  ///< 1234 is "12.34"
+  static std::string formatWithHeadingZeros(std::int64_t number, int digits);
+  static std::string headWithZeros(int length, std::int64_t number) {
+    return formatWithHeadingZeros(number, length);
+  }
+  static int converterPointsToPixel(double points);
+
+  /// The date in one of the five modes, its parts in the order of the locale.
+  static std::string formatShortDate(Date date, std::string_view mode, std::string_view separator);
+
+  /// The text's bytes as hexadecimal digits, and back.
+  static std::string encodeBa(std::string_view text);
+  static std::string decodeBa(std::string_view hex);
+  /// Replaces every character that is in the set.
+  static std::string replaceChar(std::string_view set, std::string_view replacement, std::string_view text);
+  /// " 1.234,5 " becomes "12345".
+  static std::string removeSeparator(std::string_view text);
+};
+
+/// Blanks, frames and cuts for log texts.
+class StringUtils {
+ public:
+  StringUtils() = delete;
+
+  static std::string blanks(int length);           ///< at most 174
+  static std::string wrap(std::string_view text);  ///< in a frame of asterisks
+  static std::string formatDate(Date date);        ///< 9:5:3::7
+  /// The first characters, no more than that many.
+  static std::string crop(int length, std::string_view text);
+};
+
+}  // namespace qorbin

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+
+#include "qorbin/base.h"
+
+namespace qorbin {
+
+/// What makes a `UTimer` tick. After `start` one tick comes every `delay` milliseconds; with the last of
+/// `repeatCount` ticks, `onComplete` is called after `onRepeat` and the ticking stops.
+class TimerPlugin : public Object {
+ public:
+  virtual void id(const std::string& name) = 0;
+  /// Ticks since the last reset.
+  virtual int currentCount() const = 0;
+  virtual double delay() const = 0;
+  virtual void delay(double milliseconds) = 0;
+  virtual void repeatCount(int count) = 0;
+  /// Sets the count to 0.
+  virtual void reset() = 0;
+  virtual bool running() const = 0;
+  virtual void start() = 0;
+  /// Keeps the count; the next start waits a whole delay.
+  virtual void stop() = 0;
+  virtual void onRepeat(Callback<> listener) = 0;
+  virtual void onComplete(Callback<> listener) = 0;
+  virtual void dispatchNextFrame(Callback<> call) = 0;
+};
+
+/// Ticks with the device's steady clock on the turns of the loop, also while nothing is drawn.
+class NativeTimerPlugin final : public TimerPlugin {
+ public:
+  void id(const std::string&) override {}
+  int currentCount() const override { return count_; }
+  double delay() const override { return delay_; }
+  void delay(double milliseconds) override;
+  void repeatCount(int count) override { repeatCount_ = count; }
+  void reset() override { count_ = 0; }
+  bool running() const override { return running_; }
+  void start() override;
+  void stop() override { running_ = false; }
+  void onRepeat(Callback<> listener) override { onRepeat_ = std::move(listener); }
+  void onComplete(Callback<> listener) override { onComplete_ = std::move(listener); }
+  void dispatchNextFrame(Callback<> call) override;
+
+ private:
+  void poll();
+
+  int count_ = 0;
+  int repeatCount_ = 0;  ///< 0 is endless
+  double delay_ = 0;
+  double due_ = 0;  ///< in steady milliseconds
+  bool running_ = false;
+  bool polled_ = false;
+  Callback<> onRepeat_;
+  Callback<> onComplete_;
+};
+
+}  // namespace qorbin

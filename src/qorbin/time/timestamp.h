@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "qorbin/base.h"
+
+namespace platform {
+class AmfInput;
+}
+
+namespace qorbin {
+
+/// A stopwatch that runs from its making on.
+class Clock {
+ public:
+  Clock();
+  double millis() const;
+  double seconds() const { return millis() / 1000; }
+  double minutes() const { return millis() / 60000; }
+
+ private:
+  double start_;
+};
+
+/// A point in time, in milliseconds since 1970.
+class Timestamp {
+ public:
+  /// Now.
+  Timestamp();
+  /// 0 and what is no number mean now.
+  explicit Timestamp(double time);
+  explicit Timestamp(Date date) : Timestamp(date.time) {}
+  /// Reads how much time is left, in that unit, as the server counts it.
+  static Timestamp fromInputToGo(AmfInput& input, std::int64_t unit);
+
+  std::int64_t time() const { return time_; }
+  void reset() { *this = Timestamp(); }
+  std::int64_t elapsed() const { return getElapsed(1); }
+  std::int64_t remaining() const { return -elapsed(); }
+  /// Cut toward zero.
+  std::int64_t getElapsed(std::int64_t unit = 1) const;
+  std::int64_t getRemaining(std::int64_t unit = 1) const { return -getElapsed(unit); }
+  bool expired() const { return hasExpired(0); }
+  bool hasExpired(std::int64_t interval) const { return elapsed() > interval; }
+  Timestamp& subtract(std::int64_t milliseconds) {
+    time_ -= milliseconds;
+    return *this;
+  }
+  bool before(const Timestamp& other) const { return time_ < other.time_; }
+  Date asDate() const { return {static_cast<double>(time_)}; }
+  bool operator==(const Timestamp&) const = default;
+  std::string toString() const;
+
+ private:
+  std::int64_t time_;
+};
+
+}  // namespace qorbin

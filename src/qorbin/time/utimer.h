@@ -1,0 +1,78 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "qorbin/time/timer_plugin.h"
+
+namespace qorbin {
+
+/// A named timer. What makes it tick can be exchanged: at first the device's clock, and the juggler as soon
+/// as something is drawn. Timers made before the change keep what they have.
+///
+///   UTimer timer_{"FooterBonus"};
+///   timer_.setMultipleNonStop(1000, {this, &FooterBonus::refresh});
+///
+/// Listeners add up: arming a timer again never takes off the functions given before, and one given twice is
+/// called twice.
+class UTimer : public Object {
+ public:
+  using Listener = Callback<UTimer*>;
+
+  static constexpr int NON_STOP = 2147483647;
+  /// Makes the back end of every new timer.
+  static inline Ref<TimerPlugin> (*timerFactory)() = []() -> Ref<TimerPlugin> {
+    return std::make_shared<NativeTimerPlugin>();
+  };
+
+  explicit UTimer(std::string id);
+  UTimer(const UTimer&) = delete;
+  ~UTimer() override;
+
+  /// Calls the function once after the delay. The timer lives until then by itself; keep what is answered to
+  /// stop it before.
+  static Ref<UTimer> timeout(std::string id, Callback<> function, double delay);
+  static void dispatchNextFrame(Callback<> function);
+
+  void setOnce(double interval, Listener complete = {});
+  void setMultiple(double interval, int times, Listener repeat = {}, Listener complete = {});
+  void setMultipleNonStop(double interval, Listener repeat = {}) { setMultiple(interval, NON_STOP, repeat); }
+  void setTimerListener(Listener repeat);
+  void setCompleteListener(Listener complete);
+
+  void start();
+  void stop();
+  bool isStopped() const { return !plugin_ || !plugin_->running(); }
+  double delay() const { return plugin().delay(); }
+  void delay(double milliseconds) { plugin().delay(milliseconds); }
+  int currentCount() const { return plugin().currentCount(); }
+
+  /// A time that runs on by itself from what was set.
+  void setTime(double time);
+  double getTime() const;
+
+  /// Stops for good and forgets all listeners.
+  void dispose();
+  std::string toString() const;
+
+  /// Whatever its listeners want to find again.
+  std::vector<Value> carry;
+  template <class... Values>
+  void setCarry(Values&&... values) {
+    carry = {Value(std::forward<Values>(values))...};
+  }
+
+ private:
+  TimerPlugin& plugin() const;
+  void arm(double interval, int times);
+  void call(const std::vector<Listener>& listeners);
+
+  std::string id_;
+  Ref<TimerPlugin> plugin_;
+  std::vector<Listener> onRepeat_;
+  std::vector<Listener> onComplete_;
+  double time_ = 0;
+  double timeSetAt_ = 0;
+};
+
+}  // namespace qorbin
