@@ -394,3 +394,76 @@ def particle(name, width, height, *body, **settings):
 def movie(name, frames):
     """A packed movie. Each frame lists its sprites, hindmost first: (picture, alpha, a, b, c, d, x, y)."""
     DRAWN.append((name, 0, 0, "", {"frames": frames}))
+
+
+# --- the coast ------------------------------------------------------------------------------------------------------
+
+def cloud(x, y, width, seed=1, light="#FFFFFF", shade="#BFE4F8"):
+    """A heap of cloud standing on (x, y), its middle; soft and pale."""
+    dice = random.Random(seed)
+    heap, count = [], 7
+    for i in range(count):
+        t = (i + 0.5) / count * 2 - 1
+        r = width * (0.10 + 0.13 * (1 - t * t)) * dice.uniform(0.85, 1.25)
+        heap.append((x + t * width * 0.40, y - r * dice.uniform(0.55, 0.8), r))
+    for _ in range(3):
+        t = dice.uniform(-0.4, 0.4)
+        heap.append((x + t * width * 0.5, y - width * dice.uniform(0.16, 0.26), width * dice.uniform(0.09, 0.14)))
+    high = min(cy - r for _, cy, r in heap)
+    body = fade((0, light), (0.55, light), shade, start=(0, high), end=(0, y), user=True)
+    whole = "".join(circle(cx, cy, r, fill=body) for cx, cy, r in heap)
+    whole += "".join(circle(cx - r * 0.10, cy - r * 0.12, r * 0.80, fill=clear(light, 0.55)) for cx, cy, r in heap[:count])
+    return inside(rect(x - width, high - 2, 2 * width, y - high + 2), whole)
+
+
+def frond(x, y, length, angle, droop, colour, leaflets=11):
+    """One palm leaf from its root at (x, y); `angle` in degrees, 0 to the right, 90 up."""
+    a = math.radians(angle)
+    points = []
+    for i in range(leaflets + 1):
+        t = i / leaflets
+        points.append((x + math.cos(a) * length * t, y - math.sin(a) * length * t + droop * length * t * t))
+    text = ""
+    for i in range(1, leaflets + 1):
+        (x0, y0), (x1, y1) = points[i - 1], points[i]
+        along = math.atan2(y1 - y0, x1 - x0)
+        t = i / leaflets
+        size = length * 0.34 * math.sin(math.pi * min(1, 0.16 + t * 0.80)) ** 0.8
+        for side in (-1, 1):
+            turn = along + side * (1.05 - 0.55 * t)
+            tip = (x1 + math.cos(turn) * size, y1 + math.sin(turn) * size + size * 0.16)
+            light = colour if (math.sin(turn) < 0.2) else darker(colour, 0.16)
+            wide = length / leaflets * 1.05
+            back = (x1 - math.cos(along) * wide, y1 - math.sin(along) * wide)
+            middle = ((x1 + tip[0]) / 2 + math.cos(along) * wide * 0.5, (y1 + tip[1]) / 2 + math.sin(along) * wide * 0.5)
+            text += path(f"M{back[0]:.1f} {back[1]:.1f}Q{(back[0] + tip[0]) / 2:.1f} {(back[1] + tip[1]) / 2 - size * 0.05:.1f} "
+                         f"{tip[0]:.1f} {tip[1]:.1f}Q{middle[0]:.1f} {middle[1]:.1f} {x1:.1f} {y1:.1f}Z", fill=light)
+    rib = "M" + "L".join(f"{px:.1f} {py:.1f}" for px, py in points)
+    return text + path(rib, fill="none", stroke=lighter(colour, 0.35), stroke_width=max(0.8, length * 0.018),
+                       stroke_linecap="round")
+
+
+def palm(x, y, height, lean=0.25, seed=1, colour=PALM, pale=0.0):
+    """A palm standing on (x, y), leaning to the right by `lean` of its height; `pale` (0 to 1) puts it in the distance."""
+    dice = random.Random(seed)
+    tint = lambda c: mix(c, "#BFE6F7", pale)  # noqa: E731
+    top = (x + lean * height, y - height)
+    bend = (x + lean * height * 0.15, y - height * 0.55)
+    wide = height * 0.055
+    side = [((1 - t) ** 2 * x + 2 * t * (1 - t) * bend[0] + t * t * top[0],
+             (1 - t) ** 2 * y + 2 * t * (1 - t) * bend[1] + t * t * top[1], wide * (1.25 - 0.65 * t))
+            for t in (i / 12 for i in range(13))]
+    trunk = polygon([(px - w, py) for px, py, w in side] + [(px + w, py) for px, py, w in reversed(side)],
+                    fill=fade(tint("#D9A868"), tint("#B47B42"), tint("#7E4F2A"), start=(0, 0), end=(1, 0.1)))
+    for px, py, w in side[1:-1]:
+        trunk += path(f"M{px - w:.1f} {py:.1f}q{w:.1f} {w * 0.7:.1f} {2 * w:.1f} 0", fill="none",
+                      stroke=clear(tint("#6B4022"), 0.55), stroke_width=max(0.6, height * 0.008))
+    leaves = ""
+    back = [(168, 0.62), (12, 0.62), (130, 0.30), (50, 0.30), (95, 0.12)]
+    front = [(-160, 0.30), (200, 0.55), (-20, 0.55), (150, 0.55), (30, 0.55), (-12, 0.35)]
+    for i, (angle, droop) in enumerate(back + front):
+        shade = darker(colour, 0.24) if i < len(back) else colour
+        leaves += frond(*top, height * dice.uniform(0.48, 0.58), angle + dice.uniform(-6, 6), droop, tint(shade))
+    nuts = "".join(circle(top[0] + dx * height, top[1] + 0.03 * height, height * 0.032,
+                          fill=glow(tint("#C08A50"), tint("#6B4022"), focus=(0.35, 0.3))) for dx in (-0.035, 0.03, 0.0))
+    return trunk + leaves + nuts

@@ -147,6 +147,16 @@ def build_pictures(arguments, out, pool):
         write(version, f"{int(time.time()) // 60}\n")
 
 
+def build_fonts(out, pool):
+    """The faces that ship with the program; only when their table or their making changed."""
+    stamp = digest(*((path).read_bytes() for path in (ASSETS / "fonts.tsv", TOOLS / "fonts.py", TOOLS / "lettering.py")))
+    mark = out / "work" / "fonts.stamp"
+    if not (mark.exists() and mark.read_text() == stamp):
+        import fonts
+        fonts.device(out / "install" / "embeds" / "fonts", pool)
+        write(mark, stamp)
+
+
 def build_sounds(out):
     """The sounds have a build step of their own."""
     if importlib.util.find_spec("sounds"):
@@ -168,11 +178,10 @@ def main():
         return
     begun = time.monotonic()
     mark.unlink(missing_ok=True)
-    if arguments.only in (None, "fonts"):
-        import fonts
-        fonts.device(out / "install" / "embeds" / "fonts")
-    if arguments.only not in ("fonts", "sounds"):
-        with Pool(max(len(os.sched_getaffinity(0)), 1)) as pool:
+    with Pool(max(len(os.sched_getaffinity(0)), 1)) as pool:
+        if arguments.only in (None, "fonts"):
+            build_fonts(out, pool)
+        if arguments.only not in ("fonts", "sounds"):
             build_pictures(arguments, out, pool)
     if arguments.only in (None, "sounds"):
         build_sounds(out)

@@ -1,65 +1,104 @@
 """Fonts: the faces shipped with the program, and pages of ready-made glyphs for numbers that change often."""
+import io
 import math
 from xml.sax.saxutils import quoteattr
 
-from fontTools.pens.boundsPen import BoundsPen
-from fontTools.pens.svgPathPen import SVGPathPen
+from fontTools import subset
+from fontTools.pens.ttGlyphPen import TTGlyphPen
+from fontTools.ttLib import TTFont
 
 import atlas
 import lettering
 import pictures
 from files import digest, write
 
-LATIN = "".join(map(chr, [*range(0x20, 0x7F), *range(0xA0, 0x180)])) + "€₹₽₺₱₡₪₫₩₦₲₸–—‘’“”„•…"
+LATIN = "".join(map(chr, [*range(0x20, 0x7F), *range(0xA0, 0x180)])) + "€₹₽₺₱₡₪₫₩₦₲₸৳–—‘’“”„•…™"
+CYRILLIC = "".join(map(chr, range(0x400, 0x460)))
 CHARACTERS = {"digits": "0123456789", "latin": LATIN}
 GAP = 2
 
 
-def device(folder):
-    """Copies each face to its family's name."""
-    for row in lettering.table("device").values():
+def device(folder, pool):
+    """Each face under its family's name; those with a shape of their own are made first."""
+    rows = list(lettering.table("device").values())
+    made = {(row.file, row.shape): None for row in rows if row.shape}
+    for key, data in zip(made, pool.imap(reshaped, made)):
+        made[key] = data
+    for row in rows:
         source = lettering.FOLDER / row.file
-        write(folder / f"{row.name}{source.suffix.lower()}", source.read_bytes())
+        write(folder / f"{row.name}{'.ttf' if row.shape else source.suffix.lower()}",
+              made.get((row.file, row.shape)) or source.read_bytes())
+
+
+def reshaped(key):
+    """A TrueType font with the letters of `file` in another shape."""
+    file, shape = key
+    letters = lettering.face(file, shape)
+    font = TTFont(lettering.FOLDER / file, recalcTimestamp=False)
+    options = subset.Options(layout_features=["kern", "mark", "ccmp"], hinting=False, notdef_outline=True)
+    cutter = subset.Subsetter(options)
+    cutter.populate(text=LATIN + CYRILLIC)
+    cutter.subset(font)
+    for glyph in font.getGlyphOrder():
+        pen = TTGlyphPen(None)
+        for polygon in letters.polygons(glyph):
+            points = [(round(x), round(y)) for x, y in polygon]
+            pen.moveTo(points[0])
+            for point in points[1:]:
+                pen.lineTo(point)
+            pen.closePath()
+        font["glyf"][glyph] = pen.glyph()
+        font["hmtx"][glyph] = (round(letters.advance(glyph)), 0)
+    for glyph in font.getGlyphOrder():
+        shaped = font["glyf"][glyph]
+        shaped.recalcBounds(font["glyf"])
+        font["hmtx"][glyph] = (font["hmtx"][glyph][0], getattr(shaped, "xMin", 0))
+    names = {1: "Varlo Round", 2: "Regular", 4: "Varlo Round", 6: "VarloRound"}   # changed faces bear another name
+    font["name"].names = [name for name in font["name"].names if name.nameID in (0, 13, 14)]
+    for number, name in names.items():
+        font["name"].setName(name, number, 3, 1, 0x409)
+    data = io.BytesIO()
+    font.save(data)
+    return data.getvalue()
 
 
 def glyph_page(row, scale):
-    """(fnt text, svg, width, height) of one bitmap font."""
-    font, glyphs, characters, units = lettering.open_face(row.file)
+    """(start of the description, its glyphs, svg, width, height) of one bitmap font."""
+    letters = lettering.face_of(row)
     size = float(row.size) * scale
-    zoom = size / units
-    ascent, descent = font["hhea"].ascent * zoom, -font["hhea"].descent * zoom
+    zoom = size / letters.units
+    ascent, descent = letters.font["hhea"].ascent * zoom, -letters.font["hhea"].descent * zoom
     line, base = round(ascent + descent), round(ascent)
     kinds, _, edge = row.characters.partition("+")
     edge = float(edge or 0) * scale        # a dark contour, for numbers on bright ground
     boxes = []
     for character in CHARACTERS[kinds]:
-        name = characters.get(ord(character))
-        if not name:
+        glyph = letters.name(character)
+        if not glyph:
             continue
-        bounds = BoundsPen(glyphs)
-        glyphs[name].draw(bounds)
-        left, low, right, high = (value * zoom for value in bounds.bounds or (0, 0, 0, 0))
+        points = [point for polygon in letters.polygons(glyph) for point in polygon] or [(0, 0)]
+        left, right = (f(x for x, _ in points) * zoom for f in (min, max))
+        low, high = (f(y for _, y in points) * zoom for f in (min, max))
         x, y = math.floor(left - edge), math.floor(-high - edge)
-        width = math.ceil(right + edge) - x if bounds.bounds else 0
-        height = math.ceil(-low + edge * 1.6) - y if bounds.bounds else 0
-        boxes.append((character, name, x, y, width, height, round(font["hmtx"][name][0] * zoom)))
+        width = math.ceil(right + edge) - x if len(points) > 1 else 0
+        height = math.ceil(-low + edge * 1.6) - y if len(points) > 1 else 0
+        boxes.append((character, glyph, x, y, width, height, round(letters.advance(glyph) * zoom)))
     area = sum((box[4] + GAP) * (box[5] + GAP) for box in boxes)
     page_width = min(2048, 1 << math.ceil(math.log2(max(math.sqrt(area * 1.15), 64))))
     left = top = GAP
     tallest, text, shapes = 0, [], []
-    for character, name, x, y, width, height, advance in sorted(boxes, key=lambda box: (-box[5], box[0])):
+    for character, glyph, x, y, width, height, advance in sorted(boxes, key=lambda box: (-box[5], box[0])):
         if left + width + GAP > page_width:
             left, top, tallest = GAP, top + tallest + GAP, 0
         text.append(f'<char id="{ord(character)}" x="{left}" y="{top}" width="{width}" height="{height}" xoffset="{x}" '
                     f'yoffset="{y + base}" xadvance="{advance}"/>')
         if width:
-            pen = SVGPathPen(glyphs)
-            glyphs[name].draw(pen)
-            place = f'transform="translate({left - x} {top - y}) scale({zoom:.6f} {-zoom:.6f})"'
             if edge:
-                shapes.append(f'<path d="{pen.getCommands()}" {place} fill="#10182C" stroke="#10182C" '
-                              f'stroke-linejoin="round" stroke-width="{2 * edge / zoom:.1f}"/>')
-            shapes.append(f'<path d="{pen.getCommands()}" {place} fill="#fff"/>')
+                shapes.append(f'<path d="{letters.path(glyph, zoom, left - x, top - y + edge * 0.6)}" fill="#10182C" '
+                              f'stroke="#10182C" stroke-linejoin="round" stroke-width="{2 * edge:.2f}"/>')
+                shapes.append(f'<path d="{letters.path(glyph, zoom, left - x, top - y)}" fill="#10182C" '
+                              f'stroke="#10182C" stroke-linejoin="round" stroke-width="{2 * edge:.2f}"/>')
+            shapes.append(f'<path d="{letters.path(glyph, zoom, left - x, top - y)}" fill="#fff"/>')
         left, tallest = left + width + GAP, max(tallest, height)
     page_height = top + tallest + GAP
     svg = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{page_width}" height="{page_height}">' +

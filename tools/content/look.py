@@ -52,7 +52,11 @@ def main():
     for picture, x, y, width, height in places:
         area = Rsvg.Rectangle()
         area.x, area.y, area.width, area.height = x, y, width, height
+        context.save()
+        context.rectangle(x, y, width, height)
+        context.clip()
         Rsvg.Handle.new_from_data(picture.svg.encode()).render_document(context, area)
+        context.restore()
         context.set_source_rgb(0, 0, 0)
         context.set_font_size(9)
         context.move_to(x, y + height + 11)

@@ -1,0 +1,229 @@
+#!/usr/bin/python3
+"""Puts the whole room together from the finished pieces, each where the game shows it: room.png beside this file.
+
+    room.py [--state idle|extra] [--scale 2]
+
+Places, sizes and text colours here are those of the running game; a piece that is not drawn yet is left out.
+"""
+import argparse
+import sys
+from pathlib import Path
+
+HERE = Path(__file__).resolve().parent
+sys.path.insert(0, str(HERE.parents[1] / "tools" / "content"))
+sys.dont_write_bytecode = True
+
+import pictures  # noqa: E402
+from pictures import Rsvg, cairo  # noqa: E402
+
+import kit  # noqa: E402
+import lettering  # noqa: E402
+
+DRAWN = {}
+
+
+class Stage:
+    def __init__(self, width, height, scale):
+        self.surface = cairo.ImageSurface(cairo.FORMAT_RGB24, round(width * scale), round(height * scale))
+        self.context = cairo.Context(self.surface)
+        self.context.scale(scale, scale)
+        self.scale, self.cache = scale, {}
+
+    def size(self, name):
+        picture = DRAWN.get(name)
+        return (picture.width, picture.height) if picture else (0, 0)
+
+    def picture(self, name, density):
+        """The picture rendered once at the pixels that it covers."""
+        key = name, density
+        if key not in self.cache:
+            picture = DRAWN[name]
+            width, height = round(picture.width * density), round(picture.height * density)
+            self.cache[key] = cairo.ImageSurface(cairo.FORMAT_ARGB32, width, height)
+            area = Rsvg.Rectangle()
+            area.width, area.height = width, height
+            Rsvg.Handle.new_from_data(picture.svg.encode()).render_document(cairo.Context(self.cache[key]), area)
+        return self.cache[key]
+
+    def image(self, name, x, y, scale=1, alpha=1, mirrored=False, centred=False, turn=0, tall=1):
+        if name not in DRAWN:
+            return
+        width, height = self.size(name)
+        context = self.context
+        context.save()
+        context.translate(x, y)
+        context.rotate(turn * 3.14159 / 180)
+        context.scale(-scale if mirrored else scale, scale * tall)
+        if centred:
+            context.translate(-width / 2, -height / 2)
+        density = self.scale * scale
+        context.scale(1 / density, 1 / density)
+        context.set_source_surface(self.picture(name, density))
+        context.paint_with_alpha(alpha)
+        context.restore()
+
+    def quad(self, x, y, width, height, colour, alpha=1):
+        red, green, blue = (int(colour[i:i + 2], 16) / 255 for i in (1, 3, 5))
+        self.context.set_source_rgba(red, green, blue, alpha)
+        self.context.rectangle(x, y, width, height)
+        self.context.fill()
+
+    def text(self, text, x, y, size, colour, face="round", align="middle", edge=None, width=None):
+        """`y` is the middle of the capitals; `width` shrinks a long text like the game's fields do."""
+        if width:
+            size = min(size, size * width / max(lettering.outline(face, text, size)[1], 1))
+        letters = kit.letters(text, size, x, y + size * 0.357, face=face, align=align, fill=colour)
+        if edge:
+            letters = kit.letters(text, size, x, y + size * 0.357 + 1.5, face=face, align=align, fill=edge, stroke=edge,
+                                  stroke_width=size * 0.09, stroke_linejoin="round") + letters
+        area = Rsvg.Rectangle()
+        area.width, area.height = 768, 1024
+        Rsvg.Handle.new_from_data(kit.svg(768, 1024, letters).encode()).render_document(self.context, area)
+
+
+NUMBERS = [[3, 9, 14, 21, 25, 28, 37, 41, 44, 52, 58, 60, 71, 83, 88], [1, 7, 12, 18, 22, 30, 33, 39, 45, 47, 55, 63, 68, 77, 90],
+           [5, 8, 15, 17, 24, 29, 36, 40, 43, 50, 56, 61, 70, 79, 85], [2, 10, 13, 19, 26, 27, 34, 42, 49, 53, 59, 66, 74, 81, 89]]
+BALLS = [14, 71, 25, 36, 7, 58, 83, 41, 19, 63, 3, 90, 28, 52, 10, 77, 45, 21, 68, 33, 5, 88, 47, 12, 60, 30, 74, 9, 55, 85,
+         24, 66, 1, 39]
+COLOURS = ["green", "orange", "blue", "yellow", "purple", "black"]
+
+
+def ball_colour(number):
+    return COLOURS[(number - 1) // 15]
+
+
+def scenery(stage):
+    stage.quad(0, 1058, 768, 100, "#1183CD")
+    stage.quad(0, 0, 768, 850, "#5FBFFD")
+    stage.image("skyroom", 0, 0, scale=2)
+    stage.image("bgboardgame", 0, 1058 - stage.size("bgboardgame")[1])
+
+
+def top_bar(stage):
+    stage.image("hud_bg_zavi", 0, 0)
+    middle = 36
+    stage.image("btmenu_zavi", 8, middle - stage.size("btmenu_zavi")[1] / 2)
+    stage.image("hud_cashim", 100, middle - stage.size("hud_cashim")[1] / 2)
+    stage.text("25", 222, middle - 1, 34, "#FFFFFF")
+    stage.image("hud_ficha", 292, middle - stage.size("hud_ficha")[1] / 2)
+    stage.text("12,480", 434, middle - 1, 34, "#FFFFFF")
+    width, height = stage.size("btn_store_hud")
+    stage.image("btn_store_hud", 760 - width, middle - height / 2)
+    stage.text("STORE", 760 - width / 2, middle - 4, 34, "#FFFFFF", edge="#1D5E2A", width=width - 34)
+
+
+def jackpot_bar(stage):
+    strip = stage.size("barrasuperior")[0]
+    left = 384 - (strip + stage.size("barravipoff")[0]) / 2
+    stage.image("barrasuperior", left, 74)
+    stage.image("barravipoff", left + strip, 74)
+    for i, value in enumerate(("12", "150", "3,000")):
+        stage.text(value, left + strip / 3 * i + strip / 3 * 0.62, 96, 24, "#FFFFFF")
+    stage.text("30", left + strip + 100, 96, 24, "#FFFFFF")
+
+
+def card(stage, index, marked):
+    x, y = 16 + 412 * (index // 2), 124 + 153 * (index % 2)
+    stage.quad(x, y + 14, 324, 139, "#19232A")
+    stage.image("cartela1", x, y)
+    for k, number in enumerate(NUMBERS[index]):
+        column, row = k // 3, k % 3
+        left, top = x + 2 + 65 * column, y + 22 + 45 * row
+        on = number in marked
+        stage.quad(left, top, 60, 41, "#203672" if on else "#EAEEEF")
+        stage.text(str(number), left + 30, top + 20, 40, "#8194C9" if on else "#412D1E")
+
+
+def rack(stage, balls, large):
+    x, y = 384, 124
+    high, width = stage.size("contextras1")[1], stage.size("contnormball")[0]
+    stage.image("contnormball", x - width - 32, y + high - 5)
+    stage.image("contnormball", x + width + 31, y + high - 4, mirrored=True)
+    stage.image("contshowtball", x - stage.size("contshowtball")[0] / 2, y + high)
+    for side in (-105, 105):
+        stage.image("plusoff", x + side, y + 346, centred=True)
+    stage.image("contextras1", x - stage.size("contextras1")[0] / 2, y, alpha=1 if large else 0.5)
+    if large:
+        for k in range(6):
+            stage.image("contextraball", x - 2, y + high - 38 - 49 * k, centred=True)
+    for i, number in enumerate(balls):
+        row, slot = i // 12, (i % 12) >> 1
+        place = (346 - 48 * slot) * (1 if i % 2 else -1)
+        at = x + place, y + 393 + 50 - 48 * row
+        name = ball_colour(number)
+        stage.image(f"s{name}ball", *at, centred=True)
+        stage.text(str(number), at[0], at[1], 30, "#444440" if name in ("blue", "yellow", "black") else "#FFFFFF")
+    if large:
+        stage.image(f"ex{ball_colour(large)}ball", x, y + 393, centred=True)
+        stage.text(str(large), x, y + 391, 99, "#FFFFFF", edge="#10182C")
+    else:
+        stage.image("contballsun1", x, y + 393, centred=True)
+        stage.image("contballsun2", x, y + 393, centred=True)
+        stage.image("sunface1", x - 15, y + 383, centred=True)
+
+
+def bottom_panel(stage, extra):
+    y = 620
+    group, left = (188, 21) if extra else (146, 116)
+    stage.image("btbase", group + left, y)
+    stage.image("btbase", group + 360, y, mirrored=True)
+    if extra:
+        stage.image("btidleend", group + 30, 603)
+        stage.text("END", group + 79, 603 + 49, 40, "#FFFFFF", width=78)
+        stage.image("btidleextra", group + 125, 603)
+        stage.text("EXTRA", group + 238, 632, 40, "#FFFFFF", edge="#1D5E2A")
+        stage.image("ficha57_sk", group + 125 + 66, 654, scale=0.75)
+        stage.text("250", group + 125 + 116, 676, 36, "#FFFFFF", align="start", edge="#1D5E2A")
+    else:
+        stage.image("btidleplay", group + 125, 603)
+        stage.text("PLAY", group + 238, 645, 58, "#FFF3C4", edge="#8E1010")
+        stage.text("HOLD FOR AUTO", group + 238, 685, 17, "#FFD9B0")
+    stage.image("contpowerup", 8, y)
+    stage.image("iextraball", 12, y - 2)
+    stage.text("MORE", 148, y + 20, 20, "#A6CDD3")
+    stage.text("BALLS", 148, y + 40, 20, "#A6CDD3")
+    stage.image("contpayout", 560, y)
+    stage.text("CHANGE BET", 660, y + 22, 22, "#A6CDD3", width=170)
+    stage.text("1", 660, y + 56, 45, "#FFFFFF")
+    stage.image("bthelp", 33, y + 94)
+    stage.text("HELP", 108, y + 94 + 20, 28, "#FFFFFF")
+
+
+def footer(stage):
+    y = 926
+    stage.image("lv_up_bottomhud_bg", 0, y)
+    stage.image("lv_up_container", 8, y + 11)
+    stage.text("LEVEL", 46, y + 34, 15, "#FFFFFF")
+    stage.text("7", 46, y + 56, 30, "#FFFFFF")
+    stage.text("Go up a level and win a bonus!", 210, y + 28, 17, "#FFFFFF", width=236)
+    stage.image("lv_up_bar", 90, y + 50)
+    stage.quad(93, y + 53, 150, 24, "#FFC52E")
+    stage.image("btfooter_off", 352, y + 4)
+    stage.image("cross_bottomhud_bg", 424 + 66, y + 3, scale=0.8)
+    stage.image("how_to_play", 500, y + 16)
+    stage.text("How to play", 650, y + 40, 24, "#FFFFFF")
+
+
+def main():
+    parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
+    parser.add_argument("--state", choices=("idle", "extra"), default="idle")
+    parser.add_argument("--scale", type=float, default=1)
+    parser.add_argument("--out", default=str(HERE / "room.png"))
+    arguments = parser.parse_args()
+    folders = [path.name for path in pictures.ASSETS.iterdir() if path.is_dir() and path.name != "mock"]
+    DRAWN.update({picture.name: picture for picture in pictures.drawings(folders) if picture.svg})
+    playing = arguments.state == "extra"
+    stage = Stage(768, 1024, arguments.scale)
+    scenery(stage)
+    jackpot_bar(stage)
+    rack(stage, BALLS if playing else [], 39 if playing else None)
+    for index in range(4):
+        card(stage, index, BALLS if playing else [])
+    bottom_panel(stage, playing)
+    top_bar(stage)
+    footer(stage)
+    stage.surface.write_to_png(arguments.out)
+
+
+if __name__ == "__main__":
+    main()

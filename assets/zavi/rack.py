@@ -1,0 +1,66 @@
+"""Where the balls lie: two trays, the socket of the large ball, the tube of the extra balls."""
+from kit import *
+
+FRAME = fade("#FFE9A8", (0.3, GOLD), (0.7, GOLD_SHADE), "#A8611A")
+
+
+def dimple(x, y, r=22.5):
+    """An empty place in a tray."""
+    return (circle(x, y, r, fill=fade("#0C1638", "#1B2E68")) +
+            circle(x, y, r, fill="none", stroke=fade("#00000070", (0.5, "#00000000"), "#7FA0F055"), stroke_width=2))
+
+
+# the left tray; its right end runs behind the socket, the right tray is its mirror image
+tray = path("M346 3H28A25 25 0 0 0 3 28V137A25 25 0 0 0 28 162H346Z", fill=INK)
+tray += path("M346 5.5H28A22.5 22.5 0 0 0 5.5 28V134A22.5 22.5 0 0 0 28 156.5H346Z", fill=FRAME)
+tray += path("M346 11H30A19 19 0 0 0 11 30V131A19 19 0 0 0 30 150H346Z", fill="#7A4312")
+tray += path("M346 12.5H30A17.5 17.5 0 0 0 12.5 30V130A17.5 17.5 0 0 0 30 148.5H346Z",
+             fill=fade("#1A2C66", (0.25, NIGHT), "#2A4690"))
+tray += path("M346 12.5H30A17.5 17.5 0 0 0 12.5 30V40Q12.5 20 32 20H346Z", fill="#0000003A")
+for row in range(3):
+    for place in range(6):
+        tray += dimple(32 + 48 * place, 38 + 48 * row)
+draw("contnormball", 346, 165, tray)
+
+# the socket: a golden ring with lamps
+ring = circle(79, 79, 78, fill=INK) + circle(79, 79, 75.5, fill=FRAME)
+ring += circle(79, 79, 64.5, fill="#7A4312") + circle(79, 79, 63, fill=glow("#2A4690", (0.7, NIGHT), "#0C1638"))
+for i in range(20):
+    a = math.radians(i * 18)
+    x, y = 79 + 70 * math.cos(a), 79 + 70 * math.sin(a)
+    ring += circle(x, y, 3.6, fill="#8A4A10") + circle(x, y, 2.9, fill="#FFFFFF" if i % 2 else "#FFE27A")
+draw("contshowtball", 158, 158, ring)
+
+
+def tube(x, y, width, height):
+    r = width / 2
+    return f"M{x} {y + r}A{r} {r} 0 0 1 {x + width} {y + r}V{y + height}H{x}Z"
+
+
+glass = path(tube(4, 3, 64, 309), fill=INK)
+glass += path(tube(6.5, 5.5, 59, 306), fill=fade("#DDF3FF", (0.2, "#8FCDF2"), (0.8, "#4C8FD0"), "#BFE4FA", start=(0, 0), end=(1, 0)))
+glass += path(tube(11, 10, 50, 300), fill=fade("#12224F", (0.3, "#23407F"), (0.7, "#23407F"), "#152757", start=(0, 0), end=(1, 0)))
+glass += rect(15, 40, 7, 236, 3.5, fill=fade("#FFFFFF90", "#FFFFFF20"))
+glass += rect(52, 60, 3, 190, 1.5, fill="#FFFFFF30")
+for y in (0, 292):
+    glass += rect(1.5, y + 1.5, 69, 19, 6, fill=FRAME, stroke=INK, stroke_width=LINE) if y else ""
+draw("contextras1", 72, 314, glass)
+draw("contextras2", 78, 326,
+     path(tube(8, 8, 62, 314), fill="none", stroke="#FFF3A060", stroke_width=14),
+     path(tube(8, 8, 62, 314), fill="none", stroke="#FFE36AA0", stroke_width=8),
+     path(tube(8, 8, 62, 314), fill="none", stroke="#FFFFFF", stroke_width=3))
+
+# places of balls to come
+draw("contextraball", 46, 46, circle(23, 23, 20.5, fill="#FFFFFF1C", stroke="#FFFFFF8C", stroke_width=2.5, stroke_dasharray="6.2 4.5"))
+for name, colour in BALLS.items():
+    tone = "#8FA0B4" if name == "black" else colour
+    draw(f"color{name}", 46, 46, circle(23, 23, 21, fill=glow(clear(lighter(tone, 0.2), 0.95), clear(darker(tone, 0.2), 0.9))),
+         circle(23, 23, 20.5, fill="none", stroke=lighter(tone, 0.45), stroke_width=2.5))
+draw("contfreeball", 40, 40, star(20, 21, 19.5, line=2))
+
+# one more ball will come here
+for name, face, edge in (("plusball", fade("#FFF0A0", GOLD, GOLD_SHADE), "#7A4312"), ("plusoff", "#3A57A2", "#0C163800")):
+    bars = "M18.5 10h9v8.5h8.5v9h-8.5v8.5h-9v-8.5H10v-9h8.5Z"
+    draw(name, 46, 46, circle(23, 23, 22, fill=glow("#FFE27A90", "#FFE27A00")) if name == "plusball" else "",
+         path(bars, fill=edge, stroke=edge, stroke_width=6, stroke_linejoin="round"),
+         path(bars, fill=face, stroke=face if name == "plusoff" else GOLD, stroke_width=2, stroke_linejoin="round"))
