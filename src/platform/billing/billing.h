@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/core/one.h"
 #include "platform/core/signal.h"
 
 namespace platform {
@@ -67,6 +68,9 @@ class Billing : public Object {
   Event detailsLoaded, detailsFailed;
   Event purchaseSucceeded, purchaseFailed;
   Event consumptionSucceeded, consumptionFailed;
+
+ protected:
+  void answer(Event& event, BillingEvent content);
 };
 
 }  // namespace platform

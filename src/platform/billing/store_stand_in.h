@@ -13,6 +13,10 @@ namespace platform {
 /// local host:
 ///
 ///   Billing::ME.use<StoreStandIn>();
+///
+/// Tests prepare what the next calls bring, and need no dialog then:
+///
+///   StoreStandIn::ME->next(StoreStandIn::PURCHASE, {StoreStandIn::REFUSED, 6, "no connection"});
 class StoreStandIn : public Billing {
  public:
   static inline OneOf<StoreStandIn, Billing> ME;
@@ -27,31 +31,33 @@ class StoreStandIn : public Billing {
   void purchase(const std::string& itemId) override;
   void consume(const std::string& itemId) override;
 
-  // For tests. Each call of the store takes the next outcome that was prepared for its kind.
-  enum class Call { INVENTORY, DETAILS, PURCHASE, CONSUMPTION };
+  enum Call { INVENTORY, DETAILS, PURCHASE, CONSUMPTION };
+  enum Kind { GOOD, REFUSED, CANCELLED_BY_PLAYER, NO_ANSWER };
   struct Outcome {
-    enum Kind { GOOD, REFUSED, CANCELLED_BY_PLAYER, NO_ANSWER } kind = GOOD;
+    Kind kind = GOOD;
     int errorId = 0;
     std::string errorText;
   };
-  void next(Call call, Outcome outcome) { outcomes_.push_back({call, std::move(outcome)}); }
-  bool available = true;
-  std::vector<BillingDetails> prices;  ///< it knows none by itself
+  /// Each call takes the first outcome prepared for its kind; without one all goes well, and a purchase asks.
+  void next(Call call, Outcome outcome) { prepared_.emplace_back(call, std::move(outcome)); }
+  /// Makes the player own an item without a question or an event, as when the program ended too early to
+  /// hear.
+  BillingPurchase sell(const std::string& itemId);
   std::vector<BillingPurchase> owned() const;
 
+  bool available = true;
+  std::vector<BillingDetails> prices;  ///< it knows none by itself
+
  private:
-  struct Prepared {
-    Call call;
-    Outcome outcome;
-  };
-  bool take(Call call, Outcome& outcome);
-  void answer(Event& event, BillingEvent content);
-  void fail(Event& event, std::string type, const std::string& itemId, const Outcome& outcome);
-  void sell(const std::string& itemId);
+  void deliver(const std::string& itemId);
+  /// Whether the call goes well; if not, the prepared outcome has been answered.
+  bool goesWell(Call call, const std::string& itemId = "");
+  void fail(Call call, const std::string& itemId, int errorId, std::string errorText);
   void keep(const std::vector<BillingPurchase>& items);
 
   bool running_ = false;
-  std::deque<Prepared> outcomes_;
+  bool asking_ = false;  // the dialog of a purchase is open
+  std::deque<std::pair<Call, Outcome>> prepared_;
 };
 
 }  // namespace platform

@@ -44,6 +44,9 @@ class DeviceInfo : public Object {
   virtual int yearClass() const;               ///< the year in which a device like this was a good one
   virtual std::uint64_t freeMemory() const;    ///< of the device, in bytes
   virtual std::uint64_t totalMemory() const;
+
+ private:
+  mutable std::string androidId_;
 };
 
 /// What the program itself takes, in bytes.

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/core/one.h"
 #include "platform/core/signal.h"
 
 namespace platform {

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "platform/core/one.h"
 #include "platform/core/signal.h"
 
 namespace platform {

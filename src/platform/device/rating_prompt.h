@@ -36,14 +36,14 @@ class RatingPrompt : public Object {
   void countLaunch();
   void countEvent();
   void show();  ///< at once, whatever was counted
-  void show(RatingTexts texts);
+  void show(const RatingTexts& texts);
   /// The counters start again.
   void reset();
   /// Asks again also after an answer that was meant for good.
   void testMode(bool on) { testMode_ = on; }
 
  private:
-  void check();
+  void count(const char* what);
   void chosen(int button);
 
   std::string appId_;

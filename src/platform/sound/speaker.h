@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "platform/core/one.h"
 #include "platform/sound/sound.h"
 
 namespace platform {

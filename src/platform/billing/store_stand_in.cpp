@@ -1,0 +1,153 @@
+#include "platform/billing/store_stand_in.h"
+
+#include <algorithm>
+
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
+#include "platform/core/random.h"
+#include "platform/data/json.h"
+#include "platform/device/dialogs.h"
+#include "platform/files/encrypted_store.h"
+
+namespace platform {
+
+namespace {
+
+constexpr std::string_view storeKey = "purchases";
+
+// The ids and words that a phone's store uses; the program decides by them what to do next.
+constexpr int developerError = 5;
+constexpr int failed = 6;
+constexpr int alreadyOwned = 7;
+constexpr int notOwned = 8;
+
+Value::Record toRecord(const BillingPurchase& item) {
+  return {{"productId", item.itemId},  {"itemType", item.itemType},
+          {"orderId", item.orderId},   {"developerPayload", item.developerPayload},
+          {"purchaseTime", item.time}, {"purchaseToken", item.token}};
+}
+
+BillingPurchase fromRecord(const Value& record) {
+  return {record["productId"].toText(),
+          record["itemType"].toText(),
+          record["developerPayload"].toText(),
+          record["orderId"].toText(),
+          static_cast<std::int64_t>(record["purchaseTime"].toNumber()),
+          record["purchaseToken"].toText()};
+}
+
+}  // namespace
+
+void StoreStandIn::start(const std::string& publicKey) {
+  if (!available) return Billing::start(publicKey);
+  running_ = true;
+  answer(serviceReady, {.type = "iabBillingServiceReady"});
+}
+
+void StoreStandIn::loadInventory() {
+  if (goesWell(INVENTORY)) answer(inventoryLoaded, {.type = "iabInventoryLoaded", .purchases = owned()});
+}
+
+void StoreStandIn::loadDetails(const std::vector<std::string>& itemIds) {
+  if (!goesWell(DETAILS)) return;
+  BillingEvent loaded{.type = "iabItemDetailsLoaded"};
+  for (const auto& item : prices) {
+    if (std::ranges::find(itemIds, item.itemId) != itemIds.end()) loaded.details.push_back(item);
+  }
+  answer(detailsLoaded, std::move(loaded));
+}
+
+void StoreStandIn::purchase(const std::string& itemId) {
+  if (asking_) return fail(PURCHASE, itemId, developerError, "A purchase is already in progress");
+  auto items = owned();
+  if (std::ranges::find(items, itemId, &BillingPurchase::itemId) != items.end()) {
+    return fail(PURCHASE, itemId, alreadyOwned, "Unable to buy item (response: 7:Item Already Owned)");
+  }
+  bool prepared = std::ranges::find(prepared_, PURCHASE, &std::pair<Call, Outcome>::first) != prepared_.end();
+  if (!goesWell(PURCHASE, itemId)) return;
+  if (prepared) return deliver(itemId);
+
+  asking_ = true;
+  auto priced = std::ranges::find(prices, itemId, &BillingDetails::itemId);
+  std::string label = priced == prices.end() ? itemId : itemId + "\n" + priced->price;
+  Dialogs::ME->nativeYesNoPopup("Store", label + "\n\nThis is a practice store: no money is taken.", "Buy",
+                                "Cancel", {this, [this, itemId](bool buy) {
+                                             asking_ = false;
+                                             if (buy) return deliver(itemId);
+                                             fail(PURCHASE, itemId, CANCELLED,
+                                                  "User canceled. (response: -1005:User cancelled)");
+                                           }});
+}
+
+void StoreStandIn::consume(const std::string& itemId) {
+  if (!goesWell(CONSUMPTION, itemId)) return;
+  auto items = owned();
+  auto item = std::ranges::find(items, itemId, &BillingPurchase::itemId);
+  if (item == items.end()) return fail(CONSUMPTION, itemId, notOwned, "Item not owned");
+  BillingEvent consumed{.type = "iabConsumeSucceeded", .itemId = itemId, .purchaseToken = item->token};
+  items.erase(item);
+  keep(items);
+  answer(consumptionSucceeded, std::move(consumed));
+}
+
+BillingPurchase StoreStandIn::sell(const std::string& itemId) {
+  auto items = owned();
+  items.push_back({itemId, "inapp", "", "LOCAL." + secureHex(16), DeviceClock::ME->now(), secureHex(48)});
+  keep(items);
+  return items.back();
+}
+
+std::vector<BillingPurchase> StoreStandIn::owned() const {
+  std::vector<BillingPurchase> items;
+  auto kept = DeviceStore::ME->get(storeKey);
+  auto records = kept ? readJson(textOf(*kept)) : std::nullopt;
+  if (records && records->list())
+    std::ranges::transform(*records->list(), std::back_inserter(items), fromRecord);
+  return items;
+}
+
+void StoreStandIn::deliver(const std::string& itemId) {
+  try {
+    auto item = sell(itemId);
+    answer(purchaseSucceeded, {.type = "iabPurchaseSucceeded",
+                               .itemId = itemId,
+                               .purchaseData = writeJson(toRecord(item)),
+                               .purchaseToken = item.token,
+                               .purchaseTime = item.time,
+                               .purchases = {item}});
+  } catch (const Error& error) {  // what cannot be kept is not sold
+    fail(PURCHASE, itemId, failed, error.message);
+  }
+}
+
+bool StoreStandIn::goesWell(Call call, const std::string& itemId) {
+  auto found = std::ranges::find(prepared_, call, &std::pair<Call, Outcome>::first);
+  if (found == prepared_.end()) return true;
+  Outcome outcome = std::move(found->second);
+  prepared_.erase(found);
+  if (outcome.kind == REFUSED) fail(call, itemId, outcome.errorId, outcome.errorText);
+  if (outcome.kind == CANCELLED_BY_PLAYER) fail(call, itemId, CANCELLED, "User canceled");
+  return outcome.kind == GOOD;
+}
+
+void StoreStandIn::fail(Call call, const std::string& itemId, int errorId, std::string errorText) {
+  struct Failure {
+    Event& event;
+    const char* type;
+  };
+  Failure failures[] = {{inventoryFailed, "iabInventoryFailed"},
+                        {detailsFailed, "iabItemDetailsFailed"},
+                        {purchaseFailed, "iabPurchaseFailed"},
+                        {consumptionFailed, "iabConsumeFailed"}};
+  answer(
+      failures[call].event,
+      {.type = failures[call].type, .itemId = itemId, .errorId = errorId, .errorText = std::move(errorText)});
+}
+
+void StoreStandIn::keep(const std::vector<BillingPurchase>& items) {
+  Value::List records;
+  for (const auto& item : items) records.emplace_back(toRecord(item));
+  DeviceStore::ME->set(storeKey, bytesOf(writeJson(records)));
+}
+
+}  // namespace platform

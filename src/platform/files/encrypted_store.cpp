@@ -1,0 +1,82 @@
+#include "platform/files/encrypted_store.h"
+
+#include <algorithm>
+#include <array>
+
+#include <sodium.h>
+
+#include "platform/core/random.h"
+#include "platform/files/file.h"
+
+namespace platform {
+
+namespace {
+
+// An item's file: the form, a nonce, and the sealed content. The name of the key is bound in, so that files
+// cannot change places.
+constexpr std::uint8_t form = 1;
+constexpr std::size_t nonceSize = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
+constexpr std::size_t headSize = 1 + nonceSize;
+constexpr std::size_t sealSize = crypto_aead_xchacha20poly1305_ietf_ABYTES;
+
+using MasterKey = std::array<std::uint8_t, crypto_aead_xchacha20poly1305_ietf_KEYBYTES>;
+
+/// Made at the first use, one for all stores below the storage folder.
+MasterKey masterKey() {
+  File file = File::storage("master.key");
+  MasterKey key;
+  if (file.exists()) {
+    Bytes kept = file.read();
+    if (kept.size() == key.size()) {
+      std::ranges::copy(kept, key.begin());
+      return key;
+    }
+  }
+  secureRandom(key);
+  file.write(key);
+  return key;
+}
+
+/// A file name for any text, without telling it.
+std::string fileName(std::string_view key) {
+  std::array<std::uint8_t, 16> hash;
+  crypto_generichash(hash.data(), hash.size(), bytesOf(key).data(), key.size(), nullptr, 0);
+  std::array<char, 2 * hash.size() + 1> text;
+  return sodium_bin2hex(text.data(), text.size(), hash.data(), hash.size());
+}
+
+}  // namespace
+
+bool EncryptedStore::supported() const { return sodium_init() >= 0; }
+
+std::optional<Bytes> EncryptedStore::get(std::string_view key) const {
+  File file = File::storage(folder_).resolve(fileName(key));
+  if (!file.exists()) return std::nullopt;
+  Bytes sealed = file.read();
+  std::string place = folder_ + "/" + std::string(key);
+  Bytes value(sealed.size() - std::min(sealed.size(), headSize + sealSize));
+  if (sealed.size() < headSize + sealSize || sealed[0] != form ||
+      crypto_aead_xchacha20poly1305_ietf_decrypt(value.data(), nullptr, nullptr, sealed.data() + headSize,
+                                                 sealed.size() - headSize, bytesOf(place).data(),
+                                                 place.size(), sealed.data() + 1, masterKey().data()) != 0) {
+    throw Error("the stored item " + std::string(key) + " is damaged");
+  }
+  return value;
+}
+
+void EncryptedStore::set(std::string_view key, ByteView value) {
+  std::string place = folder_ + "/" + std::string(key);
+  Bytes sealed(headSize + value.size() + sealSize);
+  sealed[0] = form;
+  secureRandom({sealed.data() + 1, nonceSize});
+  crypto_aead_xchacha20poly1305_ietf_encrypt(sealed.data() + headSize, nullptr, value.data(), value.size(),
+                                             bytesOf(place).data(), place.size(), nullptr, sealed.data() + 1,
+                                             masterKey().data());
+  File::storage(folder_).resolve(fileName(key)).write(sealed);
+}
+
+void EncryptedStore::remove(std::string_view key) { File::storage(folder_).resolve(fileName(key)).remove(); }
+
+void EncryptedStore::reset() { File::storage(folder_).remove(); }
+
+}  // namespace platform

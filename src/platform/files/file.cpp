@@ -1,0 +1,239 @@
+#include "platform/files/file.h"
+
+#include <algorithm>
+#include <array>
+#include <cerrno>
+#include <cstdlib>
+#include <deque>
+#include <system_error>
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace platform {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view newEnding = ".new";
+
+[[noreturn]] void fail(const char* act, const fs::path& path, int code = errno) {
+  throw Error(std::string("cannot ") + act + " " + path.filename().string() + ": " +
+              std::generic_category().message(code));
+}
+
+/// An open file of the system.
+class Handle {
+ public:
+  Handle() = default;
+  Handle(const fs::path& path, int flags) : id_(::open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
+  Handle(Handle&& other) noexcept : id_(std::exchange(other.id_, -1)) {}
+  Handle& operator=(Handle other) noexcept {
+    std::swap(id_, other.id_);
+    return *this;
+  }
+  ~Handle() {
+    if (id_ >= 0) ::close(id_);
+  }
+
+  explicit operator bool() const { return id_ >= 0; }
+  int id() const { return id_; }
+  bool flush() const { return ::fdatasync(id_) == 0; }
+
+  bool write(ByteView bytes) const {
+    while (!bytes.empty()) {
+      auto written = ::write(id_, bytes.data(), bytes.size());
+      if (written < 0 && errno == EINTR) continue;
+      if (written <= 0) return false;
+      bytes = bytes.subspan(static_cast<std::size_t>(written));
+    }
+    return true;
+  }
+
+ private:
+  int id_ = -1;
+};
+
+/// Files that are written but may still be on their way to the disk. Waiting for each one would make the
+/// unpacking of a few hundred files slow. It is enough that they are there before a file changes that speaks
+/// of them, so whoever replaces a file waits for these first.
+class Underway : public Object {
+ public:
+  static inline One<Underway> ME;
+
+  void add(Handle file) {
+    ::sync_file_range(file.id(), 0, 0, SYNC_FILE_RANGE_WRITE);  // begins, does not wait
+    files_[next_++ % files_.size()] = std::move(file);
+  }
+  void arrive() {
+    for (auto& file : files_) {
+      if (file) file.flush();
+      file = {};
+    }
+    next_ = 0;
+  }
+
+ private:
+  std::array<Handle, 256> files_;
+  std::size_t next_ = 0;
+};
+
+/// Reads asked for and not yet answered. Each turn takes only so much, so that a long list of them does not
+/// hold up the picture.
+class Reads : public Object {
+ public:
+  static inline One<Reads> ME;
+
+  struct Read : Job {
+    Read(File file, Callback<FileContent&> answer) : file(std::move(file)), answer(std::move(answer)) {}
+    void drop() override { answer = {}; }
+    File file;
+    Callback<FileContent&> answer;
+  };
+
+  void add(Ref<Read> read) {
+    if (waiting_.empty()) Loop::ME->post({this, &Reads::work});
+    waiting_.push_back(std::move(read));
+  }
+
+ private:
+  static constexpr std::size_t bytesATurn = 8 << 20;
+
+  void work() {
+    auto asked = waiting_.size();  // an answer may ask for more: that is for the next turn
+    for (std::size_t bytes = 0; asked > 0 && bytes < bytesATurn; --asked) {
+      auto read = std::move(waiting_.front());
+      waiting_.pop_front();
+      bytes += answer(*read);
+    }
+    if (!waiting_.empty()) Loop::ME->post({this, &Reads::work});
+  }
+
+  static std::size_t answer(Read& read) {
+    if (!read.answer) return 0;
+    FileContent content;
+    try {
+      content.bytes = read.file.read();
+    } catch (const std::exception& error) {
+      content.error = error.what();
+    }
+    auto size = content.bytes.size();
+    auto answer = std::exchange(read.answer, {});
+    guarded([&] { answer(content); });
+    return size;
+  }
+
+  std::deque<Ref<Read>> waiting_;
+};
+
+fs::path programFile() {
+  std::error_code none;
+  auto path = fs::read_symlink("/proc/self/exe", none);
+  return none ? fs::path("program") : path;
+}
+
+}  // namespace
+
+Folders::Folders() {
+  const char* data = std::getenv("XDG_DATA_HOME");
+  const char* home = std::getenv("HOME");
+  auto base =
+      data && *data == '/' ? fs::path(data) : fs::path(home && *home ? home : "/tmp") / ".local/share";
+  storage = base / programFile().filename();
+  install = programFile().parent_path() / "install";
+}
+
+File File::storage(std::string_view name) { return File(Folders::ME->storage).resolve(name); }
+File File::install(std::string_view name) { return File(Folders::ME->install).resolve(name); }
+
+File File::resolve(std::string_view name) const {
+  if (name.find('\0') != name.npos) throw Error("a file name with a null in it");
+  fs::path path = path_;
+  for (const auto& part : fs::path(name)) {
+    if (part == "..") throw Error("a file name that leaves its folder: " + std::string(name));
+    if (part != "/" && part != "." && !part.empty()) path /= part;
+  }
+  return File(path);
+}
+
+bool File::exists() const {
+  std::error_code none;
+  return fs::exists(path_, none);
+}
+
+bool File::isFolder() const {
+  std::error_code none;
+  return fs::is_directory(path_, none);
+}
+
+std::uint64_t File::size() const {
+  std::error_code none;
+  auto size = fs::is_regular_file(path_, none) ? fs::file_size(path_, none) : 0;
+  return none ? 0 : size;
+}
+
+std::vector<File> File::list() const {
+  std::vector<File> files;
+  std::error_code none;
+  for (auto entry = fs::directory_iterator(path_, none); !none && entry != fs::directory_iterator();
+       entry.increment(none)) {
+    if (!entry->path().filename().string().starts_with('.')) files.emplace_back(entry->path());
+  }
+  std::ranges::sort(files, {}, &File::name);
+  return files;
+}
+
+void File::createFolder() const {
+  if (isFolder()) return;
+  if (path_.has_parent_path() && path_.parent_path() != path_) File(path_.parent_path()).createFolder();
+  if (::mkdir(path_.c_str(), 0700) != 0 && !isFolder()) fail("make the folder", path_);
+}
+
+void File::remove() const {
+  std::error_code problem;
+  fs::remove_all(path_, problem);
+  if (problem) fail("delete", path_, problem.value());
+}
+
+void File::write(ByteView content) const {
+  File(path_.parent_path()).createFolder();
+  // What is not whole lies beside the old file under a hidden name, and takes its place in one step.
+  fs::path fresh = path_.parent_path() / ("." + name() + std::string(newEnding));
+  Handle file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+  if (!file) fail("write", path_);
+  bool replaces = exists();
+  bool whole = file.write(content) && (!replaces || file.flush());
+  if (whole && replaces) Underway::ME->arrive();
+  if (!whole || ::rename(fresh.c_str(), path_.c_str()) != 0) {
+    int code = errno;
+    ::unlink(fresh.c_str());
+    fail("write", path_, code);
+  }
+  if (!replaces) Underway::ME->add(std::move(file));
+}
+
+Bytes File::read() const {
+  Handle file(path_, O_RDONLY);
+  struct stat about {};
+  if (!file || ::fstat(file.id(), &about) != 0) fail("read", path_);
+  Bytes bytes(static_cast<std::size_t>(about.st_size) + 1);  // one more, to meet the end
+  std::size_t length = 0;
+  while (auto got = ::read(file.id(), bytes.data() + length, bytes.size() - length)) {
+    if (got < 0 && errno == EINTR) continue;
+    if (got < 0) fail("read", path_);
+    length += static_cast<std::size_t>(got);
+    if (length == bytes.size()) bytes.resize(2 * length);
+  }
+  bytes.resize(length);
+  return bytes;
+}
+
+Ref<Job> File::read(Callback<FileContent&> answer) const {
+  auto read = std::make_shared<Reads::Read>(*this, std::move(answer));
+  Reads::ME->add(read);
+  return read;
+}
+
+}  // namespace platform
