@@ -53,7 +53,7 @@ def reshaped(key):
         shaped = font["glyf"][glyph]
         shaped.recalcBounds(font["glyf"])
         font["hmtx"][glyph] = (font["hmtx"][glyph][0], getattr(shaped, "xMin", 0))
-    names = {1: "Varlo Round", 2: "Regular", 4: "Varlo Round", 6: "VarloRound"}   # changed faces bear another name
+    names = {1: "Varlo Round", 2: "Regular", 4: "Varlo Round", 6: "VarloRound"}   # a changed face bears another name
     font["name"].names = [name for name in font["name"].names if name.nameID in (0, 13, 14)]
     for number, name in names.items():
         font["name"].setName(name, number, 3, 1, 0x409)
@@ -68,9 +68,12 @@ def glyph_page(row, scale):
     size = float(row.size) * scale
     zoom = size / letters.units
     ascent, descent = letters.font["hhea"].ascent * zoom, -letters.font["hhea"].descent * zoom
-    line, base = round(ascent + descent), round(ascent)
     kinds, _, edge = row.characters.partition("+")
     edge = float(edge or 0) * scale        # a dark contour, for numbers on bright ground
+    if kinds == "digits":                  # a line is then as high as leaves the digits exactly in its middle
+        tall = letters.height("0") * zoom
+        ascent, descent = tall * 1.2, tall * 0.2
+    line, base = round(ascent + descent), round(ascent)
     boxes = []
     for character in CHARACTERS[kinds]:
         glyph = letters.name(character)

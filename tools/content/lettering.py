@@ -61,12 +61,12 @@ def offset(polygons, distance):
 class Face:
     def __init__(self, row):
         self.font = TTFont(FOLDER / row.file, lazy=True)
-        self.units = self.font["head"].unitsPerEm
+        shape = {name: float(value) for name, value in (part.split("=") for part in row.shape.split())}
+        units = self.font["head"].unitsPerEm
+        self.units = units / shape.get("size", 1)     # a nominal size often means smaller letters
         self.glyphs, self.characters = self.font.getGlyphSet(), self.font.getBestCmap()
-        shape = dict(part.split("=") for part in row.shape.split())
-        self.round = float(shape.get("round", 0)) * self.units / 1000
-        self.fat = float(shape.get("fat", 0)) * self.units / 1000
-        self.wide = float(shape.get("wide", 1))
+        self.round, self.fat = (shape.get(name, 0) * units / 1000 for name in ("round", "fat"))
+        self.wide = shape.get("wide", 1)
 
     def name(self, character):
         return self.characters.get(ord(character))
@@ -89,6 +89,9 @@ class Face:
         exact = offset(offset(exact, -soft), soft)                # outer corners
         move = 0.75 * self.fat
         return [[(x / FINE + move, y / FINE) for x, y in polygon] for polygon in exact]
+
+    def height(self, character):
+        return max(y for polygon in self.polygons(self.name(character)) for _, y in polygon)
 
     def path(self, glyph, scale, x=0.0, y=0.0):
         """SVG path data, y downwards."""
