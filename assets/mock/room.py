@@ -210,8 +210,7 @@ def main():
     parser.add_argument("--scale", type=float, default=1)
     parser.add_argument("--out", default=str(HERE / "room.png"))
     arguments = parser.parse_args()
-    folders = [path.name for path in pictures.ASSETS.iterdir() if path.is_dir() and path.name != "mock"]
-    DRAWN.update({picture.name: picture for picture in pictures.drawings(folders) if picture.svg})
+    DRAWN.update({picture.name: picture for picture in pictures.drawings(pictures.folders()) if picture.svg})
     playing = arguments.state == "extra"
     stage = Stage(768, 1024, arguments.scale)
     scenery(stage)

@@ -1,13 +1,11 @@
 """The strip at the foot of the screen: level, timed bonus, small offers."""
 from kit import *
 
-TRIM = fade("#FFE9A8", GOLD, "#B06A1C")
-
 
 def strip(height, colour):
     lamps = "".join(circle(16 + i * 32, 7, 2.2, fill="#FFF6C8" if i % 2 else "#FFB63C") for i in range(24))
     return (rect(0, 0, 768, height, fill=fade(lighter(colour, 0.14), (0.3, colour), darker(colour, 0.3))) +
-            rect(0, 0, 768, 2, fill=INK) + rect(0, 2, 768, 10, fill=TRIM) + rect(0, 12, 768, 8, fill=fade("#00000070", "#00000000")) +
+            rect(0, 0, 768, 2, fill=INK) + rect(0, 2, 768, 10, fill=BRASS) + rect(0, 12, 768, 8, fill=fade("#00000070", "#00000000")) +
             lamps)
 
 
@@ -28,7 +26,7 @@ draw("ficha_lvup_bottomhud_off", 42, 42, chip(21, 21, 21, "#8593A6"))
 
 
 def offer(colour):
-    return (rect(1.5, 1.5, 337, 89, 18, fill=fade("#FFE9A8", GOLD, "#B06A1C"), stroke=INK, stroke_width=LINE) +
+    return (rect(1.5, 1.5, 337, 89, 18, fill=BRASS, stroke=INK, stroke_width=LINE) +
             rect(6, 6, 328, 80, 14, fill=fade(lighter(colour, 0.28), colour, darker(colour, 0.12))) +
             rect(12, 9, 316, 8, 4, fill="#FFFFFF24"))
 
@@ -50,7 +48,6 @@ draw("logo_collection_cross", 104, 72, *(ball(x, y, r, BALLS[c], lighter(BALLS[c
 
 # --- the treasure chest: closed while the bonus waits, open in its movie -----------------------------------------------
 WOOD, DARK = fade("#D98A45", "#B5652B", "#8A451B"), "#5A2A10"
-BRASS = fade("#FFF0B0", GOLD, "#C77A14")
 
 
 def planks(x, y, width, height, count):

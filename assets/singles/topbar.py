@@ -31,7 +31,7 @@ for name, look in (("btmenu_zavi", "up"), ("btmenu_zavi_hit", "down")):
 def counter(width, height, icon):
     """A dark field for an amount, its icon at the left end."""
     return (rect(20, 4, width - 21.5, height - 10, 22, fill=INK) +
-            rect(22, 6, width - 25.5, height - 14, 20, fill=fade("#FFE9A8", GOLD, "#B06A1C")) +
+            rect(22, 6, width - 25.5, height - 14, 20, fill=BRASS) +
             groove(25, 9, width - 31.5, height - 20, "#111C44", 17) + icon)
 
 

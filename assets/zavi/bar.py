@@ -24,9 +24,8 @@ def field(x, width, kind, lit=False):
     return back + sign(x + 10, 11, kind, lit)
 
 
-def strip(width, left, right, colour=NIGHT, frame=None):
+def strip(width, left, right, colour=NIGHT):
     """A stretch of the bar; round ends where told."""
-    frame = frame or fade("#FFE9A8", GOLD, "#A8611A")
     a, b = (12 if left else 0), (12 if right else 0)
 
     def shape(inset):
@@ -34,7 +33,7 @@ def strip(width, left, right, colour=NIGHT, frame=None):
         ra, rb = max(a - inset, 0), max(b - inset, 0)
         return (f"M{x0 + ra} {inset}H{x1 - rb}A{rb} {rb} 0 0 1 {x1} {inset + rb}V{46 - inset - rb}A{rb} {rb} 0 0 1 {x1 - rb} {46 - inset}"
                 f"H{x0 + ra}A{ra} {ra} 0 0 1 {x0} {46 - inset - ra}V{inset + ra}A{ra} {ra} 0 0 1 {x0 + ra} {inset}Z")
-    return (path(shape(0), fill=INK) + path(shape(1.5), fill=frame) +
+    return (path(shape(0), fill=INK) + path(shape(1.5), fill=BRASS) +
             path(shape(4), fill=fade(lighter(colour, 0.16), colour, darker(colour, 0.1))))
 
 

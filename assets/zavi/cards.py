@@ -25,34 +25,7 @@ draw("cartelafurada", 60, 46,
      inside(polygon(hole), ellipse(30, 15, 22, 7, fill="#00000070")))
 
 
-def feather(x, y, size, colour=PALM):
-    """A feather whose quill points down; (x, y) is its middle."""
-    d = "M0 -46C22 -34 26 -4 10 26L4 32L0 46L-4 32L-10 26C-26 0 -20 -32 0 -46Z"
-    text = path(d, fill=fade(lighter(colour, 0.45), colour, darker(colour, 0.25), start=(0, 0), end=(1, 0.4)), stroke=INK, stroke_width=5,
-                stroke_linejoin="round")
-    for i in range(7):
-        up = -30 + i * 8.5
-        text += path(f"M0 {up + 8}L14 {up - 3}M0 {up + 8}L-14 {up - 3}", fill="none", stroke=clear(darker(colour, 0.4), 0.6), stroke_width=2)
-    text += path("M19 -8L8 -2L17 3Z", fill=INK)
-    text += path("M0 -36V50", fill="none", stroke="#EAFBD9", stroke_width=3.2, stroke_linecap="round")
-    return group(text, at=(x, y), scale=size / 100)
-
-
 draw("cartelamarcador", 44, 52, feather(22, 25, 50))
-
-
-def bomb(x, y, r, fuse=True):
-    """A round bomb with a burning fuse at its upper right."""
-    text = sphere(x, y, r, "#3A4454", max(1.6, r * 0.13)) + gloss(x, y, r)
-    if fuse:
-        nx, ny = x + r * 0.62, y - r * 0.72
-        text += group(rect(-r * 0.26, -r * 0.2, r * 0.52, r * 0.34, r * 0.08, fill="#5C687A", stroke=INK, stroke_width=max(1.2, r * 0.1)),
-                      at=(nx, ny), turn=42)
-        text += path(f"M{nx + r * 0.1:.1f} {ny - r * 0.12:.1f}q{r * 0.16:.1f} {-r * 0.42:.1f} {r * 0.50:.1f} {-r * 0.30:.1f}", fill="none",
-                     stroke="#D9A868", stroke_width=r * 0.15, stroke_linecap="round")
-        sx, sy = nx + r * 0.62, ny - r * 0.42
-        text += circle(sx, sy, r * 0.42, fill=glow("#FFE36A", (0.4, "#FF9A1E90"), "#FF9A1E00")) + star(sx, sy, r * 0.34, "#FFE36A", points=6, inner=0.45)
-    return text
 
 
 draw("icardbomb", 40, 38, bomb(16, 23, 14))

@@ -1,7 +1,6 @@
 """The panel at the foot of the room: PLAY in its looks, END, their plinth, and the boxes beside them."""
 from kit import *
 
-FRAME = fade("#FFE9A8", (0.3, GOLD), (0.7, GOLD_SHADE), "#A8611A")
 PLAY, EXTRA, AUTO = "#E8401F", PALM, "#5A2A91"
 
 for look, name in zip(LOOKS, ("btidleplay", "btnhitplay", "btoffplay")):
@@ -14,7 +13,7 @@ draw("btiplay_auto", 226, 110, plate(0, 0, 226, 110, AUTO, "up", radius=30, rim=
 
 # the left half of the plinth; its mirror image is pushed against it
 plinth = path("M170 3H34A31 31 0 0 0 3 34V71A31 31 0 0 0 34 102H170Z", fill=INK)
-plinth += path("M170 5.5H34A28.5 28.5 0 0 0 5.5 34V68A28.5 28.5 0 0 0 34 96.5H170Z", fill=FRAME)
+plinth += path("M170 5.5H34A28.5 28.5 0 0 0 5.5 34V68A28.5 28.5 0 0 0 34 96.5H170Z", fill=BRASS)
 plinth += path("M170 12H36A24 24 0 0 0 12 36V66A24 24 0 0 0 36 90H170Z", fill="#7A4312")
 plinth += path("M170 13.5H36A22.5 22.5 0 0 0 13.5 36V65A22.5 22.5 0 0 0 36 88.5H170Z", fill=fade("#12204F", NIGHT, "#2A4690"))
 draw("btbase", 170, 105, plinth)
@@ -22,7 +21,7 @@ draw("btbase", 170, 105, plinth)
 
 def box(width, height, inner):
     """A sign with a golden frame and a calm dark field."""
-    return (rect(1.5, 1.5, width - 3, height - 3, 22, fill=FRAME, stroke=INK, stroke_width=LINE) +
+    return (rect(1.5, 1.5, width - 3, height - 3, 22, fill=BRASS, stroke=INK, stroke_width=LINE) +
             rect(7, 7, width - 14, height - 16, 17, fill="#7A4312") +
             rect(8.5, 8.5, width - 17, height - 18.5, 16, fill=fade(lighter(NIGHT, 0.10), (0.4, NIGHT), darker(NIGHT, 0.16))) + inner)
 

@@ -1,27 +1,5 @@
 """What celebrates a prize: the word BINGO on its golden band, bunting, stars, explosions."""
-import lettering
 from kit import *
-
-
-def big_letter(character, width, height, colour):
-    """One festive letter that fills its box: bright face, white edge, dark contour, depth below."""
-    face = lettering.face_of(lettering.table("drawing")["display"])
-    polygons = face.polygons(face.name(character))
-    xs, ys = [x for p in polygons for x, _ in p], [y for p in polygons for _, y in p]
-    edge = 8
-    across = (width - 2 * edge - 2) / (max(xs) - min(xs))
-    up = (height - 2 * edge - 12) / (max(ys) - min(ys))
-    d = "".join("M" + "L".join(f"{edge + 1 + (x - min(xs)) * across:.1f} {edge + 1 + (max(ys) - y) * up:.1f}" for x, y in p) + "Z"
-                for p in polygons)
-    around = {"stroke_linejoin": "round"}
-    deep = darker(colour, 0.5)
-    text = group(path(d, fill=INK, stroke=INK, stroke_width=15, **around), at=(0, 9))
-    text += path(d, fill=INK, stroke=INK, stroke_width=15, **around)
-    text += group(path(d, fill=deep, stroke=deep, stroke_width=8, **around), at=(0, 7))
-    text += path(d, fill=WHITE, stroke=WHITE, stroke_width=8, **around)
-    text += path(d, fill=fade(lighter(colour, 0.35), (0.45, colour), darker(colour, 0.12)))
-    shine = path(f"M0 0H{width}V{height * 0.40}Q{width * 0.5} {height * 0.56} 0 {height * 0.46}Z", fill=fade("#FFFFFF90", "#FFFFFF18"))
-    return text + inside(path(d), shine)
 
 
 for (character, width), colour in zip((("B", 115), ("I", 62), ("N", 125), ("G", 120), ("O", 125)),

@@ -1,8 +1,6 @@
 """Where the balls lie: two trays, the socket of the large ball, the tube of the extra balls."""
 from kit import *
 
-FRAME = fade("#FFE9A8", (0.3, GOLD), (0.7, GOLD_SHADE), "#A8611A")
-
 
 def dimple(x, y, r=22.5):
     """An empty place in a tray."""
@@ -12,7 +10,7 @@ def dimple(x, y, r=22.5):
 
 # the left tray; its right end runs behind the socket, the right tray is its mirror image
 tray = path("M346 3H28A25 25 0 0 0 3 28V137A25 25 0 0 0 28 162H346Z", fill=INK)
-tray += path("M346 5.5H28A22.5 22.5 0 0 0 5.5 28V134A22.5 22.5 0 0 0 28 156.5H346Z", fill=FRAME)
+tray += path("M346 5.5H28A22.5 22.5 0 0 0 5.5 28V134A22.5 22.5 0 0 0 28 156.5H346Z", fill=BRASS)
 tray += path("M346 11H30A19 19 0 0 0 11 30V131A19 19 0 0 0 30 150H346Z", fill="#7A4312")
 tray += path("M346 12.5H30A17.5 17.5 0 0 0 12.5 30V130A17.5 17.5 0 0 0 30 148.5H346Z",
              fill=fade("#1A2C66", (0.25, NIGHT), "#2A4690"))
@@ -23,7 +21,7 @@ for row in range(3):
 draw("contnormball", 346, 165, tray)
 
 # the socket: a golden ring with lamps
-ring = circle(79, 79, 78, fill=INK) + circle(79, 79, 75.5, fill=FRAME)
+ring = circle(79, 79, 78, fill=INK) + circle(79, 79, 75.5, fill=BRASS)
 ring += circle(79, 79, 64.5, fill="#7A4312") + circle(79, 79, 63, fill=glow("#2A4690", (0.7, NIGHT), "#0C1638"))
 for i in range(20):
     a = math.radians(i * 18)
@@ -43,7 +41,7 @@ glass += path(tube(11, 10, 50, 300), fill=fade("#12224F", (0.3, "#23407F"), (0.7
 glass += rect(15, 40, 7, 236, 3.5, fill=fade("#FFFFFF90", "#FFFFFF20"))
 glass += rect(52, 60, 3, 190, 1.5, fill="#FFFFFF30")
 for y in (0, 292):
-    glass += rect(1.5, y + 1.5, 69, 19, 6, fill=FRAME, stroke=INK, stroke_width=LINE) if y else ""
+    glass += rect(1.5, y + 1.5, 69, 19, 6, fill=BRASS, stroke=INK, stroke_width=LINE) if y else ""
 draw("contextras1", 72, 314, glass)
 draw("contextras2", 78, 326,
      path(tube(8, 8, 62, 314), fill="none", stroke="#FFF3A060", stroke_width=14),

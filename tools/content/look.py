@@ -17,7 +17,6 @@ from pictures import Rsvg, cairo  # noqa: E402
 
 
 def wanted(patterns):
-    folders = [path.name for path in pictures.ASSETS.iterdir() if path.is_dir() and path.name != "mock"]
     for pattern in patterns:
         if pattern.endswith(".py"):
             import kit
@@ -25,7 +24,7 @@ def wanted(patterns):
             pictures.runpy.run_path(str(pictures.ASSETS / pattern))
             yield from [pictures.Picture("", *drawn) for drawn in kit.DRAWN]
         else:
-            for picture in pictures.drawings(folders):
+            for picture in pictures.drawings(pictures.folders()):
                 if picture.svg and fnmatch.fnmatch(picture.name, pattern):
                     yield picture
 

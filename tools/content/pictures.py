@@ -29,6 +29,11 @@ class Picture:
     extra: dict    # what the drawing says beyond its looks: `pixels`, the settings of a particle
 
 
+def folders():
+    """The folders of assets/ that hold drawings."""
+    return [path.name for path in sorted(ASSETS.iterdir()) if path.is_dir() and path.name not in ("kit", "mock", "sounds")]
+
+
 def drawings(packs):
     """Every picture of these folders: plain .svg files, and what the .py files there draw."""
     import kit
