@@ -1,0 +1,195 @@
+"""Reads the scores beside this file and plays them on the band of instruments.py.
+
+    tempo 180                     quarter notes a minute; a bar has four
+    player pan steel_pan -8 0.2   name, instrument, level in dB, place from left (-1) to right (1), lowest note
+    piece ID seconds=48 loop play=A,B
+    [A]
+    chords | C | Am | F G |
+    pan    | e5 . g5 - | % | 3 5 8 . |
+
+A bar's tokens share its time evenly. A note ('e5') or a tone of the chord ('1', '3', '5', '8') starts there, '-'
+holds it, '.' rests, 'x' strikes a drum or strums the chord, '%' repeats the bar before under its own chord.
+'!' after a token plays it stronger, '?' softer, '+' joins notes. A line shorter than its section starts over, and
+a second line of the same player goes on where the first ended. 'pan@-4' is 4 dB softer in that section.
+"""
+
+import re
+from dataclasses import dataclass, field
+
+import numpy as np
+
+import instruments
+from dsp import bell, count, db, echo_of, high_pass, low_pass, place, stereo
+
+# What sounds above the bass is pentatonic throughout, so that every prize and bell of the game fits over it.
+CHORDS = {'C': ('c', 'c', 'e', 'g'), 'Am': ('a', 'a', 'c', 'e'), 'F': ('f', 'a', 'c', 'e'), 'G': ('g', 'g', 'a', 'd'),
+          'Dm': ('d', 'd', 'a', 'c'), 'Em': ('e', 'e', 'g', 'd'), 'C6': ('c', 'a', 'c', 'e')}
+FORCE = {'!': 1.0, '': 0.78, '?': 0.5}
+
+
+@dataclass
+class Player:
+    instrument: str
+    level: float
+    pan: float
+    lowest: str = 'g3'  # the hand's place: tones of a chord are taken from here up
+
+
+@dataclass
+class Piece:
+    id: str
+    seconds: float
+    sections: list
+    tempo: float
+    start: float = 0.0
+    loop: bool = False
+    players: dict = field(default_factory=dict)
+    book: dict = field(default_factory=dict)  # section name: lines
+
+    @property
+    def bar(self):
+        return 240 / self.tempo
+
+
+@dataclass
+class Stroke:
+    at: float
+    seconds: float
+    notes: tuple  # names; none for a drum
+    force: float
+
+
+def read(path):
+    """All pieces of a score file by id."""
+    tempo, players, pieces, book = 120.0, {}, {}, {}
+    section = None
+    for line in open(path, encoding='utf-8'):
+        line = line.split('#')[0].strip() if not re.search(r'[a-g]#\d', line) else line.strip()
+        if not line:
+            continue
+        if line.startswith('['):
+            section = book.setdefault(line.strip('[]'), [])
+        elif '|' in line:
+            section.append(line)
+        else:
+            word, *rest = line.split()
+            if word == 'tempo':
+                tempo = float(rest[0])
+            elif word == 'player':
+                players[rest[0]] = Player(rest[1], float(rest[2]), float(rest[3]), *rest[4:])
+            elif word == 'piece':
+                options = dict(option.split('=') for option in rest[1:] if '=' in option)
+                pieces[rest[0]] = Piece(rest[0], float(options['seconds']), options['play'].split(','),
+                                        float(options.get('tempo', tempo)), float(options.get('start', 0)),
+                                        'loop' in rest, players, book)
+            else:
+                raise ValueError(f'{path}: {line}')
+    return pieces
+
+
+def bars_of(lines):
+    """The section's lines by player, each with its bars, and how much softer it plays."""
+    parts = {}
+    for line in lines:
+        head, *bars = [part.strip() for part in line.strip('| ').split('|')]
+        name, _, softer = head.partition('@')
+        held = parts.setdefault(name, ([], float(softer or 0)))
+        held[0].extend(bars)
+    return parts
+
+
+def strokes(bars, chords, start, bar, lowest, drum):
+    """The strokes of one player in one section."""
+    found, previous = [], ''
+    for index, chord_bar in enumerate(chords):
+        tokens = bars[index % len(bars)]
+        tokens = previous if tokens == '%' else tokens
+        previous = tokens
+        tokens = tokens.split()
+        if len(tokens) not in (1, 2, 3, 4, 6, 8, 12, 16):
+            raise ValueError(f'a bar of {len(tokens)}: {" ".join(tokens)}')
+        step = bar / len(tokens)
+        for place_in_bar, token in enumerate(tokens):
+            at = start + index * bar + place_in_bar * step
+            if token == '-':
+                if found and not drum:
+                    found[-1].seconds += step
+                continue
+            if token == '.':
+                continue
+            mark = token[-1] if token[-1] in '!?' else ''
+            chord = chord_bar[place_in_bar * len(chord_bar) // len(tokens)]
+            notes = () if drum else tuple(note for part in token.rstrip('!?').split('+')
+                                          for note in notes_of(part, chord, lowest))
+            found.append(Stroke(at, step, notes, FORCE[mark]))
+    return found
+
+
+def notes_of(token, chord, lowest):
+    """A token's note names: itself, a tone of the chord, or the chord as one hand grips it."""
+    root, *tones = CHORDS[chord]
+    if token == 'x':
+        return [from_lowest(tone, lowest) for tone in tones]
+    if token.isdigit():
+        tone = {'1': root, '3': tones[1], '5': tones[2], '8': root}[token]
+        return [from_lowest(tone, lowest, token == '8')]
+    return [token]
+
+
+def from_lowest(tone, lowest, octaves=0):
+    """The tone in the first octave that starts at the lowest note, so that chords hardly jump when they change."""
+    octave = int(lowest[-1]) + (instruments.NOTES[tone] < instruments.NOTES[lowest[0]])
+    return f'{tone}{octave + octaves}'
+
+
+DRUMS = {'shaker', 'conga', 'surdo', 'block', 'rim', 'snare', 'cymbal', 'swell', 'clap', 'applause', 'cheer', 'coin',
+         'paper', 'whoosh'}
+
+
+def play(piece, rng):
+    """The piece as stereo samples of exactly its length."""
+    dry = np.zeros((count(piece.seconds), 2))
+    at = piece.start
+    known = {}
+    for name in piece.sections:
+        parts = bars_of(piece.book[name])
+        chords = [bar.split() for bar in parts.pop('chords')[0]]
+        for who, (bars, softer) in parts.items():
+            player = piece.players[who]
+            drum = player.instrument in DRUMS
+            for stroke in strokes(bars, chords, at, piece.bar, player.lowest, drum):
+                strike(dry, piece, player, stroke, softer, known, rng)
+        at += len(chords) * piece.bar
+    if piece.loop and abs(at - piece.start - piece.seconds) > 1e-6:
+        raise ValueError(f'{piece.id}: the bars last {at - piece.start} s')
+    return finish(dry, piece.loop)
+
+
+def strike(canvas, piece, player, stroke, softer, known, rng):
+    """Plays one stroke; a strummed chord runs over the strings, and nobody is quite on the beat."""
+    force = stroke.force * rng.uniform(0.92, 1.04)
+    late = rng.normal(0, 0.0022)
+    for string, note in enumerate(stroke.notes or (None,)):
+        # three takes of each note are enough to keep a repeated one alive
+        take = int(rng.integers(3))
+        key = (player.instrument, note, round(stroke.seconds, 4), stroke.force, take)
+        if key not in known:
+            dice = np.random.default_rng(abs(hash_of(key)))
+            known[key] = instruments.BAND[player.instrument](
+                note and instruments.pitch(note), stroke.seconds, stroke.force, dice)
+        level = db(player.level + softer) * force / stroke.force / max(len(stroke.notes), 1) ** 0.5
+        spread = 0.011 * string if player.instrument == 'ukulele' else 0
+        at = max(stroke.at + late + spread, 0) if not piece.loop else stroke.at + late + spread
+        place(canvas, stereo(known[key] * level, player.pan), at, piece.loop)
+
+
+def hash_of(key):
+    """The same number in every run, unlike hash()."""
+    return int.from_bytes(repr(key).encode()[-64:], 'little') % (1 << 63)
+
+
+def finish(dry, loop):
+    """The desk: a cut below what a phone plays, a dip where voices speak, and the bandstand around it."""
+    mix = bell(dry, 1900, -2.5, 0.6, loop)
+    mix = mix + 0.22 * echo_of(high_pass(mix, 300, loop), 0.7, loop)
+    return low_pass(high_pass(mix, 62, loop), 11000, loop)
