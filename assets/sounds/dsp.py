@@ -29,6 +29,14 @@ def shape(points, seconds):
     return np.interp(times(seconds), at, values)
 
 
+def wander(length, step, low, high, rng, loop=False):
+    """A line that strolls between two values, with a new aim every `step` samples."""
+    aims = rng.uniform(low, high, max(round(length / step), 2) + 1)
+    if loop:
+        aims[-1] = aims[0]
+    return np.interp(np.linspace(0, len(aims) - 1, length, endpoint=not loop), np.arange(len(aims)), aims)
+
+
 def fades(signal, attack=0.001, release=0.005):
     """Round ends, so that a sound neither starts nor stops with a click."""
     signal = signal.copy()
@@ -184,9 +192,9 @@ def limit(signal, ceiling, loop=False):
     if gain.min() >= 1:
         return signal
     reach = 24
-    mode = 'wrap' if loop else 'edge'
+    mode = "wrap" if loop else "edge"
     lowest = np.lib.stride_tricks.sliding_window_view(np.pad(gain, reach, mode=mode), 2 * reach + 1).min(axis=1)
     window = np.hanning(2 * reach + 3)[1:-1]
-    smooth = np.convolve(np.pad(lowest, reach, mode=mode), window / window.sum(), 'valid')
+    smooth = np.convolve(np.pad(lowest, reach, mode=mode), window / window.sum(), "valid")
     fine = np.interp(np.arange(len(signal)), np.arange(blocks) * step + step / 2, smooth)
     return signal * (fine if signal.ndim == 1 else fine[:, None])

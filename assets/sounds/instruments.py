@@ -7,15 +7,15 @@ two strokes. Drums ignore the note. What rings after the held time is part of th
 
 import numpy as np
 
-from dsp import RATE, band, bell, count, db, fades, high_pass, low_pass, shape, sweep, times
+from dsp import RATE, band, bell, count, fades, high_pass, low_pass, shape, sweep, times, wander
 
-NOTES = {'c': 0, 'd': 2, 'e': 4, 'f': 5, 'g': 7, 'a': 9, 'b': 11}
+NOTES = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
 
 
 def pitch(name):
     """'a4' is 440 Hz; 'f#3' and 'bb4' work too."""
     letter, accidental, octave = name[0], name[1:-1], int(name[-1])
-    semitone = NOTES[letter] + accidental.count('#') - accidental.count('b')
+    semitone = NOTES[letter] + accidental.count("#") - accidental.count("b")
     return 440 * 2 ** ((semitone - 9) / 12 + octave - 4)
 
 
@@ -217,7 +217,7 @@ def snare(note, seconds, force, rng):
     t = times(0.2)
     wires = band(rng.standard_normal(len(t)), 1100, 5200) * np.exp(-t / 0.045) * 0.9
     skin = np.sin(2 * np.pi * np.cumsum(185 + 60 * np.exp(-t / 0.01)) / RATE) * np.exp(-t / 0.05)
-    return fades(wires + 0.8 * skin, 0.001, 0.03) * force * 0.8
+    return fades(wires + 0.6 * skin, 0.001, 0.03) * force * 1.2
 
 
 def cymbal(note, seconds, force, rng):
@@ -244,7 +244,7 @@ def clap(note, seconds, force, rng):
         start = count(0.002 + rng.uniform(0, 0.016))
         hit = knock(0.12, 700 + 200 * hands, 2600 + 300 * hands, rng.uniform(0.008, 0.016), rng)
         out[start:start + len(hit)] += hit[:len(out) - start]
-    return fades(out, 0.001, 0.03) * force * 0.8
+    return fades(out, 0.001, 0.03) * force * 2
 
 
 # --- the people -------------------------------------------------------------------------------------
@@ -262,7 +262,7 @@ def applause(note, seconds, force, rng):
         out[start:start + len(hit)] += hit[:len(out) - start]
         moment += rng.exponential(1 / 90)
     crowd = shape([(0, 0), (0.35, 1), (seconds * 0.6, 0.85), (seconds + 0.2, 0)], seconds + 0.2)
-    return out * crowd * force * 0.5
+    return out * crowd * force * 2
 
 
 def cheer(note, seconds, force, rng):
@@ -305,8 +305,7 @@ def paper(note, seconds, force, rng):
     """One flick of a card or a banknote: a rustle that rises and snaps."""
     length = max(seconds, 0.05)
     t = times(length)
-    rustle = rng.standard_normal(len(t)) * (0.5 + 0.5 * np.abs(np.repeat(
-        rng.standard_normal(len(t) // 180 + 1), 180)[:len(t)]))
+    rustle = rng.standard_normal(len(t)) * wander(len(t), 180, 0.2, 1.6, rng)
     path = shape([(0, 1500), (length * 0.6, 3600), (length, 2600)], length)
     out = sweep(rustle, path, 0.9) * shape([(0, 0), (length * 0.55, 1), (length, 0)], length)
     return fades(out, 0.003, 0.015) * force * 1.2
@@ -322,9 +321,7 @@ def whoosh(note, seconds, force, rng):
 
 def engine(revs, rng, load=0.7):
     """A kart's small motor. revs holds the strokes a second, one value a sample."""
-    wander = np.interp(np.arange(len(revs)), np.arange(0, len(revs) + 900, 900),
-                       rng.uniform(0.985, 1.015, len(revs) // 900 + 2))
-    phase = 2 * np.pi * np.cumsum(revs * wander) / RATE
+    phase = 2 * np.pi * np.cumsum(revs * wander(len(revs), 900, 0.985, 1.015, rng)) / RATE
     out = np.zeros(len(revs))
     for n in np.arange(0.5, 13):
         level = (0.55 if n % 1 else 1.0) / (1 + (n / 3.2) ** 1.5)

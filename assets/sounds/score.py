@@ -22,9 +22,9 @@ import instruments
 from dsp import bell, count, db, echo_of, high_pass, low_pass, place, stereo
 
 # What sounds above the bass is pentatonic throughout, so that every prize and bell of the game fits over it.
-CHORDS = {'C': ('c', 'c', 'e', 'g'), 'Am': ('a', 'a', 'c', 'e'), 'F': ('f', 'a', 'c', 'e'), 'G': ('g', 'g', 'a', 'd'),
-          'Dm': ('d', 'd', 'a', 'c'), 'Em': ('e', 'e', 'g', 'd'), 'C6': ('c', 'a', 'c', 'e')}
-FORCE = {'!': 1.0, '': 0.78, '?': 0.5}
+CHORDS = {"C": ("c", "c", "e", "g"), "Am": ("a", "a", "c", "e"), "F": ("f", "a", "c", "e"), "G": ("g", "g", "a", "d"),
+          "Dm": ("d", "d", "a", "c"), "Em": ("e", "e", "g", "d"), "C6": ("c", "a", "c", "e")}
+FORCE = {"!": 1.0, "": 0.78, "?": 0.5}
 
 
 @dataclass
@@ -32,7 +32,7 @@ class Player:
     instrument: str
     level: float
     pan: float
-    lowest: str = 'g3'  # the hand's place: tones of a chord are taken from here up
+    lowest: str = "g3"  # the hand's place: tones of a chord are taken from here up
 
 
 @dataclass
@@ -63,27 +63,27 @@ def read(path):
     """All pieces of a score file by id."""
     tempo, players, pieces, book = 120.0, {}, {}, {}
     section = None
-    for line in open(path, encoding='utf-8'):
-        line = line.split('#')[0].strip() if not re.search(r'[a-g]#\d', line) else line.strip()
+    for line in open(path, encoding="utf-8"):
+        line = line.split("#")[0].strip() if not re.search(r"[a-g]#\d", line) else line.strip()
         if not line:
             continue
-        if line.startswith('['):
-            section = book.setdefault(line.strip('[]'), [])
-        elif '|' in line:
+        if line.startswith("["):
+            section = book.setdefault(line.strip("[]"), [])
+        elif "|" in line:
             section.append(line)
         else:
             word, *rest = line.split()
-            if word == 'tempo':
+            if word == "tempo":
                 tempo = float(rest[0])
-            elif word == 'player':
+            elif word == "player":
                 players[rest[0]] = Player(rest[1], float(rest[2]), float(rest[3]), *rest[4:])
-            elif word == 'piece':
-                options = dict(option.split('=') for option in rest[1:] if '=' in option)
-                pieces[rest[0]] = Piece(rest[0], float(options['seconds']), options['play'].split(','),
-                                        float(options.get('tempo', tempo)), float(options.get('start', 0)),
-                                        'loop' in rest, players, book)
+            elif word == "piece":
+                options = dict(option.split("=") for option in rest[1:] if "=" in option)
+                pieces[rest[0]] = Piece(rest[0], float(options["seconds"]), options["play"].split(","),
+                                        float(options.get("tempo", tempo)), float(options.get("start", 0)),
+                                        "loop" in rest, players, book)
             else:
-                raise ValueError(f'{path}: {line}')
+                raise ValueError(f"{path}: {line}")
     return pieces
 
 
@@ -91,8 +91,8 @@ def bars_of(lines):
     """The section's lines by player, each with its bars, and how much softer it plays."""
     parts = {}
     for line in lines:
-        head, *bars = [part.strip() for part in line.strip('| ').split('|')]
-        name, _, softer = head.partition('@')
+        head, *bars = [part.strip() for part in line.strip("| ").split("|")]
+        name, _, softer = head.partition("@")
         held = parts.setdefault(name, ([], float(softer or 0)))
         held[0].extend(bars)
     return parts
@@ -100,10 +100,10 @@ def bars_of(lines):
 
 def strokes(bars, chords, start, bar, lowest, drum):
     """The strokes of one player in one section."""
-    found, previous = [], ''
+    found, previous = [], ""
     for index, chord_bar in enumerate(chords):
         tokens = bars[index % len(bars)]
-        tokens = previous if tokens == '%' else tokens
+        tokens = previous if tokens == "%" else tokens
         previous = tokens
         tokens = tokens.split()
         if len(tokens) not in (1, 2, 3, 4, 6, 8, 12, 16):
@@ -111,15 +111,15 @@ def strokes(bars, chords, start, bar, lowest, drum):
         step = bar / len(tokens)
         for place_in_bar, token in enumerate(tokens):
             at = start + index * bar + place_in_bar * step
-            if token == '-':
-                if found and not drum:
+            if token == "-":
+                if found:
                     found[-1].seconds += step
                 continue
-            if token == '.':
+            if token == ".":
                 continue
-            mark = token[-1] if token[-1] in '!?' else ''
+            mark = token[-1] if token[-1] in "!?" else ""
             chord = chord_bar[place_in_bar * len(chord_bar) // len(tokens)]
-            notes = () if drum else tuple(note for part in token.rstrip('!?').split('+')
+            notes = () if drum else tuple(note for part in token.rstrip("!?").split("+")
                                           for note in notes_of(part, chord, lowest))
             found.append(Stroke(at, step, notes, FORCE[mark]))
     return found
@@ -128,22 +128,22 @@ def strokes(bars, chords, start, bar, lowest, drum):
 def notes_of(token, chord, lowest):
     """A token's note names: itself, a tone of the chord, or the chord as one hand grips it."""
     root, *tones = CHORDS[chord]
-    if token == 'x':
+    if token == "x":
         return [from_lowest(tone, lowest) for tone in tones]
     if token.isdigit():
-        tone = {'1': root, '3': tones[1], '5': tones[2], '8': root}[token]
-        return [from_lowest(tone, lowest, token == '8')]
+        tone = {"1": root, "3": tones[1], "5": tones[2], "8": root}[token]
+        return [from_lowest(tone, lowest, token == "8")]
     return [token]
 
 
 def from_lowest(tone, lowest, octaves=0):
     """The tone in the first octave that starts at the lowest note, so that chords hardly jump when they change."""
     octave = int(lowest[-1]) + (instruments.NOTES[tone] < instruments.NOTES[lowest[0]])
-    return f'{tone}{octave + octaves}'
+    return f"{tone}{octave + octaves}"
 
 
-DRUMS = {'shaker', 'conga', 'surdo', 'block', 'rim', 'snare', 'cymbal', 'swell', 'clap', 'applause', 'cheer', 'coin',
-         'paper', 'whoosh'}
+DRUMS = {"shaker", "conga", "surdo", "block", "rim", "snare", "cymbal", "swell", "clap", "applause", "cheer", "coin",
+         "paper", "whoosh"}
 
 
 def play(piece, rng):
@@ -153,7 +153,7 @@ def play(piece, rng):
     known = {}
     for name in piece.sections:
         parts = bars_of(piece.book[name])
-        chords = [bar.split() for bar in parts.pop('chords')[0]]
+        chords = [bar.split() for bar in parts.pop("chords")[0]]
         for who, (bars, softer) in parts.items():
             player = piece.players[who]
             drum = player.instrument in DRUMS
@@ -161,7 +161,7 @@ def play(piece, rng):
                 strike(dry, piece, player, stroke, softer, known, rng)
         at += len(chords) * piece.bar
     if piece.loop and abs(at - piece.start - piece.seconds) > 1e-6:
-        raise ValueError(f'{piece.id}: the bars last {at - piece.start} s')
+        raise ValueError(f"{piece.id}: the bars last {at - piece.start} s")
     return finish(dry, piece.loop)
 
 
@@ -178,14 +178,14 @@ def strike(canvas, piece, player, stroke, softer, known, rng):
             known[key] = instruments.BAND[player.instrument](
                 note and instruments.pitch(note), stroke.seconds, stroke.force, dice)
         level = db(player.level + softer) * force / stroke.force / max(len(stroke.notes), 1) ** 0.5
-        spread = 0.011 * string if player.instrument == 'ukulele' else 0
+        spread = 0.011 * string if player.instrument == "ukulele" else 0
         at = max(stroke.at + late + spread, 0) if not piece.loop else stroke.at + late + spread
         place(canvas, stereo(known[key] * level, player.pan), at, piece.loop)
 
 
 def hash_of(key):
     """The same number in every run, unlike hash()."""
-    return int.from_bytes(repr(key).encode()[-64:], 'little') % (1 << 63)
+    return int.from_bytes(repr(key).encode()[-64:], "little") % (1 << 63)
 
 
 def finish(dry, loop):

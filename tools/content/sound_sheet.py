@@ -15,7 +15,7 @@ def sheet(path, sounds, columns=4, cell=CELL, span=None):
     pen = cairo.Context(surface)
     pen.set_source_rgb(*PAPER)
     pen.paint()
-    pen.select_font_face('DejaVu Sans')
+    pen.select_font_face("DejaVu Sans")
     pen.set_font_size(11)
     for index, (title, samples, rate, alarmed) in enumerate(sounds):
         pen.save()

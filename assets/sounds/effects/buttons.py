@@ -1,0 +1,63 @@
+"""What the room's buttons, stakes and purse answer."""
+from recipe import *
+
+
+@sound(0.1)
+def button_click(rng):
+    return low_pass(mix(0.1, (0, 0, 0, block(470, 0, 0.9, rng)), (0.001, -6, 0, conga(210, 0, 0.6, rng)),
+                        (0.028, -12, 0, block(760, 0, 0.6, rng))), 5000)
+
+
+@sound(0.4)
+def trocar_cartela(rng):
+    flicks = [(0.042 * i, -6 + i, 0.15 * (-1) ** i, paper(0, 0.06, 0.8, rng)) for i in range(6)]
+    return in_room(mix(0.4, *flicks, (0.27, -9, 0, block(420, 0, 0.6, rng)), (0.27, -2, 0, paper(0, 0.07, 0.8, rng))), 0.12, 0.3)
+
+
+def stake(note, rng):
+    """A chip is set down on wood, and the wood sings."""
+    return in_room(mix(0.3, (0, 0, 0, marimba(pitch(note), 0, 0.8, rng)), (0, -13, 0.1, coin(1500, 0, 0.6, rng)),
+                       (0, -9, 0, steel_pan(pitch(note), 0, 0.5, rng))), 0.12, 0.3)
+
+
+@sound(0.3)
+def bet1(rng):
+    return stake("c5", rng)
+
+
+@sound(0.3)
+def bet2(rng):
+    return stake("d5", rng)
+
+
+@sound(0.3)
+def bet3(rng):
+    return stake("e5", rng)
+
+
+@sound(0.3)
+def bet5(rng):
+    return stake("g5", rng)
+
+
+@sound(0.3)
+def bet10(rng):
+    return stake("a5", rng)
+
+
+@sound(0.5, loop=True)
+def collect_prize(rng):
+    """Eight coins a round, on a quiet figure that can go on for seconds."""
+    parts = []
+    for i, note in enumerate("c5 g5 e5 a5 d5 g5 e5 c6".split()):
+        at, side = i / 16, 0.35 * (-1) ** i
+        parts += [(at, -2 - 2 * (i % 2), side, coin(rng.choice([1760, 1976, 2093]), 0, 0.7, rng)),
+                  (at, -11, -side, marimba(pitch(note), 0, 0.5, rng))]
+    return in_room(mix(0.5, *parts, loop=True), 0.12, 0.3, loop=True)
+
+
+@sound(0.7)
+def coleta_cashim(rng):
+    notes = [(0.07 * i, -3 + i, 0.2 * (-1) ** i, paper(0, 0.1, 0.9, rng)) for i in range(4)]
+    return in_room(mix(0.7, *notes, (0.26, -3, 0.2, steel_pan(pitch("e5"), 0, 0.7, rng)),
+                       (0.33, -3, -0.2, steel_pan(pitch("a5"), 0, 0.7, rng))), 0.2)

@@ -1,0 +1,5 @@
+"""The announcer."""
+
+
+def lines():
+    return []

@@ -1,0 +1,218 @@
+#!/usr/bin/python3
+"""Makes all sounds from assets/sounds/: effects, music and voices, each levelled, coded and measured.
+
+    sounds.py --out build/content          what changed, then the table of what was measured
+    sounds.py --out build/content 'bet*'   only these
+
+out/work/sounds/ keeps the files, out/sheets/sounds.png and .txt show them.
+"""
+import argparse
+import fnmatch
+import importlib
+import json
+import os
+import sys
+from dataclasses import dataclass
+from multiprocessing import Pool
+from pathlib import Path
+
+os.environ.setdefault("OPENBLAS_NUM_THREADS", "1")
+TOOLS = Path(__file__).resolve().parent
+SOURCES = TOOLS.parents[1] / "assets" / "sounds"
+sys.path[:0] = [str(TOOLS), str(SOURCES), str(SOURCES / "effects")]
+sys.dont_write_bytecode = True
+
+from files import digest, write, write_zip  # noqa: E402
+
+ROOM = "zavi"
+SHIPPED = "hud"  # the recipes whose sounds lie in the program's own folder; the room's others are fetched
+LOUDNESS = {"effect": -18, "voice": -18, "music": -24}  # LUFS
+QUALITY = {"effect": 3, "voice": 4, "music": 2}
+CEILING = -1.6  # dB; the coder adds a little
+
+
+@dataclass(frozen=True)
+class Job:
+    entry: str  # the file's place in its archive or folder, without ".mp3"
+    kind: str
+    source: Path
+    seconds: float
+    loop: bool = False
+    every: float = 0.0  # heard in a row, this many seconds apart
+
+    @property
+    def id(self):
+        return Path(self.entry).name
+
+
+def jobs():
+    import recipe
+    import score
+    import voices
+    found = []
+    for path in sorted((SOURCES / "effects").glob("*.py")):
+        importlib.import_module(path.stem)
+    for name, made in recipe.RECIPES.items():
+        path = SOURCES / "effects" / f"{made.make.__module__}.py"
+        folder = ROOM if path.stem == SHIPPED else "_snds"
+        found.append(Job(f"{folder}/{name}", "effect", path, made.seconds, made.loop, made.every))
+    for path in sorted((SOURCES / "music").glob("*.score")):
+        for name, piece in score.read(path).items():
+            kind = "music" if name.startswith("bgm_") else "effect"
+            found.append(Job(f"_snds/{name}", kind, path, piece.seconds, piece.loop))
+    for entry in voices.lines():
+        found.append(Job(entry, "voice", SOURCES / "voices.tsv", 0))
+    return found
+
+
+def make(job):
+    """The sound before it is levelled, the same in every run."""
+    import numpy
+    import recipe
+    import score
+    import voices
+    rng = numpy.random.default_rng(int(digest(job.id), 16) % 2**32)
+    if job.kind == "voice":
+        return voices.say(job.entry, rng)
+    if job.source.suffix == ".score":
+        return score.play(score.read(job.source)[job.id], rng)
+    importlib.import_module(job.source.stem)
+    return recipe.RECIPES[job.id].make(rng)
+
+
+def loudness_of(samples, job):
+    """As it is heard: a loop in its loop, a tick in its row, a short sound by its loudest moment."""
+    import loudness
+    import numpy
+    from dsp import RATE, count, place
+    if job.loop or job.every:
+        canvas = numpy.zeros((max(count(4), len(samples)), 2))
+        step = job.every or len(samples) / RATE
+        for turn in range(int(len(canvas) / RATE / step)):
+            place(canvas, samples, turn * step)
+        return loudness.integrated(canvas, RATE)
+    return (loudness.integrated if len(samples) > count(3) else loudness.momentary)(samples, RATE)
+
+
+def level(samples, job):
+    from dsp import count, db, fades, high_pass, limit, stereo
+    samples = high_pass(stereo(samples), 45, job.loop)
+    if not job.loop:
+        samples = fades(samples[:count(job.seconds) or None], 0.0005, min(0.03, len(samples) / 44100 / 5))
+    for _ in range(3):
+        samples = samples * db(LOUDNESS[job.kind] - loudness_of(samples, job))
+        samples = limit(samples, db(CEILING), job.loop)
+    return samples
+
+
+def measure(samples, job):
+    """What the check and the table tell, from the coded file."""
+    import loudness
+    import numpy
+    from dsp import RATE
+    power = numpy.abs(numpy.fft.rfft(samples.mean(axis=1))) ** 2
+    f = numpy.fft.rfftfreq(len(samples), 1 / RATE)
+
+    def share(part):
+        return round(float(10 * numpy.log10(power[part].sum() / power.sum() + 1e-9)), 1)
+
+    around = numpy.concatenate([samples[-200:], samples[:200]]) if job.loop else numpy.zeros((400, 2))
+    steps = numpy.abs(numpy.diff(around, 2, axis=0)).max(axis=1)
+    usual = numpy.abs(numpy.diff(samples, 2, axis=0)).max()
+    return {"seconds": round(len(samples) / RATE, 3), "loop": job.loop, "lufs": round(loudness_of(samples, job), 1),
+            "peak": round(loudness.true_peak(samples, RATE), 1), "low": share(f < 80), "high": share(f > 6000),
+            "seam": round(float(steps[197:201].max() / usual), 2),
+            "ends": round(float(0 if job.loop else max(numpy.abs(samples[[0, -1]]).max(), 0)), 4)}
+
+
+def build_one(order):
+    job, path = order
+    import mp3
+    samples = level(make(job), job)
+    write(path, mp3.encode(samples, QUALITY[job.kind], job.loop))
+    return measure(mp3.decode(path), job)
+
+
+def build(out, only_changed=True, names=None):
+    """Brings every sound to where the program looks for it. Gives the table of measures by entry."""
+    out = Path(out)
+    work, record = out / "work" / "sounds", out / "work" / "sounds" / "measures.json"
+    known = json.loads(record.read_text()) if record.exists() else {}
+    tools = [path.read_bytes() for path in (Path(__file__), TOOLS / "mp3.py", TOOLS / "loudness.py",
+                                            *sorted(SOURCES.glob("*.py")))]
+    found = jobs()
+    stamps = {job.entry: digest(job, job.source.read_bytes(), *tools) for job in found}
+    due = [job for job in found if (names and any(fnmatch.fnmatch(job.id, name) for name in names))
+           or not names and not (only_changed and known.get(job.entry, {}).get("stamp") == stamps[job.entry]
+                                 and (work / f"{job.entry}.mp3").exists())]
+    due.sort(key=lambda job: -job.seconds)
+    if due:
+        with Pool(min(len(os.sched_getaffinity(0)), len(due))) as pool:
+            for job, measures in zip(due, pool.imap(build_one, [(job, work / f"{job.entry}.mp3") for job in due])):
+                known[job.entry] = {"stamp": stamps[job.entry], "kind": job.kind, **measures}
+    known = {job.entry: known[job.entry] for job in found if job.entry in known}
+    if due:
+        write(record, json.dumps(known, indent=1))
+        lay_out(out, work, known)
+        show(out / "sheets", work, known)
+    return known
+
+
+def lay_out(out, work, known):
+    """Shipped sounds go into the program's folder, the others into the archives that it fetches."""
+    archives = {}
+    for entry in known:
+        folder = entry.split("/")[0]
+        if folder == ROOM:
+            write(out / "install" / "sounds" / f"{entry}.mp3", (work / f"{entry}.mp3").read_bytes())
+        else:
+            archives.setdefault(folder, {})[f"{entry}.mp3"] = work / f"{entry}.mp3"
+    for name, entries in archives.items():
+        write_zip(out / "static" / "mobile" / "commons" / ROOM / f"{name}.zip", entries)
+
+
+def faults(measures):
+    """What a listener would stumble over."""
+    kind, found = measures["kind"], []
+    if abs(measures["lufs"] - LOUDNESS[kind]) > 1:
+        found.append(f"{measures['lufs']} LUFS, should be {LOUDNESS[kind]}")
+    if measures["peak"] > -1:
+        found.append(f"peaks at {measures['peak']} dB")
+    if measures["seam"] > 0.5:
+        found.append("its loop clicks")
+    if measures["ends"] > 0.03:
+        found.append("clicks at an end")
+    return found
+
+
+def table(known):
+    lines = [f"{'sound':34}{'seconds':>8}{'LUFS':>7}{'peak':>7}{'<80 Hz':>8}{'>6 kHz':>8}{'seam':>6}"]
+    for entry, m in known.items():
+        lines.append(f"{entry:34}{m['seconds']:8.2f}{m['lufs']:7.1f}{m['peak']:7.1f}{m['low']:8.1f}{m['high']:8.1f}"
+                     f"{m['seam'] if m['loop'] else '':>6}  {', '.join(faults(m))}".rstrip())
+    return "\n".join(lines) + "\n"
+
+
+def show(folder, work, known):
+    import mp3
+    import sound_sheet
+    write(folder / "sounds.txt", table(known))
+    cells = [(f"{entry}   {m['seconds']:.2f} s   {m['lufs']:.1f} LUFS", mp3.decode(work / f"{entry}.mp3"), 44100,
+              bool(faults(m))) for entry, m in known.items()]
+    sound_sheet.sheet(folder / "sounds.png", cells)
+
+
+def main():
+    parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
+    parser.add_argument("--out", type=Path, default=Path("build/content"))
+    parser.add_argument("names", nargs="*", help="only these, anew")
+    arguments = parser.parse_args()
+    known = build(arguments.out, names=arguments.names)
+    shown = {entry: m for entry, m in known.items()
+             if not arguments.names or any(fnmatch.fnmatch(Path(entry).name, name) for name in arguments.names)}
+    print(table(shown), end="")
+    sys.exit(any(map(faults, shown.values())))
+
+
+if __name__ == "__main__":
+    main()
