@@ -4,7 +4,14 @@
 
 #include "qorbin/base.h"
 
+namespace platform {
+class HttpJob;
+struct HttpAnswer;
+}  // namespace platform
+
 namespace qorbin {
+
+class UTimer;
 
 /// Takes the answer of an `HttpRetriever`.
 class HttpCommand : public Object {
@@ -17,25 +24,24 @@ class HttpCommand : public Object {
 /// Gets one text over HTTP and repeats the attempt until it has it.
 class HttpRetriever : public Object {
  public:
-  ~HttpRetriever() override;
-
   /// Refused while an answer is outstanding.
   void retrieve(HttpCommand& command, const std::string& url);
   /// An attempt is under way; false while the next one is only planned.
   bool waiting() const { return waiting_; }
   /// From `dispose` to the next `retrieve`.
   bool disposed() const { return disposed_; }
+  /// Drops the attempt and those that would follow.
   void dispose();
 
  private:
-  void complete(const std::string& text);
-  void problem(int id, const std::string& text);
+  void answer(const HttpAnswer& answer);
+  void retry();
 
   Weak<HttpCommand> command_;
   std::string url_;
-  Ref<Object> request_;
-  Ref<Object> retry_;
-  int problems_ = 10;
+  Ref<HttpJob> request_;
+  Weak<UTimer> retry_;
+  int problems_ = 10;  ///< in a row; with more than 15 the waits grow
   bool waiting_ = false;
   bool disposed_ = false;
 };

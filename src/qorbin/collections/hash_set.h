@@ -48,7 +48,7 @@ class HashSet : public std::unordered_set<T> {
 
   std::string toString() const {
     std::string text = "{";
-    for (const auto& o : *this) text += (text.size() > 1 ? "," : "") + textOf(o);
+    for (const auto& o : *this) text += (text.size() > 1 ? "," : "") + logText(o);
     return text + "}";
   }
 };

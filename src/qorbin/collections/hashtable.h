@@ -111,7 +111,7 @@ class Hashtable {
     for (const auto& [key, value] : entries_) {
       if (!simple) text += "\n   ";
       if (simple && text.size() > 1) text += ",";
-      text += textOrNull(key) + "=" + textOrNull(value);
+      text += logTextOrNull(key) + "=" + logTextOrNull(value);
     }
     return text + "}";
   }
@@ -149,7 +149,7 @@ using UnsortedHashtable = Hashtable<K, V>;
 
 /// Prints an entry as ",key=value".
 inline constexpr auto COMMAS = [](const auto& key, const auto& value) {
-  return "," + textOf(key) + "=" + textOf(value);
+  return "," + logText(key) + "=" + logText(value);
 };
 
 }  // namespace qorbin

@@ -271,7 +271,7 @@ class LinkedList : public std::vector<T> {
   std::string toString() const { return toString2(","); }
   std::string toString2(std::string_view separator) const {
     std::string text = "{";
-    for (const auto& e : *this) text += (text.size() > 1 ? std::string(separator) : "") + textOrNull(e);
+    for (const auto& e : *this) text += (text.size() > 1 ? std::string(separator) : "") + logTextOrNull(e);
     return text + "}";
   }
   template <class F>

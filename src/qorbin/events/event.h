@@ -19,7 +19,7 @@ void reportDispatch(const std::exception& error, const std::string& name, const 
 template <class... Args>
 std::string argumentTexts(Args&... args) {
   std::string text;
-  ((text += (text.empty() ? "" : ",") + textOf(args)), ...);
+  ((text += (text.empty() ? "" : ",") + logText(args)), ...);
   return text;
 }
 template <class... Args>

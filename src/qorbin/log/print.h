@@ -21,11 +21,11 @@ class MorveskObject {
 };
 
 /// The object's own text, or the name of its class.
-std::string textOfObject(const Object& object);
+std::string objectText(const Object& object);
 
 /// Any value as it reads in a log line. Objects give their own text, lists "[a,b,]", what is missing "null".
 template <class T>
-std::string textOf(T&& value) {
+std::string logText(T&& value) {
   using Plain = std::remove_cvref_t<T>;
   if constexpr (std::is_same_v<Plain, bool>) {
     return value ? "true" : "false";
@@ -41,7 +41,7 @@ std::string textOf(T&& value) {
     return std::string(std::string_view(value));
   } else if constexpr (std::is_same_v<Plain, Value>) {
     auto object = value.object();
-    return object ? textOfObject(*object) : value.toText();
+    return object ? objectText(*object) : value.toText();
   } else if constexpr (requires {
                          { value.toString() } -> std::convertible_to<std::string>;
                        }) {
@@ -49,18 +49,18 @@ std::string textOf(T&& value) {
   } else if constexpr (std::is_base_of_v<std::exception, Plain>) {
     return value.what();
   } else if constexpr (std::is_base_of_v<Object, Plain>) {
-    return textOfObject(value);
+    return objectText(value);
   } else if constexpr (requires {
                          static_cast<bool>(value);
                          *value;
                        }) {
-    return value ? textOf(*value) : "null";
+    return value ? logText(*value) : "null";
   } else if constexpr (requires {
                          value.begin();
                          value.end();
                        }) {
     std::string text = "[";
-    for (auto&& item : value) text += textOf(item) + ",";
+    for (auto&& item : value) text += logText(item) + ",";
     return text + "]";
   } else {
     return "?";
@@ -88,8 +88,8 @@ bool isFalsy(const T& value) {
 }
 
 template <class T>
-std::string textOrNull(T&& value) {
-  return isFalsy(value) ? "null" : textOf(value);
+std::string logTextOrNull(T&& value) {
+  return isFalsy(value) ? "null" : logText(value);
 }
 
 }  // namespace qorbin

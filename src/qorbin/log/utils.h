@@ -28,21 +28,21 @@ class Utils {
   /// The value in a frame of asterisks.
   template <class T>
   static void wraplog(T&& value) {
-    write(framed(textOf(value)));
+    write(framed(logText(value)));
   }
   /// One line of all values for the remote log alone; nothing while that is off.
   template <class... Values>
   static void print(Values&&... values) {
     if (!remoteLogActive()) return;
     std::string line;
-    ((line += (line.empty() ? "" : " ") + textOrNull(values)), ...);
+    ((line += (line.empty() ? "" : " ") + logTextOrNull(values)), ...);
     REMOTE_LOG().dispatch(line);
   }
   /// The text of a value, "null" for null, false, 0, NaN and ""; each line break is followed by the
   /// separator.
   template <class T>
   static std::string toString(T&& value, std::string_view separator = {}) {
-    return indented(textOrNull(value), separator);
+    return indented(logTextOrNull(value), separator);
   }
 
   static void logError(const std::exception& error, bool fatal = true, Dumps* dumps = nullptr,
@@ -96,7 +96,7 @@ class Utils {
     if constexpr (std::is_base_of_v<std::exception, std::remove_cvref_t<T>>) {
       logError(value, false);
     } else {
-      write(textOf(value));
+      write(logText(value));
     }
   }
   static void write(const std::string& line);

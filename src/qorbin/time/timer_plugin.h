@@ -1,7 +1,9 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
+#include "platform/time/timer.h"
 #include "qorbin/base.h"
 
 namespace qorbin {
@@ -27,7 +29,7 @@ class TimerPlugin : public Object {
   virtual void dispatchNextFrame(Callback<> call) = 0;
 };
 
-/// Ticks with the device's steady clock on the turns of the loop, also while nothing is drawn.
+/// Ticks with the device's own timer, also while nothing is drawn.
 class NativeTimerPlugin final : public TimerPlugin {
  public:
   void id(const std::string&) override {}
@@ -36,22 +38,20 @@ class NativeTimerPlugin final : public TimerPlugin {
   void delay(double milliseconds) override;
   void repeatCount(int count) override { repeatCount_ = count; }
   void reset() override { count_ = 0; }
-  bool running() const override { return running_; }
+  bool running() const override { return timer_ && timer_->running(); }
   void start() override;
-  void stop() override { running_ = false; }
+  void stop() override { timer_.reset(); }
   void onRepeat(Callback<> listener) override { onRepeat_ = std::move(listener); }
   void onComplete(Callback<> listener) override { onComplete_ = std::move(listener); }
   void dispatchNextFrame(Callback<> call) override;
 
  private:
-  void poll();
+  void tick();
 
   int count_ = 0;
   int repeatCount_ = 0;  ///< 0 is endless
   double delay_ = 0;
-  double due_ = 0;  ///< in steady milliseconds
-  bool running_ = false;
-  bool polled_ = false;
+  std::unique_ptr<RuntimeTimer> timer_;
   Callback<> onRepeat_;
   Callback<> onComplete_;
 };

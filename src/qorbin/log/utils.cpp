@@ -1,0 +1,211 @@
+#include "qorbin/log/utils.h"
+
+#include <array>
+#include <cstdio>
+#include <cstdlib>
+
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+
+#include "platform/core/clock.h"
+#include "platform/core/random.h"
+#include "platform/device/device_info.h"
+#include "qorbin/collections/hash_set.h"
+#include "qorbin/properties.h"
+#include "qorbin/props_controller.h"
+#include "qorbin/statics.h"
+#include "qorbin/text/text_utils.h"
+
+namespace qorbin {
+
+namespace {
+
+struct State : Object {
+  static inline One<State> ME;
+
+  Weak<Logger> logger;
+  Weak<PropsController> propsController;
+  Properties props;
+  Event<const std::string&> remoteLog{"REMOTE_LOG"};
+  bool remote = false;
+  HashSet<std::string> reported;  ///< errors that are reported once
+  std::int64_t start = DeviceClock::ME->steady();
+  std::int64_t inactive = 0;        ///< milliseconds up to the last activation
+  std::int64_t deactivatedAt = -1;  ///< -1 while active
+};
+
+void toRemoteLog(const std::string& text) {
+  if (State::ME->remote) State::ME->remoteLog.dispatch(text);
+}
+
+/// What debug output shows of an error while no logger is installed.
+void showError(std::string_view from, const std::string& error) {
+  for (const auto& line : {"Utils:" + std::string(from), std::string("**********"), "ERROR " + error,
+                           std::string("**********")}) {
+    debugOutput(line);
+  }
+}
+
+int idOf(const std::exception& error) {
+  auto* known = dynamic_cast<const Error*>(&error);
+  return known ? known->id : 0;
+}
+
+std::string nameOfFrame(void* address) {
+  Dl_info info{};
+  if (!dladdr(address, &info) || !info.dli_sname) return "?";
+  std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr),
+                                               std::free);
+  return plain ? plain.get() : info.dli_sname;
+}
+
+}  // namespace
+
+void Utils::write(const std::string& line) {
+  if (auto* logger = State::ME->logger.get()) {
+    logger->log(line, "");
+  } else {
+    debugOutput(line);
+  }
+  toRemoteLog(line);
+}
+
+std::string Utils::framed(std::string_view text) { return StringUtils::wrap(text); }
+
+std::string Utils::indented(std::string text, std::string_view separator) {
+  if (separator.empty()) return text;
+  for (auto at = text.find('\n'); at != std::string::npos; at = text.find('\n', at + separator.size() + 1)) {
+    text.insert(at + 1, separator);
+  }
+  return text;
+}
+
+void Utils::logError(const std::exception& error, bool fatal, Dumps* dumps, std::source_location where) {
+  std::string fatalText = fatal ? "true" : "false";
+  if (auto* logger = State::ME->logger.get()) {
+    logger->logError(error, formattedDate2() + " " + callerAt(where) + ">", fatal, dumps);
+  } else {
+    showError("logError", std::string(error.what()) + " " + fatalText);
+  }
+  toRemoteLog("[Error] " + std::to_string(idOf(error)) + ":" + error.what() + " fatal=" + fatalText);
+}
+
+bool Utils::logErrorUnique(const std::exception& error, bool fatal) {
+  std::string key = std::to_string(idOf(error)) + ":" + error.what() + (fatal ? ":true" : ":false");
+  bool fresh = State::ME->reported.push(key);
+  if (fresh) {
+    logError(error, fatal);
+  } else {
+    log(key);
+  }
+  return fresh;
+}
+
+void Utils::logErrorToCache(std::string_view message, Dumps* dumps) {
+  if (auto* logger = State::ME->logger.get()) {
+    logger->logError(MorveskError(message), "", false, dumps);
+  } else {
+    showError("logErrorToCache", std::string(message));
+  }
+  toRemoteLog("[Error] " + std::string(message));
+}
+
+void Utils::todo(std::string_view message) {
+  logError(MorveskError("TODO IMPLEMENT ME " + std::string(message)), false);
+}
+
+void Utils::logRemote(std::string_view text) {
+  log(text);
+  if (auto* logger = State::ME->logger.get()) logger->logRemote(std::string(text));
+}
+
+void Utils::console(std::string_view title, std::string_view body) {
+  if (auto* logger = State::ME->logger.get()) logger->console(std::string(title), std::string(body));
+  log(title);
+  if (!body.empty()) log(body);
+  toRemoteLog("[console] " + std::string(title) + " " + std::string(body));
+}
+
+void Utils::logStackTrace(std::string_view title) {
+  if (!title.empty()) log(title);
+  log(getStackTrace());
+}
+
+std::string Utils::getStackTrace() {
+  std::array<void*, 64> frames{};
+  int count = backtrace(frames.data(), static_cast<int>(frames.size()));
+  std::string text;
+  for (int i = 1; i < count; ++i)
+    text += (i > 1 ? "\n" : "") + nameOfFrame(frames[static_cast<std::size_t>(i)]);
+  return text;
+}
+
+std::string Utils::getMemoryDump() {
+  auto use = memoryUse();
+  auto toMB = [](std::uint64_t bytes) {
+    return std::to_string(Statics::toMB(static_cast<std::uint32_t>(bytes)));
+  };
+  return toMB(use.total) + "(total) = " + toMB(use.privateBytes) + "(private) + " + toMB(use.free) + "(free)";
+}
+
+void Utils::activateRemoteLog() {
+  if (auto* logger = State::ME->logger.get()) State::ME->remoteLog.dispatch(logger->getBuffer());
+  State::ME->remote = true;
+}
+bool Utils::remoteLogActive() { return State::ME->remote; }
+Event<const std::string&>& Utils::REMOTE_LOG() { return State::ME->remoteLog; }
+
+void Utils::setLogger(Logger* logger) { State::ME->logger = logger; }
+Logger* Utils::loggerImpl() { return State::ME->logger.get(); }
+void Utils::setPropsController(PropsController* controller) { State::ME->propsController = controller; }
+PropsController& Utils::propsController() {
+  auto* controller = State::ME->propsController.get();
+  if (!controller) throw MorveskError("the locale is not known yet");
+  return *controller;
+}
+Properties& Utils::props() { return State::ME->props; }
+
+std::string Utils::gameVersionParameter() { return "?v=" + props().get("version").toText(); }
+
+std::string Utils::uuid() {
+  constexpr std::string_view symbols = "0123456789abcdefghijklmnopqrstuvwxyz";
+  std::string id;
+  while (id.size() < 36) {
+    std::array<std::uint8_t, 64> bytes{};
+    secureRandom(bytes);
+    for (auto byte : bytes) {
+      if (byte >= 252 || id.size() == 36) continue;  // 252 is 7 × 36: the rest would favour some symbols
+      bool dash = id.size() == 8 || id.size() == 13 || id.size() == 18 || id.size() == 23;
+      id += dash ? '-' : symbols[byte % 36];
+    }
+  }
+  return id;
+}
+
+int Utils::randomNumber(int low, int high) {
+  return static_cast<int>(std::floor(Random::ME->next() * (static_cast<double>(high) - low + 1)) + low);
+}
+double Utils::randomReal(double low, double high) { return low + Random::ME->next() * (high - low); }
+std::int64_t Utils::timestamp() { return DeviceClock::ME->now(); }
+
+void Utils::notifyAppDeactivate() { State::ME->deactivatedAt = DeviceClock::ME->steady(); }
+void Utils::notifyAppActivate() {
+  auto& state = *State::ME;
+  if (state.deactivatedAt >= 0) state.inactive += DeviceClock::ME->steady() - state.deactivatedAt;
+  state.deactivatedAt = -1;
+}
+std::int64_t Utils::lifeSpanInMillis() {
+  const auto& state = *State::ME;
+  auto until = state.deactivatedAt >= 0 ? state.deactivatedAt : DeviceClock::ME->steady();
+  return until - state.start - state.inactive;
+}
+
+std::string Utils::formattedDate() {
+  auto now = localCalendar(timestamp());
+  auto two = [](int number) { return TextUtils::headWithZeros(2, number) + ":"; };
+  return two(now.hour) + two(now.minute) + two(now.second) + TextUtils::headWithZeros(3, now.millisecond);
+}
+std::string Utils::formattedDate2() { return formattedDate().substr(3); }
+
+}  // namespace qorbin

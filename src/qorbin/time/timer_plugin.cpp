@@ -1,0 +1,30 @@
+#include "qorbin/time/timer_plugin.h"
+
+#include "platform/core/loop.h"
+
+namespace qorbin {
+
+void NativeTimerPlugin::delay(double milliseconds) {
+  delay_ = milliseconds;
+  if (running()) start();
+}
+
+void NativeTimerPlugin::start() {
+  timer_ = std::make_unique<RuntimeTimer>(Callback<>(this, &NativeTimerPlugin::tick), delay_, true);
+  timer_->start();
+}
+
+void NativeTimerPlugin::tick() {
+  bool last = ++count_ == repeatCount_;
+  auto complete = onComplete_;
+  const auto* round = timer_.get();
+  auto life = this->life();
+  onRepeat_();
+  if (!last || !life.on() || timer_.get() != round) return;  // stopped or armed anew by a listener
+  timer_.reset();
+  complete();
+}
+
+void NativeTimerPlugin::dispatchNextFrame(Callback<> call) { Loop::ME->post(std::move(call)); }
+
+}  // namespace qorbin

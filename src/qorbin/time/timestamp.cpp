@@ -1,0 +1,35 @@
+#include "qorbin/time/timestamp.h"
+
+#include <cmath>
+
+#include "platform/amf/amf.h"
+#include "platform/core/clock.h"
+#include "qorbin/text/text_utils.h"
+
+namespace qorbin {
+
+Clock::Clock() : start_(DeviceClock::ME->steadySeconds() * 1000) {}
+double Clock::millis() const { return DeviceClock::ME->steadySeconds() * 1000 - start_; }
+
+Timestamp::Timestamp() : time_(DeviceClock::ME->now()) {}
+Timestamp::Timestamp(double time) : Timestamp() {
+  constexpr double farthest = 8.64e15;  // the last date that a calendar can tell
+  if (time != 0 && std::abs(time) <= farthest) time_ = static_cast<std::int64_t>(time);
+}
+
+Timestamp Timestamp::fromInputToGo(AmfInput& input, std::int64_t unit) {
+  Timestamp end;
+  end.time_ += input.readInt() * unit;
+  return end;
+}
+
+std::int64_t Timestamp::getElapsed(std::int64_t unit) const {
+  return (DeviceClock::ME->now() - time_) / unit;
+}
+
+std::string Timestamp::toString() const {
+  return "Timestamp[" + StringUtils::formatDate(asDate()) + "," + std::to_string(elapsed()) + "," +
+         (expired() ? "true" : "false") + "]";
+}
+
+}  // namespace qorbin

@@ -1,0 +1,134 @@
+#include "qorbin/time/utimer.h"
+
+#include <algorithm>
+
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
+#include "qorbin/log/utils.h"
+
+namespace qorbin {
+
+namespace {
+
+/// Time-outs that run by themselves.
+struct Pending : Object {
+  static inline One<Pending> ME;
+  std::vector<Ref<UTimer>> timers;
+
+  void done(UTimer* timer) {
+    auto found = std::ranges::find(timers, timer, &Ref<UTimer>::get);
+    if (found == timers.end()) return;
+    Loop::ME->bury(*found);
+    timers.erase(found);
+  }
+};
+
+double now() { return DeviceClock::ME->steadySeconds() * 1000; }
+
+}  // namespace
+
+UTimer::UTimer(std::string id) : id_(std::move(id)), plugin_(timerFactory ? timerFactory() : nullptr) {
+  if (!plugin_) throw MorveskError();
+  plugin_->id(id_);
+  plugin_->onRepeat({this, [this] { call(onRepeat_); }});
+  plugin_->onComplete({this, [this] { call(onComplete_); }});
+}
+
+UTimer::~UTimer() { dispose(); }
+
+Ref<UTimer> UTimer::timeout(std::string id, Callback<> function, double delay) {
+  if (!function) throw MorveskError("closure cannot be null");
+  auto timer = std::make_shared<UTimer>(std::move(id));
+  Pending::ME->timers.push_back(timer);
+  timer->setOnce(std::max(delay, 1.0), {timer.get(), [function](UTimer* self) {
+                                          Pending::ME->done(self);
+                                          function();
+                                        }});
+  return timer;
+}
+
+void UTimer::dispatchNextFrame(Callback<> function) {
+  auto plugin = timerFactory();
+  plugin->dispatchNextFrame(std::move(function));
+}
+
+void UTimer::arm(double interval, int times) {
+  auto& p = plugin();
+  p.reset();
+  p.stop();
+  p.delay(interval);
+  p.repeatCount(times);
+}
+
+void UTimer::setOnce(double interval, Listener complete) {
+  arm(interval, 1);
+  setCompleteListener(std::move(complete));
+  start();
+}
+
+void UTimer::setMultiple(double interval, int times, Listener repeat, Listener complete) {
+  arm(interval, times);
+  setTimerListener(std::move(repeat));
+  setCompleteListener(std::move(complete));
+  start();
+}
+
+void UTimer::setTimerListener(Listener repeat) {
+  if (repeat) onRepeat_.push_back(std::move(repeat));
+}
+void UTimer::setCompleteListener(Listener complete) {
+  if (complete) onComplete_.push_back(std::move(complete));
+}
+
+void UTimer::start() {
+  if (plugin_ && !plugin_->running()) plugin_->start();
+}
+void UTimer::stop() {
+  if (plugin_ && plugin_->running()) plugin_->stop();
+}
+
+void UTimer::setTime(double time) {
+  time_ = time;
+  timeSetAt_ = now();
+}
+double UTimer::getTime() const { return time_ + now() - timeSetAt_; }
+
+void UTimer::dispose() {
+  stop();
+  onRepeat_.clear();
+  onComplete_.clear();
+  carry.clear();
+  if (plugin_) Loop::ME->bury(std::exchange(plugin_, nullptr));  // it may be in the middle of a tick
+  if (auto* pending = Pending::ME.peek()) pending->done(this);
+}
+
+std::string UTimer::toString() const {
+  std::string state = plugin_
+                          ? std::string(plugin_->running() ? "true" : "false") + "," +
+                                numberToText(plugin_->delay()) + "," + std::to_string(plugin_->currentCount())
+                          : "null";
+  return "UTimer[" + id_ + "," + Value(Value::List(carry)).toText() + "," + std::to_string(onRepeat_.size()) +
+         "," + std::to_string(onComplete_.size()) + "," + state + "]";
+}
+
+TimerPlugin& UTimer::plugin() const {
+  if (!plugin_) throw MorveskError("the timer " + id_ + " was disposed");
+  return *plugin_;
+}
+
+void UTimer::call(const std::vector<Listener>& listeners) {
+  auto now = listeners;  // a listener may arm or dispose of this very timer
+  auto life = this->life();
+  std::string name = id_;
+  try {
+    for (const auto& listener : now) {
+      if (!life.on()) return;
+      listener(this);
+    }
+  } catch (const std::exception& error) {
+    Utils::log("Problem at UTimer: " + (life.on() ? toString() : name));
+    Utils::logError(error, false);
+  }
+}
+
+}  // namespace qorbin

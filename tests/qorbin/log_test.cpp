@@ -1,0 +1,133 @@
+#include "platform/files/file.h"
+#include "qorbin/io_text_file.h"
+#include "qorbin/log/checks.h"
+#include "qorbin/log/uncaught_error_handler.h"
+#include "qorbin/platform_identity.h"
+#include "qorbin/properties.h"
+#include "support/recorded_log.h"
+#include "support/world.h"
+
+using namespace qorbin;
+
+namespace {
+
+struct Chest : Object, MorveskObject {
+  std::string toString() override { return "Chest[3]"; }
+  void open() { throw MorveskError("locked", "by the test"); }
+  void warn() { MorveskError::dump("rusty"); }
+};
+
+class Log : public World {
+ protected:
+  RecordedLog log;
+};
+
+TEST_F(Log, ShowsValuesAsTheyRead) {
+  auto chest = std::make_shared<Chest>();
+  Ref<Object> object = chest;
+  Utils::log("a", 0, 1.5, false, chest, object, Value(chest), Ref<Chest>(), std::vector<int>{1, 2},
+             Error("e"));
+  EXPECT_EQ(log.lines, (std::vector<std::string>{"a", "0", "1.5", "false", "Chest[3]", "Chest[3]", "Chest[3]",
+                                                 "null", "[1,2,]"}));
+  EXPECT_EQ(log.errors, std::vector<std::string>{"e"});
+  EXPECT_EQ(Utils::toString(0), "null");
+  EXPECT_EQ(Utils::toString("a\nb", "  "), "a\n  b");
+}
+
+TEST_F(Log, ErrorsNameTheClassThatRaisedThem) {
+  Chest chest;
+  chest.warn();
+  EXPECT_EQ(log.errors, std::vector<std::string>{"@Chest rusty"});
+  try {
+    chest.open();
+    FAIL();
+  } catch (const Error& error) {
+    EXPECT_EQ(error.message, "@Chest locked");
+    EXPECT_TRUE(log.contains(">> by the test"));
+  }
+}
+
+TEST_F(Log, ReportsOnce) {
+  EXPECT_TRUE(Utils::logErrorUnique(Error("e", 4)));
+  EXPECT_FALSE(Utils::logErrorUnique(Error("e", 4)));
+  EXPECT_TRUE(Utils::logErrorUnique(Error("e", 4), false));
+  EXPECT_EQ(log.errors, (std::vector<std::string>{"fatal e", "e"}));
+
+  UncaughtErrorHandler handler;
+  for (int id : {1009, 1009, 2122}) handler.handler(Error("u" + std::to_string(id), id));
+  EXPECT_EQ(log.errors.size(), 3u);
+  EXPECT_EQ(log.errors.back(), "u1009");
+  EXPECT_TRUE(log.contains("$$Error: Error/u2122 2122"));
+}
+
+TEST_F(Log, GoesToTheRemoteLogOnceItIsOn) {
+  std::vector<std::string> remote;
+  Object owner;
+  Utils::REMOTE_LOG().listen({&owner, [&](const std::string& line) { remote.push_back(line); }});
+  Utils::print("too early");
+  Utils::activateRemoteLog();
+  Utils::print("a", 1);
+  Utils::log("line");
+  Utils::logError(Error("e", 3), false);
+  Utils::console("title", "body");
+  EXPECT_EQ(remote, (std::vector<std::string>{"so far", "a 1", "line", "[Error] 3:e fatal=false", "title",
+                                              "body", "[console] title body"}));
+}
+
+TEST_F(Log, LifeSpanStandsStillInTheBackground) {
+  EXPECT_EQ(Utils::lifeSpanInMillis(), 0);
+  clock().pass(5);
+  Utils::notifyAppDeactivate();
+  clock().pass(100);
+  EXPECT_EQ(Utils::lifeSpanInMillis(), 5000);
+  Utils::notifyAppActivate();
+  clock().pass(1);
+  EXPECT_EQ(Utils::lifeSpanInMillis(), 6000);
+}
+
+TEST_F(Log, PlatformsAreKnownByIdAndNumber) {
+  EXPECT_EQ(&Platform::map("ANDROID"), &Platform::Android);
+  EXPECT_EQ(&Platform::mapInt(2), &Platform::IOS);
+  EXPECT_TRUE(log.errors.empty());
+  EXPECT_EQ(&Platform::map("android"), &Platform::Facebook);
+  EXPECT_EQ(&Platform::mapInt(5), &Platform::Facebook);
+  EXPECT_EQ(log.errors.size(), 2u);
+  Utils::props().put("hardwareId", "$1");
+  EXPECT_EQ(Platform::Android.hid(), "$1");
+  EXPECT_EQ(Platform::Facebook.hid(), "");
+  EXPECT_THROW(Platform::IOS.hid(), MorveskError);
+}
+
+class VersionFile : public Log {
+ protected:
+  VersionFile() { Folders::ME->storage = std::filesystem::path(testing::TempDir()) / "version_file"; }
+  ~VersionFile() override { File::storage().remove(); }
+  std::string content() {
+    auto bytes = File::storage("csv.info").read();
+    return std::string(textOf(bytes));
+  }
+};
+
+TEST_F(VersionFile, KeepsTheEntriesOfOthers) {
+  EXPECT_EQ(IOTextFile::read("csv.info"), "");
+  File::storage("csv.info").write("version=42&pack1=7");
+  EXPECT_EQ(IOTextFile::read("csv.info"), "42");
+  IOTextFile::write("csv.info", "43");
+  EXPECT_EQ(content(), "version=43&pack1=7");
+  File::storage("csv.info").write("pack1=7");
+  EXPECT_EQ(IOTextFile::read("csv.info"), std::nullopt);
+  File::storage("csv.info").write("version=%zz");
+  EXPECT_EQ(IOTextFile::read("csv.info"), "");
+  IOTextFile::write("csv.info", "44");
+  EXPECT_EQ(content(), "version=44");
+}
+
+TEST_F(VersionFile, AServersTextCannotAddEntries) {
+  IOTextFile::write("csv.info", "7&pack=7");
+  EXPECT_EQ(content(), "version=7%26pack%3D7");
+  EXPECT_EQ(IOTextFile::read("csv.info"), "7&pack=7");
+  IOTextFile::remove("csv.info");
+  EXPECT_FALSE(File::storage("csv.info").exists());
+}
+
+}  // namespace
