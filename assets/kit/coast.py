@@ -6,22 +6,25 @@ from .paint import *
 from .pieces import *
 
 
-def cloud(x, y, width, seed=1, light="#FFFFFF", shade="#BFE4F8"):
+def cloud(x, y, width, seed=1, light="#FFFFFF", shade="#B9E0F7"):
     """A heap of cloud standing on (x, y), its middle; soft and pale."""
     dice = random.Random(seed)
-    heap, count = [], 7
+    heap, count = [], 6
     for i in range(count):
         t = (i + 0.5) / count * 2 - 1
-        r = width * (0.10 + 0.13 * (1 - t * t)) * dice.uniform(0.85, 1.25)
-        heap.append((x + t * width * 0.40, y - r * dice.uniform(0.55, 0.8), r))
+        r = width * (0.075 + 0.105 * (1 - t * t) ** 0.8) * dice.uniform(0.88, 1.18)
+        heap.append((x + t * (width / 2 - r), y - r, r))
     for _ in range(3):
-        t = dice.uniform(-0.4, 0.4)
-        heap.append((x + t * width * 0.5, y - width * dice.uniform(0.16, 0.26), width * dice.uniform(0.09, 0.14)))
+        t = dice.uniform(-0.42, 0.42)
+        heap.append((x + t * width * 0.5, y - width * dice.uniform(0.20, 0.27), width * dice.uniform(0.10, 0.15)))
     high = min(cy - r for _, cy, r in heap)
-    body = fade((0, light), (0.55, light), shade, start=(0, high), end=(0, y), user=True)
+    body = fade((0, light), (0.45, light), shade, start=(0, high), end=(0, y), user=True)
+    first, last = heap[0], heap[count - 1]
     whole = "".join(circle(cx, cy, r, fill=body) for cx, cy, r in heap)
-    whole += "".join(circle(cx - r * 0.10, cy - r * 0.12, r * 0.80, fill=clear(light, 0.55)) for cx, cy, r in heap[:count])
-    return inside(rect(x - width, high - 2, 2 * width, y - high + 2), whole)
+    whole += rect(first[0], y - width * 0.12, last[0] - first[0], width * 0.12, fill=body)
+    for cx, cy, r in sorted(heap, key=lambda puff: puff[1]):
+        whole += circle(cx - r * 0.06, cy + r * 0.02, r * 0.92, fill=fade(light, (0.45, clear(light, 0.75)), clear(light, 0)))
+    return whole
 
 
 def frond(x, y, length, angle, droop, colour, leaflets=11):
@@ -137,3 +140,61 @@ def beach_ball(x, y, r):
 
 def starfish(x, y, r, colour, turn):
     return ellipse(x + r * 0.15, y + r * 0.3, r, r * 0.8, fill="#B9843A50") + star(x, y, r, colour, turn=turn, inner=0.46)
+
+
+def tuft(x, y, size, colour=PALM):
+    """Grass at the foot of something."""
+    text = ellipse(x, y, size * 0.9, size * 0.16, fill="#D9A95E70")
+    for i, lean in enumerate((-0.9, -0.5, -0.15, 0.2, 0.55, 0.95)):
+        tall = size * (0.75, 1.0, 0.85, 1.1, 0.9, 0.7)[i]
+        foot = x + (i - 2.5) * size * 0.16
+        tip = (foot + lean * size * 0.6, y - tall)
+        text += path(f"M{foot - size * 0.09:.1f} {y:.1f}Q{foot + lean * size * 0.1:.1f} {y - tall * 0.6:.1f} {tip[0]:.1f} {tip[1]:.1f}"
+                     f"Q{foot + lean * size * 0.25 + size * 0.06:.1f} {y - tall * 0.5:.1f} {foot + size * 0.09:.1f} {y:.1f}Z",
+                     fill=(colour, lighter(colour, 0.2), darker(colour, 0.15))[i % 3])
+    return text
+
+
+def sandcastle(x, y, size):
+    """A castle with three towers; (x, y) is the middle of its foot."""
+    lit, mid, low = "#FFE3A0", "#EFC274", "#C98F45"
+
+    def tower(left, width, tall, flag=None):
+        right, top = left + width, -tall
+        slope = width * 0.07
+        text = path(f"M{left - slope} 0L{left} {top}H{right}L{right + slope} 0Z", fill=fade(lit, (0.4, mid), low, start=(0, 0), end=(1, 0)))
+        merlon = width / 5
+        text += rect(left - width * 0.08, top - width * 0.16, width * 1.16, width * 0.2, 2, fill=fade(lit, (0.4, mid), low, start=(0, 0), end=(1, 0)))
+        for i in range(3):
+            text += rect(left - width * 0.08 + i * (width * 1.16 - merlon) / 2, top - width * 0.38, merlon, width * 0.26, 1.5,
+                         fill=(lit, mid, "#D9A458")[i])
+        text += path(f"M{left + width * 0.4} {top * 0.62}v{width * 0.28}h{width * 0.2}v{-width * 0.28}a{width * 0.1} {width * 0.1} 0 0 0 {-width * 0.2} 0Z",
+                     fill="#8E5A22")
+        if flag:
+            pole = left + width / 2
+            text += rect(pole - 1, top - width * 1.2, 2, width * 1.05, fill="#FFFFFF")
+            text += path(f"M{pole + 1} {top - width * 1.2}q{width * 0.3} {-width * 0.08} {width * 0.55} {width * 0.1}q{-width * 0.15} {width * 0.12} 0 {width * 0.3}"
+                         f"q{-width * 0.3} {-width * 0.1} {-width * 0.55} {width * 0.02}Z", fill=flag)
+        return text
+
+    body = ellipse(6, 1, 66, 9, fill="#B9843A45") + tower(-50, 26, 44, GOLD) + tower(24, 26, 44, "#2F7FD6")
+    body += path("M-30 0V-30H30V0Z", fill=fade(mid, "#DDAA5C")) + rect(-32, -35, 64, 7, 2, fill=lit)
+    body += tower(-17, 34, 62, RED) + path("M-9 0V-14A9 9 0 0 1 9 -14V0Z", fill="#7A4A1A")
+    body += "".join(ellipse(px, 1, 9, 4, fill=mid) for px in (-60, -38, 34, 60))
+    return group(body, at=(x, y), scale=size / 100)
+
+
+def crab(x, y, size):
+    """A small red crab that waves."""
+    shell = glow("#FF9A7A", (0.5, "#EE5A3A"), "#C4341C", focus=(0.35, 0.25))
+    legs = "".join(path(f"M{s * 16} {4 + i * 5}q{s * 12} {-4 + i * 2} {s * 18} {8 + i * 2}", fill="none", stroke="#C4341C", stroke_width=4,
+                        stroke_linecap="round") for s in (-1, 1) for i in range(3))
+    claws = ""
+    for s, up in ((-1, -17), (1, -26)):
+        claws += path(f"M{s * 19} 0Q{s * 30} -2 {s * 31} {up + 8}", fill="none", stroke="#D9472B", stroke_width=5, stroke_linecap="round")
+        claws += circle(s * 32, up, 9.5, fill=shell) + polygon([(s * 32, up + 1), (s * 28, up - 12), (s * 37, up - 12)], fill="#FFE7B0")
+    eyes = "".join(path(f"M{s * 6} -10V-20", stroke="#D9472B", stroke_width=3) + circle(s * 6, -22, 5.5, fill=WHITE) +
+                   circle(s * 6 - 1, -21.5, 2.8, fill=INK) for s in (-1, 1))
+    return group(ellipse(2, 20, 34, 5, fill="#B9843A55"), legs, claws, eyes, ellipse(0, 2, 23, 15, fill=shell),
+                 path("M-7 5Q0 11 7 5", fill="none", stroke="#7A1C0C", stroke_width=2.4, stroke_linecap="round"),
+                 ellipse(-8, -6, 7, 3, fill="#FFFFFF70"), at=(x, y), scale=size / 100)

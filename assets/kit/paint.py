@@ -207,6 +207,13 @@ def inside(shape, *children, **attributes):
     return group(*children, clip_path=_define(el("clipPath", shape, id="ID")), **attributes)
 
 
+def cut_out(shape, *children):
+    """Children with a hole where the shape (white) is."""
+    mask = el("mask", rect(-50, -50, 5000, 5000, fill=WHITE), shape.replace("/>", ' fill="#000"/>'), id="ID",
+              maskUnits="userSpaceOnUse", x=-50, y=-50, width=5000, height=5000)
+    return group(*children, mask=_define(mask))
+
+
 # --- letters ----------------------------------------------------------------------------------------------------------
 
 def letters(text, size, x, y, face="display", align="middle", space=0, **attributes):

@@ -130,8 +130,8 @@ def card(stage, index, marked):
         column, row = k // 3, k % 3
         left, top = x + 2 + 65 * column, y + 22 + 45 * row
         on = number in marked
-        stage.quad(left, top, 60, 41, "#203672" if on else "#EAEEEF")
-        stage.text(str(number), left + 30, top + 20, 40, "#8194C9" if on else "#412D1E")
+        stage.image("squareregular" if on else "squarebase", left, top)
+        stage.text(str(number), left + 30, top + 19, 36, "#8194C9" if on else "#412D1E")
 
 
 def rack(stage, balls, large):
@@ -152,10 +152,10 @@ def rack(stage, balls, large):
         at = x + place, y + 393 + 50 - 48 * row
         name = ball_colour(number)
         stage.image(f"s{name}ball", *at, centred=True)
-        stage.text(str(number), at[0], at[1], 30, "#444440" if name in ("blue", "yellow", "black") else "#FFFFFF")
+        stage.text(str(number), at[0], at[1], 24.6, "#444440" if name in ("blue", "yellow", "black") else "#FFFFFF")
     if large:
         stage.image(f"ex{ball_colour(large)}ball", x, y + 393, centred=True)
-        stage.text(str(large), x, y + 391, 99, "#FFFFFF", edge="#10182C")
+        stage.text(str(large), x, y + 391, 75, "#FFFFFF", edge="#10182C")
     else:
         stage.image("contballsun1", x, y + 393, centred=True)
         stage.image("contballsun2", x, y + 393, centred=True)
@@ -178,10 +178,12 @@ def bottom_panel(stage, extra):
         stage.image("btidleplay", group + 125, 603)
         stage.text("PLAY", group + 238, 645, 58, "#FFF3C4", edge="#8E1010")
         stage.text("HOLD FOR AUTO", group + 238, 685, 17, "#FFD9B0")
+    stage.quad(106, y + 62, 92, 15, "#112232")
+    stage.quad(106, y + 62, 60, 15, "#FFCC41")
     stage.image("contpowerup", 8, y)
     stage.image("iextraball", 12, y - 2)
-    stage.text("MORE", 148, y + 20, 20, "#A6CDD3")
-    stage.text("BALLS", 148, y + 40, 20, "#A6CDD3")
+    stage.text("MORE", 152, y + 23, 20, "#A6CDD3")
+    stage.text("BALLS", 152, y + 44, 20, "#A6CDD3")
     stage.image("contpayout", 560, y)
     stage.text("CHANGE BET", 660, y + 22, 22, "#A6CDD3", width=170)
     stage.text("1", 660, y + 56, 45, "#FFFFFF")
@@ -198,7 +200,10 @@ def footer(stage):
     stage.text("Go up a level and win a bonus!", 210, y + 28, 17, "#FFFFFF", width=236)
     stage.image("lv_up_bar", 90, y + 50)
     stage.quad(93, y + 53, 150, 24, "#FFC52E")
-    stage.image("btfooter_off", 352, y + 4)
+    stage.image("bonus_collect_bt", 348, y + 6)
+    stage.text("COLLECT", 414, y + 29, 18, "#FFFFFF", edge="#1D5E2A")
+    stage.image("ficha_lvup_bottomhud", 362, y + 41, scale=0.8)
+    stage.text("500", 432, y + 57, 26, "#FFFFFF", edge="#1D5E2A")
     stage.image("cross_bottomhud_bg", 424 + 66, y + 3, scale=0.8)
     stage.image("how_to_play", 500, y + 16)
     stage.text("How to play", 650, y + 40, 24, "#FFFFFF")

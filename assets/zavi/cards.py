@@ -7,6 +7,15 @@ for stake, colour in STAKES.items():
          path("M2 16V11A9 9 0 0 1 11 2H313A9 9 0 0 1 322 11V16Z", fill=fade(lighter(colour, 0.40), (0.5, colour), darker(colour, 0.18))),
          rect(12, 4, 300, 3, 1.5, fill="#FFFFFF70"))
 
+# the squares: one soft shape in every colour; the white ones are tinted
+for name, colour in (("base", PAPER), ("regular", NIGHT), ("full", RED_SHADE), ("missing", WHITE), ("special", SAND), ("bonus", "#6F0405"),
+                     ("animation", WHITE)):
+    top, low = ("#FFFFFF", "#D3DCE6") if colour == PAPER else (lighter(colour, 0.14), darker(colour, 0.12))
+    if colour == WHITE:
+        top, low = WHITE, "#E4E4E4"
+    draw(f"square{name}", 60, 41, rect(0, 0, 60, 41, 6, fill=darker(colour, 0.22) if colour != WHITE else "#C8C8C8"),
+         rect(0, 0, 60, 38.5, 6, fill=fade(top, (0.3, colour), (0.75, colour), low)))
+
 # a hole punched through the square: paper with a torn edge and the dark behind it
 dice = random.Random(5)
 rim = [(30 + 24 * math.cos(a) * r, 26 + 15.5 * math.sin(a) * r) for a, r in

@@ -27,5 +27,7 @@ def box(width, height, inner):
 
 
 draw("contpayout", 200, 89, box(200, 89, rect(16, 12, 168, 7, 3.5, fill="#FFFFFF14")))
-draw("contpowerup", 200, 89, box(200, 89, rect(16, 12, 168, 7, 3.5, fill="#FFFFFF14")))
+slot = rect(98, 62, 92, 15, 4)    # the time left shines through here
+draw("contpowerup", 200, 89, cut_out(slot, box(200, 89, rect(16, 12, 168, 7, 3.5, fill="#FFFFFF14"))),
+     rect(96.75, 60.75, 94.5, 17.5, 5, fill="none", stroke=fade("#00000090", "#FFFFFF60"), stroke_width=2.5))
 draw("bthelp", 150, 46, plate(0, 0, 150, 46, "#2F7FD6", radius=16, rim=5))

@@ -9,16 +9,22 @@ def dimple(x, y, r=22.5):
 
 
 # the left tray; its right end runs behind the socket, the right tray is its mirror image
-tray = path("M346 3H28A25 25 0 0 0 3 28V137A25 25 0 0 0 28 162H346Z", fill=INK)
-tray += path("M346 5.5H28A22.5 22.5 0 0 0 5.5 28V134A22.5 22.5 0 0 0 28 156.5H346Z", fill=BRASS)
-tray += path("M346 11H30A19 19 0 0 0 11 30V131A19 19 0 0 0 30 150H346Z", fill="#7A4312")
-tray += path("M346 12.5H30A17.5 17.5 0 0 0 12.5 30V130A17.5 17.5 0 0 0 30 148.5H346Z",
-             fill=fade("#1A2C66", (0.25, NIGHT), "#2A4690"))
-tray += path("M346 12.5H30A17.5 17.5 0 0 0 12.5 30V40Q12.5 20 32 20H346Z", fill="#0000003A")
+def tray_shape(inset, radius, lip=0):
+    """Ends in shoulders that tuck in under the socket."""
+    top, low, left = 3 + inset, 163 - inset - lip, 3 + inset
+    return (f"M{left + radius} {top}H{320 - inset * 0.4}Q{340 - inset * 0.4} {top} {345 - inset * 0.4} {18 + inset}L350 40V126"
+            f"L{345 - inset * 0.4} {148 - inset - lip}Q{340 - inset * 0.4} {low} {320 - inset * 0.4} {low}H{left + radius}"
+            f"A{radius} {radius} 0 0 1 {left} {low - radius}V{top + radius}A{radius} {radius} 0 0 1 {left + radius} {top}Z")
+
+
+tray = group(path(tray_shape(0, 26), fill="#0A103030"), at=(0, 6)) + group(path(tray_shape(1, 26), fill="#0A103030"), at=(0, 3))
+tray += path(tray_shape(-1.5, 29), fill=INK) + path(tray_shape(1, 27, 2), fill=BRASS)
+tray += path(tray_shape(5.5, 23, 2.5), fill="#7A4312")
+tray += path(tray_shape(7, 21.5, 3.5), fill=fade("#1A2C66", (0.25, NIGHT), "#2A4690"))
 for row in range(3):
     for place in range(6):
-        tray += dimple(32 + 48 * place, 38 + 48 * row)
-draw("contnormball", 346, 165, tray)
+        tray += dimple(36 + 48 * place, 38 + 48 * row)
+draw("contnormball", 350, 170, tray)
 
 # the socket: a golden ring with lamps
 ring = circle(79, 79, 78, fill=INK) + circle(79, 79, 75.5, fill=BRASS)

@@ -9,9 +9,7 @@ draw("skyroom", 384, 425,
      rect(0, 0, 384, 425, fill=fade("#1E8FE3", (0.35, "#4DB4F7"), (0.62, "#8BD3FC"), (0.85, "#CDEEFF"), "#E9F8FF")),
      rect(0, 0, 384, 425, fill=glow("#FFFBE0B0", (0.5, "#FFF6C830"), "#FFF6C800", centre=(70, -30), radius=330, user=True)),
      rays,
-     cloud(330, 130, 150, 4, shade="#9FD8F8"), cloud(30, 178, 130, 9, shade="#A9DCF8"),
-     cloud(196, 262, 150, 6, shade="#B5E2FA"), cloud(372, 318, 170, 3, shade="#C4E9FB"),
-     cloud(10, 322, 150, 12, shade="#C4E9FB"))
+     group(cloud(96, 322, 150, 12), cloud(300, 326, 190, 3), cloud(196, 190, 130, 6), opacity=0.6))
 
 # --- beach, sea and palms ---------------------------------------------------------------------------------------------
 W, H, HORIZON = 768, 432, 92
@@ -64,11 +62,13 @@ def beach():
             inside(path(smooth(UPPER + LOWER)), ripples))
 
 
+# the squares of the board lie in a loop round the castle
 draw("bgboardgame", W, H,
      far_shore(), sea(), sail(330, HORIZON + 8, 26, "#F3A097"), sail(236, HORIZON + 4, 16, "#F8D58E"),
      beach(),
-     shadow(96, 196, 90, 14, 0.22), shadow(700, 186, 80, 13, 0.22),
-     palm(-6, 206, 200, 0.26, 3), palm(52, 188, 128, -0.30, 8),
-     palm(784, 200, 205, -0.24, 5), palm(724, 180, 118, 0.30, 12),
-     parasol(626, 190, 46), beach_ball(566, 176, 13), starfish(150, 186, 10, "#F08A4B", 12), starfish(24, 330, 12, "#E86A5C", -20),
-     starfish(744, 372, 11, "#F08A4B", 30))
+     shadow(76, 172, 80, 11, 0.20), shadow(700, 166, 76, 11, 0.20),
+     palm(6, 186, 122, 0.20, 3), palm(52, 172, 84, -0.20, 8), tuft(4, 188, 17), tuft(54, 174, 11),
+     palm(770, 182, 126, -0.20, 5), palm(722, 168, 80, 0.22, 12), tuft(768, 184, 17), tuft(722, 170, 11),
+     parasol(640, 182, 44), beach_ball(584, 172, 12),
+     starfish(176, 184, 9, "#F08A4B", 12), starfish(22, 300, 11, "#E86A5C", -20), starfish(744, 372, 11, "#F08A4B", 30),
+     sandcastle(384, 286, 112), crab(470, 280, 44))
