@@ -38,6 +38,8 @@ class Layer : public Object {
   /// Makes the root object on the next turn; until then `initialising()`.
   using RootMaker = std::function<Ref<Container>()>;
   Layer(RootMaker root, const Rectangle& viewPort);
+  /// The one made last; null when there is none.
+  static Layer* current();
 
   /// Starts anew from this moment: the time before does not count.
   void start();

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "view/images/image.h"
+#include "view/sounds/sound_bean.h"
+
+namespace view {
+
+/// A sequence of pictures, 30 a second unless told otherwise. It is on screen only while it plays, and always
+/// plays from its first frame.
+class MorveskFrameClip : public FrameClip {
+ public:
+  explicit MorveskFrameClip(const Pictures& frames, int fps = 0)
+      : FrameClip(frames.textures(), fps > 0 ? fps : 30) {}
+  /// Shows the texture for so many frames, then nothing for as many.
+  static Ref<MorveskFrameClip> createBlinker(const Picture& picture, int blinkFrames);
+
+  void play() override;
+  void stop() override;
+  void moveToFirstFrame() { currentFrame(0); }
+  void moveToLastFrame();
+  void nextFrame();
+
+  /// The sound that starts with each play. `synchronousStop`: it ends with the clip.
+  SoundBean& getSoundBean(bool unique = false, bool synchronousStop = false);
+
+  void addEmptyFrame(double durationInSeconds, bool addAsFirstFrame = false);
+  void addEmptyFrames(int numFrames, bool addIntheBeginning = false);
+
+  bool isDisposed() const { return disposed_; }
+  void dispose() override;
+  /// Besides the members: EMPTY_FRAMES_AT_HEAD (a count), EMPTY_FRAME_AT_HEAD (seconds), FRAME_DURATION (a
+  /// frame and its seconds) and SOUND_BEAN (a sound, or a sound and its delay in seconds).
+  void set(Key key, const Value& value) override;
+
+  std::vector<Value> carry;  ///< rides along for the caller
+
+ private:
+  Ref<SoundBean> soundBean_;
+  bool synchronousStop_ = false;
+};
+
+/// One that owns its textures.
+class DisposableFrameClip : public MorveskFrameClip {
+ public:
+  explicit DisposableFrameClip(const Pictures& frames)
+      : MorveskFrameClip(frames), textures_(frames.textures()) {}
+  void dispose() override;
+
+ private:
+  std::vector<Ref<Texture>> textures_;
+};
+
+}  // namespace view

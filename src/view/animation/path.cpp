@@ -1,0 +1,39 @@
+#include "view/animation/path.h"
+
+#include "qorbin/log/errors.h"
+
+namespace view {
+
+bool Walker::walk() { throw AbstractError(); }
+
+void Walker::advanceTime(double seconds) {
+  totalTime_ += seconds;
+  while (running_ && totalTime_ > frameLengthInSecs_) {
+    totalTime_ -= frameLengthInSecs_;
+    if (walk()) return finish();
+    ++frameCount_;
+  }
+}
+
+void Walker::finish() {
+  auto kept = self();
+  if (holder()) holder()->remove(this);
+  auto listeners = std::exchange(completed(), {});
+  dropListeners();
+  if (!running_) return;
+  preStop();
+  listeners(asObject());  // last: a listener may play it again
+}
+
+void Path::reset() {
+  frameCount_ = 0;
+  totalTime_ = 0;
+  running_ = false;
+}
+
+void Path::preStop() {
+  running_ = false;
+  completed_(this);
+}
+
+}  // namespace view

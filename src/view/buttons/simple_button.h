@@ -1,0 +1,84 @@
+#pragma once
+
+#include "view/animation/attention.h"
+#include "view/buttons/button_component.h"
+
+namespace view {
+
+/// What a look of a button shows: a picture of the packs, a texture, or a bitmap that was drawn while the
+/// game runs. Looked up when the button is drawn.
+class Face {
+ public:
+  Face() = default;
+  Face(const char* name) : name_(name) {}
+  Face(std::string name) : name_(std::move(name)) {}
+  Face(Ref<Texture> texture) : texture_(std::move(texture)) {}
+  Face(Ref<Bitmap> bitmap, std::string name) : name_(std::move(name)), bitmap_(std::move(bitmap)) {}
+
+  explicit operator bool() const { return texture_ || bitmap_ || !name_.empty(); }
+  Ref<MorveskImage> image() const;
+
+ private:
+  std::string name_;
+  Ref<Texture> texture_;
+  Ref<Bitmap> bitmap_;
+};
+
+/// What a simple button is made of. A look that is left out does not exist.
+struct SimpleButtonLooks {
+  std::string text;  ///< none: the button has no label at all
+  std::string fontName;
+  int fontSize = 12;
+  Face defaultTexture;
+  std::uint32_t defaultFontColor = 0;
+  Face pressedTexture;
+  std::uint32_t pressedFontColor = 0;
+  Face disabledTexture;
+  std::uint32_t disabledFontColor = 0;
+  int textWidthOffset = 0;  ///< the label's box is the image's and this much more
+  int textHeightOffset = 0;
+  double scaleTextures = 1;
+  bool toggle = false;
+  bool autoFlatten = true;
+  bool autoEnableDisable = true;
+};
+
+/// A button with an image for each look and a label:
+///
+///   addComp(make<SimpleButtonComponent>(SimpleButtonLooks{
+///       .text = "PLAY", .fontName = Fonts::BOOGALOO, .fontSize = 36, .defaultTexture = "btn_play_sk",
+///       .defaultFontColor = 0x224400, .pressedTexture = "btn_play2_sk"}));
+class SimpleButtonComponent : public ButtonComponent, public ActionEffectable {
+ public:
+  explicit SimpleButtonComponent(SimpleButtonLooks looks);
+
+  /// A button made without a label never gets one.
+  const std::string& label() const { return looks_.text; }
+  void label(const std::string& text);
+  int fontSize() const { return looks_.fontSize; }
+  void fontSize(int size);
+
+  bool shouldEffect() const override { return shouldEffect_; }
+  void setShouldEffect(bool on) { shouldEffect_ = on; }
+
+ protected:
+  void draww() override;
+  Ref<Component> defaultComp() override;
+  Ref<Component> pressedComp() override;
+  Ref<Component> disabledComp() override;
+  /// Applied to every image, and to every label.
+  virtual Props getExtraImageProps() const { return {{SCALE, looks_.scaleTextures}}; }
+  virtual Props getExtraTextProps() const { return {}; }
+
+  Ref<MorveskImage> img;  ///< of the default look; all labels are placed on it
+
+ private:
+  Ref<Component> look(const Ref<MorveskImage>& image, std::uint32_t fontColor, int offset);
+  Ref<MorveskImage> createFace(const Face& face) const;
+
+  SimpleButtonLooks looks_;
+  std::vector<Ref<MorveskTextField>> labels_;
+  bool shouldEffect_ = false;
+};
+
+}  // namespace view

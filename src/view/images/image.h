@@ -1,0 +1,77 @@
+#pragma once
+
+#include "platform/scene/leaves.h"
+#include "platform/texture/bitmap.h"
+#include "platform/texture/texture.h"
+#include "view/base.h"
+
+namespace view {
+
+/// A texture, or the name under which the packs know it. An unknown name gives a magenta square.
+class Picture {
+ public:
+  template <std::derived_from<Texture> T>
+  Picture(Ref<T> texture) : texture_(std::move(texture)) {}
+  Picture(std::string_view name);
+  Picture(const std::string& name) : Picture(std::string_view(name)) {}
+  Picture(const char* name) : Picture(std::string_view(name)) {}
+
+  const Ref<Texture>& texture() const { return texture_; }
+
+ private:
+  Ref<Texture> texture_;
+};
+
+/// The frames of a clip: textures, or the beginning of their names.
+class Pictures {
+ public:
+  Pictures(std::vector<Ref<Texture>> textures) : textures_(std::move(textures)) {}
+  Pictures(std::string_view prefix);
+  Pictures(const std::string& prefix) : Pictures(std::string_view(prefix)) {}
+  Pictures(const char* prefix) : Pictures(std::string_view(prefix)) {}
+
+  const std::vector<Ref<Texture>>& textures() const { return textures_; }
+
+ private:
+  std::vector<Ref<Texture>> textures_;
+};
+
+/// The image of every screen. It shares its texture with the packs.
+class MorveskImage : public Image {
+ public:
+  explicit MorveskImage(const Picture& picture) : Image(picture.texture()) {}
+  std::string toString() const { return "MorveskImage[" + name() + "]"; }
+};
+
+/// An image that owns its texture, for what is drawn or loaded while the game runs. The bitmap behind the
+/// texture must live as long as the image: its owner keeps it, or the image does.
+class DisposableImage : public MorveskImage {
+ public:
+  explicit DisposableImage(Ref<Texture> texture) : MorveskImage(std::move(texture)) {}
+  static Ref<DisposableImage> fromBitmapData(const std::string& name, Ref<Bitmap> bitmap,
+                                             bool disposeBitmapData = false);
+  /// A part of a texture, which stays with its owner.
+  static Ref<DisposableImage> fromTexture(const Ref<Texture>& texture, const Rectangle& region,
+                                          const Rectangle& frame = {}, bool rotated = false);
+
+  /// The image disposes the bitmap with itself.
+  DisposableImage* attachBitmapData(Ref<Bitmap> bitmap);
+  void dispose() override;
+
+  std::string key;  ///< free for its owner
+
+ private:
+  Ref<Bitmap> bitmap_;
+};
+
+/// What a disposable image is made of: a bitmap, or a texture that it takes over.
+struct Pixels {
+  Pixels(Ref<Bitmap> bitmap) : bitmap(std::move(bitmap)) {}
+  template <std::derived_from<Texture> T>
+  Pixels(Ref<T> texture) : texture(std::move(texture)) {}
+
+  Ref<Bitmap> bitmap;
+  Ref<Texture> texture;
+};
+
+}  // namespace view

@@ -1,0 +1,65 @@
+#include "view/sounds/sound_bean.h"
+
+#include "qorbin/log/errors.h"
+#include "view/animation/juggler.h"
+
+namespace view {
+
+namespace {
+struct UniqueBeans : Object {
+  static inline One<UniqueBeans> ME;
+  std::map<std::string, Ref<SoundBean>> byId;
+};
+}  // namespace
+
+void SoundBean::linkSound(const std::string& id, double delayInSeconds, int loops) {
+  if (!id_.empty()) throw MorveskError("no id");
+  id_ = id;
+  delayInSeconds_ = delayInSeconds;
+  loops_ = loops;
+}
+
+void SoundBean::start() {
+  if (id_.empty()) return;
+  juggler->delayCall(
+      {this,
+       [this] {
+         Sounds::ME->playFx(
+             id_, {this, [this](const Ref<SoundChannel>& channel) { soundChannel_ = channel; }}, loops_);
+       }},
+      delayInSeconds_);
+}
+
+void SoundBean::play() {
+  if (soundChannel_) soundChannel_->stop();
+  start();
+}
+
+void SoundBean::stop() {
+  if (auto channel = std::exchange(soundChannel_, nullptr)) channel->stop();
+}
+
+void SoundBean::playUnique() {
+  if (!soundChannel_) start();
+}
+
+void UniqueSoundBean::linkSound(const std::string& id, double delayInSeconds, int loops) {
+  id_ = id;
+  auto& bean = UniqueBeans::ME->byId[id];
+  if (!bean) {
+    bean = make<SoundBean>();
+    bean->linkSound(id, delayInSeconds, loops);
+  }
+  myUniqueBean_ = bean;
+}
+
+void UniqueSoundBean::unlinkSound() { throw MorveskError("override"); }
+void UniqueSoundBean::play() { shared().playUnique(); }
+void UniqueSoundBean::stop() { shared().stop(); }
+
+SoundBean& UniqueSoundBean::shared() const {
+  if (!myUniqueBean_) throw MorveskError("no myUniqueBean");
+  return *myUniqueBean_;
+}
+
+}  // namespace view

@@ -1,0 +1,201 @@
+#include "view/touchable_component.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "platform/scene/layer.h"
+#include "qorbin/statics.h"
+#include "view/animation/juggler.h"
+
+namespace view {
+
+namespace {
+
+/// Where the last touch on any touchable component began and ended, which tells a click from a slide.
+struct LastTouch : Object {
+  static inline One<LastTouch> ME;
+
+  bool isClick() const {
+    if (!press || !release) return true;
+    auto* layer = Layer::current();
+    double tolerance = 20 * (layer ? layer->contentScaleFactor() : 1);
+    Point way = *press - *release;
+    return std::abs(way.x) <= tolerance && std::abs(way.y) <= tolerance;
+  }
+
+  std::optional<Point> press;
+  std::optional<Point> release;
+  bool ignoreClick = false;
+};
+
+}  // namespace
+
+// --- signals
+
+TouchSignal::Listeners& TouchSignal::event() {
+  if (!event_) event_ = make<Listeners>(std::string(classOf(*owner_)) + "_" + name_);
+  return *event_;
+}
+
+void TouchSignal::dispatch(const Touch* touch) {
+  if (auto event = event_) event->dispatch(owner_, touch);
+}
+
+void TouchSignal::dispose() {
+  if (event_) event_->dispose();
+  event_.reset();
+}
+
+// --- life
+
+TouchableComponent::TouchableComponent() { touchable(true); }
+TouchableComponent::~TouchableComponent() = default;
+
+void TouchableComponent::enable() {
+  if (std::exchange(enabled_, true)) return;
+  useHandCursor(true);
+  touched().listen({this, &TouchableComponent::onTouch});
+  listenToKeys(!keys_.empty());
+}
+
+void TouchableComponent::disable() {
+  if (!std::exchange(enabled_, false)) return;
+  useHandCursor(false);
+  touched().unlisten({this, &TouchableComponent::onTouch});
+  listenToKeys(false);
+}
+
+void TouchableComponent::dispose() {
+  listenToKeys(false);
+  for (TouchSignal* signal :
+       {static_cast<TouchSignal*>(&PRESS), static_cast<TouchSignal*>(&RELEASE),
+        static_cast<TouchSignal*>(&CLICK), static_cast<TouchSignal*>(&HOVER), &HOVER_ONCE, &UNHOVER}) {
+    signal->dispose();
+  }
+  Component::dispose();
+  hovered_ = false;
+}
+
+void TouchableComponent::set(Key key, const Value& value) {
+  switch (key) {
+    case Key::PRESS:
+      return PRESS.listen(value.handler());
+    case Key::RELEASE:
+      return RELEASE.listen(value.handler());
+    case Key::CLICK:
+      return CLICK.listen(value.handler());
+    case Key::HOVER:
+      return HOVER.listen(value.handler());
+    case Key::ENABLED:
+      return enabled(value.toBoolean());
+    default:
+      Component::set(key, value);
+  }
+}
+
+Value TouchableComponent::get(Key key) const {
+  return key == Key::ENABLED ? Value(enabled_) : Component::get(key);
+}
+
+// --- touches
+
+void TouchableComponent::onTouch(TouchEvent& event) {
+  if (blocked_ || handling_) return;
+  auto kept = weak_from_this().lock();  // a listener may drop the last one who holds it
+  handling_ = true;
+  onHover(event);
+  auto& last = *LastTouch::ME;
+  for (const auto& touch : event.touches) {
+    if (touch.tapCount == 0) continue;
+    if (touch.phase == TouchPhase::BEGAN) {
+      last.ignoreClick = false;
+      last.press = touch.global;
+      if (PRESS.heard()) dispatchPress(&touch);
+    } else if (touch.phase == TouchPhase::ENDED) {
+      last.release = touch.global;
+      if (RELEASE.heard()) dispatchRelease(&touch);
+      if (CLICK.heard() && last.isClick()) dispatchClick(&touch);
+    }
+  }
+  handling_ = false;
+}
+
+void TouchableComponent::onHover(TouchEvent& event) {
+  if (!event.interactsWith(*this)) {
+    if (std::exchange(hovered_, false)) UNHOVER.dispatch();
+  } else if (auto* touch = event.getTouch(*this, TouchPhase::HOVER)) {
+    if (HOVER_ONCE.heard() && !std::exchange(hovered_, true)) HOVER_ONCE.dispatch(touch);
+    HOVER.dispatch(touch);
+  }
+}
+
+void TouchableComponent::dispatchClick(const Touch* touch) {
+  if (!ignoreClick()) CLICK.dispatch(touch);
+}
+
+bool TouchableComponent::ignoreClick() { return LastTouch::ME->ignoreClick; }
+void TouchableComponent::ignoreClick(bool value) {
+  LastTouch::ME->ignoreClick = value && LastTouch::ME->isClick();
+}
+
+void TouchableComponent::emulate(TouchSignal& signal) {
+  if (!verifyKeyEvent() || !visible() || !stage() || !enabled_ || handling_) return;
+  auto kept = weak_from_this().lock();
+  handling_ = true;
+  if (&signal == &PRESS) {
+    dispatchPress(nullptr);
+  } else if (&signal == &RELEASE) {
+    dispatchRelease(nullptr);
+  } else if (&signal == &CLICK) {
+    dispatchClick(nullptr);
+  } else {
+    signal.dispatch();
+  }
+  handling_ = false;
+}
+
+// --- keys
+
+void TouchableComponent::assignKeys(std::vector<int> codes) {
+  keys_ = std::move(codes);
+  if (enabled_) listenToKeys(!keys_.empty());
+}
+
+void TouchableComponent::listenToKeys(bool on) {
+  keyHeld_ = keyHeld_ && on;
+  auto* layer = Layer::current();
+  if (!layer) return;
+  auto& keys = layer->stage().keys;
+  on ? keys.listen({this, &TouchableComponent::onKey}) : keys.unlisten({this, &TouchableComponent::onKey});
+}
+
+void TouchableComponent::onKey(KeyEvent& event) {
+  if (std::ranges::find(keys_, event.keyCode) == keys_.end()) return;
+  bool held = keyHeld_;
+  if (!event.down) keyHeld_ = false;  // also when the keyboard was blocked after the press
+  if (BlockKeyboard::ME->isBlocked() || held == event.down) return;
+  if (event.down) {
+    keyHeld_ = true;
+    if (PRESS.heard()) emulate(PRESS);
+  } else {
+    if (RELEASE.heard()) emulate(RELEASE);
+    if (CLICK.heard()) emulate(CLICK);
+  }
+}
+
+// --- with delays of its own
+
+Ref<DelayedCall> UberTouchableComponent::delay(Callback<> function, double seconds) {
+  return delays_.emplace_back(juggler->delayCall(std::move(function), seconds));
+}
+
+void UberTouchableComponent::killDelays() {
+  for (const auto& call : std::exchange(delays_, {})) juggler->remove(call);
+}
+
+void UberTouchableComponent::dispose() {
+  TouchableComponent::dispose();
+  killDelays();
+}
+
+}  // namespace view
