@@ -6,6 +6,9 @@ from .paint import *
 from .pieces import *
 
 
+WARM_SHADE = "#9A6118"    # shadows on sand
+
+
 def cloud(x, y, width, seed=1, light="#FFFFFF", shade="#B9E0F7"):
     """A heap of cloud standing on (x, y), its middle; soft and pale."""
     dice = random.Random(seed)
@@ -124,7 +127,7 @@ def parasol(x, y, size):
                      f"Q{(ax + bx) / 2:.1f} {(ay + by) / 2 + size * 0.07:.1f} {bx:.1f} {by:.1f}"
                      f"Q{bx * 0.80:.1f} {-size * 0.56:.1f} 0 {-size * 0.62:.1f}Z", fill=darker(c, 0.02 + 0.20 * max(0, a)))
     pole = rect(-size * 0.022, -size * 0.68, size * 0.044, size * 1.62, size * 0.02, fill=fade("#FFFFFF", "#C9B08A", start=(0, 0), end=(1, 0)))
-    return (shadow(x + size * 0.55, y + 2, size * 0.95, size * 0.14, 0.28) +
+    return (shadow(x + size * 0.55, y + 2, size * 0.95, size * 0.14, 0.28, WARM_SHADE) +
             group(pole + text + circle(0, -size * 0.66, size * 0.045, fill=GOLD), at=(x - size * 0.28, y - size * 0.88), turn=-17))
 
 
@@ -134,7 +137,7 @@ def beach_ball(x, y, r):
         a = i * 2.09 + 0.5
         text += inside(circle(x, y, r), path(f"M{x - r * 0.2:.1f} {y - r * 0.25:.1f}L{x + 2 * r * math.cos(a):.1f} {y + 2 * r * math.sin(a):.1f}"
                                              f"L{x + 2 * r * math.cos(a + 1):.1f} {y + 2 * r * math.sin(a + 1):.1f}Z", fill=c))
-    return (shadow(x + r * 0.4, y + r * 0.92, r * 1.3, r * 0.3, 0.3) + text +
+    return (shadow(x + r * 0.4, y + r * 0.92, r * 1.3, r * 0.3, 0.3, WARM_SHADE) + text +
             circle(x, y, r, fill=glow("#FFFFFF90", (0.35, "#FFFFFF00"), (0.7, "#0A103000"), "#0A103058", focus=(0.3, 0.25))))
 
 

@@ -144,7 +144,7 @@ def _lit(colour, part, towards, hue):
     red, green, blue = (int(colour[i:i + 2], 16) / 255 for i in (1, 3, 5))
     h, l, s = colorsys.rgb_to_hls(red, green, blue)
     turn = (hue - h + 0.5) % 1 - 0.5
-    reach = 0.09 if s > 0.15 else 0
+    reach = 0.16 if s > 0.15 else 0
     h = (h + max(-reach, min(reach, turn)) * part) % 1
     l += (towards - l) * part
     return "#" + "".join(f"{round(value * 255):02X}" for value in colorsys.hls_to_rgb(h, l, min(1, s * (1 + 0.25 * part))))

@@ -6,10 +6,9 @@ import lettering
 from .paint import *
 
 
-def shadow(x, y, rx, ry, strength=0.35):
-    """A soft shadow on the ground."""
-    return ellipse(x, y, rx, ry, fill=glow(clear("#0A1030", strength), (0.55, clear("#0A1030", strength * 0.6)),
-                                           clear("#0A1030", 0)))
+def shadow(x, y, rx, ry, strength=0.35, colour="#0A1030"):
+    """A soft shadow on the ground; on sand use "#8A5212"."""
+    return ellipse(x, y, rx, ry, fill=glow(clear(colour, strength), (0.55, clear(colour, strength * 0.6)), clear(colour, 0)))
 
 
 def sphere(x, y, radius, colour, line=LINE):

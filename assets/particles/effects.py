@@ -16,7 +16,7 @@ white_star = star(16, 17, 15, WHITE)
 gleam = circle(16, 16, 9, fill=glow("#FFFFFFC0", "#FFFFFF00")) + twinkle(16, 16, 16)
 coin = chip(16, 16, 15.5)
 bill = group(note(29, 17), at=(16, 16), turn=-12)
-WARM, FADED = "#FFF0A0FF", "#FF9A1E00"
+WARM, FADED = "#FFB43CFF", "#FF6A1E00"    # added to a blue ground these glow golden
 
 # prizes of the room
 particle("coin", 32, 32, coin, maxNumParticles=70, lifespan=1.3, lifespanVariance=0.3, emitterXVariance=46, emitterYVariance=14,
@@ -47,7 +47,7 @@ particle("Bomb", 64, 64, smoke, maxNumParticles=300, lifespan=0.8, lifespanVaria
          endSize=86, endRotation=60, endRotationVariance=80, startColor="#FFC04AF0", endColor="#4A403C00")
 particle("Marcador", 32, 32, gleam, maxNumParticles=46, lifespan=0.75, lifespanVariance=0.25, emitterXVariance=16, emitterYVariance=10,
          emitAngle=270, emitAngleVariance=60, speed=40, speedVariance=26, gravityY=90, startSize=22, startSizeVariance=9, endSize=3,
-         endRotation=120, endRotationVariance=90, startColor="#C8FFB0FF", endColor="#3DAA4B00", blendMode="add")
+         endRotation=120, endRotationVariance=90, startColor="#9CF57AFF", endColor="#3DAA4B00")
 particle("Cashim", 32, 32, bill, maxNumParticles=110, lifespan=0.8, lifespanVariance=0.2, emitterXVariance=8, emitterYVariance=6,
          emitAngle=270, emitAngleVariance=70, speed=200, speedVariance=70, gravityY=420, startSize=28, startSizeVariance=6, endSize=20,
          startRotationVariance=30, endRotation=140, endRotationVariance=200, startColor="#FFFFFFFF", endColor="#FFFFFF00")
@@ -58,11 +58,11 @@ particle("bolaextra", 32, 32, spark(), maxNumParticles=170, lifespan=0.42, lifes
          startColor="#FFFFFFFF", endColor="#5FBFFD00", blendMode="add")
 particle("RadovBall", 32, 32, gleam, maxNumParticles=34, lifespan=1.1, lifespanVariance=0.35, emitterXVariance=56, emitterYVariance=56,
          emitAngleVariance=180, speed=24, speedVariance=14, tangentialAcceleration=40, startSize=26, startSizeVariance=10, endSize=2,
-         endRotation=120, endRotationVariance=60, startColor="#FFF3A0FF", endColor="#FF9A1E00", blendMode="add")
+         endRotation=120, endRotationVariance=60, startColor="#FFF3A0FF", endColor="#FFC52E00")
 wedge = path("M2 16Q20 11 31 16Q20 21 2 16Z", fill="#FFFFFF")
 particle("sun", 32, 32, wedge, maxNumParticles=420, lifespan=0.55, lifespanVariance=0.18, emitAngleVariance=180, speed=420, speedVariance=130,
          radialAcceleration=-420, startSize=34, startSizeVariance=14, endSize=6, startRotationVariance=180, startColor="#FFE36AFF",
-         endColor="#F7741600", blendMode="add")
+         endColor="#F7741630")
 
 # the kart race
 particle("sparkles", 32, 32, spark(), maxNumParticles=60, lifespan=0.5, lifespanVariance=0.2, emitterYVariance=10, emitAngle=188,

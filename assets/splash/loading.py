@@ -52,7 +52,7 @@ def heap(height):
         front.append((i * 112 - 6 + dice.uniform(-8, 8), height + 26 + dice.uniform(-6, 6), 66))
     for i, (x, y, r) in enumerate(back + front):
         text += numbered(x, y, r, colours[(i * 5 + i // 6) % 6], (i * 37 + 11) % 90 + 1, dice.uniform(-24, 24))
-    return shadow(384, height - 60, 520, 70, 0.25) + text
+    return shadow(384, height - 60, 520, 70, 0.25, WARM_SHADE) + text
 
 
 def ground(height, horizon):

@@ -44,5 +44,5 @@ draw("barrasuperior", 468, 46, bar)
 for name, kind in (("1L", "line"), ("2L", "double"), ("bingo", "full")):
     draw(f"barrasuperior_{name}_light", 156, 46, field(0, 156, kind, lit=True))
 draw("barraquadrado", 120, 46, strip(120, True, False), field(0, 120, "box"))
-draw("barravipoff", 168, 46, strip(168, False, True, "#6B34A3"),
+draw("barravipoff", 168, 46, strip(168, False, True, "#6B34A3"), rect(0, 2, 3, 41, fill=BRASS),
      groove(48, 6, 110, 34, "#37155E", 9), notes(3, 7, 46, 33, 3))

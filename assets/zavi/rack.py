@@ -41,18 +41,16 @@ def tube(x, y, width, height):
     return f"M{x} {y + r}A{r} {r} 0 0 1 {x + width} {y + r}V{y + height}H{x}Z"
 
 
-glass = path(tube(4, 3, 64, 309), fill=INK)
-glass += path(tube(6.5, 5.5, 59, 306), fill=fade("#DDF3FF", (0.2, "#8FCDF2"), (0.8, "#4C8FD0"), "#BFE4FA", start=(0, 0), end=(1, 0)))
-glass += path(tube(11, 10, 50, 300), fill=fade("#12224F", (0.3, "#23407F"), (0.7, "#23407F"), "#152757", start=(0, 0), end=(1, 0)))
-glass += rect(15, 40, 7, 236, 3.5, fill=fade("#FFFFFF90", "#FFFFFF20"))
-glass += rect(52, 60, 3, 190, 1.5, fill="#FFFFFF30")
-for y in (0, 292):
-    glass += rect(1.5, y + 1.5, 69, 19, 6, fill=BRASS, stroke=INK, stroke_width=LINE) if y else ""
+# the balls stand 2 units left of its middle
+glass = path(tube(2.5, 3, 64, 305), fill=INK)
+glass += path(tube(5, 5.5, 59, 302), fill=fade("#DDF3FF", (0.2, "#8FCDF2"), (0.8, "#4C8FD0"), "#BFE4FA", start=(0, 0), end=(1, 0)))
+glass += path(tube(9, 9.5, 51, 298), fill=fade("#12224F", (0.3, "#23407F"), (0.7, "#23407F"), "#152757", start=(0, 0), end=(1, 0)))
+glass += rect(13, 40, 6, 226, 3, fill=fade("#FFFFFF90", "#FFFFFF20")) + rect(52, 60, 3, 190, 1.5, fill="#FFFFFF30")
+glass += rect(1.5, 299.5, 68, 13, 5, fill=BRASS, stroke=INK, stroke_width=LINE)
 draw("contextras1", 72, 314, glass)
-draw("contextras2", 78, 326,
-     path(tube(8, 8, 62, 314), fill="none", stroke="#FFF3A060", stroke_width=14),
-     path(tube(8, 8, 62, 314), fill="none", stroke="#FFE36AA0", stroke_width=8),
-     path(tube(8, 8, 62, 314), fill="none", stroke="#FFFFFF", stroke_width=3))
+rim = tube(6.5, 8, 62, 314)
+draw("contextras2", 78, 326, *(path(rim, fill="none", stroke=colour, stroke_width=width) for colour, width in (
+    ("#FFF3A048", 13), ("#FFE36A90", 8), ("#FFFFFF", 3))))
 
 # places of balls to come
 draw("contextraball", 46, 46, circle(23, 23, 20.5, fill="#FFFFFF1C", stroke="#FFFFFF8C", stroke_width=2.5, stroke_dasharray="6.2 4.5"))

@@ -9,7 +9,7 @@ draw("skyroom", 384, 425,
      rect(0, 0, 384, 425, fill=fade("#1E8FE3", (0.35, "#4DB4F7"), (0.62, "#8BD3FC"), (0.85, "#CDEEFF"), "#E9F8FF")),
      rect(0, 0, 384, 425, fill=glow("#FFFBE0B0", (0.5, "#FFF6C830"), "#FFF6C800", centre=(70, -30), radius=330, user=True)),
      rays,
-     group(cloud(96, 322, 150, 12), cloud(300, 326, 190, 3), cloud(196, 190, 130, 6), opacity=0.6))
+     group(cloud(110, 336, 190, 12), cloud(300, 330, 230, 3), opacity=0.75, filter=blur(2.2)))
 
 # --- beach, sea and palms ---------------------------------------------------------------------------------------------
 W, H, HORIZON = 768, 432, 92
@@ -66,7 +66,7 @@ def beach():
 draw("bgboardgame", W, H,
      far_shore(), sea(), sail(330, HORIZON + 8, 26, "#F3A097"), sail(236, HORIZON + 4, 16, "#F8D58E"),
      beach(),
-     shadow(76, 172, 80, 11, 0.20), shadow(700, 166, 76, 11, 0.20),
+     shadow(76, 172, 80, 11, 0.20, WARM_SHADE), shadow(700, 166, 76, 11, 0.20, WARM_SHADE),
      palm(6, 186, 122, 0.20, 3), palm(52, 172, 84, -0.20, 8), tuft(4, 188, 17), tuft(54, 174, 11),
      palm(770, 182, 126, -0.20, 5), palm(722, 168, 80, 0.22, 12), tuft(768, 184, 17), tuft(722, 170, 11),
      parasol(640, 182, 44), beach_ball(584, 172, 12),
