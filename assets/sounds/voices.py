@@ -1,5 +1,169 @@
-"""The announcer."""
+"""The announcer: speaks the lines of voices.tsv.
+
+The speech program talks in one tone. Each vowel then gets its own pitch and length from the table, as somebody
+calls who is glad for you, and the fair's loudspeakers carry it.
+"""
+import ctypes
+from dataclasses import dataclass
+from functools import lru_cache
+from pathlib import Path
+
+import numpy as np
+
+from dsp import RATE, band, bell, count, db, echo_of, fades, high_pass, low_pass, place, stereo
+
+TABLE = Path(__file__).with_name("voices.tsv")
+SPOKEN = {"en_US": "en-us", "es_LA": "es-419", "fr_FR": "fr", "it_IT": "it", "pt_BR": "pt-br"}
+# how each speaker is called by the program, its tone there, and the pitch that the tunes start from, in hertz
+SPEAKERS = {"male": ("m3", 99, 158), "female": ("f2", 80, 232)}
+VOWELS = "aeiouyAEIOUYV@03&WQ"
+SPEECH_RATE = 22050
+
+
+@dataclass
+class Line:
+    locale: str
+    name: str
+    words: str
+    tune: list  # (semitones, how much longer) for each vowel
 
 
 def lines():
-    return []
+    """All recordings as {"pt_BR/male/bingo_prize": Line}."""
+    found = {}
+    for row in TABLE.read_text(encoding="utf-8").splitlines():
+        if row and not row.startswith("#"):
+            locale, name, words, tune = row.split("\t")
+            notes = [(float(note.rstrip("~")), 1 + 0.45 * note.count("~")) for note in tune.split()]
+            for speaker in SPEAKERS:
+                found[f"{locale}/{speaker}/{name}"] = Line(locale, name, words, notes)
+    return found
+
+
+def say(entry, rng):
+    line, speaker = lines()[entry], entry.split("/")[1]
+    variant, tone, pitch = SPEAKERS[speaker]
+    speech, sounds = speak(f"{SPOKEN[line.locale]}+{variant}", line.words, tone)
+    return loudspeakers(call(speech, sounds, line, pitch, rng))
+
+
+# --- the speech program -----------------------------------------------------------------------------
+
+
+class Event(ctypes.Structure):
+    _fields_ = [("type", ctypes.c_int), ("id", ctypes.c_uint), ("text", ctypes.c_int), ("length", ctypes.c_int),
+                ("time", ctypes.c_int), ("sample", ctypes.c_int), ("user", ctypes.c_void_p),
+                ("name", ctypes.c_char * 8)]
+
+
+@lru_cache(maxsize=1)
+def program():
+    library = ctypes.CDLL("libespeak-ng.so.1")
+    if library.espeak_Initialize(2, 0, None, 1) != SPEECH_RATE:  # answers here, and tells each speech sound
+        raise OSError("the speech program does not start")
+    return library
+
+
+def speak(voice, words, tone, pace=135):
+    """The words in one tone, and their speech sounds as (start in seconds, name)."""
+    waves, sounds = [], []
+
+    def receive(wave, length, events):
+        if wave and length:
+            waves.append(np.ctypeslib.as_array(wave, (length,)).copy())
+        index = 0
+        while events[index].type:
+            if events[index].type == 7:
+                sounds.append((events[index].time / 1000, events[index].name.decode()))
+            index += 1
+        return 0
+
+    library = program()
+    kind = ctypes.CFUNCTYPE(ctypes.c_int, ctypes.POINTER(ctypes.c_short), ctypes.c_int, ctypes.POINTER(Event))
+    receiver = kind(receive)
+    library.espeak_SetSynthCallback(receiver)
+    if library.espeak_SetVoiceByName(voice.encode()):
+        raise ValueError(f"no voice {voice}")
+    for setting, value in ((1, pace), (3, tone), (4, 0)):
+        library.espeak_SetParameter(setting, value, 0)
+    text = words.encode()
+    library.espeak_Synth(text, ctypes.c_size_t(len(text) + 1), 0, 1, 0, 1, None, None)
+    speech = np.concatenate(waves) / 32768
+    bins = np.fft.rfft(speech)
+    return np.fft.irfft(np.append(bins, np.zeros(len(speech) - len(bins) + 1)), 2 * len(speech)) * 2, sounds
+
+
+# --- a new tune for it ------------------------------------------------------------------------------
+
+
+def call(speech, sounds, line, pitch, rng):
+    """Cuts the speech into single vibrations of the voice and lays them out anew in the tune's time and pitch."""
+    starts = [start for start, _ in sounds] + [len(speech) / RATE]
+    vowels = [i for i, (_, name) in enumerate(sounds) if name[0] in VOWELS]
+    if len(vowels) != len(line.tune):
+        heard = " ".join(name for _, name in sounds)
+        raise ValueError(f"{line.locale} {line.name}: {len(vowels)} vowels in {heard}, {len(line.tune)} in its tune")
+    longer = dict(zip(vowels, (factor for _, factor in line.tune)))
+    lengths = [(end - start) * longer.get(i, 1) for i, (start, end) in enumerate(zip(starts, starts[1:]))]
+    new = np.concatenate([[0], np.cumsum(lengths)]) + starts[0]
+
+    points = []
+    for vowel, (semitones, _) in zip(vowels, line.tune):
+        length = new[vowel + 1] - new[vowel]
+        points += [(new[vowel] + 0.25 * length, semitones - 0.5), (new[vowel] + 0.6 * length, semitones)]
+    points.append((new[vowels[-1] + 1], line.tune[-1][0] - 3))
+    at, semitones = zip(*points)
+
+    marks, period = vibrations(speech)
+    out = np.zeros(count(new[-1] + 0.05))
+    now, trembling = starts[0], rng.uniform(0, 6)
+    while now < new[-1]:
+        nearest = np.argmin(np.abs(marks - np.interp(now, new, starts) * RATE))
+        mark = int(marks[nearest])
+        grain = speech[max(mark - period, 0):mark + period]
+        voiced = is_voiced(speech, mark, period)
+        wanted = pitch * 2 ** ((np.interp(now, at, semitones) + 0.25 * np.sin(34 * now + trembling)) / 12)
+        step = 1 / wanted * rng.uniform(0.993, 1.007) if voiced else period / RATE
+        if len(grain) == 2 * period:
+            place(out, grain * np.hanning(2 * period) * (step * RATE / period) ** 0.5, max(now - period / RATE, 0))
+        now += step
+    last = new[vowels[-1]]
+    return out * np.interp(np.arange(len(out)) / RATE, [last + 0.55 * (new[-1] - last), new[-1]], [1, 0.15])
+
+
+def vibrations(speech):
+    """Where the voice's vibrations peak, and their distance, which is the same throughout."""
+    middle = speech[len(speech) // 8:]
+    likeness = np.fft.irfft(np.abs(np.fft.rfft(middle, 2 * len(middle))) ** 2)
+    period = RATE // 400 + int(np.argmax(likeness[RATE // 400:RATE // 90]))
+    smooth = band(speech, 80, 900)
+    marks, mark = [], int(np.argmax(smooth[:4 * period]))
+    while mark < len(speech) - period:
+        marks.append(mark)
+        search = mark + period - period // 6
+        mark = search + int(np.argmax(smooth[search:search + period // 3]))
+    return np.array(marks), period
+
+
+def is_voiced(speech, mark, period):
+    here, there = speech[max(mark - period, 0):mark], speech[mark:mark + period]
+    if len(here) != len(there):
+        return False
+    return here @ there > 0.5 * np.sqrt((here @ here) * (there @ there) + 1e-9)
+
+
+# --- over the fair ----------------------------------------------------------------------------------
+
+
+def loudspeakers(voice):
+    """Levels the call, makes it clear, and lets it come from two masts and a little from the houses."""
+    voice = bell(bell(low_pass(high_pass(voice, 150), 8500), 2600, 4, 0.8), 350, -2, 1.0)
+    power = np.convolve(voice ** 2, np.hanning(count(0.04)) / count(0.02), "same")
+    voice = voice / (np.sqrt(power) + 0.12 * np.sqrt(power.max())) ** 0.6
+    voice = fades(np.tanh(1.2 * voice / np.abs(voice).max()), 0.003, 0.03)
+    canvas = np.zeros((len(voice) + count(0.35), 2))
+    place(canvas, stereo(voice), 0)
+    place(canvas, stereo(voice * db(-11), -0.8), 0.017)
+    place(canvas, stereo(voice * db(-11), 0.8), 0.026)
+    place(canvas, stereo(low_pass(voice, 3000) * db(-17)), 0.13)
+    return canvas + 0.16 * echo_of(canvas, 0.6)
