@@ -60,7 +60,7 @@ class AmfAliases : public Object {
 /// again are sent as references, also inside the bodies of externalizable objects.
 class AmfOutput {
  public:
-  AmfOutput();
+  explicit AmfOutput(const AmfAliases& aliases = *AmfAliases::ME);
   ~AmfOutput();
 
   void writeByte(std::uint8_t value) { bytes_.push_back(value); }
@@ -75,7 +75,10 @@ class AmfOutput {
 
   /// One complete AMF3 value.
   void writeObject(const Value& value);
-  void writeObject(const Ref<Externalizable>& object) { writeObject(object.get()); }
+  template <std::derived_from<Externalizable> T>
+  void writeObject(const Ref<T>& object) {
+    writeObject(object.get());
+  }
   void writeObject(Externalizable* object);
   void writeText(std::string_view text);
   void writeNull();
@@ -99,6 +102,7 @@ class AmfOutput {
   void writeRecord(const Value& value);
   void writeReference(std::uint32_t index);
 
+  const AmfAliases& aliases_;
   std::vector<std::uint8_t> bytes_;
   struct State;
   std::unique_ptr<State> state_;  // what was written and can be referred to
@@ -108,7 +112,7 @@ class AmfOutput {
 /// nobody knows; it never reads past the end, takes memory out of proportion, or nests deeper than 64 values.
 class AmfInput {
  public:
-  explicit AmfInput(std::span<const std::uint8_t> bytes);
+  explicit AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliases = *AmfAliases::ME);
   ~AmfInput();
 
   std::uint8_t readByte() { return *take(1); }
@@ -161,6 +165,7 @@ class AmfInput {
   Value* knownObject(std::uint32_t header);
   void spend(std::size_t memory);
 
+  const AmfAliases& aliases_;
   const std::uint8_t* at_;
   const std::uint8_t* end_;
   struct State;

@@ -29,8 +29,11 @@ struct AmfInput::State {
   int depth = 0;
 };
 
-AmfInput::AmfInput(std::span<const std::uint8_t> bytes)
-    : at_(bytes.data()), end_(bytes.data() + bytes.size()), state_(std::make_unique<State>()) {}
+AmfInput::AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliases)
+    : aliases_(aliases),
+      at_(bytes.data()),
+      end_(bytes.data() + bytes.size()),
+      state_(std::make_unique<State>()) {}
 AmfInput::~AmfInput() = default;
 
 void AmfInput::throwEnded() { throw Error("the stream ends too early"); }
@@ -175,7 +178,7 @@ std::uint32_t AmfInput::readTraits(std::uint32_t header) {
   State::Traits traits;
   traits.alias = readString();
   if (header & EXTERNALIZABLE) {
-    traits.maker = AmfAliases::ME->makerOf(traits.alias);
+    traits.maker = aliases_.makerOf(traits.alias);
     if (!traits.maker) throw Error("alias not mapped: <" + std::string(traits.alias) + ">");
   } else {
     traits.dynamic = header & DYNAMIC;

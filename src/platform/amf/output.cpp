@@ -38,7 +38,7 @@ struct AmfOutput::State {
   }
 };
 
-AmfOutput::AmfOutput() : state_(std::make_unique<State>()) {}
+AmfOutput::AmfOutput(const AmfAliases& aliases) : aliases_(aliases), state_(std::make_unique<State>()) {}
 AmfOutput::~AmfOutput() = default;
 
 void AmfOutput::writeU29(std::uint32_t value) {
@@ -137,7 +137,7 @@ void AmfOutput::writeObject(Externalizable* object) {
   if (auto* known = state_->find(object)) return writeReference(known->index);
   std::string_view alias = object->alias();
   if (alias.empty()) {
-    auto* found = AmfAliases::ME->aliasOf(typeid(*object));
+    auto* found = aliases_.aliasOf(typeid(*object));
     if (!found) throw Error("class not mapped: " + std::string(classOf(*object)));
     alias = *found;
   }

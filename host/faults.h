@@ -1,0 +1,51 @@
+#pragma once
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <random>
+
+namespace host {
+
+/// What goes wrong with an answer.
+enum class Fault {
+  NONE,
+  LATE,      ///< it comes after a while
+  CUT,       ///< the request is handled, but the connection ends in the middle of the answer
+  REJECTED,  ///< the request is not handled
+  TWICE,     ///< the answer stands twice in its packet
+};
+
+/// Rehearses a bad network. May be switched from any thread.
+class Faults {
+ public:
+  /// For the next request that has none of its own yet.
+  void next(Fault fault);
+  /// Befalls requests at random: `share` of 1 is every one.
+  void some(Fault fault, double share, unsigned seed = 1);
+  void none();
+
+  /// How late a late answer is.
+  void delay(int milliseconds);
+  /// Lets the late ones go now.
+  void release();
+
+  /// Decides over one request.
+  Fault draw();
+  /// Waits as long as a late answer does.
+  void waitLate();
+  int drawn() const { return drawn_; }  ///< how many requests went wrong
+
+ private:
+  std::mutex mutex_;
+  std::condition_variable released_;
+  std::deque<Fault> next_;
+  Fault some_ = Fault::NONE;
+  double share_ = 0;
+  std::mt19937 random_;
+  int delay_ = 1000;
+  int releases_ = 0;
+  int drawn_ = 0;
+};
+
+}  // namespace host

@@ -1,0 +1,58 @@
+#include "host/gateway.h"
+
+#include "platform/net/remoting.h"
+
+namespace host {
+
+using platform::Error;
+using platform::RemotingMessage;
+
+Message& Reply::add(std::string_view alias) {
+  auto message = vocabulary_.make(alias);
+  objects.push_back(message);
+  return *message;
+}
+
+Gateway& Gateway::on(std::string alias, Handler handler) {
+  handlers_[std::move(alias)] = std::move(handler);
+  return *this;
+}
+
+Value Gateway::handle(const Value& body, std::string& target) const {
+  auto envelope = body.object<Message>();
+  if (!envelope || envelope->alias() != "c") throw Error("a call without its envelope");
+  Request request{(*envelope)["player"].object<Message>(), (*envelope)["request"].object<Message>()};
+  if (!request.message) throw Error("an envelope without a request");
+
+  Reply reply(vocabulary);
+  if (watcher_) watcher_(request, reply);
+  auto handler = handlers_.find(request.message->alias());
+  if (handler != handlers_.end()) handler->second(request, reply);
+  if (!reply.status.isNull()) {
+    target = "/onStatus";
+    return reply.status;
+  }
+  if (reply.absent) return {};
+  auto list = vocabulary.make("x");
+  (*list)["dtos"] = std::move(reply.objects);
+  return list;
+}
+
+platform::Bytes Gateway::answer(platform::ByteView packet, int times) const {
+  std::vector<RemotingMessage> answers;
+  for (const auto& call : platform::readRemoting(packet, vocabulary.aliases())) {
+    std::string target = "/onResult";
+    Value body;
+    try {
+      if (call.target != "executor.execute") throw Error("no such method: " + call.target);
+      body = handle(call.body, target);
+    } catch (const std::exception& error) {
+      target = "/onStatus";
+      body = Value::Record{{"code", "Server.Processing"}, {"message", error.what()}};
+    }
+    for (int i = 0; i < times; ++i) answers.push_back({call.response + target, "", body});
+  }
+  return platform::writeRemotingAnswers(answers, vocabulary.aliases());
+}
+
+}  // namespace host

@@ -1,0 +1,101 @@
+#include "host/server.h"
+
+#include <thread>
+
+#include <httplib.h>
+
+#include "platform/core/error.h"
+#include "platform/data/bytes.h"
+
+namespace host {
+
+namespace {
+
+constexpr const char* HERE = "127.0.0.1";
+constexpr const char* AMF = "application/x-amf";
+/// A connection that is kept open takes a thread of its own.
+constexpr std::size_t THREADS = 64;
+
+/// Promises the whole answer and ends the connection after half of it.
+void cutOff(httplib::Response& response, std::string body, const char* type) {
+  response.set_content_provider(body.size(), type, [body](std::size_t, std::size_t, httplib::DataSink& sink) {
+    sink.write(body.data(), body.size() / 2);
+    return false;
+  });
+}
+
+}  // namespace
+
+struct Server::State {
+  httplib::Server http;
+  std::mutex mutex;
+  std::thread thread;
+  int port = 0;
+  std::map<std::string, PageHandler> pages;
+
+  /// Lets an answer go its way, or not.
+  template <class Answer>
+  void serve(Faults& faults, httplib::Response& response, Answer answer) {
+    Fault fault = faults.draw();
+    if (fault == Fault::REJECTED) {
+      response.status = 503;
+      return;
+    }
+    Page page;
+    {
+      std::lock_guard lock(mutex);
+      page = answer(fault);
+    }
+    if (fault == Fault::LATE) faults.waitLate();
+    response.status = page.status;
+    if (fault == Fault::CUT) return cutOff(response, std::move(page.body), page.type.c_str());
+    response.set_content(std::move(page.body), page.type);
+  }
+};
+
+Server::Server(int port) : state_(std::make_unique<State>()) {
+  auto& http = state_->http;
+  http.new_task_queue = [] { return new httplib::ThreadPool(THREADS); };
+  http.set_tcp_nodelay(true);
+  http.set_keep_alive_timeout(1);  // the end waits that long for callers who keep their connection
+  http.set_keep_alive_max_count(1'000'000);
+  http.Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
+    state_->serve(faults, response, [&](Fault) {
+      auto page = state_->pages.find(request.path);
+      if (page == state_->pages.end()) return Page{"", "text/plain", 404};
+      return page->second({request.params.begin(), request.params.end()});
+    });
+  });
+  http.Post("/messagebroker/amf", [this](const httplib::Request& request, httplib::Response& response) {
+    state_->serve(faults, response, [&](Fault fault) {
+      try {
+        auto packet = gateway.answer(platform::bytesOf(request.body), fault == Fault::TWICE ? 2 : 1);
+        return Page{std::string(platform::textOf(packet)), AMF};
+      } catch (const std::exception& error) {
+        return Page{error.what(), "text/plain", 400};
+      }
+    });
+  });
+  state_->port = port ? (http.bind_to_port(HERE, port) ? port : -1) : http.bind_to_any_port(HERE);
+  if (state_->port <= 0) throw platform::Error("the local host finds no port");
+  state_->thread = std::thread([&http] { http.listen_after_bind(); });
+  while (!http.is_running()) std::this_thread::yield();
+}
+
+Server::~Server() {
+  faults.release();
+  state_->http.stop();
+  state_->thread.join();
+}
+
+int Server::port() const { return state_->port; }
+std::string Server::address() const { return "http://" + std::string(HERE) + ":" + std::to_string(port()); }
+
+void Server::page(const std::string& path, PageHandler handler) {
+  auto held = hold();
+  state_->pages[path] = std::move(handler);
+}
+
+std::unique_lock<std::mutex> Server::hold() { return std::unique_lock(state_->mutex); }
+
+}  // namespace host

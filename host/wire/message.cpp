@@ -1,0 +1,134 @@
+#include "host/wire/message.h"
+
+#include <algorithm>
+#include <sstream>
+
+namespace host {
+
+namespace {
+
+using platform::Error;
+
+Form::Kind kindNamed(std::string_view name) {
+  constexpr std::string_view names[] = {"int", "uint", "byte", "flag", "float", "double", "value"};
+  auto found = std::ranges::find(names, name);
+  if (found == std::end(names)) throw Error("no kind of field is called " + std::string(name));
+  return static_cast<Form::Kind>(found - names);
+}
+
+Form::Field fieldFrom(std::string_view text) {
+  auto colon = text.find(':');
+  std::string name(text.substr(0, colon));
+  std::string_view kind = colon == text.npos ? "value" : text.substr(colon + 1);
+  if (kind.ends_with('*')) {
+    kind.remove_suffix(1);
+    return {name, Form::LIST, kindNamed(kind), Form::VALUE};
+  }
+  if (auto arrow = kind.find('>'); arrow != kind.npos) {
+    return {name, Form::MAP, kindNamed(kind.substr(0, arrow)), kindNamed(kind.substr(arrow + 1))};
+  }
+  return {name, Form::ONE, kindNamed(kind), Form::VALUE};
+}
+
+void write(AmfOutput& out, Form::Kind kind, const Value& value) {
+  switch (kind) {
+    case Form::INT:
+      return out.writeInt(value.toInt());
+    case Form::UINT:
+      return out.writeUnsignedInt(static_cast<std::uint32_t>(value.toInt()));
+    case Form::BYTE:
+      return out.writeByte(static_cast<std::uint8_t>(value.toInt()));
+    case Form::FLAG:
+      return out.writeBoolean(value.toBoolean());
+    case Form::FLOAT:
+      return out.writeFloat(static_cast<float>(value.toNumber()));
+    case Form::DOUBLE:
+      return out.writeDouble(value.toNumber());
+    case Form::VALUE:
+      return out.writeObject(value);
+  }
+}
+
+Value read(AmfInput& in, Form::Kind kind) {
+  switch (kind) {
+    case Form::INT:
+      return in.readInt();
+    case Form::UINT:
+      return in.readUnsignedInt();
+    case Form::BYTE:
+      return in.readByte();
+    case Form::FLAG:
+      return in.readBoolean();
+    case Form::FLOAT:
+      return in.readFloat();
+    case Form::DOUBLE:
+      return in.readDouble();
+    case Form::VALUE:
+      return in.readObject();
+  }
+  return {};
+}
+
+}  // namespace
+
+Form::Form(std::string alias, std::string_view text) : alias(std::move(alias)) {
+  std::istringstream words{std::string(text)};
+  for (std::string word; words >> word;) fields.push_back(fieldFrom(word));
+}
+
+Value& Message::operator[](std::string_view name) {
+  auto found = std::ranges::find(form_.fields, name, &Form::Field::name);
+  if (found == form_.fields.end()) throw Error(form_.alias + " has no field " + std::string(name));
+  return values_[static_cast<std::size_t>(found - form_.fields.begin())];
+}
+
+void Message::writeExternal(AmfOutput& out) {
+  for (std::size_t i = 0; i < values_.size(); ++i) {
+    const auto& field = form_.fields[i];
+    if (field.shape == Form::ONE) {
+      write(out, field.kind, values_[i]);
+      continue;
+    }
+    const auto* items = values_[i].list();
+    out.writeInt(items ? static_cast<std::int32_t>(items->size()) : 0);
+    if (!items) continue;
+    for (const auto& item : *items) {
+      const auto* pair = field.shape == Form::MAP ? item.list() : nullptr;
+      write(out, field.kind, pair ? pair->at(0) : item);
+      if (pair) write(out, field.mapped, pair->at(1));
+    }
+  }
+}
+
+void Message::readExternal(AmfInput& in) {
+  for (std::size_t i = 0; i < values_.size(); ++i) {
+    const auto& field = form_.fields[i];
+    if (field.shape == Form::ONE) {
+      values_[i] = read(in, field.kind);
+      continue;
+    }
+    Value::List items;
+    for (auto left = in.checkedCount(in.readInt()); left; --left) {
+      Value item = read(in, field.kind);
+      if (field.shape == Form::MAP) item = Value::List{item, read(in, field.mapped)};
+      items.push_back(std::move(item));
+    }
+    values_[i] = std::move(items);
+  }
+}
+
+Vocabulary& Vocabulary::add(std::string alias, std::string_view fields) {
+  auto form = std::make_shared<Form>(alias, fields);
+  aliases_.add(std::move(alias), [form]() -> Ref<platform::Externalizable> {
+    return std::shared_ptr<Message>(new Message(*form), [form](Message* message) { delete message; });
+  });
+  return *this;
+}
+
+Ref<Message> Vocabulary::make(std::string_view alias) const {
+  const auto* maker = aliases_.makerOf(alias);
+  if (!maker) throw Error("the server knows no message " + std::string(alias));
+  return std::static_pointer_cast<Message>((*maker)());
+}
+
+}  // namespace host

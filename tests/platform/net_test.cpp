@@ -1,0 +1,207 @@
+#include <thread>
+
+#include "host/server.h"
+#include "platform/net/http.h"
+#include "platform/net/remoting.h"
+#include "support/turning.h"
+#include "support/world.h"
+
+using namespace platform;
+using host::Fault;
+
+namespace {
+
+struct Listener : Object {
+  std::vector<HttpAnswer> answers;
+  std::vector<RemotingAnswer> calls;
+  std::string streamed;
+  std::vector<int> statuses;
+
+  void onAnswer(const HttpAnswer& answer) { answers.push_back(answer); }
+  void onCall(const RemotingAnswer& answer) { calls.push_back(answer); }
+  void onStatus(int status) { statuses.push_back(status); }
+  void onChunk(ByteView chunk) { streamed += textOf(chunk); }
+};
+
+class HttpTest : public World {
+ protected:
+  ~HttpTest() override { Http::ME.reset(); }  // its connections would keep the server
+
+  HttpAnswer get(const std::string& path) { return fetch({.url = server.address() + path}); }
+  HttpAnswer fetch(HttpRequest request) {
+    listener.answers.clear();
+    Http::ME->start(std::move(request), {&listener, &Listener::onAnswer});
+    EXPECT_TRUE(listener.answers.empty()) << "the answer came inside the call";
+    EXPECT_TRUE(turnUntil([&] { return !listener.answers.empty(); }));
+    return listener.answers.empty() ? HttpAnswer() : listener.answers[0];
+  }
+
+  host::Server server;
+  Listener listener;
+};
+
+TEST_F(HttpTest, EveryOutcomeIsToldApart) {
+  server.page("/hello",
+              [](const auto& query) { return host::Server::Page{"hi " + query.find("name")->second}; });
+  server.page("/long", [](const auto&) { return host::Server::Page{std::string(2 << 20, 'x')}; });
+  auto good = get("/hello?name=ana%26bob");
+  EXPECT_TRUE(good.ok());
+  EXPECT_EQ(good.text(), "hi ana&bob");
+
+  struct {
+    const char* name;
+    HttpAnswer answer;
+    HttpAnswer::Outcome outcome;
+    int status;
+    bool connected;
+  } cases[] = {
+      {"missing", get("/missing"), HttpAnswer::IO_ERROR, 404, true},
+      {"too long", get("/long"), HttpAnswer::IO_ERROR, 200, true},
+      {"nobody there", fetch({.url = "http://127.0.0.1:1/"}), HttpAnswer::IO_ERROR, 0, false},
+      {"a file", fetch({.url = "file:///etc/hostname"}), HttpAnswer::SECURITY_ERROR, 0, false},
+      {"no address", fetch({.url = "http://"}), HttpAnswer::ASYNC_ERROR, 0, false},
+  };
+  for (auto& c : cases) {
+    EXPECT_EQ(c.answer.outcome, c.outcome) << c.name;
+    EXPECT_EQ(c.answer.status, c.status) << c.name;
+    EXPECT_EQ(c.answer.connected, c.connected) << c.name;
+    EXPECT_FALSE(c.answer.errorText.empty()) << c.name;
+  }
+}
+
+TEST_F(HttpTest, ASilentServerAndACutConnectionAreErrors) {
+  server.page("/", [](const auto&) { return host::Server::Page{std::string(1000, 'x')}; });
+  server.faults.delay(60'000);
+  server.faults.next(Fault::LATE);
+  auto silent = fetch({.url = server.address() + "/", .silenceTimeout = 1});
+  EXPECT_EQ(silent.outcome, HttpAnswer::IO_ERROR);
+  server.faults.next(Fault::CUT);
+  EXPECT_EQ(get("/").outcome, HttpAnswer::IO_ERROR);
+  EXPECT_TRUE(get("/").ok());
+}
+
+TEST_F(HttpTest, LongAnswersStreamAndWaitForASlowReader) {
+  std::string content(8 << 20, 'a');
+  server.page("/pack", [&](const auto&) { return host::Server::Page{content}; });
+  Ref<HttpJob> job;
+  int held = 0;
+  Callback<ByteView> slowly(&listener, [&](ByteView chunk) {
+    listener.onChunk(chunk);
+    if (++held == 2) job->pause(true);
+  });
+  job = Http::ME->start({.url = server.address() + "/pack",
+                         .largestAnswer = 100 << 20,
+                         .status = {&listener, &Listener::onStatus},
+                         .chunk = slowly},
+                        {&listener, &Listener::onAnswer});
+  EXPECT_TRUE(turnUntil([&] { return held == 2; }));
+  EXPECT_EQ(job->expected(), content.size());
+  EXPECT_FALSE(turnUntil([&] { return held > 2; }, 0.2));
+  job->pause(false);
+  EXPECT_TRUE(turnUntil([&] { return !listener.answers.empty(); }));
+  EXPECT_EQ(listener.streamed, content);
+  EXPECT_EQ(listener.statuses, std::vector{200});
+  EXPECT_TRUE(listener.answers[0].ok() && listener.answers[0].body.empty());
+}
+
+TEST_F(HttpTest, WhatWasDroppedStaysSilent) {
+  server.page("/", [](const auto&) { return host::Server::Page{"late"}; });
+  Http::ME->get(server.address(), {&listener, &Listener::onAnswer})->drop();
+  auto passing = std::make_unique<Listener>();
+  Http::ME->get(server.address(), {passing.get(), &Listener::onAnswer});
+  passing.reset();
+  EXPECT_TRUE(turnUntil([] { return !Http::ME->busy(); }));
+  EXPECT_TRUE(listener.answers.empty());
+}
+
+class RemotingTest : public HttpTest {
+ protected:
+  RemotingTest() { server.gateway.vocabulary.add("t", "number:int"); }
+
+  struct Number : Externalizable {
+    std::int32_t number = 0;
+    void writeExternal(AmfOutput& out) override { out.writeInt(number); }
+    void readExternal(AmfInput& in) override { number = in.readInt(); }
+  };
+  struct Envelope : Externalizable {
+    Ref<Number> request = std::make_shared<Number>();
+    void writeExternal(AmfOutput& out) override {
+      out.writeNull();
+      out.writeObject(request);
+    }
+    void readExternal(AmfInput&) override {}
+  };
+  struct Replies : Externalizable {
+    std::vector<Value> all;
+    void writeExternal(AmfOutput&) override {}
+    void readExternal(AmfInput& in) override {
+      for (int left = in.readInt(); left > 0; --left) all.push_back(in.readObject());
+    }
+  };
+
+  void start(int number, const std::string& method = "executor.execute") {
+    AmfAliases::ME->add<Envelope>("c");
+    AmfAliases::ME->add<Replies>("x");
+    AmfAliases::ME->add<Number>("t");
+    auto envelope = std::make_shared<Envelope>();
+    envelope->request->number = number;
+    callRemote(server.address() + "/messagebroker/amf", method, envelope, {&listener, &Listener::onCall});
+  }
+  RemotingAnswer call(int number, const std::string& method = "executor.execute") {
+    listener.calls.clear();
+    start(number, method);
+    EXPECT_TRUE(turnUntil([&] { return !listener.calls.empty(); }));
+    return listener.calls.empty() ? RemotingAnswer() : listener.calls[0];
+  }
+  static int numberOf(const RemotingAnswer& answer) {
+    auto replies = answer.body.object<Replies>();
+    return replies && replies->all.size() == 1 ? replies->all[0].object<Number>()->number : -1;
+  }
+};
+
+TEST_F(RemotingTest, EveryOutcomeOfACallIsToldApart) {
+  server.gateway.on("t", [](const host::Request& request, host::Reply& reply) {
+    int number = (*request.message)["number"].toInt();
+    if (number == 1) reply.status = Value::Record{{"faultCode", "F"}, {"faultString", "no"}};
+    if (number == 2) reply.absent = true;
+    if (number == 3) reply.add("rga");  // the caller has no such class
+    if (number > 3) reply.add("t")["number"] = number * 2;
+  });
+  EXPECT_EQ(numberOf(call(7)), 14);
+  auto status = call(1);
+  EXPECT_EQ(status.outcome, RemotingAnswer::STATUS);
+  EXPECT_EQ(status.body["faultString"], Value("no"));
+  auto absent = call(2);
+  EXPECT_TRUE(absent.outcome == RemotingAnswer::RESULT && absent.body.isNull());
+  auto unknown = call(3);
+  EXPECT_EQ(unknown.code(), "call.failed");
+  EXPECT_EQ(unknown.text, "alias not mapped: <rga>");
+  EXPECT_EQ(call(7, "executor.other").outcome, RemotingAnswer::STATUS);
+
+  for (auto [fault, outcome] :
+       {std::pair{Fault::REJECTED, RemotingAnswer::CALL_FAILED},
+        std::pair{Fault::CUT, RemotingAnswer::IO_ERROR}, std::pair{Fault::TWICE, RemotingAnswer::RESULT}}) {
+    server.faults.next(fault);
+    EXPECT_EQ(call(7).outcome, outcome);
+  }
+  EXPECT_TRUE(turnUntil([] { return !Http::ME->busy(); }));
+  EXPECT_EQ(listener.calls.size(), 1u) << "an answer that came twice is one answer";
+}
+
+TEST_F(RemotingTest, CallsCross) {
+  server.gateway.on("t", [](const host::Request& request, host::Reply& reply) {
+    reply.add("t")["number"] = (*request.message)["number"];
+  });
+  server.faults.delay(60'000);
+  server.faults.next(Fault::LATE);
+  start(4);
+  EXPECT_TRUE(turnUntil([&] { return server.faults.drawn() == 1; }));
+  start(5);
+  EXPECT_TRUE(turnUntil([&] { return listener.calls.size() == 1; }));
+  server.faults.release();
+  EXPECT_TRUE(turnUntil([&] { return listener.calls.size() == 2; }));
+  EXPECT_EQ(numberOf(listener.calls[0]), 5);
+  EXPECT_EQ(numberOf(listener.calls[1]), 4);
+}
+
+}  // namespace
