@@ -1,0 +1,89 @@
+#pragma once
+
+#include <string>
+
+#include "domain/base.h"
+#include "platform/core/one.h"
+#include "qorbin/events/gates.h"
+
+namespace engine {
+class DataHandler;
+class RemoteDataSource;
+}  // namespace engine
+
+namespace varlo {
+class GameEngine;
+class RoomFeed;
+}  // namespace varlo
+
+namespace domain {
+
+class HudServices;
+class MorveskProfile;
+class NavigationServices;
+class PlatformServices;
+
+/// Where the whole program finds its services, and the gates on which its start waits. The start-up fills it:
+/// the platform services first, the HUD services and the navigator as soon as something can be drawn.
+class MorveskContext : public Object {
+ public:
+  static inline One<MorveskContext> ME;
+  MorveskContext();
+  ~MorveskContext() override;
+
+  // The services; null until the start-up has set them.
+  PlatformServices* platformServices() const { return platformServices_; }
+  void platformServices(PlatformServices* services) { platformServices_ = services; }
+  HudServices* hudServices() const { return hudServices_; }
+  void hudServices(HudServices* services) { hudServices_ = services; }
+  NavigationServices* navigator() const { return navigator_; }
+  void navigator(NavigationServices* navigator) { navigator_ = navigator; }
+  MorveskProfile& profile() const;
+
+  // What they say of this program. Without platform services it counts as a production build.
+  bool production() const;
+  bool homolog() const;
+  bool local() const { return !homolog() && !production(); }
+  bool mobile() const;
+  bool network() const;
+  bool facebook() const;
+  bool singles() const;  ///< the program opens one room
+  bool varlo() const;
+  bool sollex() const;
+  bool productionSafeBoolean(bool b) const { return !production() && b; }
+
+  bool device = false;
+  bool oneHandDevice = false;    ///< the screens "M2" and "M3"
+  bool oneHandExtended = false;  ///< the screen "M3"
+  bool fixLargeScreen = false;
+  /// Whether the server's texts may speak of balls where they say bingo.
+  bool replaceSimulatedGamblingDictioEntries = false;
+
+  /// The key of the billing service arrives: opens `LICENSE_KEYS`.
+  void licenseKey(const std::string& key);
+
+  varlo::GameEngine* gameEngine() const { return gameEngine_; }
+  void gameEngine(varlo::GameEngine* engine);
+  /// The feed of the current bingo room; null until there is one.
+  const Ref<varlo::RoomFeed>& roomFeed() const { return roomFeed_; }
+  void roomFeed(Ref<varlo::RoomFeed> feed);
+
+  Semaphore WELCOME_SEMAPHORE{"WELCOME_SEMAPHORE"};  ///< the server has welcomed the player
+  Semaphore HUD_SEMAPHORE{"HUD"};                    ///< the room and the HUD are on screen
+  Semaphore LICENSE_KEYS{"LICENSE_KEYS"};            ///< the billing key is in the settings
+  Semaphore ENGINE_INITIATED_SEMAPHORE{"ENGINE_INITIATED_SEMAPHORE"};
+  Semaphore SYSTEM_PROPS_PERMISSION{"SYSTEM_PROPS_PERMISSION"};  ///< the hardware id is known
+  Semaphore ROOM_FEED_SEMAPHORE{"ROOM_FEED"};
+  /// The store's products may be loaded.
+  MultiSemaphore PRODUCTS_LOAD{"PRODUCTS_LOAD", {"MOBWELCOME", "ENGINE_STARTED"}};
+
+ private:
+  PlatformServices* platformServices_ = nullptr;
+  HudServices* hudServices_ = nullptr;
+  NavigationServices* navigator_ = nullptr;
+  varlo::GameEngine* gameEngine_ = nullptr;
+  Ref<varlo::RoomFeed> roomFeed_;
+};
+using VarloContext = MorveskContext;
+
+}  // namespace domain

@@ -1,0 +1,155 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "domain/money/stats_money.h"
+
+namespace varlo {
+class Bingoo;
+class BingoFeed;
+class BingoWinnerLastPrizes;
+class FeatureItem;
+class LastPurchasedDailyDeal;
+class MissionServices;
+class QuiboClientServices;
+class RoomFeed;
+class TourneyServices;
+class VBNewRound;
+class VipPackagePurchase;
+class VipStatus2;
+class VipUpgrade;
+class ZuvClientServices;
+}  // namespace varlo
+
+namespace domain {
+
+class PaymentBonus;
+class PaymentLimitedPromo;
+class PaymentLimitedPromoPayers;
+class Product;
+class ReverseStatsList;
+class Rollback;
+class SecondaryScreen;
+class UserInfo;
+
+/// How the model reaches the player's bar of money, its store button and its notes.
+///
+/// Money that is booked can be locked: it belongs to the player, but the counters show the balance without it
+/// until the coins that fly there have landed and `unlock` their share.
+///
+/// The answers here are those of a bar without the thing that is asked for.
+class HudServices : public Object {
+ public:
+  // Money.
+  /// Books money and redraws the counters.
+  virtual void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) = 0;
+  /// The same for `money` times `multiply`; -1 gives back what was taken.
+  virtual void addMoney(const StatsAction* action, const StatsMoney& money, int multiply = 1) = 0;
+  /// Books money at once and keeps it back on the counters.
+  virtual void addLockedMoney(const StatsAction* action, const StatsMoney& money,
+                              bool immediately = false) = 0;
+  virtual const StatsMoney& getLockedMoney() const = 0;
+  /// Lets go of locked money; false when less was locked. The caller's name goes into the log.
+  virtual bool unlock(const std::string& caller, int cash, int coins) = 0;
+  virtual void flushStats(const std::string& caller) = 0;
+  /// Books what the server gives back.
+  virtual void rollback(const Rollback& rollback) = 0;
+  virtual void update(bool cash = true, bool coins = true, bool xp = true) = 0;
+  virtual void updateXp() {}
+
+  // Whether the player can pay. Who cannot is led to where money is.
+  virtual bool checkMoney(const StatsMoney& money, int multiply = 1) = 0;
+  /// Lowers the stake step by step until it is covered.
+  virtual bool checkMoneyAndMoonwalk(varlo::VBNewRound& round, Callback<varlo::VBNewRound&> update) = 0;
+  virtual bool checkMoneyEnough(const StatsMoney& money) const = 0;
+  virtual bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) = 0;
+
+  // The flying pieces of a payout.
+  virtual std::vector<Ref<Object>> createStatsObjects(MoneyInventory inventory, int diff, int total,
+                                                      int maxPrizes) {
+    return {};
+  }
+  virtual void updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
+                                      Callback<> complete = {}, Callback<> repeat = {},
+                                      const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
+  virtual void addCoinsThruPath2(const Ref<Object>& piece) {}
+  virtual void startCashBumping(double speed, const std::vector<int>& values) {}
+  virtual void startCoinBumping(double speed, const std::vector<int>& values) {}
+  virtual void stopCash() {}
+  virtual void stopCoin() {}
+
+  // The store.
+  virtual void processPayment(const Ref<Product>& product, bool success) = 0;
+  virtual void notifyProductsLoaded(const Value& details = {}) {}
+  virtual void notifyProducts() {}
+  virtual SecondaryScreen* getStoreScreen() = 0;
+  virtual void updatePaymentBonus(const PaymentBonus& bonus) {}
+  virtual void updatePaymentLimitedPromo(const PaymentLimitedPromo& promo) {}
+  virtual void notifyPaymentLimitedPromoPayers(const PaymentLimitedPromoPayers& payers) {}
+  virtual void updateStoreLabels() {}
+  virtual void updateStoreLabel(const varlo::FeatureItem& item) {}
+
+  // What the server owes the player.
+  /// False while it cannot be shown: the caller keeps it.
+  virtual bool notifyReverseStats(const ReverseStatsList& list);
+  virtual void notifyCollectableCredit(const Ref<CollectableMoney>& money, const std::string& key) {}
+  virtual bool checkBonus() const { return false; }
+  virtual void notifyInboxMessages() {}
+  virtual void updateDailyBonus() {}
+
+  // VIP.
+  virtual void notifyVipStatus(const Ref<varlo::VipStatus2>& vip);
+  virtual void notifyVipPackagePurchase(const StatsMoney& money,
+                                        const Ref<varlo::VipPackagePurchase>& purchase) {}
+  virtual void notifyVipUpgrade(const Ref<varlo::VipUpgrade>& upgrade) {}
+  virtual void notifyPendingSpinAvailable(bool available) {}
+  virtual void notifyLastPurchasedDailyDeal(const Ref<varlo::LastPurchasedDailyDeal>& deal) {}
+
+  // The bar itself.
+  virtual void showLoading(const std::string& id) {}
+  virtual void hideLoading(const std::string& id) {}
+  virtual void enableTouch(bool on) {}
+  virtual void notifyExitButtonState(bool on) {}
+  virtual bool canBotherWithAutomaticPopups() const = 0;
+  virtual void addHudMessage(const std::string& messageKey, const std::string& actionKey = "",
+                             Callback<> action = {}, bool skipDictio = false) {}
+  virtual void removeHudMessages() {}
+  virtual void hideKm() {}
+  virtual void showKm() {}
+  virtual void updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special = false) {}
+  virtual void showAutoBuyButton(Callback<> listener, const varlo::Bingoo& bingo) {}
+  virtual void hideAutoBuyButton(bool warning) {}
+  virtual void showTourneyFooter() {}
+  virtual void hideTourneyFooter(bool resetBar = true) {}
+
+  // Identity, rooms, chat.
+  /// Whether the player may use what needs an identity; else the way to one is shown.
+  virtual bool checkId() = 0;
+  virtual void notifyAppActivation() {}
+  virtual void notifyLobbyInitiated() {}
+  virtual void checkDeeplink() {}
+  virtual void showLogin(const std::string& origin = "") {}
+  virtual void hideLogin() {}
+  virtual void openLoginScreen(const std::string& screen) {}
+  virtual bool isFriend(const UserInfo& user) const { return false; }
+  virtual void connectToFirstRoom(const varlo::Bingoo& bingo) {}
+  virtual void triggerRoomGame(const varlo::Bingoo& bingo, const Ref<varlo::RoomFeed>& room) {}
+  virtual void notifyBingoFeed(const Ref<varlo::BingoFeed>& feed) {}
+  virtual void notifyBingoWinnerLastPrizes(const Ref<varlo::BingoWinnerLastPrizes>& prizes) {}
+  virtual void notifyLiveReady() {}
+  virtual void showPopupZuvInvite(const Ref<UserInfo>& user) {}
+  virtual void hideZuvIcon(bool hide) {}
+  virtual void gotoZuv() {}
+  virtual void goToZuvGiftList() {}
+  virtual void goToZuvInviteFriend() {}
+
+  // The faces of features that a bar without them does not have.
+  virtual varlo::ZuvClientServices* getZuvClientServices() { return nullptr; }
+  virtual varlo::QuiboClientServices* getQuiboClientServices() { return nullptr; }
+  virtual varlo::MissionServices* getMissionServices() { return nullptr; }
+  virtual varlo::TourneyServices* getTourneyServices() { return nullptr; }
+};
+using VarloHudServices = HudServices;
+
+}  // namespace domain

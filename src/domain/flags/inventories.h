@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "domain/base.h"
+
+namespace domain {
+
+/// A flag of the player's stats, by its name and number. Flags are constants and know each other by number.
+class FlagInventory {
+ public:
+  /// A number of 0 joins no table.
+  FlagInventory(std::string name, int id);
+  FlagInventory(const FlagInventory&) = delete;
+  virtual ~FlagInventory() = default;
+
+  std::string name;
+  int id;
+
+  /// All flags in the order in which they were made.
+  static const std::vector<const FlagInventory*>& all();
+  /// The flag of a number; makes one named by it where there is none.
+  static const FlagInventory& parse1(int id);
+
+  virtual void notifyProduction() const {}
+  virtual void notifyConsumption() const {}
+  const std::string& toString() const { return name; }
+
+  static const FlagInventory VIBRATION_PROMPTED, VIBRATION_OFF, FX_OFF, MUSIC_OFF, ELS_PROBLEM, FEEDBACK_SENT,
+      GAME_CENTER_SIGN_IN_FAILED, FB_FIRST_LOGIN, PUSH_FIRST_ACCEPT, CAN_CHANGE_PROFL_NAME;
+  // These the server sets for the model.
+  static const FlagInventory SHOW_AGE_POPUP, TRUNDA_TUTORIAL_PENDING, HALVUK_TUTORIAL_PENDING;
+};
+
+/// A counter of the player's stats.
+class HashInventory {
+ public:
+  HashInventory(std::string name, int id);
+  HashInventory(const HashInventory&) = delete;
+
+  std::string name;
+  int id;
+
+  static const HashInventory& parse(int id);
+  const std::string& toString() const { return name; }
+
+  static const HashInventory XP, LEVEL;
+};
+
+/// Numbers of integer flags, which are plain numbers without a table.
+namespace IFlagsInventory {
+inline constexpr int PROFL_EDIT_TIMEOUT = 101;  ///< the day from which the picture may be changed again
+}
+
+}  // namespace domain

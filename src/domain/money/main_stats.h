@@ -1,0 +1,114 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "domain/flags/inventories.h"
+#include "domain/money/stats.h"
+#include "qorbin/collections/linked_list.h"
+#include "qorbin/events/gates.h"
+#include "qorbin/time/timestamp.h"
+#include "qorbin/time/utimer.h"
+
+namespace domain {
+
+class XpListener;
+
+/// The player's money, counters and flags. Every change counts here at once, so that no screen waits for the
+/// server; a tenth of a second later all changes of that moment leave together, one batch at a time.
+///
+/// This is the only place where a balance changes. What is booked is what the server is told, to the coin: a
+/// balance that stops at the end of its range books no more than it took.
+class MainStats : public Object {
+ public:
+  static inline One<MainStats> ME;
+  using Batch = LinkedList<Ref<Stats>>;
+  using Update = Callback<Batch&>;
+
+  static constexpr int INTERVAL = 100;  ///< ms from the first change to the sending of its batch
+
+  MainStats();
+  ~MainStats() override;
+
+  /// The server's record arrives. What it cannot know yet is added to it.
+  void reset(Ref<Stats> stats, Update update);
+  /// Runs once the first record is here.
+  void acquire(Callback<> waiter);
+  const Ref<Stats>& statss() const { return stats_; }
+  bool ready() const;
+
+  std::int32_t cash() const;
+  std::int32_t coins() const;
+  /// The balance after a change: `tryCoins(-price) < 0` cannot be paid.
+  std::int64_t tryCash(std::int64_t change) const { return cash() + change; }
+  std::int64_t tryCoins(std::int64_t change) const { return coins() + change; }
+  std::int32_t actualCash() const { return cash(); }
+
+  /// Books money. The given action replaces the money's own.
+  virtual void add(const StatsMoney& money, const StatsAction* action = nullptr, int multiply = 1,
+                   bool immediately = false, bool processXp = true);
+
+  // Counters. Without a record, those that do not say so throw.
+  int get(const HashInventory& counter) const;
+  int getOrZero(const HashInventory& counter) const;
+  void set(const HashInventory& counter, int value);
+  int sum(const HashInventory& counter, int amount);
+  int increment(const HashInventory& counter) { return sum(counter, 1); }
+  int decrement(const HashInventory& counter) { return sum(counter, -1); }
+  int xp() const { return getOrZero(HashInventory::XP); }
+  void xp(int value);
+  int level() const { return getOrZero(HashInventory::LEVEL); }
+  void level(int value) { set(HashInventory::LEVEL, value); }
+
+  // Flags. Producing and consuming answer whether something changed.
+  bool containsFlag(const FlagInventory& flag) const;
+  bool containsFlagOrFalse(const FlagInventory& flag) const;
+  bool produceFlag(const FlagInventory& flag);
+  bool produceFlagOrIgnore(const FlagInventory& flag);
+  void produceFlagSafe(const FlagInventory& flag);  ///< throws when it was on
+  bool consumeFlag(const FlagInventory& flag);
+  bool consumeFlagOrIgnore(const FlagInventory& flag);
+
+  // Corrections from the server, which it need not be told.
+  void resetMoney(const StatsMoney& money);
+  void resetWelcome();
+  void resetFlags(const StatsFlags& flags);
+  void removeFlags(const std::vector<std::int32_t>& ids);
+
+  // The way to the server.
+  void dispatchUpdate(bool immediately = false);
+  /// The batch on its way has been answered.
+  void dispatched();
+  /// Whether a round may start: not while a batch has been on its way for too long.
+  bool testFreeForDispatch();
+  bool mask() const { return mask_; }
+
+  /// What spending gives; null turns experience off.
+  std::unique_ptr<XpListener> xpListener;
+
+  std::string toString() const;
+
+ protected:
+  /// Applies the money to the balance and queues what was really applied. Answers that.
+  StatsMoney book(const StatsMoney& money);
+
+ private:
+  Stats& record() const;
+  Stats& lastDiff();
+  void dispatch();
+
+  Ref<Stats> stats_;
+  Update update_;
+  Semaphore semaphore_{"MainStats.STATS"};
+  Batch pending_;  ///< the oldest first
+  Ref<UTimer> dispatcher_;
+  int dispatching_ = 0;  ///< batches handed over and not answered
+  Batch committed_;      ///< the last one handed over
+  std::optional<Clock> blocking_;
+  bool mask_ = false;
+  int maskCount_ = 0;
+  Timestamp firstDispatchTime_;
+};
+using VarloMainStats = MainStats;
+
+}  // namespace domain

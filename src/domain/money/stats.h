@@ -1,0 +1,144 @@
+#pragma once
+
+#include <cstdint>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "domain/flags/inventories.h"
+#include "domain/money/stats_money.h"
+#include "qorbin/collections/hashtable.h"
+#include "qorbin/events/event.h"
+
+namespace domain {
+
+/// The player's counters, in the order in which they were first set.
+class StatsHash : public RequestReplyDto {
+ public:
+  int get(const HashInventory& counter) const { return table.get(counter.id); }
+  void set(const HashInventory& counter, int value) { table.put(counter.id, value); }
+  bool nil() const { return table.empty(); }
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+
+  Hashtable<std::int32_t, std::int32_t> table;
+};
+
+/// The player's flags; in a change also those that it turns off.
+class StatsFlags : public RequestReplyDto {
+ public:
+  bool contains(const FlagInventory& flag) const { return produces.contains(flag.id); }
+  /// Whether it was off.
+  bool produce(std::int32_t id);
+  void consume(std::int32_t id);
+  void merge(const StatsFlags& other);
+  bool nil() const { return produces.empty() && consumes.empty(); }
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+
+  std::set<std::int32_t> produces;
+  std::set<std::int32_t> consumes;
+};
+
+/// The player's record, and in the same form a change of it. Parts that are not there are empty.
+class Stats : public RequestReplyDto {
+ public:
+  Stats() = default;
+  explicit Stats(const StatsMoney& money) : money_(std::make_shared<StatsMoney>(money)) {}
+
+  // Reading makes the part that is asked for.
+  StatsMoney& money();
+  StatsHash& hash();
+  StatsFlags& flags();
+  bool containsMoney() const { return money_ != nullptr; }
+  bool containsFlags() const { return flags_ != nullptr; }
+  /// Whether the server sent all three parts.
+  bool validate() const { return money_ && hash_ && flags_; }
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+
+ private:
+  Ref<StatsMoney> money_;
+  Ref<StatsHash> hash_;
+  Ref<StatsFlags> flags_;
+};
+
+/// The balance as the program has it, for the server to compare.
+class StatsConference : public RequestDto {
+ public:
+  StatsConference();
+  void fields(Fields& f) override { f.object("money", money); }
+
+  Ref<StatsMoney> money;
+};
+
+/// One batch of changes.
+class StatsUpdate : public RequestDto, public Resendable {
+ public:
+  explicit StatsUpdate(LinkedList<Ref<Stats>> diffs = {});
+
+  /// Raised with each update that leaves.
+  static Event<StatsUpdate&>& STATS_UPDATE_DISPATCHED();
+
+  LinkedList<Ref<Stats>> statsDiffs;  ///< the oldest first
+  /// What the batch changes in all, in coins.
+  std::int64_t getNetEquivalentCoins() const;
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+
+ private:
+  std::int32_t remoteCount_;  ///< sent again, an update keeps its number
+  Ref<StatsConference> conference_;
+};
+
+/// The server has counted an update.
+class StatsUpdateReply : public ReplyDto {
+ public:
+  void execute(StatsUpdateReply*);
+};
+
+/// Money by action since the last keep-alive, which carries it.
+class StatsDiffsByActions : public RequestDto {
+ public:
+  static inline One<StatsDiffsByActions> ME;
+
+  void addMoney(const StatsMoney& money);
+  /// Writing empties it.
+  void fields(Fields& f) override;
+
+ private:
+  Hashtable<const StatsAction*, StatsMoney> hash_;
+};
+
+/// Money that the server gives back.
+class Rollback : public ReplyDto {
+ public:
+  StatsMoney money;
+
+  void fields(Fields& f) override;
+};
+
+/// What happened in this session, for error reports.
+class MorveskStats : public Object {
+ public:
+  static inline One<MorveskStats> ME;
+
+  int zipFilesDownloaded = 0;
+  int deactivates = 0;
+  int reloads = 0;
+  int errorCount = 0;
+  int welcomes = 0;
+
+  void notifyNetworkDown();
+  std::string dump() const;
+
+ private:
+  int networkDownCount_ = 0;
+  std::int64_t networkDownTimestamp_ = 0;
+};
+
+}  // namespace domain

@@ -1,0 +1,125 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+#include <string>
+
+#include "domain/money/stats_action.h"
+#include "engine/data/dto.h"
+
+namespace domain {
+
+enum class MoneyInventory { CASH, COINS };
+
+/// An amount of cash and coins and the action that books it. Gains are positive, spendings negative.
+///
+/// All sums are made in 64 bits; what is kept is held inside the 32 bits of the wire.
+class StatsMoney : public RequestReplyDto {
+ public:
+  static constexpr int CASH_TO_COINS = 20;  ///< coins worth one cash
+
+  StatsMoney() = default;
+  StatsMoney(std::int64_t cash, std::int64_t coins, const StatsAction* action = nullptr)
+      : action(action), cash(clamped(cash)), coins(clamped(coins)) {}
+  static StatsMoney makeCoins(std::int64_t coins, const StatsAction* action = nullptr) {
+    return {0, coins, action};
+  }
+  static StatsMoney makeCash(std::int64_t cash, const StatsAction* action = nullptr) {
+    return {cash, 0, action};
+  }
+
+  const StatsAction* action = nullptr;
+  std::int32_t cash = 0;
+  std::int32_t coins = 0;
+
+  bool nil() const { return !hasCash() && !hasCoin(); }
+  bool empty() const { return nil(); }
+  bool hasCash() const { return cash != 0; }
+  bool hasCoin() const { return coins != 0; }
+  bool cashOnly() const { return hasCash() && !hasCoin(); }
+  bool coinsOnly() const { return hasCoin() && !hasCash(); }
+  bool cashAndCoins() const { return hasCash() && hasCoin(); }
+  bool equals(const StatsMoney& other) const {
+    return action == other.action && cash == other.cash && coins == other.coins;
+  }
+
+  /// The kind of money; throws when it is of both.
+  MoneyInventory getInventory() const;
+  std::int32_t get(MoneyInventory kind) const { return kind == MoneyInventory::CASH ? cash : coins; }
+  std::int32_t get() const { return get(getInventory()); }
+  /// The one amount that is not 0; throws when there is none or both.
+  std::int32_t objects() const;
+  StatsMoney filterCoins() const { return {0, coins, action}; }
+  StatsMoney filterCash() const { return {cash, 0, action}; }
+  StatsMoney filter(MoneyInventory kind) const {
+    return kind == MoneyInventory::CASH ? filterCash() : filterCoins();
+  }
+  StatsMoney clone() const { return *this; }
+  std::int64_t coinsEquivalent() const { return coins + std::int64_t{cash} * CASH_TO_COINS; }
+  /// Cut toward zero.
+  std::int64_t cashEquivalent() const { return coinsEquivalent() / CASH_TO_COINS; }
+
+  // These change the money itself and answer it. Constants are `const`: clone them first.
+  StatsMoney& setAction(const StatsAction* newAction) {
+    action = newAction;
+    return *this;
+  }
+  StatsMoney& clear() { return set(0, 0); }
+  StatsMoney& add(const StatsMoney& other) {
+    return set(std::int64_t{cash} + other.cash, std::int64_t{coins} + other.coins);
+  }
+  StatsMoney& multiply(int by) { return set(std::int64_t{cash} * by, std::int64_t{coins} * by); }
+  StatsMoney& multiplyNumber(double by);  ///< cut toward zero
+  StatsMoney& divide(int by);             ///< cut toward zero; by 0 gives 0
+  /// Folds the coins into the cash, always to the player's favour: 19 coins are 1 cash, 20 coins 2.
+  StatsMoney& convertToCash(int offset = 0);
+
+  void fields(Fields& f) override;
+  /// "<a1004,100c,5$>"
+  std::string toString() override { return text(); }
+  std::string text() const;
+
+ private:
+  static std::int32_t clamped(std::int64_t amount) {
+    using Limits = std::numeric_limits<std::int32_t>;
+    return static_cast<std::int32_t>(
+        std::min<std::int64_t>(std::max<std::int64_t>(amount, Limits::min()), Limits::max()));
+  }
+  StatsMoney& set(std::int64_t newCash, std::int64_t newCoins) {
+    cash = clamped(newCash);
+    coins = clamped(newCoins);
+    return *this;
+  }
+};
+using FrozenStatsMoney = const StatsMoney;
+
+/// Money that the player collects, once.
+class CollectableMoney : public Object {
+ public:
+  explicit CollectableMoney(StatsMoney money) : money_(std::move(money)) {}
+  CollectableMoney(std::int64_t cash, std::int64_t coins = 0, const StatsAction* action = nullptr)
+      : money_(cash, coins, action) {}
+
+  const StatsMoney& money() const { return money_; }
+  bool collected() const { return collected_; }
+  /// One part of it, not collected yet.
+  Ref<CollectableMoney> clone(bool cash, bool coins) const;
+
+  /// Books it and redraws the counters.
+  void collect();
+  /// Books it and holds it back on the counters until its animation has ended.
+  void collectLocked();
+  /// Redraws the counters; throws before it was collected.
+  void unlock();
+
+  std::string toString() const;
+
+ private:
+  void mark(const char* line);
+
+  StatsMoney money_;
+  bool collected_ = false;
+};
+
+}  // namespace domain

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <string>
+
+#include "domain/player/user_info.h"
+#include "domain/texts/locale.h"
+#include "engine/data/dto.h"
+
+namespace domain {
+
+class Currency;
+class Gamee;
+
+/// The player of this session. Written, it is the short header ahead of every request; read, it is what the
+/// server tells of the player.
+class PlayerInfo : public RequestReplyDto {
+ public:
+  /// The one record that all code reads. What arrives is copied into it.
+  static inline One<PlayerInfo> ME;
+
+  Ref<UserInfo> uinfo;
+  std::string sessionId = "0";
+  std::string gameSessionId = "0";
+  int loginCount = 0;
+  bool overage = true;
+  bool blocked = false;
+  int purchaseCount = 0;
+  const Currency* currency = nullptr;  ///< null until known
+  int timezone = 0;                    ///< whole hours ahead of UTC
+  bool logActions = false;             ///< sent back with every change of money
+  std::string country;
+  bool paymentDisabled = false;
+  std::string cid;  ///< the account id that the player sees
+  const Gamee* game = nullptr;
+  const Gamee* lastGame = nullptr;
+  const Locale* groupLocale = &Locale::en_US;        ///< null when the server names an unknown one
+  const Locale* translationLocale = &Locale::en_US;  ///< of the player's texts; as above
+  bool lastBonusEligible = false;
+  bool supportEnabled = false;
+  bool supportPurchaseEnabled = false;
+  bool canAccessRooms = true;  ///< chat and rooms with other players
+
+  /// A record has arrived from the server.
+  void execute(PlayerInfo* reply);
+
+  int pid() const { return uinfo ? uinfo->pid : 0; }
+  /// Whether the player's money counts for totals and tournaments.
+  bool commit() const { return !blocked; }
+  bool verified() const { return !blocked; }
+  bool bonusEligible() const { return !blocked; }
+  bool connectedPlayer() const { return uinfo && !uinfo->isModerator() && uinfo->isIdentified(); }
+  bool isModerator() const { return uinfo && uinfo->isModerator(); }
+  bool isGuest() const { return uinfo && uinfo->isGuest(); }
+  std::string ip() const;
+  void disableSupport() { supportEnabled = supportPurchaseEnabled = false; }
+
+  void setGuest();
+  void disableGuest();
+  /// The guest of the one-room program.
+  void setSingles();
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+
+ private:
+  std::string sessionText() const;
+};
+using VarloPlayerInfo = PlayerInfo;
+
+/// A session was ended from outside: how long the player must wait.
+class KickSession : public ReplyDto {
+ public:
+  int timeoutSeconds = 0;
+
+  bool valid() const { return timeoutSeconds > 0; }
+  std::string timeout() const;  ///< "2 d", "5 h", "30 min"
+
+  void fields(Fields& f) override { f.int32("timeoutSeconds", timeoutSeconds); }
+  std::string toString() override { return "KickSession[" + std::to_string(timeoutSeconds) + "]"; }
+};
+
+}  // namespace domain
