@@ -231,3 +231,52 @@ def big_letter(character, width, height, colour):
     text += path(d, fill=fade(lighter(colour, 0.35), (0.45, colour), darker(colour, 0.12)))
     shine = path(f"M0 0H{width}V{height * 0.40}Q{width * 0.5} {height * 0.56} 0 {height * 0.46}Z", fill=fade("#FFFFFF90", "#FFFFFF18"))
     return text + inside(path(d), shine)
+
+
+# --- dice -------------------------------------------------------------------------------------------------------------
+
+PIPS = {1: [(0, 0)], 2: [(-1, -1), (1, 1)], 3: [(-1, -1), (0, 0), (1, 1)], 4: [(-1, -1), (1, -1), (-1, 1), (1, 1)],
+        5: [(-1, -1), (1, -1), (0, 0), (-1, 1), (1, 1)], 6: [(-1, -1), (1, -1), (-1, 0), (1, 0), (-1, 1), (1, 1)]}
+# value: the side's middle, and the two directions that span it
+SIDES = {1: ((0, 0, 1), (1, 0, 0), (0, 1, 0)), 6: ((0, 0, -1), (1, 0, 0), (0, -1, 0)), 2: ((0, 1, 0), (1, 0, 0), (0, 0, -1)),
+         5: ((0, -1, 0), (1, 0, 0), (0, 0, 1)), 3: ((1, 0, 0), (0, 1, 0), (0, 0, 1)), 4: ((-1, 0, 0), (0, 1, 0), (0, 0, -1))}
+
+
+def turned(point, turns):
+    """A place in space after turns about the axes, each ("x", degrees)."""
+    x, y, z = point
+    for axis, degrees in turns:
+        c, s = math.cos(math.radians(degrees)), math.sin(math.radians(degrees))
+        if axis == "x":
+            y, z = y * c - z * s, y * s + z * c
+        elif axis == "y":
+            x, z = x * c + z * s, -x * s + z * c
+        else:
+            x, y = x * c - y * s, x * s + y * c
+    return x, y, z
+
+
+def die(x, y, size, turns, colour="#FFFFFF", pip=RED):
+    """A die in space, seen from the front after its turns; `size` is the length of an edge."""
+    h, corner = size / 2, 0.30
+    seen = []
+    for value, (middle, across, down) in SIDES.items():
+        m, a, d = (turned(one, turns) for one in (middle, across, down))
+        if m[2] > 0.02:
+            seen.append((m[2], value, m, a, d))
+    outline, faces = "", ""
+    for _, value, m, a, d in sorted(seen):
+        light = -0.45 * m[0] - 0.72 * m[1] + 0.52 * m[2]
+        shade = mix(colour, "#7F93BD", max(0, min(0.75, 0.55 - 0.62 * light)))
+        box = f'matrix({a[0] * h:.3f} {a[1] * h:.3f} {d[0] * h:.3f} {d[1] * h:.3f} {x + m[0] * h:.2f} {y + m[1] * h:.2f})'
+        edge = 2.6 * 2 / size
+        outline += rect(-1, -1, 2, 2, corner, transform=box, fill=INK, stroke=INK, stroke_width=2 * edge, stroke_linejoin="round")
+        faces += rect(-1, -1, 2, 2, corner * 0.6, transform=box, fill=mix(shade, "#C4CFE4", 0.5))
+        spots = "".join(circle(px * 0.52, py * 0.52, 0.30 if value == 1 else 0.205, fill=pip if value == 1 else INK) for px, py in PIPS[value])
+        faces += group(rect(-0.97, -0.97, 1.94, 1.94, corner, fill=shade), spots).replace("<g", f'<g transform="{box}"', 1)
+    return outline + faces
+
+
+# turns that bring a value to the top, seen from a little above
+ON_TOP = {1: [("x", 90)], 6: [("x", -90)], 2: [("x", 180)], 5: [], 3: [("z", -90)], 4: [("z", 90)]}
+FROM_ABOVE = [("y", 36), ("x", -38)]

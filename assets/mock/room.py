@@ -1,7 +1,7 @@
 #!/usr/bin/python3
 """Puts the whole room together from the finished pieces, each where the game shows it: room.png beside this file.
 
-    room.py [--state idle|extra] [--scale 2]
+    room.py [--state idle|extra|board] [--scale 2]
 
 Places, sizes and text colours here are those of the running game; a piece that is not drawn yet is left out.
 """
@@ -88,15 +88,41 @@ BALLS = [14, 71, 25, 36, 7, 58, 83, 41, 19, 63, 3, 90, 28, 52, 10, 77, 45, 21, 6
 COLOURS = ["green", "orange", "blue", "yellow", "purple", "black"]
 
 
+# the squares of the board in their order, in its own coordinates (its top lies at y 764, at 130 while it is open)
+BOARD = [*((139 + 98 * i, 34) for i in (4, 5)), (692, 100), (694, 174), *((678 - 98 * i, 250) for i in range(7)), (74, 174), (76, 100),
+         *((139 + 98 * i, 34) for i in range(4))]
+ICONS = ["inopower", "iextraball", "ibomb", "icashim", "ilinha2x", "inopower", "isquare", "imarker", "ishowcolor", "ifreeballs", "inopower",
+         "ispecialball", "icartmarked", "iextraball", "ibonus", "inopower", "icashim"]
+
+
 def ball_colour(number):
     return COLOURS[(number - 1) // 15]
 
 
-def scenery(stage):
-    stage.quad(0, 1058, 768, 100, "#1183CD")
-    stage.quad(0, 0, 768, 850, "#5FBFFD")
-    stage.image("skyroom", 0, 0, scale=2)
-    stage.image("bgboardgame", 0, 1058 - stage.size("bgboardgame")[1])
+def scenery(stage, lift=0):
+    stage.quad(0, 1058 - lift, 768, 1024, "#1183CD")
+    stage.image("searoom", 0, 1058 - lift, scale=2)
+    stage.quad(0, -lift, 768, 850, "#5FBFFD")
+    stage.image("skyroom", 0, -lift, scale=2)
+    stage.image("bgboardgame", 0, 1058 - lift - stage.size("bgboardgame")[1])
+
+
+def board(stage):
+    """The open board: squares with their icons, the pawn, the dice on their table."""
+    for i, (x, y) in enumerate(BOARD):
+        base = "boardbase2" if i == 12 else "boardbase1" if 2 <= i <= 11 else "boardbase3"
+        stage.image(base, x, 130 + y, centred=True)
+    for i in sorted(range(17), key=lambda i: BOARD[i][1]):
+        x, y = BOARD[i][0], 130 + BOARD[i][1]
+        if i == 6:
+            stage.image("ipeao", x, y - 36, centred=True)
+        else:
+            stage.image("ishadow", x, y + 1, centred=True)
+            stage.image("boardbasex" if ICONS[i] == "inopower" else ICONS[i], x, y - 32, scale=0.7, centred=True)
+    stage.image("board", -40, 430)
+    stage.image("dice_5", 290, 515, centred=True)
+    stage.image("dice_3", 400, 515, centred=True)
+    stage.text("8", 540, 515, 90, "#FFFFFF")
 
 
 def top_bar(stage):
@@ -162,12 +188,26 @@ def rack(stage, balls, large):
         stage.image("sunface1", x - 15, y + 383, centred=True)
 
 
+def play_button(stage, word):
+    group = 146
+    stage.image("btbase", group + 116, 620)
+    stage.image("btbase", group + 360, 620, mirrored=True)
+    stage.image("btidleplay", group + 125, 603)
+    if word == "PLAY":
+        stage.text(word, group + 238, 645, 58, "#FFF3C4", edge="#8E1010")
+        stage.text("HOLD FOR AUTO", group + 238, 685, 17, "#FFD9B0")
+    else:
+        stage.image("btdado", group + 136, 625)
+        stage.text("ROLL", group + 268, 636, 34, "#FFF3C4", edge="#8E1010")
+        stage.text("THE DICE", group + 268, 670, 28, "#FFF3C4", edge="#8E1010")
+
+
 def bottom_panel(stage, extra):
     y = 620
-    group, left = (188, 21) if extra else (146, 116)
-    stage.image("btbase", group + left, y)
-    stage.image("btbase", group + 360, y, mirrored=True)
     if extra:
+        group = 188
+        stage.image("btbase", group + 21, y)
+        stage.image("btbase", group + 360, y, mirrored=True)
         stage.image("btidleend", group + 30, 603)
         stage.text("END", group + 79, 603 + 49, 40, "#FFFFFF", width=78)
         stage.image("btidleextra", group + 125, 603)
@@ -175,9 +215,7 @@ def bottom_panel(stage, extra):
         stage.image("ficha57_sk", group + 125 + 66, 654, scale=0.75)
         stage.text("250", group + 125 + 116, 676, 36, "#FFFFFF", align="start", edge="#1D5E2A")
     else:
-        stage.image("btidleplay", group + 125, 603)
-        stage.text("PLAY", group + 238, 645, 58, "#FFF3C4", edge="#8E1010")
-        stage.text("HOLD FOR AUTO", group + 238, 685, 17, "#FFD9B0")
+        play_button(stage, "PLAY")
     stage.quad(106, y + 62, 92, 15, "#112232")
     stage.quad(106, y + 62, 60, 15, "#FFCC41")
     stage.image("contpowerup", 8, y)
@@ -211,13 +249,20 @@ def footer(stage):
 
 def main():
     parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
-    parser.add_argument("--state", choices=("idle", "extra"), default="idle")
+    parser.add_argument("--state", choices=("idle", "extra", "board"), default="idle")
     parser.add_argument("--scale", type=float, default=1)
     parser.add_argument("--out", default=str(HERE / "room.png"))
     arguments = parser.parse_args()
     DRAWN.update({picture.name: picture for picture in pictures.drawings(pictures.folders()) if picture.svg})
     playing = arguments.state == "extra"
     stage = Stage(768, 1024, arguments.scale)
+    if arguments.state == "board":
+        scenery(stage, lift=634)
+        board(stage)
+        top_bar(stage)
+        play_button(stage, "ROLL THE DICE")
+        footer(stage)
+        return stage.surface.write_to_png(arguments.out)
     scenery(stage)
     jackpot_bar(stage)
     rack(stage, BALLS if playing else [], 39 if playing else None)

@@ -11,6 +11,39 @@ draw("skyroom", 384, 425,
      rays,
      group(cloud(110, 336, 190, 12), cloud(300, 330, 230, 3), opacity=0.75, filter=blur(2.2)))
 
+# --- the sea below the beach, seen while the board is open; at twice its size ------------------------------------------
+def fish(x, y, size, colour, way=1):
+    body = f"M{-size} 0Q{-size * 0.2} {-size * 0.62} {size * 0.7} 0Q{-size * 0.2} {size * 0.62} {-size} 0Z"
+    tail = f"M{size * 0.5} 0L{size * 1.15} {-size * 0.42}Q{size * 0.95} 0 {size * 1.15} {size * 0.42}Z"
+    return group(path(tail, fill=darker(colour, 0.2)), path(body, fill=fade(lighter(colour, 0.25), colour, darker(colour, 0.2))),
+                 circle(-size * 0.58, -size * 0.08, size * 0.10, fill=WHITE), circle(-size * 0.60, -size * 0.08, size * 0.055, fill=INK),
+                 path(f"M{-size * 0.1} {-size * 0.36}Q{size * 0.06} 0 {-size * 0.1} {size * 0.36}", fill="none", stroke="#FFFFFF90", stroke_width=size * 0.12),
+                 at=(x, y), scale=(way, 1))
+
+
+def weed(x, y, height, colour, lean):
+    text = ""
+    for i in range(3):
+        tip = x + (i - 1) * height * 0.22 + lean
+        text += path(f"M{x - 4 + i * 4} {y}C{x - 10 + i * 4} {y - height * 0.4:.1f} {tip + 8:.1f} {y - height * 0.5:.1f} {tip:.1f} {y - height * (0.8 + 0.2 * (i == 1)):.1f}"
+                     f"C{tip + 4:.1f} {y - height * 0.4:.1f} {x + 4 + i * 4} {y - height * 0.3:.1f} {x + 3 + i * 4} {y}Z",
+                     fill=(colour, lighter(colour, 0.15), darker(colour, 0.12))[i])
+    return text
+
+
+water = rect(0, 0, 384, 310, fill=fade("#1183CD", (0.5, "#0E6DB6"), "#0B4E8E"))
+for i, x in enumerate((30, 110, 190, 290)):
+    water += polygon([(x, 0), (x + 34, 0), (x - 20 + i * 6, 310), (x - 90 + i * 6, 310)], fill=fade("#9FE0FF38", "#9FE0FF00"))
+dice = random.Random(4)
+for _ in range(26):
+    x, y, r = dice.uniform(0, 384), dice.uniform(20, 280), dice.uniform(1.2, 4)
+    water += circle(x, y, r, fill="#CFF2FF30", stroke="#DFF7FF80", stroke_width=0.7)
+water += path("M0 262Q60 246 130 258T270 254T384 260V310H0Z", fill=fade("#D9BE86", "#A98A55"), opacity=0.85)
+water += weed(28, 266, 70, "#1F8F6A", 6) + weed(352, 266, 84, "#1F8F6A", -8) + weed(318, 264, 48, "#2BA37A", 4) + weed(70, 262, 40, "#2BA37A", -4)
+water += fish(84, 150, 15, "#F58220") + fish(128, 176, 11, "#F7C325") + fish(300, 128, 17, "#E86A8A", -1) + fish(254, 190, 10, "#8FD9F5", -1)
+water += starfish(214, 270, 9, "#F08A4B", 10)
+draw("searoom", 384, 310, water)
+
 # --- beach, sea and palms ---------------------------------------------------------------------------------------------
 W, H, HORIZON = 768, 432, 92
 
@@ -71,4 +104,4 @@ draw("bgboardgame", W, H,
      palm(770, 182, 126, -0.20, 5), palm(722, 168, 80, 0.22, 12), tuft(768, 184, 17), tuft(722, 170, 11),
      parasol(640, 182, 44), beach_ball(584, 172, 12),
      starfish(176, 184, 9, "#F08A4B", 12), starfish(22, 300, 11, "#E86A5C", -20), starfish(744, 372, 11, "#F08A4B", 30),
-     sandcastle(384, 286, 112), crab(470, 280, 44))
+     sandcastle(384, 290, 98), crab(464, 286, 42))
