@@ -4,6 +4,8 @@
 
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
+#include "platform/files/file.h"
+#include "platform/sound/speaker.h"
 
 /// A clock that stands still until the test moves it.
 class HeldClock : public platform::DeviceClock {
@@ -20,12 +22,22 @@ class HeldClock : public platform::DeviceClock {
   double seconds = 1000;
 };
 
-/// A fresh world for every test: no object of one of a kind is left from the one before, and time is held.
+/// A storage folder of the test's own, empty at first and deleted at its end, and the built content to read.
+class TestFolders : public platform::Folders {
+ public:
+  TestFolders();
+  ~TestFolders() override;
+};
+
+/// A fresh world for every test: no object of one of a kind is left from the one before, time is held, files
+/// go to a folder of its own, and sounds are not heard.
 class World : public testing::Test {
  protected:
   World() {
     platform::AnyOne::resetAll();
     platform::DeviceClock::ME.use<HeldClock>();
+    platform::Folders::ME.use<TestFolders>();
+    platform::Speaker::ME.use<platform::SilentSpeaker>();
   }
   ~World() override {
     platform::AnyOne::resetAll();

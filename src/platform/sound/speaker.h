@@ -8,8 +8,6 @@
 
 namespace platform {
 
-class Mixer;
-
 /// Where all sounds come together. It opens the computer's sound device when it is first needed; without one
 /// it is silent and keeps time all the same.
 class Speaker : public Object {
@@ -23,26 +21,33 @@ class Speaker : public Object {
 
   /// Silences every channel at once. None of them completes.
   void stopAll();
+  /// How many channels sound.
   int sounding() const;
 
  protected:
   struct Silent {};
   explicit Speaker(Silent);
-  /// Mixes what is due by the clock, where no device asks for it.
-  void keepTime();
-  /// The samples just mixed, left and right in turn. Only the silent speaker has them.
-  virtual void mixed(const std::vector<float>& samples) {}
+  /// Where a silent speaker writes down what would be heard, left and right in turn; null when nobody wants
+  /// it.
+  virtual std::vector<float>* record() { return nullptr; }
 
  private:
   friend class Sound;
   friend class SoundChannel;
   struct State;
+
+  Ref<SoundChannel> play(SoundData& sound, int loops, const SoundTransform& transform);
+  void stop(SoundChannel& channel);
+  void turn();
+  void decode();
+  void keepTime();
+
   std::unique_ptr<State> state_;
 };
 
-/// For tests: makes no noise, follows the program's clock and keeps what was to be heard.
+/// For tests: makes no noise and follows the program's clock. It can keep what would be heard:
 ///
-///   Speaker::ME.use<SilentSpeaker>();
+///   SilentSpeaker::ME->recording = true;
 ///   sound->play();
 ///   clock().pass(0.5);
 ///   Loop::ME->turn();
@@ -52,10 +57,11 @@ class SilentSpeaker : public Speaker {
   static inline OneOf<SilentSpeaker, Speaker> ME;
 
   SilentSpeaker() : Speaker(Silent{}) {}
-  std::vector<float> heard;  ///< left and right in turn; tests may clear it
+  bool recording = false;    ///< to be set before sounds start
+  std::vector<float> heard;  ///< left and right in turn
 
- protected:
-  void mixed(const std::vector<float>& samples) override;
+ private:
+  std::vector<float>* record() override { return recording ? &heard : nullptr; }
 };
 
 }  // namespace platform

@@ -1,0 +1,163 @@
+#include "platform/sound/speaker.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include <SDL.h>
+
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
+#include "platform/sound/decoding.h"
+#include "platform/sound/sound_data.h"
+
+namespace platform {
+
+namespace {
+
+constexpr std::uint64_t longSound = 10 * Speaker::RATE;  // from here on decoded while it plays
+constexpr std::size_t ringRoom = 2 * Speaker::RATE;      // what a busy program may be late
+constexpr std::size_t aTurn = Speaker::RATE / 4;  // decoded at the start and then each turn: about 1 ms
+constexpr std::size_t aBuffer = 1024;
+
+Gain gainOf(const SoundTransform& transform) {
+  double volume = transform.volume > 0 ? std::min(transform.volume, 100.0) : 0;
+  double pan = std::isfinite(transform.pan) ? std::clamp(transform.pan, -1.0, 1.0) : 0;
+  return {static_cast<float>(volume * std::min(1.0, 1 - pan)),
+          static_cast<float>(volume * std::min(1.0, 1 + pan))};
+}
+
+}  // namespace
+
+struct Speaker::State {
+  struct Playing {
+    Ref<SoundChannel> channel;  // null once it was stopped, while it fades out
+    std::shared_ptr<Samples> samples;
+    std::unique_ptr<Decoding> ring;
+  };
+
+  ~State() {
+    if (device) SDL_CloseAudioDevice(device);  // waits for the mixer
+    if (started) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+
+  void open() {
+    started = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+    if (!started) return;
+    SDL_AudioSpec wanted{};
+    wanted.freq = RATE;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = aBuffer;
+    wanted.userdata = &mixer;
+    wanted.callback = [](void* mixer, Uint8* out, int size) {
+      static_cast<Mixer*>(mixer)->mix(reinterpret_cast<float*>(out),
+                                      static_cast<std::size_t>(size) / sizeof(float) / 2);
+    };
+    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (device) SDL_PauseAudioDevice(device, 0);
+  }
+
+  Mixer mixer;
+  std::array<Playing, Mixer::VOICES> playing;       // by voice
+  std::vector<std::unique_ptr<Decoding>> decoding;  // whole sounds
+  SDL_AudioDeviceID device = 0;
+  bool started = false;
+  double mixedUntil = 0;  // where no device keeps the time
+};
+
+Speaker::Speaker() : Speaker(Silent{}) { state_->open(); }
+
+Speaker::Speaker(Silent) : state_(std::make_unique<State>()) {
+  state_->mixedUntil = DeviceClock::ME->steadySeconds();
+  Loop::ME->everyTurn({this, &Speaker::turn});
+}
+
+Speaker::~Speaker() { stopAll(); }
+
+void Speaker::stopAll() {
+  for (auto& playing : state_->playing) {
+    if (playing.channel) stop(*playing.channel);
+  }
+}
+
+int Speaker::sounding() const {
+  return static_cast<int>(
+      std::ranges::count_if(state_->playing, [](const auto& one) { return one.channel != nullptr; }));
+}
+
+Ref<SoundChannel> Speaker::play(SoundData& sound, int loops, const SoundTransform& transform) {
+  if (sounding() >= CHANNELS) return nullptr;
+  std::uint64_t length = sound.length * static_cast<std::uint64_t>(std::max(loops, 1));
+  State::Playing playing{std::make_shared<SoundChannel>(), sound.whole, nullptr};
+  if (sound.length > longSound) {
+    playing.samples = std::make_shared<Samples>(Samples::RING, sound.channels, ringRoom);
+    playing.ring = std::make_unique<Decoding>(sound.mp3, playing.samples, length);
+    playing.ring->go(0, aTurn);
+  } else if (!sound.whole) {
+    playing.samples = sound.whole = std::make_shared<Samples>(Samples::WHOLE, sound.channels, sound.length);
+    auto decoding = std::make_unique<Decoding>(std::exchange(sound.mp3, nullptr), sound.whole);
+    if (!decoding->go(0, aTurn)) state_->decoding.push_back(std::move(decoding));
+  }
+  int voice = state_->mixer.start(*playing.samples, length, gainOf(transform));
+  if (voice < 0) return nullptr;
+  playing.channel->transform_ = transform;
+  playing.channel->voice_ = voice;
+  auto& place = state_->playing[static_cast<std::size_t>(voice)];
+  place = std::move(playing);
+  return place.channel;
+}
+
+void Speaker::turn() {
+  decode();
+  if (!state_->device) keepTime();
+  for (int voice = 0; voice < Mixer::VOICES; ++voice) {
+    auto& playing = state_->playing[static_cast<std::size_t>(voice)];
+    if (!playing.samples || !state_->mixer.ended(voice)) continue;
+    auto channel = std::exchange(playing, {}).channel;
+    state_->mixer.letGo(voice);
+    if (!channel) continue;
+    channel->voice_ = -1;
+    channel->complete();
+  }
+}
+
+void Speaker::decode() {
+  std::erase_if(state_->decoding, [](const auto& sound) { return sound->go(0, aTurn); });
+  for (int voice = 0; voice < Mixer::VOICES; ++voice) {
+    auto& ring = state_->playing[static_cast<std::size_t>(voice)].ring;
+    if (ring) ring->go(state_->mixer.played(voice), aTurn);
+  }
+}
+
+void Speaker::keepTime() {
+  double now = DeviceClock::ME->steadySeconds();
+  auto due = static_cast<std::uint64_t>(std::max(0.0, (now - state_->mixedUntil) * RATE + 0.5));
+  state_->mixedUntil += static_cast<double>(due) / RATE;
+  auto* heard = record();
+  if (!heard) return state_->mixer.skip(due);
+  for (; due > 0; decode()) {
+    auto count = std::min<std::size_t>(due, aBuffer);
+    heard->resize(heard->size() + 2 * count);
+    state_->mixer.mix(heard->data() + heard->size() - 2 * count, count);
+    due -= count;
+  }
+}
+
+void Speaker::stop(SoundChannel& channel) {
+  int voice = std::exchange(channel.voice_, -1);
+  state_->mixer.stop(voice);
+  auto kept =
+      std::move(state_->playing[static_cast<std::size_t>(voice)].channel);  // it may be the last to hold it
+}
+
+void SoundChannel::stop() {
+  if (voice_ >= 0) Speaker::ME->stop(*this);
+}
+
+void SoundChannel::transform(const SoundTransform& value) {
+  transform_ = value;
+  if (voice_ >= 0) Speaker::ME->state_->mixer.gain(voice_, gainOf(value));
+}
+
+}  // namespace platform

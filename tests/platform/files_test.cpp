@@ -1,0 +1,170 @@
+#include <csignal>
+
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "platform/files/encrypted_store.h"
+#include "platform/files/file.h"
+#include "support/world.h"
+
+using namespace platform;
+using namespace std::literals;
+
+namespace {
+
+struct FilesTest : World {
+  File file = File::storage("caches/m1x1/csv.info");
+
+  static std::string text(const File& file) { return std::string(textOf(file.read())); }
+
+  /// Runs work in a program of its own whose disk takes only so many bytes a file. Answers how that program
+  /// ended.
+  template <class Work>
+  static int withRoom(std::size_t bytes, bool killed, Work work) {
+    pid_t child = fork();
+    if (child == 0) {
+      rlimit limit{bytes, bytes};
+      setrlimit(RLIMIT_FSIZE, &limit);
+      signal(SIGXFSZ, killed ? SIG_DFL : SIG_IGN);
+      bool well = true;
+      try {
+        work();
+      } catch (const Error&) {
+        well = false;
+      }
+      _exit(well ? 0 : 1);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    return status;
+  }
+};
+
+TEST_F(FilesTest, AWriteCutOffAtAnyByteLeavesTheOldFileOrTheNewOne) {
+  const std::string before = "version=7", after = "version=-1";
+  for (std::size_t room = 0; room <= after.size(); ++room) {
+    file.write(before);
+    int killed = withRoom(room, true, [&] { file.write(after); });
+    EXPECT_EQ(text(file), room < after.size() ? before : after);
+    EXPECT_EQ(WIFSIGNALED(killed), room < after.size());
+
+    file.write(before);
+    int full = withRoom(room, false, [&] { file.write(after); });
+    EXPECT_EQ(text(file), room < after.size() ? before : after);
+    EXPECT_EQ(WEXITSTATUS(full), room < after.size()) << "a full disk is reported";
+  }
+  EXPECT_EQ(File::storage("caches/m1x1").list(), std::vector{file}) << "nothing half written is seen";
+}
+
+TEST_F(FilesTest, ReadsAnswerOnceOnALaterTurn) {
+  struct Reader : Object {
+    void got(FileContent& content) {
+      heard += textOf(content.bytes).substr(0, 3), heard += content.error.empty() ? "." : "!";
+    }
+    std::string heard;
+  } reader;
+  file.write("abc");
+  Callback<FileContent&> answer(&reader, &Reader::got);
+  file.read(answer);
+  file.resolve("missing").read(answer);
+  file.read(answer)->drop();
+  EXPECT_EQ(reader.heard, "");
+  Loop::ME->turn();
+  Loop::ME->turn();
+  EXPECT_EQ(reader.heard, "abc.!");
+
+  // Much to read is spread over turns.
+  file.write(Bytes(6 << 20, 'x'));
+  reader.heard = "";
+  for (int i = 0; i < 3; ++i) file.read(answer);
+  Loop::ME->turn();
+  EXPECT_EQ(reader.heard, "xxx.xxx.");
+  Loop::ME->turn();
+  EXPECT_EQ(reader.heard, "xxx.xxx.xxx.");
+}
+
+TEST_F(FilesTest, NamesStayBelowTheirFolder) {
+  EXPECT_EQ(File::storage("/caches//m1x1/./csv.info"), file);
+  for (auto name : {"../a"sv, "a/../../b"sv, "sounds/.."sv, "a\0b"sv}) {
+    EXPECT_THROW(File::storage(name), Error) << name;
+  }
+}
+
+TEST_F(FilesTest, FoldersListInOrderAndGoWithAllThatIsInThem) {
+  for (auto name : {"b.mp3", "a.mp3", "c/d.mp3"}) File::storage("sounds").resolve(name).write("x");
+  std::string names;
+  for (const auto& found : File::storage("sounds").list()) names += found.name() + " ";
+  EXPECT_EQ(names, "a.mp3 b.mp3 c ");
+  File::storage("sounds").remove();
+  File::storage("sounds").remove();
+  EXPECT_FALSE(File::storage("sounds").exists());
+  EXPECT_TRUE(File::storage("sounds").list().empty());
+}
+
+struct EncryptedStoreTest : FilesTest {
+  EncryptedStore& store = *EncryptedStore::ME;
+
+  void put(std::string_view key, std::string_view value) { store.set(key, bytesOf(value)); }
+  std::string get(std::string_view key) {
+    auto value = store.get(key);
+    return value ? std::string(textOf(*value)) : "none";
+  }
+};
+
+TEST_F(EncryptedStoreTest, KeepsItemsThatNobodyElseCanRead) {
+  EXPECT_EQ(get("CachedProps"), "none");
+  put("CachedProps", "musicEnabled");
+  put("VersionTag", "");
+  EXPECT_EQ(get("CachedProps"), "musicEnabled");
+  EXPECT_EQ(get("VersionTag"), "");
+  for (const auto& item : File::storage("store").list()) {
+    EXPECT_EQ(text(item).find("music"), std::string::npos);
+    EXPECT_EQ(std::filesystem::status(item.path()).permissions(), std::filesystem::perms(0600));
+  }
+  DeviceStore::ME->set("androidId", bytesOf("7"));
+  store.reset();
+  EXPECT_EQ(get("CachedProps"), "none");
+  EXPECT_TRUE(DeviceStore::ME->get("androidId"));
+}
+
+TEST_F(EncryptedStoreTest, NoticesEveryDamage) {
+  put("VersionTag", "21");
+  File item = File::storage("store").list().front();
+  const Bytes good = item.read();
+  for (std::size_t i = 0; i < good.size(); ++i) {
+    Bytes bad = good;
+    bad[i] ^= 1;
+    item.write(bad);
+    EXPECT_THROW(store.get("VersionTag"), Error) << "changed at " << i;
+    item.write(ByteView(good).first(i));
+    EXPECT_THROW(store.get("VersionTag"), Error) << "cut at " << i;
+  }
+  put("VersionTag", "22");
+  EXPECT_EQ(get("VersionTag"), "22");
+}
+
+TEST_F(EncryptedStoreTest, NoticesItemsThatChangedPlaces) {
+  put("VersionTag", "21");
+  File version = File::storage("store").list().front();
+  store.reset();
+  put("CachedProps", "fxEnabled");
+  File props = File::storage("store").list().front();
+  put("VersionTag", "21");
+  props.write(version.read());
+  EXPECT_THROW(store.get("CachedProps"), Error);
+  EXPECT_EQ(get("VersionTag"), "21");
+
+  // Neither can an item of the device's own store stand for one of the program's.
+  DeviceStore::ME->set("VersionTag", bytesOf("99"));
+  version.write(File::storage("device").resolve(version.name()).read());
+  EXPECT_THROW(store.get("VersionTag"), Error);
+}
+
+TEST_F(EncryptedStoreTest, AFullDiskLeavesTheOldItem) {
+  put("CachedProps", "old");
+  EXPECT_EQ(WEXITSTATUS(withRoom(20, false, [&] { put("CachedProps", "new"); })), 1);
+  EXPECT_EQ(get("CachedProps"), "old");
+}
+
+}  // namespace
