@@ -1,0 +1,238 @@
+#include "platform/net/http.h"
+
+#include <algorithm>
+
+#include <curl/curl.h>
+
+namespace platform {
+
+namespace {
+
+/// How much of a long answer may wait to be handed on.
+constexpr std::size_t MOST_WAITING = 1 << 20;
+constexpr int IO_ERROR_ID = 2032;
+constexpr int SECURITY_ERROR_ID = 2048;
+
+HttpAnswer::Outcome outcomeOf(CURLcode code) {
+  switch (code) {
+    case CURLE_OK:
+      return HttpAnswer::COMPLETE;
+    case CURLE_PEER_FAILED_VERIFICATION:
+    case CURLE_SSL_CONNECT_ERROR:
+    case CURLE_SSL_CERTPROBLEM:
+    case CURLE_SSL_ISSUER_ERROR:
+    case CURLE_UNSUPPORTED_PROTOCOL:
+      return HttpAnswer::SECURITY_ERROR;
+    case CURLE_URL_MALFORMAT:
+    case CURLE_FAILED_INIT:
+    case CURLE_OUT_OF_MEMORY:
+      return HttpAnswer::ASYNC_ERROR;
+    default:
+      return HttpAnswer::IO_ERROR;
+  }
+}
+
+bool isHere(std::string_view url) {
+  auto host = url.substr(std::min(url.find("//"), url.size()));
+  return host.starts_with("//127.0.0.1") || host.starts_with("//localhost");
+}
+
+}  // namespace
+
+std::string_view withoutQuery(std::string_view url) { return url.substr(0, url.find_first_of("?#")); }
+
+/// One request in the hands of the library. Its functions only gather what comes: nobody is called from
+/// inside a transfer, so a listener may drop it.
+class Http::Transfer : public HttpJob {
+ public:
+  Transfer(HttpRequest request, Callback<const HttpAnswer&> done)
+      : request_(std::move(request)), done_(std::move(done)), easy_(curl_easy_init()) {
+    if (!easy_) throw Error("no HTTP request could be made");
+    set(CURLOPT_PRIVATE, this);
+    set(CURLOPT_URL, request_.url.c_str());
+    set(CURLOPT_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_REDIR_PROTOCOLS_STR, request_.url.starts_with("https:") ? "https" : "http,https");
+    set(CURLOPT_MAXREDIRS, 5L);
+    set(CURLOPT_FOLLOWLOCATION, request_.post.empty() ? 1L : 0L);
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(request_.connectTimeout * 1000));
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_TIME, std::max(1L, static_cast<long>(request_.silenceTimeout)));
+    set(CURLOPT_TIMEOUT_MS, static_cast<long>(request_.timeout * 1000));
+    set(CURLOPT_BUFFERSIZE, 512L * 1024);
+    set(CURLOPT_ERRORBUFFER, problem_);
+    set(CURLOPT_WRITEFUNCTION, &Transfer::write);
+    set(CURLOPT_WRITEDATA, this);
+    if (isHere(request_.url)) set(CURLOPT_PROXY, "");
+    if (request_.headOnly) set(CURLOPT_NOBODY, 1L);
+    if (!request_.post.empty()) {
+      headers_ = curl_slist_append(nullptr, ("Content-Type: " + request_.contentType).c_str());
+      headers_ = curl_slist_append(headers_, "Expect:");
+      set(CURLOPT_HTTPHEADER, headers_);
+      set(CURLOPT_POSTFIELDS, request_.post.data());
+      set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.post.size()));
+    }
+  }
+
+  ~Transfer() override {
+    curl_easy_cleanup(easy_);
+    curl_slist_free_all(headers_);
+  }
+
+  void drop() override { dropped_ = true; }
+
+  void pause(bool on) override {
+    paused_ = on;
+    if (!on) goOn();
+  }
+
+  double expected() const override {
+    curl_off_t length = 0;
+    curl_easy_getinfo(easy_, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+    return length > 0 ? static_cast<double>(length) : 0;
+  }
+
+  CURL* easy() const { return easy_; }
+  bool dropped() const { return dropped_; }
+  bool ended() const { return ended_; }
+
+  /// Hands on what has come since the last turn.
+  void deliver() {
+    if (!told_ && !answer_.body.empty()) tellStatus();
+    if (!request_.chunk || answer_.body.empty() || paused_ || dropped_) return;
+    Bytes part = std::exchange(answer_.body, {});
+    if (statusNow() < 400) guarded([&] { request_.chunk(part); });
+    if (!paused_) goOn();
+  }
+
+  void end(CURLcode code) {
+    ended_ = true;
+    result_ = code;
+  }
+  /// Answers, once everything before the end has been taken.
+  bool answered() {
+    if (!ended_ || (request_.chunk && !answer_.body.empty())) return false;
+    tellStatus();
+    if (!dropped_) {
+      describe();
+      guarded([&] { done_(answer_); });
+    }
+    return true;
+  }
+
+ private:
+  template <class T>
+  void set(CURLoption option, T value) {
+    curl_easy_setopt(easy_, option, value);
+  }
+
+  static std::size_t write(char* data, std::size_t, std::size_t size, void* self) {
+    return static_cast<Transfer*>(self)->take({reinterpret_cast<std::uint8_t*>(data), size});
+  }
+  std::size_t take(ByteView data) {
+    if (paused_ || (request_.chunk && answer_.body.size() > MOST_WAITING)) {
+      held_ = true;
+      return CURL_WRITEFUNC_PAUSE;
+    }
+    received_ += data.size();
+    if (received_ > request_.largestAnswer) return 0;  // ends the transfer
+    answer_.body.insert(answer_.body.end(), data.begin(), data.end());
+    return data.size();
+  }
+
+  void goOn() {
+    if (std::exchange(held_, false) && !dropped_ && !ended_) curl_easy_pause(easy_, CURLPAUSE_CONT);
+  }
+
+  int statusNow() const {
+    long status = 0;
+    curl_easy_getinfo(easy_, CURLINFO_RESPONSE_CODE, &status);
+    return static_cast<int>(status);
+  }
+  void tellStatus() {
+    if (std::exchange(told_, true) || dropped_ || !statusNow()) return;
+    guarded([&] { request_.status(statusNow()); });
+  }
+
+  void describe() {
+    answer_.status = statusNow();
+    answer_.outcome = outcomeOf(result_);
+    answer_.connected = answer_.status != 0 || (result_ != CURLE_COULDNT_CONNECT && connectedOnce());
+    if (result_ != CURLE_OK) {
+      answer_.errorText = received_ > request_.largestAnswer ? "the answer is too long"
+                          : *problem_                        ? problem_
+                                                             : curl_easy_strerror(result_);
+    } else if (answer_.status >= 400) {
+      answer_.outcome = HttpAnswer::IO_ERROR;
+      answer_.errorText = "status " + std::to_string(answer_.status);
+    }
+    if (answer_.outcome == HttpAnswer::IO_ERROR) answer_.errorId = IO_ERROR_ID;
+    if (answer_.outcome == HttpAnswer::SECURITY_ERROR) answer_.errorId = SECURITY_ERROR_ID;
+  }
+  bool connectedOnce() const {
+    curl_off_t time = 0;
+    curl_easy_getinfo(easy_, CURLINFO_CONNECT_TIME_T, &time);
+    return time > 0;
+  }
+
+  HttpRequest request_;
+  Callback<const HttpAnswer&> done_;
+  CURL* easy_;
+  curl_slist* headers_ = nullptr;
+  char problem_[CURL_ERROR_SIZE] = {};
+  HttpAnswer answer_;
+  CURLcode result_ = CURLE_OK;
+  std::size_t received_ = 0;
+  bool paused_ = false;  // by the listener
+  bool held_ = false;    // the library waits to be told to go on
+  bool dropped_ = false;
+  bool ended_ = false;
+  bool told_ = false;  // the status
+};
+
+Http::Http() {
+  static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
+  multi_ = ready == CURLE_OK ? curl_multi_init() : nullptr;
+  if (!multi_) throw Error("no HTTP here");
+  Loop::ME->everyTurn({this, &Http::poll});
+}
+
+Http::~Http() {
+  for (auto& transfer : transfers_) curl_multi_remove_handle(multi_, transfer->easy());
+  transfers_.clear();
+  curl_multi_cleanup(multi_);
+}
+
+Ref<HttpJob> Http::start(HttpRequest request, Callback<const HttpAnswer&> done) {
+  auto transfer = std::make_shared<Transfer>(std::move(request), std::move(done));
+  curl_multi_add_handle(multi_, transfer->easy());
+  transfers_.push_back(transfer);
+  return transfer;
+}
+
+bool Http::busy() const { return !transfers_.empty(); }
+
+void Http::wait(int milliseconds) { curl_multi_poll(multi_, nullptr, 0, milliseconds, nullptr); }
+
+void Http::poll() {
+  if (transfers_.empty()) return;
+  int running = 0;
+  curl_multi_perform(multi_, &running);
+  int left = 0;
+  while (CURLMsg* message = curl_multi_info_read(multi_, &left)) {
+    if (message->msg != CURLMSG_DONE) continue;
+    Transfer* transfer = nullptr;
+    CURLcode code = message->data.result;
+    curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+    transfer->end(code);
+  }
+  auto now = transfers_;  // listeners may start others
+  for (auto& transfer : now) {
+    transfer->deliver();
+    if (!transfer->dropped() && !transfer->answered()) continue;
+    curl_multi_remove_handle(multi_, transfer->easy());
+    std::erase(transfers_, transfer);
+  }
+}
+
+}  // namespace platform
