@@ -3,6 +3,7 @@
 #include "engine/base.h"
 #include "engine/data/fields.h"
 #include "platform/amf/amf.h"
+#include "qorbin/log/print.h"
 
 namespace engine {
 
@@ -18,14 +19,14 @@ namespace engine {
 ///   };
 ///
 /// Reading, writing, printing and the hiding of secrets all come from that list.
-class Dto : public Externalizable {
+class Dto : public Externalizable, public MorveskObject {
  public:
   virtual void fields(Fields& f) {}
 
   void writeExternal(AmfOutput& output) override;
   void readExternal(AmfInput& input) override;
   /// The class and its fields, as the log shows them; secret ones as "*".
-  virtual std::string toString();
+  std::string toString() override;
 };
 
 /// Client to server: reading one throws.
@@ -71,6 +72,32 @@ struct Resendable {};             ///< sent again after a failed delivery
 struct Dumpable : Resendable {};  ///< the failure is reported too
 struct LogIgnore {};              ///< left out of the request and reply log lines
 struct IgnoreCommandFailure {};   ///< may arrive where nobody handles it
+struct WithoutContent {};         ///< one of its class says as much as many: only one is held back
+
+/// Each waits until the one of its class before it has arrived, however often that must be sent again.
+struct Ordered {};
+
+/// Sets something that a later request of its class may set anew; then the older one need not arrive any
+/// more.
+class Overwritable {
+ public:
+  /// What it sets: an id.
+  virtual std::int64_t target() const = 0;
+  /// Which of two is newer.
+  std::uint64_t made() const { return made_; }
+
+ protected:
+  ~Overwritable() = default;
+
+ private:
+  static inline std::uint64_t count_ = 0;
+  std::uint64_t made_ = ++count_;
+};
+
+template <class Marker>
+bool isMarked(const Dto& dto) {
+  return dynamic_cast<const Marker*>(&dto);
+}
 
 /// Answers whether the received content is complete.
 struct Validatable {

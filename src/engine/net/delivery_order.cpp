@@ -1,0 +1,49 @@
+#include "engine/net/delivery_order.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void DeliveryOrder::note(const Dto& request) {
+  auto* write = dynamic_cast<const Overwritable*>(&request);
+  if (!write) return;
+  auto& newest = newest_[{typeid(request), write->target()}];
+  newest = std::max(newest, write->made());
+}
+
+bool DeliveryOrder::outdated(const Dto& request) const {
+  auto* write = dynamic_cast<const Overwritable*>(&request);
+  if (!write) return false;
+  auto newest = newest_.find({typeid(request), write->target()});
+  return newest != newest_.end() && newest->second > write->made();
+}
+
+bool DeliveryOrder::mayLeave(const Ref<Dto>& request, RemoteDataSource& source) {
+  if (!isMarked<Ordered>(*request)) return true;
+  auto& lane = lanes_[typeid(*request)];
+  if (lane.open && lane.open != request) {
+    lane.behind.push_back({request, &source});
+    return false;
+  }
+  lane.open = request;
+  return true;
+}
+
+void DeliveryOrder::finished(const Ref<Dto>& request) {
+  auto found = lanes_.find(typeid(*request));
+  if (found == lanes_.end() || found->second.open != request) return;
+  auto& lane = found->second;
+  lane.open = nullptr;
+  while (!lane.open && !lane.behind.empty()) {
+    Waiting next = std::move(lane.behind.front());
+    lane.behind.pop_front();
+    if (next.source) next.source->send(next.request);
+  }
+}
+
+bool DeliveryOrder::isWaiting(std::type_index type) const {
+  auto lane = lanes_.find(type);
+  return lane != lanes_.end() && !lane->second.behind.empty();
+}
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <typeindex>
+
+#include "engine/net/data_source.h"
+
+namespace engine {
+
+/// Sees to it that an old write never follows a newer one, whatever must be sent again.
+class DeliveryOrder : public Object {
+ public:
+  static inline One<DeliveryOrder> ME;
+
+  /// Somebody wants the request to be sent, perhaps later.
+  void note(const Dto& request);
+  /// Whether a newer request sets the same thing.
+  bool outdated(const Dto& request) const;
+
+  /// Whether the request may leave now. An `Ordered` one behind another of its class is kept, and sent
+  /// through its source when its turn has come.
+  bool mayLeave(const Ref<Dto>& request, RemoteDataSource& source);
+  /// The request has arrived or is given up.
+  void finished(const Ref<Dto>& request);
+  /// Whether one of that class is kept.
+  bool isWaiting(std::type_index type) const;
+
+ private:
+  struct Waiting {
+    Ref<Dto> request;
+    Weak<RemoteDataSource> source;
+  };
+  struct Lane {
+    Ref<Dto> open;  ///< on its way, or to be sent again
+    std::deque<Waiting> behind;
+  };
+
+  std::map<std::type_index, Lane> lanes_;
+  std::map<std::pair<std::type_index, std::int64_t>, std::uint64_t> newest_;
+};
+
+}  // namespace engine

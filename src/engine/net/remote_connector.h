@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/context.h"
+
+namespace engine {
+
+/// Opens the endpoints on demand and keeps their sources in the context.
+class MorveskRemoteConnector : public Object {
+ public:
+  static inline One<MorveskRemoteConnector> ME;
+
+  /// The context's source of that kind; a new one when there is none or it is not connected.
+  Ref<RemoteDataSource> resolveDataSource(Endpoint kind);
+  /// The login brings the master login with it.
+  void connect(Endpoint kind, Callback<> connected = {});
+  void release(RemoteDataSource& source) { source.dispose(); }
+};
+
+}  // namespace engine

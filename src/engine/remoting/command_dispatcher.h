@@ -1,0 +1,28 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/remoting/data_handler.h"
+
+namespace engine {
+
+/// Runs the commands of received messages. One that fails is reported and the others still run.
+class CommandDispatcher : public Object {
+ public:
+  static inline One<CommandDispatcher> ME;
+
+  void dispatch(const RemoteCommand& command, const Ref<Dto>& message);
+  void notifyAppInactive();
+  void notifyAppActive();
+
+  /// A setting: commands wait while the app is inactive.
+  bool shouldQueueIfAppInactive = false;
+
+ private:
+  void execute(const RemoteCommand& command, const Ref<Dto>& message);
+
+  bool queueing_ = false;
+  std::deque<std::pair<RemoteCommand, Ref<Dto>>> queue_;
+};
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+#include "engine/remoting/data_handler.h"
+
+#include "engine/remoting/command_dispatcher.h"
+#include "qorbin/log/utils.h"
+
+namespace engine {
+
+void DtoList::readExternal(AmfInput& input) {
+  ReplyDto::readExternal(input);
+  if (input.bytesAvailable()) {
+    Utils::log("DTOLIST input.bytesAvailable:" + std::to_string(input.bytesAvailable()));
+  }
+}
+
+DataHandler& DataHandler::put(std::type_index type, RemoteCommand command) {
+  commands_.insert_or_assign(type, std::move(command));
+  return *this;
+}
+
+void DataHandler::dispatch(const Ref<Dto>& message) {
+  if (!message) throw MorveskError("null message");
+  auto* list = dynamic_cast<DtoList*>(message.get());
+  if (!list) return handle(message);
+  if (held_) {
+    Utils::log("DATAHANDLER HOLD=ON CACHING DTOS");
+    held_->insert(held_->end(), list->dtos.begin(), list->dtos.end());
+    return;
+  }
+  for (const auto& each : std::vector(list->dtos)) {
+    if (each) {
+      dispatch(each);
+    } else {
+      Utils::log("null message in a reply");
+    }
+  }
+}
+
+void DataHandler::handle(const Ref<Dto>& message) {
+  HANDLE_EVENT.dispatch(message);
+  if (!isMarked<LogIgnore>(*message)) Utils::log(" > " + message->toString());
+  auto found = commands_.find(typeid(*message));
+  if (found != commands_.end()) {
+    auto command = found->second;  // it may register another
+    return CommandDispatcher::ME->dispatch(command, message);
+  }
+  std::string name(classOf(*message));
+  if (isMarked<IgnoreCommandFailure>(*message)) return Utils::log("NOCORRELATEDCOMMAND " + name);
+  Utils::log("No correlated command for " + name);
+  Utils::logError(MorveskError("No correlated command"), false);
+}
+
+void DataHandler::hold() {
+  Utils::log("DATAHANDLER HOLDING");
+  if (held_) throw MorveskError("holding already");
+  held_.emplace();
+}
+
+void DataHandler::release() {
+  if (!held_) throw MorveskError("not holding");
+  auto held = std::make_shared<DtoList>();
+  held->dtos = std::move(*held_);
+  held_.reset();
+  Utils::log("DATAHANDLER RELEASING " + std::to_string(held->dtos.size()));
+  dispatch(held);
+}
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/data/dto.h"
+#include "engine/remoting/fault.h"
+#include "qorbin/events/event.h"
+
+namespace engine {
+
+class DataHandler;
+class MorveskRemoteCommand;
+class RemoteDataSource;
+
+/// Starts the call of a request. It ends exactly once, with `notifyResponse` or `notifyError`.
+class IRemoteMessageDispatcher : public Object {
+ public:
+  virtual void dispatch(const Ref<MorveskRemoteCommand>& command) = 0;
+};
+
+/// The envelope in which a request travels: the player's record goes ahead of it. It also leads the answer
+/// to the channel's commands and a failure to whoever sends the request again.
+class MorveskRemoteCommand final : public RequestDto {
+ public:
+  /// A request that failed, with the source that sent it.
+  static inline Event<RemoteDataSource*, const Ref<Dto>&> REMOTE_PROBLEM{"REMOTE_PROBLEM"};
+
+  /// Without a handler the reply is not looked at.
+  MorveskRemoteCommand(RemoteDataSource* remote, Ref<Dto> request, DataHandler* handler,
+                       Ref<IRemoteMessageDispatcher> dispatcher, bool nullpinfo = false);
+
+  void start(const Ref<MorveskRemoteCommand>& self) { dispatcher_->dispatch(self); }
+  void writeExternal(AmfOutput& output) override;
+  void notifyResponse(const Value& reply);
+  void notifyError(const Fault& fault);
+
+  const Ref<Dto>& request() const { return request_; }
+  std::string content() const { return request_->toString(); }
+  template <class Marker>
+  bool is() const {
+    return isMarked<Marker>(*request_);
+  }
+  std::string toString() override;
+
+  /// How often requests of each class have failed, for the log.
+  static std::string dumpStats();
+
+ private:
+  void count(bool problem);
+
+  Weak<RemoteDataSource> remote_;
+  Ref<Dto> request_;
+  Weak<DataHandler> handler_;
+  Ref<IRemoteMessageDispatcher> dispatcher_;
+  bool nullpinfo_;  ///< no player record goes ahead
+  int myId_;        ///< tells envelopes apart in the log
+};
+
+}  // namespace engine
