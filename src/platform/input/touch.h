@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -21,6 +22,11 @@ struct Touch {
   TouchPhase phase = TouchPhase::HOVER;
   int tapCount = 0;            ///< 0 while hovering, else 1 or more
   Weak<DisplayObject> target;  ///< the innermost object under it when it began
+  /// The target and everything around it at that moment: they all hear of the touch until its end, also when
+  /// the target has been taken away meanwhile.
+  std::vector<Weak<DisplayObject>> path;
+
+  bool isOn(const DisplayObject& object) const;
 
   Point getLocation(const DisplayObject& space) const;
   Point getPreviousLocation(const DisplayObject& space) const;
@@ -39,6 +45,12 @@ struct TouchEvent {
   const Touch* getTouch(const DisplayObject& target, TouchPhase phase) const;
   std::vector<const Touch*> getTouches(const DisplayObject& target) const;
   bool interactsWith(const DisplayObject& target) const { return getTouch(target) != nullptr; }
+};
+
+/// What somebody types, by keys or by an input method: finished text, or what is still being composed.
+struct TextEvent {
+  std::string text;
+  bool composing = false;
 };
 
 /// A key of the keyboard, by the codes that the game names: 13 enter, 32 space, 37 to 40 the arrows.

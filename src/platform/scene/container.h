@@ -3,12 +3,14 @@
 #include <vector>
 
 #include "platform/scene/display_object.h"
+#include "platform/scene/painter.h"
 
 namespace platform {
 
 /// Holds other objects and draws them in their order, the last one in front.
 class Container : public DisplayObject {
  public:
+  Container();
   ~Container() override;
 
   /// Adds on top. An object that has a parent leaves it first; one that is already in here moves.
@@ -27,6 +29,7 @@ class Container : public DisplayObject {
   const Ref<DisplayObject>& getChildAt(int index) const;
   Ref<DisplayObject> getChildByName(std::string_view name) const;
   int getChildIndex(const DisplayObject* child) const;  ///< -1 when it is not in here
+  bool has(const DisplayObject* child) const { return child && child->parent() == this; }
   void setChildIndex(DisplayObject* child, int index);
   void swapChildren(DisplayObject* a, DisplayObject* b);
   void swapChildrenAt(int a, int b);
@@ -47,7 +50,8 @@ class Container : public DisplayObject {
   void unflatten();
   bool isFlattened() const { return flattened_; }
 
-  Rectangle localBounds() const override;
+  Rectangle localBounds() const override { return boundsIn({}); }
+  Rectangle boundsIn(const Matrix& matrix) const override;
   DisplayObject* hitTest(Point local) override;
   void render(Painter& painter) override;
   void set(Key key, const Value& value) override;
@@ -56,7 +60,12 @@ class Container : public DisplayObject {
   void dispose() override;
 
  private:
+  friend class Painter;
+  Ref<DisplayObject> take(std::size_t index);
+  std::size_t place(int index) const;
+
   std::vector<Ref<DisplayObject>> children_;
+  KeptDrawing kept_;
   Rectangle clipRect_;
   bool touchGroup_ = false;
   bool flattened_ = false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 
 #include "platform/core/signal.h"
 #include "platform/core/value.h"
@@ -9,6 +10,7 @@ namespace platform {
 
 class Container;
 class Filter;
+class GpuTexture;
 class Painter;
 class Stage;
 struct TouchEvent;
@@ -67,9 +69,10 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   void useHandCursor(bool value) { useHandCursor_ = value; }
 
   /// Draws this object only where the mask covers it. The mask itself is never drawn.
-  const Ref<DisplayObject>& mask() const { return mask_; }
+  const Ref<DisplayObject>& mask() const;
   void mask(Ref<DisplayObject> value);
-  const Ref<Filter>& filter() const { return filter_; }
+  bool isMask() const { return isMask_; }
+  const Ref<Filter>& filter() const;
   void filter(Ref<Filter> value);
 
   Container* parent() const { return parent_; }
@@ -83,13 +86,19 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   /// The same in the coordinates of another object above or beside it; in the parent's by default.
   Rectangle bounds() const;
   Rectangle bounds(const DisplayObject& space) const;
+  /// The same after a matrix: exact also when turned containers hold turned objects.
+  virtual Rectangle boundsIn(const Matrix& matrix) const { return matrix.bounds(localBounds()); }
   Point localToGlobal(Point local) const;
   Point globalToLocal(Point global) const;
   /// From this object's coordinates to the parent's. What is written into it in place holds until position,
-  /// scale, rotation or pivot is set.
-  Matrix& transformationMatrix();
+  /// scale, rotation or pivot is set. Ask anew for each writing: that is how the change is noticed.
+  Matrix& transformationMatrix() {
+    moved();
+    return const_cast<Matrix&>(std::as_const(*this).transformationMatrix());
+  }
   const Matrix& transformationMatrix() const {
-    return const_cast<DisplayObject*>(this)->transformationMatrix();
+    if (matrixStale_) updateMatrix();
+    return matrix_;
   }
   Matrix matrixTo(const DisplayObject* space) const;  ///< null: to the root
 
@@ -106,6 +115,7 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
 
   /// Touches on it or below it, made on first use.
   Signal<TouchEvent&>& touched();
+  bool hearsTouches() const;
   /// What ends (a movie, a path, a particle system) tells it here.
   Signal<Object*>& completed();
   /// Added to a stage, and taken off it.
@@ -119,31 +129,44 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
 
   /// The front-most object at that point, or null. Untouchable and invisible objects let the touch through.
   virtual DisplayObject* hitTest(Point local);
-  /// Draws the object and what is below it. A subclass may skip it.
+  /// Draws the object and what is below it. A subclass may skip it; it says `changed()` when that choice
+  /// changes.
   virtual void render(Painter& painter) = 0;
 
  protected:
-  /// Something below or about this object looks different now: cached drawings above it are renewed.
+  /// The object draws itself differently from now on. Drawings are kept between frames; this renews them.
   void changed();
+  /// Whether it fills the rectangle of its bounds: such a mask or clip is cheap.
+  virtual bool isPlainRectangle() const { return false; }
   bool disposed_ = false;
 
  private:
   friend class Container;
   friend class Painter;
   struct Listeners;
+  struct Effects;
 
-  double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, alpha_ = 1;
-  Matrix matrix_;
-  bool matrixStale_ = false;
+  void moved();  ///< its place or look in the parent changed, not the drawing itself
+  void updateMatrix() const;
+  Effects& effects();
+  Listeners& listeners();
+
+  // What drawing reads comes first and together.
+  mutable Matrix matrix_;
+  double alpha_ = 1;
+  Container* parent_ = nullptr;
+  std::unique_ptr<Effects> effects_;  ///< mask and filter, which few objects have
+  mutable bool matrixStale_ = false;
   bool visible_ = true;
   bool touchable_ = true;
   bool useHandCursor_ = false;
+  bool isMask_ = false;
+  bool isContainer_ = false;
+  bool stale_ = true;  ///< the kept drawing is out of date; then those of all containers around it are too
   BlendMode blendMode_ = BlendMode::AUTO;
-  Container* parent_ = nullptr;
-  Ref<DisplayObject> mask_;
-  Ref<Filter> filter_;
-  std::string name_;
+  double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
   std::unique_ptr<Listeners> listeners_;
+  std::string name_;
 };
 
 }  // namespace platform

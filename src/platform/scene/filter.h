@@ -6,7 +6,8 @@
 
 namespace platform {
 
-/// How an object is shaded after it has been drawn into a picture of its own.
+/// How an object is shaded after it has been drawn into a picture of its own. Whoever changes a filter that
+/// is in use sets it on the object again.
 class Filter : public Object {
  public:
   enum class Kind : std::uint8_t { TINT, BLUR, GLOW, SHADOW };

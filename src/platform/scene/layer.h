@@ -2,10 +2,13 @@
 
 #include <functional>
 
+#include "platform/core/one.h"
 #include "platform/scene/stage.h"
 #include "platform/time/juggler.h"
 
 namespace platform {
+
+class Bitmap;
 
 /// The picture surface that everything is drawn on. It has a context, which the device may take away and give
 /// back.
@@ -21,7 +24,14 @@ class Surface : public Object {
   Signal<> recreated;
 
   virtual void clear(std::uint32_t color = 0) = 0;
+  /// Draws a stage into an area of the screen, in its pixels.
+  virtual void draw(Painter& painter, Stage& stage, const Rectangle& viewPort) = 0;
   virtual void present() = 0;
+  /// What is on the surface now.
+  virtual Ref<Bitmap> capture() = 0;
+  /// Off, frames go on without a picture: tests get through a minute of play that way.
+  bool draws = true;
+
   /// For the log; "Disposed" while the context is lost.
   virtual std::string driverInfo() const = 0;
   virtual std::string profile() const = 0;
@@ -38,8 +48,9 @@ class Layer : public Object {
   /// Makes the root object on the next turn; until then `initialising()`.
   using RootMaker = std::function<Ref<Container>()>;
   Layer(RootMaker root, const Rectangle& viewPort);
+  ~Layer() override;
   /// The one made last; null when there is none.
-  static Layer* current();
+  static Layer* current() { return current_; }
 
   /// Starts anew from this moment: the time before does not count.
   void start();
@@ -70,11 +81,15 @@ class Layer : public Object {
   static inline bool multitouchEnabled = false;
 
  private:
+  static inline Layer* current_ = nullptr;
+  void makeRoot();
+
   RootMaker maker_;
   Rectangle viewPort_;
   Ref<Stage> stage_;
   Ref<Container> root_;
   Juggler juggler_;
+  Painter painter_;
   std::vector<Callback<>> nextFrame_;
   bool started_ = false;
   bool rendering_ = true;

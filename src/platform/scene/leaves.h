@@ -20,8 +20,11 @@ class Quad : public DisplayObject {
  public:
   Quad(double width, double height, std::uint32_t color = 0xFFFFFF);
 
-  std::uint32_t color() const { return colors_[0]; }
+  std::uint32_t color() const { return colors_[0] & 0xFFFFFF; }
   void color(std::uint32_t value);
+  std::uint32_t vertexColor(int corner) const {
+    return colors_.at(static_cast<std::size_t>(corner)) & 0xFFFFFF;
+  }
   void setVertexColor(int corner, std::uint32_t color);
   void setVertexAlpha(int corner, double alpha);
 
@@ -32,9 +35,13 @@ class Quad : public DisplayObject {
 
  protected:
   void resize(double width, double height);
+  bool isPlainRectangle() const override { return true; }
+
   Point size_;
-  std::array<std::uint32_t, 4> colors_;
-  std::array<float, 4> alphas_ = {1, 1, 1, 1};
+  std::array<Vertex, 4> corners_;  ///< ready to be drawn
+
+ private:
+  std::array<std::uint32_t, 4> colors_;  ///< with their alpha in the highest byte
 };
 
 /// One picture. Its colour tints it.
@@ -49,6 +56,8 @@ class Image : public Quad {
   void smoothing(Smoothing value);
   /// In parts of the texture; corners as for colours.
   void setTexCoords(int corner, Point coords);
+  /// Whether the picture covers its whole area is not known, so a picture masks by its shape.
+  bool isPlainRectangle() const override { return false; }
 
   /// What new images start with.
   static inline Smoothing defaultSmoothing = Smoothing::BILINEAR;
@@ -60,7 +69,6 @@ class Image : public Quad {
  protected:
   Ref<Texture> texture_;
   Smoothing smoothing_ = defaultSmoothing;
-  std::array<Point, 4> texCoords_ = {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}};
 };
 
 /// A sequence of pictures at a rate. It moves while it is in a juggler, and tells `completed()` after each
@@ -72,11 +80,9 @@ class FrameClip : public Image, public Animatable {
   void addFrame(Ref<Texture> texture, double duration = -1);
   void addFrameAt(int index, Ref<Texture> texture, double duration = -1);
   void removeFrameAt(int index);
-  const Ref<Texture>& getFrameTexture(int index) const {
-    return frames_.at(static_cast<std::size_t>(index)).texture;
-  }
+  const Ref<Texture>& getFrameTexture(int index) const { return frames_[frame(index)].texture; }
   void setFrameTexture(int index, Ref<Texture> texture);
-  double getFrameDuration(int index) const { return frames_.at(static_cast<std::size_t>(index)).duration; }
+  double getFrameDuration(int index) const { return frames_[frame(index)].duration; }
   void setFrameDuration(int index, double seconds);
 
   int numFrames() const { return static_cast<int>(frames_.size()); }
@@ -104,6 +110,9 @@ class FrameClip : public Image, public Animatable {
     Ref<Texture> texture;
     double duration;
   };
+  std::size_t frame(int index) const;
+  void show(int index);
+
   std::vector<Frame> frames_;
   double fps_;
   double time_ = 0;  ///< since the current frame came up

@@ -15,6 +15,9 @@ class Stage : public Container {
   void stageWidth(double value) { stageWidth_ = value; }
   void stageHeight(double value) { stageHeight_ = value; }
 
+  /// What lies on no other object lies on the stage.
+  DisplayObject* hitTest(Point local) override;
+
   /// Keys going down and up, repeats included.
   Signal<KeyEvent&> keys;
 

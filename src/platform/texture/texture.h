@@ -23,8 +23,8 @@ class Texture : public Object {
   struct Options {
     double scale = 1;  ///< pixels for one unit
     bool repeat = false;
-    bool restore =
-        true;  ///< after a loss of the context upload the bitmap again; it stays alive as long as the texture
+    /// After a loss of the context upload the bitmap again; it stays alive as long as the texture.
+    bool restore = true;
   };
   static Ref<Texture> fromBitmap(std::string name, Ref<Bitmap> bitmap, const Options& options);
   static Ref<Texture> fromBitmap(std::string name, Ref<Bitmap> bitmap) {
@@ -46,13 +46,17 @@ class Texture : public Object {
   bool rotated() const { return rotated_; }
   const Ref<Texture>& parent() const { return parent_; }
   const Texture& root() const { return parent_ ? parent_->root() : *this; }
-  /// Where a point of this picture, in parts of its width and height, lies on the whole picture on the card.
+  /// Where the pixels lie within the frame, in units.
+  Rectangle picture() const;
+  /// Where a point of the pixels, in parts of their width and height, lies on the whole picture on the card.
   Point coords(Point part) const;
 
   /// Runs after a loss of the context, to upload the pixels again.
   void onRestore(Callback<Texture&> callback);
   void upload(const Bitmap& bitmap);
   void upload(const std::vector<std::uint8_t>& pictureFile);
+  /// Uploads a part, which has the same place in both. In pixels.
+  void upload(const Bitmap& bitmap, int x, int y, int width, int height);
 
   /// Ends the use of this texture. The pixels go with their last user.
   void dispose();
@@ -62,6 +66,8 @@ class Texture : public Object {
 
  protected:
   Texture() = default;
+  void restoreFrom(Ref<Bitmap> bitmap);
+
   std::string name_;
   Ref<Texture> parent_;
   std::shared_ptr<GpuTexture> gpu_;
@@ -77,6 +83,8 @@ class RenderTexture : public Texture {
  public:
   static Ref<RenderTexture> create(std::string name, double width, double height);
   void clear(std::uint32_t color = 0, double alpha = 0);
+  /// With the blend mode "mask" only what lies below the object's opaque parts stays. The first form draws it
+  /// at its place in its parent.
   void draw(DisplayObject& object);
   void draw(DisplayObject& object, const Matrix& matrix);
 };

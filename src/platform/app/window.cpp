@@ -1,0 +1,152 @@
+#include "platform/app/window.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include <SDL.h>
+
+#include "platform/core/loop.h"
+#include "platform/texture/bitmap.h"
+
+namespace platform {
+
+namespace {
+
+[[noreturn]] void fail(const char* what) { throw Error(std::string(what) + ": " + SDL_GetError()); }
+
+/// As large as the display allows, with room for the window's own edges.
+SDL_Point sizeFor(const App::Start& start) {
+  SDL_Rect room{};
+  SDL_Point screen{start.screen.width, start.screen.height};
+  if (start.headless || SDL_GetDisplayUsableBounds(0, &room) != 0) return screen;
+  constexpr int edges = 48;
+  double scale =
+      std::min(static_cast<double>(room.w) / screen.x, static_cast<double>(room.h - edges) / screen.y);
+  return {static_cast<int>(screen.x * scale), static_cast<int>(screen.y * scale)};
+}
+
+}  // namespace
+
+Window::Window() : screen_(start.screen) {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+  SDL_Point size = sizeFor(start);
+  window_ = SDL_CreateWindow(start.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
+                             size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (!window_) fail("the window does not open");
+  makeContext();
+}
+
+Window::~Window() {
+  if (Gpu::ME.peek()) Gpu::ME->contextLost();
+  if (context_) SDL_GL_DeleteContext(context_);
+  if (window_) SDL_DestroyWindow(window_);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::makeContext() {
+  context_ = SDL_GL_CreateContext(window_);
+  if (!context_) fail("there are no graphics");
+  SDL_GL_SetSwapInterval(1);
+  Gpu::ME->contextCreated();
+}
+
+void Window::request() {
+  Loop::ME->post({this, [this] { created(); }});
+}
+
+Target Window::target() const {
+  Target target;
+  SDL_GL_GetDrawableSize(window_, &target.width, &target.height);
+  return target;
+}
+
+Matrix Window::frame() const {
+  Target whole = target();
+  double scale = std::min(static_cast<double>(whole.width) / screen_.width,
+                          static_cast<double>(whole.height) / screen_.height);
+  return {scale,
+          0,
+          0,
+          scale,
+          std::floor((whole.width - screen_.width * scale) / 2),
+          std::floor((whole.height - screen_.height * scale) / 2)};
+}
+
+void Window::clear(std::uint32_t color) { Gpu::ME->clear(target(), tint(color)); }
+
+void Window::draw(Painter& painter, Stage& stage, const Rectangle& viewPort) {
+  if (!draws) return;
+  Matrix toWindow = frame();
+  Matrix toScreen{viewPort.width / stage.stageWidth(),   0,          0,
+                  viewPort.height / stage.stageHeight(), viewPort.x, viewPort.y};
+  Rectangle area = toWindow.bounds(viewPort);
+  PixelRect clip{static_cast<int>(std::lround(area.x)), static_cast<int>(std::lround(area.y)),
+                 static_cast<int>(std::lround(area.width)), static_cast<int>(std::lround(area.height))};
+  painter.paint(stage, target(), toWindow * toScreen, clip);
+}
+
+void Window::present() {
+  if (!context_) return;
+  drawAbove();
+  SDL_GL_SwapWindow(window_);
+  presented_ = true;
+}
+
+Ref<Bitmap> Window::capture() {
+  Rectangle area =
+      frame().bounds({0, 0, static_cast<double>(screen_.width), static_cast<double>(screen_.height)});
+  PixelRect pixels{static_cast<int>(area.x), static_cast<int>(area.y), static_cast<int>(area.width),
+                   static_cast<int>(area.height)};
+  auto bitmap = std::make_shared<Bitmap>(pixels.width, pixels.height);
+  auto found = Gpu::ME->read(target(), pixels);
+  for (std::size_t alpha = 3; alpha < found.size(); alpha += 4) found[alpha] = 0xFF;  // a screen is opaque
+  std::ranges::copy(found, bitmap->pixels().begin());
+  return bitmap;
+}
+
+std::string Window::driverInfo() const { return Gpu::ME->driver(); }
+std::string Window::profile() const { return Gpu::ME->version(); }
+
+void Window::loseContext() {
+  if (!context_) return;
+  Gpu::ME->contextLost();
+  SDL_GL_DeleteContext(std::exchange(context_, nullptr));
+  disposed();
+}
+
+void Window::restoreContext() {
+  if (context_) return;
+  makeContext();
+  recreated();
+}
+
+double Window::refreshRate() const {
+  SDL_DisplayMode mode{};
+  return SDL_GetWindowDisplayMode(window_, &mode) == 0 ? mode.refresh_rate : 0;
+}
+
+namespace {
+
+/// Windows count in points, which can be several pixels wide.
+double pixelsPerPoint(SDL_Window* window, int pixels) {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  return width > 0 ? static_cast<double>(pixels) / width : 1;
+}
+
+}  // namespace
+
+Point Window::toScreen(Point inWindow) const {
+  return frame().inverse() * (inWindow * pixelsPerPoint(window_, target().width));
+}
+
+Rectangle Window::toWindow(const Rectangle& onScreen) const {
+  double scale = 1 / pixelsPerPoint(window_, target().width);
+  return Matrix{scale, 0, 0, scale, 0, 0}.bounds(frame().bounds(onScreen));
+}
+
+}  // namespace platform

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+
+#include "platform/app/app.h"
+#include "platform/gpu/gpu.h"
+#include "platform/scene/layer.h"
+
+struct SDL_Window;
+
+namespace platform {
+
+/// The window in which the phone's screen is shown, scaled to fit and centred. Only this class knows its
+/// size.
+class Window : public Surface {
+ public:
+  /// Throws when there can be no window or no graphics in it.
+  Window();
+  /// What the next one opens with.
+  static inline App::Start start;
+  ~Window() override;
+
+  void request() override;
+  void clear(std::uint32_t color = 0) override;
+  void draw(Painter& painter, Stage& stage, const Rectangle& viewPort) override;
+  void present() override;
+  Ref<Bitmap> capture() override;
+  std::string driverInfo() const override;
+  std::string profile() const override;
+  std::int64_t totalGpuMemory() const override { return 0; }
+  void loseContext() override;
+  void restoreContext() override;
+
+  /// Draws what lies above everything else, just before each picture is shown.
+  Callback<> drawAbove;
+  /// Whether something was shown since the last call.
+  bool wasPresented() { return std::exchange(presented_, false); }
+  /// How often the display shows a new picture; 0 when it does not say.
+  double refreshRate() const;
+  /// From the window's own coordinates to the screen's pixels.
+  Point toScreen(Point inWindow) const;
+  Rectangle toWindow(const Rectangle& onScreen) const;
+
+ private:
+  void makeContext();
+  /// Pixels of the window for one of the screen, and where the screen's corner lies.
+  Matrix frame() const;
+  Target target() const;
+
+  Screen screen_;
+  SDL_Window* window_ = nullptr;
+  void* context_ = nullptr;
+  bool presented_ = false;
+};
+
+}  // namespace platform

@@ -1,0 +1,202 @@
+#include "platform/app/window_app.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include <SDL.h>
+
+#include "platform/app/keys.h"
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
+
+namespace platform {
+
+namespace {
+
+constexpr double secondsForOpenRequests = 2;
+constexpr double asleepTurn = 1.0 / 20;
+
+void sleepFor(double seconds) {
+  if (seconds > 0) SDL_Delay(static_cast<Uint32>(std::ceil(seconds * 1000)));
+}
+
+}  // namespace
+
+bool App::open(const Start& start) {
+  Window::start = start;
+  if (start.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  try {
+    ME.use<WindowApp>();
+    ME.get();
+    return true;
+  } catch (const std::exception& error) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, start.title.c_str(), error.what(), nullptr);
+    return false;
+  }
+}
+
+WindowApp::WindowApp() : start_(Window::start) {
+  Surface::ME.use<Window>();
+  window_ = static_cast<Window*>(Surface::ME.get());
+  window_->drawAbove = {this, &WindowApp::drawOverlay};
+  overlay_ = std::make_shared<Stage>(start_.screen.width, start_.screen.height);
+  for (auto& level : levels_) {
+    level = std::make_shared<Container>();
+    overlay_->addChild(level);
+  }
+  nextTurn_ = DeviceClock::ME->steadySeconds();
+}
+
+WindowApp::~WindowApp() = default;
+
+void WindowApp::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+void WindowApp::frameRate(double value) { frameRate_ = std::clamp(value, 16.0, 60.0); }
+
+void WindowApp::textInput(bool on, const Rectangle& area) {
+  writes_ = on;
+  if (!on) return SDL_StopTextInput();
+  Rectangle r = window_->toWindow(area);
+  SDL_Rect place{static_cast<int>(r.x), static_cast<int>(r.y), static_cast<int>(r.width),
+                 static_cast<int>(r.height)};
+  SDL_SetTextInputRect(&place);
+  SDL_StartTextInput();
+}
+
+void WindowApp::wake(bool on) {
+  if (!begun_ || std::exchange(awake_, on) == on) return;
+  on ? activate() : deactivate();
+}
+
+void WindowApp::exit() {
+  if (exitTime_ != 0) return;
+  wake(false);
+  exitTime_ = DeviceClock::ME->steadySeconds() + secondsForOpenRequests;
+}
+
+bool WindowApp::isOver() const {
+  if (exitTime_ == 0) return false;
+  bool open = false;
+  const_cast<WindowApp*>(this)->busy(open);
+  return !open || DeviceClock::ME->steadySeconds() >= exitTime_;
+}
+
+int WindowApp::run() {
+  while (!isOver()) {
+    turn();
+    waitForNextTurn();
+  }
+  return 0;
+}
+
+void WindowApp::turn() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) hear(event);
+  Loop::ME->turn();
+  if (!std::exchange(begun_, true)) {
+    wake(true);
+    invoke(start_.arguments);
+  }
+  if (awake_ && Gpu::ME->ready()) frame();
+  Loop::ME->endFrame();
+}
+
+void WindowApp::frame() {
+  window_->wasPresented();
+  enterFrame();
+  if (window_->wasPresented()) return;
+  window_->clear();
+  window_->present();
+}
+
+void WindowApp::drawOverlay() {
+  window_->draw(painter_, *overlay_, {0, 0, overlay_->stageWidth(), overlay_->stageHeight()});
+}
+
+/// Frames come at the refresh of the display, or at every second one, whatever is nearest to the rate asked
+/// for.
+double WindowApp::frameLength() const {
+  double refresh = window_->refreshRate() > 0 ? window_->refreshRate() : 60;
+  return std::max(1.0, std::round(refresh / frameRate_)) / refresh;
+}
+
+void WindowApp::waitForNextTurn() {
+  double length = awake_ ? frameLength() : asleepTurn;
+  double now = DeviceClock::ME->steadySeconds();
+  nextTurn_ += length;
+  if (nextTurn_ < now - length) nextTurn_ = now;  // late: what was missed is not made up
+  // Showing a picture waits for the display by itself. Then there is next to nothing left to wait for here,
+  // and waiting all the same would miss the next refresh.
+  if (nextTurn_ - now > length / 2) sleepFor(nextTurn_ - now);
+}
+
+void WindowApp::hear(const SDL_Event& event) {
+  auto at = [&](int x, int y) { return window_->toScreen({static_cast<double>(x), static_cast<double>(y)}); };
+  switch (event.type) {
+    case SDL_QUIT:
+      return exit();
+    case SDL_MOUSEMOTION:
+      return pointer(TouchPhase::HOVER, at(event.motion.x, event.motion.y));
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      return pointer(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::BEGAN : TouchPhase::ENDED,
+                     at(event.button.x, event.button.y));
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      return key(keyCodeOf(event.key.keysym.sym), event.type == SDL_KEYDOWN, event.key.repeat != 0);
+    case SDL_TEXTINPUT:
+      return typed({event.text.text, false});
+    case SDL_TEXTEDITING:
+      return typed({event.edit.text, true});
+    case SDL_WINDOWEVENT:
+      break;
+    default:
+      return;
+  }
+  switch (event.window.event) {
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_HIDDEN:
+      return wake(false);
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_SHOWN:
+      return wake(exitTime_ == 0);
+    case SDL_WINDOWEVENT_LEAVE:
+      return pointer(TouchPhase::HOVER, {-1, -1});
+    default:
+      return;
+  }
+}
+
+/// The front-most object above the 2D layer; only dialogs count while the pointer is switched off.
+DisplayObject* WindowApp::overlayAt(Point point) {
+  return pointerInput_ ? overlay_->Container::hitTest(point) : overlay(OverlayLevel::DIALOGS).hitTest(point);
+}
+
+void WindowApp::pointer(TouchPhase phase, Point point) {
+  DisplayObject* above = overlayAt(point);
+  Layer* layer = Layer::current();
+  bool toLayer = layerTouches_.holds() || (!above && !aboveTouches_.holds());
+  if (layer) {
+    const Rectangle& port = layer->viewPort();
+    Stage& stage = layer->stage();
+    Point onStage{(point.x - port.x) * stage.stageWidth() / port.width,
+                  (point.y - port.y) * stage.stageHeight() / port.height};
+    DisplayObject* target = toLayer && pointerInput_ ? stage.hitTest(onStage) : nullptr;
+    if (toLayer || phase == TouchPhase::HOVER) layerTouches_.handle(phase, onStage, target);
+  }
+  if (!toLayer || phase == TouchPhase::HOVER) aboveTouches_.handle(phase, point, toLayer ? nullptr : above);
+}
+
+void WindowApp::key(int keyCode, bool down, bool repeated) {
+  if (keyCode == 0) return;
+  KeyEvent event{keyCode, down, repeated};
+  if (down) keyDown(event);
+  if (!writes_) {
+    overlay_->keys(event);
+    if (Layer* layer = Layer::current()) layer->stage().keys(event);
+  }
+  if (down && keyCode == BACK && !event.prevented) exit();
+}
+
+}  // namespace platform

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <array>
+
+#include "platform/app/app.h"
+#include "platform/app/window.h"
+#include "platform/input/touch_processor.h"
+
+union SDL_Event;
+
+namespace platform {
+
+/// The app in a window of this computer.
+class WindowApp : public App {
+ public:
+  WindowApp();
+  ~WindowApp() override;
+
+  const Screen& screen() const override { return start_.screen; }
+  Stage& overlay() override { return *overlay_; }
+  Container& overlay(OverlayLevel level) override { return *levels_[static_cast<std::size_t>(level)]; }
+  void keepAwake(bool on) override;
+  bool awake() const override { return awake_; }
+  double frameRate() const override { return frameRate_; }
+  void frameRate(double value) override;
+  void pointerInput(bool on) override { pointerInput_ = on; }
+  void textInput(bool on, const Rectangle& area) override;
+  void exit() override;
+  int run() override;
+  void turn() override;
+  void pointer(TouchPhase phase, Point point) override;
+  void key(int keyCode, bool down, bool repeated) override;
+
+ private:
+  void hear(const SDL_Event& event);
+  void wake(bool on);
+  void frame();
+  void drawOverlay();
+  DisplayObject* overlayAt(Point point);
+  double frameLength() const;
+  void waitForNextTurn();
+  bool isOver() const;
+
+  Start start_;
+  Window* window_;  ///< it is the surface, whose handle owns it
+  Ref<Stage> overlay_;
+  std::array<Ref<Container>, 5> levels_;
+  Painter painter_;
+  TouchProcessor aboveTouches_;
+  TouchProcessor layerTouches_;
+  double frameRate_ = 60;
+  double nextTurn_ = 0;
+  double exitTime_ = 0;  ///< when open requests have no more time; 0 while the program goes on
+  bool begun_ = false;
+  bool awake_ = false;
+  bool pointerInput_ = true;
+  bool writes_ = false;
+};
+
+}  // namespace platform

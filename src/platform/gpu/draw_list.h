@@ -1,0 +1,69 @@
+#pragma once
+
+#include <cstdlib>
+#include <memory>
+#include <vector>
+
+#include "platform/scene/display_object.h"
+#include "platform/scene/painter.h"
+
+namespace platform {
+
+class GpuTexture;
+
+/// Whether a drawing is seen, or opens or closes the area of a mask.
+enum class Stencil : std::uint8_t { SEEN, OPENS, CLOSES };
+
+/// What has to be the same for quads to share one draw call.
+struct DrawMode {
+  const GpuTexture* texture = nullptr;
+  Smoothing smoothing{};
+  BlendMode blendMode{};
+  Stencil stencil{};
+  std::uint8_t masks = 0;
+  PixelRect clip;
+  bool operator==(const DrawMode&) const = default;
+};
+
+/// Everything that one frame draws, in its order: corners by the thousand, and the few draw calls that they
+/// make.
+class DrawList {
+ public:
+  struct Batch {
+    DrawMode mode;
+    std::shared_ptr<const GpuTexture> texture;  ///< keeps what the mode points to
+    std::uint32_t first = 0;
+    std::uint32_t count = 0;
+  };
+
+  std::uint32_t size() const { return size_; }
+  const Vertex* corners() const { return corners_.get(); }
+  const std::vector<Batch>& batches() const { return batches_; }
+  void clear();
+
+  /// Room for more corners, to be filled by the caller.
+  Vertex* add(const DrawMode& mode, std::uint32_t count) {
+    if (batches_.empty() || batches_.back().mode != mode) open(mode);
+    if (size_ + count > room_) grow(size_ + count);
+    Vertex* added = corners_.get() + size_;
+    size_ += count;
+    batches_.back().count += count;
+    return added;
+  }
+  /// Takes over a part of another list.
+  void copy(const DrawList& from, std::uint32_t first, std::uint32_t count);
+
+ private:
+  void open(const DrawMode& mode);
+  void grow(std::uint32_t atLeast);
+
+  struct Free {
+    void operator()(Vertex* corners) const { std::free(corners); }
+  };
+  std::unique_ptr<Vertex[], Free> corners_;  ///< never initialised before it is written
+  std::uint32_t size_ = 0;
+  std::uint32_t room_ = 0;
+  std::vector<Batch> batches_;
+};
+
+}  // namespace platform

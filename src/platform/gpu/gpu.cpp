@@ -1,0 +1,287 @@
+#include "platform/gpu/gpu.h"
+
+#include <algorithm>
+#include <array>
+#include <cstddef>
+#include <cstring>
+
+#include <GLES3/gl3.h>
+
+#include "platform/core/error.h"
+#include "platform/gpu/draw_list.h"
+#include "platform/gpu/gpu_texture.h"
+#include "platform/gpu/live_textures.h"
+#include "platform/gpu/shaders.h"
+
+namespace platform {
+
+namespace {
+
+const char* text(GLenum name) { return reinterpret_cast<const char*>(glGetString(name)); }
+
+GLuint compile(GLenum kind, const char* source) {
+  GLuint shader = glCreateShader(kind);
+  glShaderSource(shader, 1, &source, nullptr);
+  glCompileShader(shader);
+  GLint good = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+  if (good) return shader;
+  std::array<char, 1000> why{};
+  glGetShaderInfoLog(shader, why.size(), nullptr, why.data());
+  throw Error(std::string("a shader does not compile: ") + why.data());
+}
+
+/// A pair of shaders with the places of what it can be told.
+struct Program {
+  explicit Program(const char* fragments) : handle(glCreateProgram()) {
+    for (GLuint shader :
+         {compile(GL_VERTEX_SHADER, shaders::corners), compile(GL_FRAGMENT_SHADER, fragments)}) {
+      glAttachShader(handle, shader);
+      glDeleteShader(shader);
+    }
+    glLinkProgram(handle);
+    glUseProgram(handle);
+    frame = place("frame");
+    stride = place("stride");
+    reach = place("reach");
+    amount = place("amount");
+    color = place("color");
+    glUniform1i(place("picture"), 0);
+    glUniform1i(place("shape"), 1);
+  }
+  GLint place(const char* name) const { return glGetUniformLocation(handle, name); }
+
+  GLuint handle;
+  GLint frame, stride, reach, amount, color;
+};
+
+void view(const Target& target) {
+  glBindFramebuffer(GL_FRAMEBUFFER, target.texture ? target.texture->framebuffer() : 0);
+  glViewport(0, 0, target.width, target.height);
+}
+
+/// Pixels count from the top. The window's rows do not; a texture's are stored the way they are read.
+bool upsideDown(const Target& target) { return !target.texture; }
+
+void use(const Program& program, const Target& target) {
+  glUseProgram(program.handle);
+  float turn = upsideDown(target) ? -1.0f : 1.0f;
+  glUniform4f(program.frame, 2.0f / static_cast<float>(target.width),
+              turn * 2.0f / static_cast<float>(target.height), -1, -turn);
+}
+
+void scissor(const PixelRect& clip, const Target& target) {
+  int y = upsideDown(target) ? target.height - clip.y - clip.height : clip.y;
+  glScissor(clip.x, y, clip.width, clip.height);
+}
+
+void blend(BlendMode mode) {
+  switch (mode) {
+    case BlendMode::NONE:
+      return glBlendFunc(GL_ONE, GL_ZERO);
+    case BlendMode::ADD:
+      return glBlendFunc(GL_ONE, GL_ONE);
+    case BlendMode::MULTIPLY:
+      return glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+    case BlendMode::MASK:
+      return glBlendFunc(GL_ZERO, GL_SRC_ALPHA);
+    default:
+      return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  }
+}
+
+}  // namespace
+
+struct Gpu::State {
+  Program picture{shaders::picture};
+  Program mask{shaders::mask};
+  Program blur{shaders::blur};
+  Program brightness{shaders::brightness};
+  Program underlay{shaders::underlay};
+  Program plain{shaders::plain};
+  GLuint cornerBuffer = 0;
+  GLuint indexBuffer = 0;
+  GLuint arrays = 0;
+  std::uint32_t indexedQuads = 0;
+  GLuint samplers[2][2] = {};  ///< by smoothing and by repetition
+  GLint largestTexture = 0;
+
+  State() {
+    glGenVertexArrays(1, &arrays);
+    glBindVertexArray(arrays);
+    glGenBuffers(1, &cornerBuffer);
+    glBindBuffer(GL_ARRAY_BUFFER, cornerBuffer);
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex),
+                          reinterpret_cast<void*>(offsetof(Vertex, x)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex),
+                          reinterpret_cast<void*>(offsetof(Vertex, u)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                          reinterpret_cast<void*>(offsetof(Vertex, color)));
+    for (GLuint attribute : {0u, 1u, 2u}) glEnableVertexAttribArray(attribute);
+    glGenBuffers(1, &indexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    glGenSamplers(4, &samplers[0][0]);
+    for (int smooth : {0, 1}) {
+      for (int repeats : {0, 1}) {
+        GLuint sampler = samplers[smooth][repeats];
+        GLint edge = repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+        glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+        glSamplerParameteri(sampler, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glSamplerParameteri(sampler, GL_TEXTURE_WRAP_S, edge);
+        glSamplerParameteri(sampler, GL_TEXTURE_WRAP_T, edge);
+      }
+    }
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largestTexture);
+    glEnable(GL_BLEND);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  }
+
+  void upload(const Vertex* corners, std::uint32_t count) {
+    glBindBuffer(GL_ARRAY_BUFFER, cornerBuffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Vertex)), corners, GL_STREAM_DRAW);
+    if (indexedQuads >= count / 4) return;
+    indexedQuads = std::max(count / 4, indexedQuads * 2);
+    std::vector<std::uint32_t> indices;
+    indices.reserve(indexedQuads * 6);
+    for (std::uint32_t corner = 0; corner < indexedQuads * 4; corner += 4) {
+      for (std::uint32_t next : {0, 1, 2, 1, 3, 2}) indices.push_back(corner + next);
+    }
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(std::uint32_t)),
+                 indices.data(), GL_STATIC_DRAW);
+  }
+
+  void drawQuads(std::uint32_t firstCorner, std::uint32_t corners) {
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(corners / 4 * 6), GL_UNSIGNED_INT,
+                   reinterpret_cast<void*>(firstCorner / 4 * 6 * sizeof(std::uint32_t)));
+  }
+
+  void bind(const GpuTexture& texture, Smoothing smoothing, GLuint unit = 0) {
+    bool levels = smoothing == Smoothing::TRILINEAR;
+    glActiveTexture(GL_TEXTURE0 + unit);
+    if (levels) texture.needLevels();
+    glBindTexture(GL_TEXTURE_2D, texture.handle());
+    glBindSampler(unit, samplers[levels][texture.use() == GpuTexture::Use::PATTERN]);
+  }
+
+  /// The masks around a drawing are counted in the stencil: what lies inside all of them is drawn.
+  void stencil(Stencil stencil, std::uint8_t masks) {
+    if (stencil == Stencil::SEEN && masks == 0) return glDisable(GL_STENCIL_TEST);
+    glEnable(GL_STENCIL_TEST);
+    glStencilFunc(GL_EQUAL, masks, 0xFF);
+    GLenum inside = stencil == Stencil::OPENS ? GL_INCR : stencil == Stencil::CLOSES ? GL_DECR : GL_KEEP;
+    glStencilOp(GL_KEEP, GL_KEEP, inside);
+  }
+};
+
+Gpu::Gpu() = default;
+Gpu::~Gpu() { contextLost(); }
+
+void Gpu::contextCreated() {
+  state_ = std::make_unique<State>();
+  ++contexts_;
+  for (auto* texture : liveTextures()) texture->create();
+  auto all = liveTextures();  // restoring may make new ones
+  for (auto* texture : all) {
+    if (std::ranges::find(liveTextures(), texture) == liveTextures().end()) continue;
+    auto restore = texture->restore;
+    guarded([&] { restore(); });
+  }
+}
+
+void Gpu::contextLost() {
+  state_ = nullptr;
+  for (auto* texture : liveTextures()) texture->forget();
+}
+
+std::string Gpu::driver() const { return ready() ? text(GL_RENDERER) : "Disposed"; }
+std::string Gpu::version() const { return ready() ? text(GL_VERSION) : ""; }
+int Gpu::largestTexture() const { return ready() ? state_->largestTexture : 2048; }
+
+void Gpu::clear(const Target& target, std::uint32_t color) {
+  if (!ready()) return;
+  view(target);
+  glDisable(GL_SCISSOR_TEST);
+  auto channel = [&](int shift) { return static_cast<float>(color >> shift & 0xFF) / 255; };
+  glClearColor(channel(0), channel(8), channel(16), channel(24));
+  glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+}
+
+void Gpu::draw(const DrawList& list, const Target& target) {
+  if (!ready() || list.size() == 0) return;
+  view(target);
+  glEnable(GL_SCISSOR_TEST);
+  state_->upload(list.corners(), list.size());
+  use(state_->picture, target);
+  DrawMode last;
+  last.masks = 0xFF;  // the first batch sets everything
+  last.stencil = Stencil::SEEN;
+  const GpuTexture* bound = nullptr;
+  bool colors = true;
+  for (const auto& batch : list.batches()) {
+    const DrawMode& mode = batch.mode;
+    if (mode.texture && !mode.texture->handle()) continue;
+    if (mode.clip != last.clip) scissor(mode.clip, target);
+    if (mode.texture && (mode.texture != bound || mode.smoothing != last.smoothing)) {
+      state_->bind(*mode.texture, mode.smoothing);
+      bound = mode.texture;
+    }
+    blend(mode.blendMode);
+    if (mode.stencil != last.stencil || mode.masks != last.masks) {
+      state_->stencil(mode.stencil, mode.masks);
+      bool seen = mode.stencil == Stencil::SEEN;
+      if (seen != colors) {
+        glColorMask(seen, seen, seen, seen);
+        use(seen ? state_->picture : state_->mask, target);
+        colors = seen;
+      }
+    }
+    last = mode;
+    state_->drawQuads(batch.first, batch.count);
+  }
+  if (!colors) glColorMask(true, true, true, true);
+  glDisable(GL_STENCIL_TEST);
+}
+
+void Gpu::shade(const Pass& pass, const GpuTexture& into) {
+  if (!ready() || !pass.picture) return;
+  const Program* programs[] = {&state_->blur, &state_->brightness, &state_->underlay, &state_->plain};
+  const Program& program = *programs[static_cast<std::size_t>(pass.kind)];
+  Target target{&into, into.width(), into.height()};
+  auto width = static_cast<float>(into.width()), height = static_cast<float>(into.height());
+  view(target);
+  glDisable(GL_SCISSOR_TEST);
+  use(program, target);
+  state_->bind(*pass.picture, Smoothing::BILINEAR);
+  if (pass.shape) state_->bind(*pass.shape, Smoothing::BILINEAR, 1);
+  glActiveTexture(GL_TEXTURE0);
+  bool blurs = pass.kind == Pass::Kind::BLUR;
+  auto x = static_cast<float>(pass.x), y = static_cast<float>(pass.y);
+  glUniform2f(program.stride, (blurs ? static_cast<float>(x > 0) : x) / width,
+              (blurs ? static_cast<float>(y > 0) : y) / height);
+  glUniform1f(program.reach, std::max(x, y));
+  glUniform1f(program.amount, static_cast<float>(pass.amount));
+  auto channel = [&](int shift) { return static_cast<float>(pass.color >> shift & 0xFF) / 255; };
+  glUniform4f(program.color, channel(0), channel(8), channel(16), channel(24));
+  blend(pass.kind == Pass::Kind::KEEP ? BlendMode::MASK : BlendMode::NONE);
+  Vertex corners[] = {{0, 0, 0, 0}, {width, 0, 1, 0}, {0, height, 0, 1}, {width, height, 1, 1}};
+  state_->upload(corners, 4);
+  state_->drawQuads(0, 4);
+}
+
+std::vector<std::uint8_t> Gpu::read(const Target& target, const PixelRect& area) const {
+  auto row = static_cast<std::size_t>(area.width) * 4;
+  std::vector<std::uint8_t> pixels(row * static_cast<std::size_t>(area.height));
+  if (!ready()) return pixels;
+  view(target);
+  bool turned = upsideDown(target);
+  glReadPixels(area.x, turned ? target.height - area.y - area.height : area.y, area.width, area.height,
+               GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  for (auto top = pixels.begin(), bottom = pixels.end();
+       turned && bottom - top > static_cast<std::ptrdiff_t>(row); top += static_cast<std::ptrdiff_t>(row)) {
+    bottom -= static_cast<std::ptrdiff_t>(row);
+    std::swap_ranges(top, top + static_cast<std::ptrdiff_t>(row), bottom);
+  }
+  return pixels;
+}
+
+}  // namespace platform

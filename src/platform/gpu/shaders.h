@@ -1,0 +1,98 @@
+#pragma once
+
+namespace platform::shaders {
+
+/// Corners come in pixels of the target; `frame` leads from there to the edges of the view.
+inline constexpr char corners[] = R"(#version 300 es
+uniform vec4 frame;
+layout(location = 0) in vec2 place;
+layout(location = 1) in vec2 coords;
+layout(location = 2) in vec4 color;
+out highp vec2 at;
+out lowp vec4 tint;
+void main() {
+  gl_Position = vec4(place * frame.xy + frame.zw, 0, 1);
+  at = coords;
+  tint = color;
+})";
+
+/// A quad without a picture stands at coordinates far outside, so that it shares the draw call of its
+/// neighbours.
+inline constexpr char picture[] = R"(#version 300 es
+uniform sampler2D picture;
+in highp vec2 at;
+in lowp vec4 tint;
+out lowp vec4 pixel;
+void main() {
+  lowp vec4 found = texture(picture, at);
+  pixel = (at.x < -1000.0 ? vec4(1) : found) * tint;
+})";
+
+/// The area of a mask: what covers at least half, whatever its colour.
+inline constexpr char mask[] = R"(#version 300 es
+uniform sampler2D picture;
+in highp vec2 at;
+in lowp vec4 tint;
+out lowp vec4 pixel;
+void main() {
+  if (at.x >= -1000.0 && texture(picture, at).a < 0.5) discard;
+  pixel = vec4(0);
+})";
+
+/// A bell curve along one direction; `reach` is where it ends, in pixels, and `stride` one pixel's way.
+inline constexpr char blur[] = R"(#version 300 es
+precision highp float;
+uniform sampler2D picture;
+uniform vec2 stride;
+uniform float reach;
+in vec2 at;
+out vec4 pixel;
+void main() {
+  float last = ceil(reach);
+  float narrow = 2.0 / max(reach * reach, 0.01);
+  vec4 sum = vec4(0);
+  float weights = 0.0;
+  for (float i = -last; i <= last; i += 1.0) {
+    float weight = exp(-i * i * narrow);
+    sum += texture(picture, at + stride * i) * weight;
+    weights += weight;
+  }
+  pixel = sum / weights;
+})";
+
+inline constexpr char brightness[] = R"(#version 300 es
+precision highp float;
+uniform sampler2D picture;
+uniform float amount;
+in vec2 at;
+out vec4 pixel;
+void main() {
+  vec4 found = texture(picture, at);
+  vec3 end = amount < 0.0 ? vec3(0) : vec3(found.a);
+  pixel = vec4(mix(found.rgb, end, abs(amount)), found.a);
+})";
+
+/// The picture over a coloured, moved copy of a shape: a glow or a shadow.
+inline constexpr char underlay[] = R"(#version 300 es
+precision highp float;
+uniform sampler2D picture;
+uniform sampler2D shape;
+uniform vec2 stride;
+uniform float amount;
+uniform vec4 color;
+in vec2 at;
+out vec4 pixel;
+void main() {
+  vec4 found = texture(picture, at);
+  pixel = found + color * min(texture(shape, at - stride).a * amount, 1.0) * (1.0 - found.a);
+})";
+
+/// For a blend that keeps the target only where the picture is opaque.
+inline constexpr char plain[] = R"(#version 300 es
+precision highp float;
+uniform sampler2D picture;
+in vec2 at;
+out vec4 pixel;
+void main() { pixel = texture(picture, at); })";
+
+}  // namespace platform::shaders

@@ -1,0 +1,46 @@
+#include "platform/input/touch.h"
+
+#include <algorithm>
+#include <array>
+
+#include "platform/scene/display_object.h"
+
+namespace platform {
+
+std::string_view nameOf(TouchPhase phase) {
+  constexpr std::array<std::string_view, 5> names = {"hover", "began", "moved", "stationary", "ended"};
+  return names[static_cast<std::size_t>(phase)];
+}
+
+bool Touch::isOn(const DisplayObject& object) const {
+  return std::ranges::any_of(path, [&](const auto& around) { return around.get() == &object; });
+}
+
+Point Touch::getLocation(const DisplayObject& space) const { return space.globalToLocal(global); }
+Point Touch::getPreviousLocation(const DisplayObject& space) const {
+  return space.globalToLocal(previousGlobal);
+}
+Point Touch::getMovement(const DisplayObject& space) const {
+  return getLocation(space) - getPreviousLocation(space);
+}
+
+const Touch* TouchEvent::getTouch(const DisplayObject& target) const {
+  auto found = std::ranges::find_if(touches, [&](const Touch& touch) { return touch.isOn(target); });
+  return found == touches.end() ? nullptr : &*found;
+}
+
+const Touch* TouchEvent::getTouch(const DisplayObject& target, TouchPhase phase) const {
+  auto found = std::ranges::find_if(
+      touches, [&](const Touch& touch) { return touch.phase == phase && touch.isOn(target); });
+  return found == touches.end() ? nullptr : &*found;
+}
+
+std::vector<const Touch*> TouchEvent::getTouches(const DisplayObject& target) const {
+  std::vector<const Touch*> found;
+  for (const auto& touch : touches) {
+    if (touch.isOn(target)) found.push_back(&touch);
+  }
+  return found;
+}
+
+}  // namespace platform

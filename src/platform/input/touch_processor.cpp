@@ -1,0 +1,74 @@
+#include "platform/input/touch_processor.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/core/clock.h"
+#include "platform/scene/container.h"
+
+namespace platform {
+
+namespace {
+
+using Path = std::vector<Weak<DisplayObject>>;
+
+Path pathOf(DisplayObject* target) {
+  Path path;
+  for (; target; target = target->parent()) path.emplace_back(target);
+  return path;
+}
+
+/// From the innermost object outwards. Who has heard the event before does not hear it again.
+void send(TouchEvent& event, const Path& path, std::vector<DisplayObject*>& heard) {
+  event.stopped = false;
+  for (const auto& object : path) {
+    DisplayObject* listener = object.get();
+    if (!listener || !listener->hearsTouches() || std::ranges::find(heard, listener) != heard.end()) continue;
+    heard.push_back(listener);
+    event.currentTarget = listener;
+    listener->touched()(event);
+    if (event.stopped) return;
+  }
+}
+
+}  // namespace
+
+int TouchProcessor::countTaps(Point point) {
+  constexpr double soon = 0.3, near = 25;
+  double now = DeviceClock::ME->steadySeconds();
+  bool again = now - lastTapTime_ <= soon && (point - lastTap_).length() <= near;
+  taps_ = again ? taps_ + 1 : 1;
+  lastTap_ = point;
+  lastTapTime_ = now;
+  return taps_;
+}
+
+void TouchProcessor::aim(DisplayObject* target) {
+  touch_.target = target;
+  touch_.path = pathOf(target);
+}
+
+void TouchProcessor::handle(TouchPhase phase, Point point, DisplayObject* target) {
+  if (phase == TouchPhase::HOVER && down_) phase = TouchPhase::MOVED;
+  if ((phase == TouchPhase::MOVED || phase == TouchPhase::ENDED) && !down_) return;
+  if (phase == TouchPhase::BEGAN && down_) return;
+
+  touch_.previousGlobal = phase == TouchPhase::BEGAN ? point : touch_.global;
+  touch_.global = point;
+  touch_.phase = phase;
+  Path left;  // who had the pointer, and has it no more
+  if (phase == TouchPhase::HOVER || phase == TouchPhase::BEGAN) {
+    left = std::move(touch_.path);
+    aim(target);
+    touch_.tapCount = phase == TouchPhase::BEGAN ? countTaps(point) : 0;
+    if (phase == TouchPhase::BEGAN) down_ = true;
+  }
+  if (phase == TouchPhase::ENDED) down_ = false;
+
+  TouchEvent event{{touch_}};
+  std::vector<DisplayObject*> heard;
+  send(event, event.touches.front().path, heard);
+  send(event, left, heard);
+}
+
+}  // namespace platform

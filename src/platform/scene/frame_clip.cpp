@@ -1,0 +1,148 @@
+#include <algorithm>
+#include <numeric>
+
+#include "platform/scene/leaves.h"
+#include "platform/texture/texture.h"
+
+namespace platform {
+
+namespace {
+
+const Ref<Texture>& firstOf(const std::vector<Ref<Texture>>& textures) {
+  if (textures.empty()) throw Error("a frame clip needs a frame");
+  return textures.front();
+}
+
+double checked(double fps) {
+  if (!(fps > 0)) throw Error("a frame clip needs a frame rate above 0");
+  return fps;
+}
+
+}  // namespace
+
+FrameClip::FrameClip(std::vector<Ref<Texture>> textures, double fps)
+    : Image(firstOf(textures)), fps_(checked(fps)) {
+  frames_.reserve(textures.size());
+  for (auto& texture : textures) frames_.push_back({std::move(texture), 1 / fps});
+}
+
+std::size_t FrameClip::frame(int index) const {
+  if (index < 0 || index >= numFrames()) throw Error("there is no frame " + std::to_string(index));
+  return static_cast<std::size_t>(index);
+}
+
+void FrameClip::addFrame(Ref<Texture> texture, double duration) {
+  addFrameAt(numFrames(), std::move(texture), duration);
+}
+
+void FrameClip::addFrameAt(int index, Ref<Texture> texture, double duration) {
+  if (index < 0 || index > numFrames()) throw Error("there is no place for a frame " + std::to_string(index));
+  if (!texture) throw Error("a frame needs a texture");
+  frames_.insert(frames_.begin() + index, {std::move(texture), duration < 0 ? 1 / fps_ : duration});
+  show(currentFrame_);
+}
+
+void FrameClip::removeFrameAt(int index) {
+  if (numFrames() == 1) throw Error("a frame clip needs a frame");
+  frames_.erase(frames_.begin() + static_cast<std::ptrdiff_t>(frame(index)));
+  show(std::min(currentFrame_, numFrames() - 1));
+}
+
+void FrameClip::setFrameTexture(int index, Ref<Texture> texture) {
+  frames_[frame(index)].texture = std::move(texture);
+  show(currentFrame_);
+}
+
+void FrameClip::setFrameDuration(int index, double seconds) { frames_[frame(index)].duration = seconds; }
+
+void FrameClip::show(int index) {
+  currentFrame_ = index;
+  texture(frames_[frame(index)].texture);
+}
+
+void FrameClip::currentFrame(int value) {
+  show(static_cast<int>(frame(value)));
+  time_ = 0;
+}
+
+double FrameClip::totalTime() const {
+  return std::accumulate(frames_.begin(), frames_.end(), 0.0,
+                         [](double sum, const Frame& frame) { return sum + frame.duration; });
+}
+
+void FrameClip::fps(double value) {
+  double factor = fps_ / checked(value);
+  for (auto& frame : frames_) frame.duration *= factor;
+  time_ *= factor;
+  fps_ = value;
+}
+
+bool FrameClip::isComplete() const {
+  return !loop_ && currentFrame_ == numFrames() - 1 && time_ >= frames_.back().duration;
+}
+
+void FrameClip::play() { playing_ = true; }
+void FrameClip::pause() { playing_ = false; }
+
+void FrameClip::stop() {
+  playing_ = false;
+  currentFrame(0);
+}
+
+void FrameClip::advanceTime(double seconds) {
+  constexpr double tolerance = 1e-9;
+  if (!playing_ || isComplete()) return;
+  if (loop_ && totalTime() < 0.001) return;
+  time_ += seconds;
+  int next = currentFrame_;
+  while (time_ >= frames_[frame(next)].duration - tolerance) {
+    double duration = frames_[frame(next)].duration;
+    if (next + 1 < numFrames()) {
+      time_ = std::max(time_ - duration, 0.0);
+      ++next;
+      continue;
+    }
+    // The end of a pass. Whoever hears of it may stop the clip, show another frame, or dispose of it.
+    double left = std::max(time_ - duration, 0.0);
+    if (loop_) {
+      next = 0;
+      time_ = 0;
+    } else {
+      time_ = duration;
+    }
+    show(next);
+    Juggler* home = holder();
+    completed()(this);
+    if (loop_ && playing_ && holder() == home && left > 0) advanceTime(left);
+    return;
+  }
+  if (next != currentFrame_) show(next);
+}
+
+void FrameClip::set(Key key, const Value& value) {
+  switch (key) {
+    case Key::FPS:
+      return fps(value.toNumber());
+    case Key::CURRENT_FRAME:
+      return currentFrame(value.toInt());
+    case Key::LOOP:
+      return loop(value.toBoolean());
+    default:
+      Image::set(key, value);
+  }
+}
+
+Value FrameClip::get(Key key) const {
+  switch (key) {
+    case Key::FPS:
+      return fps_;
+    case Key::CURRENT_FRAME:
+      return currentFrame_;
+    case Key::LOOP:
+      return loop_;
+    default:
+      return Image::get(key);
+  }
+}
+
+}  // namespace platform

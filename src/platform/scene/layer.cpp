@@ -1,0 +1,52 @@
+#include "platform/scene/layer.h"
+
+#include <algorithm>
+
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
+
+namespace platform {
+
+DisplayObject* Stage::hitTest(Point local) {
+  if (DisplayObject* hit = Container::hitTest(local)) return hit;
+  return Rectangle{0, 0, stageWidth_, stageHeight_}.contains(local) ? this : nullptr;
+}
+
+Layer::Layer(RootMaker root, const Rectangle& viewPort)
+    : maker_(std::move(root)),
+      viewPort_(viewPort),
+      stage_(std::make_shared<Stage>(viewPort.width, viewPort.height)) {
+  current_ = this;
+  Loop::ME->post({this, &Layer::makeRoot});
+}
+
+Layer::~Layer() {
+  if (current_ == this) current_ = nullptr;
+}
+
+void Layer::makeRoot() {
+  root_ = maker_();
+  stage_->addChildAt(root_, 0);
+}
+
+void Layer::start() {
+  started_ = rendering_ = true;
+  lastStep_ = DeviceClock::ME->steadySeconds();
+}
+
+void Layer::stop(bool suspendRendering) {
+  started_ = false;
+  rendering_ = !suspendRendering;
+}
+
+void Layer::nextFrame() {
+  double began = DeviceClock::ME->steadySeconds();
+  ++frames_;
+  for (auto& work : std::exchange(nextFrame_, {})) guarded([&] { work(); });
+  if (started_) juggler_.advanceTime(std::max(0.0, began - std::exchange(lastStep_, began)));
+  if (rendering_) Surface::ME->draw(painter_, *stage_, viewPort_);
+  constexpr double shortest = 0.01;
+  lastFrameDuration_ = std::max(shortest, (DeviceClock::ME->steadySeconds() - began) * 1000);
+}
+
+}  // namespace platform

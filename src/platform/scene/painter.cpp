@@ -1,0 +1,252 @@
+#include "platform/scene/painter.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "platform/gpu/draw_list.h"
+#include "platform/gpu/gpu.h"
+#include "platform/gpu/gpu_texture.h"
+#include "platform/scene/container.h"
+#include "platform/scene/effects.h"
+#include "platform/scene/filter_picture.h"
+#include "platform/texture/texture.h"
+
+namespace platform {
+
+namespace {
+
+constexpr float noPicture = -10000;  // where the coordinates of plainly coloured corners lie
+
+std::uint64_t nextId() {
+  static std::uint64_t last = 0;
+  return ++last;
+}
+
+/// All four channels at once, with a factor of 256 for the whole.
+std::uint32_t faded(std::uint32_t color, std::uint32_t factor) {
+  std::uint32_t even = ((color & 0x00FF00FF) * factor >> 8) & 0x00FF00FF;
+  std::uint32_t odd = ((color >> 8 & 0x00FF00FF) * factor) & 0xFF00FF00;
+  return even | odd;
+}
+
+/// Moves corners from an object to its target.
+class Mover {
+ public:
+  Mover(const DrawState& state, bool pictured)
+      : a_(static_cast<float>(state.matrix.a)),
+        b_(static_cast<float>(state.matrix.b)),
+        c_(static_cast<float>(state.matrix.c)),
+        d_(static_cast<float>(state.matrix.d)),
+        tx_(static_cast<float>(state.matrix.tx)),
+        ty_(static_cast<float>(state.matrix.ty)),
+        fade_(static_cast<std::uint32_t>(state.alpha * 256 + 0.5)),
+        pictured_(pictured) {}
+
+  Vertex operator()(const Vertex& from) const {
+    return {a_ * from.x + c_ * from.y + tx_, b_ * from.x + d_ * from.y + ty_, pictured_ ? from.u : noPicture,
+            from.v, fade_ == 256 ? from.color : faded(from.color, fade_)};
+  }
+
+ private:
+  float a_, b_, c_, d_, tx_, ty_;
+  std::uint32_t fade_;
+  bool pictured_;
+};
+
+/// Fades work with every mode: what replaces the pixels below it can only do so while it is opaque.
+BlendMode effective(const DrawState& state) {
+  if (state.blendMode == BlendMode::AUTO || (state.blendMode == BlendMode::NONE && state.alpha < 1)) {
+    return BlendMode::NORMAL;
+  }
+  return state.blendMode;
+}
+
+bool isUpright(const Matrix& m) { return (m.b == 0 && m.c == 0) || (m.a == 0 && m.d == 0); }
+
+std::array<Vertex, 4> corners(const Rectangle& r) {
+  auto left = static_cast<float>(r.x), right = static_cast<float>(r.right());
+  auto top = static_cast<float>(r.y), bottom = static_cast<float>(r.bottom());
+  return {Vertex{left, top, 0, 0}, {right, top, 1, 0}, {left, bottom, 0, 1}, {right, bottom, 1, 1}};
+}
+
+PixelRect intersection(const PixelRect& a, const PixelRect& b) {
+  int x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::max(0, std::min(a.x + a.width, b.x + b.width) - x),
+          std::max(0, std::min(a.y + a.height, b.y + b.height) - y)};
+}
+
+}  // namespace
+
+Painter::Painter() : now_(std::make_unique<DrawList>()), before_(std::make_unique<DrawList>()) {}
+Painter::~Painter() = default;
+
+double Painter::resolution() const {
+  return std::sqrt(std::abs(state_.matrix.a * state_.matrix.d - state_.matrix.b * state_.matrix.c));
+}
+
+void Painter::paint(DisplayObject& root, const Target& target, const Matrix& matrix, const PixelRect& clip) {
+  std::swap(now_, before_);
+  now_->clear();
+  around_.oldId = std::exchange(around_.id, nextId());
+  if (std::exchange(context_, Gpu::ME->contexts()) != Gpu::ME->contexts()) around_.oldId = 0;
+  state_ = {matrix, 1, BlendMode::NORMAL, 0, clip};
+  draw(root);
+  Gpu::ME->draw(*now_, target);
+}
+
+void Painter::paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix) {
+  Painter painter;
+  painter.purpose_ = Purpose::ONCE;
+  painter.state_ = {matrix, object.alpha_, object.blendMode_, 0, {0, 0, target.width, target.height}};
+  painter.drawSpecial(object, painter.state_);
+  Gpu::ME->draw(*painter.now_, target);
+}
+
+void Painter::paintPicture(DisplayObject& object, const Target& target, const Matrix& matrix, bool once) {
+  purpose_ = once ? Purpose::ONCE : Purpose::PICTURE;
+  state_ = {matrix, 1, BlendMode::NORMAL, 0, {0, 0, target.width, target.height}};
+  now_->clear();
+  drawContent(object);
+  Gpu::ME->draw(*now_, target);
+}
+
+void Painter::quads(const Texture* texture, std::span<const Vertex> corners, Smoothing smoothing) {
+  if (!texture) {
+    add(nullptr, corners, smoothing);
+  } else if (texture->gpu()) {
+    add(texture->gpu(), corners, smoothing);
+  }
+}
+
+void Painter::add(const GpuTexture* picture, std::span<const Vertex> corners, Smoothing smoothing) {
+  Mover move(state_, picture != nullptr);
+  Vertex* out = now_->add({picture, smoothing, effective(state_), stencil_, state_.masks, state_.clip},
+                          static_cast<std::uint32_t>(corners.size()));
+  for (const Vertex& corner : corners) *out++ = move(corner);
+}
+
+void Painter::triangles(const Texture* texture, std::span<const Vertex> corners, Smoothing smoothing) {
+  std::vector<Vertex> asQuads;  // whose second half has no area
+  asQuads.reserve(corners.size() / 3 * 4);
+  for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
+    asQuads.insert(asQuads.end(), {corners[i], corners[i + 1], corners[i + 2], corners[i + 2]});
+  }
+  quads(texture, asQuads, smoothing);
+}
+
+void Painter::draw(DisplayObject& object) {
+  if (!object.hasVisibleArea() || object.isMask_) return;
+  DrawState outside = state_;
+  state_.matrix = outside.matrix * std::as_const(object).transformationMatrix();
+  state_.alpha = outside.alpha * object.alpha_;
+  if (object.blendMode_ != BlendMode::AUTO) state_.blendMode = object.blendMode_;
+  if (object.isContainer_ || object.effects_) {
+    drawSpecial(object, outside);
+  } else {
+    object.render(*this);
+  }
+  state_ = outside;
+}
+
+void Painter::drawSpecial(DisplayObject& object, const DrawState& outside) {
+  auto* container = object.isContainer_ ? static_cast<Container*>(&object) : nullptr;
+  if (purpose_ != Purpose::FRAME || !container) {
+    bool renewed = object.stale_;
+    if (purpose_ != Purpose::ONCE) object.stale_ = false;
+    if (container && purpose_ == Purpose::PICTURE) container->kept_.id = 0;
+    return drawMasked(object, outside, renewed);
+  }
+  if (drawKept(*container)) return;
+
+  KeptDrawing& kept = container->kept_;
+  Around around = around_;
+  bool known = around.oldId != 0 && kept.around == around.oldId;
+  around_ = {nextId(), now_->size(), known ? kept.id : 0, around.oldFirst + kept.first};
+  DrawState state = state_;
+  drawMasked(object, outside, std::exchange(object.stale_, false));
+  kept = {state, around_.id, around.id, around_.first - around.first, now_->size() - around_.first};
+  around_ = around;
+}
+
+/// Takes the container's drawing over from the frame before, when nothing about it is different.
+bool Painter::drawKept(Container& container) {
+  KeptDrawing& kept = container.kept_;
+  if (container.stale_ || around_.oldId == 0 || kept.around != around_.oldId || !(kept.state == state_))
+    return false;
+  std::uint32_t first = now_->size();
+  now_->copy(*before_, around_.oldFirst + kept.first, kept.count);
+  kept.around = around_.id;
+  kept.first = first - around_.first;
+  return true;
+}
+
+/// Narrows the clip to an area; answers false when that takes more than upright edges.
+bool Painter::clipTo(const Rectangle& area, const Matrix& matrix) {
+  if (!isUpright(matrix)) return false;
+  Rectangle r = matrix.bounds(area);
+  int x = static_cast<int>(std::lround(r.x)), y = static_cast<int>(std::lround(r.y));
+  PixelRect pixels{x, y, static_cast<int>(std::lround(r.right())) - x,
+                   static_cast<int>(std::lround(r.bottom())) - y};
+  state_.clip = intersection(state_.clip, pixels);
+  return true;
+}
+
+void Painter::drawMasked(DisplayObject& object, const DrawState& outside, bool renewed) {
+  Ref<DisplayObject> mask = object.mask();
+  if (!mask) return drawFiltered(object, renewed);
+  // A mask stands in the tree like anything else, or, when it has no parent, on the object that it masks.
+  Matrix matrix;
+  if (!mask->parent_) {
+    matrix = state_.matrix * std::as_const(*mask).transformationMatrix();
+  } else if (mask->parent_ == object.parent_ && purpose_ != Purpose::ONCE) {
+    matrix = outside.matrix * std::as_const(*mask).transformationMatrix();
+  } else {
+    matrix = state_.matrix * mask->matrixTo(&object);
+  }
+  within({mask.get(), mask->localBounds(), matrix}, [&] { drawFiltered(object, renewed); });
+}
+
+void Painter::within(const Area& area, const std::function<void()>& content) {
+  bool plain = !area.mask || area.mask->isPlainRectangle();
+  if (area.mask) area.mask->stale_ = false;
+  if (plain && clipTo(area.bounds, area.matrix)) return content();
+  drawStencil(area, Stencil::OPENS);
+  ++state_.masks;
+  content();
+  drawStencil(area, Stencil::CLOSES);
+  --state_.masks;
+}
+
+void Painter::drawStencil(const Area& area, Stencil stencil) {
+  DrawState state = std::exchange(state_, {area.matrix, 1, BlendMode::NORMAL, state_.masks, state_.clip});
+  Stencil around = std::exchange(stencil_, stencil);
+  Purpose purpose = std::exchange(purpose_, Purpose::PICTURE);  // its parts are not drawn as those of a frame
+  if (area.mask) {
+    drawContent(*area.mask);
+  } else {
+    add(nullptr, corners(area.bounds), Smoothing::NONE);
+  }
+  purpose_ = purpose;
+  stencil_ = around;
+  state_ = state;
+}
+
+void Painter::drawFiltered(DisplayObject& object, bool renewed) {
+  if (state_.clip.width == 0 || state_.clip.height == 0) return;
+  if (!object.filter()) return drawContent(object);
+  auto& picture = object.effects_->picture;
+  if (!picture) picture = std::make_shared<FilterPicture>();
+  picture->draw(object, *object.filter(), state_.matrix, renewed, purpose_ == Purpose::ONCE);
+  if (picture->texture()) add(picture->texture(), corners(picture->area()), Smoothing::BILINEAR);
+}
+
+void Painter::drawContent(DisplayObject& object) {
+  if (object.isContainer_) {
+    const Rectangle& clip = static_cast<Container&>(object).clipRect();
+    if (!clip.empty()) return within({nullptr, clip, state_.matrix}, [&] { object.render(*this); });
+  }
+  object.render(*this);
+}
+
+}  // namespace platform
