@@ -3,3 +3,4 @@ from .paint import *    # colours, light, elements, letters; draw, particle, mov
 from .pieces import *   # balls, buttons, panels, money, stars, festive letters
 from .coast import *    # clouds, palms, the beach, the fair
 from .host import *     # the sun
+from .karts import *    # the kart and its driver

@@ -1,4 +1,4 @@
-"""Packs pictures into atlas pages of at most 2048 x 2048 and writes PNGs that decode fast."""
+"""Packs pictures into atlas pages and writes PNGs that decode fast."""
 import struct
 import zlib
 from xml.sax.saxutils import quoteattr
@@ -7,7 +7,8 @@ import numpy
 
 import pictures
 
-LIMIT = 2048
+LIMIT = 2048    # width of a page
+TALL = 4096     # and its height at most
 GAP = 4     # between regions; each repeats its edge into its half of it
 
 
@@ -42,7 +43,7 @@ class Page:
                 top = max(top, self.skyline[reach][1])
                 room -= self.skyline[reach][2]
                 reach += 1
-            if top + height <= LIMIT and (best is None or top + height < best[0]):
+            if top + height <= TALL and (best is None or top + height < best[0]):
                 best = (top + height, x, top)
         if best is None:
             return None
