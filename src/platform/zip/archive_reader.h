@@ -9,11 +9,13 @@
 
 namespace platform {
 
+struct HttpAnswer;
+
 /// One file or folder of an archive.
 struct ArchiveEntry {
   std::string name;  ///< below the archive's root, parts joined by `/`; a folder ends in `/`
   Bytes content;     ///< whole and unpacked; a listener may take it
-  int count = 0;     ///< how many entries have come so far, this one included
+  int count = 0;     ///< how many entries the archive has brought so far, this one included
 
   bool isFolder() const { return name.ends_with('/'); }
 };
@@ -29,9 +31,9 @@ struct ArchiveLimits {
 /// Downloads a zip archive and hands out its entries while it still arrives, in the order of the archive. It
 /// is never whole in memory.
 ///
-/// After `load` come: `opened`, `httpStatus`, then entries and progress, and at the end exactly one of
-/// `complete` and the errors. An archive that names places outside its folder, holds links, or goes beyond
-/// the limits ends with `parseError`. Nothing comes after `close`.
+/// After `load` come `opened` and `httpStatus`, then entries and progress, and at the end exactly one of
+/// `complete` and the errors. An archive that names places outside its folder, holds anything but files and
+/// folders, or goes beyond the limits ends with `parseError`. Nothing comes after `close`.
 class ArchiveReader : public Object {
  public:
   ArchiveReader();
@@ -48,14 +50,17 @@ class ArchiveReader : public Object {
 
   void load(const std::string& url);
   void close();
-  /// Entries read so far.
-  int entriesRead() const;
 
   ArchiveLimits limits;
 
  private:
-  struct State;
-  std::unique_ptr<State> state_;
+  class Download;
+  void began(int status);
+  void arrived(ByteView part);
+  void answered(const HttpAnswer& answer);
+  void turn();
+
+  std::shared_ptr<Download> download_;
 };
 
 }  // namespace platform

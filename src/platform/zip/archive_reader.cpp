@@ -1,0 +1,208 @@
+#include "platform/zip/archive_reader.h"
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <optional>
+#include <thread>
+
+#include "platform/net/http.h"
+#include "platform/zip/unpack.h"
+
+namespace platform {
+
+namespace {
+
+// What may wait between the network, the unpacking and the program before the one in front is held back.
+constexpr std::size_t mostArrived = 4 << 20;
+constexpr std::size_t mostUnpacked = 16 << 20;
+// What the program takes in one turn, so that the picture goes on meanwhile. An entry costs more than its
+// bytes.
+constexpr std::size_t bytesATurn = 8 << 20;
+constexpr std::size_t entryCost = 64 << 10;
+
+/// Pieces on their way from one thread to another, with a limit on what lies between.
+template <class Piece>
+class Pipe {
+ public:
+  explicit Pipe(std::size_t most) : most_(most) {}
+
+  /// Waits until there is room. Answers false once the pipe is closed.
+  bool put(Piece piece, std::size_t size) {
+    std::unique_lock lock(mutex_);
+    changed_.wait(lock, [&] { return closed_ || size_ < most_; });
+    return add(std::move(piece), size);
+  }
+  /// Never waits. Answers whether the sender should go on sending.
+  bool push(Piece piece, std::size_t size) {
+    std::lock_guard lock(mutex_);
+    return !add(std::move(piece), size) || size_ < most_;
+  }
+  /// Waits for the next piece; nothing at the end.
+  std::optional<Piece> get() {
+    std::unique_lock lock(mutex_);
+    changed_.wait(lock, [&] { return closed_ || ended_ || !pieces_.empty(); });
+    return take();
+  }
+  /// Never waits: nothing when there is none yet.
+  std::optional<Piece> pull() {
+    std::lock_guard lock(mutex_);
+    return take();
+  }
+  /// No more pieces will come.
+  void end() { set(ended_); }
+  /// Nobody wants them any more.
+  void close() { set(closed_); }
+
+  bool hasRoom() {
+    std::lock_guard lock(mutex_);
+    return size_ < most_ / 2;
+  }
+  bool done() {
+    std::lock_guard lock(mutex_);
+    return ended_ && pieces_.empty();
+  }
+
+ private:
+  bool add(Piece piece, std::size_t size) {
+    if (closed_) return false;
+    pieces_.emplace_back(std::move(piece), size);
+    size_ += size;
+    changed_.notify_all();
+    return true;
+  }
+  std::optional<Piece> take() {
+    if (closed_ || pieces_.empty()) return std::nullopt;
+    auto [piece, size] = std::move(pieces_.front());
+    pieces_.pop_front();
+    size_ -= size;
+    changed_.notify_all();
+    return std::move(piece);
+  }
+  void set(bool& flag) {
+    std::lock_guard lock(mutex_);
+    flag = true;
+    changed_.notify_all();
+  }
+
+  std::mutex mutex_;
+  std::condition_variable changed_;
+  std::deque<std::pair<Piece, std::size_t>> pieces_;
+  std::size_t size_ = 0;
+  const std::size_t most_;
+  bool ended_ = false;
+  bool closed_ = false;
+};
+
+}  // namespace
+
+/// One archive on its way. A thread unpacks what has arrived; everything else happens on the program's own.
+class ArchiveReader::Download {
+ public:
+  explicit Download(const ArchiveLimits& limits) : limits_(limits), thread_([this] { work(); }) {}
+  ~Download() { close(); }
+
+  void close() {
+    closed = true;
+    if (transfer) transfer->drop();
+    arrived.close();
+    unpacked.close();
+    if (thread_.joinable()) thread_.join();
+  }
+
+  Pipe<Bytes> arrived{mostArrived};
+  Pipe<ArchiveEntry> unpacked{mostUnpacked};
+  std::string problem;  ///< to be read when the unpacking is done
+
+  Ref<HttpJob> transfer;
+  bool allArrived = false;
+  double loaded = 0;
+  bool closed = false;
+
+ private:
+  void work() {
+    Bytes piece;
+    auto source = [&]() -> ByteView {
+      piece = arrived.get().value_or(Bytes());
+      return piece;
+    };
+    try {
+      unpack(source, limits_, [&](ArchiveEntry& entry) {
+        auto size = entry.content.size();
+        return unpacked.put(std::move(entry), size);
+      });
+    } catch (const std::exception& error) {
+      problem = error.what();
+    }
+    arrived.close();
+    unpacked.end();
+  }
+
+  const ArchiveLimits limits_;
+  std::thread thread_;
+};
+
+ArchiveReader::ArchiveReader() { Loop::ME->everyTurn({this, &ArchiveReader::turn}); }
+ArchiveReader::~ArchiveReader() { close(); }
+
+void ArchiveReader::load(const std::string& url) {
+  close();
+  download_ = std::make_shared<Download>(limits);
+  download_->transfer = Http::ME->start({.url = url,
+                                         .largestAnswer = limits.archive,
+                                         .status = {this, &ArchiveReader::began},
+                                         .chunk = {this, &ArchiveReader::arrived}},
+                                        {this, &ArchiveReader::answered});
+}
+
+void ArchiveReader::close() {
+  if (auto download = std::exchange(download_, nullptr)) download->close();
+}
+
+// Whoever hears a signal may close this reader, load again or let go of it: the download at hand tells.
+
+void ArchiveReader::began(int status) {
+  auto download = download_;
+  if (status < 400) opened();
+  if (!download->closed) httpStatus(status);
+}
+
+void ArchiveReader::arrived(ByteView part) {
+  Download& download = *download_;
+  download.loaded += static_cast<double>(part.size());
+  if (!download.arrived.push(Bytes(part.begin(), part.end()), part.size())) download.transfer->pause(true);
+  progress(download.loaded, download.transfer->expected());
+}
+
+void ArchiveReader::answered(const HttpAnswer& answer) {
+  if (answer.ok()) {
+    download_->allArrived = true;
+    download_->arrived.end();
+    return;
+  }
+  close();
+  (answer.outcome == HttpAnswer::SECURITY_ERROR ? securityError : ioError)(answer.errorText);
+}
+
+void ArchiveReader::turn() {
+  auto download = download_;
+  if (!download) return;
+  if (download->arrived.hasRoom()) download->transfer->pause(false);
+  for (std::size_t taken = 0; taken < bytesATurn;) {
+    auto next = download->unpacked.pull();
+    if (!next) break;
+    taken += next->content.size() + entryCost;
+    entry(*next);
+    if (download->closed) return;
+  }
+  if (!download->unpacked.done()) return;
+  if (!download->problem.empty()) {
+    close();
+    parseError(download->problem);
+  } else if (download->allArrived) {
+    close();
+    complete();
+  }
+}
+
+}  // namespace platform
