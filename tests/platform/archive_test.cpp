@@ -1,0 +1,188 @@
+#include <zlib.h>
+
+#include "host/server.h"
+#include "platform/net/http.h"
+#include "platform/zip/archive_reader.h"
+#include "platform/zip/unpack.h"
+#include "support/fuzz.h"
+#include "support/turning.h"
+#include "support/world.h"
+
+using namespace platform;
+
+namespace {
+
+/// Writes archives the way packing programs do, and some that no honest one writes.
+class Zip {
+ public:
+  Zip& add(const std::string& name, const std::string& content, bool packed = false, int mode = 0100644) {
+    std::string body = packed ? deflated(content) : content;
+    // Sizes, the sum and the name stand before the content and again at the end; the mode is told in front as
+    // well.
+    std::string extra =
+        number(0x6c78, 2) + number(7, 2) + number(5, 1) + number(0x31e, 2) + number(mode << 16, 4);
+    std::string about = number(20, 2) + number(0, 2) + number(packed ? 8 : 0, 2) + number(0, 4) +
+                        number(crc32(0, reinterpret_cast<const Bytef*>(content.data()), content.size()), 4) +
+                        number(body.size(), 4) + number(content.size(), 4) + number(name.size(), 2);
+    directory_ += "PK\1\2" + number(0x31e, 2) + about + number(0, 2) + number(0, 6) + number(mode << 16, 4) +
+                  number(entries_.size(), 4) + name;
+    entries_ += "PK\3\4" + about + number(extra.size(), 2) + name + extra + body;
+    ++count_;
+    return *this;
+  }
+  std::string text() const {
+    return entries_ + directory_ + "PK\5\6" + number(0, 4) + number(count_, 2) + number(count_, 2) +
+           number(directory_.size(), 4) + number(entries_.size(), 4) + number(0, 2);
+  }
+
+ private:
+  static std::string number(std::size_t value, int bytes) {
+    std::string text;
+    for (int i = 0; i < bytes; ++i) text += static_cast<char>(i < 8 ? value >> (8 * i) : 0);
+    return text;
+  }
+  static std::string deflated(const std::string& content) {
+    std::string packed(compressBound(content.size()), 0);
+    z_stream z{};
+    deflateInit2(&z, 9, Z_DEFLATED, -15, 9, Z_DEFAULT_STRATEGY);
+    z.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(content.data()));
+    z.avail_in = static_cast<uInt>(content.size());
+    z.next_out = reinterpret_cast<Bytef*>(packed.data());
+    z.avail_out = static_cast<uInt>(packed.size());
+    deflate(&z, Z_FINISH);
+    packed.resize(z.total_out);
+    deflateEnd(&z);
+    return packed;
+  }
+
+  std::string entries_, directory_;
+  int count_ = 0;
+};
+
+/// The names and sizes of what is in an archive, or why it is refused.
+std::string contents(const std::string& zip, const ArchiveLimits& limits = {}, std::size_t piece = 7) {
+  std::string found;
+  std::size_t place = 0;
+  auto source = [&] {
+    auto bytes = bytesOf(std::string_view(zip).substr(place, piece));
+    place += bytes.size();
+    return bytes;
+  };
+  try {
+    unpack(source, limits, [&](ArchiveEntry& entry) {
+      found += entry.name + "=" + std::to_string(entry.content.size()) + " ";
+      return true;
+    });
+  } catch (const Error& error) {
+    found += "! " + error.message;
+  }
+  return found;
+}
+
+TEST(UnpackTest, BringsFilesAndFoldersInTheirOrder) {
+  std::string large(300'000, 'x');
+  auto zip =
+      Zip().add("zavi/", "", false, 040755).add("zavi/b.xml", "<a/>").add("zavi/a.atf", large, true).text();
+  EXPECT_EQ(contents(zip), "zavi/=0 zavi/b.xml=4 zavi/a.atf=300000 ");
+  EXPECT_EQ(contents(zip, {}, zip.size()), contents(zip));
+}
+
+TEST(UnpackTest, RefusesWhatWouldLeaveItsFolder) {
+  for (auto name : {"../a", "a/../../b", "/etc/passwd", "a//b", "a/./b", "..\\a", "c:a", "", "a/.."}) {
+    EXPECT_TRUE(contents(Zip().add("good", "1").add(name, "2").text()).starts_with("good=1 ! ")) << name;
+  }
+  EXPECT_EQ(contents(Zip().add("link", "/etc", false, 0120777).text()),
+            "! archive refused: something that is no file");
+}
+
+TEST(UnpackTest, RefusesDamage) {
+  auto zip = Zip().add("a", "hello", true).add("b", "world").text();
+  auto entries = zip.find("PK\1\2");
+  for (std::size_t end = 0; end < entries; ++end) {
+    EXPECT_NE(contents(zip.substr(0, end)).find("! "), std::string::npos) << "cut at " << end;
+  }
+  zip[zip.find("world")] = 'W';
+  EXPECT_EQ(contents(zip).substr(0, 6), "a=5 ! ");
+  EXPECT_NE(contents("<html>not found</html>").find("! "), std::string::npos);
+}
+
+TEST(UnpackTest, HoldsItsLimits) {
+  auto zip = Zip().add("a", std::string(1000, 'x'), true).add("b", std::string(1000, 'y'), true).text();
+  ArchiveLimits exact{.archive = zip.size(), .entry = 1000, .unpacked = 2000, .entries = 2};
+  EXPECT_EQ(contents(zip, exact), "a=1000 b=1000 ");
+  for (auto lower : {&ArchiveLimits::archive, &ArchiveLimits::entry, &ArchiveLimits::unpacked}) {
+    ArchiveLimits limits = exact;
+    limits.*lower -= limits.*lower == zip.size() ? 200 : 1;
+    EXPECT_NE(contents(zip, limits).find("! archive refused: too"), std::string::npos);
+  }
+  exact.entries = 1;
+  EXPECT_EQ(contents(zip, exact), "a=1000 ! archive refused: too many entries");
+}
+
+TEST(UnpackTest, TakesDamagedArchives) {
+  auto plain = Zip().add("a/", "", false, 040755).add("a/b", "hello").add("c", "world").text();
+  auto packed = Zip().add("a", "hello hello hello", true).add("b", "world").text();  // takes far longer to open
+  Fuzz({plain, plain, plain, packed}).run([](Fuzz::Input input) {
+    contents(std::string(Fuzz::text(input)), {}, input.size());
+  });
+}
+
+struct ArchiveReaderTest : World {
+  ArchiveReaderTest() {
+    reader.opened.listen({&listener, [this] { heard += "opened "; }});
+    reader.httpStatus.listen({&listener, [this](int status) { heard += std::to_string(status) + " "; }});
+    reader.entry.listen({&listener, [this](ArchiveEntry& entry) {
+                           heard += entry.name + std::to_string(entry.count) + " ";
+                           if (entry.name == stopAt) reader.close();
+                         }});
+    reader.progress.listen({&listener, [this](double loaded, double all) { part = loaded / all; }});
+    reader.complete.listen({&listener, [this] { end("complete"); }});
+    reader.ioError.listen({&listener, [this] { end("ioError"); }});
+    reader.securityError.listen({&listener, [this] { end("securityError"); }});
+    reader.parseError.listen({&listener, [this] { end("parseError"); }});
+  }
+  ~ArchiveReaderTest() override {
+    reader.close();
+    Http::ME.reset();
+  }
+
+  void end(const std::string& how) {
+    heard += how;
+    ended = true;
+  }
+  std::string load(const std::string& path) {
+    heard = "";
+    ended = false;
+    reader.load(server.address() + path);
+    EXPECT_EQ(heard, "");
+    turnUntil([this] { return ended || heard.ends_with(stopAt + "1 "); });
+    for (int i = 0; i < 3; ++i) Loop::ME->turn();
+    return heard;
+  }
+  void serve(const std::string& path, std::string body) {
+    server.page(path, [body = std::move(body)](const auto&) {
+      return host::Server::Page{body, "application/zip"};
+    });
+  }
+
+  host::Server server;
+  Object listener;
+  ArchiveReader reader;
+  std::string heard, stopAt = "none";
+  bool ended = false;
+  double part = 0;
+};
+
+TEST_F(ArchiveReaderTest, TellsWhatHappensInOrder) {
+  serve("/good.zip", Zip().add("a", "1").add("b", std::string(9 << 20, 'x')).add("c", "3").text());
+  serve("/bad.zip", Zip().add("a", "1").add("../b", "2").add("c", "3").text());
+  EXPECT_EQ(load("/good.zip"), "opened 200 a1 b2 c3 complete");
+  EXPECT_EQ(part, 1);
+  EXPECT_EQ(load("/bad.zip"), "opened 200 a1 parseError");
+  EXPECT_EQ(load("/missing.zip"), "404 ioError");
+  EXPECT_EQ(load("/good.zip"), "opened 200 a1 b2 c3 complete") << "a reader can be used again";
+  stopAt = "a";
+  EXPECT_EQ(load("/good.zip"), "opened 200 a1 ") << "nothing comes after close";
+}
+
+}  // namespace
