@@ -15,8 +15,8 @@ def box(width, height):
                          rect(0, 31, width, 3, fill=clear(GOLD_SHADE, 0.5)))
 
 
-draw("box-reverse", 620, 480, box(620, 480))
-draw("popupgenerico05", 620, 660, box(620, 660))
+draw("box-reverse", 620, 480, box(620, 480), density=0.6)
+draw("popupgenerico05", 620, 660, box(620, 660), density=0.6)
 
 # an unplugged cable over a small cloud that has lost its connection
 prongs = path("M126 78h20M126 98h20", stroke=INK, stroke_width=11, fill="none", stroke_linecap="round") + path("M126 78h20M126 98h20", stroke="#D5DEE8", stroke_width=5.5, fill="none", stroke_linecap="round")

@@ -47,7 +47,7 @@ keeper = (group(sun_rays(0, 0, 85), at=(196, 330), scale=1.72) + sun_body(196, 3
 lamps = "".join(circle(x, 118 + 14 * math.sin(x / 768 * math.tau * 3), 5, fill="#FFF6C8") +
                 circle(x, 118 + 14 * math.sin(x / 768 * math.tau * 3), 16, fill=glow("#FFE36A80", "#FFE36A00")) for x in range(24, 768, 48))
 goods = (stack(52, 556, 6, 38, RED) + stack(134, 560, 4, 38, "#2F7FD6") + notes(6, 438, 110, 86, 5) + chest(176, 424, 190) + chip(60, 604, 34) + star(350, 590, 26, line=LINE))
-draw("bgstore", W, H, wall, rect(396, 100, 372, 724, fill="#0A103030"), lamps, keeper, counter, goods, awning, rect(0, 88, W, 22, fill=fade("#00000040", "#00000000")))
+draw("bgstore", W, H, wall, rect(396, 100, 372, 724, fill="#0A103030"), lamps, keeper, counter, goods, awning, rect(0, 88, W, 22, fill=fade("#00000040", "#00000000")), density=0.7)
 
 draw("btbuy", 340, 150, plate(0, 0, 340, 150, PALM, "up", radius=34, rim=10), circle(60, 70, 50, fill="#00000026"))
 draw("icficha", 84, 84, stack(27, 80, 4, 24, "#2F7FD6"), stack(60, 82, 6, 22, RED), chip(38, 62, 21, "#F58220"))
@@ -63,7 +63,7 @@ draw("bg_ad", 620, 720, rect(1.5, 1.5, 617, 711, 36, fill=BRASS, stroke=INK, str
                 (120, 250, 58, "green", "12"), (500, 250, 58, "orange", "27"), (200, 300, 46, "purple", "69"), (424, 300, 46, "yellow", "54"))),
             rect(40, 360, 540, 186, 24, fill="#0A1030A0")),
      ball(310, 186, 118, BALLS["blue"], WHITE, 0.68, line=LINE), star(310, 188, 76, line=LINE), star(438, 92, 34, line=LINE, turn=14), star(176, 100, 26, line=LINE, turn=-16),
-     star(456, 172, 18, line=2.4))
+     star(456, 172, 18, line=2.4), density=0.7)
 draw("ad_textlight", 240, 48, ellipse(120, 24, 118, 22, fill=glow("#FFFFFFB0", (0.5, "#FFFFFF50"), "#FFFFFF00")))
 for name, look in (("ad_bt", "up"), ("ad_bt_hit", "down")):
     draw(name, 300, 112, plate(0, 0, 300, 112, PALM, look, radius=32, rim=9))

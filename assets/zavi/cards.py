@@ -38,4 +38,4 @@ draw("cartelamarcador", 44, 52, feather(22, 25, 50))
 
 
 draw("icardbomb", 40, 38, bomb(16, 23, 14))
-draw("whitecircle", 210, 210, circle(105, 105, 104, fill=WHITE))
+draw("whitecircle", 210, 210, circle(105, 105, 104, fill=WHITE), density=0.5)

@@ -26,7 +26,7 @@ for i in range(20):
     after = max(0, t - 0.55) / 0.45
     swing = math.sin(after * math.pi * 3) * (1 - after) ** 1.5 if after else 0
     tall = 8 + 142 * drop + 8 * swing
-    draw(f"cortinabola{i + 1:04}", 170, 170, inside(rect(0, 0, 170, 170), group(cloth(154, tall, swing), at=(8, 0))))
+    draw(f"cortinabola{i + 1:04}", 170, 170, inside(rect(0, 0, 170, 170), group(cloth(154, tall, swing), at=(8, 0))), density=0.5)
 
 brass = fade("#FFF6C8", (0.35, GOLD), (0.7, "#D98A14"), "#8A4A10")
 draw("cortinasuporte", 186, 30, rect(12, 7.5, 162, 15, 7, fill=brass, stroke=INK, stroke_width=LINE),

@@ -12,7 +12,7 @@ for i in range(12):
     a = i * 30
     hop = abs(math.sin(i / 12 * math.tau)) * 5
     draw(f"dice_roll_{i + 1:04}", 96, 96, shadow(50, 82, 36 - hop, 10 - hop * 0.5, 0.32),
-         die(48, 45 - hop, 50, [("x", 24), ("y", a), ("z", 30), ("x", a), ("y", 20)]))
+         die(48, 45 - hop, 50, [("x", 24), ("y", a), ("z", 30), ("x", a), ("y", 20)]), density=0.5)
 draw("btdado", 60, 60, resting(5, 21, 34, 25), resting(3, 42, 22, 23, 20))
 
 planks = rect(0, 0, 848, 170, 10, fill=INK) + rect(0, 3, 848, 164, 8, fill=BRASS) + rect(0, 13, 848, 142, fill="#0C3F4E")
@@ -28,4 +28,4 @@ for i in range(5):
 for x in range(24, 848, 50):
     for y in (8, 161):
         planks += circle(x, y, 3.4, fill="#FFF6C8" if (x // 50) % 2 else "#FF9E2C")
-draw("board", 848, 170, inside(rect(0, 0, 848, 170), planks, rect(0, 13, 848, 16, fill=fade("#00000066", "#00000000"))))
+draw("board", 848, 170, inside(rect(0, 0, 848, 170), planks, rect(0, 13, 848, 16, fill=fade("#00000066", "#00000000"))), density=0.5)

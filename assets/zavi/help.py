@@ -2,9 +2,9 @@
 from kit import *
 
 draw("boarditem1", 252, 262, rect(0, 0, 252, 262, 30, fill=glow("#FFE36AB0", (0.8, "#FFE36A80"), "#FFE36A00", radius=0.62)),
-     group(panel(0, 0, 240, 250, "#2F66C4", radius=24), at=(6, 6)))
-draw("boarditem2", 236, 240, panel(0, 0, 236, 240, radius=22))
-draw("containerhelp", 730, 130, panel(0, 0, 730, 130, radius=22))
+     group(panel(0, 0, 240, 250, "#2F66C4", radius=24), at=(6, 6)), density=0.7)
+draw("boarditem2", 236, 240, panel(0, 0, 236, 240, radius=22), density=0.7)
+draw("containerhelp", 730, 130, panel(0, 0, 730, 130, radius=22), density=0.7)
 for name, look in (("botao_escolher", "up"), ("botao_escolher_press", "down")):
     draw(name, 190, 64, plate(0, 0, 190, 64, PALM, look, radius=20))
 draw("ballshelp", 200, 90, *(ball(x, y, r, BALLS[c], lighter(BALLS[c], 0.82), 0.60, line=2.4) + letters(n, r * 0.8, x, y + r * 0.29, face="round", fill=INK)

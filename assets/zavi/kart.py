@@ -2,17 +2,16 @@
 from kit import *
 
 for i in range(8):
-    bounce = (0, -0.8, -1.2, -0.8, 0, 0.6, 0.9, 0.5)[i]
-    draw(f"kart_full{i + 1:04}", 300, 190, group(kart(angle=i * 15), at=(0, bounce)))
-    draw(f"kart_color{i + 1:04}", 300, 190, group(kart_cover(RED), at=(0, bounce)))
+    draw(f"kart_full{i + 1:04}", 300, 190, kart(angle=i * 15), density=0.75)
+    draw(f"kart_color{i + 1:04}", 300, 190, kart_cover(RED), density=0.75)     # all alike: they take one place
 
 # without a driver, 1.4 times as large; the colour layer is light enough to be tinted
-draw("select_kart_base", 420, 250, group(kart(driver=False), at=(0, -16), scale=1.4))
-draw("select_kart_color_over", 420, 250, group(kart_cover("#5CC95C", driver=False), at=(0, -16), scale=1.4))
+draw("select_kart_base", 420, 250, group(kart(driver=False), at=(0, -16), scale=1.4), density=0.7)
+draw("select_kart_color_over", 420, 250, group(kart_cover("#5CC95C", driver=False), at=(0, -16), scale=1.4), density=0.7)
 
 for i in range(10):
-    draw(f"ganhador_up{i + 1:04}", 170, 200, cheering(i / 10))
-    draw(f"up_ganhador_color{i + 1:04}", 170, 200, cheering(i / 10, RED))
+    draw(f"ganhador_up{i + 1:04}", 170, 200, cheering(i / 10), density=0.7)
+    draw(f"up_ganhador_color{i + 1:04}", 170, 200, cheering(i / 10, RED), density=0.7)
 
 
 def legs(colour):

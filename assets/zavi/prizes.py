@@ -17,7 +17,7 @@ for i in range(24):
         on = i % 2 == (y > 99)
         band += circle(16 + i * 32, y, 6, fill="#8A4A10") + circle(16 + i * 32, y, 4.8, fill="#FFFFFF" if on else "#FF9E2C")
         band += circle(16 + i * 32, y, 11, fill=glow("#FFFFFF70", "#FFFFFF00")) if on else ""
-draw("faixabingo", 768, 190, inside(rect(0, 0, 768, 190), band))
+draw("faixabingo", 768, 190, inside(rect(0, 0, 768, 190), band), density=0.5)
 
 flags, tones = "", (RED, GOLD, "#2F7FD6", PALM, "#F58220", "#8A4FC0", WHITE)
 for i in range(14):
@@ -29,14 +29,14 @@ for i in range(14):
                      stroke_linejoin="round")
     flags += circle((a[0] + b[0]) / 2, 25, 5, fill="#FFFFFFA0" if colour != WHITE else RED)
 line = "".join(f"{'M0 7' if i == 0 else ''}Q{i * 110 + 55} 21 {(i + 1) * 110} 7" for i in range(7))
-draw("fitalinhadupla", 770, 64, flags, path(line, fill="none", stroke=INK, stroke_width=5), path(line, fill="none", stroke="#FFF4DC", stroke_width=2.2))
+draw("fitalinhadupla", 770, 64, flags, path(line, fill="none", stroke=INK, stroke_width=5), path(line, fill="none", stroke="#FFF4DC", stroke_width=2.2), density=0.75)
 
 for i in range(12):
     beat = math.sin(i / 12 * math.tau)
     gleam = max(0, math.sin((i - 3) / 6 * math.pi)) if 3 <= i <= 9 else 0
     draw(f"estrela{i + 1:04}", 80, 80, circle(40, 40, 38, fill=glow(clear("#FFE36A", 0.35 + 0.2 * beat), "#FFE36A00")),
          star(40, 41, 30 + 4 * beat, line=2.5, turn=9 * math.sin(i / 12 * math.tau + 1)),
-         twinkle(52, 26, 20 * gleam) if gleam > 0.05 else "")
+         twinkle(52, 26, 20 * gleam) if gleam > 0.05 else "", density=0.75)
 
 
 # --- the bomb on a card ---------------------------------------------------------------------------------------------
@@ -70,7 +70,7 @@ for i in range(12):
         a, far = dice.uniform(0, math.tau), dice.uniform(0.75, 1.0)
         picture += circle(80 + math.cos(a) * 76 * grow * far, 65 + math.sin(a) * 60 * grow * far + 10 * t * t, 3.4 * fading + 0.2,
                           fill=clear("#FFD23A", fading))
-    draw(f"bombxexplosion{i + 1:04}", 160, 130, inside(rect(0, 0, 160, 130), picture))
+    draw(f"bombxexplosion{i + 1:04}", 160, 130, inside(rect(0, 0, 160, 130), picture), density=0.5)
 
     long = 84 * math.sin(min(1, t * 1.5 + 0.12) * math.pi / 2)
     foot = 88 - 60 * max(0, (t - 0.5) / 0.5) ** 1.3
@@ -82,4 +82,4 @@ for i in range(12):
         jet += path(f"M35 {foot:.1f}C{35 - w:.1f} {foot - 8:.1f} {35 - w * 0.9:.1f} {(foot + top) / 2:.1f} {35 + sway:.1f} {top:.1f}"
                     f"C{35 + w * 0.8:.1f} {(foot + top) / 2 - 5:.1f} {35 + w:.1f} {foot - 8:.1f} 35 {foot:.1f}Z",
                     fill=clear(colour, min(1, (1 - t) * 2.2 + 0.05)))
-    draw(f"bombxfire{i + 1:04}", 70, 90, inside(rect(0, 0, 70, 90), jet))
+    draw(f"bombxfire{i + 1:04}", 70, 90, inside(rect(0, 0, 70, 90), jet), density=0.5)

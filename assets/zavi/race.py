@@ -19,14 +19,14 @@ draw("logo_kart_full", 560, 300,
      path(shield, fill="none", stroke=BRASS, stroke_width=12, stroke_linejoin="round"),
      group(kart(angle=20), kart_cover(RED), at=(236, -12), scale=0.86, turn=-4),
      group(title("KART", 104, 150, 0, colours=("#FFFFFF", "#FFF3B0", GOLD), width=17), at=(10, 176), turn=-4),
-     group(title("CROSS", 112, 340, 0, colours=("#FFE27A", "#FF9A2E", RED), width=18), at=(0, 262), turn=-4))
+     group(title("CROSS", 112, 340, 0, colours=("#FFE27A", "#FF9A2E", RED), width=18), at=(0, 262), turn=-4), density=0.75)
 
 # --- the choice ---------------------------------------------------------------------------------------------------------
 draw("flag_kart", 620, 110, inside(rect(3, 8, 614, 92, 18), chequers(3, 8, 30, 5, 21)), rect(1.5, 6.5, 617, 95, 20, fill="none", stroke=INK, stroke_width=LINE),
      path("M40 3H580L566 54L580 105H40L54 54Z", fill=fade("#F0553A", RED, RED_SHADE), stroke=INK, stroke_width=LINE, stroke_linejoin="round"),
-     path("M52 12H568L560 30H60Z", fill="#FFFFFF30"))
+     path("M52 12H568L560 30H60Z", fill="#FFFFFF30"), density=0.75)
 draw("board_escolher", 236, 340, panel(0, 0, 236, 340, radius=22), ellipse(118, 122, 92, 16, fill="#00000040"),
-     rect(20, 150, 196, 2, fill="#FFFFFF30"))
+     rect(20, 150, 196, 2, fill="#FFFFFF30"), density=0.7)
 draw("hud_up_fichas", 44, 44, chip(22, 22, 22))
 draw("cashin_kart", 54, 42, notes(0, 0, 54, 42, 3))
 draw("fichas_group", 70, 54, *(chip(x, y, 15, c) for x, y, c in ((18, 22, "#2F7FD6"), (50, 20, PALM), (34, 16, "#8A4FC0"), (16, 37, RED), (52, 38, "#F58220"), (34, 38, RED))))
@@ -56,9 +56,9 @@ for i in range(5):
     windows += rect(x - 3, 23, 98, 116, 10, fill="#0C1638") + rect(x, 26, 92, 110, 7, fill=fade("#AEBBCB", "#F4F7FA", "#AEBBCB"))
     windows += rect(x, 148, 92, 18, 6, fill="#0E1838", stroke="#00000060", stroke_width=1.5)
 draw("hud_go", 750, 190, rect(1.5, 1.5, 747, 187, 28, fill=BRASS, stroke=INK, stroke_width=LINE), rect(9, 9, 732, 170, 22, fill="#7A4312"),
-     rect(10.500, 10.500, 729, 167, 21, fill=fade(lighter(NIGHT, 0.12), NIGHT, darker(NIGHT, 0.2))), windows)
+     rect(10.500, 10.500, 729, 167, 21, fill=fade(lighter(NIGHT, 0.12), NIGHT, darker(NIGHT, 0.2))), windows, density=0.75)
 for look, name in zip(LOOKS, ("botao_go_idle", "botao_go_press", "botao_go_off")):
-    draw(name, 210, 150, plate(0, 0, 210, 150, PALM, look, radius=40, rim=11))
+    draw(name, 210, 150, plate(0, 0, 210, 150, PALM, look, radius=40, rim=11), density=0.75)
 
 
 def tyre(x, y, r):

@@ -50,7 +50,7 @@ glass += rect(1.5, 299.5, 68, 13, 5, fill=BRASS, stroke=INK, stroke_width=LINE)
 draw("contextras1", 72, 314, glass)
 rim = tube(6.5, 8, 62, 314)
 draw("contextras2", 78, 326, *(path(rim, fill="none", stroke=colour, stroke_width=width) for colour, width in (
-    ("#FFF3A048", 13), ("#FFE36A90", 8), ("#FFFFFF", 3))))
+    ("#FFF3A048", 13), ("#FFE36A90", 8), ("#FFFFFF", 3))), density=0.5)
 
 # places of balls to come
 draw("contextraball", 46, 46, circle(23, 23, 20.5, fill="#FFFFFF1C", stroke="#FFFFFF8C", stroke_width=2.5, stroke_dasharray="6.2 4.5"))

@@ -9,7 +9,7 @@ draw("skyroom", 384, 425,
      rect(0, 0, 384, 425, fill=fade("#1E8FE3", (0.35, "#4DB4F7"), (0.62, "#8BD3FC"), (0.85, "#CDEEFF"), "#E9F8FF")),
      rect(0, 0, 384, 425, fill=glow("#FFFBE0B0", (0.5, "#FFF6C830"), "#FFF6C800", centre=(70, -30), radius=330, user=True)),
      rays,
-     group(cloud(110, 336, 190, 12), cloud(300, 330, 230, 3), opacity=0.75, filter=blur(2.2)))
+     group(cloud(110, 336, 190, 12), cloud(300, 330, 230, 3), opacity=0.75, filter=blur(2.2)), density=0.5)
 
 # --- the sea below the beach, seen while the board is open; at twice its size ------------------------------------------
 def fish(x, y, size, colour, way=1):
@@ -42,7 +42,7 @@ water += path("M0 262Q60 246 130 258T270 254T384 260V310H0Z", fill=fade("#D9BE86
 water += weed(28, 266, 70, "#1F8F6A", 6) + weed(352, 266, 84, "#1F8F6A", -8) + weed(318, 264, 48, "#2BA37A", 4) + weed(70, 262, 40, "#2BA37A", -4)
 water += fish(84, 150, 15, "#F58220") + fish(128, 176, 11, "#F7C325") + fish(300, 128, 17, "#E86A8A", -1) + fish(254, 190, 10, "#8FD9F5", -1)
 water += starfish(214, 270, 9, "#F08A4B", 10)
-draw("searoom", 384, 310, water)
+draw("searoom", 384, 310, water, density=0.5)
 
 # --- beach, sea and palms ---------------------------------------------------------------------------------------------
 W, H, HORIZON = 768, 432, 92
@@ -104,4 +104,4 @@ draw("bgboardgame", W, H,
      palm(770, 182, 126, -0.20, 5), palm(722, 168, 80, 0.22, 12), tuft(768, 184, 17), tuft(722, 170, 11),
      parasol(640, 182, 44), beach_ball(584, 172, 12),
      starfish(176, 184, 9, "#F08A4B", 12), starfish(22, 300, 11, "#E86A5C", -20), starfish(744, 372, 11, "#F08A4B", 30),
-     sandcastle(384, 290, 98), crab(464, 286, 42))
+     sandcastle(384, 290, 98), crab(464, 286, 42), density=0.85)

@@ -13,4 +13,4 @@ for i in range(14):
     p = lambda r, q: f"{100 + r * math.cos(q):.1f} {100 + r * math.sin(q):.1f}"  # noqa: E731
     flames += f"{'M' if i == 0 else 'L'}{p(64, a)}Q{p(86, a + 0.02)} {p(98 if i % 2 else 88, b)}Q{p(74, b + 0.06)} {p(64, c)}"
 draw("supersun", 200, 200, path(flames + "Z", fill=hot, stroke="#E8321E", stroke_width=2, stroke_linejoin="round"),
-     circle(100, 100, 62, fill=glow("#FFFFFF", (0.6, "#FFF3A0"), "#FFD23A00")))
+     circle(100, 100, 62, fill=glow("#FFFFFF", (0.6, "#FFF3A0"), "#FFD23A00")), density=0.5)

@@ -1,4 +1,4 @@
-"""Packs pictures into atlas pages and writes PNGs that decode fast."""
+"""Packs pictures into atlas pages of at most 2048 x 2048 and writes PNGs that decode fast."""
 import struct
 import zlib
 from xml.sax.saxutils import quoteattr
@@ -7,8 +7,7 @@ import numpy
 
 import pictures
 
-LIMIT = 2048    # width of a page
-TALL = 4096     # and its height at most
+LIMIT = 2048
 GAP = 4     # between regions; each repeats its edge into its half of it
 
 
@@ -26,42 +25,41 @@ def png(pixels, level=6):
 
 
 class Page:
-    """One page, filled from the top: `skyline` holds (x, y, width) of the free space's upper edge."""
+    """One page. `free` holds the largest free rectangles (x, y, width, height), which may overlap."""
 
     def __init__(self):
-        self.skyline = [(0, 0, LIMIT)]
+        self.free = [(0, 0, LIMIT, LIMIT)]
         self.height = 0
         self.placed = []    # (x, y, picture's cache file)
 
     def place(self, width, height):
-        best = None
-        for index, (x, _, _) in enumerate(self.skyline):
-            if x + width > LIMIT:
-                break
-            top, room, reach = 0, width, index
-            while room > 0:
-                top = max(top, self.skyline[reach][1])
-                room -= self.skyline[reach][2]
-                reach += 1
-            if top + height <= TALL and (best is None or top + height < best[0]):
-                best = (top + height, x, top)
-        if best is None:
+        """The free corner that fits most tightly, or None."""
+        fits = [(min(w - width, h - height), y, x) for x, y, w, h in self.free if w >= width and h >= height]
+        if not fits:
             return None
-        bottom, left, top = best
-        line = []
-        for x, y, span in self.skyline:
-            if x < left:
-                line.append((x, y, min(span, left - x)))
-            if x + span > left + width:
-                start = max(x, left + width)
-                line.append((start, y, x + span - start))
-        self.skyline = sorted(line + [(left, bottom, width)])
+        _, top, left = min(fits)
+        right, bottom = left + width, top + height
+        kept, cut = [], []
+        for x, y, w, h in self.free:
+            if x >= right or x + w <= left or y >= bottom or y + h <= top:
+                kept.append((x, y, w, h))
+                continue
+            cut += [(x, y, left - x, h)] if x < left else []
+            cut += [(right, y, x + w - right, h)] if x + w > right else []
+            cut += [(x, y, w, top - y)] if y < top else []
+            cut += [(x, bottom, w, y + h - bottom)] if y + h > bottom else []
+        for one in sorted(set(cut), key=lambda r: -r[2] * r[3]):
+            x, y, w, h = one
+            if not any(a <= x and b <= y and a + c >= x + w and b + d >= y + h for a, b, c, d in kept):
+                kept.append(one)
+        self.free = kept
         self.height = max(self.height, bottom)
         return left, top
 
 
-def pack(files, page_count):
-    """files: {name: cache file}. Gives for each page its pixels and its description; equal pictures share a place."""
+def pack(files, densities, page_count):
+    """files: {name: cache file}; densities: {name: its pixels a unit, in parts of the page's}.
+    Gives for each page its pixels and its description; equal pictures share a place."""
     shapes = {path: pictures.load(path) for path in set(files.values())}
     order = sorted(shapes, key=lambda path: (-shapes[path][4].shape[0], -shapes[path][4].shape[1], path.name))
     pages, where = [Page()], {}
@@ -83,19 +81,19 @@ def pack(files, page_count):
     lines = [[] for _ in range(page_count)]
     for name in sorted(files):
         number, x, y = where[files[name]]
-        lines[number].append(region(name, x, y, shapes[files[name]]))
+        lines[number].append(region(name, x, y, shapes[files[name]], densities[name]))
     sheets = [draw(page, shapes) for page in pages]
     sheets += [numpy.zeros((4, 4, 4), numpy.uint8)] * (page_count - len(pages))
     return [(sheet, "<atlas>\n" + "".join(text) + "</atlas>\n") for sheet, text in zip(sheets, lines)]
 
 
-def region(name, x, y, shape):
+def region(name, x, y, shape, density):
     left, top, full_width, full_height, pixels = shape
     height, width, _ = pixels.shape
     text = f'<region name={quoteattr(name)} x="{x}" y="{y}" w="{width}" h="{height}"'
     if (width, height) != (full_width, full_height):
         text += f' ox="{left}" oy="{top}" fw="{full_width}" fh="{full_height}"'
-    return text + "/>\n"
+    return text + (f' density="{density:.6g}"' if density != 1 else "") + "/>\n"
 
 
 def draw(page, shapes):

@@ -59,11 +59,12 @@ def build_atlases(pack, drawn, screen, out, pool):
     folder = out / "work" / screen.folder / pack
     folder.mkdir(parents=True, exist_ok=True)
     files = pictures.render_all(drawn, screen.scale, out / "cache", pool)
-    stamp = digest(sorted((name, path.name) for name, path in files.items()), (TOOLS / "atlas.py").read_bytes())
+    densities = {picture.name: pictures.sharpness(picture, screen.scale) / screen.scale for picture in drawn}
+    stamp = digest(sorted((name, path.name, densities[name]) for name, path in files.items()), (TOOLS / "atlas.py").read_bytes())
     done = folder / "stamp"
     made = [folder / f"{name}{screen.suffix}{end}" for name in names for end in (".xml", "_E.atf")]
     if not (done.exists() and done.read_text() == stamp and all(path.exists() for path in made)):
-        pages = atlas.pack(files, len(names))
+        pages = atlas.pack(files, densities, len(names))
         for name, png, (_, text) in zip(names, pool.imap(atlas.png, [page for page, _ in pages]), pages):
             write(folder / f"{name}{screen.suffix}.xml", text)
             write(folder / f"{name}{screen.suffix}_E.atf", png)

@@ -105,12 +105,18 @@ def render_to_cache(job):
     return None
 
 
+def sharpness(picture, scale):
+    """Pixels a unit of this picture. Finer screens get no more than two, soft and fast-moving pictures fewer."""
+    return min(scale, 2) * (picture.extra.get("density", 1) if scale > 1.25 else 1)
+
+
 def render_all(pictures, scale, cache, pool):
     """The cached file of each picture at this scale, rendering those that are new."""
     cache.mkdir(parents=True, exist_ok=True)
     files, jobs = {}, {}
     for picture in pictures:
-        width, height = picture.extra.get("pixels") or (round(picture.width * scale), round(picture.height * scale))
+        fine = sharpness(picture, scale)
+        width, height = picture.extra.get("pixels") or (round(picture.width * fine), round(picture.height * fine))
         path = cache / f"{key(picture, width, height)}.npz"
         files[picture.name] = path
         if not path.exists():
