@@ -1,37 +1,78 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
+#include "platform/core/geometry.h"
 #include "platform/core/one.h"
+#include "platform/core/signal.h"
+#include "platform/scene/painter.h"
 
 namespace platform {
 
+class FontFace;
 class Texture;
 
 /// A page of glyphs with its description.
 class BitmapFont : public Object {
  public:
-  /// The description is the XML text of the font's file; a damaged one throws.
-  BitmapFont(Ref<Texture> texture, std::string_view description);
-  ~BitmapFont() override;
+  /// A character's place on the page and beside the pen, in pixels of the page.
+  struct Character {
+    Rectangle region;
+    double x = 0;  ///< of the picture, to the right of the pen
+    double y = 0;  ///< below the top of the line
+    double advance = 0;
+  };
+  struct Description {
+    double size = 0;
+    double lineHeight = 0;
+    double base = 0;  ///< from the top of the line to the base line
+    std::unordered_map<char32_t, Character> characters;
+    std::unordered_map<std::uint64_t, double> kernings;  ///< by `pair(previous, character)`
+  };
+  static std::uint64_t pair(char32_t previous, char32_t character) {
+    return std::uint64_t(previous) << 32 | character;
+  }
+  /// Reads the XML text of a font's file; a damaged one throws.
+  static Description read(std::string_view file);
 
+  BitmapFont(Ref<Texture> texture, std::string_view file);
+
+  // Sizes are in units: the pixels of the page by the scale of its texture.
   double size() const;
   double lineHeight() const;
+  double base() const;
   /// Changes the font for every field that uses it.
   void lineHeight(double value);
-  bool has(char32_t character) const;
-  /// The room between a character and the one before it, for every field that uses the font.
-  void setKerning(char32_t previous, char32_t character, double amount);
-  const Ref<Texture>& texture() const;
 
-  struct State;
-  State& state() { return *state_; }
+  const Character* character(char32_t character) const;  ///< null when the font lacks it
+  bool has(char32_t character) const { return this->character(character) != nullptr; }
+  /// The room between a character and the one before it, for every field that uses the font.
+  double kerning(char32_t previous, char32_t character) const;
+  void setKerning(char32_t previous, char32_t character, double amount);
+
+  const Ref<Texture>& texture() const { return texture_; }
+  Smoothing smoothing() const { return smoothing_; }
+  void smoothing(Smoothing value);
+
+  /// Texts in this font have to be laid out again.
+  Signal<> altered;
 
  private:
-  std::unique_ptr<State> state_;
+  Ref<Texture> texture_;
+  Description description_;
+  Smoothing smoothing_ = Smoothing::BILINEAR;
+};
+
+/// A device font as a text needs it: its face, and what has to be added to it.
+struct Typeface {
+  Ref<FontFace> face;  ///< null when there is no font at all
+  bool thicken = false;
+  bool slant = false;
 };
 
 /// Every font by its name: device fonts under their family name, bitmap fonts under their own.
@@ -49,17 +90,31 @@ class FontRegistry : public Object {
   /// Registers a face from the bytes of a font file; throws when they are none.
   void registerDeviceFont(const std::string& family, std::vector<std::uint8_t> file);
   std::vector<Face> deviceFonts() const;
+  /// A face of the device itself. It has no name: it stands in for unknown fonts and for characters that a
+  /// font lacks. Without any, those in `embeds/fonts/system` of the install folder are taken, in the order of
+  /// their names.
+  void registerSystemFont(std::vector<std::uint8_t> file);
 
   /// Registering a known name replaces the font for fields made from then on.
   void registerBitmapFont(const std::string& name, Ref<BitmapFont> font);
   /// Null when there is no bitmap font of that name.
   Ref<BitmapFont> getBitmapFont(std::string_view name) const;
 
-  struct State;
-  State& state() { return *state_; }
+  /// The family's own bold or italic face where it has one. A family that nobody registered gets a system
+  /// face and is logged once.
+  Typeface typeface(const std::string& family, bool bold = false, bool italic = false);
+  /// A face that has the character, as much like the wanted one as there is; null when there is none.
+  Typeface fallback(char32_t character, const Typeface& wanted);
 
  private:
-  std::unique_ptr<State> state_;
+  const std::vector<Ref<FontFace>>& systemFonts();
+
+  std::map<std::string, Ref<FontFace>, std::less<>> deviceFonts_;
+  std::vector<std::string> order_;  ///< in which they were registered
+  std::vector<Ref<FontFace>> systemFonts_;
+  bool systemFontsRead_ = false;
+  std::map<std::string, Ref<BitmapFont>, std::less<>> bitmapFonts_;
+  std::unordered_map<std::uint64_t, Ref<FontFace>> fallbacks_;  ///< found before, by character and weight
 };
 
 }  // namespace platform

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "platform/scene/display_object.h"
 
@@ -48,8 +49,12 @@ class TextField : public DisplayObject {
   virtual void letterSpacing(double value);
   bool isHtmlText() const;
   void isHtmlText(bool value);
+  /// Glows and drop shadows under the letters. They are part of the drawn letters, so they cost little also
+  /// where the text changes often.
+  const std::vector<Ref<Filter>>& nativeFilters() const;
+  void nativeFilters(std::vector<Ref<Filter>> value);
 
-  /// The rectangle that the letters cover, in the field's own coordinates.
+  /// The rectangle that the lines take, in the field's own coordinates.
   Rectangle textBounds() const;
   /// Lays out the text again now.
   void redrawText();
@@ -70,6 +75,11 @@ class TextField : public DisplayObject {
 
  private:
   struct State;
+  void renewText();
+  void renewLines();
+  void layOut() const;
+  void build(const Matrix& matrix);
+  void settle();
   std::unique_ptr<State> state_;
 };
 

@@ -1,0 +1,114 @@
+#include "platform/text/fonts.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <set>
+
+#include "platform/files/file.h"
+#include "platform/text/font_face.h"
+
+namespace platform {
+
+namespace {
+
+/// A family's name without the word for its plain cut.
+std::string_view stem(std::string_view family) {
+  for (std::string_view plain : {"-Regular", "Regular"}) {
+    if (family.ends_with(plain)) return family.substr(0, family.size() - plain.size());
+  }
+  return family;
+}
+
+void logMissing(const std::string& family) {
+  static std::set<std::string> logged;
+  if (logged.insert(family).second) std::fprintf(stderr, "no font \"%s\"\n", family.c_str());
+}
+
+}  // namespace
+
+FontRegistry::FontRegistry() = default;
+FontRegistry::~FontRegistry() = default;
+
+void FontRegistry::registerDeviceFont(const std::string& family, std::vector<std::uint8_t> file) {
+  auto face = std::make_shared<FontFace>(std::move(file));
+  if (!deviceFonts_.contains(family)) order_.push_back(family);
+  deviceFonts_[family] = std::move(face);
+  fallbacks_.clear();
+}
+
+std::vector<FontRegistry::Face> FontRegistry::deviceFonts() const {
+  std::vector<Face> faces;
+  for (const auto& name : order_) {
+    const auto& face = *deviceFonts_.find(name)->second;
+    faces.push_back({name, face.style(), face.type()});
+  }
+  return faces;
+}
+
+void FontRegistry::registerSystemFont(std::vector<std::uint8_t> file) {
+  systemFonts_.push_back(std::make_shared<FontFace>(std::move(file)));
+  systemFontsRead_ = true;
+  fallbacks_.clear();
+}
+
+const std::vector<Ref<FontFace>>& FontRegistry::systemFonts() {
+  if (!systemFontsRead_) {
+    systemFontsRead_ = true;
+    for (const auto& file : File::install("embeds/fonts/system").list()) {
+      guarded([&] { systemFonts_.push_back(std::make_shared<FontFace>(file.read())); });
+    }
+  }
+  return systemFonts_;
+}
+
+void FontRegistry::registerBitmapFont(const std::string& name, Ref<BitmapFont> font) {
+  bitmapFonts_[name] = std::move(font);
+}
+
+Ref<BitmapFont> FontRegistry::getBitmapFont(std::string_view name) const {
+  const auto found = bitmapFonts_.find(name);
+  return found == bitmapFonts_.end() ? nullptr : found->second;
+}
+
+Typeface FontRegistry::typeface(const std::string& family, bool bold, bool italic) {
+  auto complete = [&](Ref<FontFace> face) {
+    return Typeface{face, bold && !face->bold(), italic && !face->italic()};
+  };
+  const auto found = deviceFonts_.find(family);
+  if (found != deviceFonts_.end()) {
+    if (!bold && !italic) return {found->second};
+    const std::string_view cut = bold && italic ? "BoldItalic" : bold ? "Bold" : "Italic";
+    for (std::string_view joint : {"", "-"}) {
+      const auto own = deviceFonts_.find(std::string(stem(family)) + std::string(joint) + std::string(cut));
+      if (own != deviceFonts_.end()) return complete(own->second);
+    }
+    return complete(found->second);
+  }
+
+  logMissing(family);
+  const bool wantsBold = bold || family.find("Bold") != family.npos || family.find("Black") != family.npos;
+  const auto& system = systemFonts();
+  auto best = std::ranges::find_if(system, [&](const auto& face) { return face->bold() == wantsBold; });
+  if (best == system.end()) best = system.begin();
+  if (best != system.end()) return complete(*best);
+  return order_.empty() ? Typeface{} : complete(deviceFonts_.find(order_.front())->second);
+}
+
+Typeface FontRegistry::fallback(char32_t character, const Typeface& wanted) {
+  const bool bold = wanted.thicken || (wanted.face && wanted.face->bold());
+  auto [entry, isNew] = fallbacks_.try_emplace(std::uint64_t(character) << 1 | std::uint64_t(bold));
+  if (isNew) {
+    auto consider = [&](const Ref<FontFace>& face) {
+      if (!face->has(character)) return;
+      if (!entry->second || (face->bold() == bold && entry->second->bold() != bold)) entry->second = face;
+    };
+    for (const auto& face : systemFonts()) consider(face);
+    if (!entry->second) {
+      for (const auto& name : order_) consider(deviceFonts_.find(name)->second);
+    }
+  }
+  const auto& face = entry->second;
+  return face ? Typeface{face, bold && !face->bold(), wanted.slant} : Typeface{};
+}
+
+}  // namespace platform
