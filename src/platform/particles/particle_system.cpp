@@ -1,0 +1,258 @@
+#include "platform/particles/particle_system.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <numbers>
+
+#include "platform/core/random.h"
+#include "platform/data/xml.h"
+#include "platform/texture/texture.h"
+
+namespace platform {
+
+namespace {
+
+constexpr double MOST_PARTICLES = 10'000;
+constexpr double RADIANS = std::numbers::pi / 180;
+
+struct Member {
+  std::string_view name;
+  double ParticleSystem::Values::*value;
+  double ParticleSystem::Values::*variance;
+};
+using V = ParticleSystem::Values;
+constexpr Member MEMBERS[] = {
+    {"lifespan", &V::lifespan, &V::lifespanVariance},
+    {"emitterX", nullptr, &V::emitterXVariance},
+    {"emitterY", nullptr, &V::emitterYVariance},
+    {"emitAngle", &V::emitAngle, &V::emitAngleVariance},
+    {"speed", &V::speed, &V::speedVariance},
+    {"gravityX", &V::gravityX, &V::gravityXVariance},
+    {"gravityY", &V::gravityY, &V::gravityYVariance},
+    {"radialAcceleration", &V::radialAcceleration, &V::radialAccelerationVariance},
+    {"tangentialAcceleration", &V::tangentialAcceleration, &V::tangentialAccelerationVariance},
+    {"startSize", &V::startSize, &V::startSizeVariance},
+    {"endSize", &V::endSize, &V::endSizeVariance},
+    {"startRotation", &V::startRotation, &V::startRotationVariance},
+    {"endRotation", &V::endRotation, &V::endRotationVariance},
+};
+
+void readNumber(const Xml& element, const std::string& name, double& value) {
+  const double read = element.number(name, value);
+  if (!(std::abs(read) <= 1e6)) throw Error("a particle file with an impossible " + name);
+  value = read;
+}
+
+/// "#RRGGBBAA" to ARGB.
+void readColor(const Xml& element, std::string_view name, std::uint32_t& value) {
+  const std::string* text = element.attribute(name);
+  if (!text) return;
+  std::uint32_t rgba = 0;
+  const char* end = text->data() + text->size();
+  if (text->size() != 9 || text->front() != '#' ||
+      std::from_chars(text->data() + 1, end, rgba, 16).ptr != end) {
+    throw Error("a particle file with the colour " + *text);
+  }
+  value = rgba >> 8 | rgba << 24;
+}
+
+double varied(double value, double variance) {
+  return variance == 0 ? value : value + variance * (Random::ME->next() * 2 - 1);
+}
+
+}  // namespace
+
+struct ParticleSystem::Particle {
+  float x, y, startX, startY, speedX, speedY;
+  float gravityX, gravityY, radial, tangential;
+  float size, growth, rotation, spin;
+  float age, life;
+  float color[4], change[4];  ///< red, green, blue, alpha; and how they change in a second
+
+  void move(float seconds) {
+    seconds = std::min(seconds, life - age);
+    age += seconds;
+    float pullX = gravityX, pullY = gravityY;
+    if (radial != 0 || tangential != 0) {
+      const float dx = x - startX, dy = y - startY;
+      const float distance = std::max(std::sqrt(dx * dx + dy * dy), 0.01F);
+      pullX += (dx * radial - dy * tangential) / distance;
+      pullY += (dy * radial + dx * tangential) / distance;
+    }
+    speedX += pullX * seconds;
+    speedY += pullY * seconds;
+    x += speedX * seconds;
+    y += speedY * seconds;
+    size += growth * seconds;
+    rotation += spin * seconds;
+    for (int i = 0; i < 4; ++i) color[i] += change[i] * seconds;
+  }
+
+  std::uint32_t tinted() const {
+    const float alpha = std::clamp(color[3], 0.0F, 1.0F);
+    auto channel = [alpha](float part) {
+      return static_cast<std::uint32_t>(std::clamp(part, 0.0F, 1.0F) * alpha * 255 + 0.5F);
+    };
+    return channel(color[0]) | channel(color[1]) << 8 | channel(color[2]) << 16 |
+           static_cast<std::uint32_t>(alpha * 255 + 0.5F) << 24;
+  }
+};
+
+ParticleSystem::Values ParticleSystem::read(std::string_view configuration) {
+  const auto file = readXml(configuration);
+  if (!file || file->name != "particles") throw Error("this text describes no particles");
+  Values values;
+  for (const Member& member : MEMBERS) {
+    const std::string name(member.name);
+    if (member.value) readNumber(*file, name, values.*member.value);
+    readNumber(*file, name + "Variance", values.*member.variance);
+  }
+  const double most = file->number("maxNumParticles");
+  if (!(most >= 0 && most <= MOST_PARTICLES))
+    throw Error("a particle file with an impossible maxNumParticles");
+  values.maxNumParticles = static_cast<int>(most);
+  readColor(*file, "startColor", values.startColor);
+  readColor(*file, "endColor", values.endColor);
+  if (const std::string* mode = file->attribute("blendMode")) values.blendMode = blendModeNamed(*mode);
+  return values;
+}
+
+ParticleSystem::ParticleSystem(std::string_view configuration, Ref<Texture> texture)
+    : file_(read(configuration)), texture_(std::move(texture)) {
+  restore();
+}
+
+ParticleSystem::~ParticleSystem() = default;
+
+void ParticleSystem::start(double seconds) {
+  emissionLeft_ = seconds;
+  running_ = true;
+}
+
+void ParticleSystem::stop(bool clearParticles) {
+  emissionLeft_ = 0;
+  owed_ = 0;
+  if (clearParticles) {
+    particles_.clear();
+    changed();
+  }
+}
+
+int ParticleSystem::numParticles() const { return static_cast<int>(particles_.size()); }
+
+void ParticleSystem::restore() {
+  stop(true);
+  running_ = false;
+  values = file_;
+  emitterX = emitterY = 0;
+  blendMode(file_.blendMode);
+}
+
+ParticleSystem::Particle ParticleSystem::born() const {
+  const Values& v = values;
+  Particle p;
+  p.life = static_cast<float>(std::max(varied(v.lifespan, v.lifespanVariance), 0.001));
+  p.age = 0;
+  p.x = p.startX = static_cast<float>(varied(emitterX, v.emitterXVariance));
+  p.y = p.startY = static_cast<float>(varied(emitterY, v.emitterYVariance));
+  const double angle = varied(v.emitAngle, v.emitAngleVariance) * RADIANS;
+  const double speed = varied(v.speed, v.speedVariance);
+  p.speedX = static_cast<float>(speed * std::cos(angle));
+  p.speedY = static_cast<float>(speed * std::sin(angle));
+  p.gravityX = static_cast<float>(varied(v.gravityX, v.gravityXVariance));
+  p.gravityY = static_cast<float>(varied(v.gravityY, v.gravityYVariance));
+  p.radial = static_cast<float>(varied(v.radialAcceleration, v.radialAccelerationVariance));
+  p.tangential = static_cast<float>(varied(v.tangentialAcceleration, v.tangentialAccelerationVariance));
+  p.size = static_cast<float>(std::max(varied(v.startSize, v.startSizeVariance), 0.0));
+  p.growth = (static_cast<float>(std::max(varied(v.endSize, v.endSizeVariance), 0.0)) - p.size) / p.life;
+  p.rotation = static_cast<float>(varied(v.startRotation, v.startRotationVariance) * RADIANS);
+  p.spin = (static_cast<float>(varied(v.endRotation, v.endRotationVariance) * RADIANS) - p.rotation) / p.life;
+  for (int i = 0; i < 4; ++i) {
+    const int shift = i == 3 ? 24 : 16 - 8 * i;
+    p.color[i] = static_cast<float>(v.startColor >> shift & 0xFF) / 255;
+    p.change[i] = (static_cast<float>(v.endColor >> shift & 0xFF) / 255 - p.color[i]) / p.life;
+  }
+  return p;
+}
+
+void ParticleSystem::emit(double seconds) {
+  const auto most = static_cast<std::size_t>(std::clamp<double>(values.maxNumParticles, 0, MOST_PARTICLES));
+  const double interval =
+      std::max(values.lifespan, 0.001) / static_cast<double>(std::max<std::size_t>(most, 1));
+  particles_.reserve(most);
+  owed_ += seconds / interval;
+  while (owed_ >= 1) {
+    owed_ -= 1;
+    if (particles_.size() >= most) {
+      owed_ = 0;  // what found no room is not made up for
+      break;
+    }
+    // Those that came early in this step have already flown a little.
+    particles_.push_back(born());
+    particles_.back().move(static_cast<float>(owed_ * interval));
+  }
+}
+
+void ParticleSystem::advanceTime(double seconds) {
+  if (!running_) return;
+  for (Particle& particle : particles_) particle.move(static_cast<float>(seconds));
+  std::erase_if(particles_, [](const Particle& particle) { return particle.age >= particle.life; });
+  if (emissionLeft_ > 0) {
+    emit(std::min(seconds, emissionLeft_));
+    emissionLeft_ -= seconds;
+  }
+  changed();
+  if (emissionLeft_ <= 0 && particles_.empty()) {
+    running_ = false;
+    completed()(this);  // the last step: whoever hears it may start or dispose of this system
+  }
+}
+
+void ParticleSystem::render(Painter& painter) {
+  if (particles_.empty()) return;
+  corners_.clear();
+  const double widest = std::max({texture_->width(), texture_->height(), 1.0});
+  const auto halfWidth = static_cast<float>(texture_->width() / widest / 2);
+  const auto halfHeight = static_cast<float>(texture_->height() / widest / 2);
+  Point coords[4];
+  for (int i = 0; i < 4; ++i) coords[i] = texture_->coords({double(i & 1), double(i >> 1)});
+  for (const Particle& particle : particles_) {
+    const float width = halfWidth * particle.size, height = halfHeight * particle.size;
+    const float cos = particle.rotation == 0 ? 1 : std::cos(particle.rotation);
+    const float sin = particle.rotation == 0 ? 0 : std::sin(particle.rotation);
+    const std::uint32_t tinted = particle.tinted();
+    for (int i = 0; i < 4; ++i) {
+      const float dx = i & 1 ? width : -width, dy = i >> 1 ? height : -height;
+      corners_.push_back({particle.x + dx * cos - dy * sin, particle.y + dx * sin + dy * cos,
+                          static_cast<float>(coords[i].x), static_cast<float>(coords[i].y), tinted});
+    }
+  }
+  painter.quads(texture_.get(), corners_);
+}
+
+void ParticleSystem::set(Key key, const Value& value) {
+  switch (key) {
+    case Key::EMITTER_X:
+      emitterX = value.toNumber();
+      break;
+    case Key::EMITTER_Y:
+      emitterY = value.toNumber();
+      break;
+    default:
+      DisplayObject::set(key, value);
+  }
+}
+
+Value ParticleSystem::get(Key key) const {
+  switch (key) {
+    case Key::EMITTER_X:
+      return emitterX;
+    case Key::EMITTER_Y:
+      return emitterY;
+    default:
+      return DisplayObject::get(key);
+  }
+}
+
+}  // namespace platform
