@@ -80,7 +80,7 @@ TEST_F(TextLayoutTest, TakesWhatTheFontLacksFromOthers) {
   EXPECT_EQ(letters[0].face, FontRegistry::ME->typeface("OpenSansBold").face.get());
   EXPECT_NE(letters[6].face, letters[0].face);
   for (const auto& letter : letters) EXPECT_TRUE(letter.glyph != 0) << "no empty boxes";
-  EXPECT_EQ(laidOut(plainText("a\U0001F600b"), {}).letters().size(), 2U) << "what nobody has is left out";
+  EXPECT_EQ(laidOut(plainText("a\U0001FAE0b"), {}).letters().size(), 2U) << "what nobody has is left out";
 }
 
 TEST_F(TextLayoutTest, SimpleMarks) {

@@ -32,7 +32,7 @@ class GlyphPages : public Object {
   /// Brings new letters to the graphics card. Call it before drawing with them.
   void upload();
 
-  int numPages() const { return static_cast<int>(pages_.size()); }
+  int numGlyphs() const { return static_cast<int>(glyphs_.size()); }
 
  private:
   struct Key {
