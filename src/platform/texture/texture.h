@@ -54,8 +54,6 @@ class Texture : public Object {
   /// Runs after a loss of the context, to upload the pixels again.
   void onRestore(Callback<Texture&> callback);
   void upload(const Bitmap& bitmap);
-  /// Only a part, from the same place in the bitmap.
-  void upload(const Bitmap& bitmap, int x, int y, int width, int height);
   void upload(const std::vector<std::uint8_t>& pictureFile);
   /// Uploads a part, which has the same place in both. In pixels.
   void upload(const Bitmap& bitmap, int x, int y, int width, int height);
