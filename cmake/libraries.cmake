@@ -104,5 +104,6 @@ function(game_content)
     add_custom_target(content ALL
       COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/build.py --out ${content}
       WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} USES_TERMINAL)
+    add_test(NAME content COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/check.py --out ${content})
   endif()
 endfunction()

@@ -27,14 +27,22 @@ def png(pixels, level=6):
 class Page:
     """One page. `free` holds the largest free rectangles (x, y, width, height), which may overlap."""
 
-    def __init__(self):
+    def __init__(self, lowest=False):
+        self.lowest = lowest    # keep the page short instead of filling it tightly
         self.free = [(0, 0, LIMIT, LIMIT)]
         self.height = 0
         self.placed = []    # (x, y, picture's cache file)
 
+    def take(self, path, width, height):
+        spot = self.place(width + GAP, height + GAP)
+        if spot:
+            self.placed.append((*spot, path))
+        return spot
+
     def place(self, width, height):
         """The free corner that fits most tightly, or None."""
-        fits = [(min(w - width, h - height), y, x) for x, y, w, h in self.free if w >= width and h >= height]
+        fits = [(0 if self.lowest else min(w - width, h - height), y, x)
+                for x, y, w, h in self.free if w >= width and h >= height]
         if not fits:
             return None
         _, top, left = min(fits)
@@ -62,20 +70,18 @@ def pack(files, densities, page_count):
     Gives for each page its pixels and its description; equal pictures share a place."""
     shapes = {path: pictures.load(path) for path in set(files.values())}
     order = sorted(shapes, key=lambda path: (-shapes[path][4].shape[0], -shapes[path][4].shape[1], path.name))
-    pages, where = [Page()], {}
+    pages = [Page()]
     for path in order:
         height, width, _ = shapes[path][4].shape
         if max(width, height) + GAP > LIMIT:
             raise SystemExit(f"a picture of {width} x {height} pixels does not fit a page of {LIMIT}")
-        for number, page in enumerate(pages):
-            spot = page.place(width + GAP, height + GAP)
-            if spot:
-                break
-        else:
+        if not any(page.take(path, width, height) for page in pages):
             pages.append(Page())
-            number, page, spot = len(pages) - 1, pages[-1], pages[-1].place(width + GAP, height + GAP)
-        page.placed.append((*spot, path))
-        where[path] = (number, spot[0] + GAP // 2, spot[1] + GAP // 2)
+            pages[-1].take(path, width, height)
+    short = Page(lowest=True)    # the last page is seldom full
+    if all(short.take(path, shapes[path][4].shape[1], shapes[path][4].shape[0]) for _, _, path in pages[-1].placed):
+        pages[-1] = min(pages[-1], short, key=lambda page: page.height)
+    where = {path: (number, x + GAP // 2, y + GAP // 2) for number, page in enumerate(pages) for x, y, path in page.placed}
     if len(pages) > page_count:
         raise SystemExit(f"{len(pages)} pages are needed, the program loads {page_count}")
     lines = [[] for _ in range(page_count)]
