@@ -1,6 +1,8 @@
+#include "platform/core/random.h"
 #include "platform/scene/filter.h"
 #include "platform/scene/leaves.h"
 #include "platform/texture/bitmap.h"
+#include "platform/texture/drawing.h"
 #include "platform/texture/texture.h"
 #include "support/display.h"
 
@@ -9,26 +11,301 @@ namespace {
 
 using enum Key;
 
-Ref<Quad> quad(double width, double height, std::uint32_t color) {
-  return std::make_shared<Quad>(width, height, color);
+constexpr std::uint32_t RED = 0xFF0000, GREEN = 0x00FF00, BLUE = 0x0000FF, WHITE = 0xFFFFFF, BLACK = 0;
+
+Ref<Quad> quad(double width, double height, std::uint32_t color, const Props& props = {}) {
+  auto made = std::make_shared<Quad>(width, height, color);
+  apply(*made, props);
+  return made;
 }
 
-struct SceneTest : Display {};
+/// Four coloured quarters of 8 by 8 pixels: red and green above, blue and white below.
+Ref<Texture> quarters(const Texture::Options& options = {}) {
+  auto bitmap = std::make_shared<Bitmap>(16, 16);
+  for (int y = 0; y < 16; ++y) {
+    for (int x = 0; x < 16; ++x) {
+      bitmap->setPixel32(x, y, 0xFF000000 | (y < 8 ? (x < 8 ? RED : GREEN) : (x < 8 ? BLUE : WHITE)));
+    }
+  }
+  return Texture::fromBitmap("quarters", bitmap, options);
+}
 
-TEST_F(SceneTest, NestsPlaces) {
+struct SceneTest : Display {
+  struct Spot {
+    double x, y;
+    std::uint32_t color;
+  };
+  void expect(std::initializer_list<Spot> spots) {
+    step();
+    for (auto [x, y, color] : spots) EXPECT_TRUE(near(color, pixel(x, y))) << "at " << x << ", " << y;
+  }
+};
+
+TEST_F(SceneTest, NestsPlacesAndAlpha) {
   auto box = add(std::make_shared<Container>(), {{X, 100}, {Y, 50}, {SCALE, 2}});
-  auto inner = quad(10, 10, 0xFF0000);
-  inner->x(5);
+  auto inner = quad(10, 10, RED, {{X, 5}});
   box->addChild(inner);
-  EXPECT_COLOR(0xFF0000, pixel(111, 51));
-  EXPECT_COLOR(0x000000, pixel(109, 51));
-  EXPECT_COLOR(0xFF0000, pixel(129, 69));
-  EXPECT_COLOR(0x000000, pixel(131, 69));
+  expect({{111, 51, RED}, {109, 51, BLACK}, {129, 69, RED}, {131, 69, BLACK}});
   inner->x(20);
+  expect({{111, 51, BLACK}, {141, 51, RED}});
+  box->alpha(0.5);
+  inner->alpha(0.5);
+  expect({{141, 51, 0x400000}});
+  box->visible(false);
+  expect({{141, 51, BLACK}});
+}
+
+TEST_F(SceneTest, MirrorsAndTurnsPictures) {
+  auto upright = add(std::make_shared<Image>(quarters()), {{X, 10}, {Y, 10}});
+  add(std::make_shared<Image>(quarters()), {{X, 60}, {Y, 10}, {SCALE_X, -1}});
+  add(std::make_shared<Image>(quarters()), {{CENTER_PIVOTS, true}, {X, 100}, {Y, 18}, {ROTATION, M_PI / 2}});
+  expect({{14, 14, RED}, {22, 14, GREEN}, {14, 22, BLUE}, {22, 22, WHITE}});
+  expect({{56, 14, RED}, {48, 14, GREEN}, {56, 22, BLUE}});
+  expect({{96, 14, BLUE}, {104, 14, RED}, {104, 22, GREEN}});
+  upright->rotation(7);
+  EXPECT_NEAR(upright->rotation(), 7 - 2 * M_PI, 1e-9);
+}
+
+TEST_F(SceneTest, TintsPicturesAndCorners) {
+  add(std::make_shared<Image>(quarters()), {{X, 10}, {Y, 10}, {COLOR, 0xFF00FF}});
+  auto faded = add(quad(100, 100, RED), {{X, 100}});
+  for (int corner : {2, 3}) faded->setVertexColor(corner, BLUE);
+  expect({{14, 14, RED}, {22, 14, BLACK}, {14, 22, BLUE}, {22, 22, 0xFF00FF}});
+  expect({{150, 1, 0xFC0003}, {150, 50, 0x7F0080}, {150, 99, 0x0100FE}});
+}
+
+TEST_F(SceneTest, ClipsUprightAndTurned) {
+  auto box = add(std::make_shared<Container>(), {{X, 100}, {Y, 100}, {CLIP_RECT, Rectangle{0, 0, 50, 50}}});
+  auto inner = std::make_shared<Container>();
+  inner->clipRect({25, -100, 100, 200});
+  inner->addChild(quad(200, 200, RED, {{X, -100}, {Y, -100}}));
+  box->addChild(inner);
+  expect({{110, 110, BLACK}, {130, 110, RED}, {149, 149, RED}, {151, 149, BLACK}, {130, 99, BLACK}});
+  EXPECT_EQ(box->width(), 25) << "what is clipped away does not count";
+  box->rotation(M_PI / 4);
+  // A square of 50 whose right half is seen, standing on its corner at (100, 100).
+  expect({{100, 160, RED},
+          {100, 165, RED},
+          {100, 172, BLACK},
+          {90, 120, BLACK},
+          {130, 135, RED},
+          {140, 125, BLACK}});
+}
+
+TEST_F(SceneTest, MasksByQuadsAndByShapes) {
+  auto plain = add(quad(100, 100, RED), {{MASK, quad(50, 50, 0, {{X, 25}, {Y, 25}, {ALPHA, 0}})}});
+  expect({{20, 20, BLACK}, {30, 30, RED}, {74, 74, RED}, {76, 76, BLACK}});
+
+  auto disc = std::make_shared<Bitmap>(100, 100, true, 0);
+  Drawing(*disc).fill(WHITE).circle({50, 50}, 50);
+  auto mask = add(std::make_shared<Image>(Texture::fromBitmap("disc", disc)), {{X, 200}, {ALPHA, 0.5}});
+  auto box = add(std::make_shared<Container>(), {{X, 200}, {MASK, mask}});
+  box->addChild(quad(100, 100, GREEN));
+  expect({{250, 50, GREEN}, {205, 5, BLACK}, {295, 95, BLACK}, {201, 50, GREEN}});
+
+  // A mask within a mask, and one that moves.
+  box->addChild(quad(100, 100, BLUE, {{MASK, quad(60, 60, 0, {{X, 50}, {Y, 50}, {ROTATION, M_PI / 4}})}}));
+  expect({{250, 45, GREEN}, {250, 55, BLUE}, {250, 98, BLUE}, {230, 55, GREEN}, {290, 99, BLACK}});
+  mask->x(220);
+  expect({{201, 50, BLACK}, {299, 50, GREEN}});
+  plain->mask(nullptr);
+  expect({{20, 20, RED}});
+}
+
+TEST_F(SceneTest, BlendsInEveryMode) {
+  add(quad(600, 100, 0x804020));
+  struct Case {
+    const char* mode;
+    double alpha;
+    std::uint32_t color;
+  } cases[] = {{"normal", 0.5, 0x602050}, {"none", 1, 0x400080},     {"none", 0.5, 0x602050},
+               {"add", 1, 0xC040A0},      {"multiply", 1, 0x200010}, {"auto", 1, 0x400080}};
+  double x = 0;
+  for (auto& [mode, alpha, color] : cases) {
+    add(quad(50, 100, 0x400080), {{X, x}, {BLEND_MODE, mode}, {ALPHA, alpha}});
+    step();
+    EXPECT_TRUE(near(color, pixel(x + 25, 50))) << mode;
+    x += 50;
+  }
+  auto box = add(std::make_shared<Container>(), {{X, x}, {BLEND_MODE, "add"}});
+  box->addChild(quad(50, 100, 0x400080));
+  expect({{x + 25, 50, 0xC040A0}});
+}
+
+TEST_F(SceneTest, CutsRegionsOutOfPictures) {
+  auto whole = quarters({.scale = 0.5});  // 32 units wide
+  EXPECT_EQ(whole->width(), 32);
+  auto right = Texture::fromRegion("right", whole, {16, 0, 16, 32});
+  add(std::make_shared<Image>(right), {{Y, 100}});
+  expect({{8, 108, GREEN}, {8, 124, WHITE}, {17, 108, BLACK}});
+
+  auto trimmed = Texture::fromRegion("trimmed", right, {0, 16, 16, 16}, {-10, -20, 40, 50});
+  auto image = add(std::make_shared<Image>(trimmed), {{X, 100}, {Y, 100}});
+  EXPECT_EQ(image->width(), 40);
+  EXPECT_EQ(image->height(), 50);
+  expect({{109, 125, BLACK}, {111, 125, WHITE}, {125, 135, WHITE}, {127, 135, BLACK}});
+
+  // Stored a quarter turn clockwise: what was its left edge lies on top.
+  add(std::make_shared<Image>(Texture::fromRegion("turned", whole, {0, 0, 32, 16}, {}, true)),
+      {{X, 200}, {Y, 100}});
+  expect({{208, 108, GREEN}, {208, 124, RED}, {217, 108, BLACK}});
+
+  auto pattern = add(std::make_shared<Image>(quarters({.repeat = true})), {{X, 300}, {SCALE, 4}});
+  pattern->setTexCoords(1, {2, 0});
+  pattern->setTexCoords(2, {0, 2});
+  pattern->setTexCoords(3, {2, 2});
+  expect({{308, 8, RED}, {340, 8, RED}, {324, 8, GREEN}, {356, 56, WHITE}});
+}
+
+TEST_F(SceneTest, FiltersAreShadedAndRenewed) {
+  auto box = add(std::make_shared<Container>(), {{X, 100}, {Y, 100}, {FILTER, Filter::brightness(0.5)}});
+  auto inner = quad(50, 50, RED);
+  box->addChild(inner);
+  expect({{125, 125, 0xFF8080}, {99, 125, BLACK}});
+  inner->color(BLUE);
+  expect({{125, 125, 0x8080FF}});
+  box->filter(Filter::brightness(-0.5));
+  expect({{125, 125, 0x000080}});
+  box->filter(Filter::dropShadow(20, 0, GREEN, 1, 0, 0, 1));
+  box->scaleX(-1);  // the shadow still falls to the right
+  expect({{75, 125, BLUE}, {110, 125, GREEN}, {121, 125, BLACK}, {45, 125, BLACK}});
+  box->filter(Filter::glow(RED, 1, 10, 10, 2));
+  expect({{75, 125, BLUE}, {111, 125, BLACK}});
+  EXPECT_GT(pixel(103, 125), 0x600000u);
+  box->filter(Filter::blur(10, 10));
+  expect({{75, 125, BLUE}});
+  EXPECT_TRUE(near(0x000080, pixel(100, 125), 20));
+}
+
+TEST_F(SceneTest, DrawsIntoTextures) {
+  auto texture = RenderTexture::create("target", 100, 100);
+  texture->clear(BLUE, 1);
+  texture->draw(*quad(50, 50, RED, {{X, 25}, {Y, 25}}));
+  auto image = add(std::make_shared<Image>(texture));
+  expect({{10, 10, BLUE}, {30, 30, RED}, {74, 30, RED}, {76, 30, BLUE}});
+  texture->draw(*quad(50, 50, WHITE, {{BLEND_MODE, "mask"}}));
+  expect({{10, 10, BLUE}, {30, 30, RED}, {74, 30, BLACK}, {90, 90, BLACK}});
+}
+
+TEST_F(SceneTest, PicturesComeBackAfterALostContext) {
+  struct Pack : Object {
+    int asked = 0;
+  } pack;
+  auto own = quarters({.restore = false});
+  own->onRestore({&pack, [&](Texture& texture) {
+                    ++pack.asked;
+                    texture.upload(Bitmap(4, 4, false, 0xFF000000 | GREEN));
+                  }});
+  add(std::make_shared<Image>(quarters()));
+  add(std::make_shared<Image>(Texture::fromRegion("part", own, {0, 0, 8, 8})), {{X, 50}});
+  add(quad(20, 20, BLUE), {{X, 100}, {FILTER, Filter::brightness(0)}});
+  expect({{4, 4, RED}, {54, 4, RED}, {110, 10, BLUE}});
+  Surface::ME->loseContext();
+  EXPECT_EQ(Surface::ME->driverInfo(), "Disposed");
   step();
-  EXPECT_COLOR(0x000000, pixel(111, 51));
-  EXPECT_COLOR(0xFF0000, pixel(141, 51));
-  picture("nested");
+  Surface::ME->restoreContext();
+  EXPECT_EQ(pack.asked, 1);
+  expect({{4, 4, RED}, {12, 12, WHITE}, {54, 4, GREEN}, {110, 10, BLUE}});
+}
+
+/// Drawings are kept between frames. Whatever changes, the screen has to look as if they were not.
+struct KeptDrawingsTest : Display {
+  KeptDrawingsTest() : Display({64, 64, 132}) {}
+
+  int pick(int count) { return Random::ME->below(count); }
+
+  Ref<DisplayObject> randomObject(int depth) {
+    if (depth == 0 || pick(3) == 0) {
+      return quad(4 + pick(20), 4 + pick(20), static_cast<std::uint32_t>(pick(0x1000000)),
+                  {{X, pick(40)}, {Y, pick(40)}});
+    }
+    auto box = std::make_shared<Container>();
+    apply(*box, {{X, pick(20)}, {Y, pick(20)}});
+    for (int i = pick(4); i >= 0; --i) box->addChild(randomObject(depth - 1));
+    return box;
+  }
+
+  void change(DisplayObject& object) {
+    auto* box = dynamic_cast<Container*>(&object);
+    if (box && box->numChildren() > 0 && pick(4) != 0)
+      return change(*box->getChildAt(pick(box->numChildren())));
+    switch (pick(12)) {
+      case 0:
+        return object.x(pick(40));
+      case 1:
+        return object.alpha(pick(3) / 2.0);
+      case 2:
+        return object.visible(pick(2) == 0);
+      case 3:
+        return object.rotation(pick(4));
+      case 4:
+        return object.blendMode(pick(2) == 0 ? BlendMode::ADD : BlendMode::AUTO);
+      case 5:
+        return object.filter(pick(2) == 0 ? Filter::brightness(0.3) : nullptr);
+      case 6:
+        return object.mask(pick(2) == 0 ? quad(20, 20, 0, {{ROTATION, pick(2)}}) : nullptr);
+      case 7:
+        if (object.mask()) object.mask()->x(pick(10));
+        return;
+      case 8:
+        if (box) box->clipRect(pick(2) == 0 ? Rectangle{5, 5, 20, 20} : Rectangle{});
+        return;
+      case 9:
+        if (box) box->addChild(randomObject(1));
+        return;
+      case 10:
+        if (object.parent() != &root()) object.removeFromParent();
+        return;
+      default:
+        if (auto* leaf = dynamic_cast<Quad*>(&object))
+          leaf->color(static_cast<std::uint32_t>(pick(0x1000000)));
+    }
+  }
+};
+
+TEST_F(KeptDrawingsTest, ComeFromWhatChangedOnly) {
+  struct Counted : Quad {
+    using Quad::Quad;
+    int drawn = 0;
+    void render(Painter& painter) override {
+      ++drawn;
+      Quad::render(painter);
+    }
+  };
+  // One leaf at the end of each of two branches.
+  Ref<Counted> leaves[2];
+  for (auto& leaf : leaves) {
+    auto branch = add(std::make_shared<Container>());
+    for (int depth = 0; depth < 3; ++depth) {
+      auto next = std::make_shared<Container>();
+      branch->addChild(next);
+      branch = next;
+    }
+    branch->addChild(leaf = std::make_shared<Counted>(10, 10));
+  }
+  step();
+  step();
+  EXPECT_EQ(leaves[0]->drawn, 1);
+  leaves[0]->x(5);
+  step();
+  EXPECT_EQ(leaves[0]->drawn, 2);
+  EXPECT_EQ(leaves[1]->drawn, 1);
+}
+
+TEST_F(KeptDrawingsTest, LookLikeFreshOnes) {
+  Random::ME->seed(7);
+  for (int i = 0; i < 4; ++i) root().addChild(randomObject(4));
+  for (int round = 0; round < 400; ++round) {
+    for (int frames = pick(5); frames >= 0; --frames) {
+      for (int changes = pick(3); changes > 0; --changes) change(*root().getChildAt(pick(4)));
+      step();
+    }
+    auto kept = Surface::ME->capture();
+    Painter fresh;
+    Surface::ME->clear();
+    Surface::ME->draw(fresh, stage(), {0, 0, 64, 64});
+    ASSERT_TRUE(std::ranges::equal(kept->pixels(), Surface::ME->capture()->pixels())) << "in round " << round;
+  }
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ class Phone : public World {
   void tap(double x, double y);
   void key(int keyCode);  ///< down and up
 
-  /// Draws what has changed since the last step, and answers a colour of 24 bits.
+  /// A colour of 24 bits, as the screen shows it since the last step.
   std::uint32_t pixel(double x, double y);
   /// Writes what is on the screen to build/…/pictures/NAME.png, for people to look at.
   void picture(const std::string& name);
@@ -44,7 +44,7 @@ class Display : public Phone {
   platform::Juggler& juggler() { return layer_->juggler(); }
   template <class T>
   platform::Ref<T> add(platform::Ref<T> object, const platform::Props& props = {}) {
-    platform::apply(*object, props);
+    apply(*object, props);
     root().addChild(object);
     return object;
   }

@@ -113,5 +113,9 @@ using Props = std::vector<Property>;
 
 /// Sets every entry on the object.
 void apply(Object& object, const Props& props);
+template <std::derived_from<Object> T>
+void apply(T& object, const Props& props) {  // without it a derived class would find std::apply
+  apply(static_cast<Object&>(object), props);
+}
 
 }  // namespace platform

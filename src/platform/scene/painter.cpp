@@ -98,7 +98,9 @@ void Painter::paint(DisplayObject& root, const Target& target, const Matrix& mat
 void Painter::paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix) {
   Painter painter;
   painter.purpose_ = Purpose::ONCE;
-  painter.state_ = {matrix, object.alpha_, object.blendMode_, 0, {0, 0, target.width, target.height}};
+  // An object that keeps or clears what lies below it is drawn as a shape first.
+  BlendMode blend = object.blendMode_ == BlendMode::MASK ? BlendMode::NORMAL : object.blendMode_;
+  painter.state_ = {matrix, object.alpha_, blend, 0, {0, 0, target.width, target.height}};
   painter.drawSpecial(object, painter.state_);
   Gpu::ME->draw(*painter.now_, target);
 }
