@@ -1,19 +1,10 @@
 #pragma once
 
-#include <string>
-
-#include "domain/base.h"
-#include "engine/data/dto.h"
+#include "domain/games/gamee.h"
 
 namespace domain {
 
 class StatsMoney;
-
-/// The identity of a game. There is one object for each; the catalogue holds them.
-class Gamee : public RequestReplyDto {
- public:
-  std::string id;
-};
 
 /// What the model asks of the game above it. The game puts its own in place at the start:
 /// `GameServices::ME.use<VarloGameServices>()`.

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "domain/base.h"
+#include "engine/data/dto.h"
+
+namespace domain {
+
+/// What kind of game it is. The first two are bingo rooms, the next two video-bingo rooms; the rest are
+/// machines.
+enum class GameFamily : std::uint8_t {
+  BINGO75,
+  BINGO90,
+  VIDEO_BINGO75,
+  VIDEO_BINGO90,
+  SLOT_ROOM,
+  REELS,
+  VEGAS,
+  POKER,
+  MACHINE,
+};
+
+enum class GameMark : std::uint8_t { NONE, MANUAL_BINGO, AUTO_BINGO, CLASSIC_SLOT, VIDEO_SLOT };
+
+/// One row of the table of games.
+struct GameRow {
+  const char* className;
+  GameFamily family;
+  GameMark mark;
+  const char* id;
+  const char* alias;
+  const char* shortName;  ///< a text key; for machines the text itself
+  const char* longName;
+  int vtag;                 ///< the protocol version from which the game is offered
+  int minimalCoins;         ///< machines only
+  int gameType;             ///< Vegas machines and poker games only
+  const char* higherClass;  ///< the game under which this one's level is stored
+};
+
+/// The identity of one game: room, slot machine or poker game. There is exactly one for each; whatever a
+/// message decodes becomes that one. On the wire a game is its alias.
+class Gamee : public engine::RequestReplyDto {
+ public:
+  explicit Gamee(const GameRow& row) : row_(row), id(row.id) {}
+
+  /// The game in the stream, or null when none or something else came.
+  static Ref<Gamee> read(AmfInput& input);
+
+ private:
+  const GameRow& row_;
+
+ public:
+  const std::string id;
+
+  bool isBingoo() const { return row_.family <= GameFamily::BINGO90; }
+  bool isVideoBingoo() const {
+    return row_.family >= GameFamily::VIDEO_BINGO75 && row_.family <= GameFamily::SLOT_ROOM;
+  }
+  bool isRoomBingoo() const {
+    return row_.mark == GameMark::MANUAL_BINGO || row_.mark == GameMark::AUTO_BINGO;
+  }
+  bool classicSlot() const { return row_.mark == GameMark::CLASSIC_SLOT; }
+  bool videoSlot() const { return row_.mark == GameMark::VIDEO_SLOT; }
+  bool chatMode() const { return isBingoo(); }
+  const GameRow& row() const { return row_; }
+
+  std::string shortName() const;
+  std::string longName() const;
+  int vtag() const { return row_.vtag; }
+  /// Whether this build speaks the protocol from which the game is offered.
+  bool supported() const;
+  Ref<Gamee> higherSibling() const;
+  /// The one identity of this game.
+  Ref<Gamee> normalize() const;
+  bool equals(const Gamee& other) const { return id == other.id; }
+  std::string toString() override { return std::string(row_.className) + "[]"; }
+
+  std::string_view alias() const override { return row_.alias; }
+  void writeExternal(AmfOutput&) override {}
+  void readExternal(AmfInput& input) override;
+  Ref<Object> resolve() override { return normalize(); }
+};
+
+/// Every game, by its id and by its class name.
+class GameCatalog : public Object {
+ public:
+  static inline One<GameCatalog> ME;
+
+  /// Makes an identity for every row and registers its alias. Rows that are known already change nothing.
+  void add(std::span<const GameRow> rows);
+
+  /// Compared without regard to case; null for an unknown id.
+  Ref<Gamee> map(std::string_view id) const;
+  Ref<Gamee> ofClass(std::string_view className) const;
+  const std::vector<Ref<Gamee>>& games() const { return games_; }
+
+ private:
+  std::vector<Ref<Gamee>> games_;
+  std::unordered_map<std::string, Ref<Gamee>> byId_;
+  std::unordered_map<std::string_view, Ref<Gamee>> byClass_;
+};
+
+}  // namespace domain

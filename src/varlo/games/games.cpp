@@ -1,0 +1,23 @@
+#include "varlo/games/games.h"
+
+namespace varlo {
+
+void wakeupGames() {
+  using enum GameFamily;
+  using enum GameMark;
+  static constexpr GameRow rows[] = {
+#define GAME(name, family, mark, id, alias, shortName, longName, vtag, minimalCoins, gameType, higher) \
+  {#name, family, mark, id, alias, shortName, longName, vtag, minimalCoins, gameType, #higher},
+      VARLO_GAMES(GAME)
+#undef GAME
+  };
+  GameCatalog::ME->add(rows);
+}
+
+const Ref<Gamee> GameHandle::get() const {
+  if (auto known = GameCatalog::ME->ofClass(className_)) return known;
+  wakeupGames();
+  return GameCatalog::ME->ofClass(className_);
+}
+
+}  // namespace varlo
