@@ -15,6 +15,7 @@ a second line of the same player goes on where the first ended. 'pan@-4' is 4 dB
 
 import re
 from dataclasses import dataclass, field
+from zlib import crc32
 
 import numpy as np
 
@@ -142,10 +143,6 @@ def from_lowest(tone, lowest, octaves=0):
     return f"{tone}{octave + octaves}"
 
 
-DRUMS = {"shaker", "conga", "surdo", "block", "rim", "snare", "cymbal", "swell", "clap", "applause", "cheer", "coin",
-         "paper", "whoosh"}
-
-
 def play(piece, rng):
     """The piece as stereo samples of exactly its length."""
     dry = np.zeros((count(piece.seconds), 2))
@@ -156,7 +153,7 @@ def play(piece, rng):
         chords = [bar.split() for bar in parts.pop("chords")[0]]
         for who, (bars, softer) in parts.items():
             player = piece.players[who]
-            drum = player.instrument in DRUMS
+            drum = player.instrument in instruments.DRUMS
             for stroke in strokes(bars, chords, at, piece.bar, player.lowest, drum):
                 strike(dry, piece, player, stroke, softer, known, rng)
         at += len(chords) * piece.bar
@@ -174,18 +171,13 @@ def strike(canvas, piece, player, stroke, softer, known, rng):
         take = int(rng.integers(3))
         key = (player.instrument, note, round(stroke.seconds, 4), stroke.force, take)
         if key not in known:
-            dice = np.random.default_rng(abs(hash_of(key)))
-            known[key] = instruments.BAND[player.instrument](
-                note and instruments.pitch(note), stroke.seconds, stroke.force, dice)
+            instrument = {**instruments.TUNED, **instruments.DRUMS}[player.instrument]
+            dice = np.random.default_rng(crc32(repr(key).encode()))
+            known[key] = instrument(instruments.pitch(note) if note else 0, stroke.seconds, stroke.force, dice)
         level = db(player.level + softer) * force / stroke.force / max(len(stroke.notes), 1) ** 0.5
         spread = 0.011 * string if player.instrument == "ukulele" else 0
         at = max(stroke.at + late + spread, 0) if not piece.loop else stroke.at + late + spread
         place(canvas, stereo(known[key] * level, player.pan), at, piece.loop)
-
-
-def hash_of(key):
-    """The same number in every run, unlike hash()."""
-    return int.from_bytes(repr(key).encode()[-64:], "little") % (1 << 63)
 
 
 def finish(dry, loop):

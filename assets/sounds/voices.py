@@ -44,7 +44,7 @@ def say(entry, rng):
     line, speaker = lines()[entry], entry.split("/")[1]
     variant, tone, pitch = SPEAKERS[speaker]
     speech, sounds = speak(f"{SPOKEN[line.locale]}+{variant}", line.words, tone)
-    return loudspeakers(call(speech, sounds, line, pitch, rng))
+    return loudspeakers(call(speech, sounds, line.tune, pitch, rng))
 
 
 # --- the speech program -----------------------------------------------------------------------------
@@ -96,22 +96,22 @@ def speak(voice, words, tone, pace=135):
 # --- a new tune for it ------------------------------------------------------------------------------
 
 
-def call(speech, sounds, line, pitch, rng):
+def call(speech, sounds, tune, pitch, rng):
     """Cuts the speech into single vibrations of the voice and lays them out anew in the tune's time and pitch."""
     starts = [start for start, _ in sounds] + [len(speech) / RATE]
     vowels = [i for i, (_, name) in enumerate(sounds) if name[0] in VOWELS]
-    if len(vowels) != len(line.tune):
+    if len(vowels) != len(tune):
         heard = " ".join(name for _, name in sounds)
-        raise ValueError(f"{line.locale} {line.name}: {len(vowels)} vowels in {heard}, {len(line.tune)} in its tune")
-    longer = dict(zip(vowels, (factor for _, factor in line.tune)))
+        raise ValueError(f"{len(vowels)} vowels in {heard}, but a tune for {len(tune)}")
+    longer = dict(zip(vowels, (factor for _, factor in tune)))
     lengths = [(end - start) * longer.get(i, 1) for i, (start, end) in enumerate(zip(starts, starts[1:]))]
     new = np.concatenate([[0], np.cumsum(lengths)]) + starts[0]
 
     points = []
-    for vowel, (semitones, _) in zip(vowels, line.tune):
+    for vowel, (semitones, _) in zip(vowels, tune):
         length = new[vowel + 1] - new[vowel]
         points += [(new[vowel] + 0.25 * length, semitones - 0.5), (new[vowel] + 0.6 * length, semitones)]
-    points.append((new[vowels[-1] + 1], line.tune[-1][0] - 3))
+    points.append((new[vowels[-1] + 1], tune[-1][0] - 3))
     at, semitones = zip(*points)
 
     marks, period = vibrations(speech)

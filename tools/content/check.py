@@ -11,6 +11,8 @@ from collections import namedtuple
 from pathlib import Path
 from xml.etree import ElementTree
 
+import sounds
+
 NEEDED = Path(__file__).resolve().parents[2] / "assets" / "needed.tsv"
 Need = namedtuple("Need", "kind pack name size depicts")
 
@@ -62,9 +64,10 @@ def problem(need, sizes, files, install):
         found = all((install / "embeds/particles" / f"{need.name}.{end}").exists() for end in ("pex", "png"))
     elif need.kind == "movie":
         found = any((install / "commons/_base").glob(f"*/{need.name}"))
+    elif need.kind in ("sound", "music", "voice"):
+        return sounds.problem(need, install.parent)
     else:
-        found = (any(file.endswith(f"/{need.name}.mp3") or file == f"{need.name}.mp3" for file in files) or
-                 any((install / "sounds").rglob(f"{Path(need.name).name}.mp3")))
+        return f"nobody checks a {need.kind}"
     return None if found else "missing"
 
 

@@ -11,12 +11,13 @@ import fnmatch
 import importlib
 import json
 import os
+import re
 import sys
 from dataclasses import dataclass
 from multiprocessing import Pool
 from pathlib import Path
 
-os.environ.setdefault("OPENBLAS_NUM_THREADS", "1")
+os.environ.update(OPENBLAS_NUM_THREADS="1", OMP_NUM_THREADS="1")  # each sound has a process of its own
 TOOLS = Path(__file__).resolve().parent
 SOURCES = TOOLS.parents[1] / "assets" / "sounds"
 sys.path[:0] = [str(TOOLS), str(SOURCES), str(SOURCES / "effects")]
@@ -95,10 +96,11 @@ def loudness_of(samples, job):
 
 
 def level(samples, job):
-    from dsp import count, db, fades, high_pass, limit, stereo
+    from dsp import RATE, count, db, fades, high_pass, limit, stereo
     samples = high_pass(stereo(samples), 45, job.loop)
     if not job.loop:
-        samples = fades(samples[:count(job.seconds) or None], 0.0005, min(0.03, len(samples) / 44100 / 5))
+        samples = samples[:count(job.seconds) or None]
+        samples = fades(samples, 0.0005, min(0.25, len(samples) / RATE / 12))
     for _ in range(3):
         samples = samples * db(LOUDNESS[job.kind] - loudness_of(samples, job))
         samples = limit(samples, db(CEILING), job.loop)
@@ -147,6 +149,8 @@ def build(out, only_changed=True, names=None):
                                  and (work / f"{job.entry}.mp3").exists())]
     due.sort(key=lambda job: -job.seconds)
     if due:
+        import sampler
+        sampler.player()  # opened once, for all processes
         with Pool(min(len(os.sched_getaffinity(0)), len(due))) as pool:
             for job, measures in zip(due, pool.imap(build_one, [(job, work / f"{job.entry}.mp3") for job in due])):
                 known[job.entry] = {"stamp": stamps[job.entry], "kind": job.kind, **measures}
@@ -183,6 +187,23 @@ def faults(measures):
     if measures["ends"] > 0.03:
         found.append("clicks at an end")
     return found
+
+
+def problem(need, out):
+    """What is wrong with a line of assets/needed.tsv, or None."""
+    record = out / "work" / "sounds" / "measures.json"
+    known = json.loads(record.read_text()) if record.exists() else {}
+    entry = next((entry for entry in (need.name, f"_snds/{need.name}", f"{ROOM}/{need.name}") if entry in known), None)
+    if not entry:
+        return "missing"
+    measures, asked = known[entry], float(need.size.rstrip("s"))
+    wrong = faults(measures)
+    # speech takes the time it takes
+    if abs(measures["seconds"] - asked) > asked * (0.35 if measures["kind"] == "voice" else 0.1):
+        wrong.append(f"lasts {measures['seconds']} s, should be {asked}")
+    if measures["loop"] != bool(re.search(r"\bloops\b", need.depicts)):
+        wrong.append("should loop" if not measures["loop"] else "should not loop")
+    return ", ".join(wrong) or None
 
 
 def table(known):

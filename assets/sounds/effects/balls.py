@@ -4,22 +4,21 @@ from recipe import *
 
 @sound(0.1, every=0.09)
 def shoot_ball(rng):
-    tick = block(690, 0, 0.5, rng) + 0.5 * low_pass(block(1180, 0, 0.4, rng), 3000)
-    return low_pass(tick, 4200)
+    return low_pass(mix(0.1, (0, 0, 0, block(640, 0, 0.7, rng)), (0, -8, 0, tom(290, 0, 0.7, rng))), 4200)
 
 
 @sound(0.3)
 def shoot_ball_end(rng):
     drop = block(392, 0, 0.9, rng)
-    return in_room(mix(0.3, (0, 0, 0, drop), (0, -3, 0, conga(165, 0, 0.7, rng)),
+    return in_room(mix(0.3, (0, 0, 0, drop), (0, -3, 0, tom(165, 0, 0.7, rng)),
                        (0.105, -11, 0.15, block(430, 0, 0.6, rng)), (0.165, -17, 0.2, block(450, 0, 0.5, rng))), 0.12, 0.3)
 
 
 @sound(0.8)
 def extra_ball_available(rng):
     return in_room(mix(0.8, *run(steel_pan, "g4 c5 e5 g5", 0.085, rng, 0.7, rise=1),
-                       (0.255, -9, 0.3, glock(pitch("g6"), 0, 0.6, rng)),
-                       (0.34, -10, -0.3, glock(pitch("c7"), 0, 0.5, rng))), 0.25)
+                       (0.255, -9, 0.3, celesta(pitch("g6"), 0, 0.6, rng)),
+                       (0.34, -10, -0.3, celesta(pitch("c7"), 0, 0.5, rng))), 0.25)
 
 
 @sound(1.5, loop=True)
@@ -36,12 +35,8 @@ def peel(rng):
 
 @sound(0.9, loop=True)
 def heart_beat(rng):
-    def beat(note, force):
-        t = times(0.26)
-        phase = 2 * np.pi * np.cumsum(note * (1 + 0.5 * np.exp(-t / 0.02))) / RATE
-        tone = np.sin(phase) + 0.5 * np.sin(2 * phase) + 0.3 * np.sin(3 * phase)
-        return fades(low_pass(tone * np.exp(-t / 0.06), 700), 0.006, 0.08) * force
-    return mix(0.9, (0.02, 0, 0, beat(92, 1)), (0.27, -3, 0, beat(78, 1)), loop=True)
+    first, second = (fades(tom(note, 0, 0.9, rng)[:count(0.24)], 0.001, 0.16) for note in (88, 74))
+    return low_pass(mix(0.9, (0.01, 0, 0, first), (0.26, -3, 0, second), loop=True), 600, loop=True)
 
 
 @sound(1.6, loop=True)
@@ -66,8 +61,8 @@ def peel_end(rng):
 
 @sound(1.2)
 def powerup_radov_ball(rng):
-    shimmer = run(glock, "c6 d6 e6 g6 a6 c7", 0.06, rng, 0.6, rise=0.5)
+    shimmer = run(celesta, "c6 d6 e6 g6 a6 c7", 0.06, rng, 0.6, rise=0.5)
     return in_room(mix(1.2, *shimmer, (0.3, -5, 0.2, steel_pan(pitch("c5"), 0, 0.6, rng)),
                        (0.3, -6, -0.2, steel_pan(pitch("g5"), 0, 0.6, rng)),
-                       (0.42, -10, 0.5, glock(pitch("e7"), 0, 0.4, rng)), (0.54, -12, -0.5, glock(pitch("g6"), 0, 0.4, rng)),
+                       (0.42, -10, 0.5, celesta(pitch("e7"), 0, 0.4, rng)), (0.54, -12, -0.5, celesta(pitch("g6"), 0, 0.4, rng)),
                        (0, -16, 0, whoosh(0, 0.5, 0.8, rng))), 0.35, 0.7)

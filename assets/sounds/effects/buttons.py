@@ -2,9 +2,9 @@
 from recipe import *
 
 
-@sound(0.1)
+@sound(0.1, every=0.2)
 def button_click(rng):
-    return low_pass(mix(0.1, (0, 0, 0, block(470, 0, 0.9, rng)), (0.001, -6, 0, conga(210, 0, 0.6, rng)),
+    return low_pass(mix(0.1, (0, 0, 0, block(470, 0, 0.9, rng)), (0.001, -6, 0, tom(210, 0, 0.6, rng)),
                         (0.028, -12, 0, block(760, 0, 0.6, rng))), 5000)
 
 
@@ -16,8 +16,8 @@ def trocar_cartela(rng):
 
 def stake(note, rng):
     """A chip is set down on wood, and the wood sings."""
-    return in_room(mix(0.3, (0, 0, 0, marimba(pitch(note), 0, 0.8, rng)), (0, -13, 0.1, coin(1500, 0, 0.6, rng)),
-                       (0, -9, 0, steel_pan(pitch(note), 0, 0.5, rng))), 0.12, 0.3)
+    return in_room(mix(0.3, (0, 0, 0, marimba(pitch(note), 0, 0.8, rng)), (0, -4, 0, steel_pan(pitch(note), 0, 0.7, rng)),
+                       (0, -9, 0, block(520, 0, 0.8, rng)), (0, -13, 0.1, coin(1500, 0, 0.6, rng))), 0.12, 0.3)
 
 
 @sound(0.3)
@@ -51,8 +51,8 @@ def collect_prize(rng):
     parts = []
     for i, note in enumerate("c5 g5 e5 a5 d5 g5 e5 c6".split()):
         at, side = i / 16, 0.35 * (-1) ** i
-        parts += [(at, -2 - 2 * (i % 2), side, coin(rng.choice([1760, 1976, 2093]), 0, 0.7, rng)),
-                  (at, -11, -side, marimba(pitch(note), 0, 0.5, rng))]
+        damped = fades(marimba(pitch(note), 0, 0.5, rng)[:count(0.11)], 0, 0.07)
+        parts += [(at, -2 - 2 * (i % 2), side, coin((1760, 1976, 2093)[i % 3], 0, 0.7, rng)), (at, -6, -side, damped)]
     return in_room(mix(0.5, *parts, loop=True), 0.12, 0.3, loop=True)
 
 

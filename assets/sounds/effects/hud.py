@@ -2,16 +2,16 @@
 from recipe import *
 
 
-@sound(0.1)
+@sound(0.1, every=0.2)
 def CLICK_01(rng):
-    return low_pass(mix(0.1, (0, 0, 0, block(640, 0, 0.5, rng)), (0.001, -8, 0, conga(260, 0, 0.4, rng))), 3800)
+    return low_pass(mix(0.1, (0, 0, 0, block(640, 0, 0.5, rng)), (0.001, -8, 0, tom(260, 0, 0.4, rng))), 3800)
 
 
 @sound(1.0)
 def CASH_HELPER(rng):
     """Two friendly bars, the second a question."""
     return in_room(mix(1.0, (0, 0, -0.15, marimba(pitch("e5"), 0, 0.6, rng)), (0.17, 0, 0.15, marimba(pitch("a5"), 0, 0.6, rng)),
-                       (0.17, -8, 0, whistle(pitch("a5"), 0.28, 0.6, rng))), 0.3)
+                       (0.17, -8, 0, flute(pitch("a5"), 0.28, 0.6, rng))), 0.3)
 
 
 @sound(0.3, every=0.17)
@@ -38,7 +38,7 @@ def mirsolen_popup_melody_v2(rng):
     tune = [(at, 0, pan, steel_pan(pitch(note), 0, 0.75, rng)) for at, pan, note in (
         (0, -0.2, "g4"), (0.14, 0, "c5"), (0.28, 0.1, "e5"), (0.42, 0.2, "a5"), (0.7, 0, "g5"), (0.7, -0.3, "c5"))]
     return in_room(mix(2.0, *tune, (0.7, -4, 0, marimba(pitch("c4"), 0, 0.7, rng)),
-                       (0.8, -12, 0.4, glock(pitch("c7"), 0, 0.4, rng)), (0.9, -13, -0.4, glock(pitch("e7"), 0, 0.4, rng))), 0.3, 0.7)
+                       (0.8, -12, 0.4, celesta(pitch("c7"), 0, 0.4, rng)), (0.9, -13, -0.4, celesta(pitch("e7"), 0, 0.4, rng))), 0.3, 0.7)
 
 
 @sound(1.5)

@@ -13,7 +13,7 @@ def kart_slot(rng):
 
 @sound(0.2)
 def kart_slot_stop(rng):
-    return mix(0.2, (0, 0, 0, block(440, 0, 0.9, rng)), (0, -4, 0, conga(180, 0, 0.7, rng)),
+    return mix(0.2, (0, 0, 0, block(440, 0, 0.9, rng)), (0, -4, 0, tom(180, 0, 0.7, rng)),
                (0.035, -11, 0, coin(1318, 0, 0.5, rng)))
 
 
@@ -60,5 +60,5 @@ def kart_boost_fail(rng):
 
 @sound(0.6)
 def kart_checkpoint(rng):
-    return in_room(mix(0.6, (0, 0, 0, bell_plate(pitch("g5"), 0, 0.8, rng)), (0.09, -1, 0.1, bell_plate(pitch("c6"), 0, 0.8, rng)),
+    return in_room(mix(0.6, (0, 0, 0, chimes(pitch("g5"), 0, 0.8, rng)), (0.09, -1, 0.1, chimes(pitch("c6"), 0, 0.8, rng)),
                        (0, -10, 0, block(784, 0, 0.6, rng))), 0.2)
