@@ -9,12 +9,13 @@ out/static/   served by the static host      out/install/  the program's read-on
 out/sheets/   atlas pages to look at         out/cache/    rendered pictures, safe to delete
 """
 import argparse
+import fcntl
 import importlib.util
+import json
 import os
-import shutil
 import sys
 import time
-from multiprocessing import Pool
+from multiprocessing import Pool, Process
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
 
@@ -26,6 +27,7 @@ from files import digest, write, write_zip  # noqa: E402
 from screens import SCREENS, USUAL  # noqa: E402
 
 ASSETS = TOOLS.parents[1] / "assets"
+CORES = max(len(os.sched_getaffinity(0)), 1)
 CLIENT = "21.03"
 GAME = f"mobile/singles/zavi/android/v{CLIENT}"
 # folder of assets/: archive, folder in it, atlases that the program asks for
@@ -98,35 +100,48 @@ def build_archives(entries, folder):
 
 def build_shipped(drawn, install, out, pool):
     """Pictures, particles and movies that lie in the install folder as they are."""
-    import atlas
     import movies
     import pictures
     files = pictures.render_all([picture for picture in drawn if picture.pack in SHIPPED], 1, out / "cache", pool)
+    record = out / "work" / "shipped.json"    # {written file: the rendered picture that it holds}
+    before = json.loads(record.read_text()) if record.exists() else {}
+    now = {path: name for path, name in before.items() if Path(path).parent.name not in {p.pack for p in drawn}}
     for picture in drawn:
         if "frames" in picture.extra:
             folder = install / "commons" / PACKS[picture.pack][1]
             write(folder / picture.name, movies.packed(picture.extra["frames"]))
         elif picture.pack in SHIPPED:
-            folder = install / SHIPPED[picture.pack]
-            write_picture(folder / f"{picture.name}.png", files[picture.name], pictures, atlas)
+            path = install / SHIPPED[picture.pack] / f"{picture.name}.png"
+            now[str(path)] = files[picture.name].name
+            if before.get(str(path)) != now[str(path)] or not path.exists():
+                write(path, whole(files[picture.name]))
             if "settings" in picture.extra:
                 values = " ".join(f"{name}={quoteattr(str(value))}" for name, value in picture.extra["settings"].items())
-                write(folder / f"{picture.name}.pex", f"<particles {values}/>\n")
+                write(path.with_suffix(".pex"), f"<particles {values}/>\n")
+    for path in set(before) - set(now):    # no longer drawn
+        Path(path).unlink(missing_ok=True)
+        Path(path).with_suffix(".pex").unlink(missing_ok=True)
+    write(record, json.dumps(now, indent=1))
 
 
-def write_picture(path, source, pictures, atlas):
+def whole(source):
+    """A rendered picture with its clear margins, as PNG."""
+    import atlas
     import numpy
-    if path.exists() and path.stat().st_mtime_ns >= source.stat().st_mtime_ns:
-        return
+    import pictures
     left, top, width, height, part = pictures.load(source)
     pixels = numpy.zeros((height, width, 4), numpy.uint8)
     pixels[top:top + part.shape[0], left:left + part.shape[1]] = part
-    write(path, atlas.png(pixels))
-    os.utime(path)
+    return atlas.png(pixels)
 
 
-def build_pictures(arguments, out, pool):
+def build_pictures(arguments, out):
     import pictures
+    with Pool(CORES) as pool:
+        render_and_pack(arguments, out, pool, pictures)
+
+
+def render_and_pack(arguments, out, pool, pictures):
     folders = [name for name in (*PACKS, *SHIPPED) if arguments.only in (None, name)]
     drawn = pictures.drawings(folders)
     build_shipped(drawn, out / "install", out, pool)
@@ -148,17 +163,18 @@ def build_pictures(arguments, out, pool):
         write(version, f"{int(time.time()) // 60}\n")
 
 
-def build_fonts(out, pool):
+def build_fonts(arguments, out):
     """The faces that ship with the program; only when their table or their making changed."""
     stamp = digest(*((path).read_bytes() for path in (ASSETS / "fonts.tsv", TOOLS / "fonts.py", TOOLS / "lettering.py")))
     mark = out / "work" / "fonts.stamp"
     if not (mark.exists() and mark.read_text() == stamp):
         import fonts
-        fonts.device(out / "install" / "embeds" / "fonts", pool)
+        with Pool(CORES) as pool:
+            fonts.device(out / "install" / "embeds" / "fonts", pool)
         write(mark, stamp)
 
 
-def build_sounds(out):
+def build_sounds(arguments, out):
     """The sounds have a build step of their own."""
     if importlib.util.find_spec("sounds"):
         import sounds
@@ -174,18 +190,22 @@ def main():
     arguments.screen = arguments.screen or list(USUAL)
     out = arguments.out.resolve()
     out.mkdir(parents=True, exist_ok=True)
+    lock = open(out / "lock", "w")
+    fcntl.flock(lock, fcntl.LOCK_EX)    # builds of two presets may come at once
     stamp, mark = sources_stamp((arguments.screen, arguments.only)), out / "stamp"
     if mark.exists() and mark.read_text() == stamp:
         return
     begun = time.monotonic()
     mark.unlink(missing_ok=True)
-    with Pool(max(len(os.sched_getaffinity(0)), 1)) as pool:
-        if arguments.only in (None, "fonts"):
-            build_fonts(out, pool)
-        if arguments.only not in ("fonts", "sounds"):
-            build_pictures(arguments, out, pool)
-    if arguments.only in (None, "sounds"):
-        build_sounds(out)
+    wanted = {"fonts": build_fonts, "sounds": build_sounds}.get(arguments.only, build_pictures)
+    steps = [build_sounds, build_fonts, build_pictures] if arguments.only is None else [wanted]
+    running = [Process(target=step, args=(arguments, out)) for step in steps]
+    for process in running:
+        process.start()
+    for process in running:
+        process.join()
+    if any(process.exitcode for process in running):
+        sys.exit(1)
     mark.write_text(stamp)
     print(f"content: {time.monotonic() - begun:.1f} s")
 
