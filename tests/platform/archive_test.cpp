@@ -3,6 +3,7 @@
 #include "host/server.h"
 #include "platform/net/http.h"
 #include "platform/zip/archive_reader.h"
+#include "platform/zip/inflate.h"
 #include "platform/zip/unpack.h"
 #include "support/fuzz.h"
 #include "support/turning.h"
@@ -12,13 +13,26 @@ using namespace platform;
 
 namespace {
 
+std::string deflated(const std::string& content) {
+  std::string packed(compressBound(content.size()), 0);
+  z_stream z{};
+  deflateInit2(&z, 9, Z_DEFLATED, -15, 9, Z_DEFAULT_STRATEGY);
+  z.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(content.data()));
+  z.avail_in = static_cast<uInt>(content.size());
+  z.next_out = reinterpret_cast<Bytef*>(packed.data());
+  z.avail_out = static_cast<uInt>(packed.size());
+  deflate(&z, Z_FINISH);
+  packed.resize(z.total_out);
+  deflateEnd(&z);
+  return packed;
+}
+
 /// Writes archives the way packing programs do, and some that no honest one writes.
 class Zip {
  public:
   Zip& add(const std::string& name, const std::string& content, bool packed = false, int mode = 0100644) {
     std::string body = packed ? deflated(content) : content;
-    // Sizes, the sum and the name stand before the content and again at the end; the mode is told in front as
-    // well.
+    // All that is known of a file stands before it and again at the end, here with its mode.
     std::string extra =
         number(0x6c78, 2) + number(7, 2) + number(5, 1) + number(0x31e, 2) + number(mode << 16, 4);
     std::string about = number(20, 2) + number(0, 2) + number(packed ? 8 : 0, 2) + number(0, 4) +
@@ -40,19 +54,6 @@ class Zip {
     std::string text;
     for (int i = 0; i < bytes; ++i) text += static_cast<char>(i < 8 ? value >> (8 * i) : 0);
     return text;
-  }
-  static std::string deflated(const std::string& content) {
-    std::string packed(compressBound(content.size()), 0);
-    z_stream z{};
-    deflateInit2(&z, 9, Z_DEFLATED, -15, 9, Z_DEFAULT_STRATEGY);
-    z.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(content.data()));
-    z.avail_in = static_cast<uInt>(content.size());
-    z.next_out = reinterpret_cast<Bytef*>(packed.data());
-    z.avail_out = static_cast<uInt>(packed.size());
-    deflate(&z, Z_FINISH);
-    packed.resize(z.total_out);
-    deflateEnd(&z);
-    return packed;
   }
 
   std::string entries_, directory_;
@@ -121,10 +122,24 @@ TEST(UnpackTest, HoldsItsLimits) {
 
 TEST(UnpackTest, TakesDamagedArchives) {
   auto plain = Zip().add("a/", "", false, 040755).add("a/b", "hello").add("c", "world").text();
-  auto packed = Zip().add("a", "hello hello hello", true).add("b", "world").text();  // takes far longer to open
+  auto packed =
+      Zip().add("a", "hello hello hello", true).add("b", "world").text();  // takes far longer to open
   Fuzz({plain, plain, plain, packed}).run([](Fuzz::Input input) {
     contents(std::string(Fuzz::text(input)), {}, input.size());
   });
+}
+
+TEST(InflateTest, TakesOneWholeStreamWithinTheLimit) {
+  std::string text(100'000, 'x');
+  auto packed = deflated(text);
+  ASSERT_TRUE(inflated(bytesOf(packed)));
+  EXPECT_EQ(textOf(*inflated(bytesOf(packed), text.size())), text);
+  EXPECT_FALSE(inflated(bytesOf(packed), text.size() - 1));
+  EXPECT_FALSE(inflated(bytesOf(packed + "x")));
+  EXPECT_FALSE(inflated(bytesOf(packed).first(packed.size() - 1)));
+  EXPECT_FALSE(inflated(bytesOf(text)));
+  EXPECT_FALSE(inflated({}));
+  EXPECT_EQ(inflated(bytesOf(deflated("")))->size(), 0u);
 }
 
 struct ArchiveReaderTest : World {

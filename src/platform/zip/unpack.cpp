@@ -47,6 +47,7 @@ class Unpacker {
     if (!text) text = archive_entry_pathname(head);
     std::string name = text ? text : "";
     bool folder = archive_entry_filetype(head) == AE_IFDIR;
+    // Some packers tell links only in the directory at the archive's end: those come as files that hold a path.
     if (!folder && archive_entry_filetype(head) != AE_IFREG) refuse("something that is no file");
     if (archive_entry_is_encrypted(head)) refuse("an encrypted entry");
     // Other methods may ask for any amount of memory.
