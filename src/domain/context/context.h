@@ -3,13 +3,8 @@
 #include <string>
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "engine/context.h"
 #include "qorbin/events/gates.h"
-
-namespace engine {
-class DataHandler;
-class RemoteDataSource;
-}  // namespace engine
 
 namespace varlo {
 class GameEngine;
@@ -25,9 +20,9 @@ class PlatformServices;
 
 /// Where the whole program finds its services, and the gates on which its start waits. The start-up fills it:
 /// the platform services first, the HUD services and the navigator as soon as something can be drawn.
-class MorveskContext : public Object {
+class MorveskContext : public RemoteContext {
  public:
-  static inline One<MorveskContext> ME;
+  static inline OneOf<MorveskContext, RemoteContext> ME;
   MorveskContext();
   ~MorveskContext() override;
 
@@ -45,7 +40,7 @@ class MorveskContext : public Object {
   bool homolog() const;
   bool local() const { return !homolog() && !production(); }
   bool mobile() const;
-  bool network() const;
+  bool network() const override;
   bool facebook() const;
   bool singles() const;  ///< the program opens one room
   bool varlo() const;
@@ -83,6 +78,17 @@ class MorveskContext : public Object {
   NavigationServices* navigator_ = nullptr;
   varlo::GameEngine* gameEngine_ = nullptr;
   Ref<varlo::RoomFeed> roomFeed_;
+
+  // What the messages ask.
+  Ref<RemoteDataSource> createDataSource(Endpoint kind) override;
+  Ref<Dto> playerInfo() const override;
+  int playerId() const override;
+  bool moderator() const override;
+  std::string userText() const override;
+  bool appActive() const override;
+  Value primaryScreen() const override;
+  void networkPopup(bool on) override;
+  bool cacheDto(const Ref<Dto>& request) override;
 };
 using VarloContext = MorveskContext;
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 
 #include "domain/flags/inventories.h"
 #include "domain/money/stats.h"
@@ -86,29 +87,49 @@ class MainStats : public Object {
   /// What spending gives; null turns experience off.
   std::unique_ptr<XpListener> xpListener;
 
+  // An update tells when it is made and when its answer has come.
+  void sent(StatsUpdate& update);
+  void answered(StatsUpdate& update);
+
   std::string toString() const;
 
  protected:
-  /// Applies the money to the balance and queues what was really applied. Answers that.
-  StatsMoney book(const StatsMoney& money);
+  /// Changes the balance and notes for the server what it took.
+  void book(const StatsMoney& money);
 
  private:
   Stats& record() const;
   Stats& lastDiff();
+  /// Whether the server had counted the update when it wrote the record.
+  bool holds(Stats& record, const StatsUpdate& sent) const;
   void dispatch();
+  void disarm();
 
   Ref<Stats> stats_;
   Update update_;
   Semaphore semaphore_{"MainStats.STATS"};
-  Batch pending_;  ///< the oldest first
+  Batch pending_;  ///< changes that have not left, the oldest first
+  std::vector<Weak<StatsUpdate>>
+      unanswered_;  ///< those that have, as far as the server has not answered them
   Ref<UTimer> dispatcher_;
-  int dispatching_ = 0;  ///< batches handed over and not answered
-  Batch committed_;      ///< the last one handed over
-  std::optional<Clock> blocking_;
+  int dispatching_ = 0;            ///< batches handed over that hold back the next one
+  std::optional<Clock> blocking_;  ///< since the last of them was handed over
   bool mask_ = false;
   int maskCount_ = 0;
   Timestamp firstDispatchTime_;
 };
 using VarloMainStats = MainStats;
+
+/// Installs the server's record and sends the changes as the app with many rooms does.
+class StatsCommand : public Object {
+ public:
+  static inline One<StatsCommand> ME;
+
+  void execute(const Ref<Stats>& record);
+  bool everExecuted = false;
+
+ private:
+  void update(MainStats::Batch& batch);
+};
 
 }  // namespace domain

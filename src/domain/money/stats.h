@@ -32,7 +32,6 @@ class StatsFlags : public RequestReplyDto {
   /// Whether it was off.
   bool produce(std::int32_t id);
   void consume(std::int32_t id);
-  void merge(const StatsFlags& other);
   bool nil() const { return produces.empty() && consumes.empty(); }
 
   void fields(Fields& f) override;
@@ -43,7 +42,7 @@ class StatsFlags : public RequestReplyDto {
 };
 
 /// The player's record, and in the same form a change of it. Parts that are not there are empty.
-class Stats : public RequestReplyDto {
+class Stats : public RequestReplyDto, public Validatable {
  public:
   Stats() = default;
   explicit Stats(const StatsMoney& money) : money_(std::make_shared<StatsMoney>(money)) {}
@@ -55,7 +54,10 @@ class Stats : public RequestReplyDto {
   bool containsMoney() const { return money_ != nullptr; }
   bool containsFlags() const { return flags_ != nullptr; }
   /// Whether the server sent all three parts.
-  bool validate() const { return money_ && hash_ && flags_; }
+  bool validate() const override { return money_ && hash_ && flags_; }
+
+  /// Makes a change to this record, perhaps without its money.
+  void apply(const Stats& change, bool withMoney = true);
 
   void fields(Fields& f) override;
   std::string toString() override;
@@ -75,30 +77,36 @@ class StatsConference : public RequestDto {
   Ref<StatsMoney> money;
 };
 
-/// One batch of changes.
-class StatsUpdate : public RequestDto, public Resendable {
+/// One batch of changes. The next one leaves when this one has arrived.
+class StatsUpdate : public RequestDto, public Resendable, public Ordered {
  public:
   explicit StatsUpdate(LinkedList<Ref<Stats>> diffs = {});
 
-  /// Raised with each update that leaves.
-  static Event<StatsUpdate&>& STATS_UPDATE_DISPATCHED();
-
   LinkedList<Ref<Stats>> statsDiffs;  ///< the oldest first
+  /// Sent again, an update keeps its number.
+  std::int32_t remoteCount() const { return remoteCount_; }
   /// What the batch changes in all, in coins.
   std::int64_t getNetEquivalentCoins() const;
 
+  void answered() override;
   void fields(Fields& f) override;
   std::string toString() override;
 
  private:
-  std::int32_t remoteCount_;  ///< sent again, an update keeps its number
+  std::int32_t remoteCount_;
   Ref<StatsConference> conference_;
+};
+
+struct StatsUpdateEvents : Object {
+  static inline One<StatsUpdateEvents> ME;
+  /// Raised with each update that leaves.
+  Event<StatsUpdate&> STATS_UPDATE_DISPATCHED{"STATS_UPDATE_DISPATCHED"};
 };
 
 /// The server has counted an update.
 class StatsUpdateReply : public ReplyDto {
  public:
-  void execute(StatsUpdateReply*);
+  void execute();
 };
 
 /// Money by action since the last keep-alive, which carries it.
@@ -109,6 +117,7 @@ class StatsDiffsByActions : public RequestDto {
   void addMoney(const StatsMoney& money);
   /// Writing empties it.
   void fields(Fields& f) override;
+  std::string toString() override;
 
  private:
   Hashtable<const StatsAction*, StatsMoney> hash_;
@@ -117,9 +126,17 @@ class StatsDiffsByActions : public RequestDto {
 /// Money that the server gives back.
 class Rollback : public ReplyDto {
  public:
-  StatsMoney money;
+  Ref<StatsMoney> money;
 
-  void fields(Fields& f) override;
+  void fields(Fields& f) override { f.object("money", money); }
+};
+
+/// A welcome bonus, which this game only receives.
+class WelcomeBonus : public ReplyDto {
+ public:
+  Ref<Stats> stats;
+
+  void fields(Fields& f) override { f.object("stats", stats); }
 };
 
 /// What happened in this session, for error reports.

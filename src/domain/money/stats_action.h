@@ -6,18 +6,15 @@
 
 namespace domain {
 
-class Gamee;
-
 /// Why money moves. Actions are constants, compared by address, and known to the server by their number.
 class StatsAction {
  public:
   /// Joins the table of all actions.
-  explicit StatsAction(int id, bool persist = true, double xpMultiplier = 0, const Gamee* gamee = nullptr);
+  explicit StatsAction(int id, bool persist = true, double xpMultiplier = 0);
   StatsAction(const StatsAction&) = delete;
 
   int id;
   double xpMultiplier;  ///< experience that spending under it gives
-  const Gamee* gamee;   ///< whose payout it books; null for others
 
   /// The action of a number; null for 0. An unknown one is reported once and then known.
   static const StatsAction* resolve(int id);

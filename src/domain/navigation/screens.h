@@ -50,4 +50,10 @@ class PrimaryScreen : public Screen {
   bool checkVoiceLocale(const Locale& locale) const;
 };
 
+/// A page over the primary screen: the store, the settings.
+class SecondaryScreen : public Screen {
+ public:
+  using Screen::Screen;
+};
+
 }  // namespace domain

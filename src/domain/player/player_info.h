@@ -30,6 +30,7 @@ class PlayerInfo : public RequestReplyDto {
   bool logActions = false;             ///< sent back with every change of money
   std::string country;
   bool paymentDisabled = false;
+  std::string ip;   ///< as the first greeting told it
   std::string cid;  ///< the account id that the player sees
   const Gamee* game = nullptr;
   const Gamee* lastGame = nullptr;
@@ -41,7 +42,7 @@ class PlayerInfo : public RequestReplyDto {
   bool canAccessRooms = true;  ///< chat and rooms with other players
 
   /// A record has arrived from the server.
-  void execute(PlayerInfo* reply);
+  static void execute(const Ref<PlayerInfo>& reply);
 
   int pid() const { return uinfo ? uinfo->pid : 0; }
   /// Whether the player's money counts for totals and tournaments.
@@ -51,7 +52,6 @@ class PlayerInfo : public RequestReplyDto {
   bool connectedPlayer() const { return uinfo && !uinfo->isModerator() && uinfo->isIdentified(); }
   bool isModerator() const { return uinfo && uinfo->isModerator(); }
   bool isGuest() const { return uinfo && uinfo->isGuest(); }
-  std::string ip() const;
   void disableSupport() { supportEnabled = supportPurchaseEnabled = false; }
 
   void setGuest();

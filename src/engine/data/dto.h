@@ -25,6 +25,8 @@ class Dto : public Externalizable, public MorveskObject {
 
   void writeExternal(AmfOutput& output) override;
   void readExternal(AmfInput& input) override;
+  /// A request hears that its answer has come, before the objects in it are handled.
+  virtual void answered() {}
   /// The class and its fields, as the log shows them; secret ones as "*".
   std::string toString() override;
 };
@@ -72,6 +74,7 @@ struct Resendable {};             ///< sent again after a failed delivery
 struct Dumpable : Resendable {};  ///< the failure is reported too
 struct LogIgnore {};              ///< left out of the request and reply log lines
 struct IgnoreCommandFailure {};   ///< may arrive where nobody handles it
+struct SinglesInterceptable {};   ///< never sent by a program that opens one room: only other servers know it
 struct WithoutContent {};         ///< one of its class says as much as many: only one is held back
 
 /// Each waits until the one of its class before it has arrived, however often that must be sent again.

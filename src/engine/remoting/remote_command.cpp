@@ -43,6 +43,7 @@ void MorveskRemoteCommand::notifyResponse(const Value& reply) {
   count(false);
   auto list = reply.object<DtoList>();
   try {
+    request_->answered();
     if (handler_) handler_->dispatch(list);
   } catch (const std::exception& error) {
     Utils::logError(error, false);

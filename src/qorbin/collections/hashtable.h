@@ -14,6 +14,8 @@ template <class K, class V>
 class Hashtable {
  public:
   using Entry = std::pair<const K, V>;
+  using key_type = K;
+  using mapped_type = V;
 
   Hashtable() = default;
   Hashtable(std::initializer_list<Entry> entries) {
@@ -37,6 +39,7 @@ class Hashtable {
     places_.emplace(std::move(key), std::prev(entries_.end()));
     return V();
   }
+  void insert_or_assign(K key, V value) { put(std::move(key), std::move(value)); }
   /// The value; nothing (a null, a zero) when the key is absent.
   const V& get(const K& key) const {
     static const V none{};

@@ -46,6 +46,10 @@ std::string logText(T&& value) {
                          { value.toString() } -> std::convertible_to<std::string>;
                        }) {
     return value.toString();
+  } else if constexpr (requires(Plain & changeable) {
+                         { changeable.toString() } -> std::convertible_to<std::string>;
+                       }) {
+    return const_cast<Plain&>(value).toString();  // messages print by walking over their own fields
   } else if constexpr (std::is_base_of_v<std::exception, Plain>) {
     return value.what();
   } else if constexpr (std::is_base_of_v<Object, Plain>) {

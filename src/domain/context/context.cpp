@@ -1,0 +1,89 @@
+#include "domain/context/context.h"
+
+#include "domain/context/platform_services.h"
+#include "domain/context/profile.h"
+#include "domain/game.h"
+#include "domain/money/main_stats.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/player/player_info.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/properties.h"
+
+namespace domain {
+
+MorveskContext::MorveskContext() {
+  // whatever the login channel brings also says that the money on its way has arrived
+  loginDataHandler.HANDLE_EVENT.listen({this, [] {
+                                          if (auto* stats = MainStats::ME.peek()) stats->dispatched();
+                                        }});
+}
+MorveskContext::~MorveskContext() = default;
+
+MorveskProfile& MorveskContext::profile() const {
+  if (!platformServices_) throw MorveskError("null platformServicess");
+  return platformServices_->profile();
+}
+bool MorveskContext::production() const { return !platformServices_ || profile().production(); }
+bool MorveskContext::homolog() const { return platformServices_ && profile().homolog(); }
+bool MorveskContext::mobile() const { return platformServices_ && platformServices_->mobile(); }
+bool MorveskContext::network() const { return platformServices_ && platformServices_->network(); }
+bool MorveskContext::facebook() const { return platformServices_ && platformServices_->facebook(); }
+bool MorveskContext::singles() const { return profile().singles(); }
+bool MorveskContext::varlo() const {
+  return platformServices_ && platformServices_->applicationId() == "varlo";
+}
+bool MorveskContext::sollex() const {
+  return platformServices_ && platformServices_->applicationId() == "sollex";
+}
+
+void MorveskContext::licenseKey(const std::string& key) {
+  Utils::props().put("AndroidLicenseKey", key);
+  LICENSE_KEYS.tryRelease();
+}
+
+void MorveskContext::gameEngine(varlo::GameEngine* engine) {
+  gameEngine_ = engine;
+  if (engine && navigator_ && navigator_->fullEngineMode()) GameServices::ME->gameEngineChanged();
+}
+
+void MorveskContext::roomFeed(Ref<varlo::RoomFeed> feed) {
+  roomFeed_ = std::move(feed);
+  ROOM_FEED_SEMAPHORE.tryRelease();
+}
+
+Ref<RemoteDataSource> MorveskContext::createDataSource(Endpoint kind) {
+  switch (kind) {
+    case Endpoint::LOGIN:
+      return profile().createLoginDataSource();
+    case Endpoint::MASTER_LOGIN:
+      return profile().createMasterLoginDataSource();
+    case Endpoint::ENGINE:
+      return profile().createEngineDataSource();
+    case Endpoint::CHAT:
+      return profile().createChatDataSource();
+    case Endpoint::MAILER:
+      return profile().createMailerDataSource();
+  }
+  throw MorveskError("unknown endpoint");
+}
+
+Ref<Dto> MorveskContext::playerInfo() const { return {Ref<Dto>(), PlayerInfo::ME.get()}; }
+int MorveskContext::playerId() const { return PlayerInfo::ME->pid(); }
+bool MorveskContext::moderator() const { return PlayerInfo::ME->isModerator(); }
+std::string MorveskContext::userText() const {
+  return PlayerInfo::ME->uinfo ? PlayerInfo::ME->uinfo->toString() : "[null]";
+}
+
+bool MorveskContext::appActive() const { return !navigator_ || navigator_->isAppActive(); }
+Value MorveskContext::primaryScreen() const {
+  auto* screen = navigator_ ? navigator_->primary() : nullptr;
+  return screen ? Value(screen->id) : Value();
+}
+void MorveskContext::networkPopup(bool on) {
+  if (navigator_) navigator_->networkPopup(on);
+}
+bool MorveskContext::cacheDto(const Ref<Dto>& request) {
+  return platformServices_ && platformServices_->cacheDto(request);
+}
+
+}  // namespace domain

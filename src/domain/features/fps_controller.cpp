@@ -1,0 +1,16 @@
+#include "domain/features/fps_controller.h"
+
+#include <algorithm>
+
+namespace domain {
+
+int FpsController::notifyFPS(int fps) {
+  constexpr double renewal = 0.16;
+  int before = static_cast<int>(rate_);
+  rate_ = rate_ * (1 - renewal) + fps * renewal;
+  int now = static_cast<int>(rate_);
+  // a little below what the device manages, so that it keeps it up
+  return now == before ? -1 : std::clamp(static_cast<int>(now * 0.92), 16, 60);
+}
+
+}  // namespace domain

@@ -1,0 +1,149 @@
+#include "domain/features/server_features.h"
+
+#include <cmath>
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/navigation/navigation_services.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "qorbin/log/utils.h"
+
+namespace domain {
+
+void CrossOfferResponse::fields(Fields& f) {
+  f.boolean("expired", expired);
+  f.boolean("alreadyCollected", alreadyCollected);
+  f.text("message", message);
+}
+
+void CrossOfferController::processDeepLinkVariables(Hashtable<std::string, std::string>& variables) {
+  std::string code = variables.remove("crossofferincentive");
+  Utils::log(code.empty() ? "crossofferincentive:none" : "crossofferincentive:given");
+  if (!code.empty()) DataSourceDispatcher::ME->sendLogin(std::make_shared<CrossOfferCollect>(code));
+}
+
+void CrossOfferController::execute(const Ref<CrossOfferResponse>& response) {
+  response_ = response;
+  if (!locked_) dispatch();
+}
+
+void CrossOfferController::dispatch() {
+  locked_ = false;
+  auto* navigator = MorveskContext::ME->navigator();
+  if (!response_ || !navigator) return;
+  navigator->campaignAlert(response_->expired ? 1 : response_->alreadyCollected ? 2 : 3);
+}
+
+void InboxxMessage::fields(Fields& f) {
+  f.int32("id", id);
+  f.int32("deliver", deliver);
+  f.text("title", title);
+  f.text("message", message);
+  f.text("buttonText", buttonText);
+  f.text("buttonUrl", buttonUrl);
+  f.text("imgUrl", imgUrl);
+}
+
+void InboxxController::execute(const Ref<InboxxMessages>& messages) {
+  if (available()) {
+    Utils::log("IGNORING NEW INBOXXMESSAGES");
+  } else {
+    list_ = messages->list;
+  }
+}
+
+void InboxxController::consume(const Ref<InboxxMessage>& message, bool pressed) {
+  list_.removeObject(message);
+  DataSourceDispatcher::ME->sendLogin(std::make_shared<InboxxReadRequest>(*message, pressed));
+}
+
+std::int32_t Packet::asInt(const std::string& name) const {
+  auto* whole = asObject(name).as<std::int32_t>();
+  return whole ? *whole : 0;
+}
+bool Packet::asBoolean(const std::string& name) const {
+  auto* on = asObject(name).as<bool>();
+  return on && *on;
+}
+std::string Packet::asString(const std::string& name) const {
+  auto* text = asObject(name).text();
+  return text ? *text : "";
+}
+std::optional<Date> Packet::asDate(const std::string& name) const {
+  double time = asObject(name).toNumber();
+  if (time == 0 || std::isnan(time)) return std::nullopt;
+  return Date{time};
+}
+std::vector<std::string> Packet::asArray(const std::string& name, char delimiter) const {
+  std::vector<std::string> parts(1);
+  for (char c : asString(name)) {
+    if (c == delimiter) {
+      parts.emplace_back();
+    } else {
+      parts.back() += c;
+    }
+  }
+  return parts;
+}
+
+void Packet::fields(Fields& f) {
+  f.pairs("values", values_, [&](std::string& key, Value& value) {
+    f.text("", key);
+    f.value("", value);
+  });
+}
+
+void Packets::fields(Fields& f) {
+  f.text("key", key);
+  f.objects("list", list);
+}
+
+void PacketsRequest::fields(Fields& f) {
+  f.text("key", key_);
+  f.pairs("params", params_, [&](std::string& name, std::string& value) {
+    f.text("", name);
+    f.text("", value);
+  });
+}
+
+void FanpageLikeController::execute(const Ref<FanpageLike>& reward) {
+  if (collected_) throw MorveskError("collected=true");
+  money_ = reward->payout ? std::make_shared<CollectableMoney>(*reward->payout) : nullptr;
+}
+
+void FanpageLikeController::notifyCollection() {
+  auto* hud = MorveskContext::ME->hudServices();
+  if (!available() || !hud) throw MorveskError("no reward for the page");
+  collected_ = true;
+  hud->notifyCollectableCredit(std::exchange(money_, nullptr), "fbPageCollect");
+  DataSourceDispatcher::ME->sendLogin(std::make_shared<FanpageLikeCollection>());
+}
+
+void FeedbackController::dispatch(const std::string& message) {
+  DataSourceDispatcher::ME->sendLogin(std::make_shared<Feedback>(message));
+}
+
+namespace {
+
+struct Address : Object {
+  static inline One<Address> ME;
+  Ref<PlayerAddress> address;
+};
+
+}  // namespace
+
+const Ref<PlayerAddress>& PlayerAddress::ME() { return Address::ME->address; }
+void PlayerAddress::execute(const Ref<PlayerAddress>& address) { Address::ME->address = address; }
+
+void PlayerAddress::fields(Fields& f) {
+  f.secret().text("name", name);
+  f.secret().text("phone", phone);
+  f.secret().text("address", address);
+  f.secret().text("city", city);
+  f.text("state", state);
+  f.secret().text("postCode", postCode);
+  f.text("country", country);
+  f.int32("optin", optin);
+}
+
+}  // namespace domain

@@ -1,0 +1,194 @@
+#pragma once
+
+#include <string>
+
+#include "domain/money/stats_money.h"
+#include "qorbin/collections/hashtable.h"
+
+namespace domain {
+
+// Small things that the server starts: each is one or two messages and who holds them.
+
+/// The answer to a claim from a link.
+class CrossOfferResponse : public ReplyDto {
+ public:
+  bool expired = false;
+  bool alreadyCollected = false;
+  std::string message;
+
+  void fields(Fields& f) override;
+};
+
+class CrossOfferCollect : public DirectRequestDto {
+ public:
+  using DirectRequestDto::DirectRequestDto;
+};
+
+/// A link into the game may carry the code of a gift.
+class CrossOfferController : public Object {
+ public:
+  static inline One<CrossOfferController> ME;
+
+  /// Claims the gift of the variables and takes it out of them.
+  void processDeepLinkVariables(Hashtable<std::string, std::string>& variables);
+  void execute(const Ref<CrossOfferResponse>& response);
+  /// From now on answers are shown: the one that is here and those that come.
+  void dispatch();
+
+ private:
+  Ref<CrossOfferResponse> response_;
+  bool locked_ = true;
+};
+
+class InboxxMessage : public ReplyDto {
+ public:
+  std::int32_t id = 0;
+  std::int32_t deliver = 0;
+  std::string title;
+  std::string message;
+  std::string buttonText;
+  std::string buttonUrl;
+  std::string imgUrl;
+
+  /// Whether the button leads to a place in the game, or out of it.
+  bool deepLinkButton() const { return buttonUrl.find("goto") != std::string::npos; }
+  bool externalLinkButton() const { return !buttonUrl.empty() && !deepLinkButton(); }
+
+  void fields(Fields& f) override;
+};
+
+class InboxxMessages : public ReplyDto {
+ public:
+  LinkedList<Ref<InboxxMessage>> list;
+
+  void fields(Fields& f) override { f.objects("list", list); }
+  std::string toString() override { return "InboxxMessages[" + std::to_string(list.size()) + "]"; }
+};
+
+class InboxxReadRequest : public DirectRequestDto {
+ public:
+  InboxxReadRequest() = default;
+  InboxxReadRequest(const InboxxMessage& message, bool pressed)
+      : DirectRequestDto(message.id, message.deliver, pressed) {}
+};
+
+/// Messages that the player reads one after the other.
+class InboxxController : public Object {
+ public:
+  static inline One<InboxxController> ME;
+
+  /// Dropped while earlier ones are unread.
+  void execute(const Ref<InboxxMessages>& messages);
+  bool available() const { return !list_.empty(); }
+  Ref<InboxxMessage> message() const { return list_.getFirst(); }
+  void consume(const Ref<InboxxMessage>& message, bool pressed = false);
+
+ private:
+  LinkedList<Ref<InboxxMessage>> list_;
+};
+
+/// Named values, for features whose data is no more than that.
+class Packet : public ReplyDto {
+ public:
+  const Value& asObject(const std::string& name) const { return values_.get(name); }
+  std::int32_t asInt(const std::string& name) const;    ///< 0 for what is no whole number
+  bool asBoolean(const std::string& name) const;        ///< false for what is none
+  std::string asString(const std::string& name) const;  ///< "" for what is no text
+  std::optional<Date> asDate(const std::string& name) const;
+  std::vector<std::string> asArray(const std::string& name, char delimiter = ',') const;
+
+  void fields(Fields& f) override;
+  std::string toString() override { return "Packet[" + values_.toString() + "]"; }
+
+ private:
+  Hashtable<std::string, Value> values_;
+};
+
+class Packets : public ReplyDto {
+ public:
+  std::string key;
+  LinkedList<Ref<Packet>> list;
+
+  template <class Predicate>
+  LinkedList<Ref<Packet>> filter(Predicate predicate) const {
+    return list.clone().retain(predicate);
+  }
+
+  void fields(Fields& f) override;
+  std::string toString() override { return "Packets[" + key + "," + std::to_string(list.size()) + "]"; }
+};
+
+class PacketsRequest : public RequestDto {
+ public:
+  explicit PacketsRequest(std::string key = "") : key_(std::move(key)) {}
+  PacketsRequest& pushInt(const std::string& name, int value) {
+    return pushString(name, std::to_string(value));
+  }
+  PacketsRequest& pushString(const std::string& name, const std::string& text) {
+    params_.put(name, text);
+    return *this;
+  }
+
+  void fields(Fields& f) override;
+
+ private:
+  std::string key_;
+  Hashtable<std::string, std::string> params_;
+};
+
+/// The reward for liking the game's page.
+class FanpageLike : public ReplyDto {
+ public:
+  Ref<StatsMoney> payout;
+
+  void fields(Fields& f) override { f.object("payout", payout); }
+};
+
+class FanpageLikeCollection : public RequestDto {};
+
+class FanpageLikeController : public Object {
+ public:
+  static inline One<FanpageLikeController> ME;
+
+  void execute(const Ref<FanpageLike>& reward);
+  bool available() const { return money_ && !collected_; }
+  const Ref<CollectableMoney>& money() const { return money_; }
+  /// The player has liked the page.
+  void notifyCollection();
+
+ private:
+  Ref<CollectableMoney> money_;
+  bool collected_ = false;
+};
+
+/// What a player wants to tell us.
+class Feedback : public RequestDto {
+ public:
+  explicit Feedback(std::string message = "") : message_(std::move(message)) {}
+  void fields(Fields& f) override { f.secret().text("message", message_); }
+
+ private:
+  std::string message_;
+};
+
+class FeedbackController : public Object {
+ public:
+  static inline One<FeedbackController> ME;
+  void dispatch(const std::string& message);
+};
+using VarloFeedbackController = FeedbackController;
+
+/// Where the player wants to get letters.
+class PlayerAddress : public RequestReplyDto {
+ public:
+  /// The last one that came; null before.
+  static const Ref<PlayerAddress>& ME();
+  static void execute(const Ref<PlayerAddress>& address);
+
+  std::string name, phone, address, city, state, postCode, country;
+  std::int32_t optin = 0;
+
+  void fields(Fields& f) override;
+};
+
+}  // namespace domain

@@ -1,0 +1,99 @@
+#include "domain/flags/flags.h"
+
+#include <limits>
+
+#include "domain/context/context.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "qorbin/log/errors.h"
+
+namespace domain {
+
+namespace {
+
+/// Two lists side by side, ids and values. What is longer in one of them has no partner and is dropped.
+template <class V>
+void pair(const std::vector<std::int32_t>& ids, const std::vector<V>& values,
+          Hashtable<std::int32_t, V>& hash) {
+  for (std::size_t i = 0; i < std::min(ids.size(), values.size()); ++i) hash.put(ids[i], values[i]);
+}
+
+template <class Write, class Value>
+bool send(int id, Value value) {
+  if (!MorveskContext::ME->platformServices()) return false;
+  DataSourceDispatcher::ME->sendLogin(std::make_shared<Write>(id, std::move(value)));
+  return true;
+}
+
+void refuseNegative(int value) {
+  if (value < 0) throw MorveskError("a negative amount: " + std::to_string(value));
+}
+
+}  // namespace
+
+void IFlags::fields(Fields& f) {
+  std::vector<std::int32_t> ids, values;
+  f.int32s("ids", ids);
+  f.int32s("values", values);
+  pair(ids, values, hash);
+}
+
+void SFlags::fields(Fields& f) {
+  std::vector<std::int32_t> ids;
+  std::vector<std::string> values;
+  f.int32s("ids", ids);
+  f.texts("values", values);
+  pair(ids, values, hash);
+}
+
+void IFlagWrite::fields(Fields& f) {
+  f.int32("id", id);
+  f.int32("value", value);
+}
+
+void SFlagWrite::fields(Fields& f) {
+  f.int32("id", id);
+  f.text("value", value);
+}
+
+bool IFlagsController::persist(int id, int value) {
+  if (value == IFlagWrite::REMOVED)
+    throw MorveskError("the server would remove the flag " + std::to_string(id));
+  if (id <= 0) return false;
+  if (value == 0) return remove(id) != 0;
+  return hash_.put(id, value) != value && send<IFlagWrite>(id, value);
+}
+
+int IFlagsController::remove(int id) {
+  int old = hash_.remove(id);
+  if (old > 0) send<IFlagWrite>(id, IFlagWrite::REMOVED);
+  return old;
+}
+
+int IFlagsController::add(int id, int value) {
+  refuseNegative(value);
+  std::int64_t sum = std::int64_t{retrieve(id)} + value;
+  int held = static_cast<int>(std::min<std::int64_t>(sum, std::numeric_limits<std::int32_t>::max()));
+  persist(id, held);
+  return held;
+}
+
+bool IFlagsController::decrement(int id, int amount) {
+  refuseNegative(amount);
+  int held = retrieve(id);
+  persist(id, std::max(held - amount, 0));
+  return held >= amount;
+}
+
+bool SFlagsController::persist(int id, const std::string& text) {
+  if (id <= 0) return false;
+  if (text.empty()) return !remove(id).empty();
+  return hash_.put(id, text) != text && send<SFlagWrite>(id, text);
+}
+
+std::string SFlagsController::remove(int id) {
+  std::string old = hash_.remove(id);
+  if (!old.empty()) send<SFlagWrite>(id, std::nullopt);
+  return old;
+}
+
+}  // namespace domain

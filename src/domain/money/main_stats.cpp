@@ -1,0 +1,234 @@
+#include "domain/money/main_stats.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/game.h"
+#include "domain/money/xp_listener.h"
+#include "domain/navigation/navigation_services.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "qorbin/log/utils.h"
+
+namespace domain {
+
+namespace {
+
+/// What a batch changes of the balance.
+StatsMoney moneyOf(const MainStats::Batch& batch) {
+  StatsMoney sum;
+  for (const auto& diff : batch) {
+    if (diff->containsMoney()) sum.add(diff->money());
+  }
+  return sum;
+}
+
+void syncing(bool on) {
+  if (auto* navigator = MorveskContext::ME->navigator()) navigator->syncing(on);
+}
+
+}  // namespace
+
+MainStats::MainStats() : xpListener(std::make_unique<XpListener>()) {}
+MainStats::~MainStats() {
+  if (dispatcher_) dispatcher_->dispose();
+}
+
+void MainStats::reset(Ref<Stats> stats, Update update) {
+  std::erase_if(unanswered_, [](const Weak<StatsUpdate>& sent) { return !sent; });
+  bool counted = !unanswered_.empty() && holds(*stats, *unanswered_.front().get());
+  for (const auto& sent : unanswered_) {
+    for (const auto& diff : sent->statsDiffs) stats->apply(*diff, !counted);
+    counted = false;
+  }
+  for (const auto& diff : pending_) stats->apply(*diff);
+  stats_ = std::move(stats);
+  update_ = std::move(update);
+  semaphore_.tryRelease();
+}
+
+/// Updates leave one by one, so only the oldest unanswered one can have reached the server, its answer lost
+/// or still on the way. The record shows it: the balance that the server had before is known.
+bool MainStats::holds(Stats& record, const StatsUpdate& sent) const {
+  if (!ready()) return false;
+  StatsMoney before = stats_->money();
+  before.add(moneyOf(pending_).multiply(-1));
+  for (const auto& update : unanswered_) before.add(moneyOf(update->statsDiffs).multiply(-1));
+  before.add(moneyOf(sent.statsDiffs));
+  return record.money().cash == before.cash && record.money().coins == before.coins;
+}
+
+void MainStats::sent(StatsUpdate& update) { unanswered_.push_back(&update); }
+void MainStats::answered(StatsUpdate& update) { std::erase(unanswered_, Weak<StatsUpdate>(&update)); }
+
+void MainStats::acquire(Callback<> waiter) {
+  semaphore_.acquire(Semaphore::Waiter(waiter.owner(), [waiter] { waiter(); }));
+}
+
+bool MainStats::ready() const { return stats_ && stats_->containsMoney(); }
+std::int32_t MainStats::cash() const { return stats_ ? stats_->money().cash : 0; }
+std::int32_t MainStats::coins() const { return stats_ ? stats_->money().coins : 0; }
+
+Stats& MainStats::record() const {
+  if (!stats_) throw MorveskError("MainStats not ready. use semaphore");
+  return *stats_;
+}
+
+void MainStats::add(const StatsMoney& money, const StatsAction* action, int multiply, bool immediately,
+                    bool processXp) {
+  if (money.nil()) return;
+  StatsMoney booked = money;
+  if (action) booked.action = action;
+  book(booked.multiply(multiply));
+  if (booked.coinsEquivalent() < 0 && processXp && xpListener) xpListener->addXp(booked);
+  GameServices::ME->moneyBooked(booked);
+  dispatchUpdate(immediately);
+}
+
+void MainStats::book(const StatsMoney& money) {
+  StatsMoney taken = money;
+  if (stats_) {
+    StatsMoney before = stats_->money();
+    auto& after = stats_->money().add(money);
+    taken = {std::int64_t{after.cash} - before.cash, std::int64_t{after.coins} - before.coins, money.action};
+  } else {
+    Utils::log("stats:null");
+    Utils::logError(MorveskError("something is null"), false);
+  }
+  if (!taken.nil()) pending_.push(std::make_shared<Stats>(taken));
+}
+
+Stats& MainStats::lastDiff() {
+  if (pending_.empty()) pending_.push(std::make_shared<Stats>());
+  return *pending_.back();
+}
+
+int MainStats::get(const HashInventory& counter) const { return record().hash().get(counter); }
+int MainStats::getOrZero(const HashInventory& counter) const { return stats_ ? get(counter) : 0; }
+void MainStats::set(const HashInventory& counter, int value) {
+  record().hash().set(counter, value);
+  lastDiff().hash().set(counter, value);
+  dispatchUpdate();
+}
+int MainStats::sum(const HashInventory& counter, int amount) {
+  int value = get(counter) + amount;
+  set(counter, value);
+  return value;
+}
+void MainStats::xp(int value) {
+  if (value != xp()) set(HashInventory::XP, value);
+}
+
+bool MainStats::containsFlag(const FlagInventory& flag) const { return record().flags().contains(flag); }
+bool MainStats::containsFlagOrFalse(const FlagInventory& flag) const { return stats_ && containsFlag(flag); }
+
+bool MainStats::produceFlag(const FlagInventory& flag) {
+  if (!record().flags().produce(flag.id)) return false;
+  flag.notifyProduction();
+  lastDiff().flags().produce(flag.id);
+  dispatchUpdate();
+  return true;
+}
+bool MainStats::produceFlagOrIgnore(const FlagInventory& flag) { return stats_ && produceFlag(flag); }
+void MainStats::produceFlagSafe(const FlagInventory& flag) {
+  if (!produceFlag(flag)) throw MorveskError("inv=" + flag.name);
+}
+
+bool MainStats::consumeFlag(const FlagInventory& flag) {
+  if (!containsFlag(flag)) return false;
+  flag.notifyConsumption();
+  record().flags().produces.erase(flag.id);
+  lastDiff().flags().consume(flag.id);
+  dispatchUpdate();
+  return true;
+}
+bool MainStats::consumeFlagOrIgnore(const FlagInventory& flag) { return stats_ && consumeFlag(flag); }
+
+void MainStats::resetMoney(const StatsMoney& money) {
+  record().money().cash = money.cash;
+  record().money().coins = money.coins;
+}
+void MainStats::resetWelcome() { record().money().coins = 0; }
+void MainStats::resetFlags(const StatsFlags& flags) {
+  for (auto id : flags.produces) record().flags().produce(id);
+}
+void MainStats::removeFlags(const std::vector<std::int32_t>& ids) {
+  for (auto id : ids) record().flags().produces.erase(id);
+}
+
+void MainStats::dispatchUpdate(bool immediately) {
+  if (immediately) {
+    disarm();
+    dispatch();
+  } else if (!dispatcher_) {
+    dispatcher_ = UTimer::timeout("MainStats", {this, &MainStats::dispatch}, INTERVAL);
+  }
+}
+
+void MainStats::disarm() {
+  if (dispatcher_) dispatcher_->dispose();
+  dispatcher_ = nullptr;
+}
+
+void MainStats::dispatch() {
+  if (dispatching_ > 0) return;  // the timer stays held, so that nothing arms another one
+  disarm();
+  if (!update_ || pending_.empty()) return;
+  ++dispatching_;
+  blocking_.emplace();
+  auto batch = std::exchange(pending_, {});
+  update_(batch);
+}
+
+void MainStats::dispatched() {
+  dispatching_ = std::max(dispatching_ - 1, 0);
+  blocking_.reset();
+  dispatch();
+  if (dispatching_ > 0 || !mask_) return;
+  Utils::log("BUSYMASK CLEAR");
+  mask_ = false;
+  syncing(false);
+}
+
+bool MainStats::testFreeForDispatch() {
+  int allowed = GameServices::ME->minBlockingDispatchTime();
+  if (dispatching_ == 0 || !blocking_ || blocking_->millis() <= allowed) {
+    maskCount_ = 0;
+    return true;
+  }
+  if (++maskCount_ > 100) {
+    Utils::log("firstDispatchTime:" + firstDispatchTime_.toString(),
+               "blockingTimer:" + numberToText(blocking_->millis()),
+               "minBlockingDispatchTime:" + std::to_string(allowed));
+    Utils::logError(MorveskError("maskCount>100"));
+  }
+  if (!mask_) {
+    Utils::log("BUSYMASK PUT");
+    mask_ = true;
+    firstDispatchTime_.reset();
+    syncing(true);
+  }
+  return false;
+}
+
+std::string MainStats::toString() const { return "MainStats[" + Utils::toString(stats_) + "]"; }
+
+void StatsCommand::execute(const Ref<Stats>& record) {
+  auto& stats = *MainStats::ME;
+  if (everExecuted) {
+    Utils::log("StatsCommand::ALREADY EXECUTED " + record->toString() + " " + std::to_string(stats.cash()) +
+               ":" + std::to_string(stats.coins()));
+  }
+  everExecuted = true;
+  stats.reset(record, {this, &StatsCommand::update});
+  if (auto* hud = MorveskContext::ME->hudServices()) hud->update();
+}
+
+void StatsCommand::update(MainStats::Batch& batch) {
+  for (const auto& diff : batch) {
+    if (diff->containsMoney()) StatsDiffsByActions::ME->addMoney(diff->money());
+  }
+  auto update = std::make_shared<StatsUpdate>(std::move(batch));
+  StatsUpdateEvents::ME->STATS_UPDATE_DISPATCHED.dispatch(*update);
+  DataSourceDispatcher::ME->sendLogin(update);
+}
+
+}  // namespace domain

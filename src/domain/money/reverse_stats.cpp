@@ -1,0 +1,51 @@
+#include "domain/money/reverse_stats.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/texts/dictio.h"
+#include "platform/data/json.h"
+#include "qorbin/log/errors.h"
+
+namespace domain {
+
+std::string ReverseStats::message() const {
+  return message_.find('%') == std::string::npos ? message_ : Dictio::translate(message_);
+}
+
+Value ReverseStats::json() const {
+  auto found = readJson(message_);
+  if (!found) throw MorveskError("not a message: " + message_);
+  return *found;
+}
+
+std::string_view ReverseStats::getJsonType() const {
+  Value found = json();
+  if (found[TOURNEY].toBoolean()) return TOURNEY;
+  std::string type = found["type"].toText();
+  if (type == TYPE_MARATHON || type == TYPE_JAMBOREE || type == TYPE_PROMO) return MISSION;
+  throw MorveskError(found.toText());
+}
+
+void ReverseStats::fields(Fields& f) {
+  f.text("message", message_);
+  if (f.reading()) {
+    auto amount = f.input().readObject().object<StatsMoney>();
+    money = amount ? std::make_shared<CollectableMoney>(*amount) : nullptr;
+  }
+}
+
+void ReverseStatsListCommand::execute(const Ref<ReverseStatsList>& reply) {
+  if (holdingStats_) {
+    holdingStats_->list.addAll(reply->list);  // what is owed stays owed
+  } else {
+    holdingStats_ = reply;
+  }
+  tryConsume();
+}
+
+void ReverseStatsListCommand::tryConsume() {
+  auto* hud = MorveskContext::ME->hudServices();
+  if (holdingStats_ && hud && hud->notifyReverseStats(*holdingStats_)) holdingStats_ = nullptr;
+}
+
+}  // namespace domain

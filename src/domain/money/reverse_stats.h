@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+
+#include "domain/money/stats_money.h"
+#include "qorbin/collections/linked_list.h"
+
+namespace domain {
+
+/// Money, or only a message, that the server owes the player from outside this session.
+class ReverseStats : public ReplyDto {
+ public:
+  static constexpr std::string_view TOURNEY = "tourney";
+  static constexpr std::string_view MISSION = "mission";
+  static constexpr std::string_view TYPE_MARATHON = "marathon";
+  static constexpr std::string_view TYPE_JAMBOREE = "jamboree";
+  static constexpr std::string_view TYPE_PROMO = "promo";
+
+  Ref<CollectableMoney> money;  ///< null for a message alone
+
+  bool isTextOnly() const { return !money; }
+  /// As it is shown, its references to texts followed.
+  std::string message() const;
+
+  // The results of tournaments and missions are told as JSON.
+  bool isJson() const { return message_.starts_with("{"); }
+  Value json() const;
+  /// `TOURNEY` or `MISSION`; throws for anything else.
+  std::string_view getJsonType() const;
+
+  void fields(Fields& f) override;
+
+ private:
+  std::string message_;
+};
+
+class ReverseStatsList : public ReplyDto {
+ public:
+  LinkedList<Ref<ReverseStats>> list;
+  void fields(Fields& f) override { f.objects("list", list); }
+};
+
+/// Keeps what is owed until it can be shown.
+class ReverseStatsListCommand : public Object {
+ public:
+  static inline One<ReverseStatsListCommand> ME;
+
+  void execute(const Ref<ReverseStatsList>& reply);
+  void tryConsume();
+
+ private:
+  Ref<ReverseStatsList> holdingStats_;
+};
+
+}  // namespace domain

@@ -1,0 +1,190 @@
+#include "domain/money/stats.h"
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/money/main_stats.h"
+#include "domain/player/player_info.h"
+#include "platform/core/clock.h"
+
+namespace domain {
+
+namespace {
+
+/// A part of another kind counts as missing.
+template <class T>
+void part(Fields& f, const char* name, Ref<T>& value) {
+  if (f.reading()) {
+    value = f.input().readObject().object<T>();
+  } else {
+    f.object(name, value);
+  }
+}
+
+std::string named(const char* sign, const std::set<std::int32_t>& ids) {
+  std::string text;
+  for (auto id : ids) text += (text.empty() ? sign : ",") + FlagInventory::parse1(id).name;
+  return text;
+}
+
+/// Numbers of updates. They go on through the life of the process.
+std::int32_t nextCount() {
+  static std::int32_t count = 0;
+  return ++count;
+}
+
+}  // namespace
+
+void StatsHash::fields(Fields& f) {
+  f.pairs("table", table, [&](std::int32_t& id, std::int32_t& value) {
+    f.int32("", id);
+    f.int32("", value);
+  });
+}
+std::string StatsHash::toString() {
+  std::string text;
+  for (const auto& [id, value] : table) {
+    text += (text.empty() ? "" : ",") + HashInventory::parse(id).name + ":" + std::to_string(value);
+  }
+  return "Hash[" + text + "]";
+}
+
+bool StatsFlags::produce(std::int32_t id) {
+  consumes.erase(id);
+  return produces.insert(id).second;
+}
+void StatsFlags::consume(std::int32_t id) {
+  consumes.insert(id);
+  produces.erase(id);
+}
+
+void StatsFlags::fields(Fields& f) {
+  std::vector<std::int32_t> on(produces.begin(), produces.end()), off(consumes.begin(), consumes.end());
+  f.int32s("produces", on);
+  if (f.reading()) {  // the server only names those that are on
+    produces = {on.begin(), on.end()};
+  } else {
+    f.int32s("consumes", off);
+  }
+}
+std::string StatsFlags::toString() { return "Flags[" + named("+", produces) + named("-", consumes) + "]"; }
+
+StatsMoney& Stats::money() {
+  if (!money_) money_ = std::make_shared<StatsMoney>();
+  return *money_;
+}
+StatsHash& Stats::hash() {
+  if (!hash_) hash_ = std::make_shared<StatsHash>();
+  return *hash_;
+}
+StatsFlags& Stats::flags() {
+  if (!flags_) flags_ = std::make_shared<StatsFlags>();
+  return *flags_;
+}
+
+void Stats::apply(const Stats& change, bool withMoney) {
+  if (change.money_ && withMoney) money().add(*change.money_);
+  if (change.hash_) {
+    for (const auto& [id, value] : change.hash_->table) hash().table.put(id, value);
+  }
+  if (change.flags_) {
+    for (auto id : change.flags_->produces) flags().produce(id);
+    for (auto id : change.flags_->consumes) flags().produces.erase(id);
+  }
+}
+
+void Stats::fields(Fields& f) {
+  part(f, "money", money_);
+  part(f, "hash", hash_);
+  part(f, "flags", flags_);
+}
+std::string Stats::toString() {
+  return "Stats[" + (money_ && !money_->nil() ? money_->text() : "") + "," +
+         (hash_ && !hash_->nil() ? hash_->toString() : "") + "," +
+         (flags_ && !flags_->nil() ? flags_->toString() : "") + "]";
+}
+
+StatsConference::StatsConference() {
+  auto* stats = MainStats::ME.peek();
+  money =
+      stats ? std::make_shared<StatsMoney>(stats->cash(), stats->coins()) : std::make_shared<StatsMoney>();
+}
+
+StatsUpdate::StatsUpdate(LinkedList<Ref<Stats>> diffs)
+    : statsDiffs(std::move(diffs)),
+      remoteCount_(nextCount()),
+      conference_(std::make_shared<StatsConference>()) {
+  if (auto* stats = MainStats::ME.peek()) stats->sent(*this);
+}
+
+std::int64_t StatsUpdate::getNetEquivalentCoins() const {
+  return statsDiffs.sum([](const Ref<Stats>& diff) {
+    return diff && diff->containsMoney() ? diff->money().coinsEquivalent() : 0;
+  });
+}
+
+void StatsUpdate::answered() {
+  if (auto* stats = MainStats::ME.peek()) stats->answered(*this);
+}
+
+void StatsUpdate::fields(Fields& f) {
+  f.objects("statsDiffs", statsDiffs);
+  f.int32("remoteCount", remoteCount_);
+  f.object("conference", conference_);
+  bool logActions = PlayerInfo::ME->logActions;
+  f.boolean("logActions", logActions);
+  std::int32_t roundId = 0;  // nothing in this game counts rounds for the server
+  f.int32("roundId", roundId);
+}
+std::string StatsUpdate::toString() {
+  return "StatsUpdate[" + std::to_string(remoteCount_) + "," + statsDiffs.toString() + "]";
+}
+
+void StatsUpdateReply::execute() {
+  if (auto* stats = MainStats::ME.peek()) stats->dispatched();
+}
+
+void StatsDiffsByActions::addMoney(const StatsMoney& money) {
+  if (!money.action || !PlayerInfo::ME->commit()) return;
+  if (!hash_.find(money.action)) hash_.put(money.action, StatsMoney(0, 0, money.action));
+  hash_.find(money.action)->add(money);
+}
+
+void StatsDiffsByActions::fields(Fields& f) {
+  auto* services = MorveskContext::ME->platformServices();
+  std::string platform((services ? services->platform() : Platform::Android).id());
+  f.text("platform", platform);
+  f.pairs("actions", hash_, [&](const StatsAction*& action, StatsMoney& total) {
+    std::int32_t id = action->id;
+    f.int32("", id);
+    auto money = std::make_shared<StatsMoney>(total);
+    f.object("", money);
+  });
+  if (f.writing()) hash_.clear();
+}
+std::string StatsDiffsByActions::toString() {
+  return "StatsDiffsByActions[" + std::to_string(hash_.size()) + "]";
+}
+
+void MorveskStats::notifyNetworkDown() {
+  networkDownTimestamp_ = DeviceClock::ME->now();
+  ++networkDownCount_;
+}
+
+std::string MorveskStats::dump() const {
+  std::string text;
+  auto item = [&](const char* name, std::int64_t value, std::int64_t above = 0) {
+    if (value > above) text += std::string(name) + "=" + std::to_string(value) + " ";
+  };
+  item("downloads", zipFilesDownloaded);
+  item("deactivates", deactivates);
+  item("reloads", reloads);
+  item("networkDownCount", networkDownCount_);
+  if (networkDownTimestamp_) {
+    item("networkDownTimestamp", DeviceClock::ME->now() - networkDownTimestamp_, -1);
+  }
+  item("errorCount", errorCount);
+  item("welcomes", welcomes, 1);
+  return text;
+}
+
+}  // namespace domain

@@ -1,0 +1,125 @@
+#include "domain/store/lucky_spin.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/player/player_info.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "engine/remoting/remote_command.h"
+#include "qorbin/log/utils.h"
+
+namespace domain {
+
+namespace {
+
+/// Which of the catalogue's products stands in slots 1, 3, 5 …
+constexpr std::array<std::size_t, 8> arrangement{4, 1, 5, 7, 0, 2, 6, 3};
+
+StatsMoney moneyAt(int slot) {
+  if (slot < 0 || slot >= LuckySpinSession::SLOTS || slot % 2 != 0) return {};
+  return slot % 4 == 0 ? StatsMoney::makeCoins(10) : StatsMoney::makeCash(1);
+}
+
+const char* yes(bool b) { return b ? "true" : "false"; }
+
+}  // namespace
+
+void LuckySpin::fields(Fields& f) {
+  f.int32("paymentItemIndex", paymentItemIndex);
+  f.boolean("purchased", purchased_);
+  left_.fields(f, "remainingSecs");
+}
+std::string LuckySpin::toString() {
+  return "LuckySpin[" + std::to_string(paymentItemIndex) + "," + yes(purchased_) + "," + yes(canPurchase()) +
+         "," + yes(canSpin()) + "]";
+}
+
+void LuckySpinRequest::fields(Fields& f) {
+  f.int32("action", action);
+  std::int32_t loginCount = PlayerInfo::ME->loginCount;
+  f.int32("loginCount", loginCount);
+}
+
+StatsMoney LuckySpinSession::payout() const {
+  const auto& slots = collectables->collectItemsIndexes;
+  return slots.empty() ? StatsMoney() : moneyAt(slots.front());
+}
+
+LuckySpinController::LuckySpinController()
+    : pretask("LuckySpinController", {this, &LuckySpinController::requestSpin}) {
+  MorveskContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] {
+                                                   if (!Products::ME()) return;
+                                                   auto items =
+                                                       Products::ME()->getPurchaseItems(Product::LUCKYSPIN);
+                                                   for (std::size_t i = 0; i < arrangement.size(); ++i) {
+                                                     if (arrangement[i] < items.size()) {
+                                                       products_[2 * i + 1] = items[arrangement[i]];
+                                                     }
+                                                   }
+                                                 }});
+  MorveskRemoteCommand::REMOTE_PROBLEM.listen(
+      {this, [this](RemoteDataSource*, const Ref<Dto>& request) { requestFailed(request); }});
+}
+
+Ref<Product> LuckySpinController::productAt(int slot) const {
+  return slot >= 0 && slot < LuckySpinSession::SLOTS ? products_[static_cast<std::size_t>(slot)] : nullptr;
+}
+
+void LuckySpinController::refuseWhilePlaying() const {
+  if (collectPending()) throw MorveskError("a spin is being played");
+}
+
+void LuckySpinController::requestSpin() {
+  if (collectPending() || !canSpin()) {
+    throw MorveskError(std::string("spinCollectPending=") + yes(collectPending()) +
+                       " canSpin=" + yes(canSpin()));
+  }
+  spinRequested_ = true;
+  DataSourceDispatcher::ME->sendLogin(std::make_shared<LuckySpinRequest>(LuckySpinRequest::SPIN));
+}
+
+/// The request is not sent again; the player may try once more.
+void LuckySpinController::requestFailed(const Ref<Dto>& request) {
+  auto spin = std::dynamic_pointer_cast<LuckySpinRequest>(request);
+  if (spin && spin->action == LuckySpinRequest::SPIN) spinRequested_ = false;
+}
+
+void LuckySpinController::collectableItems(const Ref<LuckySpinCollectableItems>& items) {
+  refuseWhilePlaying();
+  items->collectItemsIndexes.retain([](int slot) { return !moneyAt(slot).nil(); });
+  session_ = std::make_shared<LuckySpinSession>(items);
+}
+
+void LuckySpinController::luckySpin(const Ref<LuckySpin>& spin) {
+  refuseWhilePlaying();
+  spinRequested_ = false;
+  spin_ = spin;
+  if (!session_) return;
+  session_->spin = spin;
+  pretask.invoke();
+}
+
+void LuckySpinController::collect() {
+  if (!collectPending()) throw MorveskError("no spin is being played");
+  auto* hud = MorveskContext::ME->hudServices();
+  StatsMoney money = session_->payout();
+  if (!money.nil() && hud) hud->addMoneyAndUpdate(&StatsAction::LUCKY_SPIN, money);
+  if (!session_->collectables->collectItemsIndexes.empty()) return;
+  if (hud) hud->updateStoreLabels();
+  session_ = nullptr;
+}
+
+void LuckySpinController::notifyPurchase() {
+  refuseWhilePlaying();
+  if (!spin_ || !spin_->canPurchase()) {
+    Utils::log(spin_);
+    Utils::logError(MorveskError("LuckySpinController not loaded"), false);
+  }
+  DataSourceDispatcher::ME->sendLogin(std::make_shared<LuckySpinRequest>(LuckySpinRequest::PURCHASE));
+}
+
+std::string LuckySpinController::toString() const {
+  return "LuckySpinController[" + logText(spin_) + "," + yes(collectPending()) + "," +
+         (session_ ? logText(session_->collectables) : "null") + "]";
+}
+
+}  // namespace domain

@@ -1,0 +1,133 @@
+#include "domain/store/product_controller.h"
+
+#include <cmath>
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/game.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "engine/remoting/remote_command.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/time/utimer.h"
+
+namespace domain {
+
+namespace {
+
+HudServices* hud() { return MorveskContext::ME->hudServices(); }
+
+bool isOfKind(const StatsMoney& money, std::string_view category) {
+  if (category == VarloProduct::CASH) return money.cashOnly();
+  if (category == VarloProduct::COINS) return money.coinsOnly();
+  return category == VarloProduct::COMBO && money.cashAndCoins();
+}
+
+}  // namespace
+
+ProductController::ProductController()
+    : pretask("ProductController", {this, &ProductController::updateStore}) {
+  MorveskRemoteCommand::REMOTE_PROBLEM.listen(
+      {this, [this](RemoteDataSource*, const Ref<Dto>& request) { requestFailed(request); }});
+}
+
+void ProductController::storeUpdated(const Ref<StoreUpdated>&) {
+  if (hud()) hud()->notifyProducts();
+  pretask.invoke();
+}
+
+/// The request is not sent again: whoever waits for the store gets the products that are there.
+void ProductController::requestFailed(const Ref<Dto>& request) {
+  if (std::dynamic_pointer_cast<StoreUpdate>(request)) pretask.invoke();
+}
+
+void ProductController::paymentBonus(const Ref<PaymentBonus>& bonus) {
+  bonus_ = bonus;
+  if (!hud()) return;
+  hud()->updatePaymentBonus(*bonus);
+  if (!bonus->expired()) hud()->updateStoreLabels();
+}
+
+void ProductController::paymentLimitedPromo(const Ref<PaymentLimitedPromo>& promo) {
+  promo_ = promo;
+  refreshPromo();
+  if (!hud()) return;
+  hud()->updatePaymentLimitedPromo(*promo);
+  if (promo->running()) hud()->updateStoreLabels();
+}
+
+void ProductController::paymentLimitedPromoPayers(const Ref<PaymentLimitedPromoPayers>& payers) {
+  payers->filter(payers_.get());
+  payers_ = payers;
+  if (hud()) hud()->notifyPaymentLimitedPromoPayers(*payers);
+}
+
+void ProductController::updateStore() {
+  if (!MorveskContext::ME->singles() && !GameServices::ME->welcomed()) {
+    Utils::wraplog("CredentialServices not welcomed");
+    return;
+  }
+  DataSourceDispatcher::ME->sendLogin(std::make_shared<StoreUpdate>());
+}
+
+void ProductController::refreshPromo() {
+  if (waitingCallback_ || !promo_ || !promo_->running() || !hud()) return;
+  auto* store = hud()->getStoreScreen();
+  if (!store || !store->showing()) return;
+  waitingCallback_ = true;
+  UTimer::timeout("ProductController.execute",
+                  {this,
+                   [this] {
+                     waitingCallback_ = false;
+                     DataSourceDispatcher::ME->sendLogin(std::make_shared<PaymentLimitedPromoRequest2>());
+                   }},
+                  5000);
+}
+
+void ProductsController::execute(const Ref<Products>& products) {
+  if (Products::ME()) {
+    Utils::log("ProductsController products already set");
+    return;
+  }
+  Products::use(products);
+  products->loadMyPrices();
+}
+
+Ref<VarloProduct> ProductsController::resolveDeal() const {
+  const auto& schedule = ProductController::ME->schedule();
+  if (!schedule || !Products::ME()) throw MorveskError("no schedule of products");
+  return std::dynamic_pointer_cast<VarloProduct>(
+      schedule->filter(Products::ME()->getPurchaseItems(VarloProduct::FEATURE)));
+}
+
+Ref<VarloProduct> ProductsController::resolveVipStars(std::string_view category, int stars) const {
+  int level = std::max(stars, 1);
+  for (const auto& product : Products::ME()->getPurchaseItems(VarloProduct::VIP)) {
+    auto pack = std::dynamic_pointer_cast<VarloProduct>(product);
+    if (!pack || pack->stars != level || !isOfKind(*pack->money, category)) continue;
+    pack->locked = level > stars;
+    return pack;
+  }
+  throw MorveskError("no VIP pack of " + std::string(category));
+}
+Ref<VarloProduct> ProductsController::resolveVip(std::string_view category) const {
+  return resolveVipStars(category, GameServices::ME->vipStars());
+}
+
+std::string ProductsController::resolveOriginalPrice(const Product& product) const {
+  const auto& category = product.category;
+  if (category != VarloProduct::CASH && category != VarloProduct::COINS && category != VarloProduct::COMBO) {
+    throw MorveskError("UNKNOWN CATEGORY: " + category);
+  }
+  auto base = Products::ME()->getBaseProduct(category);
+  if (!base) throw MorveskError("no products of " + category);
+  double rate = product.coinsEquivalentPerPrice();
+  double baseRate = base->coinsEquivalentPerPrice();
+  if (std::abs(rate - baseRate) / baseRate < 0.01) return "";
+  auto former = static_cast<std::int64_t>(
+      std::floor(rate / baseRate * static_cast<double>(product.myPrice->microPrice) + 0.5));
+  Utils::log(base->myPrice->toString() + " " + numberToText(rate) + " " + numberToText(baseRate) + " " +
+             std::to_string(former));
+  return ProductPrice::adjustOriginalLabel(base->myPrice->label(), base->myPrice->microPrice, former);
+}
+
+}  // namespace domain

@@ -1,0 +1,108 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "domain/player/user_info.h"
+#include "domain/store/products.h"
+#include "qorbin/time/timestamp.h"
+
+namespace domain {
+
+/// A time that the server counts down; it goes on by itself from the moment of its arrival.
+class Countdown {
+ public:
+  void fields(Fields& f, const char* name);
+  std::int64_t seconds() const { return seconds_; }  ///< when it arrived
+  std::int64_t secondsToExpire() const;              ///< cut toward zero
+  bool expired() const { return secondsToExpire() < 0; }
+
+ private:
+  std::int32_t seconds_ = 0;
+  Clock since_;
+};
+
+/// The store's state has changed.
+class StoreUpdated : public ReplyDto {};
+
+/// Purchases give more for a while.
+class PaymentBonus : public ReplyDto {
+ public:
+  std::int32_t bonusPercent = 0;
+  std::optional<Date> limitDate;
+  Countdown left;
+
+  std::int64_t secondsToExpire() const { return left.secondsToExpire(); }
+  bool expired() const { return left.expired(); }
+  bool hasBonus() const { return bonusPercent > 0 && !expired(); }
+
+  void fields(Fields& f) override;
+};
+
+/// One product for a while.
+class ProductScheduleDetails : public ReplyDto {
+ public:
+  std::string id;
+  Countdown left;
+
+  std::int64_t secondsToExpire() const { return left.secondsToExpire(); }
+  bool expired() const { return left.expired(); }
+
+  void fields(Fields& f) override;
+  std::string toString() override {
+    return "FeatureProductDetails[" + id + "," + std::to_string(left.seconds()) + "]";
+  }
+};
+
+/// Which product is the deal of the day.
+class ProductSchedule : public ReplyDto {
+ public:
+  Ref<ProductScheduleDetails> firstDetails;
+  Ref<ProductScheduleDetails> featureDetails;
+
+  /// The first product that is scheduled, with its time. Throws when none is.
+  Ref<Product> filter(const LinkedList<Ref<Product>>& products) const;
+
+  void fields(Fields& f) override;
+};
+
+/// More of one product, limited either in time or in number.
+class PaymentLimitedPromo : public ReplyDto {
+ public:
+  std::int32_t promo = 0;
+  std::string id;
+  std::int32_t multiplier = 0;
+  std::int32_t startingStock = 0;
+  Countdown left;
+  std::int32_t secondsAfterLastPayment = 0;
+  std::int32_t availableStock = 0;
+  std::int32_t purchasedStock = 0;
+  bool hot = false;
+
+  Ref<Product> product() const;
+  bool timePromo() const { return left.seconds() != 0 && startingStock == 0; }
+  bool stockPromo() const { return left.seconds() == 0 && startingStock != 0; }
+  std::int64_t remainingSeconds() const { return left.secondsToExpire(); }
+  bool running() const;
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+};
+
+/// Who has bought the promoted product.
+class PaymentLimitedPromoPayers : public ReplyDto {
+ public:
+  ComparableLinkedList<Ref<UserInfo>> list;
+  ComparableLinkedList<Ref<UserInfo>> filteredList;  ///< those who are new since the reply before
+
+  void filter(const PaymentLimitedPromoPayers* previous);
+
+  void fields(Fields& f) override { f.objects("list", list); }
+  std::string toString() override;
+};
+
+class StoreUpdate : public RequestDto {};
+class PaymentLimitedPromoRequest2 : public RequestDto {};
+
+}  // namespace domain

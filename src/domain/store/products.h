@@ -1,0 +1,156 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "domain/money/stats_money.h"
+#include "domain/store/currency.h"
+#include "engine/data/dto.h"
+#include "qorbin/collections/hashtable.h"
+
+namespace domain {
+
+class ProductScheduleDetails;
+
+/// What a product costs in one currency.
+class ProductPrice : public ReplyDto {
+ public:
+  ProductPrice() = default;
+  /// In US dollars.
+  explicit ProductPrice(double priceInUSD);
+
+  const Currency* currency = &Currency::USD();
+  double price = 0;
+  double priceInUSD = 0;
+  std::int64_t microPrice = 0;  ///< in thousandths of the currency, or as the store counts
+
+  virtual std::string label() const { return Currency::format(price, offset_, *currency); }
+  /// Writes another amount as `label` writes `price`: for the former price, which is struck through. Both
+  /// amounts count the same parts of the currency.
+  static std::string adjustOriginalLabel(const std::string& label, std::int64_t price,
+                                         std::int64_t originalPrice);
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+
+ private:
+  std::int32_t offset_ = 0;  ///< that of `TextUtils::formatNumber`
+};
+
+/// Something that can be bought.
+class Product : public ReplyDto {
+ public:
+  static constexpr std::string_view GIFT = "GIFT";
+  static constexpr std::string_view LUCKYSPIN = "LUCKYSPIN";
+  static constexpr int SPARE_GIFT_OFFSET =
+      43000;  ///< spare gifts are counted in the integer flag of this + item
+
+  std::int32_t item = 0;
+  Ref<StatsMoney> money = std::make_shared<StatsMoney>();  ///< what the purchase gives
+  std::string category;
+  std::string titleKey;
+  std::string url;
+  Ref<ProductPrice> myPrice;  ///< what this player pays; null until chosen
+  std::int32_t stars = 0;     ///< the VIP level that it belongs to
+  Ref<ProductScheduleDetails> scheduleDetails;
+  LinkedList<Ref<ProductPrice>> prices;
+  std::string storeId;  ///< under which the platform's store sells it
+
+  const std::string& id() const { return id_; }
+  /// Also becomes the store's id.
+  void id(std::string id) {
+    id_ = std::move(id);
+    storeId = id_;
+  }
+
+  std::string title() const;
+  double coinsEquivalentPerPrice() const;
+  /// Chooses the price in the player's currency, once. Without one it is in dollars, and so are all others.
+  void loadMyPrice();
+
+  void fields(Fields& f) override;
+  std::string toString() final { return std::string(classOf(*this)) + "[" + toStringLoad() + "]"; }
+
+ protected:
+  Product() = default;
+  virtual std::string toStringLoad();
+
+ private:
+  std::string id_;
+  bool pricesLoaded_ = false;
+};
+
+class VarloProduct : public Product {
+ public:
+  static constexpr std::string_view COINS = "COINS", CASH = "CASH", COMBO = "COMBO", FEATURE = "FEATURE",
+                                    FIRST = "FIRST", ZIVOVO = "ZIVOVO", VIP = "VIP";
+
+  std::int32_t glimlets = 0;  ///< VIP stars that the purchase gives
+  std::int32_t offtag = 0;
+  bool locked = false;  ///< for players with more stars only
+
+  /// `COINS`, `CASH` or `COMBO`, by its money.
+  std::string_view motionEquivalentCategory() const;
+  std::string numberTitle() const { return numbers(1); }
+  std::string doubledNumberTitle() const { return numbers(2); }
+
+  void fields(Fields& f) override;
+
+ protected:
+  std::string toStringLoad() override;
+
+ private:
+  std::string numbers(int times) const;
+};
+
+/// All products, in the server's order.
+class Products : public ReplyDto {
+ public:
+  /// The current catalogue; null until there is one.
+  static const Ref<Products>& ME();
+  static void use(Ref<Products> products);
+
+  LinkedList<Ref<Product>> list;
+
+  LinkedList<Ref<Product>> getPurchaseItems(std::string_view category) const;
+  /// The one of the category that gives least; null when it is empty.
+  Ref<Product> getBaseProduct(std::string_view category) const;
+  Ref<Product> getById(std::string_view id) const;
+  /// By the store's id, else by the product's own.
+  Ref<Product> getByStoreId(std::string_view id) const;
+  std::vector<std::string> getStoreIds() const { return list.select(&Product::storeId); }
+
+  void loadMyPrices();
+  /// Reports each product without a price.
+  void validatePrices() const;
+
+  void fields(Fields& f) override;
+  std::string toString() override { return "Products[" + std::to_string(list.size()) + "]"; }
+};
+
+/// A product as phones get it: one price, and an id for each store.
+class MobProduct : public ReplyDto {
+ public:
+  std::int32_t item = 0;
+  std::string id;
+  Ref<StatsMoney> money;
+  std::string category;
+  double usdPrice = 0;
+  std::string titleKey;
+  std::string appleStoreId;
+  std::string googleStoreId;
+  std::int32_t stars = 0;
+
+  void fields(Fields& f) override;
+};
+
+class MobProducts : public ReplyDto {
+ public:
+  LinkedList<Ref<MobProduct>> list;
+
+  void fields(Fields& f) override { f.objects("list", list); }
+  std::string toString() override { return "MobProducts[" + std::to_string(list.size()) + "]"; }
+};
+
+}  // namespace domain

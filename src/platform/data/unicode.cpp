@@ -1,0 +1,50 @@
+#include "platform/data/unicode.h"
+
+#include <utf8proc.h>
+
+namespace platform {
+
+namespace {
+
+template <class Change>
+std::string eachLetter(std::string_view text, Change change) {
+  std::string changed;
+  changed.reserve(text.size());
+  while (!text.empty()) {
+    utf8proc_int32_t letter = 0;
+    auto length = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()),
+                                   static_cast<utf8proc_ssize_t>(text.size()), &letter);
+    if (length <= 0) {  // no letter: the byte stays as it is
+      changed += text[0];
+      length = 1;
+    } else {
+      change(letter, changed);
+    }
+    text.remove_prefix(static_cast<std::size_t>(length));
+  }
+  return changed;
+}
+
+void append(utf8proc_int32_t letter, std::string& text) {
+  utf8proc_uint8_t bytes[4];
+  text.append(reinterpret_cast<char*>(bytes), static_cast<std::size_t>(utf8proc_encode_char(letter, bytes)));
+}
+
+}  // namespace
+
+std::string upperCase(std::string_view text) {
+  return eachLetter(text, [](utf8proc_int32_t letter, std::string& upper) {
+    if (letter == 0xDF) {
+      upper += "SS";  // ß has no capital that readers expect
+    } else {
+      append(utf8proc_toupper(letter), upper);
+    }
+  });
+}
+
+std::string lowerCase(std::string_view text) {
+  return eachLetter(
+      text, [](utf8proc_int32_t letter, std::string& lower) { append(utf8proc_tolower(letter), lower); });
+}
+
+}  // namespace platform
