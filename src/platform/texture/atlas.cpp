@@ -45,6 +45,9 @@ std::vector<AtlasRegion> readAtlas(std::string_view description) {
       region.frame.x = 0 - number("ox", region.frame.width - region.region.width);
       region.frame.y = 0 - number("oy", region.frame.height - region.region.height);
     }
+    region.density = entry.number("density", 1);
+    if (!(region.density >= 0.01 && region.density <= 100))
+      throw Error("an atlas with an impossible density");
     regions.push_back(std::move(region));
   }
   return regions;
@@ -58,7 +61,8 @@ TextureAtlas::TextureAtlas(std::string name, TextureRegistry* registry, Ref<Text
     const Rectangle region = scaled(entry.region, unit);
     within(region.right(), texture_->width() + 0.01, entry.name);
     within(region.bottom(), texture_->height() + 0.01, entry.name);
-    regions_[entry.name] = Texture::fromRegion(entry.name, texture_, region, scaled(entry.frame, unit));
+    regions_[entry.name] = Texture::fromRegion(
+        entry.name, texture_, region, scaled(entry.frame, unit / entry.density), false, entry.density);
   }
   if (!registry) return;
   for (const auto& [regionName, region] : regions_) registry->registerTexture(regionName, region, *this);

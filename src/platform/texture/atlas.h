@@ -14,6 +14,7 @@ struct AtlasRegion {
   Rectangle region;
   Rectangle
       frame;  ///< of a trimmed picture: its full size, at the trimmed part's negative offset; else empty
+  double density = 1;  ///< its pixels for one unit, in parts of the page's
 };
 
 /// Reads the XML text of an atlas description. A damaged one throws.

@@ -44,11 +44,11 @@ Ref<Texture> Texture::fromBytes(std::string name, const std::vector<std::uint8_t
 }
 
 Ref<Texture> Texture::fromRegion(std::string name, Ref<Texture> parent, const Rectangle& region,
-                                 const Rectangle& frame, bool rotated) {
+                                 const Rectangle& frame, bool rotated, double density) {
   if (!parent) throw Error("there is no picture around the region " + name);
   auto texture = made<Texture>();
   texture->name_ = std::move(name);
-  texture->scale_ = parent->scale_;
+  texture->scale_ = parent->scale_ * density;
   texture->gpu_ = parent->gpu_;
   texture->parent_ = std::move(parent);
   texture->region_ = region;
@@ -61,7 +61,8 @@ double Texture::width() const { return frame_.empty() ? picture().width : frame_
 double Texture::height() const { return frame_.empty() ? picture().height : frame_.height; }
 
 Rectangle Texture::picture() const {
-  Rectangle r{-frame_.x, -frame_.y, region_.width, region_.height};
+  const double unit = parent_ ? parent_->scale_ / scale_ : 1;
+  Rectangle r{-frame_.x, -frame_.y, region_.width * unit, region_.height * unit};
   if (rotated_) std::swap(r.width, r.height);
   return r;
 }
@@ -69,7 +70,7 @@ Rectangle Texture::picture() const {
 Point Texture::coords(Point part) const {
   if (rotated_) part = {1 - part.y, part.x};
   if (!parent_) return part;
-  const Rectangle& whole = parent_->region_;
+  const Rectangle whole = parent_->picture();
   return parent_->coords({(region_.x + part.x * region_.width) / whole.width,
                           (region_.y + part.y * region_.height) / whole.height});
 }

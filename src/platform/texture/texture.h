@@ -33,9 +33,10 @@ class Texture : public Object {
   /// From the bytes of a picture file. The bytes are not kept: set `onRestore`.
   static Ref<Texture> fromBytes(std::string name, const std::vector<std::uint8_t>& bytes, double scale = 1);
   /// A region, in units of the parent. The frame, when there is one, is the full size around a trimmed
-  /// picture, at the trimmed part's negative offset.
+  /// picture, at the trimmed part's negative offset. The density is its pixels for one unit, in parts of the
+  /// parent's.
   static Ref<Texture> fromRegion(std::string name, Ref<Texture> parent, const Rectangle& region,
-                                 const Rectangle& frame = {}, bool rotated = false);
+                                 const Rectangle& frame = {}, bool rotated = false, double density = 1);
 
   const std::string& name() const { return name_; }
   double width() const;  ///< in units, the frame's when there is one
