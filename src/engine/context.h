@@ -33,7 +33,7 @@ class RemoteContext : public Object {
 
   // Who plays
   /// The record that goes ahead of each request; null when there is none.
-  virtual Ref<Dto> playerInfo() const { return nullptr; }
+  virtual Dto* playerInfo() const { return nullptr; }
   virtual bool userKnown() const { return playerId() != 0; }  ///< the user's record has come
   virtual int playerId() const { return 0; }                  ///< 0 until the server has told it
   virtual bool moderator() const { return false; }
@@ -48,6 +48,25 @@ class RemoteContext : public Object {
   virtual void networkPopup(bool on) {}
   /// Keeps a request on the device for later; false when it does not.
   virtual bool cacheDto(const Ref<Dto>& request) { return false; }
+
+  // For error reports
+  virtual std::string platformId() const { return "?"; }
+  /// False throws every fatal error on, for developers.
+  virtual bool shouldCatchErrors() const { return true; }
+  /// What is on screen, in lines: "primary=…" to "fps=…".
+  virtual std::string describeSession() const { return {}; }
+  /// The purchases and counters of the session, in lines.
+  virtual std::string describeCounters() const { return {}; }
+  /// Errors of this session; the log counts here.
+  virtual int& errorCount() { return errorCount_; }
+  /// An error is about to be reported, the first one with 0.
+  virtual void errorReported(int errorsBefore) {}
+  /// Shows a message with one button.
+  virtual void nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,
+                             Callback<> listener) {}
+
+ private:
+  int errorCount_ = 0;
 };
 
 }  // namespace engine

@@ -14,6 +14,7 @@ bool turnUntil(Condition happened, double seconds = 10) {
     if (Clock::now() > end) return false;
     platform::Http::ME->wait(5);
     platform::Loop::ME->turn();
+    platform::Loop::ME->endFrame();
   }
   return true;
 }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/data/dto.h"
+#include "qorbin/log/utils.h"
 
 namespace engine {
 
@@ -196,7 +197,11 @@ void Fields::end() {
   close();
 }
 
-void Fields::logBrokenList(const std::exception&, std::size_t, std::size_t) {}
+void Fields::logBrokenList(const std::exception& error, std::size_t count, std::size_t index) {
+  Utils::log("broken list: " + std::string(error.what()) +
+             " bytesAvailable:" + std::to_string(input_->bytesAvailable()) + " z:" + std::to_string(count) +
+             " j:" + std::to_string(index));
+}
 
 void Fields::print(const std::string& value) {
   bool secret = std::exchange(secret_, false);

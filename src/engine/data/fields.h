@@ -81,10 +81,14 @@ class Fields {
     if (reading()) {
       map.clear();
       for (std::size_t i = 0; i < count; ++i) {
-        typename Map::key_type key{};
-        typename Map::mapped_type value{};
+        auto [key, value] = std::pair<std::remove_const_t<decltype(map.begin()->first)>,
+                                      std::remove_reference_t<decltype(map.begin()->second)>>();
         entry(key, value);
-        map.insert_or_assign(std::move(key), std::move(value));
+        if constexpr (requires { map.put(key, value); }) {
+          map.put(std::move(key), std::move(value));
+        } else {
+          map.insert_or_assign(std::move(key), std::move(value));
+        }
       }
     } else {
       for (auto& [key, value] : map) {

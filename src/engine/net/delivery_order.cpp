@@ -41,6 +41,11 @@ void DeliveryOrder::finished(const Ref<Dto>& request) {
   }
 }
 
+void DeliveryOrder::drop(const Ref<Dto>& request) {
+  dropped(request);
+  finished(request);
+}
+
 bool DeliveryOrder::isWaiting(std::type_index type) const {
   auto lane = lanes_.find(type);
   return lane != lanes_.end() && !lane->second.behind.empty();

@@ -5,6 +5,7 @@
 #include <typeindex>
 
 #include "engine/net/data_source.h"
+#include "platform/core/signal.h"
 
 namespace engine {
 
@@ -21,8 +22,11 @@ class DeliveryOrder : public Object {
   /// Whether the request may leave now. An `Ordered` one behind another of its class is kept, and sent
   /// through its source when its turn has come.
   bool mayLeave(const Ref<Dto>& request, RemoteDataSource& source);
-  /// The request has arrived or is given up.
+  /// The request has arrived.
   void finished(const Ref<Dto>& request);
+  /// The request is given up, or a newer one makes it needless.
+  void drop(const Ref<Dto>& request);
+  Signal<const Ref<Dto>&> dropped;
   /// Whether one of that class is kept.
   bool isWaiting(std::type_index type) const;
 

@@ -33,7 +33,7 @@ bool WebDataSource::send(Ref<Dto> request) {
   if (interceptor_ && interceptor_->intercept(request)) return true;
   if (order.outdated(*request)) {
     Utils::log("OUTDATED " + request->toString());
-    order.finished(request);
+    order.drop(request);
     return true;
   }
   if (!order.mayLeave(request, *this)) return true;

@@ -38,7 +38,7 @@ const std::string* AmfAliases::aliasOf(std::type_index type) const {
 
 const AmfAliases::Maker* AmfAliases::makerOf(std::string_view alias) const {
   auto found = state_->byAlias.find(alias);
-  return found == state_->byAlias.end() ? nullptr : &found->second.maker;
+  return found == state_->byAlias.end() || !found->second.maker ? nullptr : &found->second.maker;
 }
 
 }  // namespace platform

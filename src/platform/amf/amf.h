@@ -40,9 +40,14 @@ class AmfAliases : public Object {
   void add(std::string alias, std::type_index type, Maker maker);
   /// An alias that only one object has; see `Externalizable::alias`.
   void add(std::string alias, Maker maker);
+  /// A class that cannot be made without arguments is only written.
   template <class T>
   void add(std::string alias) {
-    add(std::move(alias), typeid(T), []() -> Ref<Externalizable> { return std::make_shared<T>(); });
+    Maker maker;
+    if constexpr (std::is_default_constructible_v<T>) {
+      maker = []() -> Ref<Externalizable> { return std::make_shared<T>(); };
+    }
+    add(std::move(alias), typeid(T), std::move(maker));
   }
   const std::string* aliasOf(std::type_index type) const;
   /// Null when nobody knows the alias.

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <string>
+
+#include "engine/data/dto.h"
+#include "engine/net/data_source.h"
+#include "qorbin/events/event.h"
+
+namespace engine {
+
+/// The server reports that it cannot go on with this player. The text selects the event.
+class ErrorDto : public ReplyDto {
+ public:
+  static inline Event<> UNKNOWN{"UNKNOWN"};  ///< any text that is not one of the others
+  static inline Event<> NOT_VALIDATED{"NOT_VALIDATED"};
+  static inline Event<> MAINTENANCE{"MAINTENANCE"};
+  static inline Event<> FB_ACCESS_TOKEN{"FB_ACCESS_TOKEN"};
+  static inline Event<> ZIVAZUV{"ZIVAZUV"};
+
+  std::string message;
+
+  void fields(Fields& f) override { f.text("message", message); }
+  Event<>& resolveEvent() const;
+  void execute();
+};
+
+/// The server has received a request: `acked` is the name of its class.
+class Ack : public ReplyDto, public LogIgnore {
+ public:
+  static inline Event<const Ref<Ack>&> ACK_EVENT{"ACK_EVENT"};
+
+  std::string acked;
+
+  void fields(Fields& f) override { f.text("acked", acked); }
+  static void execute(const Ref<Ack>& ack) { ACK_EVENT.dispatch(ack); }
+};
+
+/// The account service asks the program to start over.
+class Reload : public ReplyDto {};
+
+// What a channel with a lasting connection says of itself; these never travel.
+class Connected : public ReplyDto {
+ public:
+  explicit Connected(InetAddress address = InetAddress()) : address(std::move(address)) {}
+  void execute() {}
+  std::string toString() override { return "Connected[" + address.toString() + "]"; }
+
+  InetAddress address;
+};
+class Reconnecting : public ReplyDto {
+ public:
+  explicit Reconnecting(InetAddress host = InetAddress(), int interval = 0)
+      : host(std::move(host)), interval(interval) {}
+  void execute() {}
+  std::string toString() override {
+    return "Reconnecting[" + host.toString() + "," + std::to_string(interval) + "]";
+  }
+
+  InetAddress host;
+  int interval;  ///< milliseconds until the next attempt
+};
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#include "engine/data/remote_props.h"
+
+#include "qorbin/log/utils.h"
+
+namespace engine {
+
+Propx& Propx::withProp(const std::string& key, const Value& value) {
+  props.put(key, value.toText());
+  return *this;
+}
+
+void Propx::fields(Fields& f) {
+  f.pairs("props", props, [&](std::string& key, Value& value) {
+    f.text("key", key);
+    f.value("value", value);
+  });
+}
+
+std::string Propx::toString() { return std::string(classOf(*this)) + "[" + props.toString() + "]"; }
+
+const Ref<RemoteProps>& RemoteProps::ME() { return IpRouter::ME->props; }
+void RemoteProps::execute(const Ref<RemoteProps>& received) { IpRouter::ME->props = received; }
+std::string RemoteProps::toString() { return "RemoteProps[" + std::to_string(props.size()) + "]"; }
+
+std::string IpRouter::route(const std::string& host) const {
+  if (routingIpV4()) return host;
+  if (!props) {
+    Utils::log("REFACTORIP nullprops " + host);
+    return host;
+  }
+  auto* entry = props->props.find(host);
+  if (!entry || entry->isNull()) {
+    Utils::log("REFACTORIP ROUTING UNMAPPED " + host);
+    return host;
+  }
+  std::string other = entry->toText();
+  if (other != host) Utils::log("REFACTORIP ROUTING IPV6 " + host + " => " + other);
+  return other;
+}
+
+}  // namespace engine

@@ -1,0 +1,108 @@
+#include "engine/data/reports.h"
+
+#include "engine/context.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "platform/device/device_info.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/properties.h"
+#include "qorbin/statics.h"
+#include "qorbin/time/utimer.h"
+
+namespace engine {
+
+namespace {
+
+/// "ANDROID_21.03"
+std::string platformAndVersion(const char* unknown) {
+  return RemoteContext::ME->platformId() + "_" + Utils::props().asStringOrNull("version").value_or(unknown);
+}
+
+/// The newest of many lines, when too many wait.
+constexpr std::size_t LONGEST_BATCH = 64 * 1024;
+constexpr double BATCH_TIME = 1000;
+
+/// Lines on their way to the server's log.
+class LogBatch : public Object {
+ public:
+  static inline One<LogBatch> ME;
+
+  void add(const std::string& entry) {
+    text_ += entry + "\n";
+    if (text_.size() > LONGEST_BATCH) text_ = "...\n" + text_.substr(text_.size() - LONGEST_BATCH);
+    arm();
+  }
+
+ private:
+  void arm() {
+    if (!std::exchange(armed_, true)) UTimer::timeout("RemoteLog", {this, &LogBatch::send}, BATCH_TIME);
+  }
+  void send() {
+    armed_ = false;
+    auto& front = *DataSourceDispatcher::ME;
+    if (front.isQueued<RemoteLog>()) return arm();  // the one before has not left yet
+    front.sendLogin(std::make_shared<RemoteLog>(std::exchange(text_, {})));
+  }
+
+  std::string text_;
+  bool armed_ = false;
+};
+
+}  // namespace
+
+PreLoadPlayerStats::PreLoadPlayerStats() {
+  auto& device = *DeviceInfo::ME;
+  cpu = device.processor();
+  man = device.manufacturer();
+  os = device.system();
+  version = device.runtimeVersion();
+}
+
+void PreLoadPlayerStats::fields(Fields& f) {
+  f.text("cpu", cpu);
+  f.text("man", man);
+  f.text("os", os);
+  f.text("navigator", navigator);
+  f.text("version", version);
+}
+
+UserDump::UserDump(bool fatal, const std::exception* error, std::string stack, std::string buffer)
+    : buffer(std::move(buffer)),
+      stack(std::move(stack)),
+      stats(std::make_shared<PreLoadPlayerStats>()),
+      fatal(fatal),
+      version(platformAndVersion("null")) {
+  if (!error) return;
+  auto* known = dynamic_cast<const Error*>(error);
+  errorId = known ? known->id : 0;
+  name = known ? known->name : "Error";
+  message = Utils::toString(std::string(error->what()));
+}
+
+void UserDump::fields(Fields& f) {
+  // The log would only repeat itself.
+  f.secret().text("buffer", buffer);
+  f.secret().text("stack", stack);
+  f.int32("errorId", errorId);
+  f.text("name", name);
+  f.text("message", message);
+  if (f.writing()) stats = std::make_shared<PreLoadPlayerStats>();
+  f.object("stats", stats);
+  f.boolean("fatal", fatal);
+  f.text("version", version);
+}
+
+void AssetDump::fields(Fields& f) {
+  std::string tag = platformAndVersion("x");
+  if (!Statics::BASE_ASSETS_ID.empty()) tag += "_" + Statics::BASE_ASSETS_ID;
+  f.text("tag", tag);
+  f.pairs("dumps", dumps, [&](std::string& id, std::string& text) {
+    f.text("id", id);
+    f.text("text", text);
+  });
+}
+
+void RemoteLog::listener(const std::string& entry) {
+  if (!entry.empty()) LogBatch::ME->add(entry);
+}
+
+}  // namespace engine

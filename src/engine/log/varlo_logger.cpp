@@ -1,0 +1,102 @@
+#include "engine/log/varlo_logger.h"
+
+#include "engine/context.h"
+#include "engine/data/reports.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "qorbin/log/utils.h"
+
+namespace engine {
+
+namespace {
+
+bool loginConnected() {
+  auto& login = RemoteContext::ME->loginDataSource;
+  return login && login->isConnected();
+}
+
+/// The end of a text, from a whole character on.
+std::string tailOf(const std::string& text, std::size_t size) {
+  std::size_t start = text.size() - size;
+  while (start < text.size() && (text[start] & 0xC0) == 0x80) ++start;
+  return text.substr(start);
+}
+
+std::string line(const std::string& text) {
+  return text.empty() || text.ends_with('\n') ? text : text + "\n";
+}
+
+}  // namespace
+
+void VarloLogger::logRemote(const std::string& text) {
+  if (loginConnected()) DataSourceDispatcher::ME->sendLogin(std::make_shared<LogRemote>(text));
+}
+
+void VarloLogger::log(const std::string& text, const std::string& header) {
+  buffer_ += "\n" + (header.empty() ? text : ">" + header + " " + text);
+  if (buffer_.size() > BUFFER_LIMIT) buffer_ = "...\n" + tailOf(buffer_, KEPT_TAIL);
+  if (receiver_) receiver_->setText(buffer_);
+}
+
+void VarloLogger::logError(const std::exception& error, const std::string&, bool fatal, Dumps* dumps) {
+  auto& context = *RemoteContext::ME;
+  if (fatal && !context.shouldCatchErrors() && std::current_exception()) throw;
+  int& count = context.errorCount();
+  if (count > 0 && std::string_view(error.what()).find("1009") != std::string_view::npos) fatal = true;
+  std::string text = report();
+  context.errorReported(count);
+  Utils::print(text);
+
+  auto* known = dynamic_cast<const Error*>(&error);
+  int id = known ? known->id : 0;
+  if (++count <= MOST_REPORTS && mayReport(id)) {
+    if (id == ONCE_ONLY) fatal = false;
+    send(error, fatal, std::move(text), dumps);
+  }
+  if (fatal) fatalErrorCallback();
+}
+
+bool VarloLogger::mayReport(int errorId) {
+  return errorId != ONCE_ONLY || !std::exchange(onceReported_, true);
+}
+
+void VarloLogger::send(const std::exception& error, bool fatal, std::string text, Dumps* dumps) {
+  try {
+    auto dump = std::make_shared<UserDump>(fatal, &error, std::move(text), buffer_);
+    if (dumps) {
+      dumps->push(dump);
+    } else if (loginConnected()) {
+      DataSourceDispatcher::ME->sendLogin(dump);
+    }
+  } catch (const std::exception& another) {
+    Utils::print(another.what());
+  }
+}
+
+/// Where the program stands, for whoever reads the report.
+std::string VarloLogger::report() const {
+  auto& context = *RemoteContext::ME;
+  std::string text = line(Utils::getStackTrace());
+  text += "remote=" + Utils::formattedDate() + "\n";
+  text += "lifeSpan=" + std::to_string(Utils::lifeSpanInMillis() / 1000) + "\n";
+  text += line(context.describeSession());
+  if (postStackLogger) text += postStackLogger();
+  return text + context.describeCounters();
+}
+
+void VarloLogger::connectLogReceiver(LogReceiver& receiver) {
+  disconnectLogReceiver();
+  receiver_ = Weak<LogReceiver>(&receiver);
+  receiver.setText(buffer_);
+}
+
+void VarloLogger::disconnectLogReceiver() {
+  if (receiver_) receiver_->setText("");
+  receiver_ = {};
+}
+
+void VarloLogger::console(const std::string& title, const std::string& body, const std::string& button,
+                          Callback<> listener) {
+  RemoteContext::ME->nativeOKPopup(title, body, button, std::move(listener));
+}
+
+}  // namespace engine

@@ -1,0 +1,304 @@
+#include "engine/data/reports.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "engine/net/deliver_problem_handler.h"
+#include "engine/net/delivery_order.h"
+#include "engine/net/pinger.h"
+#include "platform/core/random.h"
+#include "remoting/support.h"
+
+using namespace engine;
+
+namespace {
+
+// Requests with the markers that decide over their delivery.
+template <class... Markers>
+struct Marked : RequestDto, Markers... {
+  explicit Marked(int number = 0) : number(number) {}
+  std::int32_t number;
+  void fields(Fields& f) override { f.int32("number", number); }
+};
+struct Plain : Marked<> {
+  using Marked::Marked;
+};
+struct Ping : Marked<Discardable, CheckPidNullDto, WithoutContent> {
+  using Marked::Marked;
+};
+struct Urgent : Marked<HighPriority> {
+  using Marked::Marked;
+};
+struct Alone : Marked<Syncable> {
+  using Marked::Marked;
+};
+
+/// Shows which calls were started.
+class ControllerTest : public World {
+ protected:
+  struct Starts : IRemoteMessageDispatcher {
+    std::vector<Ref<MorveskRemoteCommand>> open;
+    std::string order;
+    void dispatch(const Ref<MorveskRemoteCommand>& command) override {
+      open.push_back(command);
+      order += command->content() + " ";
+    }
+  };
+
+  ~ControllerTest() override { starts->open.clear(); }  // they know their dispatcher
+
+  template <class T>
+  void send(int number) {
+    controller->send(
+        std::make_shared<MorveskRemoteCommand>(nullptr, std::make_shared<T>(number), nullptr, starts));
+  }
+  void end(std::size_t index = 0, bool error = false) {
+    auto command = starts->open.at(index);
+    starts->open.erase(starts->open.begin() + static_cast<long>(index));
+    controller->notifyResponse(*command, error);
+  }
+
+  RecordedLog log;
+  Ref<Starts> starts = std::make_shared<Starts>();
+  std::unique_ptr<MessageDeliverController> controller = std::make_unique<DirectMessageDeliverController>();
+};
+
+TEST_F(ControllerTest, InSeriesUrgentOnesOvertake) {
+  controller = std::make_unique<MessageDeliverController>();
+  send<Plain>(1);
+  send<Plain>(2);
+  send<Urgent>(3);
+  send<Urgent>(4);
+  send<Ping>(5);
+  send<Ping>(6);
+  EXPECT_TRUE(controller->isQueued(typeid(Ping)));
+  while (!starts->open.empty()) end(0, true);
+  EXPECT_EQ(starts->order, "Plain[1] Urgent[4] Urgent[3] Plain[2] Ping[5] ");
+}
+
+TEST_F(ControllerTest, SideBySideOnlySyncableOnesWait) {
+  send<Ping>(1);
+  send<Ping>(2);
+  send<Alone>(3);
+  send<Alone>(4);
+  send<Plain>(5);
+  EXPECT_EQ(starts->order, "Ping[1] Plain[5] ");
+  end();
+  send<Ping>(6);
+  EXPECT_EQ(starts->order, "Ping[1] Plain[5] Ping[6] ");
+  end();
+  end();
+  EXPECT_EQ(starts->order, "Ping[1] Plain[5] Ping[6] Alone[3] ");
+  end();
+  EXPECT_EQ(starts->order, "Ping[1] Plain[5] Ping[6] Alone[3] Alone[4] ");
+}
+
+TEST_F(ControllerTest, AfterLongWaitingSyncableOnesGoAnyway) {
+  send<Plain>(0);
+  for (int i = 1; i <= 12; ++i) send<Alone>(i);
+  send<Plain>(13);
+  clock().pass(25);
+  end(1);
+  EXPECT_EQ(starts->open.size(), 1u);
+  clock().pass(0.1);
+  send<Plain>(14);
+  end(1);
+  EXPECT_EQ(starts->open.size(), 11u) << "ten at once";
+}
+
+TEST_F(ControllerTest, AStrangersEndIsReportedOnce) {
+  MorveskRemoteCommand stranger(nullptr, std::make_shared<Plain>(), nullptr, starts);
+  for (int i = 0; i < 12; ++i) controller->notifyResponse(stranger, false);
+  EXPECT_EQ(log.errors.size(), 1u);
+}
+
+/// Counts requests that somebody still keeps.
+struct Counted {
+  static inline int alive = 0;
+  Counted() { ++alive; }
+  ~Counted() { --alive; }
+};
+
+/// Writes a value under an id, as the flags do.
+struct Write : RequestDto, Counted, Syncable, Resendable, Overwritable, CheckPidNullDto {
+  explicit Write(int id = 0, int value = 0) : id(id), value(value) {}
+  std::int32_t id;
+  std::int32_t value;
+  std::int64_t target() const override { return id; }
+  void fields(Fields& f) override {
+    f.int32("id", id);
+    f.int32("value", value);
+  }
+};
+/// Changes a balance: each one counts, in its order.
+struct Change : RequestDto, Counted, Resendable, Ordered {
+  explicit Change(int number = 0) : number(number) {}
+  std::int32_t number;
+  void fields(Fields& f) override { f.int32("number", number); }
+};
+
+class DeliveryTest : public ChannelTest {
+ protected:
+  DeliveryTest() {
+    AmfAliases::ME->add<Write>("w");
+    AmfAliases::ME->add<Change>("ch");
+    AmfAliases::ME->add<Pingo>("pg");
+    server.gateway.vocabulary.add("w", "id:int value:int").add("ch", "number:int");
+    server.gateway.on("w", [this](const host::Request& request, host::Reply&) {
+      values[(*request.message)["id"].toInt()] = (*request.message)["value"].toInt();
+      ++writes;
+    });
+    server.gateway.on("ch", [this](const host::Request& request, host::Reply&) {
+      changes.push_back((*request.message)["number"].toInt());
+    });
+    DeliverProblemHandler::ME.get();
+  }
+
+  void connectLogin() { connect(Endpoint::LOGIN); }
+  template <class T, class... Args>
+  bool send(Args... args) {
+    return DataSourceDispatcher::ME->sendLogin(std::make_shared<T>(args...));
+  }
+  /// Lets calls end, and time pass for those that wait.
+  void settleAll() {
+    for (int quiet = 0; quiet < 3; ++quiet) {
+      if (Http::ME->busy()) quiet = 0;
+      settle();
+      clock().pass(61);
+      Loop::ME->turn();
+      Loop::ME->endFrame();
+    }
+  }
+
+  std::map<int, int> values;
+  std::vector<int> changes;
+  int writes = 0;
+};
+
+TEST_F(DeliveryTest, UntilThePlayerIsKnownEveryWriteIsKept) {
+  connectLogin();
+  context().header.pid = 0;
+  EXPECT_FALSE((send<Write>(1, 10)));
+  EXPECT_FALSE((send<Write>(2, 20)));
+  EXPECT_FALSE((send<Write>(1, 11)));
+  for (int i = 0; i < 3; ++i) Pinger::ME->makePing();
+  EXPECT_TRUE((send<Change>(1))) << "this one needs no player";
+  DataSourceDispatcher::ME->clearWaitingForPidQueue();
+  EXPECT_EQ(log.errors.size(), 1u) << "too early";
+  int pings = 0;
+  server.gateway.on("pg", [&](const host::Request&, host::Reply&) { ++pings; });
+  context().header.pid = 7;
+  DataSourceDispatcher::ME->clearWaitingForPidQueue();
+  settleAll();
+  EXPECT_EQ(values, (std::map<int, int>{{1, 11}, {2, 20}}));
+  EXPECT_EQ(writes, 2) << "the older value of a flag need not travel";
+  EXPECT_EQ(pings, 1);
+}
+
+TEST_F(DeliveryTest, WithoutNetworkRequestsWaitInTheirOrder) {
+  connectLogin();
+  context().hasNetwork = false;
+  for (int i = 1; i <= 3; ++i) EXPECT_FALSE(send<Change>(i));
+  DataSourceDispatcher::ME->queueLogin(std::make_shared<Change>(0), true);
+  context().hasNetwork = true;
+  EXPECT_TRUE(send<Change>(4));
+  settleAll();
+  EXPECT_EQ(changes, (std::vector{0, 1, 2, 3, 4}));
+}
+
+TEST_F(DeliveryTest, RepetitionsWaitLongerEachTime) {
+  connectLogin();
+  server.faults.some(host::Fault::REJECTED, 1);
+  send<Change>(1);
+  std::vector<double> times;
+  int calls = 0;
+  for (double second = 0; second < 200; second += 0.5) {
+    settle();
+    if (server.faults.drawn() > calls) times.push_back(second);
+    calls = server.faults.drawn();
+    clock().pass(0.5);
+    Loop::ME->turn();
+  }
+  EXPECT_TRUE(context().popup);
+  EXPECT_EQ(times, (std::vector<double>{0, 1, 3, 7, 15, 31, 63, 123, 183}));
+  server.faults.none();
+  settleAll();
+  EXPECT_EQ(changes, std::vector{1});
+  EXPECT_FALSE(context().popup);
+}
+
+TEST_F(DeliveryTest, AnOldWriteNeverFollowsANewerOne) {
+  connectLogin();
+  for (int i = 0; i < 3; ++i) server.faults.next(host::Fault::REJECTED);
+  send<Write>(1, 10);
+  settle();  // fails twice and waits
+  send<Write>(1, 11);
+  settleAll();
+  EXPECT_EQ(values[1], 11);
+
+  server.faults.next(host::Fault::REJECTED);
+  server.faults.next(host::Fault::REJECTED);
+  send<Change>(1);
+  send<Change>(2);
+  send<Change>(3);
+  settle();
+  EXPECT_TRUE(changes.empty()) << "the later ones wait for the first";
+  settleAll();
+  EXPECT_EQ(changes, (std::vector{1, 2, 3}));
+  EXPECT_FALSE(context().popup);
+}
+
+TEST_F(DeliveryTest, WhatCannotBeSentAgainShowsNoPopup) {
+  AmfAliases::ME->add<Plain>("pl");
+  server.gateway.vocabulary.add("pl", "number:int");
+  auto& engine = connect(Endpoint::ENGINE);
+  server.faults.next(host::Fault::REJECTED);
+  engine.send(std::make_shared<Plain>(1));
+  settleAll();
+  EXPECT_FALSE(context().popup);
+  server.faults.next(host::Fault::REJECTED);
+  engine.send(std::make_shared<Change>(1));
+  context().hasNetwork = false;
+  settleAll();
+  EXPECT_TRUE(log.contains("DPH::NOT QUEUABLE"));
+  EXPECT_FALSE(context().popup);
+  context().hasNetwork = true;
+  engine.send(std::make_shared<Change>(2));
+  settleAll();
+  EXPECT_EQ(changes, std::vector{2}) << "the lost one keeps nobody waiting";
+}
+
+TEST_F(DeliveryTest, TenThousandRequestsOverABadNetwork) {
+  connectLogin();
+  server.faults.some(host::Fault::REJECTED, 1 / 3.0, 4);
+  std::map<int, int> wanted;
+  platform::Random random;
+  random.seed(5);
+  const int requests = 10'000;
+  for (int i = 0; i < requests; ++i) {
+    if (i % 2) {
+      int id = random.below(50);
+      send<Write>(id, wanted[id] = i);
+    } else {
+      send<Change>(i);
+    }
+    if (i % 20 == 0) {
+      clock().pass(0.5);
+      Http::ME->wait(1);
+      Loop::ME->turn();
+    }
+  }
+  EXPECT_TRUE(turnUntil(
+      [&] {
+        clock().pass(0.5);
+        auto held = server.hold();
+        return changes.size() == requests / 2 && values == wanted;
+      },
+      120));
+  settleAll();
+  EXPECT_TRUE(std::ranges::is_sorted(changes));
+  EXPECT_EQ(changes.size(), requests / 2u);
+  EXPECT_EQ(values, wanted);
+  EXPECT_FALSE(context().popup);
+  EXPECT_LT(server.faults.drawn(), requests) << "nothing was repeated without need";
+  EXPECT_EQ(Counted::alive, 0) << "requests that arrived are forgotten";
+}
+
+}  // namespace
