@@ -140,6 +140,7 @@ TEST_F(EncryptedStoreTest, NoticesEveryDamage) {
     item.write(ByteView(good).first(i));
     EXPECT_THROW(store.get("VersionTag"), Error) << "cut at " << i;
   }
+  EXPECT_FALSE(store.intact("VersionTag"));
   put("VersionTag", "22");
   EXPECT_EQ(get("VersionTag"), "22");
 }

@@ -38,6 +38,15 @@ BillingPurchase fromRecord(const Value& record) {
 
 }  // namespace
 
+template <class Work>
+void StoreStandIn::attempt(Call call, const std::string& itemId, Work work) {
+  try {
+    work();
+  } catch (const Error& error) {
+    fail(call, itemId, failed, error.message);
+  }
+}
+
 void StoreStandIn::start(const std::string& publicKey) {
   if (!available) return Billing::start(publicKey);
   running_ = true;
@@ -45,7 +54,9 @@ void StoreStandIn::start(const std::string& publicKey) {
 }
 
 void StoreStandIn::loadInventory() {
-  if (goesWell(INVENTORY)) answer(inventoryLoaded, {.type = "iabInventoryLoaded", .purchases = owned()});
+  if (!goesWell(INVENTORY)) return;
+  attempt(INVENTORY, "",
+          [&] { answer(inventoryLoaded, {.type = "iabInventoryLoaded", .purchases = owned()}); });
 }
 
 void StoreStandIn::loadDetails(const std::vector<std::string>& itemIds) {
@@ -59,14 +70,17 @@ void StoreStandIn::loadDetails(const std::vector<std::string>& itemIds) {
 
 void StoreStandIn::purchase(const std::string& itemId) {
   if (asking_) return fail(PURCHASE, itemId, developerError, "A purchase is already in progress");
-  auto items = owned();
-  if (std::ranges::find(items, itemId, &BillingPurchase::itemId) != items.end()) {
-    return fail(PURCHASE, itemId, alreadyOwned, "Unable to buy item (response: 7:Item Already Owned)");
-  }
   bool prepared = std::ranges::find(prepared_, PURCHASE, &std::pair<Call, Outcome>::first) != prepared_.end();
   if (!goesWell(PURCHASE, itemId)) return;
-  if (prepared) return deliver(itemId);
+  attempt(PURCHASE, itemId, [&] {
+    if (std::ranges::count(owned(), itemId, &BillingPurchase::itemId)) {
+      return fail(PURCHASE, itemId, alreadyOwned, "Unable to buy item (response: 7:Item Already Owned)");
+    }
+    prepared ? deliver(itemId) : ask(itemId);
+  });
+}
 
+void StoreStandIn::ask(const std::string& itemId) {
   asking_ = true;
   auto priced = std::ranges::find(prices, itemId, &BillingDetails::itemId);
   std::string label = priced == prices.end() ? itemId : itemId + "\n" + priced->price;
@@ -74,20 +88,21 @@ void StoreStandIn::purchase(const std::string& itemId) {
                                 "Cancel", {this, [this, itemId](bool buy) {
                                              asking_ = false;
                                              if (buy) return deliver(itemId);
-                                             fail(PURCHASE, itemId, CANCELLED,
-                                                  "User canceled. (response: -1005:User cancelled)");
+                                             fail(PURCHASE, itemId, CANCELLED, "User canceled");
                                            }});
 }
 
 void StoreStandIn::consume(const std::string& itemId) {
   if (!goesWell(CONSUMPTION, itemId)) return;
-  auto items = owned();
-  auto item = std::ranges::find(items, itemId, &BillingPurchase::itemId);
-  if (item == items.end()) return fail(CONSUMPTION, itemId, notOwned, "Item not owned");
-  BillingEvent consumed{.type = "iabConsumeSucceeded", .itemId = itemId, .purchaseToken = item->token};
-  items.erase(item);
-  keep(items);
-  answer(consumptionSucceeded, std::move(consumed));
+  attempt(CONSUMPTION, itemId, [&] {
+    auto items = owned();
+    auto item = std::ranges::find(items, itemId, &BillingPurchase::itemId);
+    if (item == items.end()) return fail(CONSUMPTION, itemId, notOwned, "Item not owned");
+    BillingEvent consumed{.type = "iabConsumeSucceeded", .itemId = itemId, .purchaseToken = item->token};
+    items.erase(item);
+    keep(items);
+    answer(consumptionSucceeded, std::move(consumed));
+  });
 }
 
 BillingPurchase StoreStandIn::sell(const std::string& itemId) {
@@ -99,7 +114,7 @@ BillingPurchase StoreStandIn::sell(const std::string& itemId) {
 
 std::vector<BillingPurchase> StoreStandIn::owned() const {
   std::vector<BillingPurchase> items;
-  auto kept = DeviceStore::ME->get(storeKey);
+  auto kept = DeviceStore::ME->intact(storeKey);
   auto records = kept ? readJson(textOf(*kept)) : std::nullopt;
   if (records && records->list())
     std::ranges::transform(*records->list(), std::back_inserter(items), fromRecord);
@@ -107,7 +122,7 @@ std::vector<BillingPurchase> StoreStandIn::owned() const {
 }
 
 void StoreStandIn::deliver(const std::string& itemId) {
-  try {
+  attempt(PURCHASE, itemId, [&] {
     auto item = sell(itemId);
     answer(purchaseSucceeded, {.type = "iabPurchaseSucceeded",
                                .itemId = itemId,
@@ -115,9 +130,7 @@ void StoreStandIn::deliver(const std::string& itemId) {
                                .purchaseToken = item.token,
                                .purchaseTime = item.time,
                                .purchases = {item}});
-  } catch (const Error& error) {  // what cannot be kept is not sold
-    fail(PURCHASE, itemId, failed, error.message);
-  }
+  });
 }
 
 bool StoreStandIn::goesWell(Call call, const std::string& itemId) {

@@ -49,7 +49,11 @@ class StoreStandIn : public Billing {
   std::vector<BillingDetails> prices;  ///< it knows none by itself
 
  private:
+  void ask(const std::string& itemId);
   void deliver(const std::string& itemId);
+  /// What the disk refuses is answered as a failure of the call.
+  template <class Work>
+  void attempt(Call call, const std::string& itemId, Work work);
   /// Whether the call goes well; if not, the prepared outcome has been answered.
   bool goesWell(Call call, const std::string& itemId = "");
   void fail(Call call, const std::string& itemId, int errorId, std::string errorText);

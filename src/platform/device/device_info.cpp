@@ -90,14 +90,13 @@ void DeviceInfo::requestPhoneState(Callback<int> answer) {
 
 std::string DeviceInfo::androidId() const {
   if (!androidId_.empty()) return androidId_;
-  // An id that cannot be read is lost, and one that cannot be kept still serves for this run.
-  guarded([this] {
-    if (auto kept = DeviceStore::ME->get("androidId")) androidId_ = textOf(*kept);
+  bool read = guarded([this] {
+    if (auto kept = DeviceStore::ME->intact("androidId")) androidId_ = textOf(*kept);
   });
-  if (androidId_.empty()) {
-    androidId_ = secureHex(32);
-    guarded([this] { DeviceStore::ME->set("androidId", bytesOf(androidId_)); });
-  }
+  if (!androidId_.empty()) return androidId_;
+  androidId_ = secureHex(32);
+  // An id that could not be read may come back at the next start; until then this one serves.
+  if (read) guarded([this] { DeviceStore::ME->set("androidId", bytesOf(androidId_)); });
   return androidId_;
 }
 

@@ -19,9 +19,7 @@ constexpr double dayLength = 24 * 60 * 60 * 1000.0;
 class Counters {
  public:
   Counters() {
-    guarded([this] {  // a damaged record starts again
-      if (auto kept = DeviceStore::ME->get(storeKey)) form_ = Form::read(textOf(*kept)).value_or(Form());
-    });
+    if (auto kept = DeviceStore::ME->intact(storeKey)) form_ = Form::read(textOf(*kept)).value_or(Form());
   }
 
   double get(std::string_view name) const {

@@ -19,6 +19,8 @@ constexpr std::size_t nonceSize = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
 constexpr std::size_t headSize = 1 + nonceSize;
 constexpr std::size_t sealSize = crypto_aead_xchacha20poly1305_ietf_ABYTES;
 
+constexpr const char* damaged = "DamagedItemError";
+
 using MasterKey = std::array<std::uint8_t, crypto_aead_xchacha20poly1305_ietf_KEYBYTES>;
 
 /// Made at the first use, one for all stores below the storage folder.
@@ -59,9 +61,19 @@ std::optional<Bytes> EncryptedStore::get(std::string_view key) const {
       crypto_aead_xchacha20poly1305_ietf_decrypt(value.data(), nullptr, nullptr, sealed.data() + headSize,
                                                  sealed.size() - headSize, bytesOf(place).data(),
                                                  place.size(), sealed.data() + 1, masterKey().data()) != 0) {
-    throw Error("the stored item " + std::string(key) + " is damaged");
+    throw Error("the stored item " + std::string(key) + " is damaged", 0, damaged);
   }
   return value;
+}
+
+std::optional<Bytes> EncryptedStore::intact(std::string_view key) const {
+  try {
+    return get(key);
+  } catch (const Error& error) {
+    if (error.name != damaged) throw;
+    reportUncaught(error);
+    return std::nullopt;
+  }
 }
 
 void EncryptedStore::set(std::string_view key, ByteView value) {

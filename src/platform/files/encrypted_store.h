@@ -19,8 +19,11 @@ class EncryptedStore : public Object {
   EncryptedStore() : EncryptedStore("store") {}
 
   bool supported() const;
-  /// Nothing when there is no such item. An item that is damaged, or that belongs to another key, throws.
+  /// Nothing when there is no such item. One that cannot be read, is damaged or belongs to another key throws.
   std::optional<Bytes> get(std::string_view key) const;
+  /// The same for whoever can start anew: a damaged item is reported and counts as none. What cannot be read
+  /// just now still throws, so that nobody writes over it.
+  std::optional<Bytes> intact(std::string_view key) const;
   /// Throws when the disk refuses it; the old item is then still there.
   void set(std::string_view key, ByteView value);
   void remove(std::string_view key);

@@ -65,19 +65,23 @@ class Underway : public Object {
 
   void add(Handle file) {
     ::sync_file_range(file.id(), 0, 0, SYNC_FILE_RANGE_WRITE);  // begins, does not wait
-    files_[next_++ % files_.size()] = std::move(file);
+    auto& place = files_[next_++ % files_.size()];
+    if (place && !place.flush()) lost_ = true;
+    place = std::move(file);
   }
-  void arrive() {
+  /// Waits for all of them. Answers false when the disk could not take one after all.
+  bool arrive() {
     for (auto& file : files_) {
-      if (file) file.flush();
+      if (file && !file.flush()) lost_ = true;
       file = {};
     }
-    next_ = 0;
+    return !std::exchange(lost_, false);
   }
 
  private:
-  std::array<Handle, 256> files_;
+  std::array<Handle, 128> files_;
   std::size_t next_ = 0;
+  bool lost_ = false;
 };
 
 /// Reads asked for and not yet answered. Each turn takes only so much, so that a long list of them does not
@@ -204,8 +208,7 @@ void File::write(ByteView content) const {
   Handle file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
   if (!file) fail("write", path_);
   bool replaces = exists();
-  bool whole = file.write(content) && (!replaces || file.flush());
-  if (whole && replaces) Underway::ME->arrive();
+  bool whole = file.write(content) && (!replaces || (file.flush() && Underway::ME->arrive()));
   if (!whole || ::rename(fresh.c_str(), path_.c_str()) != 0) {
     int code = errno;
     ::unlink(fresh.c_str());

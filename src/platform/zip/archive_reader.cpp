@@ -50,9 +50,19 @@ class Pipe {
     return take();
   }
   /// No more pieces will come.
-  void end() { set(ended_); }
+  void end() {
+    std::lock_guard lock(mutex_);
+    ended_ = true;
+    changed_.notify_all();
+  }
   /// Nobody wants them any more.
-  void close() { set(closed_); }
+  void close() {
+    std::lock_guard lock(mutex_);
+    closed_ = true;
+    pieces_.clear();
+    size_ = 0;
+    changed_.notify_all();
+  }
 
   bool hasRoom() {
     std::lock_guard lock(mutex_);
@@ -78,11 +88,6 @@ class Pipe {
     size_ -= size;
     changed_.notify_all();
     return std::move(piece);
-  }
-  void set(bool& flag) {
-    std::lock_guard lock(mutex_);
-    flag = true;
-    changed_.notify_all();
   }
 
   std::mutex mutex_;
