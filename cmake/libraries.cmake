@@ -104,6 +104,9 @@ function(game_content)
     add_custom_target(content ALL
       COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/build.py --out ${content}
       WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} USES_TERMINAL)
+    if(TARGET platform_tests)
+      add_dependencies(platform_tests content)    # they read it with the game's own readers
+    endif()
     add_test(NAME content COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/check.py --out ${content})
   endif()
 endfunction()
