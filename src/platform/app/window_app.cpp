@@ -44,6 +44,8 @@ WindowApp::WindowApp() : start_(Window::start) {
     level = std::make_shared<Container>();
     overlay_->addChild(level);
   }
+  dialogs_ = std::make_shared<DialogView>(*this);
+  overlay(OverlayLevel::DIALOGS).addChild(dialogs_);
   nextTurn_ = DeviceClock::ME->steadySeconds();
 }
 
@@ -191,6 +193,7 @@ void WindowApp::pointer(TouchPhase phase, Point point) {
 void WindowApp::key(int keyCode, bool down, bool repeated) {
   if (keyCode == 0) return;
   KeyEvent event{keyCode, down, repeated};
+  if (dialogs_->key(event)) return;
   if (down) keyDown(event);
   if (!writes_) {
     overlay_->keys(event);

@@ -5,6 +5,7 @@
 #include "platform/app/app.h"
 #include "platform/app/window.h"
 #include "platform/input/touch_processor.h"
+#include "platform/overlay/dialog_view.h"
 
 union SDL_Event;
 
@@ -45,6 +46,7 @@ class WindowApp : public App {
   Window* window_;  ///< it is the surface, whose handle owns it
   Ref<Stage> overlay_;
   std::array<Ref<Container>, 5> levels_;
+  Ref<DialogView> dialogs_;
   Painter painter_;
   TouchProcessor aboveTouches_;
   TouchProcessor layerTouches_;

@@ -53,6 +53,8 @@ class FontFace {
   /// Different for every face that was ever made.
   std::uint32_t id() const { return id_; }
 
+  const std::vector<std::uint8_t>& file() const { return file_; }
+
   bool has(char32_t character) const;
 
   struct Glyph {

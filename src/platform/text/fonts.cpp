@@ -29,8 +29,16 @@ void logMissing(const std::string& family) {
 FontRegistry::FontRegistry() = default;
 FontRegistry::~FontRegistry() = default;
 
+/// Several families may have one file; then they share the letters that are drawn.
+Ref<FontFace> FontRegistry::faceOf(std::vector<std::uint8_t> file) const {
+  for (const auto& [name, face] : deviceFonts_) {
+    if (face->file() == file) return face;
+  }
+  return std::make_shared<FontFace>(std::move(file));
+}
+
 void FontRegistry::registerDeviceFont(const std::string& family, std::vector<std::uint8_t> file) {
-  auto face = std::make_shared<FontFace>(std::move(file));
+  auto face = faceOf(std::move(file));
   if (!deviceFonts_.contains(family)) order_.push_back(family);
   deviceFonts_[family] = std::move(face);
   fallbacks_.clear();
@@ -85,7 +93,7 @@ Typeface FontRegistry::typeface(const std::string& family, bool bold, bool itali
     return complete(found->second);
   }
 
-  logMissing(family);
+  if (family != SYSTEM) logMissing(family);
   const bool wantsBold = bold || family.find("Bold") != family.npos || family.find("Black") != family.npos;
   const auto& system = systemFonts();
   auto best = std::ranges::find_if(system, [&](const auto& face) { return face->bold() == wantsBold; });

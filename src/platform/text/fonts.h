@@ -79,6 +79,8 @@ struct Typeface {
 class FontRegistry : public Object {
  public:
   static inline One<FontRegistry> ME;
+  /// The device's own font, under which texts can ask for it.
+  static constexpr const char* SYSTEM = "";
   FontRegistry();
   ~FontRegistry() override;
 
@@ -90,7 +92,7 @@ class FontRegistry : public Object {
   /// Registers a face from the bytes of a font file; throws when they are none.
   void registerDeviceFont(const std::string& family, std::vector<std::uint8_t> file);
   std::vector<Face> deviceFonts() const;
-  /// A face of the device itself. It has no name: it stands in for unknown fonts and for characters that a
+  /// A face of the device itself. It stands in for unknown fonts and for characters that a
   /// font lacks. Without any, those in `embeds/fonts/system` of the install folder are taken, in the order of
   /// their names.
   void registerSystemFont(std::vector<std::uint8_t> file);
@@ -108,6 +110,7 @@ class FontRegistry : public Object {
 
  private:
   const std::vector<Ref<FontFace>>& systemFonts();
+  Ref<FontFace> faceOf(std::vector<std::uint8_t> file) const;
 
   std::map<std::string, Ref<FontFace>, std::less<>> deviceFonts_;
   std::vector<std::string> order_;  ///< in which they were registered

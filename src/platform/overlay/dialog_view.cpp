@@ -1,0 +1,108 @@
+#include "platform/overlay/dialog_view.h"
+
+#include <algorithm>
+
+#include "platform/app/app.h"
+#include "platform/core/clock.h"
+#include "platform/device/dialogs.h"
+#include "platform/overlay/widgets.h"
+#include "platform/scene/leaves.h"
+#include "platform/text/text_field.h"
+
+namespace platform {
+
+namespace {
+
+constexpr double SECONDS_TO_APPEAR = 0.16;
+
+// The card, in units.
+constexpr double WIDTH = 560;
+constexpr double MARGIN = 36;
+constexpr double BUTTON_HEIGHT = 76;
+constexpr double GAP = 18;
+
+}  // namespace
+
+DialogView::DialogView(App& app)
+    : screen_{double(app.screen().width), double(app.screen().height)},
+      unit_(std::min(screen_.x / 768, screen_.y / 1024)) {
+  Dialogs::ME->changed.listen({this, &DialogView::renew});
+  app.enterFrame.listen({this, &DialogView::advance});
+}
+
+void DialogView::renew() {
+  const Dialog* dialog = Dialogs::ME->current();
+  const bool follows = card_ != nullptr;
+  removeChildren(0, -1, true);
+  card_ = nullptr;
+  if (!dialog) return;
+  auto shade = std::make_shared<Quad>(screen_.x, screen_.y, 0x0A1020);
+  shade->alpha(0.6);
+  addChild(shade);
+  card_ = build(*dialog);
+  card_->centerPivots();
+  card_->x(screen_.x / 2);
+  card_->y(screen_.y / 2);
+  card_->scale(unit_);
+  addChild(card_);
+  shownSince_ = DeviceClock::ME->steadySeconds();
+  if (follows) shownSince_ -= SECONDS_TO_APPEAR;
+  advance();
+}
+
+/// A dialog grows into its place.
+void DialogView::advance() {
+  if (!card_ || card_->alpha() == 1) return;
+  const double part =
+      std::clamp((DeviceClock::ME->steadySeconds() - shownSince_) / SECONDS_TO_APPEAR, 0.0, 1.0);
+  const double eased = 1 - (1 - part) * (1 - part);
+  card_->scale(unit_ * (0.9 + 0.1 * eased));
+  card_->alpha(eased);
+  getChildAt(0)->alpha(0.6 * eased);
+}
+
+Ref<Container> DialogView::build(const Dialog& dialog) const {
+  const double inside = WIDTH - 2 * MARGIN;
+  auto card = std::make_shared<Container>();
+  double y = MARGIN;
+  auto add = [&](const Ref<DisplayObject>& object, double x) {
+    object->x(x);
+    object->y(y);
+    card->addChild(object);
+  };
+  if (!dialog.title.empty()) {
+    auto title = makeText(dialog.title, inside, 120, 34, 0x1E2740, true);
+    add(title, MARGIN);
+    y += title->height() + GAP / 2;
+  }
+  if (!dialog.body.empty()) {
+    auto body = makeText(dialog.body, inside, 480, 26, 0x47526A);
+    add(body, MARGIN);
+    y += body->height();
+  }
+  y += GAP * 1.5;
+
+  // Two buttons stand side by side, the one that agrees at the right; more of them below each other.
+  const int count = static_cast<int>(dialog.buttons.size());
+  const bool beside = count == 2;
+  const double width = beside ? (inside - GAP) / 2 : inside;
+  for (int i = 0; i < count; ++i) {
+    auto button = std::make_shared<PlainButton>(
+        width, BUTTON_HEIGHT, dialog.buttons[static_cast<std::size_t>(i)],
+        i == 0 ? PlainButton::GREEN : PlainButton::QUIET,
+        Callback<>(const_cast<DialogView*>(this), [i] { Dialogs::ME->choose(i); }));
+    add(button, beside && i == 0 ? MARGIN + width + GAP : MARGIN);
+    if (!beside || i == 1) y += BUTTON_HEIGHT + GAP;
+  }
+  y += MARGIN - GAP;
+  card->addChildAt(makePlate(WIDTH, y, 30, 0xFFFFFF, 0xF3F5FA), 0);
+  return card;
+}
+
+bool DialogView::key(const KeyEvent& event) {
+  if (!Dialogs::ME->current()) return false;
+  if (event.down && !event.repeated && event.keyCode == App::BACK) Dialogs::ME->back();
+  return true;
+}
+
+}  // namespace platform

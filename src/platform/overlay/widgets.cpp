@@ -1,0 +1,76 @@
+#include "platform/overlay/widgets.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "platform/input/touch.h"
+#include "platform/scene/leaves.h"
+#include "platform/text/fonts.h"
+#include "platform/text/text_field.h"
+#include "platform/texture/bitmap.h"
+#include "platform/texture/drawing.h"
+#include "platform/texture/texture.h"
+
+namespace platform {
+
+namespace {
+
+constexpr double PIXELS = 2;  // for one unit: windows may be larger than the screen that they show
+
+}  // namespace
+
+Ref<Image> makePlate(double width, double height, double radius, std::uint32_t top, std::uint32_t bottom) {
+  const Rectangle size = {0, 0, std::round(width * PIXELS), std::round(height * PIXELS)};
+  auto bitmap =
+      std::make_shared<Bitmap>(static_cast<int>(size.width), static_cast<int>(size.height), true, 0);
+  Drawing(*bitmap)
+      .fillGradient(top, bottom, std::numbers::pi / 2)
+      .roundRect(size, radius * PIXELS, radius * PIXELS);
+  return std::make_shared<Image>(Texture::fromBitmap("BMD:plate", bitmap, {.scale = PIXELS}));
+}
+
+Ref<TextField> makeText(const std::string& text, double width, double height, double size,
+                        std::uint32_t color, bool bold) {
+  auto field = std::make_shared<TextField>(width, height, text, FontRegistry::SYSTEM, size, color, bold);
+  field->touchable(false);
+  field->autoSize("vertical");
+  if (field->height() > height) {
+    field->autoSize("none");
+    field->autoScale(true);
+    field->height(std::ceil(field->textBounds().height) + 4);
+  }
+  return field;
+}
+
+PlainButton::PlainButton(double width, double height, const std::string& label, const Look& look,
+                         Callback<> pressed)
+    : pressed_(std::move(pressed)) {
+  auto face = std::make_shared<Container>();
+  face->addChild(makePlate(width, height, height * 0.3, look.top, look.bottom));
+  const double margin = height * 0.2;
+  auto text = std::make_shared<TextField>(width - 2 * margin, height, label, FontRegistry::SYSTEM,
+                                          height * 0.38, look.label, true);
+  text->x(margin);
+  text->autoScale(true);
+  text->wordWrap(false);
+  text->touchable(false);
+  face->addChild(text);
+  face->centerPivots();
+  face->x(width / 2);
+  face->y(height / 2);
+  addChild(face);
+  face_ = face;
+  touched().listen({this, &PlainButton::hear});
+}
+
+void PlainButton::hear(TouchEvent& event) {
+  const Touch* touch = event.getTouch(*this);
+  if (!touch || touch->phase == TouchPhase::HOVER) return;
+  const bool inside = localBounds().contains(touch->getLocation(*this));
+  const bool down = touch->phase != TouchPhase::ENDED && inside;
+  face_->scale(down ? 0.95 : 1);
+  face_->alpha(down ? 0.85 : 1);
+  if (touch->phase == TouchPhase::ENDED && inside) pressed_();
+}
+
+}  // namespace platform
