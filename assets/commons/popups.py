@@ -32,7 +32,7 @@ draw("sconexao", 220, 180, cloud(112, 172, 190, 5, shade="#C4E2F5"),
 
 arrow = "M54 22L26 45L54 68V54H66Q70 54 70 50V40Q70 36 66 36H54Z"
 for name, look, sink in (("btn_back_sk", "up", 0), ("btn_back2_sk", "down", 5)):
-    draw(name, 90, 90, plate(0, 0, 90, 90, "#2F7FD6", look, radius=26, rim=8),
+    draw(name, 90, 90, plate(0, 0, 90, 90, CALM_BLUE, look, radius=26, rim=8),
          group(path(arrow, fill=INK, stroke=INK, stroke_width=9, stroke_linejoin="round"), path(arrow, fill=fade("#FFFFFF", "#DCE8F5"), stroke=WHITE, stroke_width=3,
                                                                                             stroke_linejoin="round"), at=(-3, sink - 4)))
 

@@ -19,6 +19,7 @@ PAPER = "#EAEEEF"
 GOLD, GOLD_SHADE = "#FFC52E", "#E6A031"
 RED, RED_SHADE = "#D8322B", "#B51415"
 PALM, PALM_SHADE = "#3DAA4B", "#2A7D38"
+ACCEPT, PLAY_RED, CALM_BLUE = "#278539", "#CF2D0E", "#1F6FC4"    # buttons: dark enough for light words
 OFF = "#93A3B8"    # what is switched off
 WHITE = "#FFFFFF"
 BALLS = {"green": PALM, "orange": "#F58220", "blue": "#2F7FD6", "yellow": "#F7C325", "purple": "#8A4FC0",

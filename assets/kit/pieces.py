@@ -57,7 +57,7 @@ def plate(x, y, width, height, colour, look="up", radius=None, line=LINE, rim=RI
     tall = height - line - rim                     # the face
     depth = rim - sink
     face = rect(left, top, wide, tall, radius)
-    colours = {"up": (lighter(colour, 0.24), (0.45, lighter(colour, 0.05)), (0.62, colour), lighter(colour, 0.07)),
+    colours = {"up": (lighter(colour, 0.30), (0.16, lighter(colour, 0.12)), (0.34, colour), (0.74, colour), lighter(colour, 0.20)),
                "down": (darker(colour, 0.22), (0.5, darker(colour, 0.10)), colour),
                "off": (lighter(colour, 0.25), colour)}[look]
     edge = max(1.5, line * 0.7)
@@ -67,8 +67,8 @@ def plate(x, y, width, height, colour, look="up", radius=None, line=LINE, rim=RI
                  fade("#00000050", (0.4, "#00000010"), "#FFFFFF30"), stroke_width=edge)
     return (rect(left, top, wide, tall + depth, radius, fill=darker(colour, 0.42), stroke=INK, stroke_width=line) +
             face.replace("/>", f' fill="{fade(*colours)}"/>') + light +
-            (rect(left + radius * 0.6, top + tall * 0.10, wide - radius * 1.2, tall * 0.26, tall * 0.13,
-                  fill=fade("#FFFFFF70", "#FFFFFF08")) if look == "up" else "") +
+            (rect(left + radius * 0.6, top + tall * 0.07, wide - radius * 1.2, tall * 0.15, tall * 0.075,
+                  fill=fade("#FFFFFF90", "#FFFFFF18")) if look == "up" else "") +
             rect(left, top, wide, tall + depth, radius, fill="none", stroke=INK, stroke_width=line))
 
 
@@ -155,14 +155,17 @@ def note(width, height, colour=PALM):
 
 def notes(x, y, width, height, count=4):
     """The cash of the game: a bundle of banknotes, tilted, held by a paper band; fills the box."""
-    long, tall = width * 0.86, height * 0.60
+    tilt = math.radians(9)
+    step = height * 0.075
+    long = width * 0.88
+    whole = (height * 0.97 - long * math.sin(tilt)) / math.cos(tilt)    # of the bundle, upright
+    tall = whole - (count - 1) * step
     text = ""
     for i in range(count):
         up = (count - 1) / 2 - i
-        text += group(note(long, tall), at=(0, up * height * 0.085), turn=(i % 2) * 1.6 - 0.8)
-    band = width * 0.17
-    top = -(count - 1) / 2 * height * 0.085
-    text += path(f"M{long * 0.16:.2f} {top - tall / 2:.2f}h{band:.2f}v{tall + (count - 1) * height * 0.085:.2f}h{-band:.2f}Z",
+        text += group(note(long, tall), at=(0, up * step), turn=(i % 2) * 1.2 - 0.6)
+    band, top = width * 0.16, -(count - 1) / 2 * step
+    text += path(f"M{long * 0.15:.2f} {top - tall / 2:.2f}h{band:.2f}v{whole:.2f}h{-band:.2f}Z",
                  fill=fade("#FFFBEA", SAND, SAND_SHADE), stroke=INK, stroke_width=max(1.0, height * 0.025))
     return group(text, at=(x + width / 2, y + height / 2), turn=-9)
 

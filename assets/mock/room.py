@@ -109,7 +109,7 @@ def rack(stage, balls, large):
         stage.text(str(number), at[0], at[1], 24.6, "#444440" if name in ("blue", "yellow", "black") else "#FFFFFF")
     if large:
         stage.image(f"ex{ball_colour(large)}ball", x, y + 393, centred=True)
-        stage.text(str(large), x, y + 391, 75, "#FFFFFF", edge="#10182C")
+        stage.text(str(large), x, y + 391, 72, "#FFFFFF", edge="#10182C")
     else:
         stage.image("contballsun1", x, y + 393, centred=True)
         stage.image("contballsun2", x, y + 393, centred=True)

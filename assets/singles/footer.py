@@ -20,7 +20,7 @@ draw("lv_up_bar", 246, 30, rect(0, 0, 246, 30, 8, fill=fade("#00000090", "#FFFFF
      rect(1.5, 1.5, 243, 27, 7, fill=fade("#0A1333", "#16265A")))
 
 for name, look in (("bonus_collect_bt", "up"), ("btfooter_off", "off")):
-    draw(name, 132, 90, plate(0, 0, 132, 90, PALM, look, radius=20, rim=7))
+    draw(name, 132, 90, plate(0, 0, 132, 90, ACCEPT, look, radius=20, rim=7))
 draw("ficha_lvup_bottomhud", 42, 42, chip(21, 21, 21))
 draw("ficha_lvup_bottomhud_off", 42, 42, chip(21, 21, 21, "#8593A6"))
 
@@ -31,7 +31,7 @@ def offer(colour):
             rect(12, 9, 316, 8, 4, fill="#FFFFFF24"))
 
 
-draw("cross_bottomhud_bg", 340, 92, offer("#1E7FC0"))
+draw("cross_bottomhud_bg", 340, 92, offer("#1A74B2"))
 draw("cross_collection_bg", 340, 92, offer("#8A4FC0"))
 draw("rating_stars", 150, 32, *(star(15 + 30 * i, 17, 15, line=1.6) for i in range(5)))
 heart = "M24 42C10 31 3 23 3 14C3 6 9 2 14.500 2C19 2 22.500 5 24 8.500C25.500 5 29 2 33.500 2C39 2 45 6 45 14C45 23 38 31 24 42Z"
@@ -39,7 +39,7 @@ draw("rating_heart", 48, 44, path(heart, fill=glow("#FF8A78", (0.5, "#E83A34"), 
                                   stroke=INK, stroke_width=2.6, stroke_linejoin="round"),
      ellipse(14, 11, 6, 3.6, fill="#FFFFFFB0", transform="rotate(-35 14 11)"))
 draw("how_to_play", 64, 64, sphere(32, 32, 31, GOLD), letters("?", 46, 32, 49, face="round", fill="#7A3C06"), gloss(32, 32, 31))
-draw("cross_bottomhud_bt", 126, 44, plate(0, 0, 126, 44, PALM, radius=14, rim=5))
+draw("cross_bottomhud_bt", 126, 44, plate(0, 0, 126, 44, ACCEPT, radius=14, rim=5))
 
 draw("logo_varlo_cross", 104, 72, ball(44, 37, 33, BALLS["blue"], WHITE, 0.66), star(44, 37, 20), star(85, 22, 15, line=2, turn=14),
      star(88, 54, 9, line=1.6, turn=-12))

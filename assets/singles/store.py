@@ -49,7 +49,7 @@ lamps = "".join(circle(x, 118 + 14 * math.sin(x / 768 * math.tau * 3), 5, fill="
 goods = (stack(52, 556, 6, 38, RED) + stack(134, 560, 4, 38, "#2F7FD6") + notes(6, 438, 110, 86, 5) + chest(176, 424, 190) + chip(60, 604, 34) + star(350, 590, 26, line=LINE))
 draw("bgstore", W, H, wall, rect(396, 100, 372, 724, fill="#0A103030"), lamps, keeper, counter, goods, awning, rect(0, 88, W, 22, fill=fade("#00000040", "#00000000")), density=0.7)
 
-draw("btbuy", 340, 150, plate(0, 0, 340, 150, PALM, "up", radius=34, rim=10), circle(60, 70, 50, fill="#00000026"))
+draw("btbuy", 340, 150, plate(0, 0, 340, 150, ACCEPT, "up", radius=34, rim=10), circle(60, 70, 50, fill="#00000026"))
 draw("icficha", 84, 84, stack(27, 80, 4, 24, "#2F7FD6"), stack(60, 82, 6, 22, RED), chip(38, 62, 21, "#F58220"))
 draw("iccashim", 92, 74, notes(0, 0, 92, 74, 5))
 
@@ -66,7 +66,7 @@ draw("bg_ad", 620, 720, rect(1.5, 1.5, 617, 711, 36, fill=BRASS, stroke=INK, str
      star(456, 172, 18, line=2.4), density=0.7)
 draw("ad_textlight", 240, 48, ellipse(120, 24, 118, 22, fill=glow("#FFFFFFB0", (0.5, "#FFFFFF50"), "#FFFFFF00")))
 for name, look in (("ad_bt", "up"), ("ad_bt_hit", "down")):
-    draw(name, 300, 112, plate(0, 0, 300, 112, PALM, look, radius=32, rim=9))
+    draw(name, 300, 112, plate(0, 0, 300, 112, ACCEPT, look, radius=32, rim=9))
 x_mark = "M14 14L28 28M28 14L14 28"
 draw("ad_btx", 42, 42, sphere(21, 21, 20, RED, 2.4), path(x_mark, stroke=WHITE, stroke_width=5.5, stroke_linecap="round", fill="none"))
 draw("ad_shine", 48, 48, circle(24, 24, 15, fill=glow("#FFFFFFB0", "#FFFFFF00")), twinkle(24, 24, 24))

@@ -38,4 +38,4 @@ def counter(width, height, icon):
 draw("hud_cashim", 176, 62, counter(176, 62, notes(-1, 3, 70, 54)))
 draw("hud_ficha", 216, 62, counter(216, 62, chip(31, 31, 30)))
 for name, look in (("btn_store_hud", "up"), ("btn_store_hud_hit", "down")):
-    draw(name, 180, 64, plate(0, 0, 180, 64, PALM, look, radius=18))
+    draw(name, 180, 64, plate(0, 0, 180, 64, ACCEPT, look, radius=18))

@@ -3,7 +3,7 @@ from kit import *
 
 DARK = {"green": "#237A35", "orange": "#C24E08", "purple": "#6B34A3"}    # under white numbers
 PALE = {"blue": "#DDEBFB", "yellow": "#FFF3C0", "black": "#DFE4E8"}       # under dark grey ones
-DEEP = {"green": "#2B8A3C", "orange": "#D9600C", "blue": "#1F62B4", "yellow": "#C98A00", "purple": "#7138AE", "black": "#262C33"}
+DEEP = {"green": "#237A35", "orange": "#C24E08", "blue": "#1F62B4", "yellow": "#A87000", "purple": "#7138AE", "black": "#262C33"}
 
 for name, colour in BALLS.items():
     draw(f"s{name}ball", 48, 48, ball(24, 24, 23.5, colour, DARK.get(name) or PALE[name], 0.69))
@@ -11,7 +11,7 @@ for name, colour in BALLS.items():
 
 # the ball that the player picks
 draw("sspecialball", 48, 48, ball(24, 24, 23.5, GOLD, NIGHT, 0.72))
-draw("exspecialball", 150, 150, ball(75, 75, 68, GOLD, NIGHT, 0.80))
+draw("exspecialball", 150, 150, ball(75, 75, 68, GOLD, NIGHT_DEEP, 0.80))
 
 
 draw("exspecialsimbol", 100, 100,

@@ -18,7 +18,7 @@ def sign(x, y, kind, lit=False):
 def field(x, width, kind, lit=False):
     if lit:
         back = (rect(x + 4, 5, width - 8, 36, 9, fill=fade("#FFF6C0", GOLD, "#F08A1C")) +
-                rect(x + 44, 8, width - 52, 30, 7, fill=fade("#B2450A", "#D9600C")))
+                rect(x + 44, 8, width - 52, 30, 7, fill=fade("#A33C06", "#C24E08")))
     else:
         back = groove(x + 5, 6, width - 10, 34, "#12204F", 9)
     return back + sign(x + 10, 11, kind, lit)

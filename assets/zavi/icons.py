@@ -42,7 +42,7 @@ draw("iextraball", 90, 90, ball(40, 42, 36, BALLS["blue"], "#EAF3FF", 0.62, line
      group(path(plus, fill=INK, stroke=INK, stroke_width=7, stroke_linejoin="round"), path(plus, fill=fade("#8CF06A", PALM, PALM_SHADE)), at=(68, 67)))
 draw("ilinha2x", 90, 90, card(43, 36, 76, 52, -5, {(c, r) for c in range(5) for r in (0, 2)}), bold("x2", 40, 58, 80, yellow))
 draw("isquare", 90, 90, card(45, 45, 80, 64, 0, {(c, r) for c in (1, 2, 3) for r in range(3)}, mark="#F08A1C"),
-     rect(20, 26.5, 50, 50, 5, fill="none", stroke=RED, stroke_width=4))
+     rect(20.5, 22.5, 48.5, 50.5, 5, fill="none", stroke=RED, stroke_width=4.5))
 draw("ifreeballs", 90, 90, ball(31, 35, 27, BALLS["orange"], "#FFF1E0", 0.58, line=LINE), ball(58, 45, 27, BALLS["green"], "#E9F8E5", 0.58, line=LINE),
      star(44, 65, 23, line=LINE))
 draw("ibomb", 90, 90, bomb(40, 52, 33), group(path("M-13 -13L13 13M13 -13L-13 13", fill="none", stroke=INK, stroke_width=15, stroke_linecap="round"),

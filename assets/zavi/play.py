@@ -1,12 +1,12 @@
 """The panel at the foot of the room: PLAY in its looks, END, their plinth, and the boxes beside them."""
 from kit import *
 
-PLAY, EXTRA, AUTO = "#E8401F", PALM, "#5A2A91"
+AUTO = "#5A2A91"
 
 for look, name in zip(LOOKS, ("btidleplay", "btnhitplay", "btoffplay")):
-    draw(name, 226, 110, plate(0, 0, 226, 110, PLAY, look, radius=30, rim=9))
+    draw(name, 226, 110, plate(0, 0, 226, 110, PLAY_RED, look, radius=30, rim=9))
 for look, name in zip(LOOKS, ("btidleextra", "bthitextra", "btoffextra")):
-    draw(name, 226, 110, plate(0, 0, 226, 110, EXTRA, look, radius=30, rim=9))
+    draw(name, 226, 110, plate(0, 0, 226, 110, ACCEPT, look, radius=30, rim=9))
 for look, name in zip(LOOKS, ("btidleend", "bthitend", "btoffend")):
     draw(name, 98, 110, plate(0, 0, 98, 110, RED_SHADE, look, radius=26, rim=9))
 draw("btiplay_auto", 226, 110, plate(0, 0, 226, 110, AUTO, "up", radius=30, rim=9))
@@ -30,4 +30,4 @@ draw("contpayout", 200, 89, box(200, 89, rect(16, 12, 168, 7, 3.5, fill="#FFFFFF
 slot = rect(98, 62, 92, 15, 4)    # the time left shines through here
 draw("contpowerup", 200, 89, cut_out(slot, box(200, 89, rect(16, 12, 168, 7, 3.5, fill="#FFFFFF14"))),
      rect(96.75, 60.75, 94.5, 17.5, 5, fill="none", stroke=fade("#00000090", "#FFFFFF60"), stroke_width=2.5))
-draw("bthelp", 150, 46, plate(0, 0, 150, 46, "#2F7FD6", radius=16, rim=5))
+draw("bthelp", 150, 46, plate(0, 0, 150, 46, CALM_BLUE, radius=16, rim=5))

@@ -58,7 +58,7 @@ for i in range(5):
 draw("hud_go", 750, 190, rect(1.5, 1.5, 747, 187, 28, fill=BRASS, stroke=INK, stroke_width=LINE), rect(9, 9, 732, 170, 22, fill="#7A4312"),
      rect(10.500, 10.500, 729, 167, 21, fill=fade(lighter(NIGHT, 0.12), NIGHT, darker(NIGHT, 0.2))), windows, density=0.75)
 for look, name in zip(LOOKS, ("botao_go_idle", "botao_go_press", "botao_go_off")):
-    draw(name, 210, 150, plate(0, 0, 210, 150, PALM, look, radius=40, rim=11), density=0.75)
+    draw(name, 210, 150, plate(0, 0, 210, 150, ACCEPT, look, radius=40, rim=11), density=0.75)
 
 
 def tyre(x, y, r):

@@ -84,6 +84,11 @@ def beach():
     dice = random.Random(11)
     sand = path(smooth(UPPER + LOWER), fill=fade("#FFF3CC", (0.35, "#FFE9AE"), "#F3CE84"))
     ripples = ""
+    for points, tone in (([(-40, 232), (120, 206), (300, 224), (470, 250), (620, 262), (810, 250)], "#FFF6DA"),
+                         ([(-40, 330), (140, 318), (320, 292), (520, 300), (690, 326), (810, 312)], "#FFE3A0")):
+        crest = smooth(points, closed=False)
+        ripples += path(crest + "V420H-40Z", fill=fade(clear(tone, 0.75), (0.25, clear(tone, 0.15)), clear(tone, 0)))    # low dunes
+        ripples += group(path(crest + "V420H-40Z", fill=fade("#D79B4A38", (0.12, "#D79B4A00"))), at=(0, -10), scale=(1, 1))
     for _ in range(46):
         x, y = dice.uniform(0, W), dice.uniform(165, 392)
         w = dice.uniform(16, 60)
@@ -100,8 +105,8 @@ draw("bgboardgame", W, H,
      far_shore(), sea(), sail(330, HORIZON + 8, 26, "#F3A097"), sail(236, HORIZON + 4, 16, "#F8D58E"),
      beach(),
      shadow(76, 172, 80, 11, 0.20, WARM_SHADE), shadow(700, 166, 76, 11, 0.20, WARM_SHADE),
-     palm(6, 186, 122, 0.20, 3), palm(52, 172, 84, -0.20, 8), tuft(4, 188, 17), tuft(54, 174, 11),
-     palm(770, 182, 126, -0.20, 5), palm(722, 168, 80, 0.22, 12), tuft(768, 184, 17), tuft(722, 170, 11),
+     palm(6, 186, 116, 0.20, 3), palm(52, 172, 84, -0.20, 8), tuft(4, 188, 17), tuft(54, 174, 11),
+     palm(770, 182, 112, -0.20, 5), palm(722, 168, 80, 0.22, 12), tuft(768, 184, 17), tuft(722, 170, 11),
      parasol(640, 182, 44), beach_ball(584, 172, 12),
      starfish(176, 184, 9, "#F08A4B", 12), starfish(22, 300, 11, "#E86A5C", -20), starfish(744, 372, 11, "#F08A4B", 30),
      sandcastle(384, 290, 98), crab(464, 286, 42), density=0.85)
