@@ -11,7 +11,8 @@ def box(width, height):
     inner = rect(13, 13, width - 26, height - 36, 25)
     text += rect(11, 11, width - 22, height - 31, 27, fill="#A8611A")
     stripes = "".join(rect(i * 48 - 12, 0, 24, 34, fill=clear(RED, 0.16)) for i in range(width // 48 + 2))
-    return text + inside(inner, rect(0, 0, width, height, fill=fade("#FFFFFF", (0.15, CREAM), (0.8, CREAM), "#F9E3B4")), stripes,
+    return text + inside(inner, rect(0, 0, width, height, fill=fade("#FFFFFF", (0.15, CREAM),
+                                                                    (0.8, CREAM), "#F9E3B4")), stripes,
                          rect(0, 31, width, 3, fill=clear(GOLD_SHADE, 0.5)))
 
 
@@ -19,26 +20,36 @@ draw("box-reverse", 620, 480, box(620, 480), density=0.6)
 draw("popupgenerico05", 620, 660, box(620, 660), density=0.6)
 
 # an unplugged cable over a small cloud that has lost its connection
-prongs = path("M126 78h20M126 98h20", stroke=INK, stroke_width=11, fill="none", stroke_linecap="round") + path("M126 78h20M126 98h20", stroke="#D5DEE8", stroke_width=5.5, fill="none", stroke_linecap="round")
+prongs = path("M126 78h20M126 98h20", stroke=INK, stroke_width=11, fill="none", stroke_linecap="round") + path(
+    "M126 78h20M126 98h20", stroke="#D5DEE8", stroke_width=5.5, fill="none", stroke_linecap="round")
 cable = "M4 128C30 150 52 146 60 120C64 104 70 90 88 88"
 other = "M216 60C196 40 180 44 176 66C174 80 172 87 166 88"
 for_plug = {"fill": "none", "stroke_linecap": "round"}
-draw("sconexao", 220, 180, cloud(112, 172, 190, 5, shade="#C4E2F5"),
-     path(cable, stroke=INK, stroke_width=14, **for_plug), path(cable, stroke="#5B6F8C", stroke_width=8, **for_plug),
-     path(other, stroke=INK, stroke_width=14, **for_plug), path(other, stroke="#5B6F8C", stroke_width=8, **for_plug), prongs,
-     path("M84 62H112Q126 66 126 88T112 114H84Q74 110 74 88T84 62Z", fill=fade("#FF8A5C", RED, RED_SHADE), stroke=INK, stroke_width=LINE, stroke_linejoin="round"),
-     path("M158 60H176Q186 66 186 88T176 116H158Q152 110 152 88T158 60Z", fill=fade("#5FB0F0", "#2F7FD6", NIGHT_LIGHT), stroke=INK, stroke_width=LINE, stroke_linejoin="round"),
-     *(path(f"M139 {y}l{x} {d}", stroke="#F5A21E", stroke_width=5, **for_plug) for y, x, d in ((54, -8, -14), (50, 3, -18), (55, 13, -13))))
+draw(
+    "sconexao", 220, 180, cloud(112, 172, 190, 5, shade="#C4E2F5"), path(cable, stroke=INK, stroke_width=14,
+                                                                         **for_plug),
+    path(cable, stroke="#5B6F8C", stroke_width=8, **for_plug), path(other, stroke=INK, stroke_width=14, **for_plug),
+    path(other, stroke="#5B6F8C", stroke_width=8, **for_plug), prongs,
+    path("M84 62H112Q126 66 126 88T112 114H84Q74 110 74 88T84 62Z", fill=fade("#FF8A5C", RED, RED_SHADE), stroke=INK,
+         stroke_width=LINE, stroke_linejoin="round"),
+    path("M158 60H176Q186 66 186 88T176 116H158Q152 110 152 88T158 60Z", fill=fade("#5FB0F0", "#2F7FD6", NIGHT_LIGHT),
+         stroke=INK, stroke_width=LINE, stroke_linejoin="round"),
+    *(path(f"M139 {y}l{x} {d}", stroke="#F5A21E", stroke_width=5, **for_plug)
+      for y, x, d in ((54, -8, -14), (50, 3, -18), (55, 13, -13))))
 
 arrow = "M54 22L26 45L54 68V54H66Q70 54 70 50V40Q70 36 66 36H54Z"
 for name, look, sink in (("btn_back_sk", "up", 0), ("btn_back2_sk", "down", 5)):
-    draw(name, 90, 90, plate(0, 0, 90, 90, CALM_BLUE, look, radius=26, rim=8),
-         group(path(arrow, fill=INK, stroke=INK, stroke_width=9, stroke_linejoin="round"), path(arrow, fill=fade("#FFFFFF", "#DCE8F5"), stroke=WHITE, stroke_width=3,
-                                                                                            stroke_linejoin="round"), at=(-3, sink - 4)))
+    draw(
+        name, 90, 90, plate(0, 0, 90, 90, CALM_BLUE, look, radius=26, rim=8),
+        group(path(arrow, fill=INK, stroke=INK, stroke_width=9, stroke_linejoin="round"),
+              path(arrow, fill=fade("#FFFFFF", "#DCE8F5"), stroke=WHITE, stroke_width=3, stroke_linejoin="round"),
+              at=(-3, sink - 4)))
 
 # a film: the tutorial
-draw("iconetutorial", 96, 96, sphere(48, 48, 46, RED), circle(48, 48, 33, fill="#FFFFFF"), gloss(48, 48, 46),
-     path("M39 31L66 48L39 65Z", fill=fade("#F0553A", RED_SHADE), stroke=RED_SHADE, stroke_width=5, stroke_linejoin="round"))
+draw(
+    "iconetutorial", 96, 96, sphere(48, 48, 46, RED), circle(48, 48, 33, fill="#FFFFFF"), gloss(48, 48, 46),
+    path("M39 31L66 48L39 65Z", fill=fade("#F0553A", RED_SHADE), stroke=RED_SHADE, stroke_width=5,
+         stroke_linejoin="round"))
 
 # points down to the left, at GO
 point = "M12 78L16 36L28 48L58 18Q64 12 70 18L76 24Q82 30 76 36L46 64L58 74Z"

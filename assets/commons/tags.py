@@ -15,7 +15,8 @@ def tag(width, height, wave, phase):
     low = [(x, height - edge - 8 + lift(x) * 1.15) for x, _ in top]
     notch = (right - 13, height / 2 - 3 + lift(right - 13))
     outline = ("M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in top) + f"L{notch[0]:.1f} {notch[1]:.1f}L" +
-               "L".join(f"{x:.1f} {y:.1f}" for x, y in reversed(low)) + f"Q{edge} {height - edge - 8:.1f} {edge} {height / 2 - 3:.1f}Q{edge} {edge + 2} 14 {edge + 2}Z")
+               "L".join(f"{x:.1f} {y:.1f}" for x, y in reversed(low)) +
+               f"Q{edge} {height - edge - 8:.1f} {edge} {height / 2 - 3:.1f}Q{edge} {edge + 2} 14 {edge + 2}Z")
     band = {"fill": "none", "stroke": "#F58220", "stroke_width": 2.6, "stroke_linejoin": "round"}
     inner = lambda points, move: "M" + "L".join(f"{x:.1f} {y + move:.1f}" for x, y in points[:-1])  # noqa: E731
     return (group(path(outline, fill="#0A103040"), at=(2, 5)) +
@@ -26,11 +27,13 @@ def tag(width, height, wave, phase):
 for i in range(30):
     draw(f"etiqueta_gratis{i + 1:04}", 130, 70, tag(130, 70, 4.5, -i / 30 * math.tau))
 
-draw("gratis_sembotao", 210, 75,
-     path("M2 20L30 14V62L2 68L14 44Z", fill=fade("#E8701A", "#B34B08"), stroke=INK, stroke_width=LINE, stroke_linejoin="round"),
-     path("M208 20L180 14V62L208 68L196 44Z", fill=fade("#E8701A", "#B34B08"), stroke=INK, stroke_width=LINE, stroke_linejoin="round"),
-     rect(23, 1.5, 164, 71, 12, fill=PAPER_FACE, stroke=INK, stroke_width=LINE),
-     rect(28.5, 7, 153, 60, 8, fill="none", stroke="#F58220", stroke_width=2.4))
+draw(
+    "gratis_sembotao", 210, 75,
+    path("M2 20L30 14V62L2 68L14 44Z", fill=fade("#E8701A", "#B34B08"), stroke=INK, stroke_width=LINE,
+         stroke_linejoin="round"),
+    path("M208 20L180 14V62L208 68L196 44Z", fill=fade("#E8701A", "#B34B08"), stroke=INK, stroke_width=LINE,
+         stroke_linejoin="round"), rect(23, 1.5, 164, 71, 12, fill=PAPER_FACE, stroke=INK, stroke_width=LINE),
+    rect(28.5, 7, 153, 60, 8, fill="none", stroke="#F58220", stroke_width=2.4))
 
 # lamps beside a jackpot card: a column in which light runs upwards
 draw("jackpotlamp", 34, 34, circle(17, 17, 11, fill="#7A4312", stroke=INK, stroke_width=2),

@@ -5,8 +5,7 @@ import random
 from .paint import *
 from .pieces import *
 
-
-WARM_SHADE = "#9A6118"    # shadows on sand
+WARM_SHADE = "#9A6118"  # shadows on sand
 
 
 def cloud(x, y, width, seed=1, light="#FFFFFF", shade="#B9E0F7"):
@@ -26,7 +25,8 @@ def cloud(x, y, width, seed=1, light="#FFFFFF", shade="#B9E0F7"):
     whole = "".join(circle(cx, cy, r, fill=body) for cx, cy, r in heap)
     whole += rect(first[0], y - width * 0.12, last[0] - first[0], width * 0.12, fill=body)
     for cx, cy, r in sorted(heap, key=lambda puff: puff[1]):
-        whole += circle(cx - r * 0.06, cy + r * 0.02, r * 0.92, fill=fade(light, (0.45, clear(light, 0.75)), clear(light, 0)))
+        whole += circle(cx - r * 0.06, cy + r * 0.02, r * 0.92, fill=fade(light, (0.45, clear(light, 0.75)),
+                                                                          clear(light, 0)))
     return whole
 
 
@@ -49,9 +49,11 @@ def frond(x, y, length, angle, droop, colour, leaflets=11):
             light = colour if (math.sin(turn) < 0.2) else darker(colour, 0.16)
             wide = length / leaflets * 1.05
             back = (x1 - math.cos(along) * wide, y1 - math.sin(along) * wide)
-            middle = ((x1 + tip[0]) / 2 + math.cos(along) * wide * 0.5, (y1 + tip[1]) / 2 + math.sin(along) * wide * 0.5)
-            text += path(f"M{back[0]:.1f} {back[1]:.1f}Q{(back[0] + tip[0]) / 2:.1f} {(back[1] + tip[1]) / 2 - size * 0.05:.1f} "
-                         f"{tip[0]:.1f} {tip[1]:.1f}Q{middle[0]:.1f} {middle[1]:.1f} {x1:.1f} {y1:.1f}Z", fill=light)
+            middle = ((x1 + tip[0]) / 2 + math.cos(along) * wide * 0.5,
+                      (y1 + tip[1]) / 2 + math.sin(along) * wide * 0.5)
+            text += path(
+                f"M{back[0]:.1f} {back[1]:.1f}Q{(back[0] + tip[0]) / 2:.1f} {(back[1] + tip[1]) / 2 - size * 0.05:.1f} "
+                f"{tip[0]:.1f} {tip[1]:.1f}Q{middle[0]:.1f} {middle[1]:.1f} {x1:.1f} {y1:.1f}Z", fill=light)
     rib = "M" + "L".join(f"{px:.1f} {py:.1f}" for px, py in points)
     return text + path(rib, fill="none", stroke=lighter(colour, 0.35), stroke_width=max(0.8, length * 0.018),
                        stroke_linecap="round")
@@ -78,15 +80,16 @@ def palm(x, y, height, lean=0.25, seed=1, colour=PALM, pale=0.0):
     for i, (angle, droop) in enumerate(back + front):
         shade = darker(colour, 0.24) if i < len(back) else colour
         leaves += frond(*top, height * dice.uniform(0.48, 0.58), angle + dice.uniform(-6, 6), droop, tint(shade))
-    nuts = "".join(circle(top[0] + dx * height, top[1] + 0.03 * height, height * 0.032,
-                          fill=glow(tint("#C08A50"), tint("#6B4022"), focus=(0.35, 0.3))) for dx in (-0.035, 0.03, 0.0))
+    nuts = "".join(
+        circle(top[0] + dx * height, top[1] + 0.03 * height, height *
+               0.032, fill=glow(tint("#C08A50"), tint("#6B4022"), focus=(0.35, 0.3))) for dx in (-0.035, 0.03, 0.0))
     return trunk + leaves + nuts
 
 
 def wheel(x, y, r, colour, cars):
     """A big wheel far away."""
-    text = path(f"M{x} {y}L{x - r * 0.5:.1f} {y + r * 1.25:.1f}M{x} {y}L{x + r * 0.5:.1f} {y + r * 1.25:.1f}", stroke=colour,
-                stroke_width=r * 0.09, fill="none")
+    text = path(f"M{x} {y}L{x - r * 0.5:.1f} {y + r * 1.25:.1f}M{x} {y}L{x + r * 0.5:.1f} {y + r * 1.25:.1f}",
+                stroke=colour, stroke_width=r * 0.09, fill="none")
     text += circle(x, y, r, fill="none", stroke=colour, stroke_width=r * 0.08)
     text += circle(x, y, r * 0.86, fill="none", stroke=colour, stroke_width=r * 0.04)
     for i in range(10):
@@ -110,9 +113,10 @@ def tent(x, y, width, height, colour, pale="#FFFFFF"):
 
 def sail(x, y, size, colour):
     return (polygon([(x, y - size), (x, y - size * 0.12), (x + size * 0.55, y - size * 0.12)], fill=WHITE) +
-            polygon([(x - size * 0.06, y - size * 0.85), (x - size * 0.06, y - size * 0.12), (x - size * 0.4, y - size * 0.12)],
-                    fill=colour) + path(f"M{x - size * 0.45} {y - size * 0.06}h{size}l{-size * 0.16} {size * 0.16}h{-size * 0.66}Z",
-                                        fill="#FFFFFF"))
+            polygon([(x - size * 0.06, y - size * 0.85), (x - size * 0.06, y - size * 0.12),
+                     (x - size * 0.4, y - size * 0.12)], fill=colour) +
+            path(f"M{x - size * 0.45} {y - size * 0.06}h{size}l{-size * 0.16} {size * 0.16}h{-size * 0.66}Z",
+                 fill="#FFFFFF"))
 
 
 def parasol(x, y, size):
@@ -123,26 +127,34 @@ def parasol(x, y, size):
         c = RED if i % 2 == 0 else "#FFF8E6"
         rim = lambda t: (t * size, -size * 0.02 + size * 0.09 * (1 - t * t))  # noqa: E731
         (ax, ay), (bx, by) = rim(a), rim(b)
-        text += path(f"M0 {-size * 0.62:.1f}Q{ax * 0.80:.1f} {-size * 0.56:.1f} {ax:.1f} {ay:.1f}"
-                     f"Q{(ax + bx) / 2:.1f} {(ay + by) / 2 + size * 0.07:.1f} {bx:.1f} {by:.1f}"
-                     f"Q{bx * 0.80:.1f} {-size * 0.56:.1f} 0 {-size * 0.62:.1f}Z", fill=darker(c, 0.02 + 0.20 * max(0, a)))
-    pole = rect(-size * 0.022, -size * 0.68, size * 0.044, size * 1.62, size * 0.02, fill=fade("#FFFFFF", "#C9B08A", start=(0, 0), end=(1, 0)))
+        text += path(
+            f"M0 {-size * 0.62:.1f}Q{ax * 0.80:.1f} {-size * 0.56:.1f} {ax:.1f} {ay:.1f}"
+            f"Q{(ax + bx) / 2:.1f} {(ay + by) / 2 + size * 0.07:.1f} {bx:.1f} {by:.1f}"
+            f"Q{bx * 0.80:.1f} {-size * 0.56:.1f} 0 {-size * 0.62:.1f}Z", fill=darker(c, 0.02 + 0.20 * max(0, a)))
+    pole = rect(-size * 0.022, -size * 0.68, size * 0.044, size * 1.62, size * 0.02,
+                fill=fade("#FFFFFF", "#C9B08A", start=(0, 0), end=(1, 0)))
     return (shadow(x + size * 0.55, y + 2, size * 0.95, size * 0.14, 0.28, WARM_SHADE) +
-            group(pole + text + circle(0, -size * 0.66, size * 0.045, fill=GOLD), at=(x - size * 0.28, y - size * 0.88), turn=-17))
+            group(pole + text + circle(0, -size * 0.66, size * 0.045, fill=GOLD), at=(x - size * 0.28, y - size * 0.88),
+                  turn=-17))
 
 
 def beach_ball(x, y, r):
     text = circle(x, y, r, fill="#FFF9EA")
     for i, c in enumerate((RED, GOLD, "#2F7FD6")):
         a = i * 2.09 + 0.5
-        text += inside(circle(x, y, r), path(f"M{x - r * 0.2:.1f} {y - r * 0.25:.1f}L{x + 2 * r * math.cos(a):.1f} {y + 2 * r * math.sin(a):.1f}"
-                                             f"L{x + 2 * r * math.cos(a + 1):.1f} {y + 2 * r * math.sin(a + 1):.1f}Z", fill=c))
+        text += inside(
+            circle(x, y, r),
+            path(
+                f"M{x - r * 0.2:.1f} {y - r * 0.25:.1f}L{x + 2 * r * math.cos(a):.1f} {y + 2 * r * math.sin(a):.1f}"
+                f"L{x + 2 * r * math.cos(a + 1):.1f} {y + 2 * r * math.sin(a + 1):.1f}Z", fill=c))
     return (shadow(x + r * 0.4, y + r * 0.92, r * 1.3, r * 0.3, 0.3, WARM_SHADE) + text +
-            circle(x, y, r, fill=glow("#FFFFFF90", (0.35, "#FFFFFF00"), (0.7, "#0A103000"), "#0A103058", focus=(0.3, 0.25))))
+            circle(x, y, r, fill=glow("#FFFFFF90", (0.35, "#FFFFFF00"),
+                                      (0.7, "#0A103000"), "#0A103058", focus=(0.3, 0.25))))
 
 
 def starfish(x, y, r, colour, turn):
-    return ellipse(x + r * 0.15, y + r * 0.3, r, r * 0.8, fill="#B9843A50") + star(x, y, r, colour, turn=turn, inner=0.46)
+    return ellipse(x + r * 0.15, y + r * 0.3, r, r * 0.8, fill="#B9843A50") + star(x, y, r, colour, turn=turn,
+                                                                                   inner=0.46)
 
 
 def tuft(x, y, size, colour=PALM):
@@ -152,9 +164,10 @@ def tuft(x, y, size, colour=PALM):
         tall = size * (0.75, 1.0, 0.85, 1.1, 0.9, 0.7)[i]
         foot = x + (i - 2.5) * size * 0.16
         tip = (foot + lean * size * 0.6, y - tall)
-        text += path(f"M{foot - size * 0.09:.1f} {y:.1f}Q{foot + lean * size * 0.1:.1f} {y - tall * 0.6:.1f} {tip[0]:.1f} {tip[1]:.1f}"
-                     f"Q{foot + lean * size * 0.25 + size * 0.06:.1f} {y - tall * 0.5:.1f} {foot + size * 0.09:.1f} {y:.1f}Z",
-                     fill=(colour, lighter(colour, 0.2), darker(colour, 0.15))[i % 3])
+        text += path(
+            f"M{foot - size * 0.09:.1f} {y:.1f}Q{foot + lean * size * 0.1:.1f} {y - tall * 0.6:.1f} {tip[0]:.1f} {tip[1]:.1f}"
+            f"Q{foot + lean * size * 0.25 + size * 0.06:.1f} {y - tall * 0.5:.1f} {foot + size * 0.09:.1f} {y:.1f}Z",
+            fill=(colour, lighter(colour, 0.2), darker(colour, 0.15))[i % 3])
     return text
 
 
@@ -165,19 +178,23 @@ def sandcastle(x, y, size):
     def tower(left, width, tall, flag=None):
         right, top = left + width, -tall
         slope = width * 0.07
-        text = path(f"M{left - slope} 0L{left} {top}H{right}L{right + slope} 0Z", fill=fade(lit, (0.4, mid), low, start=(0, 0), end=(1, 0)))
+        text = path(f"M{left - slope} 0L{left} {top}H{right}L{right + slope} 0Z",
+                    fill=fade(lit, (0.4, mid), low, start=(0, 0), end=(1, 0)))
         merlon = width / 5
-        text += rect(left - width * 0.08, top - width * 0.16, width * 1.16, width * 0.2, 2, fill=fade(lit, (0.4, mid), low, start=(0, 0), end=(1, 0)))
+        text += rect(left - width * 0.08, top - width * 0.16, width * 1.16, width * 0.2, 2,
+                     fill=fade(lit, (0.4, mid), low, start=(0, 0), end=(1, 0)))
         for i in range(3):
-            text += rect(left - width * 0.08 + i * (width * 1.16 - merlon) / 2, top - width * 0.38, merlon, width * 0.26, 1.5,
-                         fill=(lit, mid, "#D9A458")[i])
-        text += path(f"M{left + width * 0.4} {top * 0.62}v{width * 0.28}h{width * 0.2}v{-width * 0.28}a{width * 0.1} {width * 0.1} 0 0 0 {-width * 0.2} 0Z",
-                     fill="#8E5A22")
+            text += rect(left - width * 0.08 + i * (width * 1.16 - merlon) / 2, top - width * 0.38, merlon,
+                         width * 0.26, 1.5, fill=(lit, mid, "#D9A458")[i])
+        text += path(
+            f"M{left + width * 0.4} {top * 0.62}v{width * 0.28}h{width * 0.2}v{-width * 0.28}a{width * 0.1} {width * 0.1} 0 0 0 {-width * 0.2} 0Z",
+            fill="#8E5A22")
         if flag:
             pole = left + width / 2
             text += rect(pole - 1, top - width * 1.2, 2, width * 1.05, fill="#FFFFFF")
-            text += path(f"M{pole + 1} {top - width * 1.2}q{width * 0.3} {-width * 0.08} {width * 0.55} {width * 0.1}q{-width * 0.15} {width * 0.12} 0 {width * 0.3}"
-                         f"q{-width * 0.3} {-width * 0.1} {-width * 0.55} {width * 0.02}Z", fill=flag)
+            text += path(
+                f"M{pole + 1} {top - width * 1.2}q{width * 0.3} {-width * 0.08} {width * 0.55} {width * 0.1}q{-width * 0.15} {width * 0.12} 0 {width * 0.3}"
+                f"q{-width * 0.3} {-width * 0.1} {-width * 0.55} {width * 0.02}Z", fill=flag)
         return text
 
     body = ellipse(6, 1, 66, 9, fill="#B9843A45") + tower(-50, 26, 44, GOLD) + tower(24, 26, 44, "#2F7FD6")
@@ -190,14 +207,18 @@ def sandcastle(x, y, size):
 def crab(x, y, size):
     """A small red crab that waves."""
     shell = glow("#FF9A7A", (0.5, "#EE5A3A"), "#C4341C", focus=(0.35, 0.25))
-    legs = "".join(path(f"M{s * 16} {4 + i * 5}q{s * 12} {-4 + i * 2} {s * 18} {8 + i * 2}", fill="none", stroke="#C4341C", stroke_width=4,
-                        stroke_linecap="round") for s in (-1, 1) for i in range(3))
+    legs = "".join(
+        path(f"M{s * 16} {4 + i * 5}q{s * 12} {-4 + i * 2} {s * 18} {8 + i * 2}", fill="none", stroke="#C4341C",
+             stroke_width=4, stroke_linecap="round") for s in (-1, 1) for i in range(3))
     claws = ""
     for s, up in ((-1, -17), (1, -26)):
-        claws += path(f"M{s * 19} 0Q{s * 30} -2 {s * 31} {up + 8}", fill="none", stroke="#D9472B", stroke_width=5, stroke_linecap="round")
-        claws += circle(s * 32, up, 9.5, fill=shell) + polygon([(s * 32, up + 1), (s * 28, up - 12), (s * 37, up - 12)], fill="#FFE7B0")
-    eyes = "".join(path(f"M{s * 6} -10V-20", stroke="#D9472B", stroke_width=3) + circle(s * 6, -22, 5.5, fill=WHITE) +
-                   circle(s * 6 - 1, -21.5, 2.8, fill=INK) for s in (-1, 1))
+        claws += path(f"M{s * 19} 0Q{s * 30} -2 {s * 31} {up + 8}", fill="none", stroke="#D9472B", stroke_width=5,
+                      stroke_linecap="round")
+        claws += circle(s * 32, up, 9.5, fill=shell) + polygon([(s * 32, up + 1), (s * 28, up - 12),
+                                                                (s * 37, up - 12)], fill="#FFE7B0")
+    eyes = "".join(
+        path(f"M{s * 6} -10V-20", stroke="#D9472B", stroke_width=3) + circle(s * 6, -22, 5.5, fill=WHITE) +
+        circle(s * 6 - 1, -21.5, 2.8, fill=INK) for s in (-1, 1))
     return group(ellipse(2, 20, 34, 5, fill="#B9843A55"), legs, claws, eyes, ellipse(0, 2, 23, 15, fill=shell),
                  path("M-7 5Q0 11 7 5", fill="none", stroke="#7A1C0C", stroke_width=2.4, stroke_linecap="round"),
                  ellipse(-8, -6, 7, 3, fill="#FFFFFF70"), at=(x, y), scale=size / 100)

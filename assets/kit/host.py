@@ -20,17 +20,19 @@ def sun_rays(x, y, radius):
     """Sixteen rays, long and short, so that an eighth of a turn closes."""
     k = radius / 85
     warm = glow("#FFD24A", (0.70, "#FFC52E"), (0.85, "#FF9F1E"), "#F77B16", centre=(x, y), radius=84 * k, user=True)
-    return "".join(ray(x, y, 54 * k, (82 if i % 2 == 0 else 76) * k, i * 22.5, 11.5 * k, warm, 3 * k) for i in range(16))
+    return "".join(
+        ray(x, y, 54 * k, (82 if i % 2 == 0 else 76) * k, i * 22.5, 11.5 * k, warm, 3 * k) for i in range(16))
 
 
 def sun_body(x, y, radius):
     k = radius / 65
     body = glow("#FFF3A6", (0.35, "#FFDD55"), (0.75, "#FFC52E"), (0.93, "#F79A1E"), "#EE7F14", centre=(0.47, 0.45),
                 radius=0.56, focus=(0.36, 0.28))
-    return group(circle(0, 0, 61, fill=body, stroke=INK, stroke_width=LINE),
-                 circle(0, 0, 58, fill="none", stroke=fade("#FFFFFFB0", (0.35, "#FFFFFF20"), "#FFFFFF00"), stroke_width=3),
-                 ellipse(-23, -39, 17, 8, fill=fade("#FFFFFFD8", "#FFFFFF38"), transform="rotate(-32 -23 -39)"),
-                 at=(x, y), scale=k)
+    return group(
+        circle(0, 0, 61, fill=body, stroke=INK, stroke_width=LINE),
+        circle(0, 0, 58, fill="none", stroke=fade("#FFFFFFB0", (0.35, "#FFFFFF20"), "#FFFFFF00"), stroke_width=3),
+        ellipse(-23, -39, 17, 8, fill=fade("#FFFFFFD8", "#FFFFFF38"), transform="rotate(-32 -23 -39)"), at=(x, y),
+        scale=k)
 
 
 def _cheeks():
@@ -40,12 +42,13 @@ def _cheeks():
 
 def _eye(x, y, look):
     return (ellipse(x, y, 9.5, 11.5, fill=fade("#FFFFFF", "#E4F1FB"), stroke=INK, stroke_width=2.4) +
-            ellipse(x + look, y + 1, 5.4, 7.2, fill=fade("#15345F", INK)) + circle(x + look - 1.8, y - 2, 2.2, fill=WHITE))
+            ellipse(x + look, y + 1, 5.4, 7.2, fill=fade("#15345F", INK)) +
+            circle(x + look - 1.8, y - 2, 2.2, fill=WHITE))
 
 
 def _brows(lift=0):
-    return path(f"M13 {6 - lift}Q21 {0.8 - lift} 29 {5 - lift}M43 {5 - lift}Q51 {0.8 - lift} 59 {6 - lift}", fill="none",
-                stroke="#9A4B0C", stroke_width=3.2, stroke_linecap="round")
+    return path(f"M13 {6 - lift}Q21 {0.8 - lift} 29 {5 - lift}M43 {5 - lift}Q51 {0.8 - lift} 59 {6 - lift}",
+                fill="none", stroke="#9A4B0C", stroke_width=3.2, stroke_linecap="round")
 
 
 def sun_face(mood="look"):
@@ -59,4 +62,5 @@ def sun_face(mood="look"):
     mouth = "M19 30Q36 36 53 30Q52 47 36 47Q20 47 19 30Z"
     return (_cheeks() + _brows(1) + path("M13 22Q22 9 31 22M41 22Q50 9 59 22", stroke_width=3.8, **arc) +
             path(mouth, fill="#8E1B1B", stroke=INK, stroke_width=2.6, stroke_linejoin="round") +
-            inside(path(mouth), ellipse(36, 48, 10, 6, fill="#F2705E"), path("M18 29Q36 36 54 29V34Q36 40 18 34Z", fill=WHITE)))
+            inside(path(mouth), ellipse(36, 48, 10, 6, fill="#F2705E"),
+                   path("M18 29Q36 36 54 29V34Q36 40 18 34Z", fill=WHITE)))

@@ -19,20 +19,21 @@ PAPER = "#EAEEEF"
 GOLD, GOLD_SHADE = "#FFC52E", "#E6A031"
 RED, RED_SHADE = "#D8322B", "#B51415"
 PALM, PALM_SHADE = "#3DAA4B", "#2A7D38"
-ACCEPT, PLAY_RED, CALM_BLUE = "#278539", "#CF2D0E", "#1F6FC4"    # buttons: dark enough for light words
-OFF = "#93A3B8"    # what is switched off
+ACCEPT, PLAY_RED, CALM_BLUE = "#278539", "#CF2D0E", "#1F6FC4"  # buttons: dark enough for light words
+OFF = "#93A3B8"  # what is switched off
 WHITE = "#FFFFFF"
-BALLS = {"green": PALM, "orange": "#F58220", "blue": "#2F7FD6", "yellow": "#F7C325", "purple": "#8A4FC0",
-         "black": "#3A4148"}
+BALLS = {
+    "green": PALM, "orange": "#F58220", "blue": "#2F7FD6", "yellow": "#F7C325", "purple": "#8A4FC0", "black": "#3A4148"
+}
 STAKES = {1: "#FFCC41", 2: "#E3732B", 3: "#E32B3F", 5: "#8A4FC0", 10: "#2F7FD6"}
-LINE = 3           # outline of what a player touches or follows
-RIM = 6            # thickness of a button below its face
+LINE = 3  # outline of what a player touches or follows
+RIM = 6  # thickness of a button below its face
 
-DRAWN = []         # what the file now being read has drawn; the content build takes it from here
+DRAWN = []  # what the file now being read has drawn; the content build takes it from here
 _DEFINITIONS = {}
 
-
 # --- pictures ---------------------------------------------------------------------------------------------------------
+
 
 def draw(name, width, height, *body, **extra):
     """Adds the picture `name`. A frame of a sequence ends in its number: draw(f"spark{i:04}", ...)."""
@@ -55,6 +56,7 @@ def svg(width, height, *body):
 
 # --- what moves -------------------------------------------------------------------------------------------------------
 
+
 def particle(name, width, height, *body, **settings):
     """A particle system: its picture, and its settings as README.md lists them. Drawn at twice its size."""
     draw(name, width, height, *body, pixels=(width * 2, height * 2), settings=settings)
@@ -66,6 +68,7 @@ def movie(name, frames):
 
 
 # --- elements ---------------------------------------------------------------------------------------------------------
+
 
 def number(value):
     return f"{value:.2f}".rstrip("0").rstrip(".") if isinstance(value, float) else str(value)
@@ -133,6 +136,7 @@ def smooth(points, closed=True, tension=0.5):
 
 # --- colour and light -------------------------------------------------------------------------------------------------
 
+
 def mix(one, other, part):
     """`one` with `part` (0 to 1) of the other colour."""
     pairs = zip((1, 3, 5), (1, 3, 5))
@@ -148,7 +152,8 @@ def _lit(colour, part, towards, hue):
     reach = 0.16 if s > 0.15 else 0
     h = (h + max(-reach, min(reach, turn)) * part) % 1
     l += (towards - l) * part
-    return "#" + "".join(f"{round(value * 255):02X}" for value in colorsys.hls_to_rgb(h, l, min(1, s * (1 + 0.25 * part))))
+    return "#" + "".join(f"{round(value * 255):02X}"
+                         for value in colorsys.hls_to_rgb(h, l, min(1, s * (1 + 0.25 * part))))
 
 
 def lighter(colour, part=0.3):
@@ -186,21 +191,24 @@ def _stops(stops):
 def fade(*stops, start=(0, 0), end=(0, 1), user=False):
     """A paint that runs from the top to the bottom of the shape; stops are colours or (place, colour).
     With `user`, start and end are places in the picture instead of parts of the shape."""
-    return _define(el("linearGradient", _stops(stops), id="ID", x1=start[0], y1=start[1], x2=end[0], y2=end[1],
-                      gradientUnits="userSpaceOnUse" if user else None))
+    return _define(
+        el("linearGradient", _stops(stops), id="ID", x1=start[0], y1=start[1], x2=end[0], y2=end[1],
+           gradientUnits="userSpaceOnUse" if user else None))
 
 
 def glow(*stops, centre=(0.5, 0.5), radius=0.5, focus=None, user=False):
     """A round paint, from its centre outwards."""
     focus = focus or centre
-    return _define(el("radialGradient", _stops(stops), id="ID", cx=centre[0], cy=centre[1], r=radius, fx=focus[0],
-                      fy=focus[1], gradientUnits="userSpaceOnUse" if user else None))
+    return _define(
+        el("radialGradient", _stops(stops), id="ID", cx=centre[0], cy=centre[1], r=radius, fx=focus[0], fy=focus[1],
+           gradientUnits="userSpaceOnUse" if user else None))
 
 
 def blur(radius):
     """For filter=: a soft edge. Costly on large shapes; prefer `glow`."""
-    return _define(el("filter", el("feGaussianBlur", stdDeviation=radius), id="ID", x="-50%", y="-50%", width="200%",
-                      height="200%"))
+    return _define(
+        el("filter", el("feGaussianBlur", stdDeviation=radius), id="ID", x="-50%", y="-50%", width="200%",
+           height="200%"))
 
 
 def inside(shape, *children, **attributes):
@@ -216,6 +224,7 @@ def cut_out(shape, *children):
 
 
 # --- letters ----------------------------------------------------------------------------------------------------------
+
 
 def letters(text, size, x, y, face="display", align="middle", space=0, **attributes):
     """Text as outlines; y is its base line. Faces: see assets/fonts.tsv."""

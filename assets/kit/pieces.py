@@ -8,7 +8,8 @@ from .paint import *
 
 def shadow(x, y, rx, ry, strength=0.35, colour="#0A1030"):
     """A soft shadow on the ground; on sand use "#8A5212"."""
-    return ellipse(x, y, rx, ry, fill=glow(clear(colour, strength), (0.55, clear(colour, strength * 0.6)), clear(colour, 0)))
+    return ellipse(x, y, rx, ry, fill=glow(clear(colour, strength), (0.55, clear(colour, strength * 0.6)),
+                                           clear(colour, 0)))
 
 
 def sphere(x, y, radius, colour, line=LINE):
@@ -42,7 +43,7 @@ def ball(x, y, radius, colour, disc=None, disc_size=0.68, ring=None, line=None):
     return sphere(x, y, radius, colour, line) + field + gloss(x, y, radius)
 
 
-BRASS = fade("#FFE9A8", (0.3, GOLD), (0.7, GOLD_SHADE), "#A8611A")    # golden frames and trims
+BRASS = fade("#FFE9A8", (0.3, GOLD), (0.7, GOLD_SHADE), "#A8611A")  # golden frames and trims
 LOOKS = ("up", "down", "off")
 
 
@@ -54,21 +55,26 @@ def plate(x, y, width, height, colour, look="up", radius=None, line=LINE, rim=RI
     sink = rim - 2 if look == "down" else 0
     half = line / 2
     left, top, wide = x + half, y + half + sink, width - line
-    tall = height - line - rim                     # the face
+    tall = height - line - rim  # the face
     depth = rim - sink
     face = rect(left, top, wide, tall, radius)
-    colours = {"up": (lighter(colour, 0.30), (0.16, lighter(colour, 0.12)), (0.34, colour), (0.74, colour), lighter(colour, 0.20)),
-               "down": (darker(colour, 0.22), (0.5, darker(colour, 0.10)), colour),
-               "off": (lighter(colour, 0.25), colour)}[look]
+    colours = {
+        "up": (lighter(colour, 0.30), (0.16, lighter(colour,
+                                                     0.12)), (0.34, colour), (0.74, colour), lighter(colour, 0.20)),
+        "down": (darker(colour, 0.22), (0.5, darker(colour, 0.10)), colour), "off": (lighter(colour, 0.25), colour)
+    }[look]
     edge = max(1.5, line * 0.7)
     inset = half + edge / 2
-    light = rect(left + inset, top + inset, wide - 2 * inset, tall - 2 * inset, max(radius - inset, 1), fill="none",
-                 stroke=fade("#FFFFFFC0", (0.4, "#FFFFFF30"), "#FFFFFF18") if look != "down" else
-                 fade("#00000050", (0.4, "#00000010"), "#FFFFFF30"), stroke_width=edge)
+    light = rect(
+        left + inset, top + inset, wide - 2 * inset, tall - 2 * inset, max(radius - inset, 1), fill="none",
+        stroke=fade("#FFFFFFC0",
+                    (0.4, "#FFFFFF30"), "#FFFFFF18") if look != "down" else fade("#00000050",
+                                                                                 (0.4, "#00000010"), "#FFFFFF30"),
+        stroke_width=edge)
     return (rect(left, top, wide, tall + depth, radius, fill=darker(colour, 0.42), stroke=INK, stroke_width=line) +
             face.replace("/>", f' fill="{fade(*colours)}"/>') + light +
-            (rect(left + radius * 0.6, top + tall * 0.07, wide - radius * 1.2, tall * 0.15, tall * 0.075,
-                  fill=fade("#FFFFFF90", "#FFFFFF18")) if look == "up" else "") +
+            (rect(left + radius * 0.6, top + tall * 0.07, wide - radius * 1.2, tall * 0.15, tall *
+                  0.075, fill=fade("#FFFFFF90", "#FFFFFF18")) if look == "up" else "") +
             rect(left, top, wide, tall + depth, radius, fill="none", stroke=INK, stroke_width=line))
 
 
@@ -84,19 +90,21 @@ def groove(x, y, width, height, colour=NIGHT_DEEP, radius=None, line=2):
 def panel(x, y, width, height, colour=NIGHT, radius=18, line=LINE, frame=GOLD):
     """A raised board with a frame: popups, boxes."""
     half = line / 2
-    return (rect(x + half, y + half, width - line, height - line, radius, stroke=INK, stroke_width=line,
-                 fill=fade(lighter(frame, 0.45), frame, darker(frame, 0.28))) +
-            rect(x + half + 5, y + half + 5, width - line - 10, height - line - 10, radius - 4,
-                 fill=darker(frame, 0.5)) +
-            rect(x + half + 6.5, y + half + 6.5, width - line - 13, height - line - 13, radius - 5,
-                 fill=fade(lighter(colour, 0.10), colour, darker(colour, 0.14))))
+    return (
+        rect(x + half, y + half, width - line, height - line, radius, stroke=INK, stroke_width=line, fill=fade(
+            lighter(frame, 0.45), frame, darker(frame, 0.28))) +
+        rect(x + half + 5, y + half + 5, width - line - 10, height - line - 10, radius - 4, fill=darker(frame, 0.5)) +
+        rect(x + half + 6.5, y + half + 6.5, width - line - 13, height - line - 13, radius - 5, fill=fade(
+            lighter(colour, 0.10), colour, darker(colour, 0.14))))
 
 
 def star(x, y, radius, colour=GOLD, points=5, line=0, turn=0, inner=0.52):
     """A rounded star with a light and a dark side to each ray."""
+
     def corner(i, r):
         angle = math.radians(turn - 90 + i * 180 / points)
         return x + r * math.cos(angle), y + r * math.sin(angle)
+
     soft = radius * 0.16
     r = radius - soft / 2 - line
     outline = [corner(i, r if i % 2 == 0 else r * inner) for i in range(points * 2)]
@@ -124,32 +132,34 @@ def chip(x, y, radius, colour=RED, line=None, depth=0.12):
     for i in range(8):
         angle = math.radians(i * 45 + 22.5)
         one, two = angle - 0.19, angle + 0.19
-        ring = [(x + q * math.cos(a), y + q * math.sin(a)) for q, a in ((r, one), (r, two), (r * 0.76, two),
-                                                                       (r * 0.76, one))]
+        ring = [(x + q * math.cos(a), y + q * math.sin(a))
+                for q, a in ((r, one), (r, two), (r * 0.76, two), (r * 0.76, one))]
         spots += polygon(ring, fill=fade(WHITE, "#FFF3D0", "#E9CF95", start=(0, y - r), end=(0, y + r), user=True))
         if math.sin(angle) > -0.3:
             edge += polygon([(ring[0][0], ring[0][1]), (ring[1][0], ring[1][1]), (ring[1][0], ring[1][1] + drop),
                              (ring[0][0], ring[0][1] + drop)], fill="#CDB07A")
-    body = path(f"M{x - r:.2f} {y:.2f}a{r:.2f} {r:.2f} 0 0 1 {2 * r:.2f} 0v{drop:.2f}a{r:.2f} {r:.2f} 0 0 1 {-2 * r:.2f} 0Z",
-                fill=darker(colour, 0.42), stroke=INK, stroke_width=line)
+    body = path(
+        f"M{x - r:.2f} {y:.2f}a{r:.2f} {r:.2f} 0 0 1 {2 * r:.2f} 0v{drop:.2f}a{r:.2f} {r:.2f} 0 0 1 {-2 * r:.2f} 0Z",
+        fill=darker(colour, 0.42), stroke=INK, stroke_width=line)
     face = circle(x, y, r, fill=fade(lighter(colour, 0.30), colour, darker(colour, 0.16)))
-    ring = circle(x, y, r * 0.70, fill=fade(lighter(GOLD, 0.6), GOLD, darker(GOLD_SHADE, 0.25), start=(0.2, 0), end=(0.8, 1)))
+    ring = circle(x, y, r * 0.70, fill=fade(lighter(GOLD, 0.6), GOLD, darker(GOLD_SHADE, 0.25), start=(0.2, 0),
+                                            end=(0.8, 1)))
     well = circle(x, y, r * 0.60, fill=fade(darker(colour, 0.34), colour, lighter(colour, 0.12)))
-    return (body + edge + face + spots + ring + well + star(x, y, r * 0.54) +
-            circle(x, y, r - line * 0.4, fill="none", stroke=fade("#FFFFFFB0", (0.5, "#FFFFFF10"), "#FFFFFF00"),
-                   stroke_width=line * 0.8))
+    return (body + edge + face + spots + ring + well + star(x, y, r * 0.54) + circle(
+        x, y, r - line * 0.4, fill="none", stroke=fade("#FFFFFFB0",
+                                                       (0.5, "#FFFFFF10"), "#FFFFFF00"), stroke_width=line * 0.8))
 
 
 def note(width, height, colour=PALM):
     """One banknote, its middle at 0, 0."""
     w, h = width / 2, height / 2
     line = max(1.1, height * 0.045)
-    return (rect(-w, -h, width, height, height * 0.12, stroke=INK, stroke_width=line,
-                 fill=fade(lighter(colour, 0.45), lighter(colour, 0.12), colour, start=(0, 0), end=(1, 1))) +
-            rect(-w + height * 0.11, -h + height * 0.11, width - height * 0.22, height * 0.78, height * 0.07, fill="none",
-                 stroke=clear(darker(colour, 0.35), 0.75), stroke_width=height * 0.045) +
-            ellipse(0, 0, height * 0.27, height * 0.27, fill=lighter(colour, 0.70)) + star(0, 0, height * 0.22, colour) +
-            circle(-w * 0.72, 0, height * 0.07, fill=darker(colour, 0.25)) +
+    return (rect(-w, -h, width, height, height * 0.12, stroke=INK, stroke_width=line, fill=fade(
+        lighter(colour, 0.45), lighter(colour, 0.12), colour, start=(0, 0), end=(1, 1))) +
+            rect(-w + height * 0.11, -h + height * 0.11, width - height * 0.22, height * 0.78, height * 0.07,
+                 fill="none", stroke=clear(darker(colour, 0.35), 0.75), stroke_width=height * 0.045) +
+            ellipse(0, 0, height * 0.27, height * 0.27, fill=lighter(colour, 0.70)) +
+            star(0, 0, height * 0.22, colour) + circle(-w * 0.72, 0, height * 0.07, fill=darker(colour, 0.25)) +
             circle(w * 0.72, 0, height * 0.07, fill=darker(colour, 0.25)))
 
 
@@ -158,7 +168,7 @@ def notes(x, y, width, height, count=4):
     tilt = math.radians(9)
     step = height * 0.075
     long = width * 0.88
-    whole = (height * 0.97 - long * math.sin(tilt)) / math.cos(tilt)    # of the bundle, upright
+    whole = (height * 0.97 - long * math.sin(tilt)) / math.cos(tilt)  # of the bundle, upright
     tall = whole - (count - 1) * step
     text = ""
     for i in range(count):
@@ -173,18 +183,20 @@ def notes(x, y, width, height, count=4):
 def twinkle(x, y, radius, colour=WHITE, thin=0.14):
     """A four-pointed glint."""
     k = radius * thin
-    return path(f"M{x} {y - radius}Q{x + k:.2f} {y - k:.2f} {x + radius} {y}Q{x + k:.2f} {y + k:.2f} {x} {y + radius}"
-                f"Q{x - k:.2f} {y + k:.2f} {x - radius} {y}Q{x - k:.2f} {y - k:.2f} {x} {y - radius}Z", fill=colour)
+    return path(
+        f"M{x} {y - radius}Q{x + k:.2f} {y - k:.2f} {x + radius} {y}Q{x + k:.2f} {y + k:.2f} {x} {y + radius}"
+        f"Q{x - k:.2f} {y + k:.2f} {x - radius} {y}Q{x - k:.2f} {y - k:.2f} {x} {y - radius}Z", fill=colour)
 
 
 def feather(x, y, size, colour=PALM):
     """A feather whose quill points down; (x, y) is its middle."""
     d = "M0 -46C22 -34 26 -4 10 26L4 32L0 46L-4 32L-10 26C-26 0 -20 -32 0 -46Z"
-    text = path(d, fill=fade(lighter(colour, 0.45), colour, darker(colour, 0.25), start=(0, 0), end=(1, 0.4)), stroke=INK, stroke_width=5,
-                stroke_linejoin="round")
+    text = path(d, fill=fade(lighter(colour, 0.45), colour, darker(colour, 0.25), start=(0, 0), end=(1, 0.4)),
+                stroke=INK, stroke_width=5, stroke_linejoin="round")
     for i in range(7):
         up = -30 + i * 8.5
-        text += path(f"M0 {up + 8}L14 {up - 3}M0 {up + 8}L-14 {up - 3}", fill="none", stroke=clear(darker(colour, 0.4), 0.6), stroke_width=2)
+        text += path(f"M0 {up + 8}L14 {up - 3}M0 {up + 8}L-14 {up - 3}", fill="none",
+                     stroke=clear(darker(colour, 0.4), 0.6), stroke_width=2)
     text += path("M19 -8L8 -2L17 3Z", fill=INK)
     text += path("M0 -36V50", fill="none", stroke="#EAFBD9", stroke_width=3.2, stroke_linecap="round")
     return group(text, at=(x, y), scale=size / 100)
@@ -195,12 +207,15 @@ def bomb(x, y, r, fuse=True):
     text = sphere(x, y, r, "#3A4454", max(1.6, r * 0.13)) + gloss(x, y, r)
     if fuse:
         nx, ny = x + r * 0.62, y - r * 0.72
-        text += group(rect(-r * 0.26, -r * 0.2, r * 0.52, r * 0.34, r * 0.08, fill="#5C687A", stroke=INK, stroke_width=max(1.2, r * 0.1)),
-                      at=(nx, ny), turn=42)
-        text += path(f"M{nx + r * 0.1:.1f} {ny - r * 0.12:.1f}q{r * 0.16:.1f} {-r * 0.42:.1f} {r * 0.50:.1f} {-r * 0.30:.1f}", fill="none",
-                     stroke="#D9A868", stroke_width=r * 0.15, stroke_linecap="round")
+        text += group(
+            rect(-r * 0.26, -r * 0.2, r * 0.52, r * 0.34, r * 0.08, fill="#5C687A", stroke=INK,
+                 stroke_width=max(1.2, r * 0.1)), at=(nx, ny), turn=42)
+        text += path(
+            f"M{nx + r * 0.1:.1f} {ny - r * 0.12:.1f}q{r * 0.16:.1f} {-r * 0.42:.1f} {r * 0.50:.1f} {-r * 0.30:.1f}",
+            fill="none", stroke="#D9A868", stroke_width=r * 0.15, stroke_linecap="round")
         sx, sy = nx + r * 0.62, ny - r * 0.42
-        text += circle(sx, sy, r * 0.42, fill=glow("#FFE36A", (0.4, "#FF9A1E90"), "#FF9A1E00")) + star(sx, sy, r * 0.34, "#FFE36A", points=6, inner=0.45)
+        text += circle(sx, sy, r * 0.42, fill=glow("#FFE36A", (0.4, "#FF9A1E90"), "#FF9A1E00")) + star(
+            sx, sy, r * 0.34, "#FFE36A", points=6, inner=0.45)
     return text
 
 
@@ -209,7 +224,8 @@ def hand(x, y, size, turn=0):
     k = size / 100
     d = ("M38 96C28 84 14 70 14 60C14 52 23 50 29 57L36 65V18C36 9 50 9 50 18V46C51 39 63 40 63 48C64 42 75 43 75 51"
          "C76 46 86 47 86 55V72C86 84 82 90 78 96Z")
-    shape = path(d, fill=fade("#FFFFFF", (0.6, "#F4F6FA"), "#C9D6EC"), stroke=INK, stroke_width=6, stroke_linejoin="round")
+    shape = path(d, fill=fade("#FFFFFF", (0.6, "#F4F6FA"), "#C9D6EC"), stroke=INK, stroke_width=6,
+                 stroke_linejoin="round")
     folds = path("M50 46V62M63 50V64M75 54V66", fill="none", stroke=INK, stroke_width=4, stroke_linecap="round")
     cuff = rect(34, 90, 50, 14, 6, fill=fade(lighter(RED, .2), RED), stroke=INK, stroke_width=5)
     return group(group(shape + folds + cuff, scale=k), at=(x, y), turn=turn)
@@ -223,8 +239,8 @@ def big_letter(character, width, height, colour):
     edge = 8
     across = (width - 2 * edge - 2) / (max(xs) - min(xs))
     up = (height - 2 * edge - 12) / (max(ys) - min(ys))
-    d = "".join("M" + "L".join(f"{edge + 1 + (x - min(xs)) * across:.1f} {edge + 1 + (max(ys) - y) * up:.1f}" for x, y in p) + "Z"
-                for p in polygons)
+    d = "".join("M" + "L".join(f"{edge + 1 + (x - min(xs)) * across:.1f} {edge + 1 + (max(ys) - y) * up:.1f}"
+                               for x, y in p) + "Z" for p in polygons)
     around = {"stroke_linejoin": "round"}
     deep = darker(colour, 0.5)
     text = group(path(d, fill=INK, stroke=INK, stroke_width=15, **around), at=(0, 9))
@@ -232,17 +248,22 @@ def big_letter(character, width, height, colour):
     text += group(path(d, fill=deep, stroke=deep, stroke_width=8, **around), at=(0, 7))
     text += path(d, fill=WHITE, stroke=WHITE, stroke_width=8, **around)
     text += path(d, fill=fade(lighter(colour, 0.35), (0.45, colour), darker(colour, 0.12)))
-    shine = path(f"M0 0H{width}V{height * 0.40}Q{width * 0.5} {height * 0.56} 0 {height * 0.46}Z", fill=fade("#FFFFFF90", "#FFFFFF18"))
+    shine = path(f"M0 0H{width}V{height * 0.40}Q{width * 0.5} {height * 0.56} 0 {height * 0.46}Z",
+                 fill=fade("#FFFFFF90", "#FFFFFF18"))
     return text + inside(path(d), shine)
 
 
 # --- dice -------------------------------------------------------------------------------------------------------------
 
-PIPS = {1: [(0, 0)], 2: [(-1, -1), (1, 1)], 3: [(-1, -1), (0, 0), (1, 1)], 4: [(-1, -1), (1, -1), (-1, 1), (1, 1)],
-        5: [(-1, -1), (1, -1), (0, 0), (-1, 1), (1, 1)], 6: [(-1, -1), (1, -1), (-1, 0), (1, 0), (-1, 1), (1, 1)]}
+PIPS = {
+    1: [(0, 0)], 2: [(-1, -1), (1, 1)], 3: [(-1, -1), (0, 0), (1, 1)], 4: [(-1, -1), (1, -1), (-1, 1), (1, 1)],
+    5: [(-1, -1), (1, -1), (0, 0), (-1, 1), (1, 1)], 6: [(-1, -1), (1, -1), (-1, 0), (1, 0), (-1, 1), (1, 1)]
+}
 # value: the side's middle, and the two directions that span it
-SIDES = {1: ((0, 0, 1), (1, 0, 0), (0, 1, 0)), 6: ((0, 0, -1), (1, 0, 0), (0, -1, 0)), 2: ((0, 1, 0), (1, 0, 0), (0, 0, -1)),
-         5: ((0, -1, 0), (1, 0, 0), (0, 0, 1)), 3: ((1, 0, 0), (0, 1, 0), (0, 0, 1)), 4: ((-1, 0, 0), (0, 1, 0), (0, 0, -1))}
+SIDES = {
+    1: ((0, 0, 1), (1, 0, 0), (0, 1, 0)), 6: ((0, 0, -1), (1, 0, 0), (0, -1, 0)), 2: ((0, 1, 0), (1, 0, 0), (0, 0, -1)),
+    5: ((0, -1, 0), (1, 0, 0), (0, 0, 1)), 3: ((1, 0, 0), (0, 1, 0), (0, 0, 1)), 4: ((-1, 0, 0), (0, 1, 0), (0, 0, -1))
+}
 
 
 def turned(point, turns):
@@ -273,10 +294,14 @@ def die(x, y, size, turns, colour="#FFFFFF", pip=RED):
         shade = mix(colour, "#7F93BD", max(0, min(0.75, 0.55 - 0.62 * light)))
         box = f'matrix({a[0] * h:.3f} {a[1] * h:.3f} {d[0] * h:.3f} {d[1] * h:.3f} {x + m[0] * h:.2f} {y + m[1] * h:.2f})'
         edge = 2.6 * 2 / size
-        outline += rect(-1, -1, 2, 2, corner, transform=box, fill=INK, stroke=INK, stroke_width=2 * edge, stroke_linejoin="round")
+        outline += rect(-1, -1, 2, 2, corner, transform=box, fill=INK, stroke=INK, stroke_width=2 * edge,
+                        stroke_linejoin="round")
         faces += rect(-1, -1, 2, 2, corner * 0.6, transform=box, fill=mix(shade, "#C4CFE4", 0.5))
-        spots = "".join(circle(px * 0.52, py * 0.52, 0.30 if value == 1 else 0.205, fill=pip if value == 1 else INK) for px, py in PIPS[value])
-        faces += group(rect(-0.97, -0.97, 1.94, 1.94, corner, fill=shade), spots).replace("<g", f'<g transform="{box}"', 1)
+        spots = "".join(
+            circle(px * 0.52, py * 0.52, 0.30 if value == 1 else 0.205, fill=pip if value == 1 else INK)
+            for px, py in PIPS[value])
+        faces += group(rect(-0.97, -0.97, 1.94, 1.94, corner, fill=shade),
+                       spots).replace("<g", f'<g transform="{box}"', 1)
     return outline + faces
 
 

@@ -9,18 +9,25 @@ import argparse
 
 from stage import HERE, Stage, load
 
-NUMBERS = [[3, 9, 14, 21, 25, 28, 37, 41, 44, 52, 58, 60, 71, 83, 88], [1, 7, 12, 18, 22, 30, 33, 39, 45, 47, 55, 63, 68, 77, 90],
-           [5, 8, 15, 17, 24, 29, 36, 40, 43, 50, 56, 61, 70, 79, 85], [2, 10, 13, 19, 26, 27, 34, 42, 49, 53, 59, 66, 74, 81, 89]]
-BALLS = [14, 71, 25, 36, 7, 58, 83, 41, 19, 63, 3, 90, 28, 52, 10, 77, 45, 21, 68, 33, 5, 88, 47, 12, 60, 30, 74, 9, 55, 85,
-         24, 66, 1, 39]
+NUMBERS = [[3, 9, 14, 21, 25, 28, 37, 41, 44, 52, 58, 60, 71, 83, 88],
+           [1, 7, 12, 18, 22, 30, 33, 39, 45, 47, 55, 63, 68, 77, 90],
+           [5, 8, 15, 17, 24, 29, 36, 40, 43, 50, 56, 61, 70, 79, 85],
+           [2, 10, 13, 19, 26, 27, 34, 42, 49, 53, 59, 66, 74, 81, 89]]
+BALLS = [
+    14, 71, 25, 36, 7, 58, 83, 41, 19, 63, 3, 90, 28, 52, 10, 77, 45, 21, 68, 33, 5, 88, 47, 12, 60, 30, 74, 9, 55, 85,
+    24, 66, 1, 39
+]
 COLOURS = ["green", "orange", "blue", "yellow", "purple", "black"]
 
-
 # the squares of the board in their order, in its own coordinates (its top lies at y 764, at 130 while it is open)
-BOARD = [*((139 + 98 * i, 34) for i in (4, 5)), (692, 100), (694, 174), *((678 - 98 * i, 250) for i in range(7)), (74, 174), (76, 100),
-         *((139 + 98 * i, 34) for i in range(4))]
-ICONS = ["inopower", "iextraball", "ibomb", "icashim", "ilinha2x", "inopower", "isquare", "imarker", "ishowcolor", "ifreeballs", "inopower",
-         "ispecialball", "icartmarked", "iextraball", "ibonus", "inopower", "icashim"]
+BOARD = [
+    *((139 + 98 * i, 34) for i in (4, 5)), (692, 100), (694, 174), *((678 - 98 * i, 250) for i in range(7)), (74, 174),
+    (76, 100), *((139 + 98 * i, 34) for i in range(4))
+]
+ICONS = [
+    "inopower", "iextraball", "ibomb", "icashim", "ilinha2x", "inopower", "isquare", "imarker", "ishowcolor",
+    "ifreeballs", "inopower", "ispecialball", "icartmarked", "iextraball", "ibonus", "inopower", "icashim"
+]
 
 
 def ball_colour(number):

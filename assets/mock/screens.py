@@ -77,7 +77,8 @@ def choice(stage):
     track(stage)
     stage.image("flag_kart", 74, 130)
     stage.text("CHOOSE YOUR PRIZE!", 384, 183, 40, "#FFFFFF", edge="#7E0D12", width=500)
-    for i, (colour, word, amount) in enumerate((("red", "ALL COINS", "600"), ("green", "ALL CASH", "30"), ("yellow", "BOTH", "300 + 15"))):
+    for i, (colour, word, amount) in enumerate(
+        (("red", "ALL COINS", "600"), ("green", "ALL CASH", "30"), ("yellow", "BOTH", "300 + 15"))):
         x = 20 + i * 246
         stage.image("board_escolher", x, 260)
         stage.image("select_kart_base", x + 13, 290, scale=0.5)
@@ -94,7 +95,8 @@ def store(stage):
     backdrop(stage)
     stage.image("bgstore", 0, 200)
     stage.image("btn_back_sk", 2, 100)
-    for i, (icon, amount, price) in enumerate((("icficha", "12,000", "$ 4.99"), ("icficha", "30,000", "$ 9.99"), ("iccashim", "120", "$ 9.99"), ("iccashim", "300", "$ 19.99"))):
+    for i, (icon, amount, price) in enumerate((("icficha", "12,000", "$ 4.99"), ("icficha", "30,000", "$ 9.99"),
+                                               ("iccashim", "120", "$ 9.99"), ("iccashim", "300", "$ 19.99"))):
         y = 325 + i * 170
         stage.image("btbuy", 412, y)
         stage.image(icon, 412 + 60, y + 68, centred=True)

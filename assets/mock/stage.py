@@ -16,6 +16,7 @@ DRAWN = {}
 
 
 class Stage:
+
     def __init__(self, width, height, scale):
         self.surface = cairo.ImageSurface(cairo.FORMAT_RGB24, round(width * scale), round(height * scale))
         self.context = cairo.Context(self.surface)

@@ -10,8 +10,11 @@ def stack(x, y, count, radius, colour):
     for i in range(count):
         top = y - (i + 1) * thick
         shift = math.sin(i * 2.3 + x) * radius * 0.06
-        text += rect(x - radius + shift, top, 2 * radius, thick + 1, thick * 0.4, fill=fade(lighter(colour, 0.15), darker(colour, 0.25)), stroke=INK, stroke_width=1.6)
-        text += "".join(rect(x + shift + k * radius * 0.62 - radius * 0.13, top + 1, radius * 0.26, thick - 1, fill="#FFF3D0") for k in (-1, 0, 1))
+        text += rect(x - radius + shift, top, 2 * radius, thick + 1, thick * 0.4,
+                     fill=fade(lighter(colour, 0.15), darker(colour, 0.25)), stroke=INK, stroke_width=1.6)
+        text += "".join(
+            rect(x + shift + k * radius * 0.62 - radius * 0.13, top + 1, radius * 0.26, thick - 1, fill="#FFF3D0")
+            for k in (-1, 0, 1))
     top = y - count * thick
     return text + group(chip(0, 0, radius, colour, depth=0), at=(x, top), scale=(1, 0.36))
 
@@ -21,52 +24,75 @@ def chest(x, y, size):
     lid = "M6 47L14 12Q16 4 26 3H90Q100 4 102 12L110 47Z"
     inner = (path(lid, fill=fade("#8A451B", "#4A220D"), stroke=INK, stroke_width=LINE, stroke_linejoin="round") +
              path("M14 42L21 14Q23 10 28 10H88Q93 10 95 14L102 42", fill="none", stroke=GOLD, stroke_width=5))
-    coins = "".join(chip(cx, cy, r, c) for cx, cy, r, c in ((22, 48, 13, "#2F7FD6"), (94, 48, 13, PALM), (40, 38, 14, RED), (76, 38, 14, "#8A4FC0"), (58, 32, 15, "#F58220"),
-                                                          (34, 52, 13, "#F58220"), (82, 52, 13, RED), (58, 50, 15, "#2F7FD6")))
+    coins = "".join(
+        chip(cx, cy, r, c)
+        for cx, cy, r, c in ((22, 48, 13, "#2F7FD6"), (94, 48, 13, PALM), (40, 38, 14, RED), (76, 38, 14, "#8A4FC0"),
+                             (58, 32, 15, "#F58220"), (34, 52, 13, "#F58220"), (82, 52, 13, RED), (58, 50, 15,
+                                                                                                   "#2F7FD6")))
     front = "M4 52H112L107 104Q106 110 100 110H16Q10 110 9 104Z"
-    wood = (path(front, fill=fade("#D98A45", "#B5652B", "#8A451B")) + inside(path(front), *(rect(a, 50, 12, 70, fill=fade("#FFF0B0", GOLD, "#C77A14")) for a in (18, 86)),
-            rect(0, 50, 120, 8, fill=GOLD), rect(0, 78, 120, 1.8, fill="#5A2A1070")) + path(front, fill="none", stroke=INK, stroke_width=LINE, stroke_linejoin="round") +
+    wood = (path(front, fill=fade("#D98A45", "#B5652B", "#8A451B")) + inside(
+        path(front), *(rect(a, 50, 12, 70, fill=fade("#FFF0B0", GOLD, "#C77A14"))
+                       for a in (18, 86)), rect(0, 50, 120, 8, fill=GOLD), rect(0, 78, 120, 1.8, fill="#5A2A1070")) +
+            path(front, fill="none", stroke=INK, stroke_width=LINE, stroke_linejoin="round") +
             rect(48, 54, 20, 22, 5, fill=GOLD, stroke=INK, stroke_width=2.4) + circle(58, 63, 3.4, fill="#5A2A10"))
     return group(inner, group(coins, at=(0, 6)), wood, at=(x, y), scale=k)
 
 
 wall = rect(0, 0, W, H, fill=fade("#2F66C4", NIGHT, "#142250"))
 for i in range(16):
-    wall += rect(i * 48, 0, 47, H, fill="#FFFFFF08" if i % 2 else "#00000010") + rect(i * 48 + 46.5, 0, 1.5, H, fill="#00000030")
+    wall += rect(i * 48, 0, 47, H, fill="#FFFFFF08" if i % 2 else "#00000010") + rect(
+        i * 48 + 46.5, 0, 1.5, H, fill="#00000030")
 wall += rect(0, 0, W, H, fill=glow("#FFE9A060", "#FFE9A000", centre=(190, 330), radius=420, user=True))
 awning = ""
 for i in range(12):
     x, colour = i * 64, RED if i % 2 == 0 else "#FFF4DC"
-    awning += path(f"M{x} 0H{x + 64}V70C{x + 64} 104 {x} 104 {x} 70Z", fill=fade(darker(colour, 0.18), colour, darker(colour, 0.14), start=(0, 0), end=(0, 98), user=True))
-counter = (rect(-10, 560, 404, 280, 10, fill=fade("#C98143", "#8A4A1C", "#5A2A10"), stroke=INK, stroke_width=LINE) +
-           "".join(rect(i * 50 + 4, 590, 46, 240, 4, fill=RED if i % 2 == 0 else "#FFF4DC", opacity=0.9) for i in range(8)) +
-           rect(-10, 590, 400, 40, fill=fade("#00000070", "#00000000")) +
-           rect(-14, 548, 416, 44, 12, fill=fade("#F3BE7C", "#C98143", "#9A5A2A"), stroke=INK, stroke_width=LINE) + rect(0, 553, 392, 6, 3, fill="#FFFFFF50"))
+    awning += path(f"M{x} 0H{x + 64}V70C{x + 64} 104 {x} 104 {x} 70Z", fill=fade(darker(colour, 0.18), colour,
+                                                                                 darker(colour, 0.14), start=(0, 0),
+                                                                                 end=(0, 98), user=True))
+counter = (
+    rect(-10, 560, 404, 280, 10, fill=fade("#C98143", "#8A4A1C", "#5A2A10"), stroke=INK, stroke_width=LINE) +
+    "".join(rect(i * 50 + 4, 590, 46, 240, 4, fill=RED if i % 2 == 0 else "#FFF4DC", opacity=0.9)
+            for i in range(8)) + rect(-10, 590, 400, 40, fill=fade("#00000070", "#00000000")) +
+    rect(-14, 548, 416, 44, 12, fill=fade("#F3BE7C", "#C98143", "#9A5A2A"), stroke=INK, stroke_width=LINE) +
+    rect(0, 553, 392, 6, 3, fill="#FFFFFF50"))
 keeper = (group(sun_rays(0, 0, 85), at=(196, 330), scale=1.72) + sun_body(196, 330, 112) +
           group(sun_face("beam"), at=(196 - 36 * 1.9, 330 - 24 * 1.9 - 12), scale=1.9))
-lamps = "".join(circle(x, 118 + 14 * math.sin(x / 768 * math.tau * 3), 5, fill="#FFF6C8") +
-                circle(x, 118 + 14 * math.sin(x / 768 * math.tau * 3), 16, fill=glow("#FFE36A80", "#FFE36A00")) for x in range(24, 768, 48))
-goods = (stack(52, 556, 6, 38, RED) + stack(134, 560, 4, 38, "#2F7FD6") + notes(6, 438, 110, 86, 5) + chest(176, 424, 190) + chip(60, 604, 34) + star(350, 590, 26, line=LINE))
-draw("bgstore", W, H, wall, rect(396, 100, 372, 724, fill="#0A103030"), lamps, keeper, counter, goods, awning, rect(0, 88, W, 22, fill=fade("#00000040", "#00000000")), density=0.7)
+lamps = "".join(
+    circle(x, 118 + 14 * math.sin(x / 768 * math.tau * 3), 5, fill="#FFF6C8") +
+    circle(x, 118 + 14 * math.sin(x / 768 * math.tau * 3), 16, fill=glow("#FFE36A80", "#FFE36A00"))
+    for x in range(24, 768, 48))
+goods = (stack(52, 556, 6, 38, RED) + stack(134, 560, 4, 38, "#2F7FD6") + notes(6, 438, 110, 86, 5) +
+         chest(176, 424, 190) + chip(60, 604, 34) + star(350, 590, 26, line=LINE))
+draw("bgstore", W, H, wall, rect(396, 100, 372, 724, fill="#0A103030"), lamps, keeper, counter, goods, awning,
+     rect(0, 88, W, 22, fill=fade("#00000040", "#00000000")), density=0.7)
 
 draw("btbuy", 340, 150, plate(0, 0, 340, 150, ACCEPT, "up", radius=34, rim=10), circle(60, 70, 50, fill="#00000026"))
 draw("icficha", 84, 84, stack(27, 80, 4, 24, "#2F7FD6"), stack(60, 82, 6, 22, RED), chip(38, 62, 21, "#F58220"))
 draw("iccashim", 92, 74, notes(0, 0, 92, 74, 5))
 
 # --- the sibling app's advertisement ------------------------------------------------------------------------------------
-burst = "".join(polygon([(310, 190), (310 + 700 * math.cos(a), 190 + 700 * math.sin(a)), (310 + 700 * math.cos(a + 0.13), 190 + 700 * math.sin(a + 0.13))], fill="#FFFFFF18")
-                for a in (i * math.tau / 24 for i in range(24)))
+burst = "".join(
+    polygon([(310, 190), (310 + 700 * math.cos(a),
+                          190 + 700 * math.sin(a)), (310 + 700 * math.cos(a + 0.13),
+                                                     190 + 700 * math.sin(a + 0.13))], fill="#FFFFFF18")
+    for a in (i * math.tau / 24 for i in range(24)))
 frame = rect(12, 12, 596, 690, 28)
-draw("bg_ad", 620, 720, rect(1.5, 1.5, 617, 711, 36, fill=BRASS, stroke=INK, stroke_width=LINE), rect(10, 10, 600, 694, 30, fill="#7A4312"),
-     inside(frame, rect(0, 0, 620, 720, fill=fade("#3FA9F5", "#2F66C4", NIGHT)), burst, circle(310, 190, 250, fill=glow("#FFFFFFB0", "#FFFFFF00")),
-            *(ball(x, y, r, BALLS[c], WHITE, 0.6) + letters(n, r * 0.78, x, y + r * 0.28, face="round", fill=INK) for x, y, r, c, n in (
-                (120, 250, 58, "green", "12"), (500, 250, 58, "orange", "27"), (200, 300, 46, "purple", "69"), (424, 300, 46, "yellow", "54"))),
-            rect(40, 360, 540, 186, 24, fill="#0A1030A0")),
-     ball(310, 186, 118, BALLS["blue"], WHITE, 0.68, line=LINE), star(310, 188, 76, line=LINE), star(438, 92, 34, line=LINE, turn=14), star(176, 100, 26, line=LINE, turn=-16),
-     star(456, 172, 18, line=2.4), density=0.7)
+draw(
+    "bg_ad", 620, 720, rect(1.5, 1.5, 617, 711, 36, fill=BRASS, stroke=INK, stroke_width=LINE),
+    rect(10, 10, 600, 694, 30, fill="#7A4312"),
+    inside(
+        frame, rect(0, 0, 620, 720, fill=fade("#3FA9F5", "#2F66C4", NIGHT)), burst,
+        circle(310, 190, 250, fill=glow("#FFFFFFB0", "#FFFFFF00")),
+        *(ball(x, y, r, BALLS[c], WHITE, 0.6) + letters(n, r * 0.78, x, y + r * 0.28, face="round", fill=INK)
+          for x, y, r, c, n in ((120, 250, 58, "green", "12"), (500, 250, 58, "orange", "27"),
+                                (200, 300, 46, "purple", "69"), (424, 300, 46, "yellow", "54"))),
+        rect(40, 360, 540, 186, 24, fill="#0A1030A0")), ball(310, 186, 118, BALLS["blue"], WHITE, 0.68, line=LINE),
+    star(310, 188, 76, line=LINE), star(438, 92, 34, line=LINE, turn=14), star(176, 100, 26, line=LINE, turn=-16),
+    star(456, 172, 18, line=2.4), density=0.7)
 draw("ad_textlight", 240, 48, ellipse(120, 24, 118, 22, fill=glow("#FFFFFFB0", (0.5, "#FFFFFF50"), "#FFFFFF00")))
 for name, look in (("ad_bt", "up"), ("ad_bt_hit", "down")):
     draw(name, 300, 112, plate(0, 0, 300, 112, ACCEPT, look, radius=32, rim=9))
 x_mark = "M14 14L28 28M28 14L14 28"
-draw("ad_btx", 42, 42, sphere(21, 21, 20, RED, 2.4), path(x_mark, stroke=WHITE, stroke_width=5.5, stroke_linecap="round", fill="none"))
+draw("ad_btx", 42, 42, sphere(21, 21, 20, RED, 2.4),
+     path(x_mark, stroke=WHITE, stroke_width=5.5, stroke_linecap="round", fill="none"))
 draw("ad_shine", 48, 48, circle(24, 24, 15, fill=glow("#FFFFFFB0", "#FFFFFF00")), twinkle(24, 24, 24))

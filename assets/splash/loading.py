@@ -2,9 +2,11 @@
 from kit import *
 
 # class: width, height in units; pixels; where the caption stands
-CUTS = {"M1X1": (768, 1024, 768, 1024), "M1X2": (768, 1024, 1536, 2048), "M1X3": (768, 1024, 2048, 2732),
-        "M2X1": (768, 1152, 320, 480), "M2X2": (768, 1152, 640, 960),
-        "M3X1": (768, 1363, 640, 1136), "M3X2": (768, 1366, 750, 1334), "M3X3": (768, 1365, 1080, 1920)}
+CUTS = {
+    "M1X1": (768, 1024, 768, 1024), "M1X2": (768, 1024, 1536, 2048), "M1X3": (768, 1024, 2048, 2732),
+    "M2X1": (768, 1152, 320, 480), "M2X2": (768, 1152, 640, 960), "M3X1": (768, 1363, 640, 1136),
+    "M3X2": (768, 1366, 750, 1334), "M3X3": (768, 1365, 1080, 1920)
+}
 
 
 def sky(height, sun_y):
@@ -14,32 +16,35 @@ def sky(height, sun_y):
         b = a + math.tau / 48
         beams += polygon([(384, sun_y), (384 + 1500 * math.cos(a), sun_y + 1500 * math.sin(a)),
                           (384 + 1500 * math.cos(b), sun_y + 1500 * math.sin(b))], fill="#FFFFFF26")
-    return (rect(0, 0, 768, height, fill=fade("#1787E0", (0.3, "#43B0F7"), (0.55, "#9ADBFE"), (0.7, "#DFF5FF"))) + beams +
-            circle(384, sun_y, 620, fill=glow("#FFFFFF", (0.30, "#FFFFFFD0"), (0.6, "#FFFFFF48"), "#FFFFFF00")))
+    return (rect(0, 0, 768, height, fill=fade("#1787E0", (0.3, "#43B0F7"), (0.55, "#9ADBFE"), (0.7, "#DFF5FF"))) +
+            beams + circle(384, sun_y, 620, fill=glow("#FFFFFF", (0.30, "#FFFFFFD0"), (0.6, "#FFFFFF48"), "#FFFFFF00")))
 
 
 def word(y, size):
     """BINGO on an arc, letters in the colours of the balls."""
-    letters_, gap = (("B", 115, RED), ("I", 62, "#F58220"), ("N", 125, PALM), ("G", 120, "#2F7FD6"), ("O", 125, "#8A4FC0")), -4
+    letters_, gap = (("B", 115, RED), ("I", 62, "#F58220"), ("N", 125, PALM), ("G", 120, "#2F7FD6"), ("O", 125,
+                                                                                                      "#8A4FC0")), -4
     total = sum(width for _, width, _ in letters_) + gap * 4
     text, x = "", -total / 2
     for character, width, colour in letters_:
         middle = x + width / 2
-        text += group(group(big_letter(character, width, 150, colour), at=(-width / 2, -75)), at=(middle, (middle / total) ** 2 * 74),
-                      turn=middle / total * 22)
+        text += group(group(big_letter(character, width, 150, colour), at=(-width / 2, -75)),
+                      at=(middle, (middle / total) ** 2 * 74), turn=middle / total * 22)
         x += width + gap
     return group(text, at=(384, y), scale=size)
 
 
 def numbered(x, y, r, colour, number, turn=0):
-    return group(ball(0, 0, r, BALLS[colour], WHITE, 0.60), letters(str(number), r * 0.76, 0, r * 0.27, face="round", fill=INK),
-                 at=(x, y), turn=turn)
+    return group(ball(0, 0, r, BALLS[colour], WHITE, 0.60),
+                 letters(str(number), r * 0.76, 0, r * 0.27, face="round", fill=INK), at=(x, y), turn=turn)
 
 
 def flying(y):
     """Balls that burst out behind the word."""
-    return "".join(numbered(*one) for one in ((70, y - 62, 46, "green", 7, -14), (694, y - 70, 50, "blue", 42, 12), (150, y - 190, 33, "yellow", 58, 10),
-                                              (628, y - 196, 36, "orange", 21, -12), (42, y - 190, 24, "purple", 66, 0), (728, y - 204, 23, "green", 11, 8)))
+    return "".join(
+        numbered(*one) for one in ((70, y - 62, 46, "green", 7, -14), (694, y - 70, 50, "blue", 42, 12),
+                                   (150, y - 190, 33, "yellow", 58, 10), (628, y - 196, 36, "orange", 21, -12),
+                                   (42, y - 190, 24, "purple", 66, 0), (728, y - 204, 23, "green", 11, 8)))
 
 
 def heap(height):
@@ -56,22 +61,29 @@ def heap(height):
 
 
 def ground(height, horizon):
-    sea = rect(0, horizon, 768, height - horizon, fill=fade("#2BA6D8", (0.25, "#4CC7E0"), "#8BE3E6", start=(0, horizon), end=(0, horizon + 130), user=True))
+    sea = rect(
+        0, horizon, 768, height - horizon, fill=fade("#2BA6D8", (0.25, "#4CC7E0"), "#8BE3E6", start=(0, horizon),
+                                                     end=(0, horizon + 130), user=True))
     dice = random.Random(3)
     for _ in range(60):
         y = horizon + 4 + dice.random() ** 1.5 * 70
-        sea += rect(dice.uniform(-10, 768), y, 8 + (y - horizon) * dice.uniform(0.2, 0.8), 1.4 + (y - horizon) / 45, 1, fill=clear(WHITE, dice.uniform(0.3, 0.75)))
-    line = [(-60, horizon + 96), (90, horizon + 78), (250, horizon + 92), (420, horizon + 80), (600, horizon + 94), (830, horizon + 74)]
+        sea += rect(dice.uniform(-10, 768), y, 8 + (y - horizon) * dice.uniform(0.2, 0.8), 1.4 + (y - horizon) / 45, 1,
+                    fill=clear(WHITE, dice.uniform(0.3, 0.75)))
+    line = [(-60, horizon + 96), (90, horizon + 78), (250, horizon + 92), (420, horizon + 80), (600, horizon + 94),
+            (830, horizon + 74)]
     down = lambda move: smooth([(x, y + move) for x, y in line], closed=False) + f"V{height + 60}H-60Z"  # noqa: E731
-    return (sea + path(down(-16), fill="#FFFFFF50") + path(down(-8), fill="#FFFFFFE0") + path(down(-1), fill="#E9C487") +
-            path(down(5), fill=fade("#FFF3CC", "#FFE6A6", "#EDBE6C", start=(0, horizon + 80), end=(0, height), user=True)))
+    return (
+        sea + path(down(-16), fill="#FFFFFF50") + path(down(-8), fill="#FFFFFFE0") + path(down(-1), fill="#E9C487") +
+        path(down(5), fill=fade("#FFF3CC", "#FFE6A6", "#EDBE6C", start=(0, horizon + 80), end=(0, height), user=True)))
 
 
 def shore_fair(horizon):
-    text = path(f"M430 {horizon}C480 {horizon - 30} 560 {horizon - 40} 640 {horizon - 30}S740 {horizon - 62} 790 {horizon - 40}V{horizon + 4}H430Z",
-                fill=fade("#86C9BE", "#B9E2D6"))
-    text += path(f"M-10 {horizon - 40}C60 {horizon - 60} 140 {horizon - 40} 200 {horizon - 20}S300 {horizon - 8} 330 {horizon}V{horizon + 4}H-10Z",
-                 fill=fade("#86C9BE", "#B9E2D6"))
+    text = path(
+        f"M430 {horizon}C480 {horizon - 30} 560 {horizon - 40} 640 {horizon - 30}S740 {horizon - 62} 790 {horizon - 40}V{horizon + 4}H430Z",
+        fill=fade("#86C9BE", "#B9E2D6"))
+    text += path(
+        f"M-10 {horizon - 40}C60 {horizon - 60} 140 {horizon - 40} 200 {horizon - 20}S300 {horizon - 8} 330 {horizon}V{horizon + 4}H-10Z",
+        fill=fade("#86C9BE", "#B9E2D6"))
     text += wheel(640, horizon - 88, 66, "#EAF7FB", ["#F0857A", "#F9C95E", "#7CCB86", "#86ADEB"])
     for x, w, h, c in ((548, 62, 48, "#EE8A7E"), (726, 62, 46, "#F7C768"), (500, 40, 30, "#86BDE8")):
         text += tent(x, horizon + 2, w, h, c)
@@ -84,18 +96,20 @@ def scene(height):
     horizon, sun_y = 560 + top, 262 + top
     host = (group(sun_rays(0, 0, 85), at=(384, sun_y), scale=2.3) + sun_body(384, sun_y, 150) +
             group(sun_face("beam"), at=(384 - 36 * 2.5, sun_y - 24 * 2.5 - 26), scale=2.5))
-    return (sky(height, sun_y) + cloud(96, 130 + top, 240, 4) + cloud(690, 172 + top, 220, 9) + cloud(712, 470 + top, 230, 5) +
-            cloud(40, 452 + top, 240, 7) + shore_fair(horizon) + ground(height, horizon) +
-            palm(-14, horizon + 190, 330, 0.14, 3) + palm(782, horizon + 180, 350, -0.14, 5) +
+    return (sky(height, sun_y) + cloud(96, 130 + top, 240, 4) + cloud(690, 172 + top, 220, 9) +
+            cloud(712, 470 + top, 230, 5) + cloud(40, 452 + top, 240, 7) + shore_fair(horizon) +
+            ground(height, horizon) + palm(-14, horizon + 190, 330, 0.14, 3) + palm(782, horizon + 180, 350, -0.14, 5) +
             flying(horizon - 20) + host + word(horizon - 92, 1.16) + heap(height))
 
 
 for name, (width, height, across, up) in CUTS.items():
     draw(f"BgImage{name}", width, height, scene(height), pixels=(across, up))
 
-for name, across, up in (("M1X1", 80, 30), ("M1X2", 160, 60), ("M1X3", 213, 80), ("M2X1", 38, 14), ("M2X2", 75, 28), ("M3X1", 75, 28),
-                         ("M3X2", 84, 32), ("M3X3", 120, 45)):
+for name, across, up in (("M1X1", 80, 30), ("M1X2", 160, 60), ("M1X3", 213, 80), ("M2X1", 38, 14), ("M2X2", 75, 28),
+                         ("M3X1", 75, 28), ("M3X2", 84, 32), ("M3X3", 120, 45)):
     stripe = rect(0, 0, 80, 30, fill=fade("#FFE27A", (0.45, GOLD), "#F08A1C"))
     for move in (-80, 0, 80):
-        stripe += polygon([(move + 26, 0), (move + 66, 0), (move + 40, 30), (move, 30)], fill=fade("#FF7A5C", (0.45, "#E8401F"), "#B51415"))
-    draw(f"Bar{name}", 80, 30, inside(rect(0, 0, 80, 30), stripe, rect(0, 2, 80, 8, fill="#FFFFFF50")), pixels=(across, up))
+        stripe += polygon([(move + 26, 0), (move + 66, 0), (move + 40, 30), (move, 30)],
+                          fill=fade("#FF7A5C", (0.45, "#E8401F"), "#B51415"))
+    draw(f"Bar{name}", 80, 30, inside(rect(0, 0, 80, 30), stripe, rect(0, 2, 80, 8, fill="#FFFFFF50")),
+         pixels=(across, up))

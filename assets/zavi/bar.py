@@ -31,8 +31,10 @@ def strip(width, left, right, colour=NIGHT):
     def shape(inset):
         x0, x1 = (inset if left else -1), (width - inset if right else width + 1)
         ra, rb = max(a - inset, 0), max(b - inset, 0)
-        return (f"M{x0 + ra} {inset}H{x1 - rb}A{rb} {rb} 0 0 1 {x1} {inset + rb}V{46 - inset - rb}A{rb} {rb} 0 0 1 {x1 - rb} {46 - inset}"
-                f"H{x0 + ra}A{ra} {ra} 0 0 1 {x0} {46 - inset - ra}V{inset + ra}A{ra} {ra} 0 0 1 {x0 + ra} {inset}Z")
+        return (
+            f"M{x0 + ra} {inset}H{x1 - rb}A{rb} {rb} 0 0 1 {x1} {inset + rb}V{46 - inset - rb}A{rb} {rb} 0 0 1 {x1 - rb} {46 - inset}"
+            f"H{x0 + ra}A{ra} {ra} 0 0 1 {x0} {46 - inset - ra}V{inset + ra}A{ra} {ra} 0 0 1 {x0 + ra} {inset}Z")
+
     return (path(shape(0), fill=INK) + path(shape(1.5), fill=BRASS) +
             path(shape(4), fill=fade(lighter(colour, 0.16), colour, darker(colour, 0.1))))
 

@@ -15,7 +15,8 @@ for i in range(12):
          die(48, 45 - hop, 50, [("x", 24), ("y", a), ("z", 30), ("x", a), ("y", 20)]), density=0.5)
 draw("btdado", 60, 60, resting(5, 21, 34, 25), resting(3, 42, 22, 23, 20))
 
-planks = rect(0, 0, 848, 170, 10, fill=INK) + rect(0, 3, 848, 164, 8, fill=BRASS) + rect(0, 13, 848, 142, fill="#0C3F4E")
+planks = rect(0, 0, 848, 170, 10, fill=INK) + rect(0, 3, 848, 164, 8, fill=BRASS) + rect(
+    0, 13, 848, 142, fill="#0C3F4E")
 dice = random.Random(8)
 for i in range(5):
     top = 15 + i * 27.6
@@ -23,9 +24,11 @@ for i in range(5):
     planks += rect(-4, top, 856, 26, fill=fade(lighter(tone, 0.10), tone, darker(tone, 0.14)))
     for _ in range(5):
         x = dice.uniform(0, 820)
-        planks += path(f"M{x:.0f} {top + dice.uniform(6, 20):.0f}q{dice.uniform(20, 60):.0f} {dice.uniform(-3, 3):.1f} {dice.uniform(70, 130):.0f} 0",
-                       fill="none", stroke="#0C4F5E70", stroke_width=1.6, stroke_linecap="round")
+        planks += path(
+            f"M{x:.0f} {top + dice.uniform(6, 20):.0f}q{dice.uniform(20, 60):.0f} {dice.uniform(-3, 3):.1f} {dice.uniform(70, 130):.0f} 0",
+            fill="none", stroke="#0C4F5E70", stroke_width=1.6, stroke_linecap="round")
 for x in range(24, 848, 50):
     for y in (8, 161):
         planks += circle(x, y, 3.4, fill="#FFF6C8" if (x // 50) % 2 else "#FF9E2C")
-draw("board", 848, 170, inside(rect(0, 0, 848, 170), planks, rect(0, 13, 848, 16, fill=fade("#00000066", "#00000000"))), density=0.5)
+draw("board", 848, 170, inside(rect(0, 0, 848, 170), planks, rect(0, 13, 848, 16, fill=fade("#00000066", "#00000000"))),
+     density=0.5)

@@ -1,13 +1,13 @@
 """What celebrates a prize: the word BINGO on its golden band, bunting, stars, explosions."""
 from kit import *
 
-
 for (character, width), colour in zip((("B", 115), ("I", 62), ("N", 125), ("G", 120), ("O", 125)),
                                       (RED, "#F58220", PALM, "#2F7FD6", "#8A4FC0")):
     draw(character, width, 150, big_letter(character, width, 150, colour))
 
 # the band: rays and lamps that repeat every 96 units
-band = rect(0, 0, 768, 190, fill=INK) + rect(0, 4, 768, 182, fill=fade("#FFF0B0", (0.2, GOLD), (0.8, GOLD_SHADE), "#A8611A"))
+band = rect(0, 0, 768, 190, fill=INK) + rect(0, 4, 768, 182, fill=fade("#FFF0B0", (0.2, GOLD),
+                                                                       (0.8, GOLD_SHADE), "#A8611A"))
 band += rect(0, 24, 768, 142, fill=fade("#FFD95A", (0.5, "#FFC52E"), "#F5A21E"))
 for i in range(-2, 9):
     band += polygon([(i * 96, 166), (i * 96 + 48, 166), (i * 96 + 110, 24), (i * 96 + 62, 24)], fill="#FFE98A80")
@@ -15,7 +15,8 @@ band += rect(0, 24, 768, 7, fill="#7A431250") + rect(0, 165, 768, 2.5, fill="#FF
 for i in range(24):
     for y in (14, 176):
         on = i % 2 == (y > 99)
-        band += circle(16 + i * 32, y, 6, fill="#8A4A10") + circle(16 + i * 32, y, 4.8, fill="#FFFFFF" if on else "#FF9E2C")
+        band += circle(16 + i * 32, y, 6, fill="#8A4A10") + circle(16 + i * 32, y, 4.8,
+                                                                   fill="#FFFFFF" if on else "#FF9E2C")
         band += circle(16 + i * 32, y, 11, fill=glow("#FFFFFF70", "#FFFFFF00")) if on else ""
 draw("faixabingo", 768, 190, inside(rect(0, 0, 768, 190), band), density=0.5)
 
@@ -25,11 +26,12 @@ for i in range(14):
     sag = lambda u: 7 + 7 * (1 - (2 * (u % 110) / 110 - 1) ** 2)  # noqa: E731
     a, b = (x + 3, sag(x + 3)), (x + 52, sag(x + 52))
     flag = [a, b, ((a[0] + b[0]) / 2, 60)]
-    flags += polygon(flag, fill=fade(darker(colour, 0.12), (0.3, colour), lighter(colour, 0.10)), stroke=INK, stroke_width=2.5,
-                     stroke_linejoin="round")
+    flags += polygon(flag, fill=fade(darker(colour, 0.12), (0.3, colour), lighter(colour, 0.10)), stroke=INK,
+                     stroke_width=2.5, stroke_linejoin="round")
     flags += circle((a[0] + b[0]) / 2, 25, 5, fill="#FFFFFFA0" if colour != WHITE else RED)
 line = "".join(f"{'M0 7' if i == 0 else ''}Q{i * 110 + 55} 21 {(i + 1) * 110} 7" for i in range(7))
-draw("fitalinhadupla", 770, 64, flags, path(line, fill="none", stroke=INK, stroke_width=5), path(line, fill="none", stroke="#FFF4DC", stroke_width=2.2), density=0.75)
+draw("fitalinhadupla", 770, 64, flags, path(line, fill="none", stroke=INK, stroke_width=5),
+     path(line, fill="none", stroke="#FFF4DC", stroke_width=2.2), density=0.75)
 
 for i in range(12):
     beat = math.sin(i / 12 * math.tau)
@@ -60,16 +62,20 @@ for i in range(12):
     picture = blot(80, 65, rx, ry, 3, clear("#5A4A44", 0.75 * fading)) if t > 0.25 else ""
     if t < 0.85:
         hot = max(0, 1 - t / 0.85)
-        picture += blot(80, 65 - 4 * t, rx * (0.5 + 0.42 * hot), ry * (0.5 + 0.42 * hot), 5, clear("#E8321E", min(1, hot * 1.8)))
-        picture += blot(80, 65 - 4 * t, rx * (0.3 + 0.45 * hot), ry * (0.3 + 0.45 * hot), 7, clear("#FF9A1E", min(1, hot * 1.8)))
-        picture += blot(80, 65 - 4 * t, rx * (0.05 + 0.48 * hot), ry * (0.05 + 0.48 * hot), 9, clear("#FFF0A0", min(1, hot * 1.6)))
+        picture += blot(80, 65 - 4 * t, rx * (0.5 + 0.42 * hot), ry * (0.5 + 0.42 * hot), 5,
+                        clear("#E8321E", min(1, hot * 1.8)))
+        picture += blot(80, 65 - 4 * t, rx * (0.3 + 0.45 * hot), ry * (0.3 + 0.45 * hot), 7,
+                        clear("#FF9A1E", min(1, hot * 1.8)))
+        picture += blot(80, 65 - 4 * t, rx * (0.05 + 0.48 * hot), ry * (0.05 + 0.48 * hot), 9,
+                        clear("#FFF0A0", min(1, hot * 1.6)))
     if t < 0.3:
-        picture += circle(80, 65, 62 * (1 - t), fill=glow(clear(WHITE, 0.95 - 2 * t), (0.5, clear("#FFF3A0", 0.7 - 2 * t)), "#FFF3A000"))
+        picture += circle(80, 65, 62 * (1 - t), fill=glow(clear(WHITE, 0.95 - 2 * t),
+                                                          (0.5, clear("#FFF3A0", 0.7 - 2 * t)), "#FFF3A000"))
     dice = random.Random(2)
     for _ in range(12):
         a, far = dice.uniform(0, math.tau), dice.uniform(0.75, 1.0)
-        picture += circle(80 + math.cos(a) * 76 * grow * far, 65 + math.sin(a) * 60 * grow * far + 10 * t * t, 3.4 * fading + 0.2,
-                          fill=clear("#FFD23A", fading))
+        picture += circle(80 + math.cos(a) * 76 * grow * far, 65 + math.sin(a) * 60 * grow * far + 10 * t * t,
+                          3.4 * fading + 0.2, fill=clear("#FFD23A", fading))
     draw(f"bombxexplosion{i + 1:04}", 160, 130, inside(rect(0, 0, 160, 130), picture), density=0.5)
 
     long = 84 * math.sin(min(1, t * 1.5 + 0.12) * math.pi / 2)
@@ -79,7 +85,8 @@ for i in range(12):
         sway = 5 * math.sin(i * 2.1 + part)
         top = foot - max(4, (long - (88 - foot)) * reach)
         w = wide * (1 - 0.55 * t)
-        jet += path(f"M35 {foot:.1f}C{35 - w:.1f} {foot - 8:.1f} {35 - w * 0.9:.1f} {(foot + top) / 2:.1f} {35 + sway:.1f} {top:.1f}"
-                    f"C{35 + w * 0.8:.1f} {(foot + top) / 2 - 5:.1f} {35 + w:.1f} {foot - 8:.1f} 35 {foot:.1f}Z",
-                    fill=clear(colour, min(1, (1 - t) * 2.2 + 0.05)))
+        jet += path(
+            f"M35 {foot:.1f}C{35 - w:.1f} {foot - 8:.1f} {35 - w * 0.9:.1f} {(foot + top) / 2:.1f} {35 + sway:.1f} {top:.1f}"
+            f"C{35 + w * 0.8:.1f} {(foot + top) / 2 - 5:.1f} {35 + w:.1f} {foot - 8:.1f} 35 {foot:.1f}Z",
+            fill=clear(colour, min(1, (1 - t) * 2.2 + 0.05)))
     draw(f"bombxfire{i + 1:04}", 70, 90, inside(rect(0, 0, 70, 90), jet), density=0.5)

@@ -6,7 +6,8 @@ draw("contballsun2", 130, 130, sun_body(65, 65, 65))
 for name, mood in (("sunface1", "look"), ("sunface2", "blink"), ("sunfaceextra", "beam")):
     draw(name, 72, 48, sun_face(mood))
 
-flames, hot = "", glow("#FFF6B0", (0.55, "#FFD23A"), (0.8, "#FF8A1C"), "#E8321E", centre=(100, 100), radius=98, user=True)
+flames, hot = "", glow("#FFF6B0", (0.55, "#FFD23A"), (0.8, "#FF8A1C"), "#E8321E", centre=(100, 100), radius=98,
+                       user=True)
 for i in range(14):
     a = math.radians(i * 360 / 14)
     b, c = a + 0.16, a + 0.42

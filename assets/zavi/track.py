@@ -8,20 +8,26 @@ def repeated(width, *shapes):
     return text + group(text, at=(-width, 0)) + group(text, at=(width, 0))
 
 
-draw("ceu_kart", 64, 420, rect(0, 0, 64, 272, fill=fade("#2C9BEA", "#8BD3FC", "#E9F8FF")), rect(0, 270, 64, 150, fill=fade("#FFEFC0", "#F6D58A")), density=0.5)
+draw("ceu_kart", 64, 420, rect(0, 0, 64, 272, fill=fade("#2C9BEA", "#8BD3FC", "#E9F8FF")),
+     rect(0, 270, 64, 150, fill=fade("#FFEFC0", "#F6D58A")), density=0.5)
 
 dice = random.Random(6)
 waves = ""
 for _ in range(60):
     y = dice.random() ** 1.4 * 112 + 3
-    waves += rect(dice.uniform(0, 512), y, 10 + y * dice.uniform(0.2, 0.5), 1.5 + y / 50, 1.2, fill=clear(WHITE, dice.uniform(0.25, 0.65)))
-draw("mar_kart", 512, 120, rect(0, 0, 512, 120, fill=fade("#2BA6D8", "#39B7DE", "#7FDDE6")), repeated(512, waves), density=0.5)
+    waves += rect(dice.uniform(0, 512), y, 10 + y * dice.uniform(0.2, 0.5), 1.5 + y / 50, 1.2,
+                  fill=clear(WHITE, dice.uniform(0.25, 0.65)))
+draw("mar_kart", 512, 120, rect(0, 0, 512, 120, fill=fade("#2BA6D8", "#39B7DE", "#7FDDE6")), repeated(512, waves),
+     density=0.5)
 
 island = "M8 150C60 112 120 104 170 92C230 70 300 66 360 84C430 92 520 116 592 150Z"
-draw("ilha_bg", 600, 150, ellipse(300, 148, 294, 8, fill="#FFFFFFA0"), path(island, fill=fade("#FFF0C4", "#F3CE84")),
-     path("M70 138C120 108 200 80 300 82C400 86 470 112 530 140Q300 120 70 138Z", fill=fade("#A9DCA0", "#6DBB78")),
-     *(palm(x, y, h, lean, seed, pale=0.25) for x, y, h, lean, seed in ((190, 112, 54, -0.25, 1), (236, 102, 60, 0.18, 2), (330, 100, 62, -0.16, 3), (392, 108, 56, 0.28, 4), (288, 96, 46, 0.05, 5))),
-     tent(452, 126, 44, 36, "#EE8A7E"), tent(142, 128, 36, 28, "#86BDE8"), density=0.5)
+draw(
+    "ilha_bg", 600, 150, ellipse(300, 148, 294, 8, fill="#FFFFFFA0"), path(island, fill=fade("#FFF0C4", "#F3CE84")),
+    path("M70 138C120 108 200 80 300 82C400 86 470 112 530 140Q300 120 70 138Z", fill=fade("#A9DCA0", "#6DBB78")),
+    *(palm(x, y, h, lean, seed, pale=0.25)
+      for x, y, h, lean, seed in ((190, 112, 54, -0.25, 1), (236, 102, 60, 0.18, 2), (330, 100, 62, -0.16, 3),
+                                  (392, 108, 56, 0.28, 4), (288, 96, 46, 0.05, 5))), tent(452, 126, 44, 36, "#EE8A7E"),
+    tent(142, 128, 36, 28, "#86BDE8"), density=0.5)
 
 
 def rock(points, seed, cover=False):
@@ -30,47 +36,75 @@ def rock(points, seed, cover=False):
     high, low = min(y for _, y in points), max(y for _, y in points)
     shape = smooth(points, tension=0.55)
     text = path(shape, fill=fade("#E9D3B0", "#C9A77A", "#977248", start=(0, high), end=(0, low), user=True))
-    text += inside(path(shape), polygon([(x * 0.62 + 62, y * 0.75 + 26) for x, y in points], fill="#8A643C40"),
-                   *(circle(dice.uniform(20, 130), dice.uniform(high + 10, low), dice.uniform(1.5, 4), fill="#7A54304A") for _ in range(12)))
+    text += inside(
+        path(shape), polygon([(x * 0.62 + 62, y * 0.75 + 26) for x, y in points], fill="#8A643C40"),
+        *(circle(dice.uniform(20, 130), dice.uniform(high + 10, low), dice.uniform(1.5, 4), fill="#7A54304A")
+          for _ in range(12)))
     return text
 
 
-shapes = {"a": [(8, 88), (16, 52), (44, 40), (62, 12), (92, 8), (112, 36), (138, 54), (143, 88)],
-          "b": [(6, 88), (22, 60), (50, 56), (74, 36), (106, 30), (130, 52), (144, 88)],
-          "c": [(10, 88), (12, 40), (34, 10), (58, 14), (70, 44), (98, 48), (124, 62), (142, 88)]}
+shapes = {
+    "a": [(8, 88), (16, 52), (44, 40), (62, 12), (92, 8), (112, 36), (138, 54), (143, 88)], "b": [(6, 88), (22, 60),
+                                                                                                  (50, 56), (74, 36),
+                                                                                                  (106, 30), (130, 52),
+                                                                                                  (144, 88)],
+    "c": [(10, 88), (12, 40), (34, 10), (58, 14), (70, 44), (98, 48), (124, 62), (142, 88)]
+}
 for name, points in shapes.items():
-    draw(f"stone_{name}", 150, 90, ellipse(76, 86, 72, 5, fill="#9A611850"), inside(rect(0, 0, 150, 88), rock(points, ord(name))))
-for name, points, plants in (("a", [(6, 118), (18, 72), (52, 58), (88, 62), (120, 82), (134, 118)], ((44, 62, 30), (84, 64, 22))),
-                             ("b", [(8, 118), (12, 88), (40, 70), (76, 52), (112, 66), (132, 118)], ((74, 58, 34), (110, 70, 20)))):
+    draw(f"stone_{name}", 150, 90, ellipse(76, 86, 72, 5, fill="#9A611850"),
+         inside(rect(0, 0, 150, 88), rock(points, ord(name))))
+for name, points, plants in (("a", [(6, 118), (18, 72), (52, 58), (88, 62), (120, 82), (134, 118)],
+                              ((44, 62, 30), (84, 64, 22))), ("b", [(8, 118), (12, 88), (40, 70), (76, 52), (112, 66),
+                                                                    (132, 118)], ((74, 58, 34), (110, 70, 20)))):
     draw(f"top_{name}", 140, 120, ellipse(70, 116, 66, 4, fill="#9A611850"), *(tuft(x, y + 4, s) for x, y, s in plants),
-         inside(rect(0, 0, 140, 118), rock(points, ord(name) + 9)), *(tuft(x + 14, y + 9, s * 0.6) for x, y, s in plants))
+         inside(rect(0, 0, 140, 118), rock(points,
+                                           ord(name) + 9)), *(tuft(x + 14, y + 9, s * 0.6) for x, y, s in plants))
 
-draw("ground_gradient", 64, 420, rect(0, 0, 64, 420, fill=fade("#F3CE84", (0.35, "#D99F55"), (0.7, "#A2602C"), "#5F1202")), density=0.5)
+draw("ground_gradient", 64, 420,
+     rect(0, 0, 64, 420, fill=fade("#F3CE84", (0.35, "#D99F55"), (0.7, "#A2602C"), "#5F1202")), density=0.5)
 
 kerb = ""
 for i in range(20):
     colour = RED if i % 2 == 0 else "#FFF4DC"
-    kerb += polygon([(i * 50, 26), (i * 50 + 50, 26), (i * 50 + 60, 8), (i * 50 + 10, 8)], fill=fade(lighter(colour, 0.05), darker(colour, 0.08)))
-    kerb += polygon([(i * 50, 212), (i * 50 + 50, 212), (i * 50 + 66, 186), (i * 50 + 16, 186)], fill=fade(colour, darker(colour, 0.15)))
-specks = "".join(ellipse(dice.uniform(0, 1000), dice.uniform(30, 182), dice.uniform(1, 4), 1, fill=dice.choice(("#FFFFFF24", "#00000028"))) for _ in range(240))
-lanes = "".join(polygon([(i * 125, 112), (i * 125 + 70, 112), (i * 125 + 76, 102), (i * 125 + 6, 102)], fill="#FFF4DCD0") for i in range(8))
-draw("road", 1000, 220, rect(0, 0, 1000, 220, fill=fade("#E9BF74", "#C98F45")), rect(0, 24, 1000, 164, fill=fade("#79828F", "#5B6470", "#4A525D")),
-     repeated(1000, specks, lanes, kerb), rect(0, 25, 1000, 7, fill=fade("#00000050", "#00000000")), density=0.5)
+    kerb += polygon([(i * 50, 26), (i * 50 + 50, 26), (i * 50 + 60, 8), (i * 50 + 10, 8)],
+                    fill=fade(lighter(colour, 0.05), darker(colour, 0.08)))
+    kerb += polygon([(i * 50, 212), (i * 50 + 50, 212), (i * 50 + 66, 186), (i * 50 + 16, 186)],
+                    fill=fade(colour, darker(colour, 0.15)))
+specks = "".join(
+    ellipse(dice.uniform(0, 1000), dice.uniform(30, 182), dice.uniform(1, 4), 1, fill=dice.choice(("#FFFFFF24",
+                                                                                                   "#00000028")))
+    for _ in range(240))
+lanes = "".join(
+    polygon([(i * 125, 112), (i * 125 + 70, 112), (i * 125 + 76, 102), (i * 125 + 6, 102)], fill="#FFF4DCD0")
+    for i in range(8))
+draw("road", 1000, 220, rect(0, 0, 1000, 220, fill=fade("#E9BF74", "#C98F45")),
+     rect(0, 24, 1000, 164, fill=fade("#79828F", "#5B6470", "#4A525D")), repeated(1000, specks, lanes, kerb),
+     rect(0, 25, 1000, 7, fill=fade("#00000050", "#00000000")), density=0.5)
 
 grass = ""
 for _ in range(46):
-    grass += tuft(dice.uniform(0, 512), 44 + dice.uniform(-4, 16), dice.uniform(16, 34), dice.choice((PALM, "#5DBB52", "#2F9247")))
-pebbles = "".join(ellipse(x := dice.uniform(0, 512), y := dice.uniform(58, 90), r := dice.uniform(5, 14), r * 0.6, fill=fade("#D8B98C", "#8A643C")) for _ in range(14))
+    grass += tuft(dice.uniform(0, 512), 44 + dice.uniform(-4, 16), dice.uniform(16, 34),
+                  dice.choice((PALM, "#5DBB52", "#2F9247")))
+pebbles = "".join(
+    ellipse(x := dice.uniform(0, 512), y := dice.uniform(58, 90), r := dice.uniform(5, 14), r *
+            0.6, fill=fade("#D8B98C", "#8A643C")) for _ in range(14))
 edge = smooth([(-60, 34), (40, 28), (140, 36), (256, 30), (372, 37), (452, 33), (552, 28), (652, 36)], closed=False)
-draw("kart_foreground", 512, 110, repeated(512, grass), path("M0 40Q64 30 128 40T256 40T384 40T512 40V110H0Z", fill=fade("#B7783A", "#8A4A1C", "#5F1202")),
+draw("kart_foreground", 512, 110, repeated(512, grass),
+     path("M0 40Q64 30 128 40T256 40T384 40T512 40V110H0Z", fill=fade("#B7783A", "#8A4A1C", "#5F1202")),
      repeated(512, pebbles), density=0.5)
 
-squares = "".join(polygon([(x + 36 - y * 0.17, y), (x + 54 - y * 0.17, y), (x + 54 - (y + 21) * 0.17, y + 21), (x + 36 - (y + 21) * 0.17, y + 21)],
-                          fill=INK if (x // 18 + y // 21) % 2 else "#FFFFFF") for x in (0, 18, 36) for y in range(0, 210, 21))
+squares = "".join(
+    polygon([(x + 36 - y * 0.17, y), (x + 54 - y * 0.17, y), (x + 54 - (y + 21) * 0.17,
+                                                              y + 21), (x + 36 - (y + 21) * 0.17,
+                                                                        y + 21)], fill=INK if (x // 18 + y // 21) %
+            2 else "#FFFFFF") for x in (0, 18, 36) for y in range(0, 210, 21))
 draw("linha_chegada", 90, 210, squares, density=0.5)
 
 pole = rect(10, 6, 9, 214, 4, fill=fade("#FFFFFF", "#A9B6C4", start=(0, 0), end=(1, 0)), stroke=INK, stroke_width=2.4)
 flag = "M18 12Q40 2 58 12T78 14V66Q60 74 46 64T18 66Z"
-check = inside(path(flag), *(rect(18 + c * 12, 2 + r * 12, 12, 12, fill=INK if (c + r) % 2 else WHITE) for c in range(6) for r in range(7)))
-draw("checkpoint", 80, 230, shadow(16, 222, 16, 6, 0.4), pole, path(flag, fill=WHITE), check, path(flag, fill="none", stroke=INK, stroke_width=LINE, stroke_linejoin="round"),
+check = inside(
+    path(flag),
+    *(rect(18 + c * 12, 2 + r * 12, 12, 12, fill=INK if (c + r) % 2 else WHITE) for c in range(6) for r in range(7)))
+draw("checkpoint", 80, 230, shadow(16, 222, 16, 6, 0.4), pole, path(flag, fill=WHITE), check,
+     path(flag, fill="none", stroke=INK, stroke_width=LINE, stroke_linejoin="round"),
      circle(14.500, 8, 7, fill=GOLD, stroke=INK, stroke_width=2.4))

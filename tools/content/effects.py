@@ -38,20 +38,25 @@ class System:
             one["age"] += STEP
             far = max(math.hypot(one["x"], one["y"]), 0.01)
             outward = one["x"] / far, one["y"] / far
-            one["vx"] += (self.settings.get("gravityX", 0) + outward[0] * one["radial"] - outward[1] * one["around"]) * STEP
-            one["vy"] += (self.settings.get("gravityY", 0) + outward[1] * one["radial"] + outward[0] * one["around"]) * STEP
+            one["vx"] += (self.settings.get("gravityX", 0) + outward[0] * one["radial"] -
+                          outward[1] * one["around"]) * STEP
+            one["vy"] += (self.settings.get("gravityY", 0) + outward[1] * one["radial"] +
+                          outward[0] * one["around"]) * STEP
             one["x"] += one["vx"] * STEP
             one["y"] += one["vy"] * STEP
         self.alive = [one for one in self.alive if one["age"] < one["life"]]
 
     def born(self):
         angle, speed = math.radians(self.value("emitAngle")), self.value("speed")
-        return {"x": self.settings.get("emitterXVariance", 0) * self.dice.uniform(-1, 1),
-                "y": self.settings.get("emitterYVariance", 0) * self.dice.uniform(-1, 1),
-                "vx": speed * math.cos(angle), "vy": speed * math.sin(angle), "age": 0, "life": max(self.value("lifespan"), STEP),
-                "radial": self.value("radialAcceleration"), "around": self.value("tangentialAcceleration"),
-                "size": (max(self.value("startSize"), 0.1), max(self.value("endSize"), 0.1)),
-                "turn": (self.value("startRotation"), self.value("endRotation"))}
+        return {
+            "x": self.settings.get("emitterXVariance", 0) * self.dice.uniform(-1, 1),
+            "y": self.settings.get("emitterYVariance", 0) * self.dice.uniform(-1, 1), "vx": speed * math.cos(angle),
+            "vy": speed * math.sin(angle), "age": 0, "life": max(self.value("lifespan"),
+                                                                 STEP), "radial": self.value("radialAcceleration"),
+            "around": self.value("tangentialAcceleration"), "size": (max(self.value("startSize"),
+                                                                         0.1), max(self.value("endSize"), 0.1)),
+            "turn": (self.value("startRotation"), self.value("endRotation"))
+        }
 
 
 def colour(text):
