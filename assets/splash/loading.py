@@ -99,7 +99,7 @@ def scene(height):
     return (sky(height, sun_y) + cloud(96, 130 + top, 240, 4) + cloud(690, 172 + top, 220, 9) +
             cloud(712, 470 + top, 230, 5) + cloud(40, 452 + top, 240, 7) + shore_fair(horizon) +
             ground(height, horizon) + palm(-14, horizon + 190, 330, 0.14, 3) + palm(782, horizon + 180, 350, -0.14, 5) +
-            flying(horizon - 20) + host + word(horizon - 92, 1.16) + heap(height))
+            tuft(2, horizon + 194, 46) + tuft(768, horizon + 184, 46) + flying(horizon - 20) + host + word(horizon - 92, 1.16) + heap(height))
 
 
 for name, (width, height, across, up) in CUTS.items():

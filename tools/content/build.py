@@ -139,6 +139,9 @@ def build_pictures(arguments, out):
     import pictures
     with Pool(CORES) as pool:
         render_and_pack(arguments, out, pool, pictures)
+    for path in (out / "cache").iterdir():    # drawings change often; what is still in use is soon rendered again
+        if time.time() - path.stat().st_mtime > 14 * 86400:
+            path.unlink()
 
 
 def render_and_pack(arguments, out, pool, pictures):
