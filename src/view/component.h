@@ -2,7 +2,8 @@
 
 #include "platform/scene/container.h"
 #include "platform/scene/leaves.h"
-#include "view/animation/animatables.h"
+#include "view/animation/storyboard.h"
+#include "view/animation/tween.h"
 #include "view/images/image.h"
 #include "view/text/text_field.h"
 
@@ -11,8 +12,6 @@ namespace view {
 class DelayedCallBean;
 class DynamicTextField;
 class MorveskFrameClip;
-class Storyboard;
-struct Step;
 
 /// The base of every screen and of everything on it.
 ///

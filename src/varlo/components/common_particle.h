@@ -1,0 +1,44 @@
+#pragma once
+
+#include "varlo/base.h"
+#include "view/component.h"
+#include "view/particles/particles.h"
+
+namespace varlo {
+
+/// An effect of the common pool at a place on a component. It can be started again and again:
+///
+///   shine = make<CommonParticle>("vipIconShine", this, 120, 40);
+///   shine->start(2);
+class CommonParticle : public Object {
+ public:
+  CommonParticle(std::string name, Component* parent, int x = 0, int y = 0)
+      : name_(std::move(name)), parent_(parent), x_(x), y_(y) {}
+  ~CommonParticle() override { stop(); }
+
+  /// Holds from the next start on.
+  void pos(int x, int y) { x_ = x, y_ = y; }
+  void setEmitter(int emitterX = 0, int emitterY = 0);
+  /// Emits for so many seconds, after a delay; nothing while it runs.
+  void start(double duration = ParticleSystem::ENDLESS, double delay = 0);
+  /// What flies already flies on no more.
+  void stop();
+
+  /// The running system, or null.
+  const Ref<ParticleSystem>& particle() const { return particle_; }
+
+  bool addFirst = false;  ///< below the parent's other children
+
+ private:
+  std::string name_;
+  Weak<Component> parent_;
+  int x_;
+  int y_;
+  int emitterX_ = 0;
+  int emitterY_ = 0;
+  bool running_ = false;
+  Ref<ParticleSystem> particle_;
+  Ref<DelayedCall> delayed_;
+};
+
+}  // namespace varlo

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <array>
+#include <string_view>
+
+#include "varlo/base.h"
+#include "view/touchable_component.h"
+
+namespace varlo {
+
+/// Two bounds, both included.
+struct MinMax {
+  int min = 0;
+  int max = 0;
+};
+
+/// The icon of a chat group or of a team, by the number that the server knows.
+class GroupIcon : public TouchableComponent {
+ public:
+  static constexpr int DEFAULT_ICON = 2;  ///< stands in for numbers that a list lacks
+  static constexpr int SUPPORT = -1;
+  static constexpr MinMax RANGE_JAMBOREE_ICON_INDEX{101, 119};
+  static constexpr MinMax RANGE_MARATHON_ICON_INDEX{120, 138};
+  static constexpr std::array<std::string_view, 18> listIcons = {
+      "gavatar-01heart", "gavatar-06freeball", "gavatar-13birdred", "gavatar-16corval", "teambones02",
+      "teamdiamond02",   "teamfish01",         "teamfood01",        "teamguardasol01",  "teamprancha",
+      "teamsoccerball",  "teamstar03",         "teamsun01",         "teamsunglasses01", "teamsunglasses04",
+      "teamtree01",      "teamtuba01",         "teamturtle03"};
+  static constexpr std::array<std::string_view, 16> listJamboreeIcons = {
+      "gavatar-01heart",   "gavatar-02azulejob", "gavatar-03azulejoy", "gavatar-04blackball",
+      "gavatar-05kart",    "gavatar-06freeball", "gavatar-07hearts",   "gavatar-08star",
+      "gavatar-09bolt",    "gavatar-10wall",     "gavatar-11cara",     "gavatar-12birdblue",
+      "gavatar-13birdred", "gavatar-14birdyell", "gavatar-15leaves",   "gavatar-16corval"};
+
+  explicit GroupIcon(int iconIndex) : iconIndex(iconIndex) {}
+
+  void setIcon(int index);
+  /// Takes the picture off.
+  void reset() { removeChildren(0, -1, true); }
+  /// The picture for a number.
+  static std::string_view pictureOf(int index);
+
+  int iconIndex;
+
+ protected:
+  void draww() override { showIcon(iconIndex); }
+
+ private:
+  void showIcon(int index) { addImage(pictureOf(index), {{SMOOTHING, "bilinear"}}); }
+};
+
+}  // namespace varlo

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <functional>
+
+#include "platform/data/bytes.h"
+#include "view/component.h"
+
+namespace view {
+
+/// An animation of pictures that move, turn, scale and fade, frame by frame, read from its file. All its
+/// players share it.
+class PackedMovie : public Object {
+ public:
+  /// The file may be squeezed. A damaged one is logged with the id and gives a movie without frames.
+  static Ref<PackedMovie> read(ByteView file, const std::string& id = "");
+
+  struct Picture {
+    std::string name;
+    unsigned count = 0;  ///< images that show it at the same time
+  };
+  struct Record {
+    unsigned image = 0;  ///< among all images, in the order of the pictures
+    double alpha = 0;
+    Matrix matrix;
+    int index = 0;  ///< its place among the children
+  };
+  std::vector<Picture> pictures;
+  std::vector<std::vector<Record>> frames;
+
+ private:
+  void parse(ByteView bytes);
+};
+
+/// How a packed movie is played.
+struct MovieSetup {
+  double scale = 0;  ///< of the ways that pictures move; 0 takes that of room views
+  Point offset;
+  double fps = 0;  ///< 0: that of the screen
+  std::string id;
+  bool checkIndex = false;  ///< pictures change their order as the file says
+  std::function<Ref<Texture>(const std::string&)> getTexture;  ///< by default from all packs
+  Callback<> onEnd;
+};
+
+/// Plays a packed movie:
+/// `addComp(make<MorveskMovieBytes>(movie, MovieSetup{.fps = 30, .id = "bonusMovie"}))->play();`
+class MorveskMovieBytes : public Component {
+ public:
+  explicit MorveskMovieBytes(Ref<PackedMovie> movie, MovieSetup setup = {});
+
+  /// From the first frame, unless it plays already.
+  void play();
+  /// From the current frame.
+  void resume();
+  void stop();
+  void gotoFrame(int frame);  ///< from 1 on
+
+  int currentFrame() const { return std::max(shown_, 1); }
+  int totalFrames() const { return static_cast<int>(movie_->frames.size()); }
+  int numTextures() const { return static_cast<int>(movie_->pictures.size()); }
+  bool isPlaying() const { return playing_; }
+
+  double fps() const;
+  void fps(double value);
+  int repeatCount() const { return repeatCount_; }
+  void repeatCount(int value);
+  void smoothing(Smoothing value);
+
+  void dispose() override;
+  void set(Key key, const Value& value) override;
+  Value get(Key key) const override;
+
+ private:
+  void onEnd();
+
+  Ref<PackedMovie> movie_;
+  MovieSetup setup_;
+  std::vector<Ref<MorveskImage>> images_;
+  double frame_ = 1;  ///< what the playback moves
+  int shown_ = -1;
+  int repeatCount_ = 2147483647;
+  bool playing_ = false;
+};
+
+}  // namespace view

@@ -1,0 +1,97 @@
+#include "view/frame/startup.h"
+
+#include "platform/app/app.h"
+#include "platform/core/loop.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/time/utimer.h"
+#include "view/frame/activation_controller.h"
+#include "view/frame/fps_counter.h"
+#include "view/frame/timer_plugin.h"
+#include "view/sounds/sounds.h"
+
+namespace view {
+
+void GpuRootSprite::draw(const Ref<Component>& component, bool first) {
+  component->draw();
+  first ? addChildAt(component, 0) : addChild(component);
+}
+
+// --- coming up
+
+void Startup::start() {
+  if (std::exchange(started, true)) return Utils::logError(MorveskError("STARTUP::ALREADYSTARTED"), false);
+  preInitiate();
+  initiate();
+  Surface::ME->created.listen({this, &Startup::onContextCreated});
+  Surface::ME->recreated.listen({this, &Startup::onContextRecreated});
+  Surface::ME->request();
+}
+
+void Startup::onContextCreated() {
+  Utils::log(Surface::ME->driverInfo() + " " + Surface::ME->profile() + " " +
+             std::to_string(Surface::ME->totalGpuMemory()));
+  try {
+    auto root = [this]() -> Ref<Container> {
+      sprite = make<GpuRootSprite>();
+      Loop::ME->post({this, &Startup::gpuViewCallback});
+      return sprite;
+    };
+    gpuView = std::make_unique<Layer>(root, Rectangle{0, 0, 768, 1024});
+    FPSCounter::ME->activate();
+    initiateGpuView(*gpuView);
+  } catch (const std::exception& error) {
+    Utils::logError(error, true);
+  }
+  App::ME->enterFrame.listen({this, &Startup::onRender});
+}
+
+void Startup::gpuViewCallback() {
+  gpuViewContextCreateListener();
+  callbackGpuContextCreate();
+  gpuViewCallbackComplete();
+}
+
+void Startup::gpuViewContextCreateListener() {
+  gpuContextStarted = true;
+  FPSCounter::ME->notifyGpuContextActive();
+}
+
+void Startup::callbackGpuContextCreate() {
+  gpuView->start();
+  gpuView->juggler().add(*MorveskJuggler::ME);
+  adjustStage();
+  UTimer::timerFactory = []() -> Ref<TimerPlugin> { return make<GpuTimerPlugin>(); };
+  ActivationController::ME->wakeup();
+}
+
+/// Textures restore themselves; what waited for a context runs now, unless the app sleeps anyway.
+void Startup::onContextRecreated() {
+  if (ActivationController::ME->running()) ActivationController::ME->wakeup();
+}
+
+// --- running
+
+void Startup::onRender() {
+  if (!gpuView || gpuView->initialising() || Surface::ME->driverInfo() == "Disposed") return;
+  Surface::ME->clear();
+  gpuView->nextFrame();
+  Surface::ME->present();
+  FPSCounter::ME->onEnterFrame();
+  if (auto* sounds = Sounds::ME.peek()) sounds->onEnterFrame();
+}
+
+void Startup::sleep() {
+  if (!gpuView) return;
+  FPSCounter::ME->stop();
+  ActivationController::ME->sleep();
+  gpuView->stop(true);
+}
+
+void Startup::wakeup() {
+  if (!gpuView) return;
+  gpuView->start();
+  ActivationController::ME->wakeup();
+  FPSCounter::ME->run(1);
+}
+
+}  // namespace view

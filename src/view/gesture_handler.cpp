@@ -1,0 +1,57 @@
+#include "view/gesture_handler.h"
+
+#include <cmath>
+
+#include "platform/scene/display_object.h"
+
+namespace view {
+
+GestureHandler::GestureHandler(const Ref<DisplayObject>& container, Steps callback)
+    : container_(container), callback_(std::move(callback)) {
+  enable();
+}
+
+void GestureHandler::enable() {
+  if (container_) container_->touched().listen({this, &GestureHandler::onTouch});
+}
+
+void GestureHandler::disable() {
+  if (container_) container_->touched().unlisten({this, &GestureHandler::onTouch});
+  juggler->remove(std::exchange(coasting_, nullptr));
+}
+
+void GestureHandler::dispose() {
+  disable();
+  container_ = {};
+  callback_ = {};
+}
+
+void GestureHandler::onTouch(TouchEvent& event) {
+  auto container = container_;
+  auto alive = life();  // the callback may dispose of it
+  for (const Touch* touch : event.getTouches(*container.get())) {
+    if (touch->phase == TouchPhase::BEGAN) {
+      previousMovement_ = {};
+      juggler->remove(std::exchange(coasting_, nullptr));
+    } else if (touch->phase == TouchPhase::ENDED) {
+      coast(1);
+    } else if (touch->phase == TouchPhase::MOVED) {
+      previousMovement_ = touch->getMovement(*container.get());
+      callback_(previousMovement_);
+    }
+    if (!alive.on() || !container_) return;
+  }
+}
+
+void GestureHandler::coast(double decay) {
+  juggler->remove(coasting_);
+  if (previousMovement_ == Point()) return;
+  auto step = [this, decay] {
+    auto alive = life();
+    callback_({std::trunc(previousMovement_.x * decay), std::trunc(previousMovement_.y * decay)});
+    if (alive.on() && coasting_ && decay > 0.05) coast(decay * inertiaDecayPerFrame);
+  };
+  coasting_ = juggler->delayCall({this, step}, inertiaFramesInSec);
+}
+
+}  // namespace view

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "platform/input/touch.h"
+#include "view/animation/juggler.h"
+
+namespace view {
+
+/// Turns drags on a container into steps for its owner, and lets them run out slowly when the finger has
+/// left: scrolled lists coast to a stop.
+///
+///   gestures = make<GestureHandler>(list, GestureHandler::Steps{this, &Feed::scrollBy});
+class GestureHandler : public Object {
+ public:
+  using Steps = Callback<Point>;
+
+  double inertiaFramesInSec = 0.05;
+  double inertiaDecayPerFrame = 0.7;
+
+  GestureHandler(const Ref<DisplayObject>& container, Steps callback);
+  ~GestureHandler() override { dispose(); }
+
+  void enable();
+  void disable();
+  void dispose();
+
+ private:
+  void onTouch(TouchEvent& event);
+  void coast(double decay);
+
+  Weak<DisplayObject> container_;
+  Steps callback_;
+  Point previousMovement_;     ///< of the drag under way
+  Ref<DelayedCall> coasting_;  ///< the next step after the finger has left
+};
+
+}  // namespace view

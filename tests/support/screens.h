@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/texture/bitmap.h"
+#include "support/display.h"
+#include "view/assets/assets_aggregator.h"
+#include "view/component.h"
+#include "view/frame/activation_controller.h"
+
+/// A phone with the game awake on it, for screens to be played on.
+class Screens : public Display {
+ protected:
+  Screens() { view::ActivationController::ME->wakeup(); }
+
+  /// Draws a component and puts it on the stage.
+  template <std::derived_from<view::Component> T>
+  view::Ref<T> show(view::Ref<T> screen, const view::Props& props = {}) {
+    screen->draw();
+    return add(screen, props);
+  }
+  template <std::derived_from<view::Component> T>
+  view::Ref<T> show(const view::Props& props = {}) {
+    return show(view::make<T>(), props);
+  }
+
+  /// Gives the packs a picture of one colour.
+  static void paint(const std::string& name, int width, int height, std::uint32_t color) {
+    auto bitmap = view::make<platform::Bitmap>(width, height, false, 0xFF000000 | color);
+    view::AssetsAggregator::ME->enter(name, platform::Texture::fromBitmap(name, bitmap));
+  }
+};

@@ -1,0 +1,170 @@
+#include "qorbin/statics.h"
+#include "support/screens.h"
+#include "view/buttons/button_component.h"
+#include "view/touchable_component.h"
+
+namespace view {
+namespace {
+
+struct TouchableTest : Screens {
+  TouchableTest() {
+    card = show<TouchableComponent>({{X, 100}, {Y, 100}});
+    card->addQuad(200, 200, 0xFFFFFF);
+    card->PRESS.listen(note("P"));
+    card->RELEASE.listen(note("R"));
+    card->CLICK.listen(note("C"));
+  }
+  Handler note(const char* what) {
+    return {&owner, [this, what] { heard += what; }};
+  }
+  std::string after(double x, double y) {
+    press(150, 150);
+    release(x, y);
+    return std::exchange(heard, "");
+  }
+
+  Object owner;
+  Ref<TouchableComponent> card;
+  std::string heard;
+};
+
+TEST_F(TouchableTest, AClickIsAReleaseNearThePress) {
+  EXPECT_EQ(after(150, 150), "") << "not enabled yet";
+  card->enable();
+  EXPECT_EQ(after(160, 145), "PRC");
+  EXPECT_EQ(after(175, 150), "PR");
+  EXPECT_EQ(after(500, 500), "PR") << "the finger has left, and still lets go of the card";
+  card->block();
+  EXPECT_EQ(after(150, 150), "");
+  card->unblock();
+  card->disable();
+  EXPECT_EQ(after(150, 150), "");
+}
+
+TEST_F(TouchableTest, ASlideIsNoClick) {
+  card->enable();
+  press(150, 150);
+  TouchableComponent::ignoreClick(true);
+  release(150, 150);
+  EXPECT_EQ(std::exchange(heard, ""), "PR");
+  EXPECT_EQ(after(150, 150), "PRC") << "the next press clears it";
+}
+
+TEST_F(TouchableTest, HearsThePointerComeAndLeave) {
+  card->enable();
+  card->HOVER_ONCE.listen(note("+"));
+  card->UNHOVER.listen(note("-"));
+  for (double x : {150, 160, 170, 500, 510}) drag(x, 150);
+  EXPECT_EQ(heard, "+-");
+}
+
+TEST_F(TouchableTest, KeysPressIt) {
+  constexpr int enter = 13, space = 32, other = 37;
+  auto press = [](int code) { App::ME->key(code, true); };
+  auto letGo = [](int code) { App::ME->key(code, false); };
+  card->assignKeys({enter, space});
+  card->enable();
+  press(enter);
+  press(space);
+  press(other);
+  EXPECT_EQ(heard, "P");
+  letGo(space);
+  letGo(enter);
+  EXPECT_EQ(std::exchange(heard, ""), "PRC");
+
+  // Held across a time in which the card hears nothing: the next press counts all the same.
+  press(enter);
+  card->disable();
+  letGo(enter);
+  card->enable();
+  press(enter);
+  EXPECT_EQ(std::exchange(heard, ""), "PP");
+  BlockKeyboard::ME->block(true);
+  letGo(enter);
+  BlockKeyboard::ME->block(false);
+  press(enter);
+  EXPECT_EQ(std::exchange(heard, ""), "P");
+  letGo(enter);
+  card->hide();
+  heard.clear();
+  press(enter);
+  EXPECT_EQ(heard, "");
+}
+
+TEST_F(TouchableTest, NamesItselfAndItsSignalsInPropertyLists) {
+  struct StoreButton : TouchableComponent {
+    void draww() override {
+      inner = addComp<TouchableComponent>({{ENABLED, true}, {PRESS, {this, &StoreButton::onInner}}});
+      inner->addQuad(50, 50, 0xFFFFFF);
+    }
+    void onInner(TouchableComponent* sender, const Touch* touch) { told = sender == inner.get() && touch; }
+    Ref<TouchableComponent> inner;
+    bool told = false;
+  };
+  auto button = show<StoreButton>();
+  EXPECT_EQ(button->RELEASE.id(), "StoreButton_RELEASE");
+  step();
+  tap(10, 10);
+  EXPECT_TRUE(button->told);
+}
+
+/// A button of three flat colours.
+struct Lamp : ButtonComponent {
+  using ButtonComponent::ButtonComponent;
+  Ref<Component> defaultComp() override { return look(0x00FF00); }
+  Ref<Component> pressedComp() override { return look(0xFFFF00); }
+  Ref<Component> disabledComp() override { return look(0x808080); }
+  static Ref<Component> look(std::uint32_t color) { return createState(nullptr, make<Quad>(60, 60, color)); }
+};
+
+struct ButtonTest : Screens {
+  Ref<Lamp> lamp(ButtonSwitches switches) { return show(make<Lamp>(switches)); }
+  std::uint32_t whilePressed() {
+    press(30, 30);
+    step();
+    auto color = pixel(30, 30);
+    release(30, 30);
+    step();
+    return color;
+  }
+};
+
+TEST_F(ButtonTest, GoesBackAfterEachRelease) {
+  auto button = lamp({.hasPressedState = true});
+  EXPECT_COLOR(0x00FF00, pixel(30, 30));
+  EXPECT_COLOR(0xFFFF00, whilePressed());
+  EXPECT_COLOR(0x00FF00, pixel(30, 30));
+}
+
+TEST_F(ButtonTest, WithADisabledLookItWorksOnce) {
+  auto button = lamp({.hasPressedState = true, .hasDisabledState = true});
+  int clicks = 0;
+  button->CLICK.listen({button.get(), [&] { ++clicks; }});
+  whilePressed();
+  EXPECT_COLOR(0x808080, pixel(30, 30));
+  EXPECT_COLOR(0x808080, whilePressed());
+  EXPECT_EQ(clicks, 1);
+  button->enable();
+  EXPECT_COLOR(0xFFFF00, whilePressed());
+  EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(ButtonTest, AToggleFlips) {
+  auto button = lamp({.hasDisabledState = true, .toggleable = true});
+  for (std::uint32_t color : {0x808080, 0x00FF00, 0x808080}) {
+    whilePressed();
+    EXPECT_COLOR(color, pixel(30, 30));
+  }
+}
+
+TEST_F(ButtonTest, ItsOwnerMayDecide) {
+  auto button = lamp({.hasPressedState = true, .autoEnableDisable = false});
+  whilePressed();
+  EXPECT_COLOR(0xFFFF00, pixel(30, 30));
+  button->enable();
+  step();
+  EXPECT_COLOR(0x00FF00, pixel(30, 30));
+}
+
+}  // namespace
+}  // namespace view
