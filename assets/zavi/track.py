@@ -4,8 +4,7 @@ from kit import *
 
 def repeated(width, *shapes):
     """Shapes that run over the left or right edge come in again at the other, so that strips join without a seam."""
-    text = "".join(shapes)
-    return text + group(text, at=(-width, 0)) + group(text, at=(width, 0))
+    return "".join(shape + group(shape, at=(-width, 0)) + group(shape, at=(width, 0)) for shape in shapes)
 
 
 draw("ceu_kart", 64, 420, rect(0, 0, 64, 272, fill=fade("#2C9BEA", "#8BD3FC", "#E9F8FF")),
@@ -81,17 +80,17 @@ draw("road", 1000, 220, rect(0, 0, 1000, 220, fill=fade("#E9BF74", "#C98F45")),
      rect(0, 24, 1000, 164, fill=fade("#79828F", "#5B6470", "#4A525D")), repeated(1000, specks, lanes, kerb),
      rect(0, 25, 1000, 7, fill=fade("#00000050", "#00000000")), density=0.5)
 
-grass = ""
+grass = []
 for _ in range(46):
-    grass += tuft(dice.uniform(0, 512), 44 + dice.uniform(-4, 16), dice.uniform(16, 34),
-                  dice.choice((PALM, "#5DBB52", "#2F9247")))
-pebbles = "".join(
-    ellipse(x := dice.uniform(0, 512), y := dice.uniform(58, 90), r := dice.uniform(5, 14), r *
-            0.6, fill=fade("#D8B98C", "#8A643C")) for _ in range(14))
-edge = smooth([(-60, 34), (40, 28), (140, 36), (256, 30), (372, 37), (452, 33), (552, 28), (652, 36)], closed=False)
-draw("kart_foreground", 512, 110, repeated(512, grass),
+    grass.append(tuft(dice.uniform(0, 512), 52 + dice.uniform(-2, 12), dice.uniform(20, 38),
+                  dice.choice((PALM, "#5DBB52", "#2F9247"))))
+pebbles = []
+for _ in range(14):
+    size = dice.uniform(5, 14)
+    pebbles.append(ellipse(dice.uniform(0, 512), dice.uniform(58, 90), size, size * 0.6, fill=fade("#D8B98C", "#8A643C")))
+draw("kart_foreground", 512, 110, repeated(512, *grass),
      path("M0 40Q64 30 128 40T256 40T384 40T512 40V110H0Z", fill=fade("#B7783A", "#8A4A1C", "#5F1202")),
-     repeated(512, pebbles), density=0.5)
+     repeated(512, *pebbles), density=0.5)
 
 squares = "".join(
     polygon([(x + 36 - y * 0.17, y), (x + 54 - y * 0.17, y), (x + 54 - (y + 21) * 0.17,
