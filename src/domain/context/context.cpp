@@ -67,7 +67,7 @@ Ref<RemoteDataSource> MorveskContext::createDataSource(Endpoint kind) {
   throw MorveskError("unknown endpoint");
 }
 
-Ref<Dto> MorveskContext::playerInfo() const { return {Ref<Dto>(), PlayerInfo::ME.get()}; }
+Dto* MorveskContext::playerInfo() const { return PlayerInfo::ME.get(); }
 int MorveskContext::playerId() const { return PlayerInfo::ME->pid(); }
 bool MorveskContext::moderator() const { return PlayerInfo::ME->isModerator(); }
 std::string MorveskContext::userText() const {

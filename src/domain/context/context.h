@@ -81,7 +81,7 @@ class MorveskContext : public RemoteContext {
 
   // What the messages ask.
   Ref<RemoteDataSource> createDataSource(Endpoint kind) override;
-  Ref<Dto> playerInfo() const override;
+  Dto* playerInfo() const override;
   int playerId() const override;
   bool moderator() const override;
   std::string userText() const override;
