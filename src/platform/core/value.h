@@ -113,9 +113,9 @@ using Props = std::vector<Property>;
 
 /// Sets every entry on the object.
 void apply(Object& object, const Props& props);
-template <std::derived_from<Object> T>
-void apply(T& object, const Props& props) {  // without it a derived class would find std::apply
-  apply(static_cast<Object&>(object), props);
-}
+/// Without this one a derived class would find std::apply.
+template <std::derived_from<Object> T, class P>
+requires std::same_as<std::remove_cvref_t<P>, Props>
+void apply(T& object, P&& props) { apply(static_cast<Object&>(object), static_cast<const Props&>(props)); }
 
 }  // namespace platform

@@ -137,6 +137,7 @@ struct Gpu::State {
   }
 
   void upload(const Vertex* corners, std::uint32_t count) {
+    glBindVertexArray(arrays);  // others may draw on the same context
     glBindBuffer(GL_ARRAY_BUFFER, cornerBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Vertex)), corners, GL_STREAM_DRAW);
     if (indexedQuads >= count / 4) return;

@@ -18,13 +18,12 @@ Path pathOf(DisplayObject* target) {
   return path;
 }
 
-/// From the innermost object outwards. Who has heard the event before does not hear it again.
-void send(TouchEvent& event, const Path& path, std::vector<DisplayObject*>& heard) {
+/// From the innermost object outwards.
+void send(TouchEvent& event, const Path& path) {
   event.stopped = false;
   for (const auto& object : path) {
     DisplayObject* listener = object.get();
-    if (!listener || !listener->hearsTouches() || std::ranges::find(heard, listener) != heard.end()) continue;
-    heard.push_back(listener);
+    if (!listener || !listener->hearsTouches()) continue;
     event.currentTarget = listener;
     listener->touched()(event);
     if (event.stopped) return;
@@ -66,9 +65,10 @@ void TouchProcessor::handle(TouchPhase phase, Point point, DisplayObject* target
   if (phase == TouchPhase::ENDED) down_ = false;
 
   TouchEvent event{{touch_}};
-  std::vector<DisplayObject*> heard;
-  send(event, event.touches.front().path, heard);
-  send(event, left, heard);
+  std::erase_if(left,
+                [&](const auto& object) { return !object || event.touches.front().isOn(*object.get()); });
+  send(event, event.touches.front().path);
+  send(event, left);
 }
 
 }  // namespace platform

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <algorithm>
+#include <chrono>
+#include <string_view>
+#include <vector>
+
+/// One figure of the benchmark program: `static Figure sprites("sprites", [] { … std::printf(…); });` in a
+/// file of its own is all that it takes. It prints its lines itself.
+class Figure {
+ public:
+  Figure(std::string_view name, void (*measure)()) : name(name), measure(measure) { all().push_back(this); }
+  static std::vector<Figure*>& all() {
+    static std::vector<Figure*> figures;
+    return figures;
+  }
+
+  std::string_view name;
+  void (*measure)();
+};
+
+/// How long some work takes, in milliseconds.
+template <class Work>
+double milliseconds(Work&& work) {
+  auto start = std::chrono::steady_clock::now();
+  work();
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+inline double median(std::vector<double> values) {
+  auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
+  std::nth_element(values.begin(), middle, values.end());
+  return *middle;
+}

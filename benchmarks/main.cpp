@@ -1,0 +1,18 @@
+#include <cstdio>
+#include <set>
+
+#include "benchmarks/figure.h"
+#include "platform/core/one.h"
+
+/// Prints every figure, or only those that are named.
+int main(int argc, char** argv) {
+  std::set<std::string_view> wanted(argv + 1, argv + argc);
+  auto figures = Figure::all();
+  std::ranges::sort(figures, {}, &Figure::name);
+  for (auto* figure : figures) {
+    if (!wanted.empty() && !wanted.contains(figure->name)) continue;
+    figure->measure();
+    std::fflush(stdout);
+    platform::AnyOne::resetAll();
+  }
+}

@@ -1,0 +1,191 @@
+#include "platform/app/app.h"
+
+#include "platform/scene/leaves.h"
+#include "platform/texture/bitmap.h"
+#include "platform/texture/texture.h"
+#include "support/display.h"
+
+namespace platform {
+namespace {
+
+TEST(ScreenTest, ReadsItsCommandLineForm) {
+  Screen phone = Screen::parse("1080x1920@480");
+  EXPECT_EQ(phone.width, 1080);
+  EXPECT_EQ(phone.height, 1920);
+  EXPECT_EQ(phone.dpi, 480);
+  EXPECT_EQ(Screen::parse("320x480").dpi, 132);
+  for (auto* wrong :
+       {"", "x", "320", "320x", "0x480", "-5x480", "320x480@", "320x480@160x", "99999x480", "a320x480"}) {
+    EXPECT_THROW(Screen::parse(wrong), Error) << wrong;
+  }
+}
+
+struct AppTest : Phone {
+  struct Diary : Object {
+    std::string text;
+    Callback<> note(const std::string& what) {
+      return {this, [this, what] { text += what + " "; }};
+    }
+  } diary;
+};
+
+TEST_F(AppTest, TellsOfItsLifeInOrder) {
+  App& app = *App::ME;
+  app.activate.listen(diary.note("activate"));
+  app.invoke.listen({&diary, diary.note("invoke")});
+  app.enterFrame.listen(diary.note("frame"));
+  app.deactivate.listen(diary.note("deactivate"));
+  Loop::ME->post(diary.note("answer"));
+  step();
+  step();
+  EXPECT_EQ(diary.text, "answer activate invoke frame frame ");
+  diary.text.clear();
+  app.exit();
+  EXPECT_FALSE(app.awake());
+  step();
+  EXPECT_EQ(diary.text, "deactivate ") << "no frames while it ends";
+  EXPECT_EQ(app.run(), 0);
+}
+
+TEST_F(AppTest, WaitsForOpenRequestsWhenItEnds) {
+  int asked = 0;
+  App::ME->busy.listen({&diary, [&](bool& open) {
+                          open = ++asked < 3;
+                          clock().pass(0.1);
+                        }});
+  App::ME->exit();
+  App::ME->run();
+  EXPECT_EQ(asked, 3);
+}
+
+TEST_F(AppTest, TheBackKeyEndsUnlessSomebodyCancels) {
+  step();
+  int heard = 0;
+  bool cancel = true;
+  App::ME->keyDown.listen({&diary, [&](KeyEvent& event) {
+                             heard = event.keyCode;
+                             event.prevented = cancel;
+                           }});
+  key(App::BACK);
+  EXPECT_EQ(heard, 16777238);
+  EXPECT_TRUE(App::ME->awake());
+  cancel = false;
+  key(App::BACK);
+  EXPECT_FALSE(App::ME->awake());
+}
+
+TEST_F(AppTest, KeysReachStagesUnlessSomebodyWrites) {
+  App::ME->overlay().keys.listen(
+      {&diary, [&](KeyEvent& event) { diary.text += std::to_string(event.keyCode); }});
+  key(13);
+  App::ME->textInput(true);
+  key(13);
+  App::ME->textInput(false);
+  EXPECT_EQ(diary.text, "1313");
+}
+
+TEST_F(AppTest, ShowsTheOverlayWithoutALayer) {
+  App::ME->overlay(OverlayLevel::SPLASH).addChild(std::make_shared<Quad>(100, 100, 0xFF8000));
+  step();
+  EXPECT_COLOR(0xFF8000, pixel(50, 50));
+}
+
+/// A screen whose units are stretched: a phone of 320 by 480 shows a stage of 768 by 1152.
+struct SmallPhoneTest : Display {
+  SmallPhoneTest() : Display({320, 480, 160}) {}
+};
+
+TEST_F(SmallPhoneTest, StretchesTheStage) {
+  stage().stageWidth(768);
+  stage().stageHeight(1152);
+  EXPECT_NEAR(layer().contentScaleFactor(), 320 / 768.0, 1e-9);
+  auto quad = add(std::make_shared<Quad>(384, 576, 0xFF0000));
+  step();
+  EXPECT_COLOR(0xFF0000, pixel(380, 570));
+  EXPECT_COLOR(0x000000, pixel(390, 570));
+  EXPECT_EQ(stage().hitTest({380, 570}), quad.get());
+  Point touched;
+  quad->touched().listen({quad.get(), [&](TouchEvent& event) { touched = event.touches[0].global; }});
+  tap(380, 570);
+  EXPECT_NEAR(touched.x, 380, 1e-9);
+  EXPECT_NEAR(touched.y, 570, 1e-9);
+}
+
+struct LayerTest : Display {};
+
+TEST_F(LayerTest, MovesByRealTimeWhileStarted) {
+  struct Counter : Object, Animatable {
+    void advanceTime(double seconds) override { passed += seconds; }
+    Object* asObject() override { return this; }
+    double passed = 0;
+  } counter;
+  juggler().add(counter);
+  step(0.5);
+  EXPECT_NEAR(counter.passed, 0.5, 1e-6);
+  layer().stop(true);
+  step(1);
+  layer().start();
+  step();
+  EXPECT_NEAR(counter.passed, 0.5 + 1 / 60.0, 1e-6) << "time asleep does not count";
+  unsigned frame = layer().frameID();
+  layer().runOnNextFrame({&counter, [&] { counter.passed = 100; }});
+  step();
+  EXPECT_NEAR(counter.passed, 100 + 1 / 60.0, 1e-6);
+  EXPECT_EQ(layer().frameID(), frame + 1);
+  EXPECT_GT(layer().lastFrameDuration(), 0);
+}
+
+struct FrameClipTest : LayerTest {
+  static Ref<Texture> frame(int size) {
+    return Texture::fromBitmap(std::to_string(size), std::make_shared<Bitmap>(size, size));
+  }
+  Ref<FrameClip> clip = std::make_shared<FrameClip>(std::vector{frame(1), frame(2), frame(3)}, 10);
+  int passes = 0;
+  void SetUp() override {
+    clip->completed().listen({clip.get(), [this] { ++passes; }});
+  }
+};
+
+TEST_F(FrameClipTest, LoopsAndKeepsTheRest) {
+  clip->advanceTime(0.1);
+  EXPECT_EQ(clip->currentFrame(), 1);
+  EXPECT_EQ(clip->width(), 2);
+  clip->advanceTime(0.25);
+  EXPECT_EQ(clip->currentFrame(), 0);
+  EXPECT_EQ(passes, 1);
+  clip->advanceTime(0.65);
+  EXPECT_EQ(clip->currentFrame(), 1);
+  EXPECT_EQ(passes, 3);
+  clip->fps(20);
+  EXPECT_NEAR(clip->totalTime(), 0.15, 1e-9);
+  clip->stop();
+  EXPECT_EQ(clip->currentFrame(), 0);
+  clip->advanceTime(1);
+  EXPECT_EQ(clip->currentFrame(), 0);
+}
+
+TEST_F(FrameClipTest, EndsOnItsLastFrameWithoutLoop) {
+  clip->loop(false);
+  clip->setFrameDuration(2, 1);
+  clip->advanceTime(1.1);
+  EXPECT_EQ(passes, 0);
+  clip->advanceTime(5);
+  clip->advanceTime(5);
+  EXPECT_EQ(passes, 1);
+  EXPECT_EQ(clip->currentFrame(), 2);
+  EXPECT_TRUE(clip->isComplete());
+}
+
+TEST_F(FrameClipTest, TakesFramesAnywhere) {
+  clip->addFrameAt(0, frame(9), 0.5);
+  EXPECT_EQ(clip->numFrames(), 4);
+  EXPECT_EQ(clip->width(), 9);
+  clip->currentFrame(3);
+  clip->removeFrameAt(3);
+  EXPECT_EQ(clip->currentFrame(), 2);
+  EXPECT_THROW(clip->currentFrame(3), Error);
+  EXPECT_NEAR(clip->totalTime(), 0.7, 1e-9);
+}
+
+}  // namespace
+}  // namespace platform
