@@ -1,4 +1,5 @@
 #include "platform/device/dialogs.h"
+#include "platform/overlay/text_input.h"
 #include "platform/scene/leaves.h"
 #include "support/display.h"
 #include "support/fonts.h"
@@ -65,6 +66,113 @@ TEST_F(DialogTest, LongTextsAndManyButtonsStayOnTheScreen) {
   picture("dialog-long");
   EXPECT_FALSE(near(0xFFFFFF, pixel(384, 5), 60));
   EXPECT_FALSE(near(0xFFFFFF, pixel(384, 1018), 60));
+}
+
+struct TextInputTest : Phone {
+  TextInputTest() {
+    registerTestFonts();
+    input = addInput({100, 100, 300, 40});
+    input->change.listen({&owner, [this] { heard += "change "; }});
+    input->focusIn.listen({&owner, [this] { heard += "in "; }});
+    input->focusOut.listen({&owner, [this] { heard += "out "; }});
+  }
+  Ref<TextInput> addInput(const Rectangle& place, bool multiline = false) {
+    auto made = std::make_shared<TextInput>(multiline);
+    made->color(0xFFFFFF);
+    made->fontSize(24);
+    made->viewPort(place);
+    App::ME->overlay(OverlayLevel::TEXT_INPUTS).addChild(made);
+    return made;
+  }
+  void type(const std::string& text) { App::ME->typed({text, false}); }
+  void keys(std::initializer_list<int> codes) {
+    for (int code : codes) key(code);
+  }
+  Object owner;
+  std::string heard;
+  Ref<TextInput> input;
+};
+
+TEST_F(TextInputTest, TypingPassesTheFilterAndTheProgramDoesNot) {
+  input->maxChars = 6;
+  input->restrict = "0-9A-F-";
+  input->text("any text at all");
+  EXPECT_EQ(heard, "");
+  EXPECT_EQ(input->text(), "any text at all");
+  input->text("");
+  input->assignFocus();
+  type("1xG2");
+  type("-\nAF789");
+  EXPECT_EQ(input->text(), "12-AF7");
+  type("1");
+  EXPECT_EQ(heard, "in change change ");
+  input->restrict = "";
+  input->text("1234");
+  type("\U0001F600\U0001F600");
+  EXPECT_EQ(input->textLength(), 5U) << "such a character counts twice";
+}
+
+TEST_F(TextInputTest, EditsWithTheKeys) {
+  input->text("Você ganhou");
+  input->assignFocus();
+  input->caretToEnd();
+  keys({8, 37, 37, 46, 36, 46});
+  EXPECT_EQ(input->text(), "ocê gano");
+  App::ME->key(16, true);
+  keys({39, 39, 39});
+  App::ME->key(16, false);
+  type("V");
+  EXPECT_EQ(input->text(), "V gano");
+  App::ME->key(17, true);
+  keys({'A', 'X', 'V', 'V'});
+  App::ME->key(17, false);
+  EXPECT_EQ(input->text(), "V ganoV gano");
+}
+
+TEST_F(TextInputTest, KeysReachTheGameOnlyWithoutFocus) {
+  int game = 0;
+  App::ME->overlay().keys.listen({&owner, [&game] { ++game; }});
+  App::ME->keyDown.listen({&owner, [&game] { ++game; }});
+  tap(200, 120);
+  EXPECT_TRUE(input->hasFocus());
+  keys({32, 37});
+  EXPECT_EQ(game, 0);
+  key(13);
+  EXPECT_FALSE(input->hasFocus());
+  key(32);
+  EXPECT_EQ(game, 3);
+  tap(200, 120);
+  tap(500, 500);
+  EXPECT_EQ(heard, "in out in out ");
+  tap(200, 120);
+  input->visible(false);
+  EXPECT_EQ(TextInput::focused(), nullptr);
+}
+
+TEST_F(TextInputTest, LongTextsMoveUnderTheCaret) {
+  auto chat = addInput({100, 200, 300, 90}, true);
+  chat->text("The first line\nthe second\nand so on until\nthere is no more room");
+  chat->assignFocus();
+  chat->caretToEnd();
+  type("!");
+  key(13);
+  EXPECT_EQ(chat->textLength(), 65U);
+  key(38);
+  App::ME->key(16, true);
+  keys({38, 35});
+  App::ME->key(16, false);
+  step();
+  picture("inputs-selected");
+  keys({40, 36});
+  type("-");
+  EXPECT_EQ(chat->text(), "The first line\nthe second\nand so on until\n-there is no more room!\n");
+
+  input->text("a text that is a good deal longer than its field");
+  input->assignFocus();
+  input->caretToEnd();
+  step();
+  EXPECT_FALSE(near(0, pixel(390, 120), 60) && near(0, pixel(380, 120), 60) && near(0, pixel(370, 120), 60));
+  picture("inputs");
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "platform/app/keys.h"
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
+#include "platform/overlay/text_input.h"
 
 namespace platform {
 
@@ -15,6 +16,7 @@ namespace {
 
 constexpr double secondsForOpenRequests = 2;
 constexpr double asleepTurn = 1.0 / 20;
+constexpr int SHIFT = 16, CONTROL = 17;
 
 void sleepFor(double seconds) {
   if (seconds > 0) SDL_Delay(static_cast<Uint32>(std::ceil(seconds * 1000)));
@@ -177,6 +179,8 @@ DisplayObject* WindowApp::overlayAt(Point point) {
 
 void WindowApp::pointer(TouchPhase phase, Point point) {
   DisplayObject* above = overlayAt(point);
+  TextInput* input = TextInput::focused();
+  if (phase == TouchPhase::BEGAN && input && !input->contains(above)) TextInput::dropFocus();
   Layer* layer = Layer::current();
   bool toLayer = layerTouches_.holds() || (!above && !aboveTouches_.holds());
   if (layer) {
@@ -190,10 +194,27 @@ void WindowApp::pointer(TouchPhase phase, Point point) {
   if (!toLayer || phase == TouchPhase::HOVER) aboveTouches_.handle(phase, point, toLayer ? nullptr : above);
 }
 
+/// Dialogs and text inputs take the keys before the game. Who took a key down hears it go up, too, or nobody does.
+bool WindowApp::heardAbove(const KeyEvent& event) {
+  if (!event.down && event.keyCode == keyAbove_) {
+    keyAbove_ = 0;
+    return true;
+  }
+  TextInput* input = TextInput::focused();
+  if (!dialogs_->key(event)) {
+    if (!input) return false;
+    input->key(event);
+  }
+  if (event.down) keyAbove_ = event.keyCode;
+  return true;
+}
+
 void WindowApp::key(int keyCode, bool down, bool repeated) {
   if (keyCode == 0) return;
-  KeyEvent event{keyCode, down, repeated};
-  if (dialogs_->key(event)) return;
+  if (keyCode == SHIFT) shift_ = down;
+  if (keyCode == CONTROL) control_ = down;
+  KeyEvent event{keyCode, down, repeated, false, shift_, control_};
+  if (heardAbove(event)) return;
   if (down) keyDown(event);
   if (!writes_) {
     overlay_->keys(event);

@@ -38,6 +38,7 @@ class WindowApp : public App {
   void frame();
   void drawOverlay();
   DisplayObject* overlayAt(Point point);
+  bool heardAbove(const KeyEvent& event);
   double frameLength() const;
   void waitForNextTurn();
   bool isOver() const;
@@ -57,6 +58,9 @@ class WindowApp : public App {
   bool awake_ = false;
   bool pointerInput_ = true;
   bool writes_ = false;
+  int keyAbove_ = 0;    ///< held down for the overlay
+  bool shift_ = false;  ///< held down now
+  bool control_ = false;
 };
 
 }  // namespace platform

@@ -59,6 +59,8 @@ struct KeyEvent {
   bool down = false;
   bool repeated = false;
   bool prevented = false;  ///< set by a listener: the device does nothing of its own with the key
+  bool shift = false;      ///< held together with it
+  bool control = false;
 };
 
 }  // namespace platform

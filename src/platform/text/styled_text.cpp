@@ -112,8 +112,7 @@ class MarkReader {
     if (found != std::end(NAMES)) {
       add(found->second);
     } else if (const auto character = numbered(name)) {
-      utf8proc_uint8_t bytes[4];
-      add({reinterpret_cast<char*>(bytes), static_cast<std::size_t>(utf8proc_encode_char(character, bytes))});
+      add(utf8(std::u32string(1, static_cast<char32_t>(character))));
     } else {
       add("&");
       rest_.remove_prefix(1);
@@ -186,6 +185,16 @@ StyledText plainText(std::string_view text) {
   result.characters.reserve(text.size());
   append(result.characters, text);
   return result;
+}
+
+std::string utf8(std::u32string_view characters) {
+  std::string text;
+  for (const char32_t character : characters) {
+    utf8proc_uint8_t bytes[4];
+    const auto length = utf8proc_encode_char(static_cast<utf8proc_int32_t>(character), bytes);
+    text.append(reinterpret_cast<char*>(bytes), static_cast<std::size_t>(length));
+  }
+  return text;
 }
 
 StyledText markedText(std::string_view text) { return MarkReader(text).read(); }

@@ -27,6 +27,9 @@ struct StyledText {
 /// A plain text. Bytes that are no UTF-8 become replacement characters.
 StyledText plainText(std::string_view text);
 
+/// Characters as a text in UTF-8.
+std::string utf8(std::u32string_view characters);
+
 /// A text with simple marks: `<br>`, `<b>`, `<font color="#FFEEAC">`, `<p align="center">` and the usual
 /// entities. Other marks are left out, their content stays.
 StyledText markedText(std::string_view text);

@@ -345,6 +345,50 @@ Rectangle TextField::textBounds() const {
   return {s.lines.x + left, s.lines.y, s.lines.width, s.lines.height};
 }
 
+Rectangle TextField::caretAt(std::size_t character) const {
+  layOut();
+  const State& s = *state_;
+  const double height = s.layout.lineHeight() * s.shownSize;
+  const auto& lines = s.layout.lines();
+  if (lines.empty()) {  // where the first letter will come
+    const double ratio = static_cast<double>(s.hAlign) / 2;
+    const double spare = s.box.height - height;
+    return {s.lines.x + (s.box.width - 2 * s.lines.x) * ratio, spare * static_cast<double>(s.vAlign) / 2, 0,
+            height};
+  }
+  auto line = lines.begin();
+  while (line + 1 != lines.end() && s.layout.sourceOf(*(line + 1)) <= character) ++line;
+  double x = line->x;
+  for (std::size_t i = line->from; i < line->to; ++i) {
+    const auto& letter = s.layout.letters()[i];
+    if (letter.source >= character) break;
+    x += letter.advance * s.shownSize + s.letterSpacing;
+  }
+  return {s.lines.x + x, s.lines.y + line->baseline - s.layout.ascent() * s.shownSize, 0, height};
+}
+
+std::size_t TextField::characterAt(Point point) const {
+  layOut();
+  const State& s = *state_;
+  const auto& lines = s.layout.lines();
+  if (lines.empty()) return 0;
+  auto line = lines.begin();
+  while (line + 1 != lines.end() &&
+         point.y - s.lines.y >= (line + 1)->baseline - s.layout.ascent() * s.shownSize) {
+    ++line;
+  }
+  double x = s.lines.x + line->x;
+  for (std::size_t i = line->from; i < line->to; ++i) {
+    const auto& letter = s.layout.letters()[i];
+    const double advance = letter.advance * s.shownSize + s.letterSpacing;
+    if (point.x < x + advance / 2) return letter.source;
+    x += advance;
+  }
+  if (line + 1 == lines.end()) return s.layout.sourceOf({s.layout.letters().size()});
+  // Before the blank or line feed at which the line ends.
+  return s.layout.sourceOf(*(line + 1)) - 1;
+}
+
 void TextField::redrawText() {
   renewText();
   layOut();

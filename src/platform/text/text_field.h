@@ -56,6 +56,11 @@ class TextField : public DisplayObject {
 
   /// The rectangle that the lines take, in the field's own coordinates.
   Rectangle textBounds() const;
+  /// Where somebody would type the next character: a rectangle without a width, as high as its line. Characters
+  /// are counted as such, not as bytes.
+  Rectangle caretAt(std::size_t character) const;
+  /// The character before which a caret would stand that is set at this point.
+  std::size_t characterAt(Point point) const;
   /// Lays out the text again now.
   void redrawText();
 

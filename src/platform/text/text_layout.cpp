@@ -27,6 +27,7 @@ void TextLayout::setText(const StyledText& text, const Font& font, bool ligature
   }
 
   const std::u32string_view all = text.characters;
+  length_ = all.size();
   for (std::size_t from = 0; from <= all.size();) {
     const std::size_t end = std::min(all.find('\n', from), all.size());
     addLine(all.substr(from, end - from), from, font, ligatures);
@@ -34,6 +35,7 @@ void TextLayout::setText(const StyledText& text, const Font& font, bool ligature
       Letter feed;
       feed.lineFeed = true;
       feed.look = look_;
+      feed.source = static_cast<std::uint32_t>(end);
       letters_.push_back(feed);
     }
     from = end + 1;
@@ -45,6 +47,7 @@ void TextLayout::addLine(std::u32string_view text, std::size_t offset, const Fon
   while (!text.empty()) {
     const std::size_t next = look_ + 1 < looks_.size() ? looks_[look_ + 1].from : std::u32string_view::npos;
     const std::size_t length = next - offset < text.size() ? next - offset : text.size();
+    source_ = static_cast<std::uint32_t>(offset);
     addPart(text.substr(0, length), font, ligatures);
     text.remove_prefix(length);
     offset += length;
@@ -58,7 +61,7 @@ void TextLayout::addPart(std::u32string_view text, const Font& font, bool ligatu
   std::size_t start = 0;
   Typeface current;
   auto flush = [&](std::size_t end) {
-    if (current.face && end > start) addGlyphs(text.substr(start, end - start), current, ligatures);
+    if (current.face && end > start) addGlyphs(text, start, end, current, ligatures);
   };
   for (std::size_t i = 0; i < text.size(); ++i) {
     const char32_t character = text[i];
@@ -67,6 +70,7 @@ void TextLayout::addPart(std::u32string_view text, const Font& font, bool ligatu
         flush(i);
         current = {};
         addCharacter(i ? text[i - 1] : 0, character, *found);
+        letters_.back().source = source_ + static_cast<std::uint32_t>(i);
         continue;
       }
     }
@@ -95,9 +99,10 @@ void TextLayout::addCharacter(char32_t previous, char32_t character, const Bitma
   letters_.push_back(letter);
 }
 
-void TextLayout::addGlyphs(std::u32string_view text, const Typeface& typeface, bool ligatures) {
+void TextLayout::addGlyphs(std::u32string_view text, std::size_t start, std::size_t end,
+                           const Typeface& typeface, bool ligatures) {
   if (std::ranges::find(faces_, typeface.face) == faces_.end()) faces_.push_back(typeface.face);
-  for (const auto& glyph : typeface.face->shape(text, ligatures)) {
+  for (const auto& glyph : typeface.face->shape(text.substr(start, end - start), ligatures)) {
     Letter letter;
     letter.face = typeface.face.get();
     letter.glyph = glyph.id;
@@ -107,8 +112,9 @@ void TextLayout::addGlyphs(std::u32string_view text, const Typeface& typeface, b
     letter.dy = glyph.y;
     letter.thicken = typeface.thicken;
     letter.slant = typeface.slant;
-    letter.blank = text[glyph.character] == ' ';
+    letter.blank = text[start + glyph.character] == ' ';
     letter.look = look_;
+    letter.source = source_ + static_cast<std::uint32_t>(start + glyph.character);
     letters_.push_back(letter);
   }
 }

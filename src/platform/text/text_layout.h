@@ -47,9 +47,10 @@ class TextLayout {
     bool slant = false;
     bool blank = false;
     bool lineFeed = false;
-    std::uint32_t look = 0;  ///< an index into the looks of the text
-    float x = 0;             ///< of the pen, in the box
-    float y = 0;             ///< of the base line
+    std::uint32_t look = 0;    ///< an index into the looks of the text
+    std::uint32_t source = 0;  ///< the index of its character
+    float x = 0;               ///< of the pen, in the box
+    float y = 0;               ///< of the base line
   };
   const std::vector<Letter>& letters() const { return letters_; }
   const StyledText::Look& look(const Letter& letter) const { return looks_[letter.look]; }
@@ -62,6 +63,10 @@ class TextLayout {
     double baseline = 0;
   };
   const std::vector<Line>& lines() const { return lines_; }
+  /// Where a line begins in the text.
+  std::size_t sourceOf(const Line& line) const {
+    return line.from < letters_.size() ? letters_[line.from].source : length_;
+  }
   double ascent() const { return ascent_; }
   double lineHeight() const { return lineHeight_; }
 
@@ -69,7 +74,8 @@ class TextLayout {
   void addLine(std::u32string_view text, std::size_t offset, const Font& font, bool ligatures);
   void addPart(std::u32string_view text, const Font& font, bool ligatures);
   void addCharacter(char32_t previous, char32_t character, const BitmapFont::Character& found);
-  void addGlyphs(std::u32string_view text, const Typeface& face, bool ligatures);
+  void addGlyphs(std::u32string_view text, std::size_t start, std::size_t end, const Typeface& face,
+                 bool ligatures);
   double advance(const Letter& letter, const Format& format) const {
     return letter.advance * format.size + format.letterSpacing;
   }
@@ -79,6 +85,8 @@ class TextLayout {
   std::vector<Line> lines_;
   std::vector<Ref<FontFace>> faces_;  ///< keeps those that the letters name
   std::uint32_t look_ = 0;            ///< of the letters that are being added
+  std::uint32_t source_ = 0;          ///< of the first character of the part that is being added
+  std::size_t length_ = 0;            ///< of the text
   Ref<BitmapFont> bitmap_;
   double ascent_ = 1;
   double lineHeight_ = 1.2;

@@ -1,0 +1,299 @@
+#include "platform/overlay/text_input.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/app/app.h"
+#include "platform/core/clock.h"
+#include "platform/device/dialogs.h"
+#include "platform/device/phone_services.h"
+#include "platform/scene/leaves.h"
+#include "platform/text/fonts.h"
+#include "platform/text/styled_text.h"
+#include "platform/text/text_field.h"
+
+namespace platform {
+
+namespace {
+
+constexpr int BACKSPACE = 8, ENTER = 13, KEYPAD_ENTER = 108, END = 35, HOME = 36, LEFT = 37, UP = 38,
+              RIGHT = 39, DOWN = 40, DELETE = 46;
+constexpr std::uint32_t SELECTION = 0x8CB8FF;
+
+std::size_t unitsOf(std::u32string_view text) {
+  return text.size() +
+         static_cast<std::size_t>(std::ranges::count_if(text, [](char32_t c) { return c > 0xFFFF; }));
+}
+
+}  // namespace
+
+TextInput::TextInput(bool multiline) : multiline_(multiline) {
+  ground_ = std::make_shared<Quad>(1, 1);
+  ground_->alpha(0);
+  marks_ = std::make_shared<Container>();
+  field_ = std::make_shared<TextField>(1, 1, "", FontRegistry::SYSTEM, 24, 0);
+  field_->hAlign("left");
+  field_->wordWrap(multiline);
+  if (multiline) field_->vAlign("top");
+  caretMark_ = std::make_shared<Quad>(2, 1);
+  caretMark_->visible(false);
+  for (const Ref<DisplayObject>& part :
+       std::initializer_list<Ref<DisplayObject>>{ground_, marks_, field_, caretMark_}) {
+    addChild(part);
+  }
+  touched().listen({this, &TextInput::hear});
+}
+
+TextInput::~TextInput() {
+  if (hasFocus()) App::ME->textInput(false);
+}
+
+void TextInput::viewPort(const Rectangle& value) {
+  viewPort_ = value;
+  x(value.x);
+  y(value.y);
+  clipRect({0, 0, value.width, value.height});
+  ground_->width(std::max(value.width, 1.0));
+  ground_->height(std::max(value.height, 1.0));
+  if (hasFocus()) App::ME->textInput(true, viewPort_);
+  renew();
+}
+
+std::string TextInput::text() const { return utf8(text_); }
+
+void TextInput::text(const std::string& value) {
+  text_ = plainText(value).characters;
+  composing_.clear();
+  caret_ = std::min(caret_, text_.size());
+  anchor_ = caret_;
+  renew();
+}
+
+const std::string& TextInput::fontFamily() const { return field_->fontName(); }
+int TextInput::fontSize() const { return static_cast<int>(field_->fontSize()); }
+std::uint32_t TextInput::color() const { return field_->color(); }
+const std::string& TextInput::textAlign() const { return field_->hAlign(); }
+
+void TextInput::fontFamily(const std::string& value) {
+  field_->fontName(value);
+  renew();
+}
+
+void TextInput::fontSize(int value) {
+  field_->fontSize(std::max(value, 1));
+  renew();
+}
+
+void TextInput::color(std::uint32_t value) {
+  field_->color(value);
+  renew();
+}
+
+void TextInput::textAlign(const std::string& value) {
+  field_->hAlign(value);
+  renew();
+}
+
+void TextInput::editable(bool value) {
+  editable_ = value;
+  if (!value && hasFocus()) dropFocus();
+}
+
+void TextInput::visible(bool value) {
+  Container::visible(value);
+  if (!value && hasFocus()) dropFocus();
+}
+
+void TextInput::assignFocus() {
+  if (hasFocus() || !editable_) return;
+  dropFocus();
+  focused_ = this;
+  App::ME->typed.listen({this, &TextInput::type});
+  App::ME->enterFrame.listen({this, &TextInput::blink});
+  App::ME->textInput(true, viewPort_);
+  renew();
+  focusIn();
+  softKeyboardActivate();
+}
+
+void TextInput::dropFocus() {
+  TextInput* input = focused();
+  if (!input) return;
+  focused_ = {};
+  App::ME->typed.unlisten({input, &TextInput::type});
+  App::ME->enterFrame.unlisten({input, &TextInput::blink});
+  App::ME->textInput(false);
+  input->composing_.clear();
+  input->anchor_ = input->caret_;
+  input->renew();
+  input->focusOut();
+  input->softKeyboardDeactivate();
+}
+
+void TextInput::caretToEnd() { move(text_.size(), false); }
+
+void TextInput::type(const TextEvent& event) {
+  if (Dialogs::ME->current()) return;
+  composing_ = event.composing ? plainText(event.text).characters : std::u32string();
+  if (event.composing) return renew();
+  insert(plainText(event.text).characters);
+}
+
+bool TextInput::allows(char32_t character) const {
+  if (character == '\n') return multiline_;
+  if (restrict.empty()) return true;
+  const std::u32string set = plainText(restrict).characters;
+  for (std::size_t i = 0; i < set.size(); ++i) {
+    const bool isRange = i + 2 < set.size() && set[i + 1] == '-';
+    const char32_t last = isRange ? set[i + 2] : set[i];
+    if (character >= set[i] && character <= last) return true;
+    if (isRange) i += 2;
+  }
+  return false;
+}
+
+/// Puts what is allowed of it, as far as there is room, in the place of the selection.
+void TextInput::insert(std::u32string typed) {
+  std::erase_if(typed, [this](char32_t character) { return !allows(character); });
+  const std::size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);
+  if (maxChars > 0) {
+    const std::size_t kept = unitsOf(text_) - unitsOf(selected());
+    while (!typed.empty() && kept + unitsOf(typed) > static_cast<std::size_t>(maxChars)) typed.pop_back();
+  }
+  if (typed.empty()) return renew();
+  text_.replace(from, to - from, typed);
+  move(from + typed.size(), false);
+  change();
+}
+
+void TextInput::erase(std::size_t from, std::size_t to) {
+  if (from >= to) return;
+  text_.erase(from, to - from);
+  move(from, false);
+  change();
+}
+
+std::u32string TextInput::selected() const {
+  const std::size_t from = std::min(caret_, anchor_);
+  return text_.substr(from, std::max(caret_, anchor_) - from);
+}
+
+void TextInput::move(std::size_t caret, bool selecting) {
+  caret_ = std::min(caret, text_.size());
+  if (!selecting) anchor_ = caret_;
+  renew();
+}
+
+/// The place above or below the caret.
+std::size_t TextInput::lineAway(int direction) const {
+  const Rectangle at = field_->caretAt(caret_);
+  const double y = at.y + at.height * (0.5 + direction);
+  if (y < field_->textBounds().y) return 0;
+  if (y > field_->textBounds().bottom()) return text_.size();
+  return field_->characterAt({at.x, y});
+}
+
+void TextInput::key(const KeyEvent& event) {
+  if (!event.down || !composing_.empty())
+    return;  // keys that choose among an input method's offers are not ours
+  if (event.control) return control(event.keyCode);
+  const bool some = caret_ != anchor_;
+  const std::size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);
+  switch (event.keyCode) {
+    case BACKSPACE:
+      return erase(some ? from : from - std::min<std::size_t>(from, 1), to);
+    case DELETE:
+      return erase(from, some ? to : std::min(to + 1, text_.size()));
+    case LEFT:
+      return move(some && !event.shift ? from : caret_ - std::min<std::size_t>(caret_, 1), event.shift);
+    case RIGHT:
+      return move(some && !event.shift ? to : caret_ + 1, event.shift);
+    case UP:
+      return move(lineAway(-1), event.shift);
+    case DOWN:
+      return move(lineAway(1), event.shift);
+    case HOME:
+      return move(field_->characterAt({-1e6, field_->caretAt(caret_).y + 1}), event.shift);
+    case END:
+      return move(field_->characterAt({1e6, field_->caretAt(caret_).y + 1}), event.shift);
+    case ENTER:
+    case KEYPAD_ENTER:
+      return multiline_ ? insert(U"\n") : dropFocus();
+    case App::BACK:
+      return dropFocus();
+    default:
+      return;
+  }
+}
+
+/// Keys that are held together with the control key.
+void TextInput::control(int keyCode) {
+  switch (keyCode) {
+    case 'A':
+      anchor_ = 0;
+      return move(text_.size(), true);
+    case 'C':
+    case 'X':
+      if (caret_ == anchor_) return;
+      PhoneServices::ME->clipboard(utf8(selected()));
+      if (keyCode == 'X') erase(std::min(caret_, anchor_), std::max(caret_, anchor_));
+      return;
+    case 'V':
+      return insert(plainText(PhoneServices::ME->clipboard()).characters);
+    default:
+      return;
+  }
+}
+
+void TextInput::hear(TouchEvent& event) {
+  const Touch* touch = event.getTouch(*this);
+  if (!touch || !editable_ || (touch->phase != TouchPhase::BEGAN && touch->phase != TouchPhase::MOVED))
+    return;
+  assignFocus();
+  move(field_->characterAt(touch->getLocation(*field_)), touch->phase == TouchPhase::MOVED);
+}
+
+void TextInput::blink() {
+  const double since = DeviceClock::ME->steadySeconds() - changedAt_;
+  caretMark_->visible(std::fmod(since, 1) < 0.5);
+}
+
+void TextInput::renew() {
+  changedAt_ = DeviceClock::ME->steadySeconds();
+  std::u32string shown = text_;
+  shown.insert(caret_, composing_);
+  field_->text(utf8(shown));
+
+  // A text that is larger than its place moves under the caret.
+  const Point room = {viewPort_.width, viewPort_.height};
+  field_->width(room.x);
+  field_->height(room.y);
+  if (!multiline_) field_->width(std::max(room.x, field_->textBounds().width + 8));
+  if (multiline_) field_->height(std::max(room.y, field_->textBounds().height + 4));
+  const Rectangle caret = field_->caretAt(caret_ + composing_.size());
+  const Point most = {field_->width() - room.x, std::max(field_->height() - room.y, 0.0)};
+  field_->x(-std::clamp(caret.x + 4 - room.x, 0.0, std::max(most.x, 0.0)));
+  field_->y(-std::clamp(caret.bottom() + 2 - room.y, 0.0, most.y));
+  caretMark_->x(std::round(caret.x + field_->x()));
+  caretMark_->y(caret.y + field_->y());
+  caretMark_->height(caret.height);
+  caretMark_->color(field_->color());
+  caretMark_->visible(hasFocus());
+
+  marks_->removeChildren();
+  const std::size_t end = std::max(caret_, anchor_);
+  for (std::size_t from = std::min(caret_, anchor_); hasFocus() && from < end;) {
+    const Rectangle start = field_->caretAt(from);
+    std::size_t to = from + 1;
+    while (to < end && field_->caretAt(to).y == start.y) ++to;
+    const Rectangle stop = field_->caretAt(to);
+    const double right = stop.y == start.y ? stop.x : field_->width();
+    auto mark = std::make_shared<Quad>(std::max(right - start.x, 1.0), start.height, SELECTION);
+    mark->x(start.x + field_->x());
+    mark->y(start.y + field_->y());
+    marks_->addChild(mark);
+    from = to;
+  }
+}
+
+}  // namespace platform
