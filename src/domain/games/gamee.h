@@ -81,8 +81,8 @@ class Gamee : public engine::RequestReplyDto {
 
   std::string_view alias() const override { return row_.alias; }
   void writeExternal(AmfOutput&) override {}
-  void readExternal(AmfInput& input) override;
-  Ref<Object> resolve() override { return normalize(); }
+  /// The server adds the id, which the alias has told already.
+  void readExternal(AmfInput& input) override { input.readObject(); }
 };
 
 /// Every game, by its id and by its class name.

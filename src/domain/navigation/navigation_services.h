@@ -10,35 +10,111 @@ class RoomFeed;
 
 namespace domain {
 
-/// What the model asks of the navigator, which opens, queues and closes all screens.
+/// The one door through which all screens open and close. `VarloContext::ME->navigator()`.
+///
+/// The answers here are those of a program without screens.
 class NavigationServices : public Object {
  public:
+  // What is on show.
   virtual PrimaryScreen* primary() const = 0;
-  virtual Screen* popup() const { return nullptr; }      ///< the one on show
-  virtual Screen* secondary() const { return nullptr; }  ///< the one on show
+  virtual SecondaryScreen* secondary() const { return nullptr; }
+  virtual PopupScreen* popup() const { return nullptr; }
+  template <class... Screens>
+  bool checkSecondary(const Screens&... screens) const {
+    return ((secondary() == &screens) || ...);
+  }
+  template <class... Screens>
+  bool checkPopup(const Screens&... screens) const {
+    return ((popup() == &screens) || ...);
+  }
+  bool checkSecondaryGroup(const ScreenGroup* group) const { return secondary() && secondary()->group == group; }
+  /// Whether the pictures of that screen are still loading.
+  virtual bool checkLoadingSecondary(const SecondaryScreen& screen) const { return false; }
 
-  /// Close what is on show; the next in the queue follows.
-  virtual void releasePopup() {}
-  virtual void releaseSecondary() {}
+  // Popups and secondary screens. Mostly reached through the screen: `Screens::ME->SHOP.trigger()`.
+  virtual void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
+                                 Value::List carry = {}) {}
+  /// Closes what is on show; the next in the queue follows. A named screen is closed when it is on show, else
+  /// taken out of the queue.
+  virtual void releasePopup(PopupScreen* screen = nullptr) {}
+  virtual void releaseSecondary(SecondaryScreen* screen = nullptr) {}
+  void releaseAll() {
+    releasePopup();
+    releaseSecondary();
+  }
+  /// Whether it waited.
+  virtual bool removePopupFromQueue(PopupScreen& screen) { return false; }
+  virtual bool removeSecondaryFromQueue(SecondaryScreen& screen) { return false; }
+  virtual bool hasQueuedSecondary() const { return false; }
+  /// Drops what waits, except what is persistent.
+  virtual void clearTransientQueue() {}
+  /// Clears the way: closes all, what waits included. Blocking notices stay.
+  virtual void purgeNonPrimary() {}
 
-  /// Opens an address outside of the program; nothing for an empty one.
-  virtual void navigateTo(const std::string& url, const std::string& target = "_blank") {}
-
-  /// Whether the server has welcomed the player; if not, says so on the screen.
-  virtual bool checkWelcomeReceived() { return true; }
-  virtual bool triggeringGame() const { return false; }  ///< a game is being opened
+  // Primary screens.
+  virtual void triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation = {}) {}
   virtual void triggerGame(const Gamee& game) {}
+  virtual bool triggeringGame() const { return false; }  ///< a game is being opened
+  /// Opens a bingo room: the feed says which.
   virtual void goToRoom(const Gamee& room, const Ref<varlo::RoomFeed>& feed) {}
-
+  virtual void triggerRoomGame(const Gamee& game) {}
+  /// Builds the current room anew, after a fault.
+  virtual void reload() {}
   /// Rooms are run on the engine channel.
   virtual bool fullEngineMode() const { return true; }
+
+  // Where links lead.
+  virtual void triggerDeepLinkGame(const Gamee& game) {}
+  virtual void triggerDeepLinkScreen(NonPrimaryScreen& screen, Value::List carry = {}) {}
+  virtual void triggerDeepLinkZuv() {}
+  /// A notice is up that the player has to settle first.
+  virtual bool blocked() const { return false; }
+  /// Opens a web page outside of the program; nothing for an empty address.
+  virtual void navigateTo(const std::string& url, const std::string& target = "_blank") {}
+
+  // The locks. What the program opens by itself waits while the first is on.
+  virtual bool autoInitiatedLock() const { return false; }
+  virtual void autoInitiatedLock(bool on) {}
+  /// Leaving the room now would cost the player something.
+  virtual bool gameExitLock() const { return false; }
+  virtual void gameExitLock(bool on) {}
+  /// Off, nothing comes out of the queues by itself.
+  virtual void queueMode(bool on) {}
+  /// On, popups wait, unless they are urgent.
+  virtual void forcePopupQueue(bool on) {}
+
+  // The program.
   virtual bool isAppActive() const { return true; }
+  virtual void notifyAppActivation() {}
+  virtual void notifyAppDeactivation() {}
+
+  // Waiting for the server.
   /// On: dims and blocks the screen while the server is awaited.
   virtual void syncing(bool on) = 0;
   /// Tells the player that requests wait for the network, or takes that off again.
   virtual void networkPopup(bool on) {}
+  /// Whether the server has welcomed the player; if not, says so on the screen.
+  virtual bool checkWelcomeReceived() { return true; }
+  /// Dims the screen under a message.
+  virtual void onWaitScreenOpen(const std::string& message = "") {}
+  virtual void onWaitScreenClose() {}
   /// Shows the answer to the claim of a gift: 1 it is over, 2 the player has it already, 3 it is there.
   virtual void campaignAlert(int answer) {}
+
+  // The layers of the root display.
+  virtual void addMain(const Ref<DisplayObject>& component) {}
+  virtual void removeMain(const Ref<DisplayObject>& component) {}
+  virtual void showMain(bool visible) {}
+  virtual void swapLoader() {}
+  virtual void addLoginMain(const Ref<DisplayObject>& component) {}
+  virtual void removeLoginMain(const Ref<DisplayObject>& component, bool dispose = false) {}
+  virtual bool containsLogin(const Ref<DisplayObject>& component) const { return false; }
+  virtual void showLogin(bool visible) {}
+  virtual void setLogsVisibility(bool show) {}
+
+  /// Everything in one line of the log.
+  virtual std::string dump() const { return ""; }
 };
+using VarloNavigationServices = NavigationServices;
 
 }  // namespace domain

@@ -1,0 +1,53 @@
+#include "domain/navigation/invocation.h"
+
+#include "domain/navigation/screen_controller.h"
+#include "domain/navigation/screens.h"
+
+namespace domain {
+
+namespace {
+int count = 0;
+}
+
+Invocation::Invocation(unsigned flags) : uniqueId(++count), flags_(flags) {}
+
+void Invocation::screen(NonPrimaryScreen& screen) {
+  screen_ = &screen;
+  merge(screen.flags);
+}
+
+const Ref<DisplayObject>& Invocation::startController() {
+  if (component_) return component_;
+  screen_->assertLinked();
+  auto controller = screen_->controller();
+  auto before = controller->component();
+  try {
+    controller->start(carry);
+  } catch (...) {
+    if (controller->component() != before) controller->release();
+    throw;
+  }
+  controller_ = controller;
+  return component_ = controller->component();
+}
+
+void Invocation::releaseController() {
+  auto component = std::exchange(component_, nullptr);
+  if (auto controller = std::exchange(controller_, nullptr)) controller->release(component);
+}
+
+std::string Invocation::argsToString() const {
+  std::string text = std::to_string(uniqueId);
+  if (screen_) text += " " + screen_->id;
+  if (is(AUTO_INITIATED)) text += " autoInitiated";
+  if (closeable()) text += " closeable";
+  if (is(NON_QUEUEABLE)) text += " nonQueueable";
+  if (is(TOP_IN_QUEUE)) text += " topInQueue";
+  if (is(HIGH_PRIORITY)) text += " highPriority";
+  if (is(PERSISTENT)) text += " persistent";
+  if (is(DO_NOT_KILL_AUTO)) text += " doNotKillAuto";
+  if (is(CANCEL_IF_QUEUED)) text += " cancelIfQueued";
+  return text;
+}
+
+}  // namespace domain

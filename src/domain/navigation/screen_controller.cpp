@@ -1,0 +1,48 @@
+#include "domain/navigation/screen_controller.h"
+
+#include <algorithm>
+
+#include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
+
+namespace domain {
+
+void ScreenController::start(const Value::List& carry) {
+  auto component = createComp(carry);
+  if (!component) throw MorveskError("null component of " + toString());
+  stack_.push_back(component);
+  setComp(component);
+  component->visible(true);
+}
+
+void ScreenController::release() { release(comp_); }
+
+void ScreenController::release(const Ref<DisplayObject>& component) {
+  auto found = std::ranges::find(stack_, component);
+  if (!component || found == stack_.end()) return;
+  auto kept = component;  // the caller's handle may be our own
+  stack_.erase(found);
+  if (comp_ != kept) setComp(kept);
+  bool ended = guarded([&] { dispose(); });
+  if (!ended && !kept->disposed()) kept->dispose();
+  setComp(stack_.empty() ? nullptr : stack_.back());
+}
+
+void ScreenController::dispose() {
+  if (!comp_) return;
+  comp_->visible(false);
+  comp_->dispose();
+}
+
+void ScreenController::center() {
+  if (!comp_) throw MorveskError("there isn't any screen");
+  auto middle = [](int stage, double size) { return static_cast<int>(stage - size) >> 1; };
+  comp_->x(middle(Statics::STAGE_WIDTH, comp_->width()));
+  comp_->y(middle(Statics::STAGE_HEIGHT, comp_->height()));
+}
+
+std::string ScreenController::toString() const {
+  return std::string(classOf(*this)) + "[" + (screen_ ? "true," : "false,") + (comp_ ? "true]" : "false]");
+}
+
+}  // namespace domain
