@@ -41,7 +41,8 @@ bool GameEvent::ratingRelevant(const Value::List& args) const {
   if (!rating_ || ratingParameter_.empty()) return rating_;
   if (args.empty()) return false;
   const Value& first = args.front();
-  return first.isNumber() ? first.toNumber() == textToNumber(ratingParameter_) : first == Value(ratingParameter_);
+  return first.isNumber() ? first.toNumber() == textToNumber(ratingParameter_)
+                          : first == Value(ratingParameter_);
 }
 
 void GameEvent::send(Value::List args) {

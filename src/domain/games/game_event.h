@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "domain/base.h"
+#include "platform/core/one.h"
 
 namespace domain {
 

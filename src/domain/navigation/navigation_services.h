@@ -27,7 +27,9 @@ class NavigationServices : public Object {
   bool checkPopup(const Screens&... screens) const {
     return ((popup() == &screens) || ...);
   }
-  bool checkSecondaryGroup(const ScreenGroup* group) const { return secondary() && secondary()->group == group; }
+  bool checkSecondaryGroup(const ScreenGroup* group) const {
+    return secondary() && secondary()->group == group;
+  }
   /// Whether the pictures of that screen are still loading.
   virtual bool checkLoadingSecondary(const SecondaryScreen& screen) const { return false; }
 

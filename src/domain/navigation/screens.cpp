@@ -166,7 +166,9 @@ void NonPrimaryScreen::call(std::vector<InvocationCallback> callbacks) {
   }
 }
 
-std::string NonPrimaryScreen::controllerText() const { return controller_ ? controller_->toString() : "null"; }
+std::string NonPrimaryScreen::controllerText() const {
+  return controller_ ? controller_->toString() : "null";
+}
 
 bool PopupScreen::showing() const { return navigator() && navigator()->popup() == this; }
 void PopupScreen::release() {
@@ -221,12 +223,15 @@ Ref<SecondaryScreen> SecondaryScreen::clone(Ref<ScreenController> controller) co
   copy->link(std::move(controller));
   return copy;
 }
-std::string SecondaryScreen::toString() const { return "SecondaryScreen[" + id + "," + controllerText() + "]"; }
+std::string SecondaryScreen::toString() const {
+  return "SecondaryScreen[" + id + "," + controllerText() + "]";
+}
 
 // --- the table
 
 MorveskScreens::MorveskScreens() {
-  for (auto* screen : {&FORCED_UPDATE_NOTIFICATION, &MOBILE_BLOCK, &REINSTALL_NOT_SUPPORTED, &NETWORK_CONNECT}) {
+  for (auto* screen :
+       {&FORCED_UPDATE_NOTIFICATION, &MOBILE_BLOCK, &REINSTALL_NOT_SUPPORTED, &NETWORK_CONNECT}) {
     screen->blocking = true;
   }
 }

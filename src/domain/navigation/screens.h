@@ -6,6 +6,7 @@
 
 #include "domain/navigation/invocation.h"
 #include "domain/texts/locale.h"
+#include "platform/core/one.h"
 #include "qorbin/events/gates.h"
 
 namespace platform {
@@ -83,9 +84,9 @@ class PrimaryScreen : public Screen {
  public:
   using ViewMaker = std::function<Ref<View>()>;
 
-  explicit PrimaryScreen(std::string id, const Gamee* gamee = nullptr, SecondaryScreen* loaderScreen = nullptr,
-                         std::vector<std::string> voices = {}, Locales voiceLocales = {},
-                         std::string screenId = "");
+  explicit PrimaryScreen(std::string id, const Gamee* gamee = nullptr,
+                         SecondaryScreen* loaderScreen = nullptr, std::vector<std::string> voices = {},
+                         Locales voiceLocales = {}, std::string screenId = "");
   ~PrimaryScreen() override;
 
   const Gamee* gamee;             ///< null for screens that are no game

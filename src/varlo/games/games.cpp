@@ -14,7 +14,8 @@ void wakeupGames() {
   GameCatalog::ME->add(rows);
 }
 
-const Ref<Gamee> GameHandle::get() const {
+Ref<Gamee> GameHandle::get() const {
+  if (!className_) return nullptr;
   if (auto known = GameCatalog::ME->ofClass(className_)) return known;
   wakeupGames();
   return GameCatalog::ME->ofClass(className_);

@@ -69,7 +69,8 @@ void wakeupGames();
 class GameHandle {
  public:
   constexpr explicit GameHandle(const char* className) : className_(className) {}
-  const Ref<Gamee> get() const;
+  /// Null for `NoGame`.
+  Ref<Gamee> get() const;
   Gamee* operator->() const { return get().get(); }
   operator Ref<Gamee>() const { return get(); }
 
@@ -83,5 +84,10 @@ class GameHandle {
   };
 VARLO_GAMES(GAME)
 #undef GAME
+
+/// Where a table names no game.
+struct NoGame {
+  static constexpr GameHandle ME{nullptr};
+};
 
 }  // namespace varlo
