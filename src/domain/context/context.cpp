@@ -2,16 +2,21 @@
 
 #include "domain/context/platform_services.h"
 #include "domain/context/profile.h"
+#include "domain/features/fps_controller.h"
 #include "domain/game.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
+#include "engine/data/reports.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
+#include "qorbin/statics.h"
+#include "qorbin/text/text_utils.h"
 
 namespace domain {
 
 MorveskContext::MorveskContext() {
+  Utils::REMOTE_LOG().listen({this, [](const std::string& entry) { RemoteLog::listener(entry); }});
   // whatever the login channel brings also says that the money on its way has arrived
   loginDataHandler.HANDLE_EVENT.listen({this, [] {
                                           if (auto* stats = MainStats::ME.peek()) stats->dispatched();
@@ -84,6 +89,39 @@ void MorveskContext::networkPopup(bool on) {
 }
 bool MorveskContext::cacheDto(const Ref<Dto>& request) {
   return platformServices_ && platformServices_->cacheDto(request);
+}
+
+std::string MorveskContext::platformId() const {
+  return platformServices_ ? std::string(platformServices_->platform().id()) : "?";
+}
+bool MorveskContext::shouldCatchErrors() const { return !platformServices_ || profile().shouldCatchErrors(); }
+
+std::string MorveskContext::describeSession() const {
+  auto* stats = MainStats::ME.peek();
+  auto fixed = [](double number, int offset) {
+    return TextUtils::formatNumberCustom(number, "", ".", offset);
+  };
+  std::string text = "primary=" + primaryScreen().toText() + "\n";
+  if (platformServices_) {
+    text += "network=" + std::string(network() ? "true" : "false") + "|" + platformServices_->networkType() +
+            "\n";
+  }
+  text += "money=";
+  if (stats && stats->ready()) text += std::to_string(stats->cash()) + "+" + std::to_string(stats->coins());
+  text += "\nassets=" + Statics::BASE_ASSETS_ID + "/" + std::to_string(Statics::BASE_SCALE) + " " +
+          fixed(Statics::SCALE, 1000);
+  return text + "\nfps=" + fixed(FpsController::ME->fpsCount(), 100);
+}
+
+std::string MorveskContext::describeCounters() const {
+  int payments = PlayerInfo::ME->purchaseCount;
+  return (payments ? "payments=" + std::to_string(payments) + "\n" : "") + MorveskStats::ME->dump();
+}
+int& MorveskContext::errorCount() { return MorveskStats::ME->errorCount; }
+
+void MorveskContext::nativeOKPopup(const std::string& title, const std::string& body,
+                                   const std::string& button, Callback<> listener) {
+  if (platformServices_) platformServices_->nativeOKPopup(title, body, button, std::move(listener));
 }
 
 }  // namespace domain

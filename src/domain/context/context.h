@@ -89,6 +89,13 @@ class MorveskContext : public RemoteContext {
   Value primaryScreen() const override;
   void networkPopup(bool on) override;
   bool cacheDto(const Ref<Dto>& request) override;
+  std::string platformId() const override;
+  bool shouldCatchErrors() const override;
+  std::string describeSession() const override;
+  std::string describeCounters() const override;
+  int& errorCount() override;
+  void nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,
+                     Callback<> listener) override;
 };
 using VarloContext = MorveskContext;
 

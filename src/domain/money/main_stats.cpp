@@ -45,15 +45,15 @@ void MainStats::reset(Ref<Stats> stats, Update update) {
   semaphore_.tryRelease();
 }
 
-/// Updates leave one by one, so only the oldest unanswered one can have reached the server, its answer lost
-/// or still on the way. The record shows it: the balance that the server had before is known.
+/// Updates leave one by one, so of the unanswered ones only the oldest can have reached the server: its answer
+/// is still on the way or was lost. The record shows it, since the balance that the server had before is known.
 bool MainStats::holds(Stats& record, const StatsUpdate& sent) const {
   if (!ready()) return false;
-  StatsMoney before = stats_->money();
-  before.add(moneyOf(pending_).multiply(-1));
-  for (const auto& update : unanswered_) before.add(moneyOf(update->statsDiffs).multiply(-1));
-  before.add(moneyOf(sent.statsDiffs));
-  return record.money().cash == before.cash && record.money().coins == before.coins;
+  StatsMoney expected = stats_->money();
+  expected.add(moneyOf(pending_).multiply(-1));
+  for (const auto& update : unanswered_) expected.add(moneyOf(update->statsDiffs).multiply(-1));
+  expected.add(moneyOf(sent.statsDiffs));
+  return record.money().cash == expected.cash && record.money().coins == expected.coins;
 }
 
 void MainStats::sent(StatsUpdate& update) { unanswered_.push_back(&update); }

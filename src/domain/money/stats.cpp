@@ -4,6 +4,7 @@
 #include "domain/context/platform_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
+#include "engine/net/pinger.h"
 #include "platform/core/clock.h"
 
 namespace domain {
@@ -142,6 +143,9 @@ std::string StatsUpdate::toString() {
 void StatsUpdateReply::execute() {
   if (auto* stats = MainStats::ME.peek()) stats->dispatched();
 }
+
+StatsDiffsByActions::StatsDiffsByActions() { Pingo::ME()->pigback({Ref<Dto>(), this}); }
+StatsDiffsByActions::~StatsDiffsByActions() { Pingo::ME()->pigback(nullptr); }
 
 void StatsDiffsByActions::addMoney(const StatsMoney& money) {
   if (!money.action || !PlayerInfo::ME->commit()) return;

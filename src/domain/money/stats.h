@@ -113,6 +113,8 @@ class StatsUpdateReply : public ReplyDto {
 class StatsDiffsByActions : public RequestDto {
  public:
   static inline One<StatsDiffsByActions> ME;
+  StatsDiffsByActions();
+  ~StatsDiffsByActions() override;
 
   void addMoney(const StatsMoney& money);
   /// Writing empties it.

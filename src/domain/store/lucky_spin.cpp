@@ -4,7 +4,6 @@
 #include "domain/context/hud_services.h"
 #include "domain/player/player_info.h"
 #include "engine/net/data_source_dispatcher.h"
-#include "engine/remoting/remote_command.h"
 #include "qorbin/log/utils.h"
 
 namespace domain {
@@ -33,6 +32,10 @@ std::string LuckySpin::toString() {
          "," + yes(canSpin()) + "]";
 }
 
+void LuckySpinRequest::failed() {
+  if (action == SPIN) LuckySpinController::ME->spinFailed();
+}
+
 void LuckySpinRequest::fields(Fields& f) {
   f.int32("action", action);
   std::int32_t loginCount = PlayerInfo::ME->loginCount;
@@ -56,8 +59,6 @@ LuckySpinController::LuckySpinController()
                                                      }
                                                    }
                                                  }});
-  MorveskRemoteCommand::REMOTE_PROBLEM.listen(
-      {this, [this](RemoteDataSource*, const Ref<Dto>& request) { requestFailed(request); }});
 }
 
 Ref<Product> LuckySpinController::productAt(int slot) const {
@@ -75,12 +76,6 @@ void LuckySpinController::requestSpin() {
   }
   spinRequested_ = true;
   DataSourceDispatcher::ME->sendLogin(std::make_shared<LuckySpinRequest>(LuckySpinRequest::SPIN));
-}
-
-/// The request is not sent again; the player may try once more.
-void LuckySpinController::requestFailed(const Ref<Dto>& request) {
-  auto spin = std::dynamic_pointer_cast<LuckySpinRequest>(request);
-  if (spin && spin->action == LuckySpinRequest::SPIN) spinRequested_ = false;
 }
 
 void LuckySpinController::collectableItems(const Ref<LuckySpinCollectableItems>& items) {

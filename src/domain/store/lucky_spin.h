@@ -44,6 +44,7 @@ class LuckySpinRequest : public RequestDto, public CheckPidNullDto {
   static constexpr std::int32_t PURCHASE = 3;
   explicit LuckySpinRequest(std::int32_t action = SPIN) : action(action) {}
 
+  void failed() override;
   void fields(Fields& f) override;
   std::string toString() override { return "LuckySpinRequest[" + std::to_string(action) + "]"; }
 
@@ -79,6 +80,8 @@ class LuckySpinController : public Object {
   bool purchased() const { return spin_ && !spin_->canPurchase(); }
   /// The ring has landed: pays the slot, or ends the spin when none is left.
   void collect();
+  /// The spin was asked for in vain; the player may try again.
+  void spinFailed() { spinRequested_ = false; }
   /// The offered product was bought.
   void notifyPurchase();
 
@@ -96,7 +99,6 @@ class LuckySpinController : public Object {
   bool collectPending() const { return session_ && session_->spin; }
   void refuseWhilePlaying() const;
   void requestSpin();
-  void requestFailed(const Ref<Dto>& request);
 
   Ref<LuckySpin> spin_;
   Ref<LuckySpinSession> session_;

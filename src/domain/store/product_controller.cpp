@@ -6,7 +6,6 @@
 #include "domain/context/hud_services.h"
 #include "domain/game.h"
 #include "engine/net/data_source_dispatcher.h"
-#include "engine/remoting/remote_command.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/time/utimer.h"
 
@@ -24,20 +23,13 @@ bool isOfKind(const StatsMoney& money, std::string_view category) {
 
 }  // namespace
 
-ProductController::ProductController()
-    : pretask("ProductController", {this, &ProductController::updateStore}) {
-  MorveskRemoteCommand::REMOTE_PROBLEM.listen(
-      {this, [this](RemoteDataSource*, const Ref<Dto>& request) { requestFailed(request); }});
-}
+void StoreUpdate::failed() { ProductController::ME->storeUpdateFailed(); }
+
+ProductController::ProductController() : pretask("ProductController", {this, &ProductController::updateStore}) {}
 
 void ProductController::storeUpdated(const Ref<StoreUpdated>&) {
   if (hud()) hud()->notifyProducts();
   pretask.invoke();
-}
-
-/// The request is not sent again: whoever waits for the store gets the products that are there.
-void ProductController::requestFailed(const Ref<Dto>& request) {
-  if (std::dynamic_pointer_cast<StoreUpdate>(request)) pretask.invoke();
 }
 
 void ProductController::paymentBonus(const Ref<PaymentBonus>& bonus) {
@@ -66,7 +58,8 @@ void ProductController::updateStore() {
     Utils::wraplog("CredentialServices not welcomed");
     return;
   }
-  DataSourceDispatcher::ME->sendLogin(std::make_shared<StoreUpdate>());
+  bool left = DataSourceDispatcher::ME->sendLogin(std::make_shared<StoreUpdate>());
+  if (!left) storeUpdateFailed();  // it waits for the network; the screen need not
 }
 
 void ProductController::refreshPromo() {

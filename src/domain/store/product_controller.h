@@ -27,6 +27,8 @@ class ProductController : public Object {
 
   /// Asks for the store's state.
   void updateStore();
+  /// The question was lost, and it is not asked again.
+  void storeUpdateFailed() { pretask.invoke(); }
   /// The promotion's popup has opened.
   void notifyPaymentLimitedPromoScreen() { refreshPromo(); }
 
@@ -34,7 +36,6 @@ class ProductController : public Object {
 
  private:
   void refreshPromo();
-  void requestFailed(const Ref<Dto>& request);
 
   Ref<PaymentBonus> bonus_;
   Ref<ProductSchedule> schedule_;

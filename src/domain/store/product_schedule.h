@@ -102,7 +102,11 @@ class PaymentLimitedPromoPayers : public ReplyDto {
   std::string toString() override;
 };
 
-class StoreUpdate : public RequestDto {};
+/// Asks for the store's state.
+class StoreUpdate : public RequestDto {
+ public:
+  void failed() override;
+};
 class PaymentLimitedPromoRequest2 : public RequestDto {};
 
 }  // namespace domain

@@ -47,6 +47,7 @@ ProductPrice::ProductPrice(double priceInUSD) : priceInUSD(priceInUSD) {
 std::string ProductPrice::adjustOriginalLabel(const std::string& label, std::int64_t price,
                                               std::int64_t originalPrice) {
   auto [prefix, number, suffix] = numberOf(label);
+  if (number.empty()) return label;
   std::size_t shown = 0;  // digits of the price that the label shows; "0.99" shows two
   for (char c : number) shown += isDigit(c) && (c != '0' || shown > 0);
   std::size_t counted = std::to_string(price).size();

@@ -27,6 +27,8 @@ class Dto : public Externalizable, public MorveskObject {
   void readExternal(AmfInput& input) override;
   /// A request hears that its answer has come, before the objects in it are handled.
   virtual void answered() {}
+  /// Its call has failed. It may have reached the server all the same, and may be sent again.
+  virtual void failed() {}
   /// The class and its fields, as the log shows them; secret ones as "*".
   std::string toString() override;
 };

@@ -55,6 +55,7 @@ void MorveskRemoteCommand::notifyResponse(const Value& reply) {
 void MorveskRemoteCommand::notifyError(const Fault&) {
   count(true);
   Utils::log("\n" + dumpStats());
+  guarded([&] { request_->failed(); });
   MessageDeliverController::ME->notifyResponse(*this, true);
   if (REMOTE_PROBLEM.numListeners() == 0) DeliveryOrder::ME->finished(request_);
   REMOTE_PROBLEM.dispatch(remote_.get(), request_);

@@ -1,0 +1,206 @@
+#include <algorithm>
+
+#include "domain/context/controller.h"
+#include "domain/features/server_features.h"
+#include "domain/game.h"
+#include "domain/money/reverse_stats.h"
+#include "domain/varlo_statics.h"
+#include "qorbin/properties.h"
+#include "support/model.h"
+
+using namespace domain;
+
+namespace {
+
+class Context : public Model {
+ protected:
+  MorveskContext& context = *MorveskContext::ME;
+  Object owner;
+};
+
+TEST_F(Context, IsAProductionBuildUntilItKnowsBetter) {
+  EXPECT_TRUE(context.local());
+  EXPECT_TRUE(context.productionSafeBoolean(true));
+  context.platformServices(nullptr);
+  EXPECT_TRUE(context.production());
+  EXPECT_FALSE(context.productionSafeBoolean(true));
+  EXPECT_FALSE(context.mobile() || context.network() || context.local());
+}
+
+TEST_F(Context, GatesOpenInWhateverOrderTheirConditionsArrive) {
+  std::string order = "awhpme";
+  std::ranges::sort(order);
+  do {
+    MorveskContext fresh;
+    std::string ran;
+    for (char step : order) {
+      switch (step) {
+        case 'a':
+          fresh.WELCOME_SEMAPHORE.acquire({&owner, [&] { ran += 'w'; }});
+          fresh.HUD_SEMAPHORE.acquire({&owner, [&] { ran += 'h'; }});
+          fresh.LICENSE_KEYS.acquire({&owner, [&] { ran += 'l'; }});
+          fresh.PRODUCTS_LOAD.acquire({&owner, [&] { ran += 'p'; }});
+          break;
+        case 'w':
+          fresh.WELCOME_SEMAPHORE.tryRelease();
+          fresh.WELCOME_SEMAPHORE.tryRelease();
+          break;
+        case 'h':
+          fresh.HUD_SEMAPHORE.release();
+          break;
+        case 'p':
+          fresh.licenseKey("key");
+          fresh.licenseKey("newer");
+          break;
+        case 'm':
+          fresh.PRODUCTS_LOAD.release("MOBWELCOME");
+          break;
+        case 'e':
+          fresh.PRODUCTS_LOAD.release("ENGINE_STARTED");
+          break;
+      }
+    }
+    std::ranges::sort(ran);
+    ASSERT_EQ(ran, "hlpw") << order;
+  } while (std::next_permutation(order.begin(), order.end()));
+  EXPECT_EQ(Utils::props().asString("AndroidLicenseKey"), "newer");
+}
+
+/// Notes the steps of a controller.
+struct Steps : Object {
+  std::string text;
+};
+struct TestEngine : Engine {
+  explicit TestEngine(Steps& steps) : steps(steps) {}
+  void initiate() override { steps.text += "engine "; }
+  void dispose() override { steps.text += "/engine "; }
+  Steps& steps;
+};
+struct TestView : View {
+  explicit TestView(Steps& steps) : steps(steps) {}
+  void initiate() override { steps.text += "view "; }
+  Ref<Object> createComponent() override { return nullptr; }
+  void dispose() override {
+    steps.text += "/view ";
+    throw Error("a view that fails");
+  }
+  bool isDisposed() const override { return false; }
+  Steps& steps;
+};
+struct LateView : TestView, DelayedInitiationView {
+  using TestView::TestView;
+};
+struct Room : VarloController {
+  using VarloController::initiate;
+  using VarloController::initiateProfile;
+  using VarloController::VarloController;
+  void startInner() override {}
+};
+
+TEST_F(Context, AControllerStartsInitiatesAndEndsOnce) {
+  Steps steps;
+  Room room(std::make_shared<TestEngine>(steps));
+  int called = 0;
+  room.setView(std::make_shared<TestView>(steps));
+  room.start({&owner, [&] { ++called; }});
+  room.initiate();
+  EXPECT_TRUE(room.doMainCallback());
+  EXPECT_FALSE(room.doMainCallback());
+  EXPECT_EQ(called, 1);
+  room.initiate();
+  EXPECT_EQ(log.errors.size(), 1u) << "previously initiated";
+  room.dispose();
+  room.dispose();
+  EXPECT_EQ(steps.text, "engine view /view ");
+  EXPECT_TRUE(room.isDisposed());
+
+  steps.text.clear();
+  Room late(std::make_shared<TestEngine>(steps));
+  late.setView(std::make_shared<LateView>(steps));
+  late.initiate();
+  EXPECT_EQ(steps.text, "engine ");
+
+  room.initiateProfile();
+  late.initiateProfile();
+  EXPECT_EQ(services.build.initiated, 1);
+}
+
+TEST_F(Context, WhateverTheLoginChannelBringsAnswersTheMoney) {
+  int batches = 0;
+  stats().reset(std::make_shared<Stats>(), {&owner, [&] { ++batches; }});
+  stats().add({0, 5});
+  stats().dispatchUpdate(true);
+  stats().add({0, 5});
+  pass(200);
+  EXPECT_EQ(batches, 1);
+  context.loginDataHandler.registerSilently<StatsUpdateReply>();
+  context.loginDataHandler.dispatch(std::make_shared<StatsUpdateReply>());
+  EXPECT_EQ(batches, 2);
+}
+
+TEST_F(Context, WhatIsOwedWaitsUntilItCanBeShown) {
+  auto list = [](int entries) {
+    auto made = std::make_shared<ReverseStatsList>();
+    made->list.addMultiple(entries, std::make_shared<ReverseStats>());
+    return made;
+  };
+  hud.takesCredits = false;
+  auto first = list(2);
+  auto& command = *ReverseStatsListCommand::ME;
+  command.execute(first);
+  command.execute(list(3));
+  EXPECT_EQ(first->list.size(), 5u) << "the second list joins the first";
+  hud.takesCredits = true;
+  command.tryConsume();
+  command.execute(list(1));
+  EXPECT_EQ(first->list.size(), 5u);
+}
+
+TEST_F(Context, ResultsAreToldAsJson) {
+  const std::pair<const char*, const char*> cases[] = {{R"({"tourney":{"position":1}})", "tourney"},
+                                                       {R"({"type":"promo"})", "mission"},
+                                                       {R"({"tourney":0,"type":"x"})", "throws"},
+                                                       {"{broken", "throws"}};
+  for (auto [message, type] : cases) {
+    AmfOutput output;
+    output.writeText(message);
+    output.writeNull();
+    AmfInput input(output.bytes());
+    ReverseStats entry;
+    entry.readExternal(input);
+    EXPECT_TRUE(entry.isTextOnly());
+    std::string found = "throws";
+    try {
+      found = entry.getJsonType();
+    } catch (const MorveskError&) {
+    }
+    EXPECT_EQ(found, type) << message;
+  }
+}
+
+TEST_F(Context, InboxAndGiftsOfLinks) {
+  auto& inbox = *InboxxController::ME;
+  auto messages = std::make_shared<InboxxMessages>();
+  messages->list = {std::make_shared<InboxxMessage>(), std::make_shared<InboxxMessage>()};
+  inbox.execute(messages);
+  inbox.execute(std::make_shared<InboxxMessages>());
+  auto second = messages->list.getLast();
+  inbox.consume(inbox.message(), true);
+  EXPECT_EQ(inbox.message(), second);
+
+  login().all.clear();
+  Hashtable<std::string, std::string> variables{{"crossofferincentive", "c0de"}};
+  CrossOfferController::ME->processDeepLinkVariables(variables);
+  CrossOfferController::ME->processDeepLinkVariables(variables);
+  EXPECT_EQ(login().all.size(), 1u);
+
+  auto& like = *FanpageLikeController::ME;
+  auto reward = std::make_shared<FanpageLike>();
+  reward->payout = std::make_shared<StatsMoney>(0, 50);
+  like.execute(reward);
+  like.notifyCollection();
+  EXPECT_THROW(like.notifyCollection(), MorveskError);
+  EXPECT_THROW(like.execute(reward), MorveskError);
+}
+
+}  // namespace

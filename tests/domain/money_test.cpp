@@ -1,0 +1,326 @@
+#include <deque>
+#include <random>
+
+#include "domain/game.h"
+#include "domain/money/xp_listener.h"
+#include "support/bytes.h"
+#include "support/model.h"
+
+using namespace domain;
+
+namespace {
+
+constexpr std::int32_t MOST = std::numeric_limits<std::int32_t>::max();
+
+TEST(StatsMoneyTest, StaysInsideTheWire) {
+  struct {
+    StatsMoney money;
+    const char* text;
+  } const cases[] = {
+      {StatsMoney(0, MOST).add({0, 1}), "<2147483647c>"},
+      {StatsMoney(-MOST, 0).add({-10, 0}), "<-2147483648$>"},
+      {StatsMoney(0, 2000000000).multiply(2), "<2147483647c>"},
+      {StatsMoney(2000000000, 0).multiplyNumber(1e9), "<2147483647$>"},
+      {StatsMoney(0, 7).multiplyNumber(0.25), "<1c>"},
+      {StatsMoney(0, -7).multiplyNumber(0.25), "<-1c>"},
+      {StatsMoney(5, -7).divide(2), "<-3c,2$>"},
+      {StatsMoney(5, 7).divide(0), "<0>"},
+      {StatsMoney(0, 19).convertToCash(), "<1$>"},
+      {StatsMoney(0, 20).convertToCash(), "<2$>"},
+      {StatsMoney(0, -20).convertToCash(), "<-2$>"},
+      {StatsMoney(0, 15).convertToCash(5), "<2$>"},
+      {StatsMoney(3, 0).convertToCash(), "<3$>"},
+      {StatsMoney(5, 100, &StatsAction::PURCHASE), "<a1004,100c,5$>"},
+      {StatsMoney(0, 0, &StatsAction::LOGIN_BONUS), "<a2,0>"},
+  };
+  for (const auto& c : cases) EXPECT_EQ(c.money.text(), c.text);
+  EXPECT_EQ(StatsMoney(200000000, 5).coinsEquivalent(), 4000000005);
+  EXPECT_EQ(StatsMoney(1, 30).cashEquivalent(), 2);
+  EXPECT_EQ(StatsMoney(0, -30).cashEquivalent(), -1);
+  EXPECT_THROW(StatsMoney(1, 1).getInventory(), MorveskError);
+  EXPECT_THROW(StatsMoney().objects(), MorveskError);
+}
+
+/// What the batches of money become.
+struct Line : Object {
+  void onBatch(MainStats::Batch& batch) {
+    batches.push_back(batch.toString());
+    updates.push_back(std::make_shared<StatsUpdate>(std::move(batch)));
+  }
+  operator MainStats::Update() { return {this, &Line::onBatch}; }
+
+  std::vector<std::string> batches;
+  std::vector<Ref<StatsUpdate>> updates;
+};
+
+class Money : public Model {
+ protected:
+  Money() {
+    stats().reset(record(10, 1000), line);
+    stats().xpListener = nullptr;
+  }
+  static Ref<Stats> record(int cash, int coins) {
+    auto made = std::make_shared<Stats>(StatsMoney(cash, coins));
+    made->hash();
+    made->flags();
+    return made;
+  }
+
+  Line line;
+  std::vector<std::string>& batches = line.batches;
+  std::vector<Ref<StatsUpdate>>& updates = line.updates;
+};
+
+TEST_F(Money, WireForms) {
+  services.build.isSingles = false;
+  AmfOutput output;
+  StatsMoney(5, -40, &StatsAction::LOGIN_BONUS).writeExternal(output);
+  StatsMoney(5, -40, &StatsAction::PURCHASE).writeExternal(output);
+  services.build.isSingles = true;
+  StatsMoney(0, 1, &StatsAction::PURCHASE).writeExternal(output);
+  EXPECT_EQ(hex(output.bytes()),
+            "00 00 00 02 00 00 00 05 ff ff ff d8 "
+            "00 00 00 00 00 00 00 05 ff ff ff d8 "
+            "00 00 03 ec 00 00 00 00 00 00 00 01");
+
+  auto sent = record(1, 2);
+  sent->hash().set(HashInventory::LEVEL, 3);
+  sent->flags().produce(97);
+  AmfOutput whole;
+  whole.writeObject(sent);
+  AmfInput input(whole.bytes());
+  auto read = input.readObjectOf<Stats>();
+  EXPECT_TRUE(read->validate());
+  EXPECT_EQ(read->toString(), "Stats[<2c,1$>,Hash[LEVEL:3],Flags[+VIBRATION_OFF]]");
+}
+
+TEST_F(Money, ChangesOfAMomentLeaveTogether) {
+  stats().add({0, -40}, &StatsAction::GIFT);
+  pass(50);
+  stats().add({0, 15});
+  stats().produceFlag(FlagInventory::MUSIC_OFF);
+  EXPECT_EQ(stats().coins(), 975);
+  pass(40);
+  EXPECT_TRUE(batches.empty());
+  pass(20);
+  EXPECT_EQ(batches, std::vector<std::string>{"{Stats[<a1030,-40c>,,],Stats[<15c>,,Flags[+MUSIC_OFF]]}"});
+
+  stats().add({1, 0});
+  stats().dispatchUpdate(true);
+  pass(500);
+  EXPECT_EQ(batches.size(), 1u) << "one batch is on its way";
+  stats().dispatched();
+  EXPECT_EQ(batches.size(), 2u);
+  stats().dispatched();
+  stats().dispatched();
+  stats().add({0, 0});
+  pass(200);
+  EXPECT_EQ(batches.size(), 2u);
+}
+
+TEST_F(Money, ABatchThatIsNotAnsweredHoldsUpRounds) {
+  stats().add({0, 1});
+  pass(1100);
+  EXPECT_TRUE(stats().testFreeForDispatch());
+  pass(1500);
+  EXPECT_FALSE(stats().testFreeForDispatch());
+  EXPECT_TRUE(navigator.isSyncing);
+  stats().add({0, 1});
+  stats().dispatched();
+  EXPECT_TRUE(stats().mask()) << "the next batch is on its way";
+  stats().dispatched();
+  EXPECT_FALSE(stats().mask());
+  EXPECT_FALSE(navigator.isSyncing);
+}
+
+TEST_F(Money, AFullBalanceTellsTheServerWhatItTook) {
+  stats().reset(record(0, MOST - 10), line);
+  stats().add({0, 25});
+  stats().add({0, -5});
+  stats().dispatchUpdate(true);
+  EXPECT_EQ(stats().coins(), MOST - 5);
+  EXPECT_EQ(batches.back(), "{Stats[<10c>,,],Stats[<-5c>,,]}");
+}
+
+TEST_F(Money, ANewRecordLosesNothingThatItCannotKnow) {
+  stats().add({0, 1});  // sent and answered
+  stats().dispatchUpdate(true);
+  updates.back()->answered();
+  stats().dispatched();
+  stats().add({0, 10});  // sent, not answered
+  stats().level(5);
+  stats().dispatchUpdate(true);
+  stats().add({0, 100});  // not sent
+
+  stats().reset(record(10, 1001), line);
+  EXPECT_EQ(stats().coins(), 1111);
+  EXPECT_EQ(stats().level(), 5);
+  stats().reset(record(10, 1011), line);
+  EXPECT_EQ(stats().coins(), 1111) << "the server has counted the update, only its answer is missing";
+  stats().reset(record(10, 6001), line);
+  EXPECT_EQ(stats().coins(), 6111) << "the server has given something";
+}
+
+TEST_F(Money, NothingCountsBeforeTheFirstRecord) {
+  MainStats::ME.reset();
+  stats().xpListener = nullptr;
+  EXPECT_THROW(stats().get(HashInventory::XP), MorveskError);
+  EXPECT_FALSE(stats().produceFlagOrIgnore(FlagInventory::FX_OFF));
+  int ready = 0;
+  stats().acquire({&line, [&] { ++ready; }});
+  stats().add({0, 5});
+  pass(200);
+  stats().reset(record(0, 100), line);
+  EXPECT_EQ(stats().coins(), 105);
+  EXPECT_EQ(ready, 1);
+}
+
+TEST_F(Money, SpendingGivesExperience) {
+  struct Game : GameServices {
+    int vipStars() const override { return 0; }
+  };
+  static const StatsAction round(990001, true, 0.42), cards(990002, true, 0.12);
+  stats().xpListener = std::make_unique<XpListener>();
+  const std::pair<StatsMoney, int> cases[] = {{{0, -40, &round}, 2},
+                                              {{0, -4, &round}, 1},
+                                              {{0, -1, &cards}, 0},
+                                              {{0, 500, &round}, 0},
+                                              {{0, -40, &StatsAction::ROLLBACK}, -4},
+                                              {{-2, 0}, 4}};
+  for (const auto& [money, points] : cases) {
+    int before = stats().xp();
+    stats().add(money);
+    EXPECT_EQ(stats().xp() - before, points) << money.text();
+  }
+  stats().xpListener->calledLevelUp = true;
+  int before = stats().xp();
+  stats().add({0, -1000});
+  EXPECT_EQ(stats().xp(), before);
+}
+
+TEST_F(Money, IsCollectedOnce) {
+  CollectableMoney prize(0, 50, &StatsAction::GIFT);
+  EXPECT_THROW(prize.unlock(), MorveskError);
+  prize.collectLocked();
+  EXPECT_THROW(prize.collect(), MorveskError);
+  EXPECT_EQ(stats().coins(), 1050);
+  EXPECT_EQ(hud.locked.coins, 50);
+}
+
+TEST_F(Money, TotalsByActionRideOnceAndNotForBlockedPlayers) {
+  auto& totals = *StatsDiffsByActions::ME;
+  totals.addMoney({0, 5, &StatsAction::GIFT});
+  totals.addMoney({1, 5, &StatsAction::GIFT});
+  totals.addMoney({0, 9});
+  PlayerInfo::ME->blocked = true;
+  totals.addMoney({0, 9, &StatsAction::BOUNTY});
+  AmfOutput first, second;
+  totals.writeExternal(first);
+  totals.writeExternal(second);
+  AmfInput input(first.bytes());
+  EXPECT_EQ(input.readText(), "ANDROID");
+  EXPECT_EQ(input.readInt(), 1);
+  EXPECT_EQ(input.readInt(), 1030);
+  EXPECT_EQ(input.readObjectOf<StatsMoney>()->text(), "<a1030,10c,1$>");
+  EXPECT_EQ(hex(second.bytes()), "06 0f 41 4e 44 52 4f 49 44 00 00 00 00");
+}
+
+/// The server, as far as money goes: it counts each update once, however often it comes.
+class Peer {
+ public:
+  void receive(StatsUpdate& update) {
+    AmfOutput output;
+    update.writeExternal(output);
+    AmfInput input(output.bytes());
+    std::vector<Ref<Stats>> diffs(static_cast<std::size_t>(input.readInt()));
+    for (auto& diff : diffs) diff = input.readObjectOf<Stats>();
+    if (input.readInt() <= counted_) return;
+    counted_ = update.remoteCount();
+    for (const auto& diff : diffs) {
+      cash += diff->money().cash;
+      coins += diff->money().coins;
+      if (diff->hash().table.find(HashInventory::LEVEL.id)) level = diff->hash().get(HashInventory::LEVEL);
+    }
+  }
+  Ref<Stats> record() const {
+    auto stats = std::make_shared<Stats>(StatsMoney(cash, coins));
+    stats->hash().set(HashInventory::LEVEL, level);
+    stats->flags();
+    return stats;
+  }
+
+  std::int64_t cash = 10;
+  std::int64_t coins = 1000;
+  int level = 0;
+
+ private:
+  int counted_ = 0;
+};
+
+TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
+  Peer peer;
+  std::mt19937 random(20'240'229);
+  auto chance = [&](int percent) { return static_cast<int>(random() % 100) < percent; };
+  auto amount = [&](int most) { return static_cast<int>(random() % static_cast<unsigned>(most)); };
+
+  std::deque<Ref<StatsUpdate>> way;  // updates leave one by one, each until it is answered
+  auto deliver = [&](bool safely) {
+    if (way.empty()) return;
+    if (!safely && chance(20)) return;  // lost on the way there
+    peer.receive(*way.front());
+    if (!safely && chance(20)) return;  // the answer was lost: the same update comes again
+    auto update = way.front();
+    way.pop_front();
+    update->answered();
+    stats().dispatched();
+  };
+  auto send = [&] {
+    for (auto& update : std::exchange(updates, {})) way.push_back(std::move(update));
+  };
+
+  for (int step = 0; step < 100'000; ++step) {
+    switch (amount(9)) {
+      case 0:
+        stats().add({0, -amount(400)}, &StatsAction::GIFT);
+        break;
+      case 1:
+        hud.addLockedMoney(&StatsAction::GIFT, {amount(3), amount(500)}, chance(10));
+        break;
+      case 2:
+        hud.unlock("landed", amount(hud.locked.cash + 1), amount(hud.locked.coins + 1));
+        break;
+      case 3: {
+        Rollback rollback;
+        rollback.money = std::make_shared<StatsMoney>(amount(2), amount(50));
+        hud.rollback(rollback);
+        break;
+      }
+      case 4:
+        stats().level(amount(100));
+        break;
+      case 5:
+        if (chance(20)) stats().reset(peer.record(), line);
+        break;
+      case 6:
+        pass(10 * (1 + amount(12)));
+        break;
+      default:
+        deliver(false);
+    }
+    send();
+    if (step % 100 < 99) continue;
+    // from time to time all is quiet: then both sides hold the same
+    stats().dispatchUpdate(true);
+    for (send(); !way.empty(); send()) deliver(true);
+    ASSERT_EQ(stats().cash(), peer.cash) << step;
+    ASSERT_EQ(stats().coins(), peer.coins) << step;
+    ASSERT_EQ(stats().level(), peer.level) << step;
+    int shown = stats().coins() - hud.locked.coins;
+    hud.flushStats("all have landed");
+    ASSERT_GE(stats().coins() - hud.locked.coins, shown);
+    peer.coins += 1000;  // a gift from outside, which only the next record tells
+    stats().reset(peer.record(), line);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,169 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "domain/classes.h"
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
+#include "domain/context/profile.h"
+#include "domain/money/main_stats.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/player/player_info.h"
+#include "support/recorded_log.h"
+#include "support/world.h"
+
+/// A channel that goes nowhere and keeps what is sent.
+class SentRequests : public engine::RemoteDataSource {
+ public:
+  void setDataHandler(engine::DataHandler&) override {}
+  bool send(platform::Ref<engine::Dto> request) override {
+    all.push_back(std::move(request));
+    return true;
+  }
+  bool isQueued(std::type_index) const override { return false; }
+  void connect(platform::Callback<>) override {}
+  void dispose() override {}
+  void setAddress(engine::InetAddress) override {}
+  const engine::InetAddress& getAddress() const override { return address_; }
+  bool isConnected() const override { return true; }
+
+  /// The texts of all requests since the last call.
+  std::string take() {
+    std::string texts;
+    for (const auto& request : all) texts += (texts.empty() ? "" : " ") + request->toString();
+    all.clear();
+    return texts;
+  }
+  template <class T>
+  platform::Ref<T> last() const {
+    return all.empty() ? nullptr : std::dynamic_pointer_cast<T>(all.back());
+  }
+
+  std::vector<platform::Ref<engine::Dto>> all;
+
+ private:
+  engine::InetAddress address_;
+};
+
+class TestProfile : public domain::MorveskProfile {
+ public:
+  void initiate() override { ++initiated; }
+  engine::Ref<engine::RemoteDataSource> createLoginDataSource() override { return login; }
+  engine::Ref<engine::RemoteDataSource> createEngineDataSource() override { return login; }
+  engine::Ref<engine::RemoteDataSource> createChatDataSource() override { return login; }
+  engine::Ref<engine::RemoteDataSource> createMasterLoginDataSource() override { return login; }
+  engine::Ref<engine::RemoteDataSource> createMailerDataSource() override { return login; }
+  bool production() const override { return isProduction; }
+  bool homolog() const override { return false; }
+  bool singles() const override { return isSingles; }
+
+  platform::Ref<SentRequests> login = std::make_shared<SentRequests>();
+  int initiated = 0;
+  bool isProduction = false;
+  bool isSingles = true;
+};
+
+class TestServices : public domain::PlatformServices {
+ public:
+  domain::MorveskProfile& profile() override { return build; }
+  bool mobile() const override { return true; }
+  bool network() const override { return online; }
+  std::string networkType() const override { return "wifi"; }
+  std::string mid() const override { return "m1"; }
+  void uploadProps() override {}
+  void initiatePayment(const domain::Ref<domain::Product>&, const std::string&) override {}
+  void killApp(bool) override {}
+
+  TestProfile build;
+  bool online = true;
+};
+
+/// A bar that shows the balance without what is locked.
+class TestHud : public domain::HudServices {
+ public:
+  using Money = domain::StatsMoney;
+  using Action = domain::StatsAction;
+
+  void addMoneyAndUpdate(const Action* action, const Money& money) override { addMoney(action, money); }
+  void addMoney(const Action* action, const Money& money, int multiply = 1) override {
+    domain::MainStats::ME->add(money, action, multiply);
+  }
+  void addLockedMoney(const Action* action, const Money& money, bool immediately) override {
+    domain::MainStats::ME->add(money, action, 1, immediately);
+    locked.add(money);
+  }
+  const Money& getLockedMoney() const override { return locked; }
+  bool unlock(const std::string&, int cash, int coins) override {
+    locked.add(Money(-cash, -coins));
+    return true;
+  }
+  void flushStats(const std::string&) override { locked.clear(); }
+  void rollback(const domain::Rollback& rollback) override { addMoney(&Action::ROLLBACK, *rollback.money); }
+  void update(bool, bool, bool) override { ++updates; }
+  bool checkMoney(const Money&, int) override { return true; }
+  bool checkMoneyAndMoonwalk(varlo::VBNewRound&, domain::Callback<varlo::VBNewRound&>) override {
+    return true;
+  }
+  bool checkMoneyEnough(const Money&) const override { return true; }
+  bool checkMoneySuffice(const Money&, const Money&) override { return true; }
+  void updateStatsWithObjects(const std::string&, const Money&, domain::Callback<>, domain::Callback<>,
+                              const std::vector<domain::Ref<domain::Object>>&, int) override {}
+  void processPayment(const domain::Ref<domain::Product>&, bool) override {}
+  domain::SecondaryScreen* getStoreScreen() override { return nullptr; }
+  bool canBotherWithAutomaticPopups() const override { return true; }
+  bool checkId() override { return true; }
+  void notifyProducts() override { ++products; }
+  bool notifyReverseStats(const domain::ReverseStatsList&) override { return takesCredits; }
+
+  Money locked;
+  int updates = 0;
+  int products = 0;
+  bool takesCredits = true;
+};
+
+class TestNavigator : public domain::NavigationServices {
+ public:
+  domain::PrimaryScreen* primary() const override { return screen; }
+  void syncing(bool on) override { isSyncing = on; }
+
+  domain::PrimaryScreen* screen = nullptr;
+  bool isSyncing = false;
+};
+
+/// A program with its services, a player whose id is known, and a login channel that keeps what is sent.
+class Model : public World {
+ protected:
+  Model() {
+    domain::registerClasses();
+    auto& context = *domain::MorveskContext::ME;
+    context.platformServices(&services);
+    context.hudServices(&hud);
+    context.navigator(&navigator);
+    context.loginDataSource = services.build.login;
+    auto user = std::make_shared<domain::UserInfo>();
+    user->pid = 7;
+    user->setAnnex(std::make_shared<domain::VipPlatformFBUserAnnex>());
+    domain::PlayerInfo::ME->uinfo = user;
+  }
+  ~Model() override { platform::AnyOne::resetAll(); }
+
+  /// Steps of ten milliseconds.
+  void pass(int milliseconds) {
+    clock().seconds += 1e-6;  // sums of hundredths fall short of the full number
+    for (; milliseconds > 0; milliseconds -= 10) {
+      clock().pass(0.01);
+      platform::Loop::ME->turn();
+      platform::Loop::ME->endFrame();
+    }
+  }
+  SentRequests& login() { return *services.build.login; }
+  domain::MainStats& stats() { return *domain::MainStats::ME; }
+
+  RecordedLog log;
+  TestServices services;
+  TestHud hud;
+  TestNavigator navigator;
+};
