@@ -206,62 +206,77 @@ TEST_F(BitmapFontTest, TakesWhatItLacksFromAFace) {
   EXPECT_NEAR(others.bottom(), 20, 4) << "on the same base line";
 }
 
-TEST_F(TextFieldTest, Sheet) {
-  add(std::make_shared<Quad>(768, 1024, 0x24304A));
+/// A sheet to look at. What can be told without eyes: every text is there, with strokes of its full colour and
+/// nothing beside its box.
+TEST_F(TextFieldTest, EveryTextOfASheetIsSharpAndInItsPlace) {
+  using enum Key;
+  struct Sample {
+    Rectangle box;
+    std::string text;
+    Props props;
+  };
+  std::vector<Sample> samples;
   double y = 8;
   for (const char* v : {"top", "center", "bottom"}) {
     double x = 8;
     for (const char* h : {"left", "center", "right"}) {
-      addText(x, y, 160, 60, "Ação já!\nyes",
-              {{Key::H_ALIGN, h}, {Key::V_ALIGN, v}, {Key::BORDER, true}, {Key::FONT_SIZE, 18}});
+      samples.push_back({{x, y, 160, 60}, "Ação já!\nyes", {{H_ALIGN, h}, {V_ALIGN, v}, {FONT_SIZE, 18}}});
       x += 168;
     }
     y += 68;
   }
-  addText(512, 8, 248, 60, "resized to fit its box",
-          {{Key::AUTO_SCALE, true}, {Key::FONT_SIZE, 60}, {Key::BORDER, true}, {Key::WORD_WRAP, false}});
-  addText(512, 76, 248, 60, "wrapped and then resized to fit its box",
-          {{Key::AUTO_SCALE, true}, {Key::FONT_SIZE, 60}, {Key::BORDER, true}});
-  addText(512, 144, 248, 60, "bold", {{Key::BOLD, true}, {Key::H_ALIGN, "left"}});
-  addText(580, 144, 248, 60, "italic", {{Key::ITALIC, true}, {Key::H_ALIGN, "left"}});
-  addText(640, 144, 248, 60, "underline", {{Key::UNDERLINE, true}, {Key::H_ALIGN, "left"}});
-
-  y = 214;
-  for (int size : {9, 11, 12, 14, 16, 18, 22, 28, 36, 48}) {
-    addText(8, y, 752, size * 1.5, "BINGO! Você ganhou 1.250 moedas – AVATAR Wo. " + std::to_string(size),
-            {{Key::FONT_SIZE, size}, {Key::H_ALIGN, "left"}, {Key::WORD_WRAP, false}});
+  samples.push_back(
+      {{512, 8, 248, 60}, "resized to fit", {{AUTO_SCALE, true}, {FONT_SIZE, 60}, {WORD_WRAP, false}}});
+  samples.push_back(
+      {{512, 76, 248, 60}, "wrapped and then resized to fit its box", {{AUTO_SCALE, true}, {FONT_SIZE, 60}}});
+  samples.push_back({{512, 144, 60, 60}, "bold", {{BOLD, true}}});
+  samples.push_back({{580, 144, 60, 60}, "italic", {{ITALIC, true}}});
+  samples.push_back({{648, 144, 110, 60}, "underline", {{UNDERLINE, true}}});
+  for (int size : {11, 12, 14, 16, 18, 22, 28, 36, 42}) {
+    samples.push_back({{8, y, 752, size * 1.35},
+                       "BINGO! Você ganhou 1.250 – AVATAR",
+                       {{FONT_SIZE, size}, {H_ALIGN, "left"}}});
     y += size * 1.35;
   }
-  y += 8;
-  addText(8, y, 752, 30,
-          "Поздравляем! Вы выиграли  € £ ¥ ₡ ₪ ₱ ₫ ₹ ₩ ₦ ₲ ₸ ₺ ₽ ăşţ "
-          "žš "
-          "ñ "
-          "ß",
-          {{Key::FONT_NAME, "OpenSansBold"}, {Key::H_ALIGN, "left"}});
-  y += 34;
+  samples.push_back(
+      {{8, y, 752, 30},
+       "Вы выиграли € £ ¥ ₡ ₪ ₱ ₫ ₹ ₩ ₦ ₲ ₸ ₺ ₽ ăşţ ž ñ ß",
+       {{FONT_NAME, "OpenSansBold"}}});
   const auto glow = Filter::glow(0x7A1E00, 1, 6, 6, 8);
   const auto shadow = Filter::dropShadow(4, 1.2, 0x000000, 0.7, 4, 4, 1);
-  addText(8, y, 370, 80, "EXTRA 1,250",
-          {{Key::FONT_NAME, "OpenSansBold"},
-           {Key::FONT_SIZE, 52},
-           {Key::COLOR, 0xFFE14D},
-           {Key::NATIVE_FILTERS, glow}});
-  addText(384, y, 370, 80, "EXTRA 1,250",
-          {{Key::FONT_NAME, "OpenSansBold"},
-           {Key::FONT_SIZE, 52},
-           {Key::COLOR, 0xFFE14D},
-           {Key::NATIVE_FILTERS, Value::List{shadow, glow}}});
-  y += 84;
-  addText(8, y, 240, 60, "a <b>bold</b> and a <font color='#FFE14D'>yellow</font> word<br>in two lines",
-          {{Key::IS_HTML_TEXT, true}});
-  addText(260, y + 50, 240, 30, "turned", {{Key::ROTATION, -0.4}, {Key::FONT_SIZE, 26}});
-  addText(460, y, 100, 30, "scaled", {{Key::SCALE, 2.5}});
-  y += 70;
-  addText(8, y, 240, 60, "spaced", {{Key::LETTER_SPACING, 6}});
-  addText(260, y, 240, 70, "tight lines\nof a text\nin a box", {{Key::LEADING, -7}, {Key::BORDER, true}});
+  const Props large = {{FONT_NAME, "OpenSansBold"}, {FONT_SIZE, 52}};
+  samples.push_back({{8, y + 34, 370, 80}, "EXTRA 1,250", large});
+  samples.back().props.push_back({NATIVE_FILTERS, glow});
+  samples.push_back({{384, y + 34, 370, 80}, "EXTRA 1,250", large});
+  samples.back().props.push_back({NATIVE_FILTERS, Value::List{shadow, glow}});
+  y += 118;
+  samples.push_back({{8, y, 240, 60},
+                     "a <b>bold</b> and a <font color='#FFE14D'>yellow</font> word<br>in two lines",
+                     {{IS_HTML_TEXT, true}}});
+  samples.push_back({{256, y, 240, 60}, "spaced", {{LETTER_SPACING, 6}}});
+  samples.push_back({{504, y, 240, 60}, "tight lines\nof a text\nin a box", {{LEADING, -7}}});
+  samples.push_back({{8, y + 68, 240, 75}, "scaled", {{SCALE, 2.5}, {WIDTH, 96}, {HEIGHT, 30}}});
+  samples.push_back({{256, y + 68, 240, 75}, "with a border", {{BORDER, true}}});
+
+  add(std::make_shared<Quad>(768, 1024, 0x203050));
+  for (const Sample& sample : samples) {
+    addText(sample.box.x, sample.box.y, sample.box.width, sample.box.height, sample.text, sample.props);
+  }
   step();
   picture("texts");
+  for (const Sample& sample : samples) {
+    const Rectangle& box = sample.box;
+    int full = 0;
+    for (double py = box.y; py < box.bottom(); ++py) {
+      for (double px = box.x; px < box.right(); ++px)
+        full += near(pixel(px + 0.5, py + 0.5), 0xFFFFFF, 50) ? 1 : 0;
+    }
+    EXPECT_GT(full, 12) << sample.text;
+    for (double py = box.y; py < box.bottom(); ++py) {
+      ASSERT_EQ(pixel(box.x - 1.5, py), 0x203050U) << sample.text << " begins before its box";
+      ASSERT_EQ(pixel(box.right() + 1.5, py), 0x203050U) << sample.text << " ends behind its box";
+    }
+  }
 }
 
 }  // namespace

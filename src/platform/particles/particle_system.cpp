@@ -64,7 +64,8 @@ double varied(double value, double variance) {
 }  // namespace
 
 struct ParticleSystem::Particle {
-  float x, y, startX, startY, speedX, speedY;
+  float x, y, speedX, speedY;
+  float emitterX, emitterY;  ///< when it was born
   float gravityX, gravityY, radial, tangential;
   float size, growth, rotation, spin;
   float age, life;
@@ -75,7 +76,7 @@ struct ParticleSystem::Particle {
     age += seconds;
     float pullX = gravityX, pullY = gravityY;
     if (radial != 0 || tangential != 0) {
-      const float dx = x - startX, dy = y - startY;
+      const float dx = x - emitterX, dy = y - emitterY;
       const float distance = std::max(std::sqrt(dx * dx + dy * dy), 0.01F);
       pullX += (dx * radial - dy * tangential) / distance;
       pullY += (dy * radial + dx * tangential) / distance;
@@ -154,8 +155,10 @@ ParticleSystem::Particle ParticleSystem::born() const {
   Particle p;
   p.life = static_cast<float>(std::max(varied(v.lifespan, v.lifespanVariance), 0.001));
   p.age = 0;
-  p.x = p.startX = static_cast<float>(varied(emitterX, v.emitterXVariance));
-  p.y = p.startY = static_cast<float>(varied(emitterY, v.emitterYVariance));
+  p.emitterX = static_cast<float>(emitterX);
+  p.emitterY = static_cast<float>(emitterY);
+  p.x = static_cast<float>(varied(emitterX, v.emitterXVariance));
+  p.y = static_cast<float>(varied(emitterY, v.emitterYVariance));
   const double angle = varied(v.emitAngle, v.emitAngleVariance) * RADIANS;
   const double speed = varied(v.speed, v.speedVariance);
   p.speedX = static_cast<float>(speed * std::cos(angle));

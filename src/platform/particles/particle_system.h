@@ -27,7 +27,7 @@ class ParticleSystem : public DisplayObject, public Animatable {
     double speed = 0, speedVariance = 0;
     double gravityX = 0, gravityXVariance = 0;
     double gravityY = 0, gravityYVariance = 0;
-    double radialAcceleration = 0, radialAccelerationVariance = 0;  ///< away from where the particle began
+    double radialAcceleration = 0, radialAccelerationVariance = 0;  ///< away from the emitter
     double tangentialAcceleration = 0, tangentialAccelerationVariance = 0;
     double startSize = 0, startSizeVariance = 0;
     double endSize = 0, endSizeVariance = 0;

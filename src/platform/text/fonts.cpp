@@ -1,9 +1,9 @@
 #include "platform/text/fonts.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <set>
 
+#include "platform/device/device_info.h"
 #include "platform/files/file.h"
 #include "platform/text/font_face.h"
 
@@ -21,7 +21,7 @@ std::string_view stem(std::string_view family) {
 
 void logMissing(const std::string& family) {
   static std::set<std::string> logged;
-  if (logged.insert(family).second) std::fprintf(stderr, "no font \"%s\"\n", family.c_str());
+  if (logged.insert(family).second) debugOutput("there is no font \"" + family + "\"");
 }
 
 }  // namespace
