@@ -46,10 +46,13 @@ class GlyphPages::Page {
     right_ = std::max(right_, x + width);
     bottom_ = std::max(bottom_, y + height);
 
-    const Point from = texture_->coords({double(x) / WIDTH, double(y) / HEIGHT});
-    const Point to = texture_->coords({double(x + width) / WIDTH, double(y + height) / HEIGHT});
-    glyph = {texture_,      picture.left - GAP, picture.top - GAP, width,      height,
-             float(from.x), float(from.y),      float(to.x),       float(to.y)};
+    glyph = {texture_,
+             picture.left - GAP,
+             picture.top - GAP,
+             width,
+             height,
+             texture_->coords({double(x) / WIDTH, double(y) / HEIGHT}),
+             texture_->coords({double(x + width) / WIDTH, double(y + height) / HEIGHT})};
     return true;
   }
 

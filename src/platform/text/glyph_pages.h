@@ -3,6 +3,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "platform/core/geometry.h"
 #include "platform/core/one.h"
 #include "platform/text/font_face.h"
 
@@ -25,7 +26,8 @@ class GlyphPages : public Object {
     int top = 0;
     int width = 0;
     int height = 0;
-    float u0 = 0, v0 = 0, u1 = 0, v1 = 0;
+    Point from;  ///< its corners on the page, as the painter takes them
+    Point to;
   };
   /// Whoever keeps the page keeps its letters, also when newer pages have taken its place.
   const Glyph& get(const FontFace& face, std::uint32_t glyph, const GlyphCut& cut);

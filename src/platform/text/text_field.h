@@ -83,7 +83,6 @@ class TextField : public DisplayObject {
   void renewText();
   void renewLines();
   void layOut() const;
-  void build(const Matrix& matrix);
   void settle();
   std::unique_ptr<State> state_;
 };
