@@ -160,7 +160,7 @@ def bandstand(seconds):
     echo /= np.sqrt((echo ** 2).sum(axis=0))
     for at, level, pan in ((0.007, 0.5, -0.7), (0.011, 0.45, 0.6), (0.017, 0.35, 0.2), (0.023, 0.3, -0.4)):
         place(echo, stereo(np.array([level]), pan), at)
-    return fades(echo, 0, 0.02)
+    return fades(high_pass(echo, 280), 0, 0.02)
 
 
 def in_room(signal, wet=0.2, seconds=0.5, loop=False):

@@ -59,8 +59,10 @@ ukulele = Recorded(24, 11, bank=8)
 bass = Recorded(33, 8, top=4000)
 flute = Recorded(75, 9, top=5000)
 accordion = Recorded(21, 13, top=5000)
-horns = Recorded(61, 9, top=5000)
-trombones = Recorded(57, 4, top=4500)
+section = Recorded(61, 5, top=4500)
+trumpet = Recorded(56, 2, top=5500)
+trombones = Recorded(57, 4, top=4500, early=0.02)
+choir = Recorded(52, 12, top=4500, early=0.03)
 
 timpani = drum(12, 48, 48, 48, program=47, bank=0, rings=1.2, tone=130.8, top=4000)
 shaker = drum(16, 69, 69, 69, top=7000, early=0.012)
@@ -72,6 +74,9 @@ snare = drum(15, 38, 38, 38, top=7000)
 clap = drum(15, 39, 39, 39, top=6000)
 cymbal = drum(13, 49, 49, 49, rings=2.2, top=7000)
 block = drum(22, 72, 72, 72, program=115, bank=0, rings=0.3, tone=859, top=6000)
+triangle = drum(14, 80, 80, 80, rings=0.4, tone=2166, top=6000)
+jingle = drum(13, 83, 83, 83, top=6000, early=0.012)
+sparkle = drum(12, 84, 84, 84, rings=1.4, top=7000)  # a hand runs along a row of small chimes
 boom = drum(9, 60, 60, 60, program=127, bank=0, rings=1.2, tone=182, top=3500, early=0.012)
 tom = drum(15, 60, 60, 60, program=117, bank=0, rings=0.6, tone=196, top=4000)
 
@@ -90,6 +95,11 @@ def steel_pan(note, seconds, force, rng):
 PAN = Recorded(114, 13, rings=0.8, top=6500)
 
 
+def horns(note, seconds, force, rng):
+    """The section has the breadth, one trumpet in front the bite."""
+    return section(note, seconds, force, rng) + trumpet(note, seconds, force, rng)
+
+
 def swell(note, seconds, force, rng):
     """A cymbal rolled with soft mallets up to the next beat: a crash, backwards."""
     crash = cymbal(0, 0, force, rng)[:count(seconds)]
@@ -102,6 +112,13 @@ def swell(note, seconds, force, rng):
 def applause(note, seconds, force, rng):
     clapping = sampler.recorded(0, 126, 60, seconds, force, 1.0)
     return low_pass(clapping[:count(seconds + 0.6)], 7000) * db(8)
+
+
+def sea(note, seconds, force, rng):
+    """A wave runs up the beach and back."""
+    water = band(sampler.recorded(0, 122, 60, seconds, force, 0.1), 300, 2600)
+    wave = np.sin(np.pi * np.linspace(0, 1, len(water)) ** 0.8) ** 2
+    return water * wave[:, None] * db(10)
 
 
 def cheer(note, seconds, force, rng):
@@ -139,12 +156,12 @@ def knock(seconds, low, high, decay, rng):
 
 
 def coin(note, seconds, force, rng):
-    """A coin on other coins: thin metal, quickly damped, its brightest modes held back."""
-    note = (note or 2100) * rng.uniform(0.985, 1.015)
-    tone = ring([note, note * 1.48, note * 2.17], [0.8, 0.5, 0.16], [0.055, 0.035, 0.014], 0.26, rng)
-    tick = knock(0.01, 1800, 5200, 0.0012, rng) * 0.35
-    tone[:len(tick)] += tick
-    return fades(tone, 0.0008, 0.04) * force * 0.7
+    """A coin on other coins: thin metal, quickly damped."""
+    note = (note or 2000) * rng.uniform(0.985, 1.015)
+    tone = ring([note, note * 1.48], [0.5, 0.25], [0.045, 0.03], 0.3, rng)
+    metal = triangle(note * 0.62, 0, 0.8, rng)[:len(tone)]
+    tone[:len(metal)] += 0.8 * metal
+    return fades(tone, 0.0008, 0.06) * force * 1.6
 
 
 def paper(note, seconds, force, rng):
@@ -180,6 +197,7 @@ def engine(revs, rng, load=0.7):
 
 
 TUNED = dict(marimba=marimba, kalimba=kalimba, celesta=celesta, harp=harp, chimes=chimes, ukulele=ukulele, bass=bass,
-             flute=flute, accordion=accordion, horns=horns, trombones=trombones, steel_pan=steel_pan)
+             flute=flute, accordion=accordion, choir=choir, horns=horns, trombones=trombones, steel_pan=steel_pan)
 DRUMS = dict(timpani=timpani, shaker=shaker, tambourine=tambourine, conga=conga, surdo=surdo, rim=rim, snare=snare,
-             clap=clap, cymbal=cymbal, block=block, swell=swell, applause=applause, cheer=cheer, coin=coin)
+             clap=clap, cymbal=cymbal, block=block, swell=swell, applause=applause, cheer=cheer, coin=coin,
+             sea=sea)

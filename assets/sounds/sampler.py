@@ -26,6 +26,7 @@ class Player:
             raise OSError(f"{SAMPLES.decode()} is missing: see tools/packages.txt")
 
     def render(self, length):
+        length = -(-length // 64) * 64  # whole blocks, so that the next note starts with one
         left, right = np.zeros(length, np.float32), np.zeros(length, np.float32)
         self.library.fluid_synth_write_float(self.synth, length, left.ctypes.data_as(ctypes.c_void_p), 0, 1,
                                              right.ctypes.data_as(ctypes.c_void_p), 0, 1)

@@ -20,7 +20,8 @@ from zlib import crc32
 import numpy as np
 
 import instruments
-from dsp import bell, count, db, echo_of, high_pass, low_pass, place, stereo
+from dsp import (bell_response, count, db, echo_of, high_pass_response, low_pass_response, place, respond,
+                 stereo)
 
 # What sounds above the bass is pentatonic throughout, so that every prize and bell of the game fits over it.
 CHORDS = {"C": ("c", "c", "e", "g"), "Am": ("a", "a", "c", "e"), "F": ("f", "a", "c", "e"), "G": ("g", "g", "a", "d"),
@@ -182,6 +183,7 @@ def strike(canvas, piece, player, stroke, softer, known, rng):
 
 def finish(dry, loop):
     """The desk: a cut below what a phone plays, a dip where voices speak, and the bandstand around it."""
-    mix = bell(dry, 1900, -2.5, 0.6, loop)
-    mix = mix + 0.22 * echo_of(high_pass(mix, 300, loop), 0.7, loop)
-    return low_pass(high_pass(mix, 62, loop), 11000, loop)
+    def desk(f):
+        return bell_response(f, 1900, -2.5, 0.6) * high_pass_response(f, 62) * low_pass_response(f, 11000)
+    mix = respond(dry, desk, loop)
+    return mix + 0.22 * echo_of(mix, 0.7, loop)

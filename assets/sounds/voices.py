@@ -125,7 +125,8 @@ def call(speech, sounds, tune, pitch, rng):
         wanted = pitch * 2 ** ((np.interp(now, at, semitones) + 0.25 * np.sin(34 * now + trembling)) / 12)
         step = 1 / wanted * rng.uniform(0.993, 1.007) if voiced else period / RATE
         if len(grain) == 2 * period:
-            place(out, grain * np.hanning(2 * period) * (step * RATE / period) ** 0.5, max(now - period / RATE, 0))
+            level = (step * RATE / period) ** 0.5 * rng.uniform(0.93, 1.07)
+            place(out, grain * np.hanning(2 * period) * level, max(now - period / RATE, 0))
         now += step
     last = new[vowels[-1]]
     return out * np.interp(np.arange(len(out)) / RATE, [last + 0.55 * (new[-1] - last), new[-1]], [1, 0.15])

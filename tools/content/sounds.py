@@ -101,9 +101,12 @@ def level(samples, job):
     if not job.loop:
         samples = samples[:count(job.seconds) or None]
         samples = fades(samples, 0.0005, min(0.25, len(samples) / RATE / 12))
-    for _ in range(3):
+    for _ in range(3):  # what the limiter takes is given back, as far as it goes
         samples = samples * db(LOUDNESS[job.kind] - loudness_of(samples, job))
-        samples = limit(samples, db(CEILING), job.loop)
+        limited = limit(samples, db(CEILING), job.loop)
+        if limited is samples:
+            break
+        samples = limited
     return samples
 
 
@@ -151,7 +154,8 @@ def build(out, only_changed=True, names=None):
     if due:
         import sampler
         sampler.player()  # opened once, for all processes
-        with Pool(min(len(os.sched_getaffinity(0)), len(due))) as pool:
+        # a new process for each, since the speech program remembers what it said before
+        with Pool(min(len(os.sched_getaffinity(0)), len(due)), maxtasksperchild=1) as pool:
             for job, measures in zip(due, pool.imap(build_one, [(job, work / f"{job.entry}.mp3") for job in due])):
                 known[job.entry] = {"stamp": stamps[job.entry], "kind": job.kind, **measures}
     known = {job.entry: known[job.entry] for job in found if job.entry in known}

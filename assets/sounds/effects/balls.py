@@ -61,8 +61,6 @@ def peel_end(rng):
 
 @sound(1.2)
 def powerup_radov_ball(rng):
-    shimmer = run(celesta, "c6 d6 e6 g6 a6 c7", 0.06, rng, 0.6, rise=0.5)
-    return in_room(mix(1.2, *shimmer, (0.3, -5, 0.2, steel_pan(pitch("c5"), 0, 0.6, rng)),
-                       (0.3, -6, -0.2, steel_pan(pitch("g5"), 0, 0.6, rng)),
-                       (0.42, -10, 0.5, celesta(pitch("e7"), 0, 0.4, rng)), (0.54, -12, -0.5, celesta(pitch("g6"), 0, 0.4, rng)),
-                       (0, -16, 0, whoosh(0, 0.5, 0.8, rng))), 0.35, 0.7)
+    return in_room(mix(1.2, (0, -6, 0, sparkle(0, 0, 0.9, rng)), *run(celesta, "c5 e5 g5 c6 e6 g6", 0.07, rng, 0.8, rise=0.5),
+                       (0.42, -4, 0.2, steel_pan(pitch("c5"), 0, 0.7, rng)), (0.42, -5, -0.2, steel_pan(pitch("g5"), 0, 0.7, rng)),
+                       (0.42, -6, 0, marimba(pitch("c4"), 0, 0.7, rng))), 0.35, 0.7)

@@ -61,8 +61,8 @@ def powerup_bomb(rng):
 
 @sound(1.2)
 def powerup_hammer(rng):
-    """A feather falls: a glissando of small bells in moving air."""
-    falling = run(celesta, "c7 a6 g6 e6 d6 c6 a5 g5 e5 d5 c5", 0.062, rng, 0.5, rise=0.3)
+    """A feather falls: small bells run down in moving air."""
+    falling = run(celesta, "c7 a6 g6 e6 d6 c6 a5 g5 e5 d5 c5", 0.062, rng, 0.7, rise=-0.3)
     t = times(0.85)
     air = sweep(rng.standard_normal(len(t)), 2600 * 0.2 ** (t / 0.85), 0.7) * np.sin(np.pi * t / 0.85) ** 1.5
-    return in_room(mix(1.2, *falling, (0, -10, 0, air)), 0.35, 0.7)
+    return in_room(mix(1.2, *falling, (0, -12, 0, sparkle(0, 0, 0.7, rng)), (0, -5, 0, air)), 0.35, 0.7)

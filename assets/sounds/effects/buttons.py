@@ -17,7 +17,7 @@ def trocar_cartela(rng):
 def stake(note, rng):
     """A chip is set down on wood, and the wood sings."""
     return in_room(mix(0.3, (0, 0, 0, marimba(pitch(note), 0, 0.8, rng)), (0, -4, 0, steel_pan(pitch(note), 0, 0.7, rng)),
-                       (0, -9, 0, block(520, 0, 0.8, rng)), (0, -13, 0.1, coin(1500, 0, 0.6, rng))), 0.12, 0.3)
+                       (0, -9, 0, block(520, 0, 0.8, rng)), (0, -17, 0.1, coin(1500, 0, 0.6, rng))), 0.12, 0.3)
 
 
 @sound(0.3)
@@ -52,7 +52,8 @@ def collect_prize(rng):
     for i, note in enumerate("c5 g5 e5 a5 d5 g5 e5 c6".split()):
         at, side = i / 16, 0.35 * (-1) ** i
         damped = fades(marimba(pitch(note), 0, 0.5, rng)[:count(0.11)], 0, 0.07)
-        parts += [(at, -2 - 2 * (i % 2), side, coin((1760, 1976, 2093)[i % 3], 0, 0.7, rng)), (at, -6, -side, damped)]
+        parts += [(at, -2 - 2 * (i % 2), side, coin((1760, 1976, 2093)[i % 3], 0, 0.7, rng)), (at, -11, -side, damped)]
+    parts += [(at, -17, side, jingle(0, 0, 0.7, rng)) for at, side in ((0, -0.5), (0.25, 0.5))]
     return in_room(mix(0.5, *parts, loop=True), 0.12, 0.3, loop=True)
 
 

@@ -14,7 +14,7 @@ def kart_slot(rng):
 @sound(0.2)
 def kart_slot_stop(rng):
     return mix(0.2, (0, 0, 0, block(440, 0, 0.9, rng)), (0, -4, 0, tom(180, 0, 0.7, rng)),
-               (0.035, -11, 0, coin(1318, 0, 0.5, rng)))
+               (0.035, -16, 0, coin(1318, 0, 0.5, rng)))
 
 
 def boost(seconds, top, rng, gears=1):
