@@ -160,6 +160,7 @@ TEST_F(GalleryTest, ShowsEverything) {
     for (int i = 0; i < 3; ++i) group->addChild(image({{X, 56 + 40 * i}}));
     box.addChild(group);
   });
+  layer().showStats = true;
   step(1.5);
   picture("gallery");
   for (int i = 0; i < cells; ++i) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 
 #include <SDL.h>
 
@@ -32,7 +33,9 @@ bool App::open(const Start& start) {
     ME.get();
     return true;
   } catch (const std::exception& error) {
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, start.title.c_str(), error.what(), nullptr);
+    if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, start.title.c_str(), error.what(), nullptr) != 0) {
+      std::fprintf(stderr, "%s: %s\n", start.title.c_str(), error.what());
+    }
     return false;
   }
 }
@@ -94,6 +97,7 @@ int WindowApp::run() {
 }
 
 void WindowApp::turn() {
+  if (Layer* layer = Layer::current()) layer->beginTurn();
   SDL_Event event;
   while (SDL_PollEvent(&event)) hear(event);
   Loop::ME->turn();

@@ -4,6 +4,7 @@
 
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
+#include "platform/scene/stats_line.h"
 
 namespace platform {
 
@@ -39,14 +40,23 @@ void Layer::stop(bool suspendRendering) {
   rendering_ = !suspendRendering;
 }
 
+void Layer::beginTurn() { turnBegan_ = DeviceClock::ME->steadySeconds(); }
+
 void Layer::nextFrame() {
   double began = DeviceClock::ME->steadySeconds();
   ++frames_;
   for (auto& work : std::exchange(nextFrame_, {})) guarded([&] { work(); });
   if (started_) juggler_.advanceTime(std::max(0.0, began - std::exchange(lastStep_, began)));
   if (rendering_) Surface::ME->draw(painter_, *stage_, viewPort_);
+
   constexpr double shortest = 0.01;
-  lastFrameDuration_ = std::max(shortest, (DeviceClock::ME->steadySeconds() - began) * 1000);
+  double now = DeviceClock::ME->steadySeconds();
+  lastFrameDuration_ =
+      std::max(shortest, (now - (turnBegan_ > 0 ? std::exchange(turnBegan_, 0) : began)) * 1000);
+  if (!showStats) return;
+  if (!stats_) stats_ = std::make_unique<StatsLine>();
+  stats_->count(painter_, now, lastFrameDuration_);
+  stats_->draw(viewPort_);
 }
 
 }  // namespace platform

@@ -9,6 +9,7 @@
 namespace platform {
 
 class Bitmap;
+class StatsLine;
 
 /// The picture surface that everything is drawn on. It has a context, which the device may take away and give
 /// back.
@@ -62,8 +63,11 @@ class Layer : public Object {
   /// One frame: the juggler moves by the time since the last step, then everything is drawn.
   void nextFrame();
   unsigned frameID() const { return frames_; }
-  /// The time that the last frame took to work out, in milliseconds, without waiting; never 0.
+  /// The time that the last frame took to work out, in milliseconds: events, step and drawing, without waiting.
+  /// Never 0.
   double lastFrameDuration() const { return lastFrameDuration_; }
+  /// Tells that the work for the next frame begins here.
+  void beginTurn();
 
   Stage& stage() { return *stage_; }
   const Ref<Container>& root() const { return root_; }
@@ -75,8 +79,8 @@ class Layer : public Object {
   void viewPort(const Rectangle& value) { viewPort_ = value; }
   /// Pixels for one unit of the stage.
   double contentScaleFactor() const { return viewPort_.width / stage_->stageWidth(); }
-  bool showStats = false;
-  int antiAliasing = 0;  ///< kept and read back; it changes nothing on screen
+  bool showStats = false;  ///< a line in the corner for developers
+  int antiAliasing = 0;    ///< kept and read back; it changes nothing on screen
   bool simulateMultitouch = false;
   static inline bool multitouchEnabled = false;
 
@@ -95,7 +99,9 @@ class Layer : public Object {
   bool rendering_ = true;
   unsigned frames_ = 0;
   double lastStep_ = 0;
+  double turnBegan_ = 0;
   double lastFrameDuration_ = 1;
+  std::unique_ptr<StatsLine> stats_;
 };
 
 }  // namespace platform

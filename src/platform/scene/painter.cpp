@@ -85,6 +85,8 @@ double Painter::resolution() const {
   return std::sqrt(std::abs(state_.matrix.a * state_.matrix.d - state_.matrix.b * state_.matrix.c));
 }
 
+int Painter::drawCalls() const { return static_cast<int>(now_->batches().size()); }
+
 void Painter::paint(DisplayObject& root, const Target& target, const Matrix& matrix, const PixelRect& clip) {
   std::swap(now_, before_);
   now_->clear();

@@ -103,6 +103,8 @@ class Painter {
   BlendMode blendMode() const { return state_.blendMode; }
   /// Pixels of the target for one unit of the object: how sharp glyphs have to be.
   double resolution() const;
+  /// How many the last frame took.
+  int drawCalls() const;
 
  private:
   /// What becomes of what is drawn: kept for the next frame, kept as a filtered picture, or used once.
