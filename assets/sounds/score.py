@@ -10,7 +10,8 @@
 A bar's tokens share its time evenly. A note ('e5') or a tone of the chord ('1', '3', '5', '8') starts there, '-'
 holds it, '.' rests, 'x' strikes a drum or strums the chord, '%' repeats the bar before under its own chord.
 '!' after a token plays it stronger, '?' softer, '+' joins notes. A line shorter than its section starts over, and
-a second line of the same player goes on where the first ended. 'pan@-4' is 4 dB softer in that section.
+a second line of the same player goes on where the first ended. 'pan@-4' plays 4 dB softer in its section, '[B]@-2'
+is a softer section.
 """
 
 import re
@@ -46,7 +47,7 @@ class Piece:
     start: float = 0.0
     loop: bool = False
     players: dict = field(default_factory=dict)
-    book: dict = field(default_factory=dict)  # section name: lines
+    book: dict = field(default_factory=dict)  # section name: how much softer it is, its lines
 
     @property
     def bar(self):
@@ -70,7 +71,8 @@ def read(path):
         if not line:
             continue
         if line.startswith("["):
-            section = book.setdefault(line.strip("[]"), [])
+            name, _, softer = line[1:].partition("]")
+            _, section = book.setdefault(name, (float(softer.lstrip("@") or 0), []))
         elif "|" in line:
             section.append(line)
         else:
@@ -150,13 +152,14 @@ def play(piece, rng):
     at = piece.start
     known = {}
     for name in piece.sections:
-        parts = bars_of(piece.book[name])
+        quiet, lines = piece.book[name]
+        parts = bars_of(lines)
         chords = [bar.split() for bar in parts.pop("chords")[0]]
         for who, (bars, softer) in parts.items():
             player = piece.players[who]
             drum = player.instrument in instruments.DRUMS
             for stroke in strokes(bars, chords, at, piece.bar, player.lowest, drum):
-                strike(dry, piece, player, stroke, softer, known, rng)
+                strike(dry, piece, player, stroke, softer + quiet, known, rng)
         at += len(chords) * piece.bar
     if piece.loop and abs(at - piece.start - piece.seconds) > 1e-6:
         raise ValueError(f"{piece.id}: the bars last {at - piece.start} s")
