@@ -21,12 +21,13 @@ class Recipe:
     seconds: float
     loop: bool = False
     every: float = 0.0  # a sound that comes in a row, this many seconds apart, is levelled as that row
+    louder: float = 0.0  # dB above the others, for what the game plays at a fraction of its volume
 
 
-def sound(seconds, loop=False, every=0.0):
+def sound(seconds, loop=False, every=0.0, louder=0.0):
     """Marks a recipe: how long the sound is and how it is heard."""
     def keep(make):
-        RECIPES[make.__name__] = Recipe(make, seconds, loop, every)
+        RECIPES[make.__name__] = Recipe(make, seconds, loop, every, louder)
         return make
     return keep
 

@@ -46,6 +46,7 @@ class Piece:
     tempo: float
     start: float = 0.0
     loop: bool = False
+    louder: float = 0.0  # dB above other music, for what the game plays at a fraction of its volume
     players: dict = field(default_factory=dict)
     book: dict = field(default_factory=dict)  # section name: how much softer it is, its lines
 
@@ -85,7 +86,7 @@ def read(path):
                 options = dict(option.split("=") for option in rest[1:] if "=" in option)
                 pieces[rest[0]] = Piece(rest[0], float(options["seconds"]), options["play"].split(","),
                                         float(options.get("tempo", tempo)), float(options.get("start", 0)),
-                                        "loop" in rest, players, book)
+                                        "loop" in rest, float(options.get("louder", 0)), players, book)
             else:
                 raise ValueError(f"{path}: {line}")
     return pieces

@@ -40,10 +40,15 @@ class Job:
     seconds: float
     loop: bool = False
     every: float = 0.0  # heard in a row, this many seconds apart
+    louder: float = 0.0
 
     @property
     def id(self):
         return Path(self.entry).name
+
+    @property
+    def loudness(self):
+        return LOUDNESS[self.kind] + self.louder
 
 
 def jobs():
@@ -56,11 +61,11 @@ def jobs():
     for name, made in recipe.RECIPES.items():
         path = SOURCES / "effects" / f"{made.make.__module__}.py"
         folder = ROOM if path.stem == SHIPPED else "_snds"
-        found.append(Job(f"{folder}/{name}", "effect", path, made.seconds, made.loop, made.every))
+        found.append(Job(f"{folder}/{name}", "effect", path, made.seconds, made.loop, made.every, made.louder))
     for path in sorted((SOURCES / "music").glob("*.score")):
         for name, piece in score.read(path).items():
             kind = "music" if name.startswith("bgm_") else "effect"
-            found.append(Job(f"_snds/{name}", kind, path, piece.seconds, piece.loop))
+            found.append(Job(f"_snds/{name}", kind, path, piece.seconds, piece.loop, louder=piece.louder))
     for entry in voices.lines():
         found.append(Job(entry, "voice", SOURCES / "voices.tsv", 0))
     return found
@@ -102,7 +107,7 @@ def level(samples, job):
         samples = samples[:count(job.seconds) or None]
         samples = fades(samples, 0.0005, min(0.25, len(samples) / RATE / 12))
     for _ in range(3):  # what the limiter takes is given back, as far as it goes
-        samples = samples * db(LOUDNESS[job.kind] - loudness_of(samples, job))
+        samples = samples * db(job.loudness - loudness_of(samples, job))
         limited = limit(samples, db(CEILING), job.loop)
         if limited is samples:
             break
@@ -125,7 +130,8 @@ def measure(samples, job):
     steps = numpy.abs(numpy.diff(around, 2, axis=0)).max(axis=1)
     usual = numpy.abs(numpy.diff(samples, 2, axis=0)).max()
     return {"seconds": round(len(samples) / RATE, 3), "loop": job.loop, "lufs": round(loudness_of(samples, job), 1),
-            "peak": round(loudness.true_peak(samples, RATE), 1), "low": share(f < 80), "high": share(f > 6000),
+            "aim": job.loudness, "peak": round(loudness.true_peak(samples, RATE), 1),
+            "low": share(f < 80), "high": share(f > 6000),
             "seam": round(float(steps[197:201].max() / usual), 2),
             "ends": round(float(0 if job.loop else max(numpy.abs(samples[[0, -1]]).max(), 0)), 4)}
 
@@ -181,9 +187,9 @@ def lay_out(out, work, known):
 
 def faults(measures):
     """What a listener would stumble over."""
-    kind, found = measures["kind"], []
-    if abs(measures["lufs"] - LOUDNESS[kind]) > 1:
-        found.append(f"{measures['lufs']} LUFS, should be {LOUDNESS[kind]}")
+    found = []
+    if abs(measures["lufs"] - measures["aim"]) > 1:
+        found.append(f"{measures['lufs']} LUFS, should be {measures['aim']}")
     if measures["peak"] > -1:
         found.append(f"peaks at {measures['peak']} dB")
     if measures["seam"] > 0.5:

@@ -21,7 +21,7 @@ def extra_ball_available(rng):
                        (0.34, -10, -0.3, celesta(pitch("c7"), 0, 0.5, rng))), 0.25)
 
 
-@sound(1.5, loop=True)
+@sound(1.5, loop=True, louder=6)
 def peel(rng):
     """Two hands pull in turn; the weave catches and slips."""
     length = 1.5
@@ -33,13 +33,15 @@ def peel(rng):
     return in_room(stereo(cloth), 0.15, 0.3, loop=True)
 
 
-@sound(0.9, loop=True)
+@sound(0.9, loop=True, louder=5)
 def heart_beat(rng):
-    first, second = (fades(tom(note, 0, 0.9, rng)[:count(0.24)], 0.001, 0.16) for note in (88, 74))
-    return low_pass(mix(0.9, (0.01, 0, 0, first), (0.26, -3, 0, second), loop=True), 600, loop=True)
+    """Heard through the chest, with enough above the lowest octave for a phone."""
+    first, second = (fades(tom(note, 0, 0.9, rng)[:count(0.24)], 0.001, 0.16) for note in (96, 82))
+    beats = mix(0.9, (0.01, 0, 0, first), (0.26, -2, 0, second), loop=True)
+    return low_pass(np.tanh(3 * beats / np.abs(beats).max()), 700, loop=True)
 
 
-@sound(1.6, loop=True)
+@sound(1.6, loop=True, louder=-4)
 def peel_automatic(rng):
     """The roller's ratchet, with the cloth running up behind it."""
     t = times(1.6)

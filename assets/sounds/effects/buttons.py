@@ -57,7 +57,7 @@ def collect_prize(rng):
     return in_room(mix(0.5, *parts, loop=True), 0.12, 0.3, loop=True)
 
 
-@sound(0.7)
+@sound(0.7, louder=5)
 def coleta_cashim(rng):
     notes = [(0.07 * i, -3 + i, 0.2 * (-1) ** i, paper(0, 0.1, 0.9, rng)) for i in range(4)]
     return in_room(mix(0.7, *notes, (0.26, -3, 0.2, steel_pan(pitch("e5"), 0, 0.7, rng)),

@@ -2,7 +2,7 @@
 from recipe import *
 
 
-@sound(0.6, loop=True)
+@sound(0.6, loop=True, louder=-8)
 def kart_slot(rng):
     """Five reels turn: light pawls over a soft whirr."""
     t = times(0.6)
