@@ -1,0 +1,52 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "domain/games/gamee.h"
+#include "domain/money/stats_money.h"
+#include "domain/player/user_info.h"
+#include "varlo/base.h"
+
+namespace varlo {
+
+/// A jackpot that somebody has won.
+class JackpotFeed : public ReplyDto {
+ public:
+  Ref<UserInfo> uinfo;
+  std::optional<Date> timestamp;
+  Ref<StatsMoney> money;
+  Ref<Gamee> gamee;
+  std::string locale;
+
+  void fields(Fields& f) override;
+};
+
+/// The latest ones across the games.
+class JackpotFeeds : public ReplyDto {
+ public:
+  /// Null until the first list has come.
+  static const Ref<JackpotFeeds>& ME();
+  static void execute(const Ref<JackpotFeeds>& received);
+
+  std::int32_t feedstamp = 0;
+  std::vector<Ref<JackpotFeed>> feeds;
+
+  /// The last one of that game, or null.
+  Ref<JackpotFeed> getJackpotFeed(const Gamee& game) const;
+  void fields(Fields& f) override;
+  std::string toString() override { return "JackpotFeeds[" + std::to_string(feedstamp) + "]"; }
+};
+
+/// VIP players win larger jackpots: ten percent more for each star.
+class JackpotMarkupController : public Object {
+ public:
+  static inline One<JackpotMarkupController> ME;
+
+  int myPercentageMarkup() const;
+  /// 0 for everybody but the player.
+  int resolvePercentageMarkup(const UserInfo* user) const;
+};
+
+}  // namespace varlo

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "domain/game.h"
+#include "varlo/base.h"
+
+namespace varlo {
+
+/// What the model asks of the game, answered by the parts that know. The start-up puts it in place:
+/// `GameServices::ME.use<VarloGameServices>()`.
+class VarloGameServices : public GameServices {
+ public:
+  double elasticity() const override;
+  int minBlockingDispatchTime() const override;
+  void unitaryStake(int stake) override;
+
+  void registerClasses() override;
+  void initiate() override;
+};
+
+}  // namespace varlo

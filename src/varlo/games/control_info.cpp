@@ -1,0 +1,72 @@
+#include "varlo/games/control_info.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+#include "domain/varlo_statics.h"
+#include "qorbin/statics.h"
+
+namespace varlo {
+
+namespace {
+
+struct Current : Object {
+  static inline One<Current> ME;
+  Ref<VarloControlInfo> info = std::make_shared<VarloControlInfo>();
+};
+
+void item(Fields& f, const char* name, double& value) { f.float32(name, value); }
+void item(Fields& f, const char* name, std::int32_t& value) { f.int32(name, value); }
+void item(Fields& f, const char* name, std::uint32_t& value) { f.uint32(name, value); }
+
+void item(Fields& f, const char* name, VarloControlInfo::Reals& list) {
+  for (std::size_t i = 1; i < list.size(); ++i) f.float32(name, list[i]);
+}
+
+/// One text with commas.
+void item(Fields& f, const char* name, VarloControlInfo::Texts& list) {
+  Value value;
+  f.value(name, value);
+  std::string text = value.toText();
+  list.clear();
+  for (std::size_t from = 0, comma = 0; comma != std::string::npos; from = comma + 1) {
+    comma = text.find(',', from);
+    list.push_back(text.substr(from, comma - from));
+  }
+}
+
+}  // namespace
+
+const VarloControlInfo& VarloControlInfo::ME() { return *Current::ME->info; }
+
+void VarloControlInfo::execute(const Ref<VarloControlInfo>& received) {
+  Current::ME->info = received;
+  Statics::SEED = received->seed;
+}
+
+double VarloControlInfo::elasticity() const { return elasticity_ / (1 + std::log(unitaryStake_)); }
+void VarloControlInfo::unitaryStake(int stake) {
+  Current::ME->info->unitaryStake_ = std::clamp(stake, 1, 10);
+}
+
+void VarloControlInfo::fields(Fields& f) {
+  f.float32("felasticity", felasticity_);
+  f.float32("elasticity", elasticity_);
+  f.int32("seed", seed);
+  int version = VersionTag::ME->version();
+#define ITEM(since, type, name, ...) \
+  if (version >= since) item(f, #name, name);
+  VARLO_TUNING(ITEM)
+#undef ITEM
+  // the newer machines are steered like the fifth
+  if (version >= VersionTag::VERSION_23) vegasFloats.resize(14, vegasFloats[5]);
+}
+
+std::string VarloControlInfo::toString() {
+  char text[64];
+  std::snprintf(text, sizeof text, "VarloControlInfo[%.3f]", elasticity());
+  return text;
+}
+
+}  // namespace varlo

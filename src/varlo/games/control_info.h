@@ -1,0 +1,133 @@
+#pragma once
+
+#include <cstdint>
+#include <limits>
+#include <string>
+#include <vector>
+
+#include "engine/data/dto.h"
+#include "varlo/base.h"
+
+namespace varlo {
+
+/// What the server tunes, in the order in which it travels: the protocol version from which an item is sent,
+/// its type, its name, and its value until the server has spoken.
+///
+/// `…ExtraMultiple` is a factor on the coin price of an extra ball, `…SuperExtraMultiple` on the cash price of
+/// a super extra ball. `…Float` steers the rounds of a room: below 0 towards losing ones, above 0 towards
+/// paying ones. Lists of numbers start with one that never travels.
+#define VARLO_TUNING(ITEM)                                                                               \
+  ITEM(21, double, cortunaExtraMultiple, 1.165)                                                          \
+  ITEM(21, double, cortunaSuperExtraMultiple, 1.08)                                                      \
+  ITEM(21, double, cortunaFloat, 0.4)                                                                    \
+  ITEM(21, Texts, cortunaFreeExtraProbs, "1", "1", "1", "2", "2", "3")                                   \
+  ITEM(21, double, dessikFloat, -0.18)                                                                   \
+  ITEM(21, std::int32_t, dessikPuzzleBonusJuice, 570)                                                    \
+  ITEM(21, std::uint32_t, minBlockingDispatchTime, 2000)                                                 \
+  ITEM(21, double, quenzoExtraMultiple, 1.3)                                                             \
+  ITEM(21, double, quenzoFloat, -0.25)                                                                   \
+  ITEM(21, Texts, quenzoFreeExtraProbs, "1", "1", "1", "1", "1", "1", "1", "1", "1", "1", "1", "1", "1", \
+       "2")                                                                                              \
+  ITEM(21, Texts, quenzoBonusJuices, "110", "230", "300", "370", "520")                                  \
+  ITEM(21, double, halvukExtraMultiple, 1.165)                                                           \
+  ITEM(21, double, halvukSuperExtraMultiple, 1.16)                                                       \
+  ITEM(21, double, halvukFloat, 0.27)                                                                    \
+  ITEM(21, Texts, halvukFreeExtraProbs, "1", "1", "1", "2")                                              \
+  ITEM(21, double, bresmoExtraMultiple, 1.17)                                                            \
+  ITEM(21, double, bresmoSuperExtraMultiple, 1.51)                                                       \
+  ITEM(21, double, bresmoFloat, 0.22)                                                                    \
+  ITEM(21, double, zaviExtraMultiple, 1.245)                                                             \
+  ITEM(21, double, zaviSuperExtraMultiple, 1.27)                                                         \
+  ITEM(21, double, zaviFloat, -0.36)                                                                     \
+  ITEM(21, double, wemdoExtraMultiple, 1.24)                                                             \
+  ITEM(21, double, wemdoSuperExtraMultiple, 1.067)                                                       \
+  ITEM(21, double, wemdoFloat, 0)                                                                        \
+  ITEM(21, double, fruloExtraMultiple, 1.175)                                                            \
+  ITEM(21, double, fruloSuperExtraMultiple, 1.12)                                                        \
+  ITEM(21, double, fruloFloat, 0.13)                                                                     \
+  ITEM(21, double, lostrelExtraMultiple, 1.142)                                                          \
+  ITEM(21, double, lostrelSuperExtraMultiple, 1.075)                                                     \
+  ITEM(21, double, lostrelFloat, 0.15)                                                                   \
+  ITEM(21, double, cazrinExtraMultiple, 1.03)                                                            \
+  ITEM(21, double, cazrinSuperExtraMultiple, 1.27)                                                       \
+  ITEM(21, double, cazrinFloat, 0.2)                                                                     \
+  ITEM(21, Texts, cazrinFreeExtraProbs, "1", "1", "2")                                                   \
+  ITEM(21, double, derravinExtraMultiple, 1.06)                                                          \
+  ITEM(21, double, derravinSuperExtraMultiple, 1.09)                                                     \
+  ITEM(21, double, derravinFloat, -0.17)                                                                 \
+  ITEM(21, double, hulmoExtraMultiple, 1.04)                                                             \
+  ITEM(21, double, hulmoSuperExtraMultiple, 1.01)                                                        \
+  ITEM(21, Reals, hulmoFloats, 0, -0.1, -0.1, -0.1)                                                      \
+  ITEM(21, double, omatraSuperExtraMultiple, 1.1)                                                        \
+  ITEM(21, double, omatraFloat, 0)                                                                       \
+  ITEM(21, double, vorlipExtraMultiple, 1.15)                                                            \
+  ITEM(21, double, vorlipSuperExtraMultiple, 1.1)                                                        \
+  ITEM(21, double, vorlipFloat, 0)                                                                       \
+  ITEM(21, double, ruvaltExtraMultiple, 1.04)                                                            \
+  ITEM(21, double, ruvaltSuperExtraMultiple, 1.01)                                                       \
+  ITEM(21, double, ruvaltFloat, 0)                                                                       \
+  ITEM(21, double, estovaExtraMultiple, 1.04)                                                            \
+  ITEM(21, double, estovaSuperExtraMultiple, 1.01)                                                       \
+  ITEM(21, double, estovaFloat, 0)                                                                       \
+  ITEM(23, double, houseFloat, 0)                                                                        \
+  ITEM(23, double, bossaFloat, 0.225)                                                                    \
+  ITEM(23, double, bossaExtraMultiple, 1.225)                                                            \
+  ITEM(23, double, bossaSuperExtraMultiple, 1.255)                                                       \
+  ITEM(23, Texts, bossaFreeExtraProbs, "1", "1", "1", "1", "1", "2")                                     \
+  ITEM(23, double, shangFloat, 0)                                                                        \
+  ITEM(23, double, wildFloat, 0)                                                                         \
+  ITEM(23, double, fiestaFloat, 0)                                                                       \
+  ITEM(23, double, carnivalFloat, 0)                                                                     \
+  ITEM(23, double, dazzleFloat, 0)                                                                       \
+  ITEM(23, double, karaokeFloat, 0)                                                                      \
+  ITEM(23, Reals, vegasFloats, 0, 0, 0, 0, 0, 0, 0, 0, 0)                                                \
+  ITEM(23, Reals, pokerFloats, 0, 0, 0, 0)                                                               \
+  ITEM(25, double, pirrakExtraMultiple, 1.04)                                                            \
+  ITEM(25, double, pirrakSuperExtraMultiple, 1.01)                                                       \
+  ITEM(25, double, pirrakFloat, 0)                                                                       \
+  ITEM(25, double, dunvelExtraMultiple, 1.04)                                                            \
+  ITEM(25, double, dunvelSuperExtraMultiple, 1.01)                                                       \
+  ITEM(25, double, dunvelFloat, 0)                                                                       \
+  ITEM(25, double, seravoExtraMultiple, 1.04)                                                            \
+  ITEM(25, double, seravoSuperExtraMultiple, 1.01)                                                       \
+  ITEM(25, double, seravoFloat, 0)                                                                       \
+  ITEM(24, double, kolmetExtraMultiple, 1.04)                                                            \
+  ITEM(24, double, kolmetSuperExtraMultiple, 1.01)                                                       \
+  ITEM(24, double, kolmetFloat, 0)                                                                       \
+  ITEM(25, double, brivanaExtraMultiple, 1.04)                                                           \
+  ITEM(25, double, brivanaSuperExtraMultiple, 1.01)                                                      \
+  ITEM(25, double, brivanaFloat, 0)
+
+/// How the rooms are tuned. `VarloControlInfo::ME().zaviFloat`
+class VarloControlInfo : public ReplyDto, public Validatable {
+ public:
+  /// The one in force; the built-in values until the server has sent one.
+  static const VarloControlInfo& ME();
+  /// Puts a complete one in force; the lists' random picks follow its seed.
+  static void execute(const Ref<VarloControlInfo>& received);
+
+  std::int32_t seed = 7;
+  /// Added to what steers a round: less, the higher the stake.
+  double elasticity() const;
+  void elasticity(double raw) { elasticity_ = raw; }
+  /// The place of the stake in its ladder, from 1 to 10. A new tuning starts with 1.
+  static void unitaryStake(int stake);
+
+  using Reals = std::vector<double>;
+  using Texts = std::vector<std::string>;
+#define ITEM(version, type, name, ...) type name{__VA_ARGS__};
+  VARLO_TUNING(ITEM)
+#undef ITEM
+
+  bool validate() const override { return seed < 1000 && elasticity_ > -1 && elasticity_ < 1; }
+  void fields(Fields& f) override;
+  std::string toString() override;
+
+ private:
+  double felasticity_ = std::numeric_limits<double>::quiet_NaN();  ///< travels along
+  double elasticity_ = 0;
+  int unitaryStake_ = 1;
+};
+using ControlInfo = VarloControlInfo;
+
+}  // namespace varlo

@@ -1,0 +1,234 @@
+#include "varlo/games/levels.h"
+
+#include <algorithm>
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/game.h"
+#include "domain/money/main_stats.h"
+#include "domain/player/player_info.h"
+#include "domain/texts/dictio.h"
+#include "engine/data/remote_props.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "engine/net/pinger.h"
+#include "platform/core/random.h"
+#include "qorbin/log/utils.h"
+#include "varlo/games/games.h"
+
+namespace varlo {
+
+// --- levels of games
+
+bool GameLevels::firstAccess() const {
+  return std::ranges::all_of(levels_, [](const auto& entry) { return entry.second == 0; });
+}
+
+void GameLevels::fields(Fields& f) {
+  f.pairs("levels", levels_, [&](Ref<Gamee>& game, std::int32_t& level) {
+    f.object("game", game);
+    f.int32("level", level);
+  });
+}
+
+std::string GameLevels::dump() const {
+  std::string text;
+  for (const auto& [game, level] : levels_) text += "\n" + game->id + "=" + std::to_string(level);
+  return text;
+}
+
+// --- which games there are
+
+GameLevelsController::GameLevelsController() {
+  static constexpr GameHandle order[] = {
+      AmbloBingoo::ME,  CortunaVBB::ME,    DessikSlott::ME,  QuenzoVBB::ME,     VeltoBingoo::ME,
+      HalvukVBB::ME,    TolvaniBingoo::ME, BresmoVBB::ME,    ZaviVBB::ME,       GrellanBingoo::ME,
+      WemdoVBB::ME,     FruloVBB::ME,      YulboBingoo::ME,  LostrelVBB::ME,    CazrinVBB::ME,
+      DerravinVBB::ME,  HulmoVBB::ME,      OmatraVBB::ME,    VorlipVBB::ME,     TrundaBingoo::ME,
+      RuvaltVBB::ME,    EstovaVBB::ME,     GlimraBingoo::ME, HouseSlott::ME,    BossaVBB::ME,
+      ShangBJJ::ME,     WildSlott::ME,     FiestaSlott::ME,  CarnivalSlott::ME, DazzleSlott::ME,
+      KaraokeSlott::ME, PokerDB::ME,       PokerDW::ME,      PokerJB::ME,       VegasA7::ME,
+      VegasB7::ME,      VegasCB::ME,       VegasCG::ME,      VegasE7::ME,       VegasFP::ME,
+      VegasJ7::ME,      VegasJW::ME,       VegasMB::ME,      VegasMW::ME,       VegasR7::ME,
+      VegasVK::ME,      VegasW7::ME,
+  };
+  for (const auto& game : order) {
+    if (game->supported()) registered_.push_back(game);
+  }
+  Pinger::ME->listen({this, &GameLevelsController::onPing});
+}
+
+void GameLevelsController::execute(const Ref<GameLevels>& levels) {
+  levels_ = levels;
+  tryExecute();
+}
+
+void GameLevelsController::startupGamesListener(const std::string& ids) {
+  for (std::size_t from = 0, comma = 0; comma != std::string::npos; from = comma + 1) {
+    comma = ids.find(',', from);
+    auto game = GameCatalog::ME->map(ids.substr(from, comma - from));
+    if (game && game->supported()) startupGames_.push_back(game);
+  }
+  greeted_ = true;
+  tryExecute();
+}
+
+void GameLevelsController::tryExecute() {
+  if (!levels_ || !greeted_ || std::exchange(executed_, true)) return;
+  for (const auto& game : registered_) {
+    if (std::ranges::find(startupGames_, game) == startupGames_.end()) startupGames_.push_back(game);
+  }
+  GAMELEVELSCONTROLLER_EVENT.dispatch();
+}
+
+bool GameLevelsController::testVipOnly(const Gamee& game) const {
+  return NubeloVBB::ME->supported() && game.equals(*NubeloVBB::ME.get());
+}
+
+bool GameLevelsController::checkFreeForAll(const Gamee& game) const {
+  if (!RemoteProps::ME()) return false;
+  const auto& props = RemoteProps::ME()->props;
+  auto opening = props.asStringOrNull(game.id + "FreeForAll");
+  return opening && !opening->empty() && textToNumber(*opening) < props.asDate("RemoteNow").time;
+}
+
+bool GameLevelsController::testAccess(const Gamee& game) const {
+  return !testVipOnly(game) || GameServices::ME->vipStars() > 0 || checkFreeForAll(game);
+}
+
+bool GameLevelsController::forceNewGamee(const Gamee& game) const {
+  return &game == EstovaVBB::ME.get().get();
+}
+
+std::vector<Ref<Gamee>> GameLevelsController::getGamesList(bool room, bool machine) const {
+  auto games = startupGames_;
+  std::erase_if(games, [&](const auto& game) {
+    return !(room && game->isRoomBingoo()) && !(machine && game->isVideoBingoo());
+  });
+  return games;
+}
+
+std::vector<Ref<Gamee>> GameLevelsController::firstGames() { return {HalvukVBB::ME, TrundaBingoo::ME}; }
+
+int GameLevelsController::getLevel(const Gamee& game) const {
+  if (levels_) return levels_->getLevel(game);
+  Utils::log("FIX ME. LEVELS IS NULL");
+  return LEVEL_WITHOUT_LEVELS;
+}
+
+void GameLevelsController::notifyGameLevelUp(const Gamee& game) {
+  if (!levels_ || levels_->getLevel(game) >= MAX_LEVEL) return;
+  levels_->setLevel(game, levels_->getLevel(game) + 1);
+  queued_ = true;
+}
+
+void GameLevelsController::onPing() {
+  if (std::exchange(queued_, false)) DataSourceDispatcher::ME->sendLogin(levels_);
+}
+
+// --- the player's ladder
+
+namespace {
+
+constexpr int SENT_REWARDS = 3;
+
+struct CurrentTable : Object {
+  static inline One<CurrentTable> ME;
+  Ref<LevelTable> table;
+};
+
+std::string trimmed(const std::string& text) {
+  auto from = text.find_first_not_of(" \t\r\n");
+  return from == std::string::npos ? "" : text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
+}
+
+}  // namespace
+
+void Level::fields(Fields& f) {
+  f.int32("level", level);
+  f.int32("xp", xp);
+  if (f.reading()) list.assign(SENT_REWARDS, nullptr);
+  for (int i = 0; i < SENT_REWARDS; ++i) f.object("reward", list[i]);
+  if (f.reading()) addDerivedRewards();
+}
+
+/// Three more rewards share what the sent ones are worth together.
+void Level::addDerivedRewards() {
+  std::int64_t total = 0;
+  for (const auto& reward : list) {
+    if (!reward) throw MorveskError("a level without its rewards");
+    total += reward->coinsEquivalent();
+  }
+  auto& random = *Random::ME;
+  auto share = [&] { return 0.25 + random.next() * 0.08; };
+  double a = share(), b = share();
+  for (double part : {a, b, 1 - a - b}) {
+    auto coins = static_cast<std::int64_t>(static_cast<double>(total) * part);
+    if (coins <= 0) throw MorveskError("a level without a reward");
+    list.push_back(std::make_shared<StatsMoney>(0, coins, list.front()->action));
+  }
+  if (auto& first = *list[SENT_REWARDS]; random.next() < 0.3) {
+    first = StatsMoney(1 + first.coins / StatsMoney::CASH_TO_COINS, 0, first.action);
+  }
+  for (std::size_t i = list.size(); i > 1; --i) {
+    std::swap(list[i - 1], list[static_cast<std::size_t>(random.below(static_cast<int>(i)))]);
+  }
+}
+
+std::string Level::message() const {
+  std::string key = "km" + std::to_string(level - 1);
+  if (!Dictio::contains(key)) key = "km" + std::to_string(Utils::randomNumber(100, 150));
+  std::string text = Dictio::get(key);
+  auto comma = text.find(',');
+  if (comma == std::string::npos) return text;
+  std::string forWomen = trimmed(text.substr(comma + 1, text.find(',', comma + 1) - comma - 1));
+  const auto& user = PlayerInfo::ME->uinfo;
+  return user && user->sex() == "female" && !forWomen.empty() ? forWomen : text.substr(0, comma);
+}
+
+const Ref<LevelTable>& LevelTable::ME() { return CurrentTable::ME->table; }
+
+void LevelTable::execute(const Ref<LevelTable>& table) {
+  CurrentTable::ME->table = table;
+  if (auto* hud = VarloContext::ME->hudServices()) hud->update(false, false, true);
+}
+
+Ref<Level> LevelTable::getLevel(int level) const {
+  auto found = byLevel_.find(level);
+  return found == byLevel_.end() ? nullptr : found->second;
+}
+
+Ref<Level> LevelTable::getCurrentLevel() const {
+  auto& stats = *MainStats::ME;
+  if (!stats.ready()) throw MorveskError("null MainStats");
+  if (stats.level() == 0) {
+    stats.level(1);
+    Utils::logError(MorveskError("null level"), false);
+  }
+  auto found = getLevel(stats.level());
+  if (!found) Utils::log("level=" + std::to_string(stats.level()) + " of " + std::to_string(byLevel_.size()));
+  return found;
+}
+
+bool LevelTable::tryLevelUp() const {
+  auto level = getCurrentLevel();
+  return level && MainStats::ME->xp() >= level->xp;
+}
+
+void LevelTable::fields(Fields& f) {
+  f.objects("levels", list_);
+  for (const auto& level : list_) {
+    if (!level) throw MorveskError("a ladder with a missing step");
+    byLevel_[level->level] = level;
+    maxLevel = level->level;
+  }
+}
+
+std::string LevelTable::toString() {
+  if (list_.empty()) return "LevelTable[0]";
+  return "LevelTable[" + std::to_string(list_.front()->level) + "-" + std::to_string(maxLevel) + "]";
+}
+
+LevelTableRequest::LevelTableRequest()
+    : DirectRequestDto(MainStats::ME->ready() ? Value(MainStats::ME->level()) : Value()) {}
+
+}  // namespace varlo

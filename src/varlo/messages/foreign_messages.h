@@ -1,0 +1,138 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/data/dto.h"
+#include "varlo/base.h"
+
+namespace varlo {
+
+// The vocabulary of features that this program does not have. Their names on the wire are taken. What is known
+// of a body stands below; a message that becomes a feature's own moves there.
+
+/// Ids of friends who are VIP players, asked for and answered.
+class FilteredVips : public ReplyDto {
+ public:
+  std::vector<Value> friends;
+  void fields(Fields& f) override { f.values("friends", friends); }
+};
+class FilteredVipsRequest : public DirectRequestDto {
+ public:
+  explicit FilteredVipsRequest(Value::List friends = {}) : DirectRequestDto(std::move(friends)) {}
+};
+
+/// The player has another avatar label.
+class VipLabelReset : public DirectRequestDto {
+ public:
+  explicit VipLabelReset(int label = 0) : DirectRequestDto(label) {}
+};
+
+/// A message whose body nobody here can read: a reply that holds one ends there, and the error names it.
+class ForeignMessage : public RequestReplyDto {
+ public:
+  void fields(Fields& f) override;
+};
+
+#define VARLO_FOREIGN_MESSAGES(MESSAGE)          \
+  /* bonuses */                                  \
+  MESSAGE("b3", DailyBonus3)                     \
+  MESSAGE("dbr", DailyBonusRequest)              \
+  MESSAGE("bcc", DailyBonusCompleteConfirmation) \
+  MESSAGE("dbm", DailyBonusMoneys)               \
+  MESSAGE("tb", TimeBonus)                       \
+  MESSAGE("tbc", TimeBonusCollect)               \
+  MESSAGE("tbr", TimeBonusRunning)               \
+  MESSAGE("tbt", TimeBonusTrigger)               \
+  MESSAGE("dsc", DealSpinCollect)                \
+  MESSAGE("dsa", DealSpinAvailable)              \
+  MESSAGE("dsr", DealSpinRequest)                \
+  MESSAGE("lpdd", LastPurchasedDailyDeal)        \
+  MESSAGE("bai", Zivovo)                         \
+  MESSAGE("baif", ZivovoFlush)                   \
+  /* VIP */                                      \
+  MESSAGE("vip2", VipStatus2)                    \
+  MESSAGE("vipr2", VipStatus2Request)            \
+  MESSAGE("vca", VipCriteria)                    \
+  MESSAGE("vc", VipCriterium)                    \
+  MESSAGE("vp", VipPackage)                      \
+  MESSAGE("vps", VipPackages)                    \
+  MESSAGE("vipu", VipUpgrade)                    \
+  MESSAGE("vipur", VipUpgradeRequest)            \
+  MESSAGE("vipp", VipPackagePurchase)            \
+  MESSAGE("vippr", VipPackagePurchaseRequest)    \
+  /* live feed */                                \
+  MESSAGE("ly", LiveReply)                       \
+  MESSAGE("lr", LiveRequest)                     \
+  MESSAGE("gr", GameReport)                      \
+  MESSAGE("grs", GameReports)                    \
+  /* daily missions */                           \
+  MESSAGE("wdm", DailyMission)                   \
+  MESSAGE("wdmc", DailyMissionCollect)           \
+  MESSAGE("wdmcd", DailyMissionCollected)        \
+  MESSAGE("wdmk", DailyMissionKick)              \
+  MESSAGE("wdms", DailyMissions)                 \
+  MESSAGE("wdmr", DailyMissionsRequest)          \
+  MESSAGE("wdt", DailyTask)                      \
+  MESSAGE("wdtp", DailyTaskPoints)               \
+  /* jamborees */                                \
+  MESSAGE("wj", Jamboree)                        \
+  MESSAGE("wjj", JamboreeJoin)                   \
+  MESSAGE("wjjr", JamboreeJoinRequest)           \
+  MESSAGE("wjk", JamboreeKick)                   \
+  MESSAGE("wjp", JamboreePoints)                 \
+  MESSAGE("wjr", JamboreeRequest)                \
+  MESSAGE("wjs", JamboreeScores)                 \
+  MESSAGE("wjt", JamboreeTask)                   \
+  MESSAGE("wjm", JamboreeTeam)                   \
+  /* marathons */                                \
+  MESSAGE("wm", Marathon)                        \
+  MESSAGE("wmk", MarathonKick)                   \
+  MESSAGE("wmp", MarathonPoints)                 \
+  MESSAGE("wmr", MarathonRequest)                \
+  MESSAGE("wms", MarathonScores)                 \
+  MESSAGE("wmt", MarathonTask)                   \
+  MESSAGE("wmm", MarathonTeam)                   \
+  MESSAGE("wmta", MarathonTeamAction)            \
+  MESSAGE("wmtar", MarathonTeamActionReply)      \
+  MESSAGE("wmti", MarathonTeamInvites)           \
+  MESSAGE("wttp", TeamTaskPoints)                \
+  MESSAGE("wbf", MarathonBusyFriends)            \
+  MESSAGE("wbfr", MarathonBusyFriendsRequest)    \
+  /* promos */                                   \
+  MESSAGE("wp", Promo)                           \
+  MESSAGE("wpc", PromoCollect)                   \
+  MESSAGE("wpcd", PromoCollected)                \
+  MESSAGE("wpk", PromoKick)                      \
+  MESSAGE("wpr", PromoRequest)                   \
+  MESSAGE("wps", PromoScore)                     \
+  MESSAGE("wpss", PromoScores)                   \
+  MESSAGE("wpt", PromoTask)                      \
+  MESSAGE("wf", PromoFeed)                       \
+  MESSAGE("wfr", PromoFeedRequest)               \
+  /* tourneys */                                 \
+  MESSAGE("y", Tourney)                          \
+  MESSAGE("yx", TourneyContext)                  \
+  MESSAGE("yec", TourneyEntryCriteria)           \
+  MESSAGE("ytp", PointsTourneyType)              \
+  MESSAGE("ymtt", MultiPatternTourneyType)       \
+  MESSAGE("ybi", TourneyBuyIn)                   \
+  MESSAGE("ybic", TourneyBoughtInCheck)          \
+  MESSAGE("ypbi", TourneyBoughtIn)               \
+  MESSAGE("yps", TourneyPoints)                  \
+  MESSAGE("ysc", TourneyQueue)                   \
+  MESSAGE("ysr", TourneyQueueRequest)            \
+  MESSAGE("yt", TourneyStatus)                   \
+  MESSAGE("yts", TourneyTopStatusRequest)        \
+  MESSAGE("yo", TourneyPost)                     \
+  MESSAGE("ye", TourneyEnded)                    \
+  MESSAGE("yst", TourneyStats)                   \
+  MESSAGE("ystr", TourneyStatsRequest)           \
+  MESSAGE("yws", TourneyWinners)                 \
+  MESSAGE("ywr", TourneyWinnersRequest)
+
+#define MESSAGE(alias, name) \
+  class name : public ForeignMessage {};
+VARLO_FOREIGN_MESSAGES(MESSAGE)
+#undef MESSAGE
+
+}  // namespace varlo
