@@ -16,10 +16,8 @@ NOTES = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
 
 
 def pitch(name):
-    """'a4' is 440 Hz; 'f#3' and 'bb4' work too."""
-    letter, accidental, octave = name[0], name[1:-1], int(name[-1])
-    semitone = NOTES[letter] + accidental.count("#") - accidental.count("b")
-    return 440 * 2 ** ((semitone - 9) / 12 + octave - 4)
+    """'a4' is 440 Hz."""
+    return 440 * 2 ** ((NOTES[name[0]] - 9) / 12 + int(name[1:]) - 4)
 
 
 # --- recorded ---------------------------------------------------------------------------------------
@@ -37,7 +35,8 @@ class Recorded:
     early: float = 0.0  # seconds of the recording before its beat
 
     def __call__(self, note, seconds, force, rng):
-        key = self.keys[(force > 0.6) + (force > 0.9)] if self.keys else round(69 + 12 * np.log2(note / 440))
+        hard = min((force > 0.6) + (force > 0.9), len(self.keys) - 1)
+        key = self.keys[hard] if self.keys else round(69 + 12 * np.log2(note / 440))
         samples = sampler.recorded(self.bank, self.program, key, self.rings or seconds,
                                    force ** 0.7 * rng.uniform(0.97, 1.03), 0.1 if self.rings else 0.35)
         samples = samples.mean(axis=1)[count(self.early):]
@@ -47,11 +46,11 @@ class Recorded:
 
 
 def drum(level, *keys, rings=0.5, **more):
-    return Recorded(more.pop("program", 0), level, more.pop("bank", sampler.DRUMS), rings, keys=keys, **more)
+    """A drum of the standard kit."""
+    return Recorded(0, level, sampler.DRUMS, rings, keys=keys, **more)
 
 
 marimba = Recorded(12, 14, rings=1.2)
-kalimba = Recorded(108, 15, rings=1.0, top=5000)
 celesta = Recorded(8, 15, rings=1.6, top=6000)
 harp = Recorded(46, 16, rings=1.6)
 chimes = Recorded(14, 10, rings=2.0, top=5000)
@@ -63,22 +62,21 @@ section = Recorded(61, 5, top=4500)
 trumpet = Recorded(56, 2, top=5500)
 trombones = Recorded(57, 4, top=4500, early=0.02)
 choir = Recorded(52, 12, top=4500, early=0.03)
+timpani = Recorded(47, 12, rings=1.2, top=4000)
 
-timpani = drum(12, 48, 48, 48, program=47, bank=0, rings=1.2, tone=130.8, top=4000)
-shaker = drum(16, 69, 69, 69, top=7000, early=0.012)
-tambourine = drum(14, 54, 54, 54, top=7000)
+shaker = drum(16, 69, top=7000, early=0.012)
 conga = drum(16, 62, 64, 63)
-surdo = drum(5, 86, 87, 87, rings=0.7, top=3000)
-rim = drum(18, 37, 37, 37)
-snare = drum(15, 38, 38, 38, top=7000)
-clap = drum(15, 39, 39, 39, top=6000)
-cymbal = drum(13, 49, 49, 49, rings=2.2, top=7000)
-block = drum(22, 72, 72, 72, program=115, bank=0, rings=0.3, tone=859, top=6000)
-triangle = drum(14, 80, 80, 80, rings=0.4, tone=2166, top=6000)
-jingle = drum(13, 83, 83, 83, top=6000, early=0.012)
-sparkle = drum(12, 84, 84, 84, rings=1.4, top=7000)  # a hand runs along a row of small chimes
-boom = drum(9, 60, 60, 60, program=127, bank=0, rings=1.2, tone=182, top=3500, early=0.012)
-tom = drum(15, 60, 60, 60, program=117, bank=0, rings=0.6, tone=196, top=4000)
+surdo = drum(5, 86, 87, rings=0.7, top=3000)
+rim = drum(18, 37)
+snare = drum(15, 38, top=7000)
+clap = drum(15, 39, top=6000)
+cymbal = drum(13, 49, rings=2.2, top=7000)
+triangle = drum(14, 80, tone=2166, top=6000)
+jingle = drum(13, 83, top=6000, early=0.012)
+sparkle = drum(12, 84, rings=1.4, top=7000)  # a hand runs along a row of small chimes
+block = Recorded(115, 22, keys=(72,), rings=0.3, tone=859, top=6000)
+tom = Recorded(117, 15, keys=(60,), rings=0.6, tone=196, top=4000)
+boom = Recorded(127, 9, keys=(60,), rings=1.2, tone=182, top=3500, early=0.012)
 
 
 def steel_pan(note, seconds, force, rng):
@@ -125,12 +123,10 @@ def cheer(note, seconds, force, rng):
     """People who are glad for you: each calls out at a moment, length and pitch of his own."""
     out = np.zeros((count(seconds + 0.3), 2))
     for _ in range(22):
-        woman = rng.random() < 0.5
-        speaker = rng.choice(["f1", "f2", "f4", "f5"] if woman else ["m1", "m3", "m5", "m7"])
-        speech, sounds = voices.speak(f"en-us+{speaker}", rng.choice(["Hey!", "Yeah!"]), 80 if woman else 99)
-        length = rng.uniform(0.35, 0.9) * seconds
-        tune = [(rng.uniform(4, 11), length / 0.3)]
-        voice = voices.call(speech, sounds, tune, rng.uniform(220, 300) if woman else rng.uniform(140, 200), rng)
+        speaker, tone, pitch = voices.PEOPLE[rng.integers(len(voices.PEOPLE))]
+        speech, sounds = voices.speak(f"en-us+{speaker}", rng.choice(["Hey!", "Yeah!"]), tone)
+        tune = [(rng.uniform(4, 11), rng.uniform(1.2, 3) * seconds)]
+        voice = voices.call(speech, sounds, tune, pitch * rng.uniform(0.9, 1.2), rng)
         voice = band(voice / np.sqrt((voice ** 2).mean()), 250, 3200)
         place(out, stereo(voice * rng.uniform(0.4, 1), rng.uniform(-0.9, 0.9)), rng.uniform(0, 0.4))
     return fades(out, 0.02, 0.25) * force * 0.1
@@ -196,8 +192,7 @@ def engine(revs, rng, load=0.7):
     return high_pass(low_pass(out, 3600), 90)
 
 
-TUNED = dict(marimba=marimba, kalimba=kalimba, celesta=celesta, harp=harp, chimes=chimes, ukulele=ukulele, bass=bass,
-             flute=flute, accordion=accordion, choir=choir, horns=horns, trombones=trombones, steel_pan=steel_pan)
-DRUMS = dict(timpani=timpani, shaker=shaker, tambourine=tambourine, conga=conga, surdo=surdo, rim=rim, snare=snare,
-             clap=clap, cymbal=cymbal, block=block, swell=swell, applause=applause, cheer=cheer, coin=coin,
-             sea=sea)
+TUNED = dict(marimba=marimba, celesta=celesta, harp=harp, ukulele=ukulele, bass=bass, flute=flute, accordion=accordion,
+             choir=choir, horns=horns, trombones=trombones, steel_pan=steel_pan, timpani=timpani)
+DRUMS = dict(shaker=shaker, conga=conga, surdo=surdo, rim=rim, snare=snare, clap=clap, cymbal=cymbal, block=block,
+             swell=swell, applause=applause, cheer=cheer, sea=sea)

@@ -1,8 +1,8 @@
-"""Reads the scores beside this file and plays them on the band of instruments.py.
+"""Reads the scores in music/ and plays them on the band of instruments.py.
 
     tempo 180                     quarter notes a minute; a bar has four
     player pan steel_pan -8 0.2   name, instrument, level in dB, place from left (-1) to right (1), lowest note
-    piece ID seconds=48 loop play=A,B
+    piece ID seconds=48 loop play=A,B   also start=-1.5 (of the first bar) and louder=8 (dB than the others)
     [A]
     chords | C | Am | F G |
     pan    | e5 . g5 - | % | 3 5 8 . |
@@ -13,20 +13,16 @@ holds it, '.' rests, 'x' strikes a drum or strums the chord, '%' repeats the bar
 a second line of the same player goes on where the first ended. 'pan@-4' plays 4 dB softer in its section, '[B]@-2'
 is a softer section.
 """
-
-import re
-from dataclasses import dataclass, field
+from dataclasses import dataclass
 from zlib import crc32
 
 import numpy as np
 
 import instruments
-from dsp import (bell_response, count, db, echo_of, high_pass_response, low_pass_response, place, respond,
-                 stereo)
+from dsp import bell_response, count, db, echo_of, high_pass_response, low_pass_response, place, respond, stereo
 
 # What sounds above the bass is pentatonic throughout, so that every prize and bell of the game fits over it.
-CHORDS = {"C": ("c", "c", "e", "g"), "Am": ("a", "a", "c", "e"), "F": ("f", "a", "c", "e"), "G": ("g", "g", "a", "d"),
-          "Dm": ("d", "d", "a", "c"), "Em": ("e", "e", "g", "d"), "C6": ("c", "a", "c", "e")}
+CHORDS = {"C": "c ceg", "Am": "a ace", "F": "f ace", "G": "g gad", "Em": "e egd"}  # the bass, and what the others take
 FORCE = {"!": 1.0, "": 0.78, "?": 0.5}
 
 
@@ -41,14 +37,14 @@ class Player:
 @dataclass
 class Piece:
     id: str
-    seconds: float
+    players: dict
+    book: dict  # section name: how much softer it is, its lines
     sections: list
+    loop: bool
+    seconds: float
     tempo: float
     start: float = 0.0
-    loop: bool = False
     louder: float = 0.0  # dB above other music, for what the game plays at a fraction of its volume
-    players: dict = field(default_factory=dict)
-    book: dict = field(default_factory=dict)  # section name: how much softer it is, its lines
 
     @property
     def bar(self):
@@ -65,30 +61,29 @@ class Stroke:
 
 def read(path):
     """All pieces of a score file by id."""
-    tempo, players, pieces, book = 120.0, {}, {}, {}
-    section = None
-    for line in open(path, encoding="utf-8"):
-        line = line.split("#")[0].strip() if not re.search(r"[a-g]#\d", line) else line.strip()
-        if not line:
+    tempo, players, pieces, book, section = 120, {}, {}, {}, None
+    for line in path.read_text(encoding="utf-8").splitlines():
+        word, *rest = line.split() or "#"
+        if word.startswith("#"):
             continue
         if line.startswith("["):
             name, _, softer = line[1:].partition("]")
-            _, section = book.setdefault(name, (float(softer.lstrip("@") or 0), []))
+            section = []
+            book[name] = float(softer.lstrip("@") or 0), section
         elif "|" in line:
             section.append(line)
+        elif word == "tempo":
+            tempo = rest[0]
+        elif word == "player":
+            name, instrument, level, pan, *lowest = rest
+            players[name] = Player(instrument, float(level), float(pan), *lowest)
+        elif word == "piece":
+            options = dict([("tempo", tempo)] + [option.split("=") for option in rest if "=" in option])
+            sections = options.pop("play").split(",")
+            numbers = {name: float(value) for name, value in options.items()}
+            pieces[rest[0]] = Piece(rest[0], players, book, sections, "loop" in rest, **numbers)
         else:
-            word, *rest = line.split()
-            if word == "tempo":
-                tempo = float(rest[0])
-            elif word == "player":
-                players[rest[0]] = Player(rest[1], float(rest[2]), float(rest[3]), *rest[4:])
-            elif word == "piece":
-                options = dict(option.split("=") for option in rest[1:] if "=" in option)
-                pieces[rest[0]] = Piece(rest[0], float(options["seconds"]), options["play"].split(","),
-                                        float(options.get("tempo", tempo)), float(options.get("start", 0)),
-                                        "loop" in rest, float(options.get("louder", 0)), players, book)
-            else:
-                raise ValueError(f"{path}: {line}")
+            raise ValueError(f"{path}: {line}")
     return pieces
 
 
@@ -132,7 +127,7 @@ def strokes(bars, chords, start, bar, lowest, drum):
 
 def notes_of(token, chord, lowest):
     """A token's note names: itself, a tone of the chord, or the chord as one hand grips it."""
-    root, *tones = CHORDS[chord]
+    root, tones = CHORDS[chord].split()
     if token == "x":
         return [from_lowest(tone, lowest) for tone in tones]
     if token.isdigit():

@@ -16,6 +16,7 @@ TABLE = Path(__file__).with_name("voices.tsv")
 SPOKEN = {"en_US": "en-us", "es_LA": "es-419", "fr_FR": "fr", "it_IT": "it", "pt_BR": "pt-br"}
 # how each speaker is called by the program, its tone there, and the pitch that the tunes start from, in hertz
 SPEAKERS = {"male": ("m3", 99, 158), "female": ("f2", 80, 232)}
+PEOPLE = [("m1", 99, 150), ("m5", 99, 170), ("m7", 99, 140), ("f1", 80, 230), ("f4", 80, 250), ("f5", 80, 270)]
 VOWELS = "aeiouyAEIOUYV@03&WQ"
 SPEECH_RATE = 22050
 
@@ -26,6 +27,7 @@ class Line:
     name: str
     words: str
     tune: list  # (semitones, how much longer) for each vowel
+    people: int  # who join in
 
 
 def lines():
@@ -33,10 +35,10 @@ def lines():
     found = {}
     for row in TABLE.read_text(encoding="utf-8").splitlines():
         if row and not row.startswith("#"):
-            locale, name, words, tune = row.split("\t")
+            locale, name, words, tune, people = row.split("\t")
             notes = [(float(note.rstrip("~")), 1 + 0.45 * note.count("~")) for note in tune.split()]
             for speaker in SPEAKERS:
-                found[f"{locale}/{speaker}/{name}"] = Line(locale, name, words, notes)
+                found[f"{locale}/{speaker}/{name}"] = Line(locale, name, words, notes, int(people))
     return found
 
 
@@ -44,7 +46,20 @@ def say(entry, rng):
     line, speaker = lines()[entry], entry.split("/")[1]
     variant, tone, pitch = SPEAKERS[speaker]
     speech, sounds = speak(f"{SPOKEN[line.locale]}+{variant}", line.words, tone)
-    return loudspeakers(call(speech, sounds, line.tune, pitch, rng))
+    voice = loudspeakers(call(speech, sounds, line.tune, pitch, rng))
+    return voice + db(-13) * crowd(line, len(voice), rng) if line.people else voice
+
+
+def crowd(line, length, rng):
+    """People around who call the same, a moment later and each in his own way."""
+    out = np.zeros((length, 2))
+    for _ in range(line.people):
+        variant, tone, pitch = PEOPLE[rng.integers(len(PEOPLE))]
+        speech, sounds = speak(f"{SPOKEN[line.locale]}+{variant}", line.words, tone, int(rng.uniform(125, 150)))
+        voice = call(speech, sounds, line.tune, pitch * rng.uniform(0.85, 1.15), rng)
+        voice = band(voice / np.abs(voice).max(), 250, 3000) * rng.uniform(0.5, 1)
+        place(out, stereo(voice, rng.uniform(-0.9, 0.9)), rng.uniform(0.03, 0.14))
+    return fades(out + 0.3 * echo_of(out, 0.6), 0.01, 0.15)
 
 
 # --- the speech program -----------------------------------------------------------------------------

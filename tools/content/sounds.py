@@ -20,9 +20,19 @@ from pathlib import Path
 os.environ.update(OPENBLAS_NUM_THREADS="1", OMP_NUM_THREADS="1")  # each sound has a process of its own
 TOOLS = Path(__file__).resolve().parent
 SOURCES = TOOLS.parents[1] / "assets" / "sounds"
-sys.path[:0] = [str(TOOLS), str(SOURCES), str(SOURCES / "effects")]
+sys.path[:0] = [str(TOOLS), str(SOURCES)]
 sys.dont_write_bytecode = True
 
+import numpy as np  # noqa: E402
+
+import loudness  # noqa: E402
+import mp3  # noqa: E402
+import recipe  # noqa: E402
+import sampler  # noqa: E402
+import score  # noqa: E402
+import sound_sheet  # noqa: E402
+import voices  # noqa: E402
+from dsp import RATE, count, db, fades, high_pass, limit, place, stereo  # noqa: E402
 from files import digest, write, write_zip  # noqa: E402
 
 ROOM = "zavi"
@@ -52,47 +62,34 @@ class Job:
 
 
 def jobs():
-    import recipe
-    import score
-    import voices
+    """Everything that assets/sounds/ holds."""
     found = []
-    for path in sorted((SOURCES / "effects").glob("*.py")):
-        importlib.import_module(path.stem)
-    for name, made in recipe.RECIPES.items():
-        path = SOURCES / "effects" / f"{made.make.__module__}.py"
+    for path in sorted((SOURCES / "recipes").glob("*.py")):
+        module = importlib.import_module(f"recipes.{path.stem}").__name__
         folder = ROOM if path.stem == SHIPPED else "_snds"
-        found.append(Job(f"{folder}/{name}", "effect", path, made.seconds, made.loop, made.every, made.louder))
+        found += [Job(f"{folder}/{name}", "effect", path, made.seconds, made.loop, made.every, made.louder)
+                  for name, made in recipe.RECIPES.items() if made.make.__module__ == module]
     for path in sorted((SOURCES / "music").glob("*.score")):
         for name, piece in score.read(path).items():
             kind = "music" if name.startswith("bgm_") else "effect"
             found.append(Job(f"_snds/{name}", kind, path, piece.seconds, piece.loop, louder=piece.louder))
-    for entry in voices.lines():
-        found.append(Job(entry, "voice", SOURCES / "voices.tsv", 0))
-    return found
+    return found + [Job(entry, "voice", voices.TABLE, 0) for entry in voices.lines()]
 
 
 def make(job):
     """The sound before it is levelled, the same in every run."""
-    import numpy
-    import recipe
-    import score
-    import voices
-    rng = numpy.random.default_rng(int(digest(job.id), 16) % 2**32)
+    rng = np.random.default_rng(int(digest(job.id), 16) % 2**32)
     if job.kind == "voice":
         return voices.say(job.entry, rng)
     if job.source.suffix == ".score":
         return score.play(score.read(job.source)[job.id], rng)
-    importlib.import_module(job.source.stem)
     return recipe.RECIPES[job.id].make(rng)
 
 
 def loudness_of(samples, job):
     """As it is heard: a loop in its loop, a tick in its row, a short sound by its loudest moment."""
-    import loudness
-    import numpy
-    from dsp import RATE, count, place
     if job.loop or job.every:
-        canvas = numpy.zeros((max(count(4), len(samples)), 2))
+        canvas = np.zeros((max(count(4), len(samples)), 2))
         step = job.every or len(samples) / RATE
         for turn in range(int(len(canvas) / RATE / step)):
             place(canvas, samples, turn * step)
@@ -101,7 +98,6 @@ def loudness_of(samples, job):
 
 
 def level(samples, job):
-    from dsp import RATE, count, db, fades, high_pass, limit, stereo
     samples = high_pass(stereo(samples), 45, job.loop)
     if not job.loop:
         samples = samples[:count(job.seconds) or None]
@@ -117,58 +113,54 @@ def level(samples, job):
 
 def measure(samples, job):
     """What the check and the table tell, from the coded file."""
-    import loudness
-    import numpy
-    from dsp import RATE
-    power = numpy.abs(numpy.fft.rfft(samples.mean(axis=1))) ** 2
-    f = numpy.fft.rfftfreq(len(samples), 1 / RATE)
-
-    def share(part):
-        return round(float(10 * numpy.log10(power[part].sum() / power.sum() + 1e-9)), 1)
-
-    around = numpy.concatenate([samples[-200:], samples[:200]]) if job.loop else numpy.zeros((400, 2))
-    steps = numpy.abs(numpy.diff(around, 2, axis=0)).max(axis=1)
-    usual = numpy.abs(numpy.diff(samples, 2, axis=0)).max()
-    return {"seconds": round(len(samples) / RATE, 3), "loop": job.loop, "lufs": round(loudness_of(samples, job), 1),
-            "aim": job.loudness, "peak": round(loudness.true_peak(samples, RATE), 1),
-            "low": share(f < 80), "high": share(f > 6000),
-            "seam": round(float(steps[197:201].max() / usual), 2),
-            "ends": round(float(0 if job.loop else max(numpy.abs(samples[[0, -1]]).max(), 0)), 4)}
+    power = np.abs(np.fft.rfft(samples.mean(axis=1))) ** 2
+    f = np.fft.rfftfreq(len(samples), 1 / RATE)
+    low, high = (10 * np.log10(power[part].sum() / power.sum() + 1e-9) for part in (f < 80, f > 6000))
+    # a click is a bend that the sound has nowhere else; a loop's ends meet, other ends meet silence
+    bends = np.abs(np.diff(np.concatenate([samples[-2:], samples[:2]]), 2, axis=0)).max()
+    seam = bends / np.abs(np.diff(samples, 2, axis=0)).max() if job.loop else 0
+    ends = 0 if job.loop else np.abs(samples[[0, -1]]).max()
+    return {"kind": job.kind, "seconds": len(samples) / RATE, "loop": job.loop, "aim": job.loudness,
+            "lufs": loudness_of(samples, job), "peak": loudness.true_peak(samples, RATE),
+            "low": float(low), "high": float(high), "seam": float(seam), "ends": float(ends)}
 
 
 def build_one(order):
     job, path = order
-    import mp3
     samples = level(make(job), job)
     write(path, mp3.encode(samples, QUALITY[job.kind], job.loop))
     return measure(mp3.decode(path), job)
 
 
-def build(out, only_changed=True, names=None):
-    """Brings every sound to where the program looks for it. Gives the table of measures by entry."""
-    out = Path(out)
-    work, record = out / "work" / "sounds", out / "work" / "sounds" / "measures.json"
-    known = json.loads(record.read_text()) if record.exists() else {}
+def build(out, only_changed=True, names=()):
+    """Brings every sound to where the program looks for it. Gives what was measured, by entry."""
+    work = Path(out) / "work" / "sounds"
+    record = work / "measures.json"
+    before = json.loads(record.read_text()) if record.exists() else {}
     tools = [path.read_bytes() for path in (Path(__file__), TOOLS / "mp3.py", TOOLS / "loudness.py",
                                             *sorted(SOURCES.glob("*.py")))]
-    found = jobs()
-    stamps = {job.entry: digest(job, job.source.read_bytes(), *tools) for job in found}
-    due = [job for job in found if (names and any(fnmatch.fnmatch(job.id, name) for name in names))
-           or not names and not (only_changed and known.get(job.entry, {}).get("stamp") == stamps[job.entry]
-                                 and (work / f"{job.entry}.mp3").exists())]
-    due.sort(key=lambda job: -job.seconds)
+    found = {job: digest(job, job.source.read_bytes(), *tools) for job in jobs()}
+
+    def is_due(job):
+        if names:
+            return any(fnmatch.fnmatch(job.id, name) for name in names)
+        kept = before.get(job.entry, {}).get("stamp") == found[job] and (work / f"{job.entry}.mp3").exists()
+        return not (only_changed and kept)
+
+    due = sorted(filter(is_due, found), key=lambda job: -job.seconds)
+    made = {}
     if due:
-        import sampler
         sampler.player()  # opened once, for all processes
         # a new process for each, since the speech program remembers what it said before
         with Pool(min(len(os.sched_getaffinity(0)), len(due)), maxtasksperchild=1) as pool:
             for job, measures in zip(due, pool.imap(build_one, [(job, work / f"{job.entry}.mp3") for job in due])):
-                known[job.entry] = {"stamp": stamps[job.entry], "kind": job.kind, **measures}
-    known = {job.entry: known[job.entry] for job in found if job.entry in known}
-    if due:
+                made[job.entry] = {"stamp": found[job], **measures}
+    known = {job.entry: made.get(job.entry) or before[job.entry] for job in found
+             if job.entry in made or job.entry in before}
+    lay_out(Path(out), work, known)
+    if known != before:
         write(record, json.dumps(known, indent=1))
-        lay_out(out, work, known)
-        show(out / "sheets", work, known)
+        show(Path(out) / "sheets", work, known)
     return known
 
 
@@ -176,22 +168,25 @@ def lay_out(out, work, known):
     """Shipped sounds go into the program's folder, the others into the archives that it fetches."""
     archives = {}
     for entry in known:
-        folder = entry.split("/")[0]
+        folder, file = entry.split("/")[0], work / f"{entry}.mp3"
         if folder == ROOM:
-            write(out / "install" / "sounds" / f"{entry}.mp3", (work / f"{entry}.mp3").read_bytes())
+            write(out / "install" / "sounds" / f"{entry}.mp3", file.read_bytes())
         else:
-            archives.setdefault(folder, {})[f"{entry}.mp3"] = work / f"{entry}.mp3"
+            archives.setdefault(folder, {})[f"{entry}.mp3"] = file
     for name, entries in archives.items():
-        write_zip(out / "static" / "mobile" / "commons" / ROOM / f"{name}.zip", entries)
+        archive = out / "static" / "mobile" / "commons" / ROOM / f"{name}.zip"
+        newest = max(file.stat().st_mtime for file in entries.values())
+        if not archive.exists() or archive.stat().st_mtime < newest:
+            write_zip(archive, entries)
 
 
 def faults(measures):
     """What a listener would stumble over."""
     found = []
     if abs(measures["lufs"] - measures["aim"]) > 1:
-        found.append(f"{measures['lufs']} LUFS, should be {measures['aim']}")
+        found.append(f"{measures['lufs']:.1f} LUFS, should be {measures['aim']:.0f}")
     if measures["peak"] > -1:
-        found.append(f"peaks at {measures['peak']} dB")
+        found.append(f"peaks at {measures['peak']:.1f} dB")
     if measures["seam"] > 0.5:
         found.append("its loop clicks")
     if measures["ends"] > 0.03:
@@ -210,7 +205,7 @@ def problem(need, out):
     wrong = faults(measures)
     # speech takes the time it takes
     if abs(measures["seconds"] - asked) > asked * (0.35 if measures["kind"] == "voice" else 0.1):
-        wrong.append(f"lasts {measures['seconds']} s, should be {asked}")
+        wrong.append(f"lasts {measures['seconds']:.2f} s, should be {asked}")
     if measures["loop"] != bool(re.search(r"\bloops\b", need.depicts)):
         wrong.append("should loop" if not measures["loop"] else "should not loop")
     return ", ".join(wrong) or None
@@ -219,16 +214,15 @@ def problem(need, out):
 def table(known):
     lines = [f"{'sound':34}{'seconds':>8}{'LUFS':>7}{'peak':>7}{'<80 Hz':>8}{'>6 kHz':>8}{'seam':>6}"]
     for entry, m in known.items():
+        seam = f"{m['seam']:6.2f}" if m["loop"] else " " * 6
         lines.append(f"{entry:34}{m['seconds']:8.2f}{m['lufs']:7.1f}{m['peak']:7.1f}{m['low']:8.1f}{m['high']:8.1f}"
-                     f"{m['seam'] if m['loop'] else '':>6}  {', '.join(faults(m))}".rstrip())
+                     f"{seam}  {', '.join(faults(m))}".rstrip())
     return "\n".join(lines) + "\n"
 
 
 def show(folder, work, known):
-    import mp3
-    import sound_sheet
     write(folder / "sounds.txt", table(known))
-    cells = [(f"{entry}   {m['seconds']:.2f} s   {m['lufs']:.1f} LUFS", mp3.decode(work / f"{entry}.mp3"), 44100,
+    cells = [(f"{entry}   {m['seconds']:.2f} s   {m['lufs']:.1f} LUFS", mp3.decode(work / f"{entry}.mp3"), RATE,
               bool(faults(m))) for entry, m in known.items()]
     sound_sheet.sheet(folder / "sounds.png", cells)
 
