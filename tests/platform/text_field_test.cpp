@@ -79,6 +79,24 @@ TEST_F(TextFieldTest, CountersNeedNoNewLetters) {
   EXPECT_LE(GlyphPages::ME->numGlyphs(), 4 * 11);
 }
 
+TEST_F(TextFieldTest, TextsOutliveThePagesOfTheirLetters) {
+  addText(0, 0, 200, 40, "Você ganhou");
+  addText(0, 100, 200, 40, "Você ganhou");
+  auto large = addText(0, 200, 768, 500, "BINGO");
+  step();
+  const int before = GlyphPages::ME->numGlyphs();
+  for (int size = 250; size < 330; ++size) {
+    large->fontSize(size);
+    step();
+  }
+  EXPECT_LT(GlyphPages::ME->numGlyphs(), before + 80 * 4) << "some pages were given up";
+  static_cast<TextField&>(*root().getChildAt(1)).text("Você  ganhou");
+  static_cast<TextField&>(*root().getChildAt(1)).text("Você ganhou");
+  step();
+  EXPECT_FALSE(ink({0, 0, 200, 40}).empty());
+  EXPECT_EQ(differences({0, 0, 200, 40}, {0, 100}), 0);
+}
+
 TEST_F(TextFieldTest, AlignsInItsBox) {
   struct Case {
     const char* h;

@@ -10,10 +10,10 @@ namespace platform {
 
 namespace {
 
-constexpr int WIDTH = 2048;
+constexpr int WIDTH = 1024;
 constexpr int HEIGHT = 1024;
 constexpr int GAP = 1;  // the empty pixel around each letter, which linear sampling reaches
-constexpr int MOST_PAGES = 4;
+constexpr int MOST_PAGES = 8;
 
 }  // namespace
 
