@@ -71,7 +71,7 @@ rim = drum(18, 37)
 snare = drum(15, 38, top=7000)
 clap = drum(15, 39, top=6000)
 cymbal = drum(13, 49, rings=2.2, top=7000)
-triangle = drum(14, 80, tone=2166, top=6000)
+triangle = drum(18, 80, tone=2166, top=2800)
 jingle = drum(13, 83, top=6000, early=0.012)
 sparkle = drum(12, 84, rings=1.4, top=7000)  # a hand runs along a row of small chimes
 block = Recorded(115, 22, keys=(72,), rings=0.3, tone=859, top=6000)

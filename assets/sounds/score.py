@@ -5,10 +5,10 @@
     piece ID seconds=48 loop play=A,B   also start=-1.5 (of the first bar) and louder=8 (dB than the others)
     [A]
     chords | C | Am | F G |
-    pan    | e5 . g5 - | % | 3 5 8 . |
+    pan    | e5 . g5 - | % | a4+c5 . |
 
-A bar's tokens share its time evenly. A note ('e5') or a tone of the chord ('1', '3', '5', '8') starts there, '-'
-holds it, '.' rests, 'x' strikes a drum or strums the chord, '%' repeats the bar before under its own chord.
+A bar's tokens share its time evenly. A note ('e5'), or the chord's root ('1') or fifth ('5'), starts there,
+'-' holds it, '.' rests, 'x' strikes a drum or strums the chord, '%' repeats the bar before under its own chord.
 '!' after a token plays it stronger, '?' softer, '+' joins notes. A line shorter than its section starts over, and
 a second line of the same player goes on where the first ended. 'pan@-4' plays 4 dB softer in its section, '[B]@-2'
 is a softer section.
@@ -22,7 +22,8 @@ import instruments
 from dsp import bell_response, count, db, echo_of, high_pass_response, low_pass_response, place, respond, stereo
 
 # What sounds above the bass is pentatonic throughout, so that every prize and bell of the game fits over it.
-CHORDS = {"C": "c ceg", "Am": "a ace", "F": "f ace", "G": "g gad", "Em": "e egd"}  # the bass, and what the others take
+# A chord is its root, its fifth, and what a hand grips.
+CHORDS = {"C": "c g ceg", "Am": "a e ace", "F": "f c ace", "G": "g d gad", "Em": "e b egd"}
 FORCE = {"!": 1.0, "": 0.78, "?": 0.5}
 
 
@@ -126,20 +127,15 @@ def strokes(bars, chords, start, bar, lowest, drum):
 
 
 def notes_of(token, chord, lowest):
-    """A token's note names: itself, a tone of the chord, or the chord as one hand grips it."""
-    root, tones = CHORDS[chord].split()
-    if token == "x":
-        return [from_lowest(tone, lowest) for tone in tones]
-    if token.isdigit():
-        tone = {"1": root, "3": tones[1], "5": tones[2], "8": root}[token]
-        return [from_lowest(tone, lowest, token == "8")]
-    return [token]
+    """A token's note names: itself, root or fifth of the chord, or the chord as one hand grips it."""
+    root, fifth, grip = CHORDS[chord].split()
+    tones = {"1": root, "5": fifth, "x": grip}.get(token)
+    return [from_lowest(tone, lowest) for tone in tones] if tones else [token]
 
 
-def from_lowest(tone, lowest, octaves=0):
-    """The tone in the first octave that starts at the lowest note, so that chords hardly jump when they change."""
-    octave = int(lowest[-1]) + (instruments.NOTES[tone] < instruments.NOTES[lowest[0]])
-    return f"{tone}{octave + octaves}"
+def from_lowest(tone, lowest):
+    """The tone in the octave that starts at the lowest note, so that chords hardly jump when they change."""
+    return f"{tone}{int(lowest[1]) + (instruments.NOTES[tone] < instruments.NOTES[lowest[0]])}"
 
 
 def play(piece, rng):

@@ -187,6 +187,8 @@ def faults(measures):
         found.append(f"{measures['lufs']:.1f} LUFS, should be {measures['aim']:.0f}")
     if measures["peak"] > -1:
         found.append(f"peaks at {measures['peak']:.1f} dB")
+    if measures["high"] > -15:
+        found.append("hisses")
     if measures["seam"] > 0.5:
         found.append("its loop clicks")
     if measures["ends"] > 0.03:

@@ -48,13 +48,13 @@ def bet10(rng):
 @sound(0.5, loop=True)
 def collect_prize(rng):
     """Eight coins a round, on a quiet figure that can go on for seconds."""
-    parts = []
+    parts = [(at, -18, side, jingle(0, 0, 0.7, rng)) for at, side in ((0, -0.5), (0.25, 0.5))]
     for i, note in enumerate("c5 g5 e5 a5 d5 g5 e5 c6".split()):
         at, side = i / 16, 0.35 * (-1) ** i
-        damped = fades(marimba(pitch(note), 0, 0.5, rng)[:count(0.11)], 0, 0.07)
-        parts += [(at, -2 - 2 * (i % 2), side, coin((1760, 1976, 2093)[i % 3], 0, 0.7, rng)), (at, -11, -side, damped)]
-    parts += [(at, -17, side, jingle(0, 0, 0.7, rng)) for at, side in ((0, -0.5), (0.25, 0.5))]
-    return in_room(mix(0.5, *parts, loop=True), 0.12, 0.3, loop=True)
+        clink = fades(coin((1760, 1976, 2093)[i % 3], 0, 0.7, rng)[:count(0.1)], 0, 0.08)
+        wood = fades(marimba(pitch(note), 0, 0.5, rng)[:count(0.11)], 0, 0.07)
+        parts += [(at, -3 * (i % 2), side, clink), (at, -11, -side, wood)]
+    return low_pass(in_room(mix(0.5, *parts, loop=True), 0.1, 0.3, loop=True), 5000, loop=True)
 
 
 @sound(0.7, louder=5)
