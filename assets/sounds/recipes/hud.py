@@ -46,3 +46,18 @@ def mirsolen_profile_screen_v3(rng):
     """A question, asked kindly."""
     return in_room(mix(1.5, *run(marimba, "c5 g5", 0.16, rng, 0.65), (0.32, -2, 0.1, marimba(pitch("d5"), 0, 0.65, rng)),
                        (0.32, -5, -0.2, marimba(pitch("a4"), 0, 0.6, rng))), 0.3, 0.6)
+
+
+@sound(1.0)
+def LEVEL_UP_FX(rng):
+    """Light runs over the bar."""
+    return in_room(mix(1.0, (0, 0, 0, whoosh(0, 0.45, 0.8, rng)), (0.05, -3, 0, sparkle(0, 0, 0.9, rng)),
+                       *run(celesta, "g5 c6 e6 g6", 0.07, rng, 0.8)), 0.3)
+
+
+@sound(1.0)
+def mirsolen_mission_complete(rng):
+    """Ticked off."""
+    return in_room(mix(1.0, (0, -4, -0.2, horns(pitch("g4"), 0.09, 0.8, rng)), (0.11, -4, -0.2, horns(pitch("c5"), 0.09, 0.8, rng)),
+                       (0.22, -2, 0, horns(pitch("e5"), 0.3, 0.9, rng)), (0.22, -3, 0.2, steel_pan(pitch("c5"), 0, 0.9, rng)),
+                       (0.22, -3, 0.1, marimba(pitch("c4"), 0, 0.9, rng)), (0.22, -8, 0, clap(0, 0, 0.7, rng))), 0.3)
