@@ -83,7 +83,7 @@ def make(job):
         return voices.say(job.entry, rng)
     if job.source.suffix == ".score":
         return score.play(score.read(job.source)[job.id], rng)
-    return recipe.RECIPES[job.id].make(rng)
+    return recipe.RECIPES[job.id].play(rng)
 
 
 def loudness_of(samples, job):

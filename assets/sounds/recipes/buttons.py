@@ -2,63 +2,65 @@
 from recipe import *
 
 
-@sound(0.1, every=0.2)
+@sound(0.1, every=0.2, top=5000)
 def button_click(rng):
-    return low_pass(mix(0.1, (0, 0, 0, block(470, 0, 0.9, rng)), (0.001, -6, 0, tom(210, 0, 0.6, rng)),
-                        (0.028, -12, 0, block(760, 0, 0.6, rng))), 5000)
+    return [(0, 0, 0, block, 470, 0.9), (0.001, -6, 0, tom, 210, 0.6), (0.028, -12, 0, block, 760, 0.6)]
 
 
-@sound(0.4)
+@sound(0.4, room=0.12)
 def trocar_cartela(rng):
-    flicks = [(0.042 * i, -6 + i, 0.15 * (-1) ** i, paper(0, 0.06, 0.8, rng)) for i in range(6)]
-    return in_room(mix(0.4, *flicks, (0.27, -9, 0, block(420, 0, 0.6, rng)), (0.27, -2, 0, paper(0, 0.07, 0.8, rng))), 0.12, 0.3)
+    flicks = [(0.042 * i, -6 + i, 0.15 * (-1) ** i, paper, 0, 0.8, 0.06) for i in range(6)]
+    return [*flicks, (0.27, -9, 0, block, 420, 0.6), (0.27, -2, 0, paper, 0, 0.8, 0.07)]
 
 
-def stake(note, rng):
+def stake(note):
     """A chip is set down on wood, and the wood sings."""
-    return in_room(mix(0.3, (0, 0, 0, marimba(pitch(note), 0, 0.8, rng)), (0, -4, 0, steel_pan(pitch(note), 0, 0.7, rng)),
-                       (0, -9, 0, block(520, 0, 0.8, rng)), (0, -17, 0.1, coin(1500, 0, 0.6, rng))), 0.12, 0.3)
+    return [
+        (0, 0, 0, marimba, note, 0.8),
+        (0, -4, 0, steel_pan, note, 0.7),
+        (0, -9, 0, block, 520, 0.8),
+        (0, -17, 0.1, coin, 1500, 0.6),
+    ]
 
 
-@sound(0.3)
+@sound(0.3, room=0.12)
 def bet1(rng):
-    return stake("c5", rng)
+    return stake("c5")
 
 
-@sound(0.3)
+@sound(0.3, room=0.12)
 def bet2(rng):
-    return stake("d5", rng)
+    return stake("d5")
 
 
-@sound(0.3)
+@sound(0.3, room=0.12)
 def bet3(rng):
-    return stake("e5", rng)
+    return stake("e5")
 
 
-@sound(0.3)
+@sound(0.3, room=0.12)
 def bet5(rng):
-    return stake("g5", rng)
+    return stake("g5")
 
 
-@sound(0.3)
+@sound(0.3, room=0.12)
 def bet10(rng):
-    return stake("a5", rng)
+    return stake("a5")
 
 
-@sound(0.5, loop=True)
+@sound(0.5, loop=True, room=0.1, top=5000)
 def collect_prize(rng):
     """Eight coins a round, on a quiet figure that can go on for seconds."""
-    parts = [(at, -18, side, jingle(0, 0, 0.7, rng)) for at, side in ((0, -0.5), (0.25, 0.5))]
+    parts = [(at, -18, side, jingle, 0, 0.7) for at, side in ((0, -0.5), (0.25, 0.5))]
     for i, note in enumerate("c5 g5 e5 a5 d5 g5 e5 c6".split()):
         at, side = i / 16, 0.35 * (-1) ** i
-        clink = fades(coin((1760, 1976, 2093)[i % 3], 0, 0.7, rng)[:count(0.1)], 0, 0.08)
-        wood = fades(marimba(pitch(note), 0, 0.5, rng)[:count(0.11)], 0, 0.07)
+        clink = fades(coin((1760, 1976, 2093)[i % 3], 0, 0.7, rng)[: count(0.1)], 0, 0.08)
+        wood = fades(marimba(pitch(note), 0, 0.5, rng)[: count(0.11)], 0, 0.07)
         parts += [(at, -3 * (i % 2), side, clink), (at, -11, -side, wood)]
-    return low_pass(in_room(mix(0.5, *parts, loop=True), 0.1, 0.3, loop=True), 5000, loop=True)
+    return parts
 
 
-@sound(0.7, louder=5)
+@sound(0.7, louder=5, room=0.2)
 def coleta_cashim(rng):
-    notes = [(0.07 * i, -3 + i, 0.2 * (-1) ** i, paper(0, 0.1, 0.9, rng)) for i in range(4)]
-    return in_room(mix(0.7, *notes, (0.26, -3, 0.2, steel_pan(pitch("e5"), 0, 0.7, rng)),
-                       (0.33, -3, -0.2, steel_pan(pitch("a5"), 0, 0.7, rng))), 0.2)
+    notes = [(0.07 * i, -3 + i, 0.2 * (-1) ** i, paper, 0, 0.9, 0.1) for i in range(4)]
+    return [*notes, (0.26, -3, 0.2, steel_pan, "e5", 0.7), (0.33, -3, -0.2, steel_pan, "a5", 0.7)]
