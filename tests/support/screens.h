@@ -2,7 +2,7 @@
 
 #include "platform/texture/bitmap.h"
 #include "support/display.h"
-#include "view/assets/assets_aggregator.h"
+#include "view/assets/assets.h"
 #include "view/component.h"
 #include "view/frame/activation_controller.h"
 
@@ -24,7 +24,17 @@ class Screens : public Display {
 
   /// Gives the packs a picture of one colour.
   static void paint(const std::string& name, int width, int height, std::uint32_t color) {
-    auto bitmap = view::make<platform::Bitmap>(width, height, false, 0xFF000000 | color);
-    view::AssetsAggregator::ME->enter(name, platform::Texture::fromBitmap(name, bitmap));
+    struct Painted : view::Assets {
+      static platform::One<Painted>& pack() {
+        static platform::One<Painted> one;
+        return one;
+      }
+      Painted() : Assets("painted") {}
+    };
+    std::string description = "<atlas><region name=\"" + name + "\" x=\"0\" y=\"0\" w=\"" +
+                              std::to_string(width) + "\" h=\"" + std::to_string(height) + "\"/></atlas>";
+    platform::Bitmap bitmap(width, height, false, 0xFF000000 | color);
+    Painted::pack()->loadTextureFromByteArrays(name, {description.begin(), description.end()},
+                                               bitmap.encodePng());
   }
 };

@@ -20,27 +20,23 @@ void SoundBean::linkSound(const std::string& id, double delayInSeconds, int loop
 }
 
 void SoundBean::start() {
-  if (id_.empty()) return;
-  juggler->delayCall(
-      {this,
-       [this] {
-         Sounds::ME->playFx(
-             id_, {this, [this](const Ref<SoundChannel>& channel) { soundChannel_ = channel; }}, loops_);
-       }},
-      delayInSeconds_);
+  scheduled_.reset();
+  Sounds::ME->playFx(id_, {this, [this](const Ref<SoundChannel>& channel) { soundChannel_ = channel; }},
+                     loops_);
 }
 
 void SoundBean::play() {
-  if (soundChannel_) soundChannel_->stop();
-  start();
+  stop();
+  if (!id_.empty()) scheduled_ = juggler->delayCall({this, &SoundBean::start}, delayInSeconds_);
 }
 
 void SoundBean::stop() {
+  if (auto call = std::exchange(scheduled_, nullptr)) juggler->remove(call);
   if (auto channel = std::exchange(soundChannel_, nullptr)) channel->stop();
 }
 
 void SoundBean::playUnique() {
-  if (!soundChannel_) start();
+  if (!scheduled_ && !(soundChannel_ && soundChannel_->sounding())) play();
 }
 
 void UniqueSoundBean::linkSound(const std::string& id, double delayInSeconds, int loops) {

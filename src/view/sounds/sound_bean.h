@@ -2,6 +2,10 @@
 
 #include "view/sounds/sounds.h"
 
+namespace platform {
+class DelayedCall;
+}
+
 namespace view {
 
 /// The sound of a frame clip: it starts some time after the clip does.
@@ -10,18 +14,24 @@ class SoundBean : public Object {
   /// Once; `unlinkSound` makes room for another.
   virtual void linkSound(const std::string& id, double delayInSeconds = 0, int loops = 0);
   virtual void unlinkSound() { id_.clear(); }
+  /// Cuts off what sounds from the play before.
   virtual void play();
+  /// Also when it has not begun yet.
   virtual void stop();
 
  protected:
   friend class UniqueSoundBean;
-  /// Starts it only when it has not been started since the last stop.
+  /// Starts it unless it sounds or is about to.
   void playUnique();
-  void start();
 
   std::string id_;
+
+ private:
+  void start();
+
   double delayInSeconds_ = 0;
   int loops_ = 0;
+  Ref<DelayedCall> scheduled_;      ///< while it has not begun
   Ref<SoundChannel> soundChannel_;  ///< of the last play
 };
 

@@ -1,16 +1,284 @@
 #include "view/sounds/sounds.h"
 
+#include "domain/texts/locale_manager.h"
+#include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
+#include "view/animation/juggler.h"
+#include "view/assets/embed_class.h"
 
 namespace view {
 
-void Sounds::playFx(const std::string& id, Started callback, int loops,
-                    std::optional<SoundTransform> transform, const std::string& category) {
+// --- the registry
+
+Sounds::Entry& Sounds::entry(const std::string& id) {
+  auto& entry = sounds_[id];
+  if (!entry) entry = make<Entry>();
+  return *entry;
+}
+
+void Sounds::registerFromEmbed(const std::string& id, const EmbedClass& table) {
+  auto sound = make<Sound>(table.create(id));
+  ids_.insert(id);
+  registerFromSound(id, std::move(sound));
+}
+
+/// What still sounds keeps its channel, so that it can be stopped.
+void Sounds::registerFromSound(const std::string& id, Ref<Sound> sound) {
+  auto& entry = this->entry(id);
+  entry.sound = std::move(sound);
+  if (playerVolumee_ < 1) entry.transform = SoundTransform{playerVolumee_, 0};
+  if (!entry.channel) entry.channel = make<SoundChannel>();
+}
+
+void Sounds::registerProps(const std::vector<std::string>& ids, int loops, Transform transform) {
+  transform = scaled(transform);
+  for (const auto& id : ids) {
+    entry(id).transform = transform;
+    entry(id).loops = loops;
+  }
+}
+
+void Sounds::unregister(const std::string& id) {
+  ids_.erase(id);
+  sounds_.erase(id);
+  musicExceptions_.erase(id);
+}
+
+std::string Sounds::toString() const {
+  std::string text;
+  for (const auto& id : ids_) text += id + "=>" + id + (sounds_.contains(id) ? " [LOADED]" : "") + "\n";
+  return text;
+}
+
+std::string Sounds::locale() const {
+  return upperCase(LocaleManager::ME->resolveVoiceLocale().languageRoot()) + "_";
+}
+
+Sounds::Transform Sounds::scaled(Transform transform) const {
+  if (playerVolumee_ >= 1) return transform;
+  auto value = transform.value_or(SoundTransform());
+  value.volume *= playerVolumee_;
+  return value;
+}
+
+Ref<SoundChannel> Sounds::Entry::play(const Started& callback, int loops, const Transform& given,
+                                      const std::string& id) {
+  if (!sound) {
+    Utils::log("/********** sound not set:" + id + " ********/");
+    return nullptr;
+  }
+  auto preset = transform.value_or(SoundTransform());
+  channel = sound->play(loops ? loops : this->loops, given.value_or(preset));
+  callback(channel);
+  return channel;
+}
+
+// --- effects
+
+void Sounds::playFx(const std::string& id, Started callback, int loops, Transform transform,
+                    const std::string& category) {
   if (id.empty()) throw MorveskError("no id");
-  if (!startedThisFrame_.insert(category.empty() ? id : category).second) return;
-  auto sound = sounds_.find(id);
-  if (sound == sounds_.end()) return Utils::log("/******** missing sound " + id + " ********/");
-  callback(sound->second->play(loops, transform.value_or(SoundTransform())));
+  if (fxEnabled_) playSound(id, callback, loops, transform, category);
+}
+
+void Sounds::playSound(const std::string& id, const Started& callback, int loops, Transform transform,
+                       const std::string& category) {
+  if (muted_ || !startedThisFrame_.insert(category.empty() ? id : category).second) return;
+  auto found = sounds_.find(id);
+  if (found == sounds_.end()) return Utils::log("/******** missing sound " + id + " ********/");
+  auto entry = found->second;  // the callback may unregister it
+  entry->effect = entry->play(callback, loops, scaled(transform), id);
+}
+
+void Sounds::playFxDelay(const std::string& id, double delay, Started callback, int loops,
+                         Transform transform, const std::string& category) {
+  playFx(id, std::move(callback), loops, transform, category);
+  juggler->delayCall({this, [this, id] { stopFx(id); }}, delay);
+}
+
+void Sounds::stopFx(const std::string& id) {
+  auto found = sounds_.find(id);
+  if (found == sounds_.end()) return;
+  auto channel = std::exchange(found->second->effect, nullptr);
+  if (!channel) return;
+  juggler->removeTweens(channel.get());
+  channel->stop();
+}
+
+bool Sounds::fxIsPlaying(const std::string& id) const {
+  auto found = sounds_.find(id);
+  return found != sounds_.end() && found->second->effect && found->second->effect->sounding();
+}
+
+void Sounds::stopAllSounds() {
+  for (const auto& [id, entry] : std::map(sounds_)) stopFx(id);
+  stopMusic();
+}
+
+// --- music
+
+bool Sounds::playMusic(const std::string& id, Started callback, int loops, Transform musicSndTransform,
+                       bool gamePlaying) {
+  if (muted_) return false;
+  endFade();
+  currentMusicID_ = id;
+  gamePlaying_ = gamePlaying;
+  if (musicPlaying_ && musicPlaying_->channel) {
+    juggler->removeTweens(musicPlaying_->channel.get());
+    musicPlaying_->channel->stop();
+  }
+  auto found = sounds_.find(id);
+  if (found == sounds_.end() || !found->second->sound) {
+    Utils::log("/********* missing sound " + id + " *********/");
+    return false;
+  }
+  musicPlaying_ = found->second;
+  if (!musicEnabled_) return true;
+  auto entry = musicPlaying_;  // the callback may start another track
+  entry->play(callback, loops, scaled(musicSndTransform), id);
+  applyVolume();
+  return true;
+}
+
+void Sounds::resumeMusic() {
+  try {
+    if (fading_) return endFade();
+    if (!musicPlaying_ || !musicPlaying_->channel) return;
+    auto& entry = *musicPlaying_;
+    if (!musicEnabled_ || muted_) return entry.channel->stop();
+    if (auto other = musicExceptions_.find(currentMusicID_); other != musicExceptions_.end()) {
+      playMusic(std::string(other->second), {}, LOOP, entry.transform);
+      return;
+    }
+    entry.channel->stop();
+    entry.loops = LOOP;
+    entry.play({}, 0, {}, currentMusicID_);
+    applyVolume();
+  } catch (const std::exception& error) {
+    Utils::log("musicEnabled: " + std::string(musicEnabled_ ? "true" : "false"),
+               "musicSoundPlaying: " + currentMusicID_, error);
+  }
+}
+
+void Sounds::stopMusic(bool fadeOut, bool gamePlaying) {
+  endFade();
+  juggler->removeTweens(volume_.get());
+  volume_->value = wantedMusicVolume();
+  gamePlaying_ = gamePlaying;
+  currentMusicID_.clear();
+  if (!musicSounds()) return;
+  if (!fadeOut) return dropMusic();
+  fading_ = true;
+  tweenVolume(0, 1, {this, &Sounds::endFade});
+}
+
+/// Its last second is over, or somebody needs the place.
+void Sounds::endFade() {
+  if (!std::exchange(fading_, false)) return;
+  juggler->removeTweens(volume_.get());
+  volume_->value = wantedMusicVolume();
+  dropMusic();
+}
+
+void Sounds::dropMusic() {
+  if (auto entry = std::exchange(musicPlaying_, nullptr); entry && entry->channel) entry->channel->stop();
+}
+
+double Sounds::wantedMusicVolume() const {
+  return playerVolumee_ < 1 ? currentMusicVolume_ * playerVolumee_ : currentMusicVolume_;
+}
+
+void Sounds::setMusicVolume(double volume, double transitionDuration, Callback<> callback) {
+  juggler->removeTweens(volume_.get());
+  fading_ = false;
+  currentMusicVolume_ = volume;
+  double wanted = wantedMusicVolume();
+  bool changes = musicSounds() && musicPlaying_->channel->transform().volume != wanted;
+  if (changes && transitionDuration > 0) return tweenVolume(wanted, transitionDuration, std::move(callback));
+  volume_->value = wanted;
+  if (changes) applyVolume();
+}
+
+void Sounds::tweenVolume(double to, double seconds, Callback<> complete) {
+  juggler->tween(volume_, seconds,
+                 {{VALUE, to}, {ON_UPDATE, {this, &Sounds::applyVolume}}, {ON_COMPLETE, {this, [complete] {
+                                                                                           complete();
+                                                                                         }}}});
+}
+
+void Sounds::applyVolume() {
+  if (!musicPlaying_ || !musicPlaying_->channel) return;
+  musicPlaying_->transform = SoundTransform{volume_->value, 0};
+  musicPlaying_->channel->transform(*musicPlaying_->transform);
+}
+
+void Sounds::VolumeTicket::set(Key key, const Value& to) {
+  if (key != VALUE) return Object::set(key, to);
+  value = to.toNumber();
+}
+
+Value Sounds::VolumeTicket::get(Key key) const { return key == VALUE ? Value(value) : Object::get(key); }
+
+double Sounds::getMusicVolume() const {
+  return musicSounds() && musicPlaying_->transform ? musicPlaying_->transform->volume : 0;
+}
+
+std::string Sounds::getCurrentMusicId() const {
+  auto other = musicExceptions_.find(currentMusicID_);
+  return other == musicExceptions_.end() ? currentMusicID_ : other->second;
+}
+
+Ref<SoundChannel> Sounds::getSoundChannel() const { return musicPlaying_ ? musicPlaying_->channel : nullptr; }
+Ref<Sound> Sounds::getSound() const { return musicPlaying_ ? musicPlaying_->sound : nullptr; }
+
+// --- switches
+
+void Sounds::music(bool on) {
+  musicEnabled_ = on;
+  if (!gamePlaying_) resumeMusic();
+}
+
+void Sounds::muteSounds() {
+  muted_ = true;
+  if (musicPlaying_ && musicPlaying_->channel) musicPlaying_->channel->stop();
+}
+
+void Sounds::unmuteSounds() {
+  muted_ = false;
+  resumeMusic();
+}
+
+void Sounds::playerVolume(double value) {
+  playerVolumee_ = value;
+  if (!musicPlaying_ || !musicPlaying_->channel) return;
+  musicPlaying_->transform = SoundTransform{value * currentMusicVolume_, 0};
+  musicPlaying_->channel->transform(*musicPlaying_->transform);
+}
+
+// --- packs of sounds
+
+void SoundEmbeds::registerFromClass(const std::string& key, const EmbedClass* table) {
+  if (!table) return;
+  auto& ids = hash_[key];
+  for (const auto& id : table->members()) {
+    try {
+      Sounds::ME->registerFromEmbed(id, *table);
+      ids.push_back(id);
+    } catch (const std::exception& error) {
+      Utils::log("*** missing sound " + id + "/" + table->name() + " ***", error);
+    }
+  }
+}
+
+void SoundEmbeds::registerFromSound(const std::string& key, const std::string& id, Ref<Sound> sound) {
+  Sounds::ME->registerFromSound(id, std::move(sound));
+  hash_[key].push_back(id);
+}
+
+void SoundEmbeds::dispose(const std::string& key) {
+  auto ids = hash_.extract(key);
+  if (ids.empty()) return;
+  for (const auto& id : ids.mapped()) Sounds::ME->unregister(id);
 }
 
 }  // namespace view

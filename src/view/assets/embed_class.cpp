@@ -1,0 +1,36 @@
+#include "view/assets/embed_class.h"
+
+#include <algorithm>
+
+#include "platform/files/file.h"
+
+namespace view {
+
+namespace {
+/// What a member's ending becomes in the name of its file.
+constexpr std::pair<std::string_view, std::string_view> endings[] = {
+    {"Texture", ".png"}, {"Bitmap", ".png"}, {"XML", ".xml"}, {"Pex", ".pex"}, {"Bytes", ""}, {"", ".mp3"}};
+}  // namespace
+
+EmbedClass::EmbedClass(std::string name, std::string folder, const std::vector<Family>& families)
+    : name_(std::move(name)), folder_(std::move(folder)) {
+  for (const auto& family : families) {
+    for (auto resource : family.names) {
+      for (auto ending : family.endings) members_.push_back(std::string(resource) + std::string(ending));
+    }
+  }
+}
+
+bool EmbedClass::has(std::string_view member) const {
+  return std::ranges::find(members_, member) != members_.end();
+}
+
+std::string EmbedClass::file(std::string_view member) const {
+  auto ending = std::ranges::find_if(endings, [&](const auto& e) { return member.ends_with(e.first); });
+  return folder_ + "/" + std::string(member.substr(0, member.size() - ending->first.size())) +
+         std::string(ending->second);
+}
+
+Bytes EmbedClass::create(std::string_view member) const { return File::install(file(member)).read(); }
+
+}  // namespace view
