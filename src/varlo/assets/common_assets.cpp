@@ -1,18 +1,30 @@
 #include "varlo/assets/common_assets.h"
 
-#include "qorbin/log/utils.h"
+#include "qorbin/log/errors.h"
+#include "varlo/assets/common_assets_manager.h"
 #include "varlo/assets/drawn_bitmaps.h"
 
 namespace varlo {
 
-const Ref<Bitmap>& VarloCommonAssets::getDynamicBitmap(const std::string& name) {
-  auto& bitmap = drawn_[name];
-  if (!bitmap) bitmap = drawBitmap(name);
-  if (!bitmap) {
-    Utils::log("ASSETS Cannot instantiate " + name + " from VarloCommonAssets");
-    throw MorveskError("asset not found");
-  }
-  return bitmap;
+VarloCommonAssets::VarloCommonAssets() : CommonAssets("varlocommon") {
+  PROFL_TEXTURES = {"prof_01_sk", "prof_02_sk", "prof_03_sk", "prof_06_sk", "prof_07_sk",
+                    "prof_08_sk", "prof_13_sk", "prof_23_sk", "prof_30_sk", "prof_51_sk"};
+  if (!engine::AssetDumper::ME->REMOTE_DUMP_USES) return;
+#define LIST(name, ...) \
+  if (&name != &QUIBO) registerHash(#name, name);  // the chat's fonts are those of the HUD
+  VARLO_FONT_LISTS(LIST)
+#undef LIST
+}
+
+const EmbedClass* VarloCommonAssets::commmonAssetsTextureClass() const {
+  if (auto* table = CommonImportEvents::ME->syncSprites) return table;
+  throw MorveskError("null syncSprites");
+}
+
+Ref<Bitmap> VarloCommonAssets::drawDynamicBitmap(const std::string& name) const { return drawBitmap(name); }
+
+void VarloCommonAssets::createDynamicAssets() {
+  for (auto name : drawnBitmapNames()) getDynamicBitmap(std::string(name));
 }
 
 }  // namespace varlo

@@ -1,27 +1,36 @@
 #pragma once
 
-#include <map>
-
-#include "platform/texture/bitmap.h"
-#include "varlo/base.h"
-#include "view/assets/assets_aggregator.h"
+#include "varlo/assets/font_lists.h"
+#include "view/assets/common_assets.h"
 
 namespace varlo {
 
-/// The pictures that all rooms share.
-class VarloCommonAssets : public Object {
+/// The pictures, data and fonts that all screens share, and the packs that some screens load for themselves.
+class VarloCommonAssets : public CommonAssets {
  public:
-  static inline One<VarloCommonAssets> ME;
+  static inline OneOf<VarloCommonAssets, CommonAssets> ME;
+  VarloCommonAssets();
 
-  Ref<Texture> texture(std::string_view name) { return AssetsAggregator::ME->texture(name); }
-  std::vector<Ref<Texture>> textures(std::string_view prefix) {
-    return AssetsAggregator::ME->textures(prefix);
-  }
-  /// One that is drawn instead of being painted. It stays with the pack.
-  const Ref<Bitmap>& getDynamicBitmap(const std::string& name);
+  // Loaded by a screen when it opens and let go when it closes.
+  Assets dailybonus{"dailybonus"};
+  Assets particle3d{"particle3d"};
+  Assets feature_live{"common_feature_live"};
+  Assets feature_store{"common_feature_store"};
+  Assets vipstore{"common_vipstore"};
+  Assets ondemand{"common_ondemand"};
 
- private:
-  std::map<std::string, Ref<Bitmap>> drawn_;
+  // The bitmap fonts of each room: `loadBitmapFonts(VarloCommonAssets::ZAVI)`.
+#define LIST(name, ...) static inline const FontNames name{__VA_ARGS__};
+  VARLO_FONT_LISTS(LIST)
+#undef LIST
+
+  /// Draws all buttons, tracks and corners that are no painted pictures. Without it each is drawn when it is
+  /// first asked for.
+  void createDynamicAssets();
+
+ protected:
+  Ref<Bitmap> drawDynamicBitmap(const std::string& name) const override;
+  const EmbedClass* commmonAssetsTextureClass() const override;
 };
 
 }  // namespace varlo

@@ -96,9 +96,10 @@ const Bytes& Assets::getBytes(const std::string& name) {
 }
 
 Ref<Bitmap> Assets::getDynamicBitmap(const std::string& name) {
-  auto drawn = dynamicBitmapCache_.find(name);
-  if (drawn == dynamicBitmapCache_.end()) notFound(name);
-  return drawn->second;
+  if (auto known = dynamicBitmapCache_.find(name); known != dynamicBitmapCache_.end()) return known->second;
+  auto drawn = drawDynamicBitmap(name);
+  if (!drawn) notFound(name);
+  return dynamicBitmapCache_[name] = drawn;
 }
 
 void Assets::mapDynamicBitmap(const std::string& name, Ref<Bitmap> data) {

@@ -105,6 +105,8 @@ class Assets : public engine::AbstractAssets {
 
   /// Whether atlases may be replaced.
   virtual bool disposable() const { return true; }
+  /// Draws a bitmap when it is first asked for; null for a name that it does not know.
+  virtual Ref<Bitmap> drawDynamicBitmap(const std::string& name) const { return nullptr; }
   /// Searched when the pack's own tables lack a member.
   virtual const EmbedClass* commmonAssetsTextureClass() const { return nullptr; }
   virtual Bytes create(const std::string& member);

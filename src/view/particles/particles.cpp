@@ -1,13 +1,30 @@
 #include "view/particles/particles.h"
 
+#include "platform/texture/bitmap.h"
 #include "platform/texture/texture.h"
 #include "qorbin/log/utils.h"
+#include "view/assets/embed_class.h"
 
 namespace view {
 
 void Particles::load(const std::string& name, std::string configuration, Ref<Texture> texture) {
   disposed_ = false;
   assets_[name] = {std::move(configuration), std::move(texture)};
+}
+
+void Particles::load(const EmbedClass* table) {
+  if (!table) throw MorveskError("clazz is null");
+  disposed_ = false;
+  try {
+    table->eachTexture([&](const std::string& member, const std::string& name) {
+      auto configuration = table->create(name + "Pex");
+      load(name, std::string(textOf(configuration)),
+           Texture::fromBitmap("ParticleAsset:" + name, Bitmap::decode(table->create(member))));
+    });
+  } catch (const std::exception& error) {
+    Utils::log("Assets.loadTextureAtlas", error);
+    throw;
+  }
 }
 
 Ref<ParticleSystem> Particles::retrieveParticle(const std::string& name) {

@@ -1,0 +1,75 @@
+#include "varlo/assets/hud_assets.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "qorbin/log/utils.h"
+#include "varlo/assets/common_assets_manager.h"
+#include "varlo/navigation/screens.h"
+#include "view/particles/particles.h"
+#include "view/sounds/sounds.h"
+
+namespace varlo {
+
+namespace {
+
+void openPendingLink(Object* owner) {
+  VarloContext::ME->HUD_SEMAPHORE.acquire({owner, [] {
+                                             if (auto* hud = VarloContext::ME->hudServices())
+                                               hud->checkDeeplink();
+                                           }});
+}
+
+}  // namespace
+
+AssetsManagerHud::AssetsManagerHud() {
+  auto& imports = *ImportEventsHud::ME;
+  imports.ASYNC_SOUNDS.listen({this, &AssetsManagerHud::loadAsyncSounds});
+  imports.SYNC_SOUNDS.listen({this, &AssetsManagerHud::loadSyncSounds});
+  imports.ASYNC_SPRITES.listen({this, &AssetsManagerHud::loadAsyncSprites});
+  imports.SYNC_SPRITES.listen({this, &AssetsManagerHud::loadSyncSprites});
+  if (imports.asyncSounds) loadAsyncSounds();
+  if (imports.syncSounds) loadSyncSounds();
+  if (imports.loaderDessikSprites && imports.loaderBresmoSprites) loadAsyncSprites();  // they stand for all
+  if (imports.syncSprites && CommonImportEvents::ME->syncSprites && imports.particlesHud) loadSyncSprites();
+}
+
+void AssetsManagerHud::loadAsyncSounds() {
+  SoundEmbeds::ME->registerFromClass("Hud", ImportEventsHud::ME->asyncSounds);
+}
+
+void AssetsManagerHud::loadSyncSounds() {
+  SoundEmbeds::ME->registerFromClass("Hud", ImportEventsHud::ME->syncSounds);
+}
+
+/// Whatever fails, the screens that wait open: a picture that is missing is better than a screen that is.
+void AssetsManagerHud::loadAsyncSprites() {
+  Screens::ME->HUD.isAsyncAssetComplete = true;
+  try {
+    auto& packs = *HudAssets::ME;
+    auto& imports = *ImportEventsHud::ME;
+#define PACK(member, id, slot) packs.member.setTextureClass(imports.slot, false);
+    VARLO_HUD_PACKS(PACK)
+#undef PACK
+    if (auto* hud = VarloContext::ME->hudServices()) hud->hideLoading("async");
+    openPendingLink(this);
+  } catch (const std::exception& error) {
+    Utils::logError(error, false);
+  }
+  pretask.invoke();
+}
+
+void AssetsManagerHud::loadSyncSprites() {
+  try {
+    HudAssets::ME->setTextureClass(ImportEventsHud::ME->syncSprites);
+    HudParticles::ME->load(ImportEventsHud::ME->particlesHud);
+    openPendingLink(this);
+  } catch (const std::exception& error) {
+    Utils::logError(error, false);
+  }
+}
+
+void AssetsManagerHud::checkAsyncAssets() {
+  if (Screens::ME->HUD.isAsyncAssetComplete) pretask.invoke();
+}
+
+}  // namespace varlo
