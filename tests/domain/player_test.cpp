@@ -139,16 +139,16 @@ TEST_F(Player, HasNamesForEveryPlace) {
 
 TEST_F(Player, GuestsCarryNoToken) {
   Utils::props().put("accessToken", "secret");
-  EXPECT_EQ(PlayerAnnex::ME()->toString(), "FBPA[]");
+  EXPECT_EQ(services.createPlayerAnnex()->toString(), "FBPA[]");
   player.uinfo->annex()->uid = "uid";
   player.setSingles();
   EXPECT_TRUE(player.uinfo->annex()->singles());
   EXPECT_FALSE(player.uinfo->annex()->facebook());
   AmfOutput output;
-  PlayerAnnex::ME()->writeExternal(output);
+  PlayerAnnex::ME->writeExternal(output);
   EXPECT_TRUE(output.bytes().empty());
   player.disableGuest();
-  PlayerAnnex::ME()->writeExternal(output);
+  PlayerAnnex::ME->writeExternal(output);
   EXPECT_FALSE(output.bytes().empty());
 }
 

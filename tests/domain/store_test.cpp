@@ -24,7 +24,7 @@ class StoreTest : public Model {
   static Products& catalogue(std::initializer_list<Ref<VarloProduct>> list) {
     auto products = std::make_shared<Products>();
     for (const auto& item : list) products->list.push(item);
-    Products::use(products);
+    Products::ME = products;
     return *products;
   }
   MorveskPropsController numbers;
@@ -116,7 +116,7 @@ TEST_F(StoreTest, FindsTheSpecialProducts) {
 
   auto later = std::make_shared<Products>();
   controller.execute(later);
-  EXPECT_NE(Products::ME(), later);
+  EXPECT_NE(Products::ME.ref(), later);
 }
 
 TEST_F(StoreTest, TitlesOfMoney) {
@@ -237,7 +237,7 @@ TEST_F(Spin, ProductsStandBetweenTheMoney) {
   for (int i = 0; i < 8; ++i) {
     products->list.push(product(("P" + std::to_string(i)).c_str(), Product::LUCKYSPIN, {0, 1}, 1));
   }
-  Products::use(products);
+  Products::ME = products;
   MorveskContext::ME->WELCOME_SEMAPHORE.release();
   EXPECT_EQ(controller.productAt(1)->id(), "P4");
   EXPECT_EQ(controller.productAt(9)->id(), "P0");

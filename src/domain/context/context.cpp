@@ -102,6 +102,9 @@ std::string MorveskContext::describeSession() const {
     return TextUtils::formatNumberCustom(number, "", ".", offset);
   };
   std::string text = "primary=" + primaryScreen().toText() + "\n";
+  if (navigator_ && navigator_->secondary())
+    text += "secondary=" + navigator_->secondary()->toString() + "\n";
+  if (navigator_ && navigator_->popup()) text += "popup=" + navigator_->popup()->toString() + "\n";
   if (platformServices_) {
     text += "network=" + std::string(network() ? "true" : "false") + "|" + platformServices_->networkType() +
             "\n";

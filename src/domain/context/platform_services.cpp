@@ -27,7 +27,10 @@ std::vector<std::string> FacebookServices::retrieveUserPictureURLs(const std::ve
   return urls;
 }
 
-Ref<PlayerAnnex> PlatformServices::createPlayerAnnex() const { return PlayerAnnex::ME(); }
+Ref<PlayerAnnex> PlatformServices::createPlayerAnnex() const {
+  if (!PlayerAnnex::ME) PlayerAnnex::ME = std::make_shared<FBPlayerAnnex>();
+  return PlayerAnnex::ME.ref();
+}
 Ref<FBUserAnnex> PlatformServices::createUserAnnex(const std::string& uid) const {
   return std::make_shared<VipPlatformFBUserAnnex>(uid);
 }

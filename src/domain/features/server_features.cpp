@@ -123,18 +123,6 @@ void FeedbackController::dispatch(const std::string& message) {
   DataSourceDispatcher::ME->sendLogin(std::make_shared<Feedback>(message));
 }
 
-namespace {
-
-struct Address : Object {
-  static inline One<Address> ME;
-  Ref<PlayerAddress> address;
-};
-
-}  // namespace
-
-const Ref<PlayerAddress>& PlayerAddress::ME() { return Address::ME->address; }
-void PlayerAddress::execute(const Ref<PlayerAddress>& address) { Address::ME->address = address; }
-
 void PlayerAddress::fields(Fields& f) {
   f.secret().text("name", name);
   f.secret().text("phone", phone);

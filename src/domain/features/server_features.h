@@ -181,9 +181,8 @@ using VarloFeedbackController = FeedbackController;
 /// Where the player wants to get letters.
 class PlayerAddress : public RequestReplyDto {
  public:
-  /// The last one that came; null before.
-  static const Ref<PlayerAddress>& ME();
-  static void execute(const Ref<PlayerAddress>& address);
+  static inline Current<PlayerAddress> ME;
+  static void execute(const Ref<PlayerAddress>& address) { ME = address; }
 
   std::string name, phone, address, city, state, postCode, country;
   std::int32_t optin = 0;

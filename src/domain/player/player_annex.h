@@ -8,9 +8,7 @@ namespace domain {
 /// Proves the player's session on its platform to the few requests that carry it.
 class PlayerAnnex : public RequestDto {
  public:
-  /// The current one.
-  static const Ref<PlayerAnnex>& ME();
-  static void use(Ref<PlayerAnnex> annex);
+  static inline Current<PlayerAnnex> ME;
 };
 
 /// Carries the access token of the social network.

@@ -31,7 +31,7 @@ void skip(Fields& f) {
 
 void becomeGuest(PlayerInfo& player) {
   for (const char* key : {"uid", "first_name", "last_name"}) Utils::props().put(key, nullptr);
-  PlayerAnnex::use(std::make_shared<GuestPlayerAnnex>());
+  PlayerAnnex::ME = std::make_shared<GuestPlayerAnnex>();
   if (player.uinfo && player.uinfo->annex()) player.uinfo->annex()->clear();
 }
 
@@ -40,7 +40,7 @@ void becomeGuest(PlayerInfo& player) {
 void PlayerInfo::execute(const Ref<PlayerInfo>& reply) {
   *ME = *reply;
   auto& context = *MorveskContext::ME;
-  if (Products::ME() && !context.mobile()) Products::ME()->loadMyPrices();
+  if (Products::ME && !context.mobile()) Products::ME->loadMyPrices();
   if (context.platformServices()) context.platformServices()->uploadProps();
   GameServices::ME->playerArrived();
   Utils::print(ME->toString());
@@ -48,8 +48,8 @@ void PlayerInfo::execute(const Ref<PlayerInfo>& reply) {
 
 void PlayerInfo::setGuest() { becomeGuest(*this); }
 void PlayerInfo::disableGuest() {
-  if (std::dynamic_pointer_cast<GuestPlayerAnnex>(PlayerAnnex::ME())) {
-    PlayerAnnex::use(std::make_shared<FBPlayerAnnex>());
+  if (std::dynamic_pointer_cast<GuestPlayerAnnex>(PlayerAnnex::ME.ref())) {
+    PlayerAnnex::ME = std::make_shared<FBPlayerAnnex>();
   }
 }
 void PlayerInfo::setSingles() {

@@ -25,7 +25,8 @@ bool isOfKind(const StatsMoney& money, std::string_view category) {
 
 void StoreUpdate::failed() { ProductController::ME->storeUpdateFailed(); }
 
-ProductController::ProductController() : pretask("ProductController", {this, &ProductController::updateStore}) {}
+ProductController::ProductController()
+    : pretask("ProductController", {this, &ProductController::updateStore}) {}
 
 void ProductController::storeUpdated(const Ref<StoreUpdated>&) {
   if (hud()) hud()->notifyProducts();
@@ -77,24 +78,24 @@ void ProductController::refreshPromo() {
 }
 
 void ProductsController::execute(const Ref<Products>& products) {
-  if (Products::ME()) {
+  if (Products::ME) {
     Utils::log("ProductsController products already set");
     return;
   }
-  Products::use(products);
+  Products::ME = products;
   products->loadMyPrices();
 }
 
 Ref<VarloProduct> ProductsController::resolveDeal() const {
   const auto& schedule = ProductController::ME->schedule();
-  if (!schedule || !Products::ME()) throw MorveskError("no schedule of products");
+  if (!schedule || !Products::ME) throw MorveskError("no schedule of products");
   return std::dynamic_pointer_cast<VarloProduct>(
-      schedule->filter(Products::ME()->getPurchaseItems(VarloProduct::FEATURE)));
+      schedule->filter(Products::ME->getPurchaseItems(VarloProduct::FEATURE)));
 }
 
 Ref<VarloProduct> ProductsController::resolveVipStars(std::string_view category, int stars) const {
   int level = std::max(stars, 1);
-  for (const auto& product : Products::ME()->getPurchaseItems(VarloProduct::VIP)) {
+  for (const auto& product : Products::ME->getPurchaseItems(VarloProduct::VIP)) {
     auto pack = std::dynamic_pointer_cast<VarloProduct>(product);
     if (!pack || pack->stars != level || !isOfKind(*pack->money, category)) continue;
     pack->locked = level > stars;
@@ -111,7 +112,7 @@ std::string ProductsController::resolveOriginalPrice(const Product& product) con
   if (category != VarloProduct::CASH && category != VarloProduct::COINS && category != VarloProduct::COMBO) {
     throw MorveskError("UNKNOWN CATEGORY: " + category);
   }
-  auto base = Products::ME()->getBaseProduct(category);
+  auto base = Products::ME->getBaseProduct(category);
   if (!base) throw MorveskError("no products of " + category);
   double rate = product.coinsEquivalentPerPrice();
   double baseRate = base->coinsEquivalentPerPrice();

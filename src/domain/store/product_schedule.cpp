@@ -40,7 +40,7 @@ void ProductSchedule::fields(Fields& f) {
 }
 
 Ref<Product> PaymentLimitedPromo::product() const {
-  return Products::ME() ? Products::ME()->getById(id) : nullptr;
+  return Products::ME ? Products::ME->getById(id) : nullptr;
 }
 
 bool PaymentLimitedPromo::running() const {

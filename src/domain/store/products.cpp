@@ -12,10 +12,10 @@ namespace domain {
 
 namespace {
 
-struct Store : Object {
-  static inline One<Store> ME;
-  Ref<Products> products;
-  bool priceProblem = false;  ///< reported once
+/// Whether a price was missing: that is logged once.
+struct PriceProblem : Object {
+  static inline One<PriceProblem> ME;
+  bool met = false;
 };
 
 constexpr const char* DIGITS = "0123456789";
@@ -99,7 +99,7 @@ void Product::loadMyPrice() {
   auto usd = in(&Currency::USD());
   auto own = in(wanted);
   if (!usd || !own) {
-    bool first = !std::exchange(Store::ME->priceProblem, true);
+    bool first = !std::exchange(PriceProblem::ME->met, true);
     std::string name = wanted ? wanted->toString() : "null";
     if (!usd) {
       throw MorveskError(id_ + " usdPrice:null myPricee:" + (own ? own->toString() : "null") +
@@ -154,9 +154,6 @@ void VarloProduct::fields(Fields& f) {
 std::string VarloProduct::toStringLoad() {
   return Product::toStringLoad() + "," + std::to_string(glimlets) + "," + std::to_string(offtag);
 }
-
-const Ref<Products>& Products::ME() { return Store::ME->products; }
-void Products::use(Ref<Products> products) { Store::ME->products = std::move(products); }
 
 LinkedList<Ref<Product>> Products::getPurchaseItems(std::string_view category) const {
   return list.clone().retain([&](const Ref<Product>& product) { return product->category == category; });

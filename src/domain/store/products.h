@@ -107,9 +107,7 @@ class VarloProduct : public Product {
 /// All products, in the server's order.
 class Products : public ReplyDto {
  public:
-  /// The current catalogue; null until there is one.
-  static const Ref<Products>& ME();
-  static void use(Ref<Products> products);
+  static inline Current<Products> ME;
 
   LinkedList<Ref<Product>> list;
 

@@ -75,6 +75,41 @@ class One : AnyOne {
   bool making_ = false;
 };
 
+/// The one in force of a kind that is replaced as a whole now and then: a catalogue, an address. Null until
+/// there is one.
+///
+///   static inline Current<Products> ME;
+///   …
+///   Products::ME = arrived;
+///   if (Products::ME) Products::ME->loadMyPrices();
+template <class T>
+class Current : AnyOne {
+ public:
+  constexpr Current() = default;
+  Current(const Current&) = delete;
+
+  Current& operator=(std::shared_ptr<T> object) {
+    if (!std::exchange(made_, true)) {
+      made([](AnyOne* self) { static_cast<Current*>(self)->reset(); });
+    }
+    object_ = std::move(object);
+    return *this;
+  }
+  T* operator->() const { return object_.get(); }
+  T& operator*() const { return *object_; }
+  explicit operator bool() const { return object_ != nullptr; }
+  const std::shared_ptr<T>& ref() const { return object_; }
+
+  void reset() {
+    if (std::exchange(made_, false)) gone();
+    object_ = nullptr;
+  }
+
+ private:
+  std::shared_ptr<T> object_;
+  bool made_ = false;
+};
+
 /// A derived class's own view of a `One`: `VarloContext::ME` is the object behind `MorveskContext::ME`.
 template <class D, class Base>
 class OneOf {
