@@ -166,6 +166,8 @@ TEST_F(SceneTest, FiltersAreShadedAndRenewed) {
   expect({{125, 125, 0x8080FF}});
   box->filter(Filter::brightness(-0.5));
   expect({{125, 125, 0x000080}});
+  box->filter(Filter::tint(GREEN, 0.5));  // half of blue's light, and half of white's
+  expect({{125, 125, 0x008E00}});
   box->filter(Filter::dropShadow(20, 0, GREEN, 1, 0, 0, 1));
   box->scaleX(-1);  // the shadow still falls to the right
   expect({{75, 125, BLUE}, {110, 125, GREEN}, {121, 125, BLACK}, {45, 125, BLACK}});
@@ -175,6 +177,11 @@ TEST_F(SceneTest, FiltersAreShadedAndRenewed) {
   box->filter(Filter::blur(10, 10));
   expect({{75, 125, BLUE}});
   EXPECT_TRUE(near(0x000080, pixel(100, 125), 20));
+  auto doubled = Filter::blur(10, 10);
+  doubled->above = true;
+  box->filter(doubled);
+  step();
+  EXPECT_TRUE(near(BLUE, pixel(98, 125), 20));
 }
 
 TEST_F(SceneTest, DrawsIntoTextures) {

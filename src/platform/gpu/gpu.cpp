@@ -96,7 +96,7 @@ struct Gpu::State {
   Program picture{shaders::picture};
   Program mask{shaders::mask};
   Program blur{shaders::blur};
-  Program brightness{shaders::brightness};
+  Program tint{shaders::tint};
   Program underlay{shaders::underlay};
   Program plain{shaders::plain};
   GLuint cornerBuffer = 0;
@@ -245,7 +245,7 @@ void Gpu::draw(const DrawList& list, const Target& target) {
 
 void Gpu::shade(const Pass& pass, const GpuTexture& into) {
   if (!ready() || !pass.picture) return;
-  const Program* programs[] = {&state_->blur, &state_->brightness, &state_->underlay, &state_->plain};
+  const Program* programs[] = {&state_->blur, &state_->tint, &state_->underlay, &state_->plain};
   const Program& program = *programs[static_cast<std::size_t>(pass.kind)];
   Target target{&into, into.width(), into.height()};
   auto width = static_cast<float>(into.width()), height = static_cast<float>(into.height());

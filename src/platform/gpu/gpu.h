@@ -42,12 +42,12 @@ class Gpu : public Object {
 
   /// Shades one picture into another of the same size. What a pass does not need stays as it is here.
   struct Pass {
-    enum class Kind : std::uint8_t { BLUR, BRIGHTNESS, UNDERLAY, KEEP };
+    enum class Kind : std::uint8_t { BLUR, TINT, UNDERLAY, KEEP };
     Kind kind = Kind::BLUR;
     const GpuTexture* picture = nullptr;
     const GpuTexture* shape = nullptr;  ///< underlay: whose alpha lies in the colour below the picture
     double x = 0, y = 0;                ///< blur: the reach in pixels; underlay: how far it is moved
-    double amount = 0;                  ///< brightness, or strength
+    double amount = 0;                  ///< brightness, or the strength of an underlay
     std::uint32_t color = 0;            ///< made by `tint`
   };
   void shade(const Pass& pass, const GpuTexture& into);

@@ -60,16 +60,19 @@ void main() {
   pixel = sum / weights;
 })";
 
-inline constexpr char brightness[] = R"(#version 300 es
+/// Adds brightness, then takes the colour as far as its alpha says.
+inline constexpr char tint[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
 uniform float amount;
+uniform vec4 color;
 in vec2 at;
 out vec4 pixel;
 void main() {
   vec4 found = texture(picture, at);
-  vec3 end = amount < 0.0 ? vec3(0) : vec3(found.a);
-  pixel = vec4(mix(found.rgb, end, abs(amount)), found.a);
+  vec3 bright = clamp(found.rgb + amount * found.a, 0.0, found.a);
+  float light = dot(bright, vec3(0.299, 0.587, 0.114));
+  pixel = vec4(bright * (1.0 - color.a) + light * color.rgb, found.a);
 })";
 
 /// The picture over a coloured, moved copy of a shape: a glow or a shadow.

@@ -27,8 +27,15 @@ Target target(const GpuTexture& texture) { return {&texture, texture.width(), te
 }  // namespace
 
 Ref<Filter> Filter::brightness(double amount) {
+  auto made = tint(0, amount);
+  made->alpha = 0;
+  return made;
+}
+
+Ref<Filter> Filter::tint(std::uint32_t color, double brightness) {
   auto made = std::make_shared<Filter>();
-  made->amount = std::clamp(amount, -1.0, 1.0);
+  made->color = color;
+  made->amount = std::clamp(brightness, -1.0, 1.0);
   return made;
 }
 
@@ -106,7 +113,10 @@ void FilterPicture::draw(DisplayObject& object, const Filter& filter, const Matr
 void FilterPicture::shade(const Filter& filter) {
   using Kind = Gpu::Pass::Kind;
   if (filter.kind == Filter::Kind::TINT) {
-    return Gpu::ME->shade({.kind = Kind::BRIGHTNESS, .picture = drawn_.get(), .amount = filter.amount},
+    return Gpu::ME->shade({.kind = Kind::TINT,
+                           .picture = drawn_.get(),
+                           .amount = filter.amount,
+                           .color = tint(filter.color, filter.alpha)},
                           *result_);
   }
   Gpu::ME->shade({.kind = Kind::BLUR, .picture = drawn_.get(), .x = filter.blurX * frame_.matrix.a},

@@ -242,6 +242,7 @@ void Painter::drawFiltered(DisplayObject& object, bool renewed) {
   auto& picture = object.effects_->picture;
   if (!picture) picture = std::make_shared<FilterPicture>();
   picture->draw(object, *object.filter(), state_.matrix, renewed, purpose_ == Purpose::ONCE);
+  if (object.filter()->above) drawContent(object);
   if (picture->texture()) add(picture->texture(), corners(picture->area()), Smoothing::BILINEAR);
 }
 
