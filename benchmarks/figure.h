@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <string_view>
 #include <vector>
 
@@ -25,6 +26,19 @@ double milliseconds(Work&& work) {
   auto start = std::chrono::steady_clock::now();
   work();
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+/// The same in time that one core has really worked, whatever else the computer does.
+template <class Work>
+double coreMilliseconds(Work&& work) {
+  auto now = [] {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+  };
+  double start = now();
+  work();
+  return now() - start;
 }
 
 inline double median(std::vector<double> values) {

@@ -2,10 +2,12 @@
 #include <set>
 
 #include "benchmarks/figure.h"
+#include "platform/core/memory.h"
 #include "platform/core/one.h"
 
 /// Prints every figure, or only those that are named.
 int main(int argc, char** argv) {
+  platform::keepMemory();
   std::set<std::string_view> wanted(argv + 1, argv + argc);
   auto figures = Figure::all();
   std::ranges::sort(figures, {}, &Figure::name);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "support/bytes.h"
+#include "support/fuzz.h"
 #include "support/world.h"
 
 using namespace platform;
@@ -148,6 +149,21 @@ TEST_F(AmfTest, ReadsWhatOthersWrite) {
   EXPECT_EQ(read("05 40 14 00 00 00 00 00 00"), Value(5));
 }
 
+TEST_F(AmfTest, TakesDamagedInputs) {
+  std::vector<Fuzz::Bytes> good;
+  for (const char* bytes : {
+           "0a 07 05 70 33 ff ff ff fe 06 05 69 6e 09 09 01 0a 01 00 00 00 00 06 02 01 0a 04 01 06 00",
+           "0a 2b 07 66 6c 78 09 63 6f 64 65 07 6d 73 67 04 05 06 03 78 03 79 03 01",
+           "09 0b 01 08 01 40 8f 40 00 00 00 00 00 08 02 05 3f f8 00 00 00 00 00 00 0a 07 03 6e 07 0a 01 08",
+       }) {
+    good.push_back(unhex(bytes));
+  }
+  Fuzz(good).memory(1 << 20).run([](Fuzz::Input bytes) {
+    AmfInput in(bytes);
+    while (in.bytesAvailable()) in.readObject();
+  });
+}
+
 TEST_F(AmfTest, DamagedStreamsAreRefused) {
   for (const char* bytes : {
            "",                   // nothing
@@ -164,6 +180,17 @@ TEST_F(AmfTest, DamagedStreamsAreRefused) {
        }) {
     EXPECT_THROW(read(bytes), Error) << bytes;
   }
+  // a long text that is referred to again and again must not fill the memory
+  AmfOutput swelling;
+  Value text(std::string(1 << 20, 'x'));
+  for (int i = 0; i < 300; ++i) swelling.writeObject(text);
+  AmfInput input(swelling.bytes());
+  EXPECT_THROW(
+      {
+        std::vector<Value> all;
+        while (input.bytesAvailable()) all.push_back(input.readObject());
+      },
+      Error);
   std::string deep;
   for (int i = 0; i < 65; ++i) deep += "09 03 01 ";
   EXPECT_THROW(read(deep + "01"), Error);

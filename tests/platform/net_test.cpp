@@ -3,6 +3,8 @@
 #include "host/server.h"
 #include "platform/net/http.h"
 #include "platform/net/remoting.h"
+#include "support/bytes.h"
+#include "support/fuzz.h"
 #include "support/turning.h"
 #include "support/world.h"
 
@@ -186,6 +188,18 @@ TEST_F(RemotingTest, EveryOutcomeOfACallIsToldApart) {
   }
   EXPECT_TRUE(turnUntil([] { return !Http::ME->busy(); }));
   EXPECT_EQ(listener.calls.size(), 1u) << "an answer that came twice is one answer";
+}
+
+TEST_F(RemotingTest, TakesDamagedPackets) {
+  AmfAliases::ME->add<Number>("t");
+  auto number = std::make_shared<Number>();
+  std::vector<Fuzz::Bytes> good{
+      writeRemotingCall({"executor.execute", "/1", Value::List{number, "text", 5}}),
+      writeRemotingAnswers({{"/1/onResult", "", number}, {"/1/onStatus", "", Value::Record{{"code", 7}}}}),
+      // a header, and a result in the older format
+      unhex("00 03 00 01 00 01 68 00 00 00 00 01 05 00 01 00 04 2f 31 2f 6f 00 00 ff ff ff ff "
+            "03 00 01 61 02 00 01 62 00 01 63 0a 00 00 00 02 01 01 05 00 00 09")};
+  Fuzz(good).memory(1 << 20).run([](Fuzz::Input bytes) { readRemoting(bytes); });
 }
 
 TEST_F(RemotingTest, CallsCross) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <vector>
@@ -68,6 +69,7 @@ class Fields {
     std::size_t count = begin(name, list.size());
     if (reading()) {
       list.clear();
+      list.reserve(std::min<std::size_t>(count, 16384));
       readItems(count, [&] { item(list.emplace_back()); });
     } else {
       for (auto& entry : list) item(entry);

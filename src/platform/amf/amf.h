@@ -135,10 +135,15 @@ class AmfInput {
   /// A wire object of that class; null when null came. Another class throws.
   template <class T>
   Ref<T> readObjectOf() {
-    Value value = readObject();
-    auto found = value.object<T>();
-    if (!found && !value.isNull()) throw Error("another class was expected in the stream");
-    return found;
+    Ref<Object> object = readOnlyObject();
+    if (!object) return nullptr;
+    const std::type_info& type = typeid(*object);
+    if (cast_.from != &type || cast_.to != &typeid(T)) {
+      T* found = dynamic_cast<T*>(object.get());
+      if (!found) throwOtherClass();
+      cast_ = {&type, &typeid(T), reinterpret_cast<char*>(found) - reinterpret_cast<char*>(object.get())};
+    }
+    return {object, reinterpret_cast<T*>(reinterpret_cast<char*>(object.get()) + cast_.offset)};
   }
 
   std::size_t bytesAvailable() const { return static_cast<std::size_t>(end_ - at_); }
@@ -159,20 +164,31 @@ class AmfInput {
     return value;
   }
   [[noreturn]] static void throwEnded();
+  [[noreturn]] static void throwOtherClass();
   std::uint32_t readU29();
   std::string_view readString();
-  Value readDate();
-  Value readList();
-  Value readInstance();
-  Value readExternal(std::uint32_t traits);
-  Value readRecord(std::uint32_t traits);
+  /// A value that must be an object or null.
+  Ref<Object> readOnlyObject();
+  Ref<Object> readInstance();
+  Ref<Object> readDate();
+  Ref<Object> readList();
+  Ref<Object> readExternal(std::uint32_t traits);
+  Ref<Object> readRecord(std::uint32_t traits);
   std::uint32_t readTraits(std::uint32_t header);
-  Value* knownObject(std::uint32_t header);
+  const Ref<Object>* knownObject(std::uint32_t header);
   void spend(std::size_t memory);
+
+  /// Where the wanted class begins inside the objects of the latest class: lists hold many of one kind.
+  struct Cast {
+    const std::type_info* from = nullptr;
+    const std::type_info* to = nullptr;
+    std::ptrdiff_t offset = 0;
+  };
 
   const AmfAliases& aliases_;
   const std::uint8_t* at_;
   const std::uint8_t* end_;
+  Cast cast_;
   struct State;
   std::unique_ptr<State> state_;  // what was read and can be referred to
 };

@@ -12,6 +12,26 @@ constexpr int DEEPEST = 64;
 constexpr std::size_t MOST_MEMORY = 256u << 20;
 constexpr std::size_t OBJECT_MEMORY = 256;
 
+/// A list, a record or a date among the objects that can be referred to.
+struct Boxed : Object {
+  explicit Boxed(Value value) : value(std::move(value)) {}
+  Value value;
+};
+
+Value unboxed(const Ref<Object>& object) {
+  auto* box = typeid(*object) == typeid(Boxed) ? static_cast<Boxed*>(object.get()) : nullptr;
+  return box ? box->value : Value(object);
+}
+
+struct Deeper {
+  explicit Deeper(int& depth) : depth(depth) {
+    if (depth >= DEEPEST) throw Error("the stream nests too deep");
+    ++depth;
+  }
+  ~Deeper() { --depth; }
+  int& depth;
+};
+
 }  // namespace
 
 struct AmfInput::State {
@@ -23,7 +43,7 @@ struct AmfInput::State {
   };
 
   std::vector<std::string_view> texts;
-  std::vector<Value> objects;  // null while an object is still being read
+  std::vector<Ref<Object>> objects;  // null while an object is still being read
   std::vector<Traits> traits;
   std::size_t memory = 0;
   int depth = 0;
@@ -33,7 +53,9 @@ AmfInput::AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliase
     : aliases_(aliases),
       at_(bytes.data()),
       end_(bytes.data() + bytes.size()),
-      state_(std::make_unique<State>()) {}
+      state_(std::make_unique<State>()) {
+  state_->objects.reserve(bytes.size() / 16);  // a list of small objects; it is as long as the stream then
+}
 AmfInput::~AmfInput() = default;
 
 void AmfInput::throwEnded() { throw Error("the stream ends too early"); }
@@ -111,40 +133,45 @@ Value AmfInput::readObject() {
     default:
       break;
   }
-  if (state_->depth >= DEEPEST) throw Error("the stream nests too deep");
-  struct Deeper {
-    int& depth;
-    explicit Deeper(int& depth) : depth(depth) { ++depth; }
-    ~Deeper() { --depth; }
-  } deeper(state_->depth);
+  Deeper deeper(state_->depth);
   switch (marker) {
     case DATE:
-      return readDate();
+      return unboxed(readDate());
     case ARRAY:
-      return readList();
+      return unboxed(readList());
     case OBJECT:
-      return readInstance();
+      return unboxed(readInstance());
     default:
       throw Error("an unknown kind of value in the stream: " + std::to_string(marker));
   }
 }
 
+Ref<Object> AmfInput::readOnlyObject() {
+  std::uint8_t marker = readByte();
+  if (marker == NOTHING || marker == UNDEFINED) return nullptr;
+  if (marker != OBJECT) throwOtherClass();
+  Deeper deeper(state_->depth);
+  return readInstance();
+}
+
+void AmfInput::throwOtherClass() { throw Error("another class was expected in the stream"); }
+
 /// The object that a header refers to; null when a new one follows.
-Value* AmfInput::knownObject(std::uint32_t header) {
+const Ref<Object>* AmfInput::knownObject(std::uint32_t header) {
   if (header & INLINE) return nullptr;
   std::size_t index = header >> 1;
   if (index >= state_->objects.size()) throw Error("a reference to an object that did not come");
   // An object inside itself could never be freed again.
-  if (state_->objects[index].isNull()) throw Error("an object in the stream contains itself");
+  if (!state_->objects[index]) throw Error("an object in the stream contains itself");
   return &state_->objects[index];
 }
 
-Value AmfInput::readDate() {
+Ref<Object> AmfInput::readDate() {
   if (auto* known = knownObject(readU29())) return *known;
-  return state_->objects.emplace_back(Date{readDouble()});
+  return state_->objects.emplace_back(std::make_shared<Boxed>(Date{readDouble()}));
 }
 
-Value AmfInput::readList() {
+Ref<Object> AmfInput::readList() {
   std::uint32_t header = readU29();
   if (auto* known = knownObject(header)) return *known;
   std::size_t index = state_->objects.size();
@@ -166,7 +193,7 @@ Value AmfInput::readList() {
     for (std::size_t i = 0; i < count; ++i) named.emplace_back(std::to_string(i), std::move(list[i]));
     value = std::move(named);
   }
-  return state_->objects[index] = std::move(value);
+  return state_->objects[index] = std::make_shared<Boxed>(std::move(value));
 }
 
 std::uint32_t AmfInput::readTraits(std::uint32_t header) {
@@ -189,24 +216,24 @@ std::uint32_t AmfInput::readTraits(std::uint32_t header) {
   return static_cast<std::uint32_t>(state_->traits.size() - 1);
 }
 
-Value AmfInput::readInstance() {
+Ref<Object> AmfInput::readInstance() {
   std::uint32_t header = readU29();
   if (auto* known = knownObject(header)) return *known;
   std::uint32_t traits = readTraits(header);
   return state_->traits[traits].maker ? readExternal(traits) : readRecord(traits);
 }
 
-Value AmfInput::readExternal(std::uint32_t traits) {
+Ref<Object> AmfInput::readExternal(std::uint32_t traits) {
   std::size_t index = state_->objects.size();
   state_->objects.emplace_back();
   spend(OBJECT_MEMORY);
   Ref<Externalizable> object = (*state_->traits[traits].maker)();
   object->readExternal(*this);
   Ref<Object> other = object->resolve();
-  return state_->objects[index] = other ? Value(std::move(other)) : Value(std::move(object));
+  return state_->objects[index] = other ? std::move(other) : std::move(object);
 }
 
-Value AmfInput::readRecord(std::uint32_t traits) {
+Ref<Object> AmfInput::readRecord(std::uint32_t traits) {
   std::size_t index = state_->objects.size();
   state_->objects.emplace_back();
   Value::Record record;
@@ -219,7 +246,7 @@ Value AmfInput::readRecord(std::uint32_t traits) {
       record.emplace_back(name, readObject());
     }
   }
-  return state_->objects[index] = Value(std::move(record));
+  return state_->objects[index] = std::make_shared<Boxed>(std::move(record));
 }
 
 }  // namespace platform

@@ -9,6 +9,7 @@
 #include "platform/app/keys.h"
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
+#include "platform/core/memory.h"
 #include "platform/overlay/text_input.h"
 
 namespace platform {
@@ -26,6 +27,7 @@ void sleepFor(double seconds) {
 }  // namespace
 
 bool App::open(const Start& start) {
+  keepMemory();
   Window::start = start;
   if (start.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   try {

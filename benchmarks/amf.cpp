@@ -1,0 +1,67 @@
+#include <cstdio>
+
+#include "benchmarks/figure.h"
+#include "engine/data/dto.h"
+#include "engine/remoting/data_handler.h"
+
+namespace {
+
+using namespace engine;
+
+/// A prize as a room tells of it: small, and the same few texts again and again.
+struct Prize : RequestReplyDto {
+  std::int32_t player = 0;
+  std::string name;
+  std::string game;
+  std::int32_t coins = 0;
+  bool jackpot = false;
+  double time = 0;
+
+  void fields(Fields& f) override {
+    f.int32("player", player);
+    f.text("name", name);
+    f.text("game", game);
+    f.int32("coins", coins);
+    f.boolean("jackpot", jackpot);
+    f.float64("time", time);
+  }
+};
+
+/// Encodes what a server answers, and decodes it as the game does.
+void measure() {
+  constexpr int OBJECTS = 10'000;
+  AmfAliases::ME->add<DtoList>("x");
+  AmfAliases::ME->add<Prize>("prize");
+  std::vector<Ref<Dto>> prizes;
+  for (int i = 0; i < OBJECTS; ++i) {
+    auto prize = std::make_shared<Prize>();
+    prize->player = i;
+    prize->name = "Player number " + std::to_string(i % 100);
+    prize->game = "game" + std::to_string(i % 7);
+    prize->coins = i * 50;
+    prize->time = 1.7e12 + i;
+    prizes.push_back(prize);
+  }
+  std::vector<std::uint8_t> bytes;
+  std::vector<double> encode, decode;
+  for (int run = 0; run < 100; ++run) {
+    encode.push_back(coreMilliseconds([&] {
+      AmfOutput output;
+      Fields(output).objects("prizes", prizes);
+      bytes = output.take();
+    }));
+    std::vector<Ref<Dto>> back;
+    decode.push_back(coreMilliseconds([&] {
+      AmfInput input(bytes);
+      Fields(input).objects("prizes", back);
+    }));
+    if (back.size() != prizes.size()) std::abort();
+  }
+  double size = static_cast<double>(bytes.size()) / 1000;  // KB a ms are MB a second
+  std::printf("amf %d objects encode %.0f MB/s decode %.0f MB/s\n", OBJECTS, size / median(encode),
+              size / median(decode));
+}
+
+Figure amf("amf", measure);
+
+}  // namespace
