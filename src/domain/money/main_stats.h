@@ -35,7 +35,6 @@ class MainStats : public Object {
   void reset(Ref<Stats> stats, Update update);
   /// Runs once the first record is here.
   void acquire(Callback<> waiter);
-  const Ref<Stats>& statss() const { return stats_; }
   bool ready() const;
 
   std::int32_t cash() const;
@@ -108,9 +107,8 @@ class MainStats : public Object {
   Ref<Stats> stats_;
   Update update_;
   Semaphore semaphore_{"MainStats.STATS"};
-  Batch pending_;  ///< changes that have not left, the oldest first
-  std::vector<Weak<StatsUpdate>>
-      unanswered_;  ///< those that have, as far as the server has not answered them
+  Batch pending_;                              ///< changes that have not left, the oldest first
+  std::vector<Weak<StatsUpdate>> unanswered_;  ///< updates that have left and are not answered
   Ref<UTimer> dispatcher_;
   int dispatching_ = 0;            ///< batches handed over that hold back the next one
   std::optional<Clock> blocking_;  ///< since the last of them was handed over
