@@ -2,6 +2,7 @@
 
 #include "platform/core/loop.h"
 #include "platform/scene/layer.h"
+#include "qorbin/log/utils.h"
 #include "view/animation/delayed_calls.h"
 #include "view/animation/frame_clip.h"
 #include "view/animation/storyboard.h"
@@ -82,12 +83,22 @@ void Component::place(Ref<DisplayObject> object, int index) {
 
 namespace {
 
-/// Pictures that fill the screen are drawn without blending and smoothing, unless a property list asks for
-/// them.
+/// Pictures that fill the screen are drawn without blending and smoothing, unless a property list asks for them.
 void lightenScenery(MorveskImage& image) {
   if (image.texture()->height() <= 867 || image.texture()->width() <= 768) return;
-  if (image.blendMode() == BlendMode::AUTO) image.blendMode(BlendMode::NONE);
-  if (image.smoothing() == Image::defaultSmoothing) image.smoothing(Smoothing::NONE);
+  auto lighten = [&](const char* what, bool byDefault, std::string_view old) {
+    Utils::log(std::string(byDefault ? "RESET" : "OVERRIDE") + "::SCENERY " + image.name() + " " + what + "=" +
+               std::string(old) + (byDefault ? "->NONE" : ""));
+    return byDefault;
+  };
+  BlendMode mode = image.blendMode();
+  if (mode != BlendMode::NONE && lighten("blendMode", mode == BlendMode::AUTO, nameOf(mode))) {
+    image.blendMode(BlendMode::NONE);
+  }
+  Smoothing smoothing = image.smoothing();
+  if (smoothing != Smoothing::NONE && lighten("smoothing", smoothing == Image::defaultSmoothing, nameOf(smoothing))) {
+    image.smoothing(Smoothing::NONE);
+  }
 }
 
 }  // namespace
@@ -154,7 +165,9 @@ Ref<Quad> Component::addQuadAt(int index, double width, double height, std::uint
 
 void Component::guardSize(const char* fieldClass, int& width, int& height) const {
   if (width > 0 && height > 0) return;
-  reportUncaught(Error("PLEASE ADJUST TextField"));
+  Utils::log("TFClass=" + std::string(fieldClass) + ", Component.createText<" + std::string(classOf(*this)) +
+             "> width=" + std::to_string(width) + ", height=" + std::to_string(height));
+  Utils::logError(MorveskError("PLEASE ADJUST TextField"), false);
   width = height = 1;
 }
 

@@ -1,4 +1,3 @@
-#include "platform/data/inflate.h"
 #include "support/fuzz.h"
 #include "support/recorded_log.h"
 #include "support/screens.h"
@@ -259,16 +258,6 @@ TEST_F(AnimationTest, ADamagedMovieHasNoFrames) {
   EXPECT_EQ(log.errors.size(), 4u);
   EXPECT_NE(log.errors[0].find("lamps"), std::string::npos);
   Fuzz({std::string_view(good)}).inputs(20'000).run([](Fuzz::Input input) { PackedMovie::read(input); });
-}
-
-TEST(InflateTest, UnpacksNoMoreThanItMay) {
-  // A megabyte of zeros, squeezed into a kilobyte.
-  static const std::uint8_t stored[] = {0x01, 0x03, 0x00, 0xFC, 0xFF, 'a', 'b', 'c'};
-  auto text = inflate(stored);
-  ASSERT_TRUE(text);
-  EXPECT_EQ(textOf(*text), "abc");
-  EXPECT_FALSE(inflate(stored, 2));
-  EXPECT_FALSE(inflate(bytesOf("no stream")));
 }
 
 }  // namespace

@@ -74,6 +74,7 @@ TEST_F(ComponentTest, KeyedCallsReplaceEachOther) {
   screen->delayCall("hint", call("c", 0.1), false);
   step(0.2);
   EXPECT_EQ(calls, "bc");
+  EXPECT_TRUE(screen->delayRunning("hint"));
   EXPECT_TRUE(screen->destroyCall("hint"));
   EXPECT_FALSE(screen->destroyCall("hint"));
   screen->delayCall2({screen.get(), [&] { calls += "d"; }}, 0.1);

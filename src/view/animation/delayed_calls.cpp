@@ -1,5 +1,8 @@
 #include "view/animation/delayed_calls.h"
 
+#include "engine/net/pinger.h"
+#include "qorbin/log/utils.h"
+
 namespace view {
 
 DelayedCallBean::DelayedCallBean() { DelayedCallBeanController::ME->beans_.push_back(this); }
@@ -25,14 +28,22 @@ void DelayedCallBean::sweep() {
   std::erase_if(calls_, [](const auto& held) { return held.second->jugglerIndex() < 0; });
 }
 
+DelayedCallBeanController::DelayedCallBeanController() {
+  Pinger::ME->listen({this, &DelayedCallBeanController::sweep});
+}
+
 void DelayedCallBeanController::sweep() {
-  std::size_t calls = 0;
+  std::size_t calls = 0, stores = 0;
   for (auto* bean : beans_) {
     calls += bean->size();
+    stores += bean->empty() ? 0 : 1;
     bean->sweep();
   }
-  if (beans_.size() > 250 && !std::exchange(everLoggedWarning_, true)) {
-    reportUncaught(Error("DelayedCallBean instances"));
+  if (stores > 25 || calls > 50) {
+    Utils::log("DelayedCallBean " + std::to_string(calls) + " " + std::to_string(stores));
+  }
+  if (stores > 250 && !std::exchange(everLoggedWarning_, true)) {
+    Utils::logError(MorveskError("DelayedCallBean instances"), false);
   }
 }
 

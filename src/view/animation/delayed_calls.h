@@ -37,7 +37,9 @@ class DelayedCallBeanController : public Object {
   std::size_t size() const { return beans_.size(); }
 
  private:
+  friend One<DelayedCallBeanController>;
   friend DelayedCallBean;
+  DelayedCallBeanController();
 
   std::vector<DelayedCallBean*> beans_;
   bool everLoggedWarning_ = false;

@@ -4,7 +4,7 @@
 
 #include "platform/amf/amf.h"
 #include "platform/app/app.h"
-#include "platform/data/inflate.h"
+#include "platform/zip/inflate.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
 #include "view/animation/juggler.h"
@@ -30,7 +30,7 @@ std::string readName(AmfInput& input) {
 Ref<PackedMovie> PackedMovie::read(ByteView file, const std::string& id) {
   auto movie = make<PackedMovie>();
   try {
-    auto unpacked = inflate(file);
+    auto unpacked = inflated(file);
     movie->parse(unpacked ? ByteView(*unpacked) : file);
   } catch (const std::exception& error) {
     Utils::logError(MorveskError("the movie " + id + " is damaged: " + error.what()), false);

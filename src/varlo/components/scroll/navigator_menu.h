@@ -1,0 +1,93 @@
+#pragma once
+
+#include "varlo/components/scroll/page_slider.h"
+#include "view/animation/frame_clip.h"
+
+namespace varlo {
+
+/// One tab. Subclasses show whether it is selected.
+class NavigatorMenuButton : public TouchableComponent {
+ public:
+  /// With frames, an animation runs beside the label.
+  explicit NavigatorMenuButton(std::string initLabel, int w = 192, int h = 60, std::uint32_t color = 0xFFFFFF,
+                               std::vector<Ref<Texture>> animaTex = {})
+      : label(std::move(initLabel)), width_(w), height_(h), color_(color), animaTex_(std::move(animaTex)) {}
+
+  virtual bool selected() const { return selected_; }
+  virtual void selected(bool value) { selected_ = value; }
+  /// The animation stays on screen.
+  void stopAnim();
+
+  std::string label;  ///< read when the tab is drawn
+  int index = 0;      ///< its place in the menu
+
+ protected:
+  void draww() override;
+
+ private:
+  int width_;
+  int height_;
+  std::uint32_t color_;
+  std::vector<Ref<Texture>> animaTex_;
+  Ref<MorveskFrameClip> clip_;
+  bool selected_ = false;
+};
+
+/// How a menu looks.
+struct NavigatorMenuSetup {
+  int w = 192;  ///< of a tab
+  int h = 60;
+  bool firstItemSpecial = false;  ///< the first tab has a colour of its own
+  std::uint32_t firstItemColor = 0xFFFFFF;
+};
+
+/// The tabs above a page slider, with a line that glides below the one selected. Where there is no finger to
+/// turn pages it adds arrows, and a scroll bar for a page that is higher than its place.
+///
+/// A subclass makes its tabs in `createButtons` and answers for the slider.
+class NavigatorMenu : public TouchableComponent {
+ public:
+  explicit NavigatorMenu(NavigatorMenuSetup setup = {}) : setup_(setup) {}
+
+  void setTab(int index);
+
+  Ref<Quad> bgQuad;
+
+ protected:
+  void draww() override;
+  virtual void createButtons();
+  virtual void changeTab(NavigatorMenuButton* button, const Touch* touch) { setTab(button->index); }
+
+  virtual int getCurrentPage() const = 0;
+  virtual int getTotalPages() const = 0;
+  virtual void navigatorGotoPage(int page) = 0;
+
+  // For the scroll bar: whether the page scrolls, what moves, and in how high a place.
+  virtual bool hasScroll() const { return false; }
+  virtual DisplayObject* getContentToScroll() const { return nullptr; }
+  virtual double getHLimit() const { return 0; }
+  virtual Point getArrowPosition() const { return {}; }
+  virtual Point getScrollPosition() const { return {}; }
+  virtual double getScale() const { return 1; }
+
+  std::vector<Ref<NavigatorMenuButton>> buttons;
+
+ private:
+  void createArrows();
+  Ref<TouchableComponent> createArrow(const Ref<Component>& arrows, const Props& props, int step);
+  void createScrollBar();
+  void updateArrows();
+  void updateScroll();
+  void onSliderAction(TouchPhase phase);
+  void onThumb(TouchEvent& event);
+  double thumbRoom() const;
+  void placeThumb(double y);
+
+  NavigatorMenuSetup setup_;
+  Ref<Quad> underline_;
+  Ref<TouchableComponent> left_, right_;  ///< only without a touch screen, as the next two
+  Ref<Component> scrollBar_;
+  Ref<Component> thumb_;
+};
+
+}  // namespace varlo

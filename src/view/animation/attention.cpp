@@ -1,0 +1,73 @@
+#include "view/animation/attention.h"
+
+#include <algorithm>
+
+#include "domain/player/player_info.h"
+#include "qorbin/log/errors.h"
+
+namespace view {
+
+// --- whose turn it is
+
+void ActionCallEffect::add(Component& comp, const ActionEffectable& wish, int delayInSecs) {
+  if (delayInSecs < 2) throw MorveskError("min delayInSecs should be 2");
+  comps_.push_back({&comp, &wish, delayInSecs});
+  if (comps_.size() == 1) Animatables::play(static_cast<Animatable*>(this));
+}
+
+ActionCallEffect::Unit* ActionCallEffect::find(const Component& comp) {
+  auto unit = std::ranges::find(comps_, &comp, [](const Unit& unit) { return unit.comp.get(); });
+  return unit == comps_.end() ? nullptr : &*unit;
+}
+
+void ActionCallEffect::unregister(const Component& comp) {
+  if (auto* unit = find(comp)) comps_.erase(comps_.begin() + (unit - comps_.data()));
+  juggler->removeTweens(&comp);
+}
+
+void ActionCallEffect::resetTimer(const Component& comp) {
+  if (auto* unit = find(comp)) unit->seconds = 0;
+}
+
+bool ActionCallEffect::walk() {
+  std::erase_if(comps_, [](const Unit& unit) { return !unit.comp || unit.comp->isDisposed(); });
+  for (auto unit : std::vector(comps_)) {
+    auto* mine = find(*unit.comp.get());
+    if (!mine || ++mine->seconds < mine->period) continue;
+    mine->seconds = 0;
+    Component& comp = *unit.comp.get();
+    if (forceBumping || (comp.hasVisibleArea() && unit.wish->shouldEffect() && forNewPlayers())) doEffect(comp);
+  }
+  return comps_.empty();
+}
+
+bool ActionCallEffect::forNewPlayers() const { return PlayerInfo::ME->loginCount < 25; }
+
+// --- the bump
+
+namespace {
+
+/// Keeps a control that scales about its corner in its place.
+void align(Component& comp, const Rectangle& initial) {
+  auto shift = [](double from, double to, double scale) {
+    double half = std::abs(std::floor(std::trunc(from - to) / 2));
+    return scale >= 1 ? half : -half;
+  };
+  auto now = comp.bounds();
+  if (comp.pivotX() == 0) comp.x(initial.x - shift(initial.width, now.width, comp.scaleX()));
+  if (comp.pivotY() == 0) comp.y(initial.y - shift(initial.height, now.height, comp.scaleY()));
+}
+
+}  // namespace
+
+void BumpingEffect::doEffect(Component& comp) {
+  juggler->removeTweens(&comp);
+  auto aligned = Handler(&comp, [&comp, initial = comp.bounds()] { align(comp, initial); });
+  std::vector<Ref<Tween>> bumps;
+  for (double scale : {1.05, 0.96, 1.0, 0.96, 1.0}) {
+    bumps.push_back(MTween->to(&comp, INTERVAL, {{SCALE_X, scale}, {SCALE_Y, scale}, {ON_UPDATE, aligned}}));
+  }
+  MTween->timeline(bumps)->play();
+}
+
+}  // namespace view

@@ -1,0 +1,81 @@
+#include "view/text/input_text.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "platform/app/app.h"
+
+namespace view {
+
+MorveskInputText::MorveskInputText(const Rectangle& inputRect, int maxChars, bool multiline)
+    : input_(make<TextInput>(multiline)) {
+  input_->maxChars = maxChars;
+  input_->color(regularColor());
+  input_->change.listen({this, &MorveskInputText::onChange});
+  input_->focusIn.listen({this, &MorveskInputText::onFocusIn});
+  input_->focusOut.listen({this, &MorveskInputText::onFocusOut});
+  App::ME->overlay(OverlayLevel::TEXT_INPUTS).addChild(input_);
+  setViewPort(inputRect);
+}
+
+MorveskInputText::~MorveskInputText() { input_->dispose(); }
+
+void MorveskInputText::dispose() {
+  placeholderChangeCallback = placeholderFocusInCallback = placeholderFocusOutCallback = {};
+  input_->dispose();
+  Component::dispose();
+}
+
+void MorveskInputText::setViewPort(const Rectangle& viewPort, bool fixedFont) {
+  input_->viewPort(viewPort);
+  if (!fixedFont && !input_->multiline()) input_->fontSize(static_cast<int>(viewPort.height * 0.6));
+}
+
+void MorveskInputText::updateInputPosition(Point point) {
+  const auto& now = getViewPort();
+  input_->viewPort({point.x, point.y, now.width, now.height});
+}
+
+void MorveskInputText::updatePlaceholder(const std::string& text) {
+  placeholder_ = text;
+  if (text.empty()) return;
+  input_->text(text);
+  input_->color(placeholderColor());
+}
+
+void MorveskInputText::editable(bool value) { input_->editable(value); }
+
+void MorveskInputText::onChange() { placeholderChangeCallback(text()); }
+
+void MorveskInputText::onFocusIn() {
+  if (input_->editable() && text() == placeholder_) {
+    text("");
+    color(regularColor());
+  }
+  placeholderFocusInCallback(text());
+}
+
+void MorveskInputText::onFocusOut() {
+  if (input_->editable() && !checkText()) updatePlaceholder(placeholder_);
+  placeholderFocusOutCallback(text());
+}
+
+bool GetInfoValidator::isValidField(std::string_view value, int len) {
+  auto characters = std::ranges::count_if(value, [](char c) { return (c & 0xC0) != 0x80; });
+  return !value.empty() && value != " " && characters > len;
+}
+
+bool GetInfoValidator::isValidEmail(std::string_view text) {
+  auto word = [](unsigned char c) { return c < 128 && (std::isalnum(c) || c == '_'); };
+  auto part = [&](unsigned char c) { return word(c) || c == '.' || c == '-'; };
+  auto letter = [](unsigned char c) { return c < 128 && std::isalpha(c); };
+  auto at = text.find('@');
+  if (at == 0 || at == text.npos || !std::ranges::all_of(text.substr(0, at), part)) return false;
+  auto host = text.substr(at + 1);
+  // a word character, one more part, a dot somewhere, and two letters at the end
+  if (host.size() < 5 || !word(host[0]) || !std::ranges::all_of(host, part)) return false;
+  return letter(host[host.size() - 1]) && letter(host[host.size() - 2]) &&
+         host.substr(2, host.size() - 4).find('.') != host.npos;
+}
+
+}  // namespace view

@@ -1,0 +1,300 @@
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
+#include "domain/texts/dictio.h"
+#include "platform/text/fonts.h"
+#include "qorbin/statics.h"
+#include "support/art.h"
+#include "varlo/components/backgrounds.h"
+#include "varlo/components/buttons.h"
+#include "varlo/components/group_icon.h"
+#include "varlo/components/icon_names.h"
+#include "varlo/components/money_motion.h"
+#include "varlo/components/scroll/navigator_menu.h"
+#include "varlo/components/tags.h"
+
+namespace varlo {
+namespace {
+
+// --- the page slider
+
+struct Page : SliderContent {
+  explicit Page(std::uint32_t color, double height = 1024) : color(color), high(height) {}
+  void draww() override {
+    SliderContent::draww();
+    componentHolder->addQuad(768, high, color);
+  }
+  void idle(bool on) override { idles = on; }
+  std::uint32_t color;
+  double high;
+  bool idles = false;
+};
+
+struct SliderTest : Screens {
+  SliderTest() {
+    slider = show<PageSlider>();
+    for (std::uint32_t color : {0xFF0000, 0x00FF00, 0x0000FF}) slider->addPage(make<Page>(color));
+    slider->initSlider();
+    PageSlider::CHANGE_PAGE.listen({&owner, [this](int page) { told += std::to_string(page); }});
+  }
+  /// A finger that goes down, moves in small steps, rests, and lets go.
+  void swipe(double x, double y = 0, int steps = 8) {
+    press(400, 500);
+    for (int i = 1; i <= steps; ++i) {
+      drag(400 + x * i / steps, 500 + y * i / steps);
+      step();
+    }
+    step(0.4);
+    release(400 + x, 500 + y);
+  }
+
+  Object owner;
+  Ref<PageSlider> slider;
+  std::string told;
+};
+
+TEST_F(SliderTest, TurnsWhenDraggedFarEnough) {
+  struct {
+    double way;
+    int page;
+  } swipes[] = {{-180, 0}, {-181, 1}, {100, 1}, {-300, 2}, {-300, 2}, {180, 1}};
+  for (auto [way, page] : swipes) {
+    swipe(way);
+    step(0.6);
+    EXPECT_EQ(slider->getPage(), page) << way;
+  }
+  EXPECT_EQ(told, "011221") << "every release is told";
+  EXPECT_COLOR(0x00FF00, pixel(5, 5));
+}
+
+TEST_F(SliderTest, FollowsTheFingerBeyondItsDeadZone) {
+  press(400, 500);
+  drag(370, 500);
+  step(0.5);
+  EXPECT_COLOR(0xFF0000, pixel(760, 500));
+  drag(369, 500);
+  step(0.5);
+  EXPECT_COLOR(0x00FF00, pixel(760, 500));
+  EXPECT_COLOR(0xFF0000, pixel(730, 500));
+}
+
+TEST_F(SliderTest, ASlideIsNoClickOnWhatIsBelow) {
+  int clicks = 0;
+  auto button = slider->pages()[0]->addComp<TouchableComponent>({{ENABLED, true}});
+  button->addQuad(768, 1024, 0xFFFFFF);
+  button->CLICK.listen({&owner, [&] { ++clicks; }});
+  step();
+  tap(300, 300);
+  EXPECT_EQ(clicks, 1);
+  press(300, 300);
+  drag(295, 300);
+  release(295, 300);
+  EXPECT_EQ(clicks, 1);
+  tap(300, 300);
+  EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(SliderTest, OnlyTheShownPageIsDrawn) {
+  slider->setPage(2);
+  step(1);
+  EXPECT_FALSE(slider->pages()[0]->active());
+  EXPECT_TRUE(slider->pages()[2]->active());
+  slider->setPage(-3, false);
+  EXPECT_EQ(slider->getPage(), 0);
+  EXPECT_TRUE(slider->pages()[0]->active());
+}
+
+TEST_F(SliderTest, AHighPageScrollsAndSpringsBack) {
+  auto page = make<Page>(0xFFFFFF, 2000);
+  auto list = show(make<PageSlider>(PageSliderSetup{.horizontal = false}));
+  list->addPage(page, true);
+  list->initSlider();
+  swipe(0, -300);
+  step(1);
+  EXPECT_NEAR(page->y(), -300, 1);
+  swipe(200, 0);
+  step(1);
+  EXPECT_EQ(list->getPage(), 0);
+  swipe(0, -450);
+  swipe(0, -450);
+  step(1);
+  EXPECT_NEAR(page->y(), -976, 1) << "not beyond its end";
+  for (int i = 0; i < 3; ++i) swipe(0, 450);
+  step(1);
+  EXPECT_NEAR(page->y(), 0, 1);
+}
+
+// --- small rules
+
+TEST(IconNamesTest, FindPicturesByTheirKeys) {
+  EXPECT_EQ(VarloIconNames::getGameIconName("CORTUNA"), "card_corval");
+  EXPECT_EQ(VarloIconNames::getGameIconName("zavi", "TolvaniAuto"), "card_tolvani_pboi");
+  EXPECT_EQ(VarloIconNames::getGameIconName("zavi", "elsewhere"), "card_zavi");
+  EXPECT_EQ(VarloIconNames::getSmallGameIconName("veltopro"), std::nullopt);
+  EXPECT_EQ(VarloIconNames::getPromoIconName("COMBO", 7), "iconecompracombo01");
+  EXPECT_EQ(VarloIconNames::getPromoIconName("COINS", 5), "iconecomprafichas05");
+  EXPECT_EQ(VarloIconNames::getPromoIconName("FEATURE", 2), "iconecompraficha02");
+  for (auto [index, name] : std::initializer_list<std::pair<int, std::string_view>>{{0, "gavatar-01heart"},
+                                                                                     {17, "teamturtle03"},
+                                                                                     {18, "gavatar-13birdred"},
+                                                                                     {116, "gavatar-16corval"},
+                                                                                     {117, "gavatar-03azulejoy"},
+                                                                                     {137, "teamturtle03"},
+                                                                                     {138, "gavatar-13birdred"},
+                                                                                     {-1, "gavatar-13birdred"}}) {
+    EXPECT_EQ(GroupIcon::pictureOf(index), name) << index;
+  }
+}
+
+// --- flying money
+
+/// Counts what is to be counted in.
+struct Counters : HudServices {
+  void startCashBumping(double, const std::vector<int>& values) override { add("cash", values); }
+  void startCoinBumping(double, const std::vector<int>& values) override { add("coins", values); }
+  void add(const char* kind, const std::vector<int>& values) {
+    int sum = 0;
+    for (int value : values) sum += value;
+    told += kind + std::to_string(sum) + "/" + std::to_string(values.size()) + " ";
+  }
+  std::string told;
+
+  void addMoneyAndUpdate(const StatsAction*, const StatsMoney&) override {}
+  void addMoney(const StatsAction*, const StatsMoney&, int) override {}
+  void addLockedMoney(const StatsAction*, const StatsMoney&, bool) override {}
+  const StatsMoney& getLockedMoney() const override { return none; }
+  bool unlock(const std::string&, int, int) override { return true; }
+  void flushStats(const std::string&) override {}
+  void rollback(const Rollback&) override {}
+  void update(bool, bool, bool) override {}
+  bool checkMoney(const StatsMoney&, int) override { return true; }
+  bool checkMoneyAndMoonwalk(VBNewRound&, Callback<VBNewRound&>) override { return true; }
+  bool checkMoneyEnough(const StatsMoney&) const override { return true; }
+  bool checkMoneySuffice(const StatsMoney&, const StatsMoney&) override { return true; }
+  void updateStatsWithObjects(const std::string&, const StatsMoney&, Callback<>, Callback<>,
+                              const std::vector<Ref<Object>>&, int) override {}
+  void processPayment(const Ref<Product>&, bool) override {}
+  SecondaryScreen* getStoreScreen() override { return nullptr; }
+  bool canBotherWithAutomaticPopups() const override { return true; }
+  bool checkId() override { return true; }
+  StatsMoney none;
+};
+
+struct MoneyTest : Screens {
+  MoneyTest() {
+    Statics::STAGE_WIDTH = 768;
+    MorveskContext::ME->hudServices(&hud);
+    motion = show<MotionMoney3d>();
+  }
+  ~MoneyTest() override { MorveskContext::ME->hudServices(nullptr); }
+  Callback<> landed() {
+    return {&owner, [this] { hud.told += "landed "; }};
+  }
+
+  Object owner;
+  Counters hud;
+  Ref<MotionMoney3d> motion;
+};
+
+TEST_F(MoneyTest, IsCountedInOnceAllOfItArrives) {
+  motion->playMotion({100, 6000}, landed());
+  step(1.3);
+  EXPECT_EQ(hud.told, "");
+  step(0.3);
+  EXPECT_EQ(hud.told, "cash100/33 coins6000/75 ");
+  step(3.5);
+  EXPECT_EQ(hud.told, "cash100/33 coins6000/75 landed ");
+  EXPECT_THROW(motion->playMotion({}), Error);
+}
+
+TEST_F(MoneyTest, IsNeverLostWhenAPlayIsCutShort) {
+  motion->playMotion({5, 0}, landed());
+  step(0.2);
+  motion->playMotion({0, 990}, landed());
+  EXPECT_EQ(std::exchange(hud.told, ""), "cash5/12 landed ");
+  step(1.5);
+  motion->dispose();
+  EXPECT_EQ(hud.told, "coins990/12 landed ");
+}
+
+TEST(MoneySplitTest, AddsUp) {
+  auto parts = MotionMoney3d::split(100, 33);
+  EXPECT_EQ(parts.front(), 4);
+  EXPECT_EQ(parts.back(), 3);
+}
+
+// --- for people to look at
+
+struct Tab : NavigatorMenuButton {
+  using NavigatorMenuButton::NavigatorMenuButton;
+};
+
+struct Tabs : NavigatorMenu {
+  void createButtons() override {
+    for (const char* name : {"DEALS", "CASH", "COINS", "COMBOS"}) {
+      auto tab = addComp(make<Tab>(name), {{X, 192.0 * static_cast<double>(buttons.size())}});
+      tab->index = static_cast<int>(buttons.size());
+      tab->RELEASE.listen({this, &Tabs::changeTab});
+      tab->enable();
+      buttons.push_back(tab);
+    }
+    NavigatorMenu::createButtons();
+  }
+  void changeTab(NavigatorMenuButton* button, const Touch* touch) override {
+    page = button->index;
+    NavigatorMenu::changeTab(button, touch);
+  }
+  int getCurrentPage() const override { return page; }
+  int getTotalPages() const override { return 4; }
+  void navigatorGotoPage(int to) override { setTab(page = to); }
+  Point getArrowPosition() const override { return {0, 70}; }
+  int page = 0;
+};
+
+class SheetTest : public Painted {};
+
+TEST_F(SheetTest, SharedWidgetsInTheirStates) {
+  Statics::STAGE_WIDTH = 768;
+  Dictio::put("free", "Free");
+  Dictio::put("Stake", "Stake");
+  Dictio::put("autoMark", "Automatic mode");
+  auto sheet = show<Component>();
+  sheet->addQuad(768, 1024, 0x2E6DA4);
+
+  auto menu = sheet->addComp<Tabs>();
+  menu->setTab(2);
+
+  double y = 170;
+  std::vector<Ref<ConfirmationButton>> buttons;
+  for (double x : {20, 210, 400}) {
+    buttons.push_back(sheet->addComp(make<ConfirmationButton>(30, "COLLECT", true), {{X, x}, {Y, y}}));
+  }
+  buttons[1]->doPress();
+  buttons[2]->disable();
+  sheet->addComp<SecondaryScreenBackButton>({{X, 620}, {Y, y}});
+
+  auto tag = sheet->addComp<FreeSpinTag>({{X, 20}, {Y, 260}});
+  tag->startBGAnim(3);
+  sheet->addComp<FreeSpinBigTag>({{X, 240}, {Y, 260}});
+  auto round = RoundQuad::drawRoundQuad(160, 80, 20, 0xFFFFFF);
+  sheet->addObject(round, {{X, 480}, {Y, 260}});
+  sheet->addObject(RoundQuad::drawGradientQuad(90, 80, 0xFFC425, 0xD5791A), {{X, 660}, {Y, 260}});
+
+  sheet->addComp(make<ToolTipBg>(ToolTipBg::SHARE), {{X, 20}, {Y, 380}});
+  sheet->addComp<ToolTipBg>({{X, 340}, {Y, 380}, {SCALE, 0.4}});
+  for (int i = 0; i < 3; ++i) {
+    auto seal = sheet->addComp<MissionVip>({{X, 590 + 60 * i}, {Y, 380}});
+    i == 0 ? seal->lock() : i == 1 ? seal->unlock() : seal->expired();
+  }
+  for (int i = 0; i < 6; ++i) sheet->addComp(make<GroupIcon>(i * 3), {{X, 20 + 90 * i}, {Y, 540}});
+
+  sheet->addComp<GameTypeHint>({{Y, 300}})->animateAutoMode();
+  auto money = sheet->addComp<MotionMoney3d>({{Y, 400}});
+  money->playMotion({120, 3000});
+  step(0.9);
+  picture("widgets");
+  EXPECT_COLOR(0xFFFFFF, pixel(480 + 80, 300));
+}
+
+}  // namespace
+}  // namespace varlo

@@ -1,0 +1,270 @@
+#include "domain/player/player_info.h"
+#include "qorbin/time/utimer.h"
+#include "support/recorded_log.h"
+#include "support/screens.h"
+#include "view/animation/attention.h"
+#include "view/flattened_component.h"
+#include "view/frame/fps_counter.h"
+#include "view/frame/startup.h"
+#include "view/gesture_handler.h"
+#include "view/gpu_view_utils.h"
+#include "view/text/dynamic_text.h"
+#include "view/text/input_text.h"
+
+namespace view {
+namespace {
+
+// --- from nothing to the first picture
+
+struct Game : Startup {
+  void initiate() override { order += "i"; }
+  Rectangle getViewPortRectangle() const override { return {0, 0, 768, 1024}; }
+  void callbackGpuContextCreate() override {
+    order += "c";
+    sprite->draw(make<Component>());
+    Startup::callbackGpuContextCreate();
+  }
+  void gpuViewCallbackComplete() override { order += "d"; }
+  using Startup::gpuView;
+  using Startup::sleep;
+  using Startup::sprite;
+  using Startup::wakeup;
+  std::string order;
+};
+
+struct StartupTest : Phone {
+  ~StartupTest() override { UTimer::timerFactory = factory; }
+  Ref<TimerPlugin> (*factory)() = UTimer::timerFactory;
+  RecordedLog log;
+  Game game;
+  Object owner;
+};
+
+TEST_F(StartupTest, BuildsTheGameOnceThereIsAPicture) {
+  bool woken = false;
+  ActivationController::ME->offer({&owner, [&] { woken = true; }});
+  UTimer early("early"), late("late");
+  game.start();
+  game.start();
+  EXPECT_EQ(log.errors.size(), 1u);
+  step(0.2);
+  EXPECT_EQ(game.order, "icd");
+  EXPECT_TRUE(woken);
+  EXPECT_GT(game.gpuView->frameID(), 5u);
+
+  // Timers ride on the frames from now on: they rest while the app sleeps.
+  UTimer timer("blink");
+  std::string ticks;
+  timer.setMultiple(100, 3, {&owner, [&] { ticks += "t"; }}, {&owner, [&] { ticks += "!"; }});
+  step(0.15);
+  EXPECT_EQ(ticks, "t");
+  game.sleep();
+  step(1);
+  EXPECT_EQ(ticks, "t");
+  game.wakeup();
+  step(0.5);
+  EXPECT_EQ(ticks, "ttt!");
+  EXPECT_EQ(timer.currentCount(), 3);
+}
+
+TEST_F(StartupTest, WhatNeedsTheGraphicsCardWaitsUntilItIsBack) {
+  game.start();
+  step(0.2);
+  int uploads = 0;
+  Callback<> upload;
+  upload = {&owner, [&] {
+              if (!ActivationController::ME->offerGpuContext2(upload)) ++uploads;
+            }};
+  Surface::ME->loseContext();
+  auto frames = game.gpuView->frameID();
+  upload();
+  game.sleep();
+  game.wakeup();
+  step(0.1);
+  EXPECT_EQ(uploads, 0);
+  EXPECT_EQ(game.gpuView->frameID(), frames);
+  Surface::ME->restoreContext();
+  step(0.1);
+  EXPECT_EQ(uploads, 1);
+  EXPECT_GT(game.gpuView->frameID(), frames);
+}
+
+TEST_F(StartupTest, KeepsItsFrameRateWhileTheWorkFits) {
+  game.start();
+  step(0.2);
+  double rate = App::ME->frameRate();
+  step(60);
+  EXPECT_EQ(App::ME->frameRate(), rate);
+}
+
+// --- asking for attention
+
+struct AttentionTest : Screens {
+  struct PlayButton : Component, ActionEffectable {
+    void draww() override { addQuad(100, 50, 0xFFFFFF); }
+    bool shouldEffect() const override { return wants; }
+    bool wants = true;
+  };
+  /// The largest the button gets in that time.
+  double swell(double seconds) {
+    double most = 0;
+    for (; seconds > 0; seconds -= 0.1) {
+      step(0.1);
+      most = std::max(most, button->width());
+    }
+    return most;
+  }
+  Ref<PlayButton> button = show<PlayButton>({{X, 200}, {Y, 300}});
+};
+
+TEST_F(AttentionTest, BumpsNewPlayersEveryFewSeconds) {
+  EXPECT_THROW(BumpingEffect::ME->enroll(button, 1), Error);
+  BumpingEffect::ME->enroll(button, 3);
+  EXPECT_EQ(swell(2.8), 100);
+  EXPECT_GT(swell(0.8), 103);
+  step(1);
+  EXPECT_EQ(button->bounds(), (Rectangle{200, 300, 100, 50}));
+  button->wants = false;
+  EXPECT_EQ(swell(3), 100);
+  button->wants = true;
+  PlayerInfo::ME->loginCount = 25;
+  EXPECT_EQ(swell(4), 100);
+  button->dispose();
+  step(2);
+  EXPECT_EQ(BumpingEffect::ME->jugglerIndex(), -1) << "nobody is left";
+}
+
+// --- lists that coast
+
+struct GestureTest : Screens {
+  GestureTest() {
+    list = show<Component>({{TOUCHABLE, true}});
+    list->addQuad(300, 1000, 0xFFFFFF);
+    gestures = make<GestureHandler>(list, GestureHandler::Steps(&owner, [this](Point way) { ways.push_back(way.y); }));
+    step();
+  }
+  Object owner;
+  Ref<Component> list;
+  Ref<GestureHandler> gestures;
+  std::vector<double> ways;
+};
+
+TEST_F(GestureTest, CoastsToAStop) {
+  press(100, 500);
+  drag(100, 470);
+  release(100, 470);
+  step(1);
+  EXPECT_EQ(ways, (std::vector<double>{-30, -30, -21, -14, -10, -7, -5, -3, -2, -1, -1}));
+  ways.clear();
+  tap(100, 300);
+  step(1);
+  EXPECT_TRUE(ways.empty()) << "a tap moves nothing";
+}
+
+TEST_F(GestureTest, ATouchStopsIt) {
+  for (int i = 0; i < 2; ++i) {
+    press(100, 500);
+    drag(100, 470);
+    release(100, 470);
+    step(0.02);
+  }
+  ways.clear();
+  step(0.07);
+  EXPECT_EQ(ways.size(), 1u) << "one movement at a time";
+  press(100, 300);
+  ways.clear();
+  step(0.5);
+  EXPECT_TRUE(ways.empty());
+}
+
+// --- texts
+
+struct TextTest : Screens {
+  Ref<Component> screen = show<Component>();
+};
+
+TEST_F(TextTest, SizesComeBack) {
+  auto text = screen->addText(100, 40, 0, "PTSans-Bold", {{FONT_SIZE, 40}, {FONT_SIZE, 30}, {RESIZE_OFFSET, true}});
+  EXPECT_EQ(text->text(), "");
+  EXPECT_THROW(text->autoSize("vertical"), Error);
+  text->resizeOffset(false);
+  EXPECT_EQ(text->fontSize(), 40);
+  EXPECT_THROW(text->autoSize("left"), Error);
+  RecordedLog log;
+  EXPECT_EQ(screen->addText(0, 40, "x", "PTSans-Bold")->width(), 1);
+  EXPECT_EQ(log.errors.size(), 1u);
+}
+
+TEST_F(TextTest, ShowsTheDictionary) {
+  Dictio::put("Stake", "Stake");
+  auto text = screen->addDynamicText(200, 40, "Stake", true, "PTSans-Bold");
+  EXPECT_EQ(text->text(), "STAKE");
+  EXPECT_THROW(text->text("other"), Error);
+  text->addSuffix(" 1")->addSuffix("0");
+  Dictio::put("Stake", "Einsatz");
+  EXPECT_EQ(text->text(), "STAKE 10");
+  DynamicText::ME->update();
+  EXPECT_EQ(text->text(), "EINSATZ 10");
+
+  EXPECT_EQ(FontResolver::resolveFontName("BoogalooRegular"), "BoogalooRegular");
+  PlayerInfo::ME->translationLocale = &Locale::ru_RU;
+  EXPECT_EQ(FontResolver::resolveFontName("BoogalooRegular"), "PTSans-Bold");
+  EXPECT_EQ(FontResolver::resolveFontName("OpenSansBold"), "OpenSansBold");
+}
+
+TEST_F(TextTest, TypedTextsHaveAPlaceholder) {
+  auto email = screen->addComp(make<MorveskInputText>(Rectangle{60, 400, 500, 48}));
+  email->updatePlaceholder("your address");
+  EXPECT_FALSE(email->checkText());
+  email->setFocus();
+  EXPECT_EQ(email->text(), "");
+  TextInput::dropFocus();
+  EXPECT_EQ(email->text(), "your address");
+  email->text("me");
+  EXPECT_TRUE(email->checkText());
+
+  for (auto [text, good] : std::initializer_list<std::pair<const char*, bool>>{{"ann.b-c@host.example.COM", true},
+                                                                               {"a@bc.de", true},
+                                                                               {"a@bcde", false},
+                                                                               {"a@bc.d", false},
+                                                                               {"a@bc.de1", false},
+                                                                               {"@bc.de", false},
+                                                                               {"a b@bc.de", false}}) {
+    EXPECT_EQ(GetInfoValidator::isValidEmail(text), good) << text;
+  }
+  EXPECT_TRUE(GetInfoValidator::isValidField("    "));
+  EXPECT_FALSE(GetInfoValidator::isValidField(" ", 0));
+  EXPECT_FALSE(GetInfoValidator::isValidField("São"));
+}
+
+// --- layout and what developers read
+
+TEST_F(TextTest, DescribesTheTree) {
+  paint("a", 10, 10, 0);
+  paint("b", 10, 10, 0);
+  for (const char* name : {"a", "a", "b", "a"}) screen->addImage(name);
+  auto text = GpuViewUtils::dumpChildren(*screen);
+  for (const char* part : {"A=1/1 NEW <1>", "A=1/1 <2>", "A=2/2 NEW <3>", "A=3/2 <4>", "::ATLASES\na,\nb"}) {
+    EXPECT_NE(text.find(part), std::string::npos) << part << "\n" << text;
+  }
+  auto quad = GpuViewUtils::createRoundedQuad("bubble", {0, 0, 101, 60}, 20, 0xFF0000);
+  EXPECT_THROW(GpuViewUtils::createRoundedQuad("bubble", {0, 0, 10, 10}, 4, 0), Error);
+  screen->addObject(quad);
+  EXPECT_COLOR(0xFF0000, pixel(50, 30));
+  GpuViewUtils::centerPivots(*quad);
+  EXPECT_EQ(quad->pivotX(), 50);
+  GpuViewUtils::disposeRoundedQuad("bubble");
+  GpuViewUtils::createRoundedQuad("bubble", {0, 0, 10, 10}, 4, 0);
+}
+
+TEST_F(TextTest, KeepsWhatDoesNotChange) {
+  struct Card : FlattenedComponent {
+    void drawIntern() override { immutableFlats->addQuad(50, 50, 0x00FF00); }
+  };
+  auto card = show<Card>();
+  EXPECT_EQ(card->numChildren(), 1);
+  EXPECT_COLOR(0x00FF00, pixel(25, 25));
+}
+
+}  // namespace
+}  // namespace view
