@@ -208,7 +208,7 @@ void ParticleSystem::advanceTime(double seconds) {
   changed();
   if (emissionLeft_ <= 0 && particles_.empty()) {
     running_ = false;
-    completed()(this);  // the last step: whoever hears it may start or dispose of this system
+    tellCompleted();  // the last step: whoever hears it may start or dispose of this system
   }
 }
 

@@ -7,19 +7,6 @@
 
 namespace platform {
 
-namespace {
-
-/// Tells an object and all below it that they have come to a stage, or left one.
-void tell(const Ref<DisplayObject>& object, Signal<>& (DisplayObject::*signal)()) {
-  (object.get()->*signal)()();
-  auto* container = dynamic_cast<Container*>(object.get());
-  if (!container) return;
-  auto children = container->children();  // a listener may change them
-  for (const auto& child : children) tell(child, signal);
-}
-
-}  // namespace
-
 Container::Container() { isContainer_ = true; }
 
 Container::~Container() {
@@ -40,7 +27,7 @@ void Container::addChildAt(Ref<DisplayObject> child, int index) {
   children_.insert(children_.begin() + index, child);
   child->parent_ = this;
   changed();
-  if (!moves && stage()) tell(child, &DisplayObject::addedToStage);
+  if (!moves && stage()) child->tellStage(true);
 }
 
 std::size_t Container::place(int index) const {
@@ -64,7 +51,7 @@ void Container::removeChildAt(int index, bool dispose) {
   bool shown = stage() != nullptr;
   auto child = take(place(index));
   Loop::ME->bury(child);  // it may be the one that asks for this, from within a handler of its own
-  if (shown) tell(child, &DisplayObject::removedFromStage);
+  if (shown) child->tellStage(false);
   if (dispose) child->dispose();
 }
 

@@ -377,6 +377,17 @@ Signal<Object*>& DisplayObject::completed() { return listeners().completed; }
 Signal<>& DisplayObject::addedToStage() { return listeners().addedToStage; }
 Signal<>& DisplayObject::removedFromStage() { return listeners().removedFromStage; }
 
+void DisplayObject::tellCompleted() {
+  if (listeners_) listeners_->completed(this);
+}
+
+void DisplayObject::tellStage(bool added) {
+  if (listeners_) added ? listeners_->addedToStage() : listeners_->removedFromStage();
+  if (!isContainer_) return;
+  auto children = static_cast<Container*>(this)->children();  // a listener may change them
+  for (const auto& child : children) child->tellStage(added);
+}
+
 void DisplayObject::removeEventListeners() {
   if (!listeners_) return;
   listeners_->touched.clear();

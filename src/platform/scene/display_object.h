@@ -138,6 +138,8 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   void changed();
   /// Whether it fills the rectangle of its bounds: such a mask or clip is cheap.
   virtual bool isPlainRectangle() const { return false; }
+  /// Tells `completed()`, when somebody listens.
+  void tellCompleted();
   bool disposed_ = false;
 
  private:
@@ -148,6 +150,8 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
 
   void moved();  ///< its place or look in the parent changed, not the drawing itself
   void updateMatrix() const;
+  /// Tells the object and all below it that they have come to a stage, or left one.
+  void tellStage(bool added);
   Effects& effects();
   Listeners& listeners();
 

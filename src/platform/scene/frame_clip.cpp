@@ -112,7 +112,7 @@ void FrameClip::advanceTime(double seconds) {
     }
     show(next);
     Juggler* home = holder();
-    completed()(this);
+    tellCompleted();
     if (loop_ && playing_ && holder() == home && left > 0) advanceTime(left);
     return;
   }

@@ -17,7 +17,7 @@ void MovieComponent::prePlay() {
 void MovieComponent::preStop() {
   if (!std::exchange(running_, false)) return;
   visible(false);
-  completed()(this);
+  tellCompleted();
 }
 
 void MovieComponent::dispose() {
