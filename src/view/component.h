@@ -203,6 +203,14 @@ class Component : public Container {
   /// Ends every tween of this component and of all that is below it.
   void killTweens();
 
+  /// Lays named children of the target out anew: `{"title": {"x": 66}}`. The next set starts from the layout
+  /// as it was built.
+  void setProps(const Ref<Container>& target, const Value& set);
+  // For developers, in their builds: a panel to edit such a set, and an address to take it from
+  // (view/console/debug_console.h).
+  void console(const std::vector<Weak<Container>>& targets);
+  void mobConsole(const std::string& url, const std::vector<Weak<Container>>& targets);
+
  protected:
   /// Where a subclass builds its children.
   virtual void draww() {}

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "platform/text/fonts.h"
 #include "support/files.h"
 #include "support/screens.h"
 
@@ -14,11 +15,8 @@ class Painted : public Screens {
     for (const auto& entry : fs::recursive_directory_iterator(content + "work/m1x1")) {
       const std::string path = entry.path().string();
       if (!path.ends_with(".xml")) continue;
-      auto description = readFile(path);
-      auto texture =
-          platform::Texture::fromBytes(entry.path().stem(), readFile(path.substr(0, path.size() - 4) + "_E.atf"));
-      platform::TextureAtlas atlas(entry.path().stem(), nullptr, texture, platform::textOf(description));
-      for (const auto& name : atlas.getNames()) view::AssetsAggregator::ME->enter(name, atlas.getTexture(name));
+      Pack::one()->loadTextureFromByteArrays(entry.path().stem(), readFile(path),
+                                             readFile(path.substr(0, path.size() - 4) + "_E.atf"));
     }
     for (const auto& entry : fs::directory_iterator(content + "install/embeds/fonts")) {
       if (!entry.is_regular_file()) continue;

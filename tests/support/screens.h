@@ -22,19 +22,21 @@ class Screens : public Display {
     return show(view::make<T>(), props);
   }
 
+  /// The pack of the test's own pictures.
+  struct Pack : view::Assets {
+    static platform::One<Pack>& one() {
+      static platform::One<Pack> pack;
+      return pack;
+    }
+    Pack() : Assets("painted") {}
+  };
+
   /// Gives the packs a picture of one colour.
   static void paint(const std::string& name, int width, int height, std::uint32_t color) {
-    struct Painted : view::Assets {
-      static platform::One<Painted>& pack() {
-        static platform::One<Painted> one;
-        return one;
-      }
-      Painted() : Assets("painted") {}
-    };
     std::string description = "<atlas><region name=\"" + name + "\" x=\"0\" y=\"0\" w=\"" +
                               std::to_string(width) + "\" h=\"" + std::to_string(height) + "\"/></atlas>";
     platform::Bitmap bitmap(width, height, false, 0xFF000000 | color);
-    Painted::pack()->loadTextureFromByteArrays(name, {description.begin(), description.end()},
-                                               bitmap.encodePng());
+    Pack::one()->loadTextureFromByteArrays(name, {description.begin(), description.end()},
+                                           bitmap.encodePng());
   }
 };

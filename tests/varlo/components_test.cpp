@@ -1,10 +1,10 @@
-#include "domain/context/context.h"
-#include "domain/context/hud_services.h"
-#include "domain/context/platform_services.h"
+#include <numeric>
+
 #include "domain/texts/dictio.h"
 #include "platform/text/fonts.h"
 #include "qorbin/statics.h"
 #include "support/art.h"
+#include "support/model.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/buttons.h"
 #include "varlo/components/group_icon.h"
@@ -124,6 +124,28 @@ TEST_F(SliderTest, AHighPageScrollsAndSpringsBack) {
   EXPECT_NEAR(page->y(), 0, 1);
 }
 
+TEST_F(SliderTest, AShownPageIdlesUntilThePlayerKnowsHowToTurnIt) {
+  TestServices phone;
+  MorveskContext::ME->platformServices(&phone);
+  auto idles = [this](int page) {
+    return static_cast<Page&>(*slider->pages()[static_cast<std::size_t>(page)]).idles;
+  };
+  slider->setPage(1, false);
+  std::string seconds;
+  for (int second = 0; second < 52; ++second) {
+    seconds += idles(1) ? "x" : ".";
+    MorveskJuggler::ME->advanceTime(1);
+  }
+  EXPECT_EQ(seconds, "...............xxx..............................xxx.");
+  swipe(-300);
+  step(0.6);
+  swipe(300);
+  step(20);
+  EXPECT_EQ(slider->getPage(), 1);
+  EXPECT_FALSE(idles(1));
+  MorveskContext::ME->platformServices(nullptr);
+}
+
 // --- small rules
 
 TEST(IconNamesTest, FindPicturesByTheirKeys) {
@@ -134,14 +156,15 @@ TEST(IconNamesTest, FindPicturesByTheirKeys) {
   EXPECT_EQ(VarloIconNames::getPromoIconName("COMBO", 7), "iconecompracombo01");
   EXPECT_EQ(VarloIconNames::getPromoIconName("COINS", 5), "iconecomprafichas05");
   EXPECT_EQ(VarloIconNames::getPromoIconName("FEATURE", 2), "iconecompraficha02");
-  for (auto [index, name] : std::initializer_list<std::pair<int, std::string_view>>{{0, "gavatar-01heart"},
-                                                                                     {17, "teamturtle03"},
-                                                                                     {18, "gavatar-13birdred"},
-                                                                                     {116, "gavatar-16corval"},
-                                                                                     {117, "gavatar-03azulejoy"},
-                                                                                     {137, "teamturtle03"},
-                                                                                     {138, "gavatar-13birdred"},
-                                                                                     {-1, "gavatar-13birdred"}}) {
+  for (auto [index, name] :
+       std::initializer_list<std::pair<int, std::string_view>>{{0, "gavatar-01heart"},
+                                                               {17, "teamturtle03"},
+                                                               {18, "gavatar-13birdred"},
+                                                               {116, "gavatar-16corval"},
+                                                               {117, "gavatar-03azulejoy"},
+                                                               {137, "teamturtle03"},
+                                                               {138, "gavatar-13birdred"},
+                                                               {-1, "gavatar-13birdred"}}) {
     EXPECT_EQ(GroupIcon::pictureOf(index), name) << index;
   }
 }
@@ -149,35 +172,14 @@ TEST(IconNamesTest, FindPicturesByTheirKeys) {
 // --- flying money
 
 /// Counts what is to be counted in.
-struct Counters : HudServices {
+struct Counters : TestHud {
   void startCashBumping(double, const std::vector<int>& values) override { add("cash", values); }
   void startCoinBumping(double, const std::vector<int>& values) override { add("coins", values); }
   void add(const char* kind, const std::vector<int>& values) {
-    int sum = 0;
-    for (int value : values) sum += value;
-    told += kind + std::to_string(sum) + "/" + std::to_string(values.size()) + " ";
+    told += kind + std::to_string(std::accumulate(values.begin(), values.end(), 0)) + "/" +
+            std::to_string(values.size()) + " ";
   }
   std::string told;
-
-  void addMoneyAndUpdate(const StatsAction*, const StatsMoney&) override {}
-  void addMoney(const StatsAction*, const StatsMoney&, int) override {}
-  void addLockedMoney(const StatsAction*, const StatsMoney&, bool) override {}
-  const StatsMoney& getLockedMoney() const override { return none; }
-  bool unlock(const std::string&, int, int) override { return true; }
-  void flushStats(const std::string&) override {}
-  void rollback(const Rollback&) override {}
-  void update(bool, bool, bool) override {}
-  bool checkMoney(const StatsMoney&, int) override { return true; }
-  bool checkMoneyAndMoonwalk(VBNewRound&, Callback<VBNewRound&>) override { return true; }
-  bool checkMoneyEnough(const StatsMoney&) const override { return true; }
-  bool checkMoneySuffice(const StatsMoney&, const StatsMoney&) override { return true; }
-  void updateStatsWithObjects(const std::string&, const StatsMoney&, Callback<>, Callback<>,
-                              const std::vector<Ref<Object>>&, int) override {}
-  void processPayment(const Ref<Product>&, bool) override {}
-  SecondaryScreen* getStoreScreen() override { return nullptr; }
-  bool canBotherWithAutomaticPopups() const override { return true; }
-  bool checkId() override { return true; }
-  StatsMoney none;
 };
 
 struct MoneyTest : Screens {
@@ -258,6 +260,10 @@ TEST_F(SheetTest, SharedWidgetsInTheirStates) {
   Dictio::put("free", "Free");
   Dictio::put("Stake", "Stake");
   Dictio::put("autoMark", "Automatic mode");
+  // Pictures that only the many-room app brings.
+  for (const char* name : {"lobby-arrow1", "lobby-arrow2"}) paint(name, 40, 60, 0xFFFFFF);
+  for (const char* name : {"viplock_sk", "vipseal_sk", "vipseal2_sk"}) paint(name, 60, 60, 0xE0B050);
+  for (auto name : GroupIcon::listIcons) paint(std::string(name), 70, 70, 0x80C0E0);
   auto sheet = show<Component>();
   sheet->addQuad(768, 1024, 0x2E6DA4);
 

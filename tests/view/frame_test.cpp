@@ -1,6 +1,8 @@
 #include "domain/player/player_info.h"
+#include "platform/app/app.h"
+#include "platform/data/json.h"
 #include "qorbin/time/utimer.h"
-#include "support/recorded_log.h"
+#include "support/model.h"
 #include "support/screens.h"
 #include "view/animation/attention.h"
 #include "view/flattened_component.h"
@@ -140,7 +142,8 @@ struct GestureTest : Screens {
   GestureTest() {
     list = show<Component>({{TOUCHABLE, true}});
     list->addQuad(300, 1000, 0xFFFFFF);
-    gestures = make<GestureHandler>(list, GestureHandler::Steps(&owner, [this](Point way) { ways.push_back(way.y); }));
+    gestures = make<GestureHandler>(
+        list, GestureHandler::Steps(&owner, [this](Point way) { ways.push_back(way.y); }));
     step();
   }
   Object owner;
@@ -184,7 +187,8 @@ struct TextTest : Screens {
 };
 
 TEST_F(TextTest, SizesComeBack) {
-  auto text = screen->addText(100, 40, 0, "PTSans-Bold", {{FONT_SIZE, 40}, {FONT_SIZE, 30}, {RESIZE_OFFSET, true}});
+  auto text =
+      screen->addText(100, 40, 0, "PTSans-Bold", {{FONT_SIZE, 40}, {FONT_SIZE, 30}, {RESIZE_OFFSET, true}});
   EXPECT_EQ(text->text(), "");
   EXPECT_THROW(text->autoSize("vertical"), Error);
   text->resizeOffset(false);
@@ -223,13 +227,14 @@ TEST_F(TextTest, TypedTextsHaveAPlaceholder) {
   email->text("me");
   EXPECT_TRUE(email->checkText());
 
-  for (auto [text, good] : std::initializer_list<std::pair<const char*, bool>>{{"ann.b-c@host.example.COM", true},
-                                                                               {"a@bc.de", true},
-                                                                               {"a@bcde", false},
-                                                                               {"a@bc.d", false},
-                                                                               {"a@bc.de1", false},
-                                                                               {"@bc.de", false},
-                                                                               {"a b@bc.de", false}}) {
+  for (auto [text, good] :
+       std::initializer_list<std::pair<const char*, bool>>{{"ann.b-c@host.example.COM", true},
+                                                           {"a@bc.de", true},
+                                                           {"a@bcde", false},
+                                                           {"a@bc.d", false},
+                                                           {"a@bc.de1", false},
+                                                           {"@bc.de", false},
+                                                           {"a b@bc.de", false}}) {
     EXPECT_EQ(GetInfoValidator::isValidEmail(text), good) << text;
   }
   EXPECT_TRUE(GetInfoValidator::isValidField("    "));
@@ -264,6 +269,44 @@ TEST_F(TextTest, KeepsWhatDoesNotChange) {
   auto card = show<Card>();
   EXPECT_EQ(card->numChildren(), 1);
   EXPECT_COLOR(0x00FF00, pixel(25, 25));
+}
+
+TEST_F(TextTest, PropertySetsStartFromTheScreenAsBuilt) {
+  auto box = screen->addQuad(100, 50, 0xFFFFFF, {{NAME, "box"}, {X, 5}});
+  auto set = [&](const char* json) { screen->setProps(screen, *readJson(json)); };
+  set(R"({"box": {"x": 66, "name": "other", "nonsense": 1, "y": "text", "mask": 1}, "?": {"x": 1}})");
+  EXPECT_EQ(box->x(), 66);
+  EXPECT_EQ(box->name(), "box");
+  set(R"({"box": {"width": 200}})");
+  EXPECT_EQ(box->x(), 5);
+  EXPECT_EQ(box->width(), 200);
+  set("{}");
+  EXPECT_EQ(box->width(), 100);
+}
+
+TEST_F(TextTest, OnlyDevelopersGetThePanel) {
+  screen->console({screen});
+  screen->mobConsole("http://localhost:1/set.json", {screen});
+  EXPECT_EQ(App::ME->overlay(OverlayLevel::CONSOLE).numChildren(), 0);
+
+  TestServices services;  // of a developer's build
+  MorveskContext::ME->platformServices(&services);
+  auto box = screen->addQuad(100, 50, 0x336699, {{NAME, "box"}, {X, 400}, {Y, 600}});
+  auto set = Value::Record{{"box", Value::Record{{"x", 450}, {"alpha", 0.5}}}};
+  screen->console({screen});
+  step();
+  tap(150 + 220, 100 + 190);  // APPLY, with the text that the panel starts with
+  screen->setProps(screen, set);
+  EXPECT_EQ(box->x(), 450);
+  step();
+  picture("console");
+  double x = 150 - 52 + 25, y = 100 + 15 + 7;  // the number beside "x:"
+  press(x, y);
+  drag(x + 30, y);
+  release(x + 30, y);
+  EXPECT_EQ(box->x(), 480);
+  EXPECT_EQ(box->alpha(), 0.5);
+  MorveskContext::ME->platformServices(nullptr);
 }
 
 }  // namespace
