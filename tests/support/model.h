@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "domain/classes.h"
+#include "domain/remote_class_registry.h"
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
@@ -137,7 +137,7 @@ class TestNavigator : public domain::NavigationServices {
 class Model : public World {
  protected:
   Model() {
-    domain::registerClasses();
+    domain::MorveskRemoteClassRegistry::registerAllClasses();
     auto& context = *domain::MorveskContext::ME;
     context.platformServices(&services);
     context.hudServices(&hud);

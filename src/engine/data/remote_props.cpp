@@ -18,17 +18,16 @@ void Propx::fields(Fields& f) {
 
 std::string Propx::toString() { return std::string(classOf(*this)) + "[" + props.toString() + "]"; }
 
-const Ref<RemoteProps>& RemoteProps::ME() { return IpRouter::ME->props; }
-void RemoteProps::execute(const Ref<RemoteProps>& received) { IpRouter::ME->props = received; }
+void RemoteProps::execute(const Ref<RemoteProps>& received) { ME = received; }
 std::string RemoteProps::toString() { return "RemoteProps[" + std::to_string(props.size()) + "]"; }
 
 std::string IpRouter::route(const std::string& host) const {
   if (routingIpV4()) return host;
-  if (!props) {
+  if (!RemoteProps::ME) {
     Utils::log("REFACTORIP nullprops " + host);
     return host;
   }
-  auto* entry = props->props.find(host);
+  auto* entry = RemoteProps::ME->props.find(host);
   if (!entry || entry->isNull()) {
     Utils::log("REFACTORIP ROUTING UNMAPPED " + host);
     return host;

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/data/dto.h"
+#include "platform/core/one.h"
 #include "qorbin/properties.h"
 
 namespace engine {
@@ -25,14 +26,14 @@ class RemotePropsWrite : public Propx {};
 /// What the server tunes: its time, rewards, the routes to its hosts.
 class RemoteProps : public Propx {
  public:
-  /// The latest that has come; null before the first.
-  static const Ref<RemoteProps>& ME();
+  /// The latest that has come.
+  static inline Current<RemoteProps> ME;
   static void execute(const Ref<RemoteProps>& received);
 
   std::string toString() override;
 };
 
-/// Leads to other hosts once it is known that the usual ones cannot be reached over IPv4.
+/// Leads to other hosts, as the remote props name them, once it is known that the usual ones cannot be reached over IPv4.
 class IpRouter : public Object {
  public:
   static inline One<IpRouter> ME;
@@ -41,8 +42,6 @@ class IpRouter : public Object {
   bool routingIpV4() const { return ipv4Succeeded_ || !ipv4Failed_; }
   void failIpV4() { ipv4Failed_ = !ipv4Succeeded_; }
   void passIpV4() { ipv4Succeeded_ = true; }
-
-  Ref<RemoteProps> props;  ///< names another host for some
 
  private:
   bool ipv4Failed_ = false;

@@ -141,8 +141,8 @@ Ref<RoomFeed> SpecialRound::roomFeed() const {
 }
 
 int SpecialRound::hoursToGo() const {
-  if (!RemoteProps::ME()) throw MorveskError("the server's time is not known");
-  auto now = localCalendar(static_cast<std::int64_t>(RemoteProps::ME()->props.asDate("RemoteNow").time));
+  if (!RemoteProps::ME) throw MorveskError("the server's time is not known");
+  auto now = localCalendar(static_cast<std::int64_t>(RemoteProps::ME->props.asDate("RemoteNow").time));
   int hours = (weekDay_ - 1) * DAY_HOURS + hour_ - (now.weekday * DAY_HOURS + now.hour);
   return hours < 0 ? hours + WEEK_HOURS : hours;
 }

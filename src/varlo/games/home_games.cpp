@@ -15,8 +15,8 @@ using Games = std::vector<Ref<Gamee>>;
 
 bool GameActivity::stale() const {
   if (!date) return false;
-  if (!RemoteProps::ME()) throw MorveskError("the server's time is not known");
-  double days = (RemoteProps::ME()->props.asDate("RemoteNow").time - date->time) / Statics::DAY;
+  if (!RemoteProps::ME) throw MorveskError("the server's time is not known");
+  double days = (RemoteProps::ME->props.asDate("RemoteNow").time - date->time) / Statics::DAY;
   return days >= 8 && days < 90;
 }
 

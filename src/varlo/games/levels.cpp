@@ -85,8 +85,8 @@ bool GameLevelsController::testVipOnly(const Gamee& game) const {
 }
 
 bool GameLevelsController::checkFreeForAll(const Gamee& game) const {
-  if (!RemoteProps::ME()) return false;
-  const auto& props = RemoteProps::ME()->props;
+  if (!RemoteProps::ME) return false;
+  const auto& props = RemoteProps::ME->props;
   auto opening = props.asStringOrNull(game.id + "FreeForAll");
   return opening && !opening->empty() && textToNumber(*opening) < props.asDate("RemoteNow").time;
 }

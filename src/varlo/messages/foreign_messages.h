@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/data/dto.h"
+#include "engine/data/foreign_message.h"
 #include "varlo/base.h"
 
 namespace varlo {
@@ -25,12 +25,6 @@ class FilteredVipsRequest : public DirectRequestDto {
 class VipLabelReset : public DirectRequestDto {
  public:
   explicit VipLabelReset(int label = 0) : DirectRequestDto(label) {}
-};
-
-/// A message whose body nobody here can read: a reply that holds one ends there, and the error names it.
-class ForeignMessage : public RequestReplyDto {
- public:
-  void fields(Fields& f) override;
 };
 
 #define VARLO_FOREIGN_MESSAGES(MESSAGE)          \

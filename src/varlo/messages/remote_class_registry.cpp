@@ -1,6 +1,6 @@
 #include "varlo/messages/remote_class_registry.h"
 
-#include "domain/classes.h"
+#include "domain/remote_class_registry.h"
 #include "varlo/bingo/jackpots.h"
 #include "varlo/bingo/rounds.h"
 #include "varlo/games/control_info.h"
@@ -12,14 +12,10 @@
 
 namespace varlo {
 
-void ForeignMessage::fields(Fields& f) {
-  if (f.reading()) throw MorveskError("nobody can read a " + std::string(classOf(*this)));
-}
-
 void RemoteClassRegistry::registerAllClasses() {
   auto& aliases = *AmfAliases::ME;
   if (aliases.aliasOf(typeid(VarloControlInfo))) return;
-  registerClasses();
+  MorveskRemoteClassRegistry::registerAllClasses();
   wakeupGames();
 
   aliases.add<GameWelcome>("gw");

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace domain {
-
-/// Makes the model's messages known by their names on the wire.
-void registerClasses();
-
-}  // namespace domain

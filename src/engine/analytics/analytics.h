@@ -1,0 +1,80 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/data/dto.h"
+#include "qorbin/properties.h"
+
+namespace qorbin {
+class Platform;
+}
+
+namespace engine {
+
+/// Something that the player did. The names of the parameters only tell the reader what they are: the values
+/// are known by their order.
+///
+///   Analytics::ME->track(AnalEvent("STORE").withStrProp("store_origin").withIntParam("coins", coins));
+class AnalEvent : public RequestDto {
+ public:
+  explicit AnalEvent(std::string id = {}) : id(std::move(id)) {}
+
+  AnalEvent& withStrParam(const char* name, std::string value);
+  AnalEvent& withIntParam(const char* name, std::int32_t value);
+  // These take what was last pushed under that key.
+  AnalEvent& withStrProp(const std::string& key);
+  AnalEvent& withIntProp(const std::string& key);
+  AnalEvent& withCategory(std::string name);
+
+  std::string id;
+  std::string category;  ///< does not travel
+  std::vector<std::string> strParams;
+  std::vector<std::int32_t> intParams;
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+};
+
+/// A service that counts events.
+class AnalEngine : public Object {
+ public:
+  virtual void setPlatform(const Platform& platform, const std::string& androidAppID,
+                           const std::string& appleAppID) = 0;
+  virtual void activate(bool debug) = 0;
+  virtual void deactivate() = 0;
+  virtual void setAppUserId(const std::string& userId) = 0;
+  virtual void registerDevicePushToken(const std::string& token) = 0;
+  virtual void track(const AnalEvent& event) = 0;
+};
+
+/// Tells every engine what happens, and keeps a bag of values for later events: where the player came from,
+/// how long something took.
+class Analytics : public Object {
+ public:
+  static inline One<Analytics> ME;
+
+  void push(const std::string& key, Value value) { bag_.put(key, std::move(value)); }
+  std::string asString(const std::string& key) const;  ///< "" when it is no text
+  std::int32_t asInt(const std::string& key) const;    ///< 0 when it is no whole number
+
+  void setPlatform(const Platform& platform, const std::string& androidAppID = {},
+                   const std::string& appleAppID = {});
+  void addEngine(AnalEngine& engine);
+  void activate(bool debug);
+  void deactivate();
+  void setAppUserId(const std::string& userId);
+  void registerDevicePushToken(const std::string& token);
+  void track(const AnalEvent& event);
+
+ private:
+  template <class Work>
+  void tellAll(Work work);
+
+  const Platform* platform_ = nullptr;
+  Properties bag_;
+  std::vector<Weak<AnalEngine>> engines_;
+};
+
+}  // namespace engine

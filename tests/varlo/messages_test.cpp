@@ -1,0 +1,170 @@
+#include "engine/remoting/remote_command.h"
+#include "support/world.h"
+#include "varlo/base.h"
+#include "varlo/messages/remote_class_registry.h"
+
+using namespace varlo;
+
+namespace {
+
+/// What the servers call each message. A name that changes here cuts off every program that is out there.
+constexpr std::pair<const char*, const char*> VOCABULARY[] = {
+    {"x", "DtoList"},
+    {"c", "MorveskRemoteCommand"},
+    {"ak", "Ack"},
+    {"err", "ErrorDto"},
+    {"reload", "Reload"},
+    {"aa", "AppActivate"},
+    {"pg", "Pingo"},
+    {"rps", "RemoteProps"},
+    {"ia", "InetAddress"},
+    {"log", "LogRemote"},
+    {"rg", "RemoteLog"},
+    {"rga", "RemoteLogAck"},
+    {"anb", "AnalEventBatch"},
+    {"adump", "AssetDump"},
+    {"cachec", "CacheClear"},
+    {"cachep", "CacheDump"},
+    {"dump", "UserDump"},
+    {"hs", "PreLoadPlayerStats"},
+    {"vt", "VersionTag"},
+    {"gpx", "GuestPlayerAnnex"},
+    {"spx", "SinglesPlayerAnnex"},
+    {"u", "UserInfo"},
+    {"if", "IFlags"},
+    {"ifw", "IFlagWrite"},
+    {"stf", "SFlags"},
+    {"stfw", "SFlagWrite"},
+    {"cof", "CrossOfferResponse"},
+    {"coc", "CrossOfferCollect"},
+    {"fpl", "FanpageLike"},
+    {"fpc", "FanpageLikeCollection"},
+    {"feed", "Feedback"},
+    {"ix", "InboxxMessage"},
+    {"ixs", "InboxxMessages"},
+    {"ixr", "InboxxReadRequest"},
+    {"padd", "PlayerAddress"},
+    {"pasr", "PacketsRequest"},
+    {"pa", "Packet"},
+    {"pas", "Packets"},
+    {"w", "StatsMoney"},
+    {"g", "StatsFlags"},
+    {"h", "StatsHash"},
+    {"roll", "Rollback"},
+    {"s", "Stats"},
+    {"sf", "StatsConference"},
+    {"ss", "StatsDiffsByActions"},
+    {"su", "StatsUpdate"},
+    {"sur", "StatsUpdateReply"},
+    {"rs", "ReverseStats"},
+    {"rsl", "ReverseStatsList"},
+    {"mpis", "MobProducts"},
+    {"pis", "Products"},
+    {"pip", "ProductPrice"},
+    {"fd", "ProductScheduleDetails"},
+    {"pic2", "ProductSchedule"},
+    {"stud", "StoreUpdated"},
+    {"tbs", "PaymentBonus"},
+    {"tlp", "PaymentLimitedPromo"},
+    {"tlpps", "PaymentLimitedPromoPayers"},
+    {"lys", "LuckySpin"},
+    {"lyci", "LuckySpinCollectableItems"},
+    {"lyr", "LuckySpinRequest"},
+    {"dt", "Diction"},
+    {"dtr", "DictionRequest"},
+    {"dtud", "DictionUseDump"},
+    {"gw", "GameWelcome"},
+    {"an", "AnalEvent"},
+    {"xif", "XInvitableFriend"},
+    {"xifs", "XInvitableFriends"},
+    {"xifr", "XInvitableFriendsRequest"},
+    {"xin", "XInviteNotification"},
+    {"zcs", "ZuvChats"},
+    {"zc", "ZuvContact"},
+    {"zg", "ZuvGroup"},
+    {"zl", "ZuvLoad"},
+    {"zm", "ZuvMember"},
+    {"zp", "ZuvPool"},
+    {"zs", "ZuvPost"},
+    {"ze", "ZuvMessage"},
+    {"zu", "ZuvRecentActivities"},
+    {"zr", "ZuvUser"},
+    {"z2", "ZuvUser2"},
+    {"zlc", "ZuvLoadCall"},
+    {"zca", "ZuvChatAction"},
+    {"zng", "ZuvNewGroup"},
+    {"zi", "ZuvInvite"},
+    {"ziv", "ZuvInvitation"},
+    {"zia", "ZuvInvitationAnswer"},
+    {"zem", "ZuvMetaMessage"},
+    {"zf", "ZuvProfile"},
+    {"zfr", "ZuvProfileRequest"},
+    {"zrs", "ZuvRescue"},
+    {"zrp", "ZuvRemoteProperties"},
+    {"zby", "ZuvBounty"},
+    {"zbyc", "ZuvBountyCollect"},
+    {"zgf", "ZuvGift"},
+    {"zpp", "ZuvProps"},
+    {"zir", "ZuvInvitationReply"},
+    {"qbozc", "QuiboChat"},
+    {"qboko", "QuiboKickoff"},
+    {"qbozl", "QuiboLoadPlayer"},
+    {"qboze", "QuiboMessage"},
+    {"qbozem", "QuiboMetaMessage"},
+    {"qbozp", "QuiboPoolPlayer"},
+    {"qbozs", "QuiboPostPlayer"},
+    {"qbozu", "QuiboRecentActivities"},
+    {"qbozi", "QuiboZipping"},
+    {"qborn", "QuiboReadNotification"},
+    {"qboa", "QuiboAvailable"},
+    {"blocked", "Blocked"},
+    {"crf", "FBCredential"},
+    {"cre", "EmailCredential"},
+    {"crh", "HardwareCredential"},
+    {"crp", "PhoneCredential"},
+    {"crld", "CredentialDispatch"},
+    {"crldr", "CredentialDispatchReply"},
+    {"crlv", "CredentialVerify"},
+    {"crlvr", "CredentialVerifyReply"},
+    {"he", "MHello"},
+    {"idy", "Identity"},
+    {"pmp", "ProflPropagate"},
+    {"sgnup", "SignUp"},
+    {"timeout", "Timeout"},
+    {"vi", "VersionInfo"},
+    {"wme", "MWelcome"},
+    {"rpw", "RemotePropsWrite"},
+    {"stu", "StoreUpdate"},
+    {"tlpr2", "PaymentLimitedPromoRequest2"},
+};
+
+class MessagesTest : public World {};
+
+TEST_F(MessagesTest, EveryMessageHasItsNameOnTheWire) {
+  RemoteClassRegistry::registerAllClasses();
+  RemoteClassRegistry::registerAllClasses();
+  auto& aliases = *AmfAliases::ME;
+  for (auto [alias, name] : VOCABULARY) {
+    if (std::string_view(alias) == "c") {
+      EXPECT_EQ(*aliases.aliasOf(typeid(MorveskRemoteCommand)), "c") << "only sent";
+      continue;
+    }
+    auto* maker = aliases.makerOf(alias);
+    ASSERT_TRUE(maker) << alias;
+    auto message = (*maker)();
+    EXPECT_EQ(classOf(*message), name) << alias;
+    EXPECT_EQ(*aliases.aliasOf(typeid(*message)), alias) << name;
+  }
+}
+
+TEST_F(MessagesTest, NoNameIsTakenTwice) {
+  struct Other : ReplyDto {};
+  RemoteClassRegistry::registerAllClasses();
+  auto& aliases = *AmfAliases::ME;
+  EXPECT_THROW(aliases.add<Other>("x"), Error);
+  aliases.add<Other>("other");
+  aliases.add<Other>("another");  // a class keeps its first name
+  EXPECT_FALSE(aliases.makerOf("another"));
+}
+
+}  // namespace
