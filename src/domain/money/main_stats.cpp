@@ -56,8 +56,27 @@ bool MainStats::holds(Stats& record, const StatsUpdate& sent) const {
   return record.money().cash == expected.cash && record.money().coins == expected.coins;
 }
 
-void MainStats::sent(StatsUpdate& update) { unanswered_.push_back(&update); }
-void MainStats::answered(StatsUpdate& update) { std::erase(unanswered_, Weak<StatsUpdate>(&update)); }
+void MainStats::sent(StatsUpdate& update) {
+  unanswered_.push_back(&update);
+  ++sent_;
+}
+void MainStats::answered(StatsUpdate& update) {
+  if (std::erase(unanswered_, Weak<StatsUpdate>(&update)) == 0) return;
+  ++answered_;
+  std::vector<Callback<>> ready;
+  std::erase_if(waiters_, [&](const Waiter& waiter) {
+    if (waiter.updates > answered_) return false;
+    ready.push_back(waiter.call);
+    return true;
+  });
+  for (const auto& call : ready) guarded([&] { call(); });
+}
+
+void MainStats::whenDelivered(Callback<> waiter) {
+  int updates = sent_ + (pending_.empty() ? 0 : 1);  // what is pending leaves in one update
+  if (updates <= answered_) return waiter();
+  waiters_.push_back({std::move(waiter), updates});
+}
 
 void MainStats::acquire(Callback<> waiter) {
   semaphore_.acquire(Semaphore::Waiter(waiter.owner(), [waiter] { waiter(); }));

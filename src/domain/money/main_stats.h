@@ -79,6 +79,9 @@ class MainStats : public Object {
   void dispatchUpdate(bool immediately = false);
   /// The batch on its way has been answered.
   void dispatched();
+  /// Runs once the server has answered for all that is booked by now. It does not when an update gets lost
+  /// with the program.
+  void whenDelivered(Callback<> waiter);
   /// Whether a round may start: not while a batch has been on its way for too long.
   bool testFreeForDispatch();
   bool mask() const { return mask_; }
@@ -110,6 +113,13 @@ class MainStats : public Object {
   Batch pending_;                              ///< changes that have not left, the oldest first
   std::vector<Weak<StatsUpdate>> unanswered_;  ///< updates that have left and are not answered
   Ref<UTimer> dispatcher_;
+  struct Waiter {
+    Callback<> call;
+    int updates;
+  };
+  std::vector<Waiter> waiters_;  ///< each for so many updates of this run to be answered
+  int sent_ = 0;
+  int answered_ = 0;
   int dispatching_ = 0;            ///< batches handed over that hold back the next one
   std::optional<Clock> blocking_;  ///< since the last of them was handed over
   bool mask_ = false;

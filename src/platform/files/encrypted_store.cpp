@@ -89,6 +89,12 @@ void EncryptedStore::set(std::string_view key, ByteView value) {
 
 void EncryptedStore::remove(std::string_view key) { File::storage(folder_).resolve(fileName(key)).remove(); }
 
+void EncryptedStore::setAside(std::string_view key) {
+  File folder = File::storage(folder_);
+  File item = folder.resolve(fileName(key));
+  if (item.exists()) folder.resolve(fileName(key) + ".aside").write(item.read());
+}
+
 void EncryptedStore::reset() { File::storage(folder_).remove(); }
 
 }  // namespace platform

@@ -27,6 +27,8 @@ class EncryptedStore : public Object {
   /// Throws when the disk refuses it; the old item is then still there.
   void set(std::string_view key, ByteView value);
   void remove(std::string_view key);
+  /// Copies an item as it lies on the disk, be it damaged, before another one takes its place.
+  void setAside(std::string_view key);
   /// Deletes every item.
   void reset();
 

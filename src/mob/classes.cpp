@@ -1,0 +1,41 @@
+#include "mob/classes.h"
+
+#include "domain/classes.h"
+#include "fb/messages.h"
+#include "mob/device/attribution.h"
+#include "mob/device/player_stats.h"
+#include "mob/device/push_controller.h"
+#include "mob/payments/payments.h"
+#include "mob/store/items.h"
+
+namespace mob {
+
+void FBRemoteClassRegistry::registerAllClasses() {
+  auto& aliases = *AmfAliases::ME;
+  if (aliases.aliasOf(typeid(OHello))) return;
+  domain::registerClasses();  // who the players are: "fpx", "fux", "pux", "vux"
+  aliases.add<FBTestPayment>("fbtestpayment");
+  aliases.add<OpenCredits>("ocs");
+  aliases.add<OHello>("ohello");
+}
+
+void MobRemoteClassRegistry::registerAllClasses() {
+  auto& aliases = *AmfAliases::ME;
+  if (aliases.aliasOf(typeid(MobPlayerProps))) return;
+  domain::registerClasses();  // "mwb"
+  aliases.add<ApplePayment>("ap");
+  aliases.add<AmazonPayment>("az");
+  aliases.add<AttributionAssociate>("afa");
+  aliases.add<CachedUserDumps>("cuds");
+  aliases.add<CachedProps>("cachedprops");
+  aliases.add<GooglePayment>("gp");
+  aliases.add<FBLogin>("fbl");
+  aliases.add<MobPlayerStats>("mps");
+  aliases.add<PaymentCheckFailed>("pcf");
+  aliases.add<PaymentPendingToConsume>("ppc");
+  aliases.add<MobPlayerProps>("pprops");
+  aliases.add<PushTokenNotification>("ptn");
+  aliases.add<PushNotificationRead>("pnr");
+}
+
+}  // namespace mob

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+
+#include "mob/base.h"
+#include "platform/core/one.h"
+
+namespace mob {
+
+/// A service that shows advertisements.
+class AdsEngine : public Object {
+ public:
+  virtual void displayAd(Callback<const Value&> done) = 0;
+  virtual void displayIncentivizedAd(Callback<const Value&> done) = 0;
+  /// Whether there is one, rewarded or not.
+  virtual void isAdAvailable(bool rewarded, Callback<const Value&> answer) = 0;
+  virtual void setUserId(const std::string& userId) = 0;
+  virtual std::string getAdNetworkID() const = 0;
+};
+
+/// The way to it. Without a service nothing shows and nobody is called.
+class Ads : public Object {
+ public:
+  static inline One<Ads> ME;
+
+  /// Takes the place of an earlier one; null removes it.
+  void setEngine(Ref<AdsEngine> engine) { engine_ = std::move(engine); }
+
+  void displayAd(Callback<const Value&> done) {
+    if (engine_) engine_->displayAd(std::move(done));
+  }
+  void displayIncentivizedAd(Callback<const Value&> done) {
+    if (engine_) engine_->displayIncentivizedAd(std::move(done));
+  }
+  void isAdAvailable(bool rewarded, Callback<const Value&> answer = {}) {
+    if (engine_) engine_->isAdAvailable(rewarded, std::move(answer));
+  }
+  void setUserId(const std::string& userId) {
+    if (engine_) engine_->setUserId(userId);
+  }
+  std::string getAdNetworkID() const { return engine_ ? engine_->getAdNetworkID() : ""; }
+
+ private:
+  Ref<AdsEngine> engine_;
+};
+
+}  // namespace mob

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/analytics/analytics.h"
+#include "mob/base.h"
+#include "platform/core/one.h"
+
+namespace platform {
+class RuntimeTimer;
+}
+
+namespace mob {
+
+/// Tells the server which installation, as advertisers count them, belongs to the player.
+class AttributionAssociate : public DirectRequestDto, public CheckPidNullDto {
+ public:
+  /// Without an installation it says nothing.
+  explicit AttributionAssociate(const std::optional<std::string>& installId = {});
+};
+
+/// The service that counts installations for advertisers.
+class AttributionTracker : public Object {
+ public:
+  static inline One<AttributionTracker> ME;
+  enum Os { IOS = 1, ANDROID = 2, AMAZON = 4 };
+  static constexpr double LAUNCH_DELAY = 2000;
+  static inline std::string DEVELOPER_KEY;  ///< each deployment has its own
+
+  AttributionTracker();
+  ~AttributionTracker() override;
+
+  /// Once.
+  void activate(int os, const std::string& androidAppID, const std::string& appleAppID);
+  std::optional<std::string> getUID() const;
+  /// A moment later the start of the program counts; events do so from then on.
+  void setAppUserId(const std::string& userId);
+  void sendTrackingWithEvent(const std::string& eventId, const std::string& value);
+  void registerUninstall(const std::string& pushToken);
+  void setCurrency(const std::string& currency);
+  void setCollectIMEI(bool collect);
+
+ private:
+  bool active_ = false;
+  bool launched_ = false;
+  std::string userId_;
+  std::unique_ptr<RuntimeTimer> launch_;
+};
+
+/// Feeds it with what the game reports: who plays, and the great levels.
+class AttributionAnalEngine final : public AnalEngine {
+ public:
+  static inline One<AttributionAnalEngine> ME;
+  static constexpr double ACTIVATION_DELAY = 1000;
+
+  AttributionAnalEngine();
+  ~AttributionAnalEngine() override;
+
+  void setPlatform(const Platform& platform, const std::string& androidAppID,
+                   const std::string& appleAppID) override;
+  void activate(bool debug) override;
+  void deactivate() override { active_ = false; }
+  void setAppUserId(const std::string& userId) override;
+  void registerDevicePushToken(const std::string& token) override;
+  void track(const AnalEvent& event) override;
+  void setCollectIMEI(bool collect) { AttributionTracker::ME->setCollectIMEI(collect); }
+
+ private:
+  void reportActivation();
+
+  bool active_ = false;
+  std::string userId_;
+  std::unique_ptr<RuntimeTimer> activation_;
+};
+
+}  // namespace mob

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/data/dto.h"
+#include "mob/base.h"
+
+namespace mob {
+
+/// The device in detail.
+class MobPlayerStats : public RequestDto {
+ public:
+  void fields(Fields& f) override;
+};
+
+}  // namespace mob

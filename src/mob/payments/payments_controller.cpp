@@ -1,0 +1,222 @@
+#include "mob/payments/payments_controller.h"
+
+#include <algorithm>
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/money/main_stats.h"
+#include "domain/navigation/screens.h"
+#include "domain/player/player_info.h"
+#include "domain/store/products.h"
+#include "engine/data/reports.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "mob/device/network_controller.h"
+#include "mob/payments/payment_ledger.h"
+#include "qorbin/log/utils.h"
+#include "view/animation/juggler.h"
+
+namespace mob {
+
+namespace {
+
+using State = PaymentLedger::State;
+
+void logBalance(int step) {
+  Utils::log("MobPaymentCommand:" + std::to_string(step) + " cash=" + std::to_string(MainStats::ME->cash()) +
+             " coins=" + std::to_string(MainStats::ME->coins()));
+}
+
+StatsMoney balance() { return {MainStats::ME->cash(), MainStats::ME->coins()}; }
+
+void show(PopupScreen& popup, Value::List carry = {}) {
+  if (popup.controller()) popup.trigger(nullptr, std::move(carry));
+}
+
+Ref<Product> productOf(const std::string& id) { return Products::ME ? Products::ME->getById(id) : nullptr; }
+
+void report(const char* what) { Utils::logError(MorveskError(what), false); }
+
+}  // namespace
+
+void PaymentsController::setEngine(Ref<PaymentsEngine> engine) {
+  if (engine_) throw MorveskError("already initiated");
+  engine_ = std::move(engine);
+}
+
+void PaymentsController::initiate() {
+  if (!engine_ || std::exchange(initiated_, true)) return;
+  PaymentLedger::ME.get();  // it compares itself with the server's first record
+  MorveskContext::ME->loginDataHandler
+      .registerCommand<PaymentCheckFailed>(this, &PaymentsController::checkFailed)
+      .registerCommand<PaymentPendingToConsume>(this, &PaymentsController::pendingToConsume);
+  engine_->initiate();
+}
+
+bool PaymentsController::isStoreAvailable() const {
+  bool runs = engine_ && engine_->available();
+  bool network = NetworkController::ME->network();
+  int pid = PlayerInfo::ME->pid();
+  if (runs && network && pid > 0) return true;
+  Utils::log("STORE UNAVAILABLE:" + logText(engine_) + "," + logText(runs) + "," + logText(network) + "," +
+             std::to_string(pid));
+  return false;
+}
+
+bool PaymentsController::checkAvailable(const std::string& errorText) {
+  if (isStoreAvailable()) return true;
+  show(MorveskScreens::ME->STORE_UNAVAILABLE, {true});
+  if (!errorText.empty()) Utils::logError(MorveskError(errorText), false);
+  return false;
+}
+
+void PaymentsController::initiatePayment(const Product& product) {
+  if (PlayerInfo::ME->paymentDisabled) return report("paymentDisabled");
+  if (!std::ranges::all_of(waiting_, &Waiting::late)) {
+    show(MorveskScreens::ME->STORE_UNAVAILABLE, {false});  // "try later"
+    return report("PAYMENT ALREADY INITIATED");
+  }
+  if (checkAvailable()) engine_->initiatePayment(product);
+}
+
+void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
+  auto state = PaymentLedger::ME->state(*payment);
+  if (state == State::DELIVERED) return engine_->consume(*payment);
+  auto* earlier = waitingFor(*payment);
+  if (state == State::BOOKED || (earlier && !earlier->late)) return;  // it is on its way
+
+  if (!earlier) earlier = &waiting_.emplace_back();
+  earlier->payment = payment;
+  earlier->report = juggler->delayCall({this, [this, payment] { unanswered(payment); }},
+                                       earlier->late ? 4 * PATIENCE : PATIENCE);
+  DataSourceDispatcher::ME->sendLogin(payment);
+  logBalance(0);
+}
+
+PaymentsController::Waiting* PaymentsController::waitingFor(const MobPayment& payment) {
+  auto found =
+      std::ranges::find_if(waiting_, [&](const Waiting& other) { return other.payment->equals(payment); });
+  return found == waiting_.end() ? nullptr : &*found;
+}
+
+void PaymentsController::unanswered(const Ref<MobPayment>& payment) {
+  auto* waiting = waitingFor(*payment);
+  if (!waiting || !std::exchange(waiting->late, true)) {
+    logBalance(2);
+    std::string name(classOf(*payment));
+    Utils::logError(RemoteDump("FAILED::" + name, RemoteDump::PAYMENT_UNANSWERED), false);
+  }
+  if (!waiting) return;
+  // Without a network the request still waits for its turn; another one would only stand behind it.
+  if (NetworkController::ME->network()) engine_->loadInventory();
+}
+
+void PaymentsController::answered(const MobPayment& payment) {
+  if (auto* waiting = waitingFor(payment)) juggler->remove(waiting->report);
+  std::erase_if(waiting_, [&](const Waiting& other) { return other.payment->equals(payment); });
+}
+
+void PaymentsController::execute(const Ref<MobPayment>& payment) {
+  logBalance(1);
+  answered(*payment);
+  juggler->delayCall({this,
+                      [payment] {
+                        logBalance(2);
+                        Utils::logError(
+                            RemoteDump(std::string(classOf(*payment)), RemoteDump::PAYMENT_ANSWERED), false);
+                      }},
+                     4);
+  auto& ledger = *PaymentLedger::ME;
+  if (ledger.state(*payment) == State::DELIVERED) return engine_->consume(*payment);
+  if (ledger.state(*payment) == State::BOOKED) return;
+  ledger.confirm(*payment);
+  book(payment);
+}
+
+/// The HUD gives the player the money. Until the server knows it, the item stays owned.
+void PaymentsController::book(const Ref<MobPayment>& payment) {
+  MorveskContext::ME->HUD_SEMAPHORE.acquire(
+      {this, [this, payment] {
+         if (PaymentLedger::ME->state(*payment) != State::CONFIRMED) return;  // it waited here twice
+         Utils::log("processPaymentValidated " + payment->productId);
+         auto product = productOf(payment->productId);
+         if (!product) {
+           Utils::log("null product:\n" +
+                      logText(Products::ME ? Products::ME->list : LinkedList<Ref<Product>>()));
+           return Utils::logError(MorveskError("null product"));
+         }
+         StatsMoney before = balance();
+         try {
+           MorveskContext::ME->hudServices()->processPayment(product, true);
+         } catch (const std::exception& error) {
+           Utils::logError(error);
+           if (balance().equals(before)) return;  // else the player has it, whatever failed behind it
+         }
+         PaymentLedger::ME->book(*payment, before, balance());
+         MainStats::ME->dispatchUpdate(true);
+         MainStats::ME->whenDelivered({this, [this, payment] { settle(payment); }});
+       }});
+}
+
+void PaymentsController::settle(const Ref<MobPayment>& payment) {
+  PaymentLedger::ME->deliver(*payment);
+  settled_.push_back(payment);
+  engine_->consume(*payment);
+}
+
+void PaymentsController::checkFailed(const Ref<PaymentCheckFailed>& answer) {
+  std::erase_if(waiting_,
+                [&](const Waiting& waiting) { return waiting.payment->productId == answer->productId; });
+  MorveskContext::ME->HUD_SEMAPHORE.acquire({this, [this, answer] {
+                                               tellHud(answer->productId, false);
+                                               show(MorveskScreens::ME->PURCHASE_UNCHECKED);
+                                               if (checkAvailable("processPostPaymentFailed"))
+                                                 engine_->notifyPaymentCheckFailed(*answer);
+                                             }});
+}
+
+void PaymentsController::pendingToConsume(const Ref<PaymentPendingToConsume>& answer) {
+  // One product may be bought again before a late answer to the first purchase comes.
+  bool boughtBefore = std::ranges::any_of(
+      settled_, [&](const Ref<MobPayment>& payment) { return payment->productId == answer->productId; });
+  auto found = std::ranges::find_if(waiting_, [&](const Waiting& waiting) {
+    return waiting.payment->productId == answer->productId &&
+           (!boughtBefore || waiting.payment->isTransaction(answer->transactionId));
+  });
+  if (found == waiting_.end()) return Utils::log("nobody waits for " + answer->toString());
+  Ref<MobPayment> payment = found->payment;
+  answered(*payment);
+
+  // The server counts from its yes on. If that came and the program ended, the player still has nothing.
+  if (PaymentLedger::ME->state(*payment) == State::CONFIRMED) return book(payment);
+  if (PaymentLedger::ME->state(*payment) == State::BOOKED) return;
+  if (checkAvailable("processPostPaymentPendingConsume")) settle(payment);
+}
+
+void PaymentsController::itemsLoaded(const Value& details) {
+  MorveskContext::ME->HUD_SEMAPHORE.acquire({this, [details] {
+                                               if (Products::ME) Products::ME->validatePrices();
+                                               MorveskContext::ME->hudServices()->notifyProductsLoaded(
+                                                   details);
+                                             }});
+}
+
+void PaymentsController::tellHud(const std::string& productId, bool success) {
+  MorveskContext::ME->hudServices()->processPayment(productOf(productId), success);
+}
+
+void PaymentsController::processPrePaymentFailed(const std::string& productId, bool userCancelled) {
+  MorveskContext::ME->HUD_SEMAPHORE.acquire({this, [this, productId, userCancelled] {
+                                               tellHud(productId, false);
+                                               if (userCancelled) return Utils::log("userCancelled TRUE");
+                                               show(MorveskScreens::ME->PURCHASE_NOT_COMPLETED);
+                                             }});
+}
+
+void PaymentsController::dispatchErrorDialog(int errorId, const std::string& text, bool willRetry) {
+  if (!text.empty() && !willRetry) show(MorveskScreens::ME->DIALOG, {text});
+  Utils::log("errorId=" + std::to_string(errorId) + " network=" + logText(NetworkController::ME->network()) +
+             " text=" + text + " willRetry=" + logText(willRetry));
+  report("dispatchErrorDialog");
+}
+
+}  // namespace mob

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "mob/base.h"
+#include "mob/payments/payments.h"
+#include "platform/core/one.h"
+
+namespace domain {
+class Product;
+}
+
+namespace platform {
+class DelayedCall;
+}
+
+namespace mob {
+
+/// The billing service of one store.
+class PaymentsEngine : public Object {
+ public:
+  virtual bool available() const = 0;
+  virtual void initiate() = 0;
+  virtual void initiatePayment(const Product& product) = 0;
+  /// Hands every purchase that is not settled to `validatePayment`, now or as soon as the store answers.
+  virtual void loadInventory() = 0;
+  /// The player has what was bought, and the server knows it: the store can take it off its list.
+  virtual void consume(const MobPayment& payment) = 0;
+  virtual void notifyPaymentCheckFailed(const PaymentCheckFailed& answer) {}
+};
+
+/// Leads each purchase from the press of a button to the money on the counters.
+///
+///   press → the store sells → the server validates → the HUD books → the server has it → the store forgets it
+///
+/// Whatever falls out in between, the item stays owned in the store until the last step, is found there again
+/// and goes through the steps that it lacks. `PaymentLedger` knows which ones it has had, so that nothing is
+/// booked twice.
+class PaymentsController : public Object {
+ public:
+  static inline One<PaymentsController> ME;
+  static constexpr double PATIENCE = 15;  ///< seconds for the server's answer
+
+  /// Once.
+  void setEngine(Ref<PaymentsEngine> engine);
+  /// Starts the engine at the first call.
+  void initiate();
+  /// The engine runs, there is a network, and the server knows the player.
+  bool isStoreAvailable() const;
+
+  /// The player wants to buy. While another purchase waits for the server, the player is told to try later.
+  void initiatePayment(const Product& product);
+
+  // What the engine reports.
+  void validatePayment(const Ref<MobPayment>& payment);
+  /// The store has told its prices.
+  void itemsLoaded(const Value& details);
+  /// The store has not sold it.
+  void processPrePaymentFailed(const std::string& productId, bool userCancelled = false);
+  /// Shows what the store says of an error, unless it will be tried again.
+  void dispatchErrorDialog(int errorId, const std::string& text, bool willRetry);
+
+  // What the server answers.
+  void execute(const Ref<MobPayment>& payment);
+  void checkFailed(const Ref<PaymentCheckFailed>& answer);
+  void pendingToConsume(const Ref<PaymentPendingToConsume>& answer);
+
+ private:
+  struct Waiting {
+    Ref<MobPayment> payment;
+    Ref<DelayedCall> report;
+    bool late = false;  ///< no answer in time: it does not keep the player from buying any more
+  };
+
+  bool checkAvailable(const std::string& errorText = "");
+  void book(const Ref<MobPayment>& payment);
+  void settle(const Ref<MobPayment>& payment);
+  void unanswered(const Ref<MobPayment>& payment);
+  Waiting* waitingFor(const MobPayment& payment);
+  void answered(const MobPayment& payment);
+  void tellHud(const std::string& productId, bool success);
+
+  Ref<PaymentsEngine> engine_;
+  bool initiated_ = false;
+  std::vector<Waiting> waiting_;          ///< sent to the server and not answered
+  std::vector<Ref<MobPayment>> settled_;  ///< in this run
+};
+
+}  // namespace mob

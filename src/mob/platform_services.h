@@ -1,0 +1,69 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "domain/context/platform_services.h"
+#include "domain/texts/locale_manager.h"
+#include "mob/base.h"
+
+namespace mob {
+
+/// The base of what answers for the platform in any build of the game. What a build cannot do stays with the
+/// answers of `PlatformServices`, which refuse in one place what nobody should ask for.
+class FBServices : public PlatformServices {
+ public:
+  static inline std::string GRAPH_VERSION = "v2.6/";
+  static inline std::string GRAPH_ADDRESS = "https://graph.example.com/";  ///< of the social network
+
+  explicit FBServices(const Platform& platform);
+  ~FBServices() override;
+
+  const Platform& platform() const override { return platform_; }
+  using PlatformServices::retrieveUserPictureURL;
+  std::string retrieveUserPictureURL(const std::string& uid, const std::string& type,
+                                     int size) const override;
+  void killApp(bool reload) override;
+
+ protected:
+  /// The links of the game, for screens that lead out of it. Without force those that are set already stay.
+  static void putLinks(bool force);
+
+ private:
+  const Platform& platform_;
+  MorveskPropsController propsController_;
+};
+
+/// On a phone: network, dialogs, store and rating are the phone's own.
+class PhonePlatformServices : public FBServices {
+ public:
+  using FBServices::FBServices;
+
+  bool mobile() const override { return true; }
+  std::string mid() const override;
+
+  bool network() const override;
+  std::string networkType() const override;
+  void checkNetwork() override;
+
+  std::vector<std::string> getCachedLocales() const override;
+  void setCachedLocales(const Locale& translation, const Locale* group) override;
+
+  void initiatePayment(const Ref<Product>& product, const std::string& friendId = "") override;
+  void gotoStore() override;
+
+  bool nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,
+                     Callback<> listener) override;
+  bool nativeYesNoPopup(const std::string& title, const std::string& body, const std::string& yes,
+                        const std::string& no, Callback<bool> listener) override;
+  bool dispatchLocalNotification(int id, int seconds, const std::string& title, const std::string& body,
+                                 const std::string& actionButton, const std::string& soundName,
+                                 const std::string& bigPicture) override;
+  void showRatingPrompt(const std::string& title, const std::string& description, const std::string& now,
+                        const std::string& later, const std::string& never) override;
+  bool waitingForRate() const override;
+  void notifyReinstallNotSupported() override;
+  Value getDeviceDetails() const override;
+};
+
+}  // namespace mob

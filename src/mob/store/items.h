@@ -1,0 +1,101 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/data/dto.h"
+#include "mob/base.h"
+#include "qorbin/properties.h"
+
+namespace engine {
+class UserDump;
+}
+
+namespace mob {
+
+// What the device remembers between two runs of the program.
+
+/// Who this installation is, and since when.
+class MobPlayerProps : public RequestReplyDto, public Validatable {
+ public:
+  const std::string& mid() const { return mid_; }
+  /// Also becomes the setting "mid", which goes ahead of every request.
+  void mid(const std::string& id);
+  std::optional<Date> registerDate() const { return registerDate_; }
+  void registerDate(Date date) { change(registerDate_, date); }
+  /// When the program was started before this time; nothing at the first start.
+  std::optional<Date> lastAccessDate() const { return lastAccessDate_; }
+  void lastAccessDate(Date date) { change(lastAccessDate_, date); }
+
+  /// From now on nothing changes any more.
+  void freeze() { frozen_ = true; }
+  bool validate() const override { return !mid_.empty(); }
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+
+ private:
+  template <class T, class V>
+  void change(T& member, const V& value) {
+    if (!thawed()) return;
+    member = value;
+  }
+  bool thawed() const;
+
+  std::string mid_;
+  std::optional<Date> registerDate_;
+  std::optional<Date> lastAccessDate_;
+  bool frozen_ = false;
+};
+
+/// What must be known before the server has told the player's settings.
+class CachedProps : public RequestReplyDto {
+ public:
+  /// Answers the text that was there. Null is kept as "null".
+  std::string put(const std::string& key, const Value& value);
+  std::string asString(const std::string& key) const { return props_.asString(key); }
+  bool asBoolean(const std::string& key) const { return props_.asBoolean(key); }
+  int asInt(const std::string& key) const { return props_.asInt(key); }
+
+  bool musicEnabled() const { return props_.asBooleanOr("musicEnabled", true); }
+  void musicEnabled(bool on) { put("musicEnabled", on); }
+  bool fxEnabled() const { return props_.asBooleanOr("fxEnabled", true); }
+  void fxEnabled(bool on) { put("fxEnabled", on); }
+  // Codes of locales; nothing while unknown.
+  std::optional<std::string> translationLocale() const { return props_.asStringOrNull("translationLocale"); }
+  void translationLocale(const std::string& code) { put("translationLocale", code); }
+  std::optional<std::string> groupLocale() const { return props_.asStringOrNull("groupLocale"); }
+  void groupLocale(const std::string& code) { put("groupLocale", code); }
+
+  void fields(Fields& f) override;
+  std::string toString() override { return "CachedProps[" + props_.toString() + "]"; }
+
+ private:
+  Properties props_;
+};
+
+/// Error reports that wait for the network.
+class CachedUserDumps : public RequestReplyDto, public Validatable {
+ public:
+  static constexpr std::size_t MAX_DISCHARGABLE_DTOS = 5;
+  static constexpr int MAX_LOOPS = 100;
+
+  /// Sends them whenever the network comes back.
+  void initiate();
+  void add(const Ref<UserDump>& dump);
+  void remove(const Ref<UserDump>& dump);
+  void networkStateChange(bool connected);
+  std::size_t size() const { return list_.size(); }
+  bool validate() const override { return true; }
+
+  void fields(Fields& f) override;
+  std::string toString() override { return "CachedUserDumps[" + std::to_string(list_.size()) + "]"; }
+
+ private:
+  void log(const char* what) const;
+
+  std::vector<Ref<UserDump>> list_;
+};
+
+}  // namespace mob
