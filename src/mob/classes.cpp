@@ -1,6 +1,6 @@
 #include "mob/classes.h"
 
-#include "domain/classes.h"
+#include "domain/remote_class_registry.h"
 #include "fb/messages.h"
 #include "mob/device/attribution.h"
 #include "mob/device/player_stats.h"
@@ -13,7 +13,7 @@ namespace mob {
 void FBRemoteClassRegistry::registerAllClasses() {
   auto& aliases = *AmfAliases::ME;
   if (aliases.aliasOf(typeid(OHello))) return;
-  domain::registerClasses();  // who the players are: "fpx", "fux", "pux", "vux"
+  MorveskRemoteClassRegistry::registerAllClasses();  // who the players are: "fpx", "fux", "pux", "vux"
   aliases.add<FBTestPayment>("fbtestpayment");
   aliases.add<OpenCredits>("ocs");
   aliases.add<OHello>("ohello");
@@ -22,7 +22,7 @@ void FBRemoteClassRegistry::registerAllClasses() {
 void MobRemoteClassRegistry::registerAllClasses() {
   auto& aliases = *AmfAliases::ME;
   if (aliases.aliasOf(typeid(MobPlayerProps))) return;
-  domain::registerClasses();  // "mwb"
+  MorveskRemoteClassRegistry::registerAllClasses();  // "mwb"
   aliases.add<ApplePayment>("ap");
   aliases.add<AmazonPayment>("az");
   aliases.add<AttributionAssociate>("afa");

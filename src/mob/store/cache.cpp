@@ -1,8 +1,8 @@
 #include "mob/store/cache.h"
 
-#include "domain/classes.h"
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
+#include "domain/remote_class_registry.h"
 #include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
 #include "engine/data/reports.h"
@@ -50,7 +50,7 @@ class StoredVersion {
 }  // namespace
 
 Cache::Cache() {
-  domain::registerClasses();
+  MorveskRemoteClassRegistry::registerAllClasses();
   MobRemoteClassRegistry::registerAllClasses();
 }
 
