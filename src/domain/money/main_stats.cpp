@@ -79,7 +79,7 @@ void MainStats::whenDelivered(Callback<> waiter) {
 }
 
 void MainStats::acquire(Callback<> waiter) {
-  semaphore_.acquire(Semaphore::Waiter(waiter.owner(), [waiter] { waiter(); }));
+  if (waiter) semaphore_.acquire(Semaphore::Waiter(waiter.owner(), [waiter] { waiter(); }));
 }
 
 bool MainStats::ready() const { return stats_ && stats_->containsMoney(); }
@@ -128,9 +128,11 @@ void MainStats::set(const HashInventory& counter, int value) {
   dispatchUpdate();
 }
 int MainStats::sum(const HashInventory& counter, int amount) {
-  int value = get(counter) + amount;
-  set(counter, value);
-  return value;
+  using Limits = std::numeric_limits<std::int32_t>;
+  auto value = std::int64_t{get(counter)} + amount;
+  auto held = static_cast<int>(std::clamp<std::int64_t>(value, Limits::min(), Limits::max()));
+  set(counter, held);
+  return held;
 }
 void MainStats::xp(int value) {
   if (value != xp()) set(HashInventory::XP, value);

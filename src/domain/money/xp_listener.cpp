@@ -27,8 +27,7 @@ void XpListener::addXp(const StatsMoney& spent) {
 
 void XpListener::addXpDirect(int points) {
   if (calledLevelUp) return;
-  auto& stats = *MainStats::ME;
-  stats.xp(stats.xp() + points);
+  if (points != 0) MainStats::ME->sum(HashInventory::XP, points);
   if (auto* hud = MorveskContext::ME->hudServices()) hud->updateXp();
 }
 

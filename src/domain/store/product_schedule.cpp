@@ -56,7 +56,7 @@ void PaymentLimitedPromo::fields(Fields& f) {
   f.int32("secondsAfterLastPayment", secondsAfterLastPayment);
   f.int32("availableStock", availableStock);
   f.boolean("hot", hot);
-  purchasedStock = startingStock - availableStock;
+  purchasedStock = std::int64_t{startingStock} - availableStock;
   availableStock = std::max(availableStock, 0);
   if (f.reading() &&
       timePromo() == stockPromo()) {  // it never runs; the other objects of the reply do not suffer

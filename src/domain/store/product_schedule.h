@@ -77,7 +77,7 @@ class PaymentLimitedPromo : public ReplyDto {
   Countdown left;
   std::int32_t secondsAfterLastPayment = 0;
   std::int32_t availableStock = 0;
-  std::int32_t purchasedStock = 0;
+  std::int64_t purchasedStock = 0;
   bool hot = false;
 
   Ref<Product> product() const;

@@ -44,7 +44,7 @@ class LinkedList : public std::vector<T> {
     if (condition) push(std::move(o));
     return *this;
   }
-  LinkedList& addMultiple(int times, const T& o) {
+  LinkedList& addMultiple(int times, T o) {
     for (; times > 0; --times) push(o);
     return *this;
   }
