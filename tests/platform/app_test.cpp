@@ -127,6 +127,9 @@ TEST_F(LayerTest, MovesByRealTimeWhileStarted) {
   layer().start();
   step();
   EXPECT_NEAR(counter.passed, 0.5 + 1 / 60.0, 1e-6) << "time asleep does not count";
+  clock().pass(3600);
+  step();
+  EXPECT_NEAR(counter.passed, 0.5 + 1 / 60.0, 1e-6) << "nor does the sleep of the computer";
   unsigned frame = layer().frameID();
   layer().runOnNextFrame({&counter, [&] { counter.passed = 100; }});
   step();

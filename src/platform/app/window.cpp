@@ -43,6 +43,7 @@ Window::Window() : screen_(start.screen) {
 Window::~Window() {
   if (Gpu::ME.peek()) Gpu::ME->contextLost();
   if (context_) SDL_GL_DeleteContext(context_);
+  if (hand_) SDL_FreeCursor(hand_);
   if (window_) SDL_DestroyWindow(window_);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -127,6 +128,12 @@ void Window::restoreContext() {
 double Window::refreshRate() const {
   SDL_DisplayMode mode{};
   return SDL_GetWindowDisplayMode(window_, &mode) == 0 ? mode.refresh_rate : 0;
+}
+
+void Window::showHand(bool on) {
+  if (std::exchange(showsHand_, on) == on) return;
+  if (!hand_) hand_ = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
+  SDL_SetCursor(on && hand_ ? hand_ : SDL_GetDefaultCursor());
 }
 
 namespace {

@@ -6,6 +6,7 @@
 #include "platform/gpu/gpu.h"
 #include "platform/scene/layer.h"
 
+struct SDL_Cursor;
 struct SDL_Window;
 
 namespace platform {
@@ -40,6 +41,8 @@ class Window : public Surface {
   /// From the window's own coordinates to the screen's pixels.
   Point toScreen(Point inWindow) const;
   Rectangle toWindow(const Rectangle& onScreen) const;
+  /// The pointer over something that can be pressed.
+  void showHand(bool on);
 
  private:
   void makeContext();
@@ -50,6 +53,8 @@ class Window : public Surface {
   Screen screen_;
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
+  SDL_Cursor* hand_ = nullptr;
+  bool showsHand_ = false;
   bool presented_ = false;
 };
 

@@ -198,6 +198,7 @@ void WindowApp::pointer(TouchPhase phase, Point point) {
     if (toLayer || phase == TouchPhase::HOVER) layerTouches_.handle(phase, onStage, target);
   }
   if (!toLayer || phase == TouchPhase::HOVER) aboveTouches_.handle(phase, point, toLayer ? nullptr : above);
+  window_->showHand(aboveTouches_.wantsHand() || layerTouches_.wantsHand());
 }
 
 /// Dialogs and text inputs take the keys before the game. Who took a key down hears it go up, too, or nobody does.

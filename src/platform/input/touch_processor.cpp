@@ -42,6 +42,11 @@ int TouchProcessor::countTaps(Point point) {
   return taps_;
 }
 
+bool TouchProcessor::wantsHand() const {
+  return std::ranges::any_of(touch_.path,
+                             [](const auto& object) { return object && object->useHandCursor(); });
+}
+
 void TouchProcessor::aim(DisplayObject* target) {
   touch_.target = target;
   touch_.path = pathOf(target);

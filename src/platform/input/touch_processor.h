@@ -11,6 +11,8 @@ class TouchProcessor {
   void handle(TouchPhase phase, Point point, DisplayObject* target);
   /// Whether a finger is down that began here.
   bool holds() const { return down_; }
+  /// Whether what the pointer is on shows that it can be pressed.
+  bool wantsHand() const;
 
  private:
   void aim(DisplayObject* target);

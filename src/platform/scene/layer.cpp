@@ -4,9 +4,18 @@
 
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
+#include "platform/gpu/gpu.h"
 #include "platform/scene/stats_line.h"
 
 namespace platform {
+
+namespace {
+
+/// A gap of so many seconds between two frames means that the computer slept. Nobody wants hours of calls and
+/// movements made up for afterwards.
+constexpr double asleep = 60;
+
+}  // namespace
 
 DisplayObject* Stage::hitTest(Point local) {
   if (DisplayObject* hit = Container::hitTest(local)) return hit;
@@ -40,13 +49,16 @@ void Layer::stop(bool suspendRendering) {
   rendering_ = !suspendRendering;
 }
 
+unsigned Layer::contextCount() const { return Gpu::ME->contexts(); }
+
 void Layer::beginTurn() { turnBegan_ = DeviceClock::ME->steadySeconds(); }
 
 void Layer::nextFrame() {
   double began = DeviceClock::ME->steadySeconds();
   ++frames_;
   for (auto& work : std::exchange(nextFrame_, {})) guarded([&] { work(); });
-  if (started_) juggler_.advanceTime(std::max(0.0, began - std::exchange(lastStep_, began)));
+  double passed = began - std::exchange(lastStep_, began);
+  if (started_) juggler_.advanceTime(passed < asleep ? std::max(0.0, passed) : 0);
   if (rendering_) Surface::ME->draw(painter_, *stage_, viewPort_);
 
   constexpr double shortest = 0.01;

@@ -66,6 +66,8 @@ class Layer : public Object {
   /// The time that the last frame took to work out, in milliseconds: events, step and drawing, without waiting.
   /// Never 0.
   double lastFrameDuration() const { return lastFrameDuration_; }
+  /// How often the context of the surface was made: 1 after the start, more after a loss.
+  unsigned contextCount() const;
   /// Tells that the work for the next frame begins here.
   void beginTurn();
 

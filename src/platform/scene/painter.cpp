@@ -131,12 +131,11 @@ void Painter::add(const GpuTexture* picture, std::span<const Vertex> corners, Sm
 }
 
 void Painter::triangles(const Texture* texture, std::span<const Vertex> corners, Smoothing smoothing) {
-  std::vector<Vertex> asQuads;  // whose second half has no area
-  asQuads.reserve(corners.size() / 3 * 4);
+  asQuads_.clear();  // the second half of each has no area
   for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
-    asQuads.insert(asQuads.end(), {corners[i], corners[i + 1], corners[i + 2], corners[i + 2]});
+    asQuads_.insert(asQuads_.end(), {corners[i], corners[i + 1], corners[i + 2], corners[i + 2]});
   }
-  quads(texture, asQuads, smoothing);
+  quads(texture, asQuads_, smoothing);
 }
 
 void Painter::draw(DisplayObject& object) {

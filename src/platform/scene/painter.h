@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <span>
+#include <vector>
 
 #include "platform/core/geometry.h"
 
@@ -138,6 +139,7 @@ class Painter {
   Around around_;
   std::unique_ptr<DrawList> now_;
   std::unique_ptr<DrawList> before_;
+  std::vector<Vertex> asQuads_;
   unsigned context_ = 0;  ///< the context that what is kept was drawn with
 };
 
