@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "platform/text/fonts.h"
 #include "support/files.h"
 #include "support/screens.h"
 
@@ -15,8 +14,8 @@ class Painted : public Screens {
     for (const auto& entry : fs::recursive_directory_iterator(content + "work/m1x1")) {
       const std::string path = entry.path().string();
       if (!path.ends_with(".xml")) continue;
-      Pack::one()->loadTextureFromByteArrays(entry.path().stem(), readFile(path),
-                                             readFile(path.substr(0, path.size() - 4) + "_E.atf"));
+      Pack::ME->loadTextureFromByteArrays(entry.path().stem(), readFile(path),
+                                          readFile(path.substr(0, path.size() - 4) + "_E.atf"));
     }
     for (const auto& entry : fs::directory_iterator(content + "install/embeds/fonts")) {
       if (!entry.is_regular_file()) continue;

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "domain/remote_class_registry.h"
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
@@ -12,6 +11,7 @@
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
+#include "domain/remote_class_registry.h"
 #include "support/recorded_log.h"
 #include "support/world.h"
 

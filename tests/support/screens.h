@@ -22,21 +22,26 @@ class Screens : public Display {
     return show(view::make<T>(), props);
   }
 
-  /// The pack of the test's own pictures.
-  struct Pack : view::Assets {
-    static platform::One<Pack>& one() {
-      static platform::One<Pack> pack;
-      return pack;
+  /// Brings an atlas of pictures of one colour into a pack, as a download does.
+  static void push(view::Assets& pack, const std::string& atlas, const std::vector<std::string>& names,
+                   std::uint32_t color, int width = 10, int height = 10) {
+    std::string description = "<atlas>";
+    for (const auto& name : names) {
+      description += "<region name=\"" + name + "\" x=\"0\" y=\"0\" w=\"" + std::to_string(width) +
+                     "\" h=\"" + std::to_string(height) + "\"/>";
     }
-    Pack() : Assets("painted") {}
-  };
+    description += "</atlas>";
+    platform::Bitmap bitmap(width, height, false, 0xFF000000 | color);
+    pack.loadTextureFromByteArrays(atlas, {description.begin(), description.end()}, bitmap.encodePng());
+  }
 
   /// Gives the packs a picture of one colour.
   static void paint(const std::string& name, int width, int height, std::uint32_t color) {
-    std::string description = "<atlas><region name=\"" + name + "\" x=\"0\" y=\"0\" w=\"" +
-                              std::to_string(width) + "\" h=\"" + std::to_string(height) + "\"/></atlas>";
-    platform::Bitmap bitmap(width, height, false, 0xFF000000 | color);
-    Pack::one()->loadTextureFromByteArrays(name, {description.begin(), description.end()},
-                                           bitmap.encodePng());
+    push(*Pack::ME, name, {name}, color, width, height);
   }
+
+  struct Pack : view::Assets {
+    static inline platform::One<Pack> ME;
+    Pack() : Assets("test") {}
+  };
 };

@@ -1,0 +1,97 @@
+#include "view/images/photo.h"
+
+#include <cmath>
+
+#include "domain/context/context.h"
+#include "platform/texture/drawing.h"
+#include "qorbin/log/utils.h"
+
+namespace view {
+
+/// One question for a picture. The photo forgets it when it asks the next one.
+struct Photo::Request : ExternalImageCallback {
+  Request(Photo* photo, Callback<> callback) : photo(photo), callback(std::move(callback)) {}
+
+  bool isDisposed() const override { return !photo || photo->isDisposed() || photo->newest_.get() != this; }
+  void callbackBitmap(const Ref<Bitmap>& bitmap) override {
+    callbackTexture(bitmap && !bitmap->disposed() ? Texture::fromBitmap("photoImage_bitmap", bitmap)
+                                                  : nullptr);
+  }
+  void callbackTexture(const Ref<Texture>& texture) override {
+    if (isDisposed()) return;
+    if (texture) photo->show(texture);
+    callback();
+  }
+
+  Weak<Photo> photo;
+  Callback<> callback;
+};
+
+void Photo::draww() {
+  containerPhoto_ = addComp({{TOUCHABLE, false}});
+  imgMask_ = createImage(Texture::fromBitmap("Photo", drawMask()), {{BLEND_MODE, "mask"}});
+  texturePhoto_ = RenderTexture::create("TexturePhoto", size_, size_);
+  containerPhoto_->addImage(texturePhoto_, {{SMOOTHING, "bilinear"}});
+}
+
+Ref<Bitmap> Photo::drawMask() const {
+  auto mask = make<Bitmap>(size_, size_, true, 0);
+  Drawing shape(*mask);
+  shape.fill(0);
+  double side = size_;
+  if (typeMask_ == MASK_CIRCLE) {
+    // Phones leave room for a frame at the right and below.
+    double radius =
+        MorveskContext::ME->mobile() ? std::floor(side * 0.5 * 0.93 + 0.5) : std::floor(side * 0.5);
+    shape.circle({radius, radius}, radius);
+  } else {
+    double corner = typeMask_ == MASK_SQUARE ? 10 : 0;
+    shape.roundRect({0, 0, side, side}, corner, corner);
+  }
+  return mask;
+}
+
+void Photo::setPicture(const UserInfo& user, const std::string& type, int size, Callback<> callback,
+                       const std::optional<UserPicture>& picture) {
+  ask(FacebookAssetUtils::getImageURL(user, type, size), std::move(callback), picture);
+}
+void Photo::setPicture(const std::string& uid, const std::string& type, int size, Callback<> callback,
+                       const std::optional<UserPicture>& picture) {
+  ask(FacebookAssetUtils::getImageURL(uid, type, size), std::move(callback), picture);
+}
+void Photo::setUrlPicture(const std::string& imgUrl, Callback<> callback) {
+  ask(imgUrl, std::move(callback), {});
+}
+
+void Photo::ask(const std::string& url, Callback<> callback, const std::optional<UserPicture>& picture) {
+  if (isDisposed()) return;
+  draw();
+  cleanImage();
+  newest_ = make<Request>(this, std::move(callback));
+  ExternalImageManager::ME->retrieveUrl(url, Ref<ExternalImageCallback>(newest_), picture);
+}
+
+void Photo::cleanImage() { texturePhoto_->clear(); }
+
+/// Stretches the picture to the square and keeps what lies inside the mask.
+void Photo::show(const Ref<Texture>& texture) {
+  auto image = createImage(texture, {{WIDTH, size_}, {HEIGHT, size_}, {SMOOTHING, "trilinear"}});
+  texturePhoto_->clear();
+  texturePhoto_->draw(*image);
+  texturePhoto_->draw(*imgMask_);
+}
+
+void PhotoCallback::callbackBitmap(const Ref<Bitmap>& bitmap) {
+  if (!bitmap || bitmap->disposed()) return Utils::log("invalid bitmap");
+  auto image = make<ExternalImage>(bitmap);
+  image->adjustImage("PhotoCallback", sizeWidth_, sizeHeight_);
+  callBack_(image);
+}
+
+void PhotoCallback::callbackTexture(const Ref<Texture>& texture) {
+  auto component = make<Component>();
+  component->addImage(texture, {{SMOOTHING, "bilinear"}, {WIDTH, sizeWidth_}, {HEIGHT, sizeHeight_}});
+  callBack_(component);
+}
+
+}  // namespace view

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "view/images/external_images.h"
+
+namespace platform {
+class RenderTexture;
+}
+
+namespace view {
+
+/// The picture of a user, or any from the network, in a square: cut to a disc, to a square with round corners,
+/// or not at all. A new picture takes the place of the one before, also while that is still on its way.
+///
+///   face = addComp(make<Photo>(75), {{X, 20}});
+///   face->setPicture(user);
+class Photo : public Component {
+ public:
+  static constexpr const char* MASK_CIRCLE = "circle";
+  static constexpr const char* MASK_SQUARE = "square";
+
+  explicit Photo(int size, std::string type = MASK_CIRCLE) : size_(size), typeMask_(std::move(type)) {}
+
+  /// By a user, or by an id at the social network. The callback comes when the picture is there, which may be
+  /// before this returns. With a picture record that decides what is shown.
+  void setPicture(const UserInfo& user, const std::string& type = "square", int size = -1,
+                  Callback<> callback = {}, const std::optional<UserPicture>& picture = {});
+  void setPicture(const std::string& uid, const std::string& type = "square", int size = -1,
+                  Callback<> callback = {}, const std::optional<UserPicture>& picture = {});
+  void setUrlPicture(const std::string& imgUrl, Callback<> callback = {});
+  void cleanImage();
+  void reset() { cleanImage(); }
+  void setTouch(bool touchable) { containerPhoto_->touchable(touchable); }
+
+ protected:
+  void draww() override;
+
+ private:
+  struct Request;
+  void ask(const std::string& url, Callback<> callback, const std::optional<UserPicture>& picture);
+  Ref<Bitmap> drawMask() const;
+  void show(const Ref<Texture>& texture);
+
+  int size_;
+  std::string typeMask_;
+  Ref<Component> containerPhoto_;
+  Ref<MorveskImage> imgMask_;
+  Ref<RenderTexture> texturePhoto_;
+  Ref<Request> newest_;  ///< only its answer counts
+};
+
+/// Makes a component of a given size from the picture that comes; who asked owns it.
+class PhotoCallback : public ExternalImageCallback {
+ public:
+  PhotoCallback(Callback<const Ref<Component>&> callBack, int sizeWidth, int sizeHeight)
+      : callBack_(std::move(callBack)), sizeWidth_(sizeWidth), sizeHeight_(sizeHeight) {}
+
+  void callbackBitmap(const Ref<Bitmap>& bitmap) override;
+  void callbackTexture(const Ref<Texture>& texture) override;
+
+ private:
+  Callback<const Ref<Component>&> callBack_;
+  int sizeWidth_;
+  int sizeHeight_;
+};
+
+}  // namespace view
