@@ -216,6 +216,22 @@ TEST_F(SceneTest, PicturesComeBackAfterALostContext) {
   expect({{4, 4, RED}, {12, 12, WHITE}, {54, 4, GREEN}, {110, 10, BLUE}});
 }
 
+TEST_F(SceneTest, WhatCannotDrawItselfIsReportedOnce) {
+  struct Broken : Quad {
+    using Quad::Quad;
+    void render(Painter&) override { throw Error("no picture"); }
+  };
+  struct Reports : Object {
+    int count = 0;
+  } reports;
+  listenUncaught({&reports, [&] { ++reports.count; }});
+  add(std::make_shared<Broken>(10, 10));
+  add(quad(10, 10, RED));
+  expect({{5, 5, RED}});
+  step();
+  EXPECT_EQ(reports.count, 1);
+}
+
 /// Drawings are kept between frames. Whatever changes, the screen has to look as if they were not.
 struct KeptDrawingsTest : Display {
   KeptDrawingsTest() : Display({64, 64, 132}) {}

@@ -147,7 +147,7 @@ void Painter::draw(DisplayObject& object) {
   if (object.isContainer_ || object.effects_) {
     drawSpecial(object, outside);
   } else {
-    object.render(*this);
+    render(object);
   }
   state_ = outside;
 }
@@ -248,9 +248,14 @@ void Painter::drawFiltered(DisplayObject& object, bool renewed) {
 void Painter::drawContent(DisplayObject& object) {
   if (object.isContainer_) {
     const Rectangle& clip = static_cast<Container&>(object).clipRect();
-    if (!clip.empty()) return within({nullptr, clip, state_.matrix}, [&] { object.render(*this); });
+    if (!clip.empty()) return within({nullptr, clip, state_.matrix}, [&] { render(object); });
   }
-  object.render(*this);
+  render(object);
+}
+
+/// What cannot draw itself is hidden: it is reported once, not with every frame, and the rest still shows.
+void Painter::render(DisplayObject& object) {
+  if (!guarded([&] { object.render(*this); })) object.visible(false);
 }
 
 }  // namespace platform

@@ -129,6 +129,7 @@ class Painter {
   void drawMasked(DisplayObject& object, const DrawState& outside, bool renewed);
   void drawFiltered(DisplayObject& object, bool renewed);
   void drawContent(DisplayObject& object);
+  void render(DisplayObject& object);
   void within(const Area& area, const std::function<void()>& content);
   void drawStencil(const Area& area, Stencil stencil);
   bool clipTo(const Rectangle& area, const Matrix& matrix);
