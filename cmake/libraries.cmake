@@ -101,12 +101,18 @@ endfunction()
 function(game_content)
   if(EXISTS ${CMAKE_SOURCE_DIR}/tools/content/build.py)
     set(content ${CMAKE_SOURCE_DIR}/build/content)
+    # the programs look for what ships with them, and the host for what it serves, beside themselves
+    file(MAKE_DIRECTORY ${content}/install ${content}/static)
+    file(CREATE_LINK ${content}/install ${CMAKE_BINARY_DIR}/install SYMBOLIC)
+    file(CREATE_LINK ${content}/static ${CMAKE_BINARY_DIR}/static SYMBOLIC)
     add_custom_target(content ALL
       COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/build.py --out ${content}
       WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} USES_TERMINAL)
-    if(TARGET platform_tests)
-      add_dependencies(platform_tests content)    # they read it with the game's own readers
-    endif()
+    foreach(reader game varlo-host platform_tests varlo_tests)
+      if(TARGET ${reader})
+        add_dependencies(${reader} content)
+      endif()
+    endforeach()
     add_test(NAME content COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/check.py --out ${content})
   endif()
 endfunction()

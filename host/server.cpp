@@ -1,5 +1,7 @@
 #include "host/server.h"
 
+#include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include <httplib.h>
@@ -24,6 +26,22 @@ void cutOff(httplib::Response& response, std::string body, const char* type) {
   });
 }
 
+/// A file below the folder; nothing for a path that leads out of it.
+Server::Page fileAt(const std::filesystem::path& folder, const std::string& path) {
+  namespace fs = std::filesystem;
+  const Server::Page none{"", "text/plain", 404};
+  if (folder.empty()) return none;
+  std::error_code error;
+  auto root = fs::canonical(folder, error);
+  auto file = fs::canonical(folder / fs::path(path).relative_path(), error);
+  bool inside =
+      !error && std::mismatch(root.begin(), root.end(), file.begin(), file.end()).first == root.end();
+  if (!inside || !fs::is_regular_file(file, error)) return none;
+  std::ifstream stream(file, std::ios::binary);
+  std::string content{std::istreambuf_iterator<char>(stream), {}};
+  return {std::move(content), "application/octet-stream"};
+}
+
 }  // namespace
 
 struct Server::State {
@@ -32,6 +50,7 @@ struct Server::State {
   std::thread thread;
   int port = 0;
   std::map<std::string, PageHandler> pages;
+  std::filesystem::path files;
 
   /// Lets an answer go its way, or not.
   template <class Answer>
@@ -62,7 +81,7 @@ Server::Server(int port) : state_(std::make_unique<State>()) {
   http.Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
     state_->serve(faults, response, [&](Fault) {
       auto page = state_->pages.find(request.path);
-      if (page == state_->pages.end()) return Page{"", "text/plain", 404};
+      if (page == state_->pages.end()) return fileAt(state_->files, request.path);
       return page->second({request.params.begin(), request.params.end()});
     });
   });
@@ -94,6 +113,11 @@ std::string Server::address() const { return "http://" + std::string(HERE) + ":"
 void Server::page(const std::string& path, PageHandler handler) {
   auto held = hold();
   state_->pages[path] = std::move(handler);
+}
+
+void Server::files(const std::string& folder) {
+  auto held = hold();
+  state_->files = folder;
 }
 
 std::unique_lock<std::mutex> Server::hold() { return std::unique_lock(state_->mutex); }

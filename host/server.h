@@ -32,6 +32,8 @@ class Server {
 
   /// Where a GET of that path is answered.
   void page(const std::string& path, PageHandler handler);
+  /// What no page answers is looked for in that folder.
+  void files(const std::string& folder);
   /// Lets the handlers wait while the caller looks at what they share.
   std::unique_lock<std::mutex> hold();
 

@@ -17,6 +17,11 @@ Form::Kind kindNamed(std::string_view name) {
 }
 
 Form::Field fieldFrom(std::string_view text) {
+  if (text.starts_with('<') || text.starts_with('>')) {
+    auto field = fieldFrom(text.substr(1));
+    field.way = text[0] == '<' ? Form::RECEIVED : Form::SENT;
+    return field;
+  }
   auto colon = text.find(':');
   std::string name(text.substr(0, colon));
   std::string_view kind = colon == text.npos ? "value" : text.substr(colon + 1);
@@ -85,6 +90,7 @@ Value& Message::operator[](std::string_view name) {
 void Message::writeExternal(AmfOutput& out) {
   for (std::size_t i = 0; i < values_.size(); ++i) {
     const auto& field = form_.fields[i];
+    if (field.way == Form::RECEIVED) continue;
     if (field.shape == Form::ONE) {
       write(out, field.kind, values_[i]);
       continue;
@@ -103,6 +109,7 @@ void Message::writeExternal(AmfOutput& out) {
 void Message::readExternal(AmfInput& in) {
   for (std::size_t i = 0; i < values_.size(); ++i) {
     const auto& field = form_.fields[i];
+    if (field.way == Form::SENT) continue;
     if (field.shape == Form::ONE) {
       values_[i] = read(in, field.kind);
       continue;

@@ -17,18 +17,21 @@ using platform::Value;
 /// The fields of one kind of message, in wire order: "id:int name:value items:value* counters:int>int".
 ///
 /// Kinds: int, uint, byte, flag, float, double and value (a complete AMF3 value, texts and objects included).
-/// `*` is a list of them, `a>b` a map from a to b; both begin with their count.
+/// `*` is a list of them, `a>b` a map from a to b; both begin with their count. Some fields travel one way only:
+/// a name behind `<` is only received, one behind `>` only sent.
 class Form {
  public:
   Form(std::string alias, std::string_view fields);
 
   enum Kind { INT, UINT, BYTE, FLAG, FLOAT, DOUBLE, VALUE };
   enum Shape { ONE, LIST, MAP };
+  enum Way { BOTH, RECEIVED, SENT };
   struct Field {
     std::string name;
     Shape shape;
     Kind kind;
     Kind mapped;  // of a map's values
+    Way way = BOTH;
   };
 
   std::string alias;

@@ -11,7 +11,21 @@ Vocabulary::Vocabulary() {
   add("err", "message");
   add("reload", "");
 
+  // who calls, and how a device proves itself
+  add("p", "uinfo sessionId session elasticity:float");
+  add("u", "firstName lastName sex pid:uint annex");
+  add("fux", "uid");
+  add("pux", "uid platform");
+  add("vux", "uid platform carry:int");
+  add("crh", "hid platform qid reserved");
+  add("piv", ">id");
+
   // the life of a session
+  add("sinh", "credential address networkType version:int clientVersion:float locale game reserved");
+  add("sinp", "pid:int sessionId stats loginCount:int paymentsCount:int translationLocale groupLocale");
+  add("sinwel", "");
+  add("vi", "supported:flag latest:flag");
+  add("dt", "texts:value>value");
   add("pg", "screen pigback pings:int");
   add("aa", "");
   add("rps", "props:value>value");
@@ -25,7 +39,30 @@ Vocabulary::Vocabulary() {
   add("hs", "cpu man os navigator version");
   add("adump", "tag dumps:value>value");
 
+  // money
+  add("w", "action:int cash:int coins:int");
+  add("s", "money hash flags");
+  add("h", "table:int>int");
+  add("g", "produces:int* <consumes:int*");
+  add("sf", "money");
+  add("ss", "platform actions:int>value");
+  add("sinpu", "diffs:value* number:int conference logActions:flag round:int");
+  add("sinbc", "seconds:int");
+  add("sinbcr", "");
+  add("sinbcc", "");
+
+  // the store and our other games
+  add("stu", "");
+  add("stud", "");
+  add("mpis", "products:value*");
+  add("sinpr",
+      "item:int id money category usdPrice:float titleKey appleStoreId googleStoreId stars:int game");
+  add("sinss", "game lastSession deepLink iosAppId androidAppId androidLicenseKey");
+  add("sinsss", "screens:value*");
+  add("sinci", "pid:int deepLink");
+
   // flags
+  add("if", "ids:int* values:int*");
   add("ifw", "id:int value:int");
   add("stfw", "id:int value");
 }

@@ -46,11 +46,11 @@ namespace {
   MESSAGE("qborn", QuiboReadNotification) MESSAGE("qboa", QuiboAvailable) \
   /* accounts */ \
   MESSAGE("blocked", Blocked) MESSAGE("crf", FBCredential) MESSAGE("cre", EmailCredential) \
-  MESSAGE("crh", HardwareCredential) MESSAGE("crp", PhoneCredential) \
+  MESSAGE("crp", PhoneCredential) \
   MESSAGE("crld", CredentialDispatch) MESSAGE("crldr", CredentialDispatchReply) \
   MESSAGE("crlv", CredentialVerify) MESSAGE("crlvr", CredentialVerifyReply) MESSAGE("he", MHello) \
   MESSAGE("idy", Identity) MESSAGE("pmp", ProflPropagate) MESSAGE("sgnup", SignUp) \
-  MESSAGE("timeout", Timeout) MESSAGE("vi", VersionInfo) MESSAGE("wme", MWelcome)
+  MESSAGE("timeout", Timeout) MESSAGE("wme", MWelcome)
 // clang-format on
 
 #define MESSAGE(alias, name) \

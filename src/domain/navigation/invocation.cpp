@@ -11,6 +11,13 @@ int count = 0;
 
 Invocation::Invocation(unsigned flags) : uniqueId(++count), flags_(flags) {}
 
+Ref<Invocation> Invocation::anew() const {
+  auto copy = std::make_shared<Invocation>(flags_);
+  copy->bgAlpha = bgAlpha;
+  copy->carry = carry;
+  return copy;
+}
+
 void Invocation::screen(NonPrimaryScreen& screen) {
   screen_ = &screen;
   merge(screen.flags);

@@ -35,6 +35,9 @@ class Invocation : public Object {
 
   explicit Invocation(unsigned flags = 0);
 
+  /// The same request once more, for another screen or another time.
+  Ref<Invocation> anew() const;
+
   bool is(Flag flag) const { return (flags_ & flag) == flag; }
   bool closeable() const { return !is(NON_CLOSEABLE); }
   void merge(unsigned flags) { flags_ |= flags; }

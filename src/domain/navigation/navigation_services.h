@@ -3,6 +3,7 @@
 #include <string>
 
 #include "domain/navigation/screens.h"
+#include "qorbin/events/event.h"
 
 namespace varlo {
 class RoomFeed;
@@ -80,6 +81,8 @@ class NavigationServices : public Object {
   /// Leaving the room now would cost the player something.
   virtual bool gameExitLock() const { return false; }
   virtual void gameExitLock(bool on) {}
+  /// Shows what waits, as far as it may.
+  virtual void triggerQueues() {}
   /// Off, nothing comes out of the queues by itself.
   virtual void queueMode(bool on) {}
   /// On, popups wait, unless they are urgent.
@@ -113,6 +116,13 @@ class NavigationServices : public Object {
   virtual bool containsLogin(const Ref<DisplayObject>& component) const { return false; }
   virtual void showLogin(bool visible) {}
   virtual void setLogsVisibility(bool show) {}
+
+  /// What the program opens by itself may come again.
+  Event<> AUTO_INITIATED_UNLOCK{"AUTO_INITIATED_UNLOCK"};
+  /// The player turns to another screen: a running autoplay ends.
+  Event<> CANCEL_AUTOPLAY{"CANCEL_AUTOPLAY"};
+  /// The server is awaited no longer.
+  Event<> SYNC_ENDED{"SYNC_ENDED"};
 
   /// Everything in one line of the log.
   virtual std::string dump() const { return ""; }

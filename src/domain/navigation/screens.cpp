@@ -119,6 +119,7 @@ void NonPrimaryScreen::link(Ref<ScreenController> controller) {
   unlink();
   controller_ = std::move(controller);
   controller_->setScreen(this);
+  if (blocking && navigator()) navigator()->triggerQueues();  // it may have been raised before
 }
 
 void NonPrimaryScreen::unlink() {

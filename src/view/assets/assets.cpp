@@ -116,6 +116,10 @@ bool Assets::checkLoad() {
   return first;
 }
 
+void Assets::loadFailed() {
+  if (loadCount_ > 0 && --loadCount_ == 0) reset();
+}
+
 void Assets::dispose(bool forceDispose) {
   if (loadCount_ == 0) {
     if (syncLoaded_) MorveskError::dump("syncLoaded=true");
@@ -161,36 +165,38 @@ struct Assets::Atlas : Object {
   Callback<Texture&> onRestore;
 };
 
-void Assets::loadTextureFromByteArrays(const std::string& name, Bytes xmlData, Bytes data,
+bool Assets::loadTextureFromByteArrays(const std::string& name, Bytes xmlData, Bytes data,
                                        Callback<Texture&> onRestoreCallback) {
   auto atlas = make<Atlas>();
   atlas->name = name;
   atlas->xmlData = std::move(xmlData);
   atlas->data = std::move(data);
   atlas->onRestore = std::move(onRestoreCallback);
-  push(atlas);
+  return push(atlas);
 }
 
-void Assets::push(const Ref<Atlas>& atlas) {
+bool Assets::push(const Ref<Atlas>& atlas) {
   Callback<> again{this, [this, atlas] { push(atlas); }};
-  if (ActivationController::ME->offerGpuContext2(again)) return;
+  if (ActivationController::ME->offerGpuContext2(again)) return true;
   auto* services = MorveskContext::ME->platformServices();
   bool sleepStopsTheGpu = services && &services->platform() == &qorbin::Platform::IOS;
-  if (sleepStopsTheGpu && !BUG_RELOAD && ActivationController::ME->offerGpuView2(again)) return;
+  if (sleepStopsTheGpu && !BUG_RELOAD && ActivationController::ME->offerGpuView2(again)) return true;
 
-  if (textureAtlasCache_.contains(atlas->name) && !disposable()) return;
+  if (textureAtlasCache_.contains(atlas->name) && !disposable()) return true;
   syncLoaded_ = true;
   if (atlas->data.empty()) {
     asyncLoaded_ = true;
-    return;
+    return true;
   }
   try {
     auto texture = Texture::fromBytes(atlas->name, atlas->data, Statics::SCALE);
     if (atlas->onRestore) texture->onRestore(atlas->onRestore);
     enter(atlas->name, atlas->name, texture, textOf(atlas->xmlData));
+    return true;
   } catch (const std::exception& error) {
     logFailure(error);
     Utils::logError(error, false);
+    return false;
   }
 }
 

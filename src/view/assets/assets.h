@@ -52,6 +52,8 @@ class Assets : public engine::AbstractAssets {
   // Users.
   /// One more. True for the first, who has to see to the loading.
   bool checkLoad();
+  /// What the first user asked for did not come: as if he had never asked.
+  void loadFailed();
   /// One less, or none at all any more.
   virtual void dispose(bool forceDispose = false);
   int loadCount() const { return loadCount_; }
@@ -59,8 +61,8 @@ class Assets : public engine::AbstractAssets {
 
   // Filling, with what was downloaded.
   /// An atlas of a known name takes the place of the one before. Waits while there is no graphics context; the
-  /// callback comes after each loss of the context and has to see to `restoreAtf`.
-  void loadTextureFromByteArrays(const std::string& name, Bytes xmlData, Bytes data,
+  /// callback comes after each loss of the context and has to see to `restoreAtf`. False for a damaged one.
+  bool loadTextureFromByteArrays(const std::string& name, Bytes xmlData, Bytes data,
                                  Callback<Texture&> onRestoreCallback = {});
   void loadBitmapFromByteArray(const std::string& name, Ref<Bitmap> bitmap);
   void loadBytes(const std::string& name, Bytes bytes);
@@ -119,7 +121,7 @@ class Assets : public engine::AbstractAssets {
  private:
   enum class Set { SYNC, ASYNC };
   struct Atlas;
-  void push(const Ref<Atlas>& atlas);
+  bool push(const Ref<Atlas>& atlas);
   void load(Set set, bool finalLoad = true, const Validator& validator = {});
   void build(const std::string& atlas);
   /// Takes the place of an atlas of that name.

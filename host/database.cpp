@@ -1,0 +1,79 @@
+#include "host/database.h"
+
+#include <sqlite3.h>
+
+#include "platform/core/error.h"
+
+namespace host {
+
+namespace {
+
+void bind(sqlite3_stmt* statement, int place, const Database::Cell& cell) {
+  if (auto* number = std::get_if<std::int64_t>(&cell)) {
+    sqlite3_bind_int64(statement, place, *number);
+  } else if (auto* text = std::get_if<std::string>(&cell)) {
+    sqlite3_bind_text(statement, place, text->data(), static_cast<int>(text->size()), SQLITE_TRANSIENT);
+  } else {
+    sqlite3_bind_null(statement, place);
+  }
+}
+
+Database::Cell cellAt(sqlite3_stmt* statement, int column) {
+  switch (sqlite3_column_type(statement, column)) {
+    case SQLITE_NULL:
+      return nullptr;
+    case SQLITE_INTEGER:
+      return sqlite3_column_int64(statement, column);
+    default:
+      return std::string(reinterpret_cast<const char*>(sqlite3_column_text(statement, column)),
+                         static_cast<std::size_t>(sqlite3_column_bytes(statement, column)));
+  }
+}
+
+}  // namespace
+
+Database::Database(const std::string& file) {
+  if (sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle_) != SQLITE_OK) {
+    std::string reason = sqlite3_errmsg(handle_);
+    sqlite3_close(handle_);
+    throw platform::Error("the players' file cannot be opened: " + reason);
+  }
+  sqlite3_busy_timeout(handle_, 2000);
+  run("PRAGMA journal_mode = WAL");
+  run("PRAGMA synchronous = NORMAL");
+}
+
+Database::~Database() { sqlite3_close(handle_); }
+
+std::vector<Database::Row> Database::run(const std::string& text, const Row& parameters) {
+  sqlite3_stmt* statement = nullptr;
+  int result = sqlite3_prepare_v2(handle_, text.c_str(), -1, &statement, nullptr);
+  std::vector<Row> rows;
+  if (result == SQLITE_OK) {
+    for (std::size_t i = 0; i < parameters.size(); ++i)
+      bind(statement, static_cast<int>(i) + 1, parameters[i]);
+    while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
+      auto& row = rows.emplace_back();
+      for (int i = 0; i < sqlite3_column_count(statement); ++i) row.push_back(cellAt(statement, i));
+    }
+  }
+  std::string reason = result == SQLITE_DONE ? "" : sqlite3_errmsg(handle_);
+  sqlite3_finalize(statement);
+  if (result != SQLITE_DONE) throw platform::Error("the players' file: " + reason);
+  return rows;
+}
+
+std::int64_t Database::lastId() const { return sqlite3_last_insert_rowid(handle_); }
+
+void Database::together(const std::function<void()>& work) {
+  run("BEGIN IMMEDIATE");
+  try {
+    work();
+    run("COMMIT");
+  } catch (...) {
+    run("ROLLBACK");
+    throw;
+  }
+}
+
+}  // namespace host

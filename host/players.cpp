@@ -1,0 +1,145 @@
+#include "host/players.h"
+
+#include <algorithm>
+
+#include <sodium.h>
+
+#include "platform/core/error.h"
+
+namespace host {
+
+namespace {
+
+constexpr const char* TABLES[] = {
+    "CREATE TABLE IF NOT EXISTS players(id INTEGER PRIMARY KEY AUTOINCREMENT, credential TEXT UNIQUE NOT "
+    "NULL,"
+    " cash INTEGER NOT NULL, coins INTEGER NOT NULL, logins INTEGER NOT NULL DEFAULT 0, session TEXT,"
+    " updates INTEGER NOT NULL DEFAULT 0, sessionUpdates INTEGER NOT NULL DEFAULT 0,"
+    " bonus INTEGER NOT NULL DEFAULT 0)",
+    "CREATE TABLE IF NOT EXISTS counters(player INTEGER, id INTEGER, value INTEGER, PRIMARY KEY(player, id))",
+    "CREATE TABLE IF NOT EXISTS flags(player INTEGER, id INTEGER, PRIMARY KEY(player, id))",
+    "CREATE TABLE IF NOT EXISTS integerFlags(player INTEGER, id INTEGER, value INTEGER, PRIMARY KEY(player, "
+    "id))",
+    "CREATE TABLE IF NOT EXISTS textFlags(player INTEGER, id INTEGER, value TEXT, PRIMARY KEY(player, id))",
+};
+
+std::string hashOf(const std::string& credential) {
+  unsigned char hash[crypto_generichash_BYTES];
+  crypto_generichash(hash, sizeof hash, reinterpret_cast<const unsigned char*>(credential.data()),
+                     credential.size(), nullptr, 0);
+  char text[2 * sizeof hash + 1];
+  return sodium_bin2hex(text, sizeof text, hash, sizeof hash);
+}
+
+std::int64_t toNumber(const Database::Cell& cell) {
+  auto* number = std::get_if<std::int64_t>(&cell);
+  return number ? *number : 0;
+}
+int toInt(const Database::Cell& cell) { return static_cast<int>(toNumber(cell)); }
+
+}  // namespace
+
+Players::Players(const std::string& file) : database_(file) {
+  if (sodium_init() < 0) throw platform::Error("no source of secure numbers");
+  for (auto* table : TABLES) database_.run(table);
+}
+
+// --- sessions
+
+int Players::login(const std::string& credential) {
+  std::string hash = hashOf(credential);
+  database_.run("INSERT OR IGNORE INTO players(credential, cash, coins) VALUES(?, ?, ?)",
+                {hash, FIRST_CASH, FIRST_COINS});
+  auto rows = database_.run("SELECT id FROM players WHERE credential = ?", {hash});
+  return toInt(rows.at(0).at(0));
+}
+
+std::string Players::openSession(int player) {
+  std::string session = std::to_string(1 + randombytes_uniform(0x7FFFFFFF));
+  database_.run("UPDATE players SET session = ?, logins = logins + 1, sessionUpdates = 0 WHERE id = ?",
+                {session, player});
+  return session;
+}
+
+std::string Players::session(int player) {
+  auto rows = database_.run("SELECT session FROM players WHERE id = ?", {player});
+  auto* session = rows.empty() ? nullptr : std::get_if<std::string>(&rows[0][0]);
+  return session ? *session : "";
+}
+
+int Players::logins(int player) { return static_cast<int>(number(player, "logins")); }
+
+// --- what is theirs
+
+std::int64_t Players::number(int player, const std::string& column) {
+  auto rows = database_.run("SELECT " + column + " FROM players WHERE id = ?", {player});
+  if (rows.empty()) throw platform::Error("no such player");
+  return toNumber(rows[0][0]);
+}
+
+PlayerRecord Players::record(int player) {
+  PlayerRecord record;
+  record.cash = number(player, "cash");
+  record.coins = number(player, "coins");
+  for (auto& row : database_.run("SELECT id, value FROM counters WHERE player = ?", {player})) {
+    record.counters[toInt(row[0])] = toInt(row[1]);
+  }
+  for (auto& row : database_.run("SELECT id FROM flags WHERE player = ?", {player})) {
+    record.flags.insert(toInt(row[0]));
+  }
+  for (auto& row : database_.run("SELECT id, value FROM integerFlags WHERE player = ?", {player})) {
+    record.integerFlags[toInt(row[0])] = toInt(row[1]);
+  }
+  return record;
+}
+
+void Players::update(int player, int updateNumber, const PlayerChange& change, std::int64_t expectedCash,
+                     std::int64_t expectedCoins) {
+  database_.together([&] {
+    bool changesMoney = change.cash || change.coins;
+    bool balanceHolds =
+        number(player, "cash") == expectedCash && number(player, "coins") == expectedCoins && changesMoney;
+    bool again = updateNumber <= number(player, "sessionUpdates") ||
+                 (updateNumber == number(player, "updates") && balanceHolds);
+    if (again) return;
+    addMoney(player, change.cash, change.coins);
+    for (auto [id, value] : change.counters) {
+      database_.run("INSERT OR REPLACE INTO counters VALUES(?, ?, ?)", {player, id, value});
+    }
+    for (int id : change.produced) database_.run("INSERT OR IGNORE INTO flags VALUES(?, ?)", {player, id});
+    for (int id : change.consumed)
+      database_.run("DELETE FROM flags WHERE player = ? AND id = ?", {player, id});
+    database_.run("UPDATE players SET updates = ?, sessionUpdates = ? WHERE id = ?",
+                  {updateNumber, updateNumber, player});
+  });
+}
+
+void Players::addMoney(int player, std::int64_t cash, std::int64_t coins) {
+  database_.run(
+      "UPDATE players SET cash = min(max(cash + ?, 0), 2147483647),"
+      " coins = min(max(coins + ?, 0), 2147483647) WHERE id = ?",
+      {cash, coins, player});
+}
+
+void Players::setIntegerFlag(int player, int id, int value) {
+  if (value == -1) {
+    database_.run("DELETE FROM integerFlags WHERE player = ? AND id = ?", {player, id});
+  } else {
+    database_.run("INSERT OR REPLACE INTO integerFlags VALUES(?, ?, ?)", {player, id, value});
+  }
+}
+
+void Players::setTextFlag(int player, int id, const std::optional<std::string>& value) {
+  if (value) {
+    database_.run("INSERT OR REPLACE INTO textFlags VALUES(?, ?, ?)", {player, id, *value});
+  } else {
+    database_.run("DELETE FROM textFlags WHERE player = ? AND id = ?", {player, id});
+  }
+}
+
+std::int64_t Players::bonusTime(int player) { return number(player, "bonus"); }
+void Players::bonusTime(int player, std::int64_t time) {
+  database_.run("UPDATE players SET bonus = ? WHERE id = ?", {time, player});
+}
+
+}  // namespace host

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+
+#include "host/database.h"
+
+namespace host {
+
+/// What belongs to a player beside his money.
+struct PlayerRecord {
+  std::int64_t cash = 0;
+  std::int64_t coins = 0;
+  std::map<int, int> counters;
+  std::set<int> flags;
+  std::map<int, int> integerFlags;
+};
+
+/// One change of money, counters and flags.
+struct PlayerChange {
+  std::int64_t cash = 0;
+  std::int64_t coins = 0;
+  std::map<int, int> counters;
+  std::set<int> produced;
+  std::set<int> consumed;
+};
+
+/// Everybody who has ever played here. Their balance is the one that counts.
+class Players {
+ public:
+  /// A new player begins with this.
+  static constexpr std::int64_t FIRST_CASH = 10;
+  static constexpr std::int64_t FIRST_COINS = 1000;
+
+  explicit Players(const std::string& file);
+
+  /// Who comes with that credential; a newcomer gets a record. Only its hash is kept.
+  int login(const std::string& credential);
+  /// Begins a session; the one before it ends.
+  std::string openSession(int player);
+  std::string session(int player);  ///< "" when none is open
+  bool isOpen(int player, const std::string& opened) { return !opened.empty() && opened == session(player); }
+
+  PlayerRecord record(int player);
+  int logins(int player);
+
+  /// Books a batch of changes, once: the same number again changes nothing. Nobody spends more than he has.
+  /// `expected` is the balance that the player's program shows; it tells a batch of an earlier session that was
+  /// booked already.
+  void update(int player, int number, const PlayerChange& change, std::int64_t expectedCash,
+              std::int64_t expectedCoins);
+  void addMoney(int player, std::int64_t cash, std::int64_t coins);
+  void setIntegerFlag(int player, int id, int value);  ///< -1 removes it
+  void setTextFlag(int player, int id, const std::optional<std::string>& value);
+
+  /// Seconds since 1970 at which the free coins may be taken; 0 when nothing was promised.
+  std::int64_t bonusTime(int player);
+  void bonusTime(int player, std::int64_t time);
+
+ private:
+  std::int64_t number(int player, const std::string& column);
+
+  Database database_;
+};
+
+}  // namespace host

@@ -1,0 +1,33 @@
+#include "app/command_line.h"
+
+#include "platform/core/error.h"
+
+namespace app {
+
+CommandLine CommandLine::read(const std::vector<std::string>& arguments) {
+  CommandLine line;
+  for (std::size_t i = 1; i < arguments.size(); ++i) {
+    const auto& argument = arguments[i];
+    auto value = [&] {
+      if (++i == arguments.size()) throw platform::Error(argument + " needs a value");
+      return arguments[i];
+    };
+    if (argument == "--host") {
+      line.host = value();
+      while (line.host.ends_with('/')) line.host.pop_back();
+    } else if (argument == "--screen") {
+      line.screen = platform::Screen::parse(value());
+    } else if (argument == "--times") {
+      line.times = true;
+    } else if (argument == "--help") {
+      line.help = true;
+    } else if (argument.starts_with("--")) {
+      throw platform::Error("unknown option " + argument + "; --help names them all");
+    } else {
+      line.links.push_back(argument);
+    }
+  }
+  return line;
+}
+
+}  // namespace app

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/app/app.h"
+
+namespace app {
+
+/// How the program was called.
+struct CommandLine {
+  static constexpr const char* HELP =
+      "game [--host URL] [--screen WIDTHxHEIGHT[@DPI]] [--times] [LINK...]\n"
+      "  --host URL     play on that server; without it the game starts one of its own\n"
+      "  --screen SIZE  pretend to be a device with that screen: 1080x1920@480\n"
+      "  --times        tell how long the start took\n"
+      "  LINK           a link into the game: ...?goto=shop\n";
+
+  /// Throws on an option that nobody knows, or one without its value.
+  static CommandLine read(const std::vector<std::string>& arguments);
+
+  std::string host;  ///< "" when the program plays its servers itself
+  platform::Screen screen;
+  std::vector<std::string> links;
+  bool times = false;
+  bool help = false;
+};
+
+}  // namespace app

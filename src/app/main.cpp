@@ -1,0 +1,57 @@
+#include <filesystem>
+#include <iostream>
+
+#include "app/command_line.h"
+#include "host/local_host.h"
+#include "platform/app/app.h"
+#include "platform/billing/store_stand_in.h"
+#include "platform/files/file.h"
+#include "varlo/singles/profile.h"
+#include "varlo/singles/provider.h"
+#include "varlo/singles/startup.h"
+
+namespace {
+
+/// The servers that the program plays itself, when it is given no others.
+std::unique_ptr<host::LocalHost> startHost() {
+  const auto& folders = *platform::Folders::ME;
+  std::filesystem::create_directories(folders.storage);
+  return std::make_unique<host::LocalHost>(host::LocalHost::Options{
+      .players = folders.storage / "players.db", .content = folders.install.parent_path() / "static"});
+}
+
+int play(const app::CommandLine& line) {
+  if (!platform::App::open({.screen = line.screen, .arguments = line.links})) return 1;
+  std::unique_ptr<host::LocalHost> local;
+  std::string address = line.host;
+  if (address.empty()) {
+    local = startHost();
+    address = local->address();
+    platform::Billing::ME.use<platform::StoreStandIn>();
+  }
+  int result = 0;
+  {
+    varlo::SinglesMobStartup startup(std::make_shared<varlo::SinglesProfile>(
+        std::make_shared<varlo::ZaviSinglesProvider>(), varlo::SinglesHosts::at(address), true));
+    startup.launch();
+    result = platform::App::ME->run();
+  }
+  platform::AnyOne::resetAll();
+  return result;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  try {
+    auto line = app::CommandLine::read({arguments, arguments + count});
+    if (line.help) {
+      std::cout << app::CommandLine::HELP;
+      return 0;
+    }
+    return play(line);
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << std::endl;
+    return 1;
+  }
+}

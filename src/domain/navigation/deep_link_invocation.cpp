@@ -1,0 +1,103 @@
+#include "domain/navigation/deep_link_invocation.h"
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/features/server_features.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/player/player_info.h"
+#include "platform/data/form.h"
+#include "platform/data/unicode.h"
+#include "qorbin/log/utils.h"
+
+namespace domain {
+
+namespace {
+
+constexpr const char* GOTO = "goto";
+
+NavigationServices* navigator() { return MorveskContext::ME->navigator(); }
+
+std::vector<std::string> splitAtCommas(const std::string& text) {
+  std::vector<std::string> parts;
+  for (std::size_t from = 0, comma = 0; comma != std::string::npos; from = comma + 1) {
+    comma = text.find(',', from);
+    parts.push_back(text.substr(from, comma - from));
+  }
+  return parts;
+}
+
+template <class Screen>
+Screen* named(const std::vector<Screen*>& screens, const std::string& id) {
+  for (auto* screen : screens) {
+    if (lowerCase(screen->id) == id) return screen;
+  }
+  return nullptr;
+}
+
+void clearTheWay(const std::string& goal) {
+  navigator()->purgeNonPrimary();
+  Utils::log("DEEPLINK GOTO " + goal);
+}
+
+}  // namespace
+
+void DeepLinkInvocation::loadVariables(const std::string& link, Origin origin) {
+  auto question = link.find('?');
+  if (question == std::string::npos) return;
+  auto end = link.find('?', question + 1);
+  auto form = Form::read(std::string_view(link).substr(question + 1, end - question - 1));
+  if (!form) return Utils::log("DEEPLINK that nobody can read");
+  vars_.clear();
+  for (auto& [name, value] : form->entries) vars_.put(name, std::move(value));
+  origin_ = origin;
+  Utils::log("DEEPLINK " + std::string(vars_.get(GOTO)));
+}
+
+void DeepLinkInvocation::processActions() {
+  if (vars_.empty() || PlayerInfo::ME->blocked) return;
+  CrossOfferController::ME->processDeepLinkVariables(vars_);
+  std::string goal = lowerCase(vars_.get(GOTO));
+  if (goal.empty() || !navigator() || navigator()->blocked()) return;
+  if (follow(goal)) vars_.remove(GOTO);
+}
+
+bool DeepLinkInvocation::follow(const std::string& goal) {
+  const auto& all = *AllScreens::ME;
+  if (auto* screen = named(all.primary, goal)) return followToGame(*screen);
+  if (goal == "zuv" && origin_ == Origin::INBOX) {
+    clearTheWay(goal);
+    navigator()->triggerDeepLinkZuv();
+    return true;
+  }
+  auto parts = splitAtCommas(goal);
+  auto* screen = named(all.nonPrimary, parts.front());
+  if (!screen) return false;
+  if (origin_ == Origin::OUTSIDE && !screen->openToOutside) {
+    Utils::log("DEEPLINK REFUSED " + screen->id);
+    return true;
+  }
+  clearTheWay(screen->id);
+  navigator()->triggerDeepLinkScreen(*screen, Value::List(parts.begin() + 1, parts.end()));
+  return true;
+}
+
+bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {
+  clearTheWay(screen.id);
+  auto* game = screen.gamee;
+  auto* services = MorveskContext::ME->platformServices();
+  if (!game) return true;  // the lobby and its like: the way is clear
+  if (MorveskContext::ME->mobile()) {
+    services->loadGameAssets(screen, {this, [game] { navigator()->triggerDeepLinkGame(*game); }});
+  } else {
+    navigator()->triggerDeepLinkGame(*game);
+  }
+  return true;
+}
+
+std::string DeepLinkInvocation::dump() const {
+  std::string text;
+  for (const auto& [name, value] : vars_) text += name + ":" + value + "\n";
+  return text;
+}
+
+}  // namespace domain

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "domain/base.h"
+#include "platform/core/one.h"
+#include "qorbin/collections/hashtable.h"
+#include "qorbin/events/event.h"
+
+namespace domain {
+
+class PrimaryScreen;
+
+/// A link into the game: "…?goto=shop,coins". It names the chat ("zuv"), a game, or a screen with what it is to
+/// show.
+class DeepLinkInvocation : public Object {
+ public:
+  static inline One<DeepLinkInvocation> ME;
+
+  enum class Origin {
+    OUTSIDE,  ///< whoever started the program: only games and what is `openToOutside`
+    INBOX,    ///< a message of our server
+  };
+
+  /// Takes the variables of the link. A text without any leaves those that are there.
+  void loadVariables(const std::string& link, Origin origin);
+  /// Follows the link, once. What cannot be followed now waits for the next call.
+  void processActions();
+
+  /// Somebody has new variables and asks the program to follow them.
+  Event<> DEEPLINK_INVOCATION_ACTION{"DEEPLINK_INVOCATION_ACTION"};
+
+  std::string dump() const;
+
+ private:
+  bool follow(const std::string& goal);
+  bool followToGame(PrimaryScreen& screen);
+
+  Hashtable<std::string, std::string> vars_;
+  Origin origin_ = Origin::OUTSIDE;
+};
+
+}  // namespace domain

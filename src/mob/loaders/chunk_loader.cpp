@@ -1,0 +1,80 @@
+#include "mob/loaders/chunk_loader.h"
+
+#include "mob/context.h"
+#include "mob/loaders/compressed_cache_manager.h"
+#include "mob/loaders/content_record.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/properties.h"
+
+namespace mob {
+
+ChunkLoader::ChunkLoader() {
+  // the download is one half of the way, the writing the other
+  unpacker_.progress = {this, [this](double loaded, double total) {
+                          if (total > 0) advance(loaded / total / 2);
+                        }};
+  unpacker_.written = {
+      this, [this](int count) { advance(double(count) / CompressedCacheManager::TOTAL_ELEMENTS); }};
+  unpacker_.done = {this, &ChunkLoader::ended};
+}
+
+void ChunkLoader::load(const std::string& fileId, const std::string& store,
+                       const std::string& targetDirectory, Callback<> completeHandler,
+                       Callback<ChunkLoader&> progressHandler) {
+  unpacker_.stop();
+  juggler->remove(nextTry_);
+  fileId_ = fileId;
+  targetDirectory_ = targetDirectory;
+  completeHandler_ = std::move(completeHandler);
+  progressHandler_ = std::move(progressHandler);
+  triesLeft_ = NOTIFY_PROBLEM_MAX_TRIES;
+  if (ContentRecord::ME->isValid(fileId)) {
+    progress_ = 100;
+    return complete();
+  }
+  progress_ = 0;
+  const auto& version = MobContext::ME->version;
+  url_ = Utils::props().asString("staticUrl") + "/mobile/" + store +
+         (store == "commons" ? "" : "/v" + version) + "/" + fileId + ".zip?v=" + version;
+  start();
+}
+
+/// Each archive fills the folder below the target that has the last part of its name.
+void ChunkLoader::start() {
+  std::string part = fileId_.substr(fileId_.rfind('/') + 1);
+  auto folder = FileCache::retrieveLocal(targetDirectory_);
+  ContentRecord::ME->invalidate(fileId_);
+  platform::guarded([&] { folder.resolve(part).remove(); });
+  Utils::log("CHUNK LOAD " + url_);
+  unpacker_.start(url_, folder, part);
+}
+
+void ChunkLoader::ended(Unpacker::End how, const std::string& problem) {
+  if (how == Unpacker::End::COMPLETE) {
+    ContentRecord::ME->validate(fileId_);
+    return complete();
+  }
+  Utils::log("CHUNK PROBLEM " + problem);
+  if (how == Unpacker::End::NO_SPACE) {  // another try would find no more room
+    tellNoSpace();
+    return complete();
+  }
+  if (--triesLeft_ > 0) {
+    nextTry_ = juggler->delayCall({this, &ChunkLoader::start}, NOTIFY_PROBLEM_DELAY);
+    return;
+  }
+  Utils::logError(MorveskError("[notifyProblem] CHUNK PROBLEM " + problem + ", PATH: " + url_), false);
+  complete();
+}
+
+void ChunkLoader::complete() {
+  progressHandler_ = {};
+  std::exchange(completeHandler_, {})();
+}
+
+void ChunkLoader::advance(double part) {
+  progress_ = static_cast<int>(part * 100);
+  progressHandler_(*this);
+}
+
+}  // namespace mob

@@ -1,0 +1,104 @@
+#include "mob/loaders/compressed_cache_manager.h"
+
+#include "domain/context/context.h"
+#include "domain/money/stats.h"
+#include "mob/context.h"
+#include "mob/loaders/chunk_loader.h"
+#include "mob/loaders/content_record.h"
+#include "mob/loaders/loader_splash.h"
+#include "platform/data/unicode.h"
+#include "qorbin/log/utils.h"
+
+namespace mob {
+
+using platform::File;
+
+File FileCache::retrieveLocal(const std::string& key, bool prefix) {
+  bool direct = key.find("sounds/") != key.npos || key.find("videos/") != key.npos;
+  return File::storage((direct ? "" : "caches/") + (prefix ? MobContext::ME->contentsPath() : "") + key);
+}
+
+CompressedCacheManager::CompressedCacheManager() {
+  auto base = [this] { return fileId_ == BASE; };
+  unpacker_.opened = {this, [base] {
+                        if (base()) HudSyncAssetLoadListener::ME->started();
+                      }};
+  unpacker_.written = {this, [base](int count) {
+                         if (base()) HudSyncAssetLoadListener::ME->setPercent(count / 2. / TOTAL_ELEMENTS);
+                       }};
+  unpacker_.done = {this, &CompressedCacheManager::ended};
+}
+
+bool CompressedCacheManager::isValid(const std::string& fileId) const {
+  return ContentRecord::ME->isValid(fileId);
+}
+
+void CompressedCacheManager::load(const std::string& fileId, Callback<bool> completed) {
+  unpacker_.stop();
+  fileId_ = fileId;
+  if (isValid(fileId)) return completed(true);
+  completed_ = std::move(completed);
+  // from here on the old files go: whatever ends the program now, the next start fetches the pack again
+  ContentRecord::ME->invalidate(fileId);
+  File folder = FileCache::retrieveLocal(MobContext::ME->contentsId());
+  try {
+    folder.resolve(fileId).remove();
+  } catch (const std::exception& error) {
+    Utils::logError(error, false);  // the new files take the place of the old ones all the same
+  }
+  std::string url = MobContext::ME->baseZipPath + fileId + ".zip";
+  Utils::log("Loading Assets " + url);
+  ++MorveskStats::ME->zipFilesDownloaded;
+  unpacker_.start(url, folder, fileId);
+  if (fileId == BASE) HudSyncAssetLoadListener::ME->notifyElementDownloading();
+}
+
+void CompressedCacheManager::ended(Unpacker::End how) {
+  if (how == Unpacker::End::COMPLETE) ContentRecord::ME->validate(fileId_);
+  if (how == Unpacker::End::NO_SPACE) tellNoSpace();
+  std::exchange(completed_, {})(how == Unpacker::End::COMPLETE);
+}
+
+void CompressedCacheManager::invalidate(const std::string& fileOfPack) {
+  ContentRecord::ME->invalidate(fileOfPack.substr(0, fileOfPack.find('/')));
+}
+
+void CompressedCacheManager::getAsset(const std::string& key, Callback<platform::FileContent&> answer) {
+  FileCache::retrieveLocal(key, true).read(std::move(answer));
+}
+
+// --- a room's content
+
+void CompressedCacheManager::loadGameAssets(PrimaryScreen& screen, Callback<bool> completed) {
+  std::string room = platform::lowerCase(screen.id);
+  ChunkLoader::ME->load(room + "/_snds", "commons", "sounds/" + room + "/",
+                        {this, [this, room, completed] { load(room, completed); }});
+}
+
+void CompressedCacheManager::loadStartupGames(std::vector<PrimaryScreen*> gamesList,
+                                              Callback<bool> completed) {
+  if (gamesList.empty()) return completed(true);
+  PrimaryScreen* first = gamesList.front();
+  gamesList.erase(gamesList.begin());
+  loadGameAssets(*first, {this, [this, gamesList, completed](bool success) {
+                            success ? loadStartupGames(gamesList, completed) : completed(false);
+                          }});
+}
+
+// --- the first step
+
+void CompressedRemoteLoader::load() {
+  auto& packs = *CompressedCacheManager::ME;
+  if (SubVersion::ME->hasNewerVersion()) ContentRecord::ME->invalidatePacks();
+  if (packs.isValid(CompressedCacheManager::BASE)) HudSyncAssetLoadListener::ME->started();
+  packs.load(CompressedCacheManager::BASE, {&*HudSyncAssetLoadListener::ME, [](bool success) {
+                                              success ? HudSyncAssetLoadListener::ME->completed()
+                                                      : HudSyncAssetLoadListener::ME->problem();
+                                            }});
+}
+
+void CompressedRemoteLoader::finish() {
+  if (SubVersion::ME->hasNewerVersion()) ContentRecord::ME->version(SubVersion::ME->remoteVersion());
+}
+
+}  // namespace mob

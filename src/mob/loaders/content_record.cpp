@@ -1,0 +1,109 @@
+#include "mob/loaders/content_record.h"
+
+#include <cmath>
+
+#include "mob/context.h"
+#include "platform/data/form.h"
+#include "platform/files/file.h"
+#include "platform/net/http.h"
+#include "qorbin/log/utils.h"
+
+namespace mob {
+
+using platform::File;
+using platform::Form;
+
+namespace {
+
+constexpr const char* STALE = "-1";
+constexpr const char* VERSION = "version";
+
+/// Numbers below 1 and what is no number tell nothing.
+double versionFrom(std::string_view text) {
+  double number = platform::textToNumber(text);
+  return number >= 1 && std::isfinite(number) ? number : -1;
+}
+
+}  // namespace
+
+// --- what is here
+
+Form ContentRecord::read() const {
+  try {
+    auto file = File::storage(FILE);
+    if (!file.exists()) return {};
+    if (auto form = Form::read(textOf(file.read()))) return *form;
+    Utils::log("CONTENT RECORD DAMAGED");
+  } catch (const std::exception& error) {
+    Utils::logError(error, false);
+  }
+  return {};
+}
+
+void ContentRecord::write(const Form& form) const {
+  try {
+    File::storage(FILE).write(form.write());
+  } catch (const std::exception& error) {
+    Utils::logError(error, false);
+  }
+}
+
+bool ContentRecord::isValid(std::string_view content) const {
+  auto form = read();
+  auto* version = form.get(content);
+  return version && !version->empty() && *version == MobContext::ME->version;
+}
+
+void ContentRecord::validate(std::string_view content) {
+  auto form = read();
+  form.set(content, MobContext::ME->version);
+  write(form);
+}
+
+void ContentRecord::invalidate(std::string_view content) {
+  auto form = read();
+  form.set(content, STALE);
+  write(form);
+}
+
+void ContentRecord::invalidatePacks() {
+  auto form = read();
+  for (auto& [name, value] : form.entries) {
+    bool sounds = name.find('/') != name.npos;
+    if (name != VERSION && !sounds) value = STALE;
+  }
+  write(form);
+}
+
+double ContentRecord::version() const {
+  auto form = read();
+  auto* text = form.get(VERSION);
+  return text ? versionFrom(*text) : -1;
+}
+
+void ContentRecord::version(double number) {
+  auto form = read();
+  form.set(VERSION, platform::numberToText(number));
+  write(form);
+}
+
+// --- what the host has
+
+double SubVersion::currentVersion() const { return ContentRecord::ME->version(); }
+
+void SubVersion::getValue(Callback<> answered, const std::string& url) {
+  answered_ = std::move(answered);
+  if (request_) return;
+  Utils::log("SUBVERSION LOADING " + url);
+  request_ = platform::Http::ME->get(url, {this, &SubVersion::answer});
+}
+
+void SubVersion::answer(const platform::HttpAnswer& answer) {
+  request_ = nullptr;
+  // a page instead of the number is what a captive network answers
+  remote_ = answer.ok() ? versionFrom(answer.text()) : -1;
+  remote_ < 0 ? Utils::wraplog("SUBVERSION PROBLEM LOADING") : Utils::log("SUBVERSION LOAD COMPLETE");
+  std::exchange(answered_, {})();
+}
+
+}  // namespace mob

@@ -1,0 +1,235 @@
+#include "mob/loaders/loader_manager.h"
+
+#include <set>
+
+#include "domain/texts/locale_manager.h"
+#include "mob/context.h"
+#include "mob/loaders/compressed_cache_manager.h"
+#include "platform/core/loop.h"
+#include "platform/data/unicode.h"
+#include "platform/files/file.h"
+#include "platform/scene/layer.h"
+#include "platform/texture/bitmap.h"
+#include "platform/texture/texture.h"
+#include "qorbin/log/utils.h"
+#include "view/animation/juggler.h"
+#include "view/assets/common_assets.h"
+#include "view/sounds/sounds.h"
+
+namespace mob {
+
+using platform::Bitmap;
+using platform::File;
+using platform::FileContent;
+
+// --- pictures, fonts and data
+
+/// One load: reads its assets side by side and ends when the last has come.
+class AssetsCallback : public Object {
+ public:
+  explicit AssetsCallback(MobileAssets assets) : assets_(std::move(assets)) {}
+
+  void load(Callback<bool> done) {
+    done_ = std::move(done);
+    std::set<Assets*> toFill;
+    for (auto& asset : assets_) users_.insert(asset.pack);
+    for (auto* pack : users_) {
+      if (pack->checkLoad()) toFill.insert(pack);
+    }
+    std::erase_if(assets_, [&](const auto& asset) { return !toFill.contains(asset.pack); });
+    left_ = assets_.size() + 1;
+    for (const auto& asset : assets_) start(asset);
+    reported();
+  }
+
+ private:
+  void start(const MobileAsset& asset) {
+    auto& files = *CommonMobAssetsManager::ME;
+    std::string name = asset.path + "/" + asset.file;
+    switch (asset.type) {
+      case MobileAsset::ATLAS:
+        return readPair(asset, name + files.xmlSuffix(), name + files.txtSuffix());
+      case MobileAsset::FONT:
+        if (CommonAssets::ME->isBitmapFontLoaded(asset.embedName)) return reported();
+        return readPair(asset, name + files.fntSuffix(), name + files.fontPngSuffix());
+      case MobileAsset::IMAGE:
+      case MobileAsset::BYTES:
+        File::install("commons/" + name).read({this, [this, &asset](FileContent& content) {
+                                                 take(asset, {}, content);
+                                               }});
+    }
+  }
+
+  /// The description, then the picture.
+  void readPair(const MobileAsset& asset, const std::string& description, const std::string& picture) {
+    auto& packs = *CompressedCacheManager::ME;
+    packs.getAsset(description, {this, [this, &asset, picture](FileContent& first) {
+                                   if (first.bytes.empty()) return take(asset, {}, first);
+                                   auto text = std::make_shared<platform::Bytes>(std::move(first.bytes));
+                                   CompressedCacheManager::ME->getAsset(
+                                       picture, {this, [this, &asset, text](FileContent& second) {
+                                                   take(asset, std::move(*text), second);
+                                                 }});
+                                 }});
+  }
+
+  void take(const MobileAsset& asset, platform::Bytes description, FileContent& content) {
+    try {
+      if (content.bytes.empty()) throw MorveskError(asset.toString() + " is missing: " + content.error);
+      push(asset, std::move(description), std::move(content.bytes));
+    } catch (const std::exception& error) {
+      Utils::logError(error, false);
+      bool downloaded = asset.type == MobileAsset::ATLAS || asset.type == MobileAsset::FONT;
+      if (downloaded) CompressedCacheManager::ME->invalidate(asset.path);
+      // data without which a screen only looks plainer does not keep the player out
+      if (asset.type != MobileAsset::BYTES) failed_ = true;
+    }
+    reported();
+  }
+
+  static void push(const MobileAsset& asset, platform::Bytes description, platform::Bytes bytes) {
+    switch (asset.type) {
+      case MobileAsset::ATLAS:
+        if (!asset.pack->loadTextureFromByteArrays(asset.embedName, std::move(description), std::move(bytes),
+                                                   restorer(asset))) {
+          throw MorveskError(asset.toString() + " is damaged");
+        }
+        return;
+      case MobileAsset::FONT:
+        if (!CommonAssets::ME->loadFontTextureFromBitmap(asset.embedName, description,
+                                                         Bitmap::decode(bytes))) {
+          throw MorveskError(asset.toString() + " is damaged");
+        }
+        return;
+      case MobileAsset::IMAGE:
+        return asset.pack->loadBitmapFromByteArray(asset.embedName, Bitmap::decode(bytes));
+      case MobileAsset::BYTES:
+        return asset.pack->loadBytes(asset.embedName, std::move(bytes));
+    }
+  }
+
+  /// After a loss of the graphics context the picture is read again.
+  static Callback<platform::Texture&> restorer(const MobileAsset& asset) {
+    auto* owner = &*CompressedCacheManager::ME;
+    return {owner, [owner, asset](platform::Texture&) {
+              Utils::log("ATF RESTORING " + asset.embedName);
+              std::string file = asset.path + "/" + asset.file + CommonMobAssetsManager::ME->txtSuffix();
+              owner->getAsset(file, {owner, [asset](FileContent& content) {
+                                       if (!content.bytes.empty())
+                                         asset.pack->restoreAtf(asset.embedName, content.bytes);
+                                     }});
+            }};
+  }
+
+  void reported() {
+    if (--left_ > 0) return;
+    if (failed_) {
+      for (auto* pack : users_) pack->loadFailed();
+    }
+    std::exchange(done_, {})(!failed_);
+  }
+
+  MobileAssets assets_;
+  std::set<Assets*> users_;  ///< the packs that have one more user through this load
+  Callback<bool> done_;
+  std::size_t left_ = 0;
+  bool failed_ = false;
+};
+
+void LoaderManager::loadAssets(const std::vector<std::string>& keys, Callback<bool> callback) {
+  auto load = make<AssetsCallback>(CommonMobAssetsManager::ME->getMobileAssets(keys));
+  loads_.push_back(load);
+  load->load({this, [this, weak = std::weak_ptr(load), callback](bool success) {
+                auto ended = weak.lock();
+                std::erase(loads_, ended);
+                platform::Loop::ME->bury(ended);
+                callback(success);
+              }});
+}
+
+void LoaderManager::loadAssetsIntern(const std::string& key, Callback<bool> callback) {
+  std::vector<std::string> keys{key};
+  for (auto& joined : CommonMobAssetsManager::ME->getJoins(key)) keys.push_back(joined);
+  Callback<> load{this, [this, keys, callback] { loadAssets(keys, callback); }};
+  auto* layer = platform::Layer::current();
+  bool drawing = layer && layer->isStarted();
+  if (std::exchange(useNativeTimeoutIfGpuViewNotRunning, false) && !drawing) {
+    platform::Loop::ME->post(load);
+  } else {
+    juggler->dispatchNextFrame(load);
+  }
+}
+
+// --- screens
+
+void LoaderManager::loadPrimaryAssets(PrimaryScreen& screen, Callback<bool> callback) {
+  if (!screen.voices.empty()) loadMp3Voices(screen);
+  std::string room = platform::lowerCase(screen.id);
+  loadSounds(screen.id, {File::install("sounds/" + room)},
+             {this, [this, id = screen.id, callback] { loadAssetsIntern(id, callback); }});
+}
+
+void LoaderManager::loadSecondaryAssets(SecondaryScreen& screen, Callback<bool> callback) {
+  if (screen.key.empty()) throw MorveskError("key not set");
+  loadAssetsIntern(screen.key, std::move(callback));
+}
+
+MobileAssets LoaderManager::getPendingLoadAssets(const SecondaryScreen& screen) const {
+  auto keys = CommonMobAssetsManager::ME->getJoins(screen.key);
+  keys.insert(keys.begin(), screen.key);
+  return CommonMobAssetsManager::ME->getMobileAssets(keys);
+}
+
+// --- sounds
+
+void LoaderManager::loadFxIntern(PrimaryScreen& screen, Callback<> callback) {
+  std::string room = platform::lowerCase(screen.id);
+  loadSounds(screen.id, {FileCache::retrieveLocal("sounds/" + room + "/_snds")}, std::move(callback));
+}
+
+void LoaderManager::loadMp3Voices(PrimaryScreen& screen) {
+  std::string locale(LocaleManager::ME->resolveVoiceLocale(&screen).code);
+  std::vector<File> folders;
+  for (const auto& voice : screen.voices) {
+    folders.push_back(
+        FileCache::retrieveLocal("sounds/" + platform::lowerCase(screen.id) + "/" + locale + "/" + voice));
+  }
+  loadSounds(screen.id, folders, {});
+}
+
+/// The lines of the announcers are known by who speaks and in which language, effects by their file alone. Only
+/// the folders below the sounds can tell: above them anything may be written.
+std::string LoaderManager::soundId(const File& file) {
+  std::string path = file.path().generic_string();
+  std::string own = path.substr(path.rfind("sounds/"));
+  std::string name = file.path().stem().string();
+  std::string language = Sounds::ME->locale();
+  if (platform::upperCase(own).find(language) == own.npos) return name;
+  return CommonMobAssetsManager::buildSoundFilename(own) + language + name + "_CLASS";
+}
+
+/// A sound that cannot be read is left out.
+void LoaderManager::loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done) {
+  auto left = std::make_shared<int>(1);
+  auto reported = [left, done] {
+    if (--*left == 0) done();
+  };
+  for (const auto& folder : folders) {
+    for (const auto& file : folder.exists() ? folder.list() : std::vector<File>()) {
+      if (file.isFolder()) continue;
+      ++*left;
+      file.read({this, [this, pack, file, reported](FileContent& content) {
+                   try {
+                     auto sound = make<platform::Sound>(std::move(content.bytes));
+                     SoundEmbeds::ME->registerFromSound(pack, soundId(file), sound);
+                   } catch (const std::exception& error) {
+                     Utils::log("SOUND ERROR:" + file.name() + " " + error.what());
+                   }
+                   reported();
+                 }});
+    }
+  }
+  reported();
+}
+
+}  // namespace mob

@@ -1,0 +1,75 @@
+#include "mob/loaders/mobile_assets.h"
+
+#include "qorbin/log/errors.h"
+#include "qorbin/statics.h"
+
+namespace mob {
+
+namespace {
+
+std::string scaleText(int scale) { return scale == 1 ? "" : std::to_string(scale) + "x"; }
+
+std::string screenSuffix() { return "_" + Statics::BASE_ASSETS_ID + scaleText(Statics::BASE_SCALE); }
+
+/// The smallest long screen takes the fonts of the larger short one.
+std::string fontSuffix() {
+  bool borrowed = Statics::BASE_ASSETS_ID == "M3" && Statics::BASE_SCALE == 1;
+  return borrowed ? "_M22x" : screenSuffix();
+}
+
+}  // namespace
+
+std::string MobileAsset::toString() const {
+  constexpr const char* names[] = {"Atf", "Font", "Jpg", "Bytes"};
+  return std::string(names[type]) + "[" + file + "]";
+}
+
+std::string CommonMobAssetsManager::xmlSuffix() const { return screenSuffix() + ".xml"; }
+std::string CommonMobAssetsManager::txtSuffix() const { return screenSuffix() + "_E.atf"; }
+std::string CommonMobAssetsManager::fntSuffix() const { return fontSuffix() + ".fnt"; }
+std::string CommonMobAssetsManager::fontPngSuffix() const { return fontSuffix() + "_0.png"; }
+
+void CommonMobAssetsManager::add(const std::string& key, const std::string& path, view::Assets& pack,
+                                 MobileAssets assets) {
+  for (auto& asset : assets) {
+    asset.path = path;
+    asset.pack = &pack;
+  }
+  if (!entries_.emplace(key, Entry{&pack, std::move(assets)}).second) {
+    throw MorveskError("assets registered twice: " + key);
+  }
+}
+
+void CommonMobAssetsManager::join(const std::string& key, std::vector<std::string> keys) {
+  if (!joins_.emplace(key, std::move(keys)).second) throw MorveskError("assets joined twice: " + key);
+}
+
+MobileAssets CommonMobAssetsManager::getMobileAssets(const std::vector<std::string>& keys) const {
+  MobileAssets list;
+  for (const auto& key : keys) {
+    auto entry = entries_.find(key);
+    if (entry == entries_.end()) continue;
+    const auto& assets = entry->second.assets;
+    list.insert(list.end(), assets.begin(), assets.end());
+  }
+  return list;
+}
+
+view::Assets* CommonMobAssetsManager::getAssets(const std::string& key) const {
+  auto entry = entries_.find(key);
+  return entry == entries_.end() ? nullptr : entry->second.pack;
+}
+
+std::vector<std::string> CommonMobAssetsManager::getJoins(const std::string& key) const {
+  auto joins = joins_.find(key);
+  return joins == joins_.end() ? std::vector<std::string>() : joins->second;
+}
+
+std::string CommonMobAssetsManager::buildSoundFilename(std::string_view file) {
+  auto names = [&](std::string_view word) { return file.find(word) != file.npos; };
+  if (names("female") || names("ball_f")) return "LOC_F_";  // first, since it holds the other word
+  if (names("male") || names("ball_m")) return "LOC_M_";
+  return "";
+}
+
+}  // namespace mob

@@ -1,0 +1,72 @@
+#include "mob/loaders/unpacker.h"
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/texts/dictio.h"
+#include "qorbin/log/utils.h"
+
+namespace mob {
+
+using platform::ArchiveEntry;
+
+Unpacker::Unpacker() {
+  reader_.opened.listen({this, [this] { opened(); }});
+  reader_.httpStatus.listen({this, &Unpacker::onStatus});
+  reader_.entry.listen({this, &Unpacker::onEntry});
+  reader_.progress.listen({this, [this](double loaded, double total) { progress(loaded, total); }});
+  reader_.complete.listen({this, [this] { end(End::COMPLETE, ""); }});
+  for (auto* error : {&reader_.ioError, &reader_.securityError, &reader_.parseError}) {
+    error->listen({this, &Unpacker::problem});
+  }
+}
+
+void Unpacker::start(const std::string& url, platform::File target, std::string part) {
+  target_ = std::move(target);
+  part_ = std::move(part) + "/";
+  running_ = true;
+  reader_.load(url);
+}
+
+void Unpacker::stop() {
+  running_ = false;
+  reader_.close();
+}
+
+void Unpacker::onStatus(int status) {
+  if (status != 0 && status != 200) problem("status " + std::to_string(status));
+}
+
+void Unpacker::onEntry(ArchiveEntry& entry) {
+  if (!running_) return;
+  // the reader lets no name climb out of the archive; here each archive also keeps to its own folder
+  if (!entry.name.starts_with(part_)) return problem("the archive holds " + entry.name);
+  if (entry.isFolder()) return;
+  try {
+    target_.resolve(entry.name).write(entry.content);
+  } catch (const std::exception& error) {
+    return end(End::NO_SPACE, error.what());
+  }
+  written(entry.count);
+}
+
+void Unpacker::end(End how, const std::string& text) {
+  if (!std::exchange(running_, false)) return;
+  reader_.close();
+  if (how != End::COMPLETE) Utils::log("ARCHIVE PROBLEM " + text);
+  done(how, text);
+}
+
+namespace {
+struct Told : Object {
+  static inline One<Told> ME;
+  bool told = false;
+};
+}  // namespace
+
+void tellNoSpace() {
+  if (std::exchange(Told::ME->told, true)) return;
+  VarloContext::ME->platformServices()->nativeOKPopup(Dictio::upper("attention") + "!",
+                                                      Dictio::get("nofilespace"), Dictio::upper("ok"));
+}
+
+}  // namespace mob

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "mob/base.h"
+#include "platform/files/file.h"
+#include "platform/zip/archive_reader.h"
+
+namespace mob {
+
+/// Fetches one archive and writes its files while it still arrives. It ends once, with `done`.
+class Unpacker : public Object {
+ public:
+  enum class End {
+    COMPLETE,
+    PROBLEM,   ///< the network, the host or the archive
+    NO_SPACE,  ///< the disk refused a file
+  };
+
+  Unpacker();
+
+  /// Everything in the archive must lie below `part`, itself a folder below `target`.
+  void start(const std::string& url, platform::File target, std::string part);
+  void stop();
+
+  Callback<> opened;
+  Callback<int> written;                   ///< the number of entries so far
+  Callback<double, double> progress;       ///< bytes loaded, bytes in all
+  Callback<End, const std::string&> done;  ///< and what went wrong
+
+ private:
+  void onEntry(platform::ArchiveEntry& entry);
+  void onStatus(int status);
+  void problem(const std::string& text) { end(End::PROBLEM, text); }
+  void end(End how, const std::string& text);
+
+  platform::ArchiveReader reader_;
+  platform::File target_;
+  std::string part_;
+  bool running_ = false;
+};
+
+/// The disk is full: says so to the player, once in a start.
+void tellNoSpace();
+
+}  // namespace mob

@@ -1,0 +1,102 @@
+#include "varlo/hud/singles_hud.h"
+
+#include "domain/context/context.h"
+#include "domain/money/main_stats.h"
+#include "domain/store/products.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/text/text_utils.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/navigation/screens.h"
+#include "view/images/image.h"
+#include "view/text/text_field.h"
+
+namespace varlo {
+
+// --- the bar
+
+void SinglesHud::draww() {
+  constexpr double MIDDLE = 36;
+  const Props number{{FONT_SIZE, 34}, {COLOR, 0xFFFFFF}, {Y, MIDDLE - 22}};
+  addImage("hud_bg_zavi");
+  for (auto& icon : {addImage("hud_cashim", {{X, 100}}), addImage("hud_ficha", {{X, 292}})}) {
+    icon->y(MIDDLE - icon->height() / 2);
+  }
+  cash_ = addText(110, 42, "", Fonts::SOURCESANS_BLACK, number, {{X, 167}});
+  coins_ = addText(180, 42, "", Fonts::SOURCESANS_BLACK, number, {{X, 344}});
+  update();
+}
+
+void SinglesHud::update() {
+  if (!isDrawn()) return;
+  auto* services = VarloContext::ME->hudServices();
+  StatsMoney locked = services ? services->getLockedMoney() : StatsMoney();
+  cash_->text(TextUtils::formatNumber(MainStats::ME->cash() - locked.cash));
+  coins_->text(TextUtils::formatNumber(MainStats::ME->coins() - locked.coins));
+}
+
+// --- money
+
+SinglesHudServices::SinglesHudServices() : hud_(make<SinglesHud>()) {
+  VarloContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] { update(); }});
+}
+
+void SinglesHudServices::addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) {
+  addMoney(action, money);
+  update();
+}
+
+void SinglesHudServices::addMoney(const StatsAction* action, const StatsMoney& money, int multiply) {
+  MainStats::ME->add(money, action, multiply);
+}
+
+void SinglesHudServices::addLockedMoney(const StatsAction* action, const StatsMoney& money,
+                                        bool immediately) {
+  locked_.add(money);
+  MainStats::ME->add(money, action, 1, immediately);
+}
+
+bool SinglesHudServices::unlock(const std::string& caller, int cash, int coins) {
+  if (locked_.cash < cash || locked_.coins < coins) {
+    Utils::log("UNLOCK " + caller + " of " + locked_.text());
+    return false;
+  }
+  locked_.add({-cash, -coins});
+  update();
+  return true;
+}
+
+void SinglesHudServices::flushStats(const std::string&) { MainStats::ME->dispatchUpdate(true); }
+void SinglesHudServices::rollback(const Rollback& rollback) {
+  addMoneyAndUpdate(&StatsAction::ROLLBACK, *rollback.money);
+}
+void SinglesHudServices::update(bool, bool, bool) { hud_->update(); }
+
+bool SinglesHudServices::checkMoneyEnough(const StatsMoney& money) const {
+  const auto& stats = *MainStats::ME;
+  return stats.cash() >= money.cash && stats.coins() >= money.coins;
+}
+bool SinglesHudServices::checkMoney(const StatsMoney& money, int multiply) {
+  return checkMoneyEnough(money.clone().multiply(multiply));
+}
+bool SinglesHudServices::checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney&) {
+  return checkMoneyEnough(totalStake);
+}
+bool SinglesHudServices::checkMoneyAndMoonwalk(VBNewRound&, Callback<VBNewRound&>) {
+  throw MorveskError("no rounds are played here");
+}
+
+void SinglesHudServices::updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
+                                                Callback<> complete, Callback<>,
+                                                const std::vector<Ref<Object>>&, int) {
+  unlock(caller, money.cash, money.coins);
+  complete();
+}
+
+// --- the store
+
+void SinglesHudServices::processPayment(const Ref<Product>& product, bool success) {
+  if (success) addMoneyAndUpdate(&StatsAction::PURCHASE, *product->money);
+}
+SecondaryScreen* SinglesHudServices::getStoreScreen() { return &Screens::ME->SHOP; }
+
+}  // namespace varlo

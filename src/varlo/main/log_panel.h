@@ -1,0 +1,26 @@
+#pragma once
+
+#include "qorbin/log/logger.h"
+#include "varlo/base.h"
+#include "view/component.h"
+
+namespace varlo {
+
+/// Shows the log on the screen, for developers.
+class LogPanel : public Component {
+ public:
+  /// Follows the log from now on, or stops doing so.
+  void follow(bool on);
+
+ protected:
+  void draww() override;
+
+ private:
+  struct Receiver : LogReceiver {
+    void setText(const std::string& log) override { text->text(log); }
+    Ref<MorveskTextField> text;
+  };
+  Receiver receiver_;
+};
+
+}  // namespace varlo

@@ -1,0 +1,354 @@
+#include "varlo/navigation/main_navigation_services.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
+#include "domain/money/stats.h"
+#include "domain/player/player_info.h"
+#include "domain/texts/dictio.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "engine/net/pinger.h"
+#include "engine/remoting/command_dispatcher.h"
+#include "platform/device/links.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
+#include "varlo/bingo/feeds.h"
+#include "varlo/games/levels.h"
+#include "varlo/main/main.h"
+#include "varlo/navigation/screens.h"
+#include "view/animation/juggler.h"
+#include "view/frame/activation_controller.h"
+
+namespace varlo {
+
+namespace {
+
+constexpr double LOADING_DIM = 0.01;  ///< keeps touches off, and is not seen
+constexpr double SYNCING_DIM = 0.6;
+constexpr double WAITING_DIM = 0.7;
+constexpr double DIM_STAYS = 0.6;    ///< seconds
+constexpr double LONGEST_SYNC = 60;  ///< seconds
+
+HudServices* hud() { return VarloContext::ME->hudServices(); }
+
+}  // namespace
+
+MainNavigationServices::MainNavigationServices() = default;
+
+void MainNavigationServices::initiate() {
+  dim_ = view::make<AlphaBackground>();
+  dim_->draw();
+  dim_->PRESS.listen({this, &MainNavigationServices::onDimPress});
+  arrange();
+}
+
+// --- how it lies on the screen
+
+void MainNavigationServices::arrange() {
+  if (!dim_) return;
+  std::vector<Ref<DisplayObject>> between, infront;
+  std::vector<Ref<DisplayObject>>* dimmed = nullptr;
+  std::size_t place = 0;
+  double alpha = AlphaBackground::NONE;
+  auto dim = [&](auto& list, double value) {
+    if (value == AlphaBackground::NONE) return;
+    dimmed = &list;
+    place = list.size();
+    alpha = value;
+  };
+
+  if (dimStays_) dim(between, WAITING_DIM);
+  const auto& page = secondaryController.currentInvocation();
+  bool fullScreen = page && page->is(Invocation::FULL_SCREEN);
+  if (page) {
+    if (!fullScreen) dim(between, page->bgAlpha);
+    between.push_back(page->component());
+  }
+  const auto& loading = secondaryController.loadingInvocation();
+  if (loading && !loading->is(Invocation::FULL_SCREEN)) dim(between, LOADING_DIM);
+  if (waitMessage_) dim(infront, WAITING_DIM);
+  if (syncing_) dim(infront, SYNCING_DIM);
+  if (const auto& popup = popupController.currentInvocation()) {
+    auto& layer = syncing_ ? infront : between;
+    if (!waitMessage_) dim(layer, popup->bgAlpha);
+    layer.push_back(popup->component());
+  }
+  if (dimmed) dimmed->insert(dimmed->begin() + static_cast<std::ptrdiff_t>(place), dim_);
+  dim_->setAlpha(alpha);
+  dim_->setMessage(waitMessage_.value_or(""));
+
+  auto& main = *Main::ME;
+  main.arrange(between, infront);
+  main.showPrimary(!fullScreen && !(page && page == hidesPrimary_));
+  if (hud()) hud()->enableTouch(!popup());
+}
+
+void MainNavigationServices::keepDim() {
+  if (dimStays_) view::juggler->remove(dimStays_);
+  dimStays_ = view::juggler->delayCall({this,
+                                        [this] {
+                                          dimStays_ = nullptr;
+                                          arrange();
+                                        }},
+                                       DIM_STAYS);
+}
+
+void MainNavigationServices::hidePrimary() {
+  hidesPrimary_ = secondaryController.currentInvocation();
+  arrange();
+}
+
+void MainNavigationServices::onDimPress() {
+  if (syncing_ || waitMessage_) return;
+  auto& controller =
+      popup() ? static_cast<NonPrimaryScreenController&>(popupController) : secondaryController;
+  const auto& invocation = controller.currentInvocation();
+  if (invocation && invocation->closeable()) controller.release();
+}
+
+void MainNavigationServices::onWaitScreenOpen(const std::string& message) {
+  waitMessage_ = message;
+  arrange();
+}
+
+void MainNavigationServices::onWaitScreenClose() {
+  waitMessage_.reset();
+  arrange();
+}
+
+// --- opening and closing
+
+Ref<Invocation> MainNavigationServices::buildInvocation(NonPrimaryScreen& screen,
+                                                        const Ref<Invocation>& given, Value::List carry) {
+  auto invocation = given ? given->anew() : std::make_shared<Invocation>();
+  invocation->screen(screen);
+  if (!carry.empty()) invocation->carry = std::move(carry);
+  return invocation;
+}
+
+NonPrimaryScreenController& MainNavigationServices::controllerOf(const NonPrimaryScreen& screen) {
+  if (dynamic_cast<const PopupScreen*>(&screen)) return popupController;
+  if (dynamic_cast<const SecondaryScreen*>(&screen)) return secondaryController;
+  throw MorveskError("unexpected screen: " + screen.toString());
+}
+
+void MainNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> given,
+                                               Value::List carry) {
+  if (&screen == &MorveskScreens::ME->NETWORK_CONNECT) {
+    if (!network_.ask()) Utils::log("NOTHING IS MISSING OF THE NETWORK");
+    return;
+  }
+  const auto& screens = *Screens::ME;
+  if (hud()) hud()->removeHudMessages();
+  if (&screen != &screens.LEVEL_UP && &screen != &screens.SHOP) {
+    CANCEL_AUTOPLAY.dispatch();
+  } else if (hud()) {
+    hud()->hideKm();
+  }
+  deliver(buildInvocation(screen, given, std::move(carry)));
+  if (hud() && dynamic_cast<SecondaryScreen*>(&screen) && &screen != &screens.LEVEL_UP) {
+    hud()->hideTourneyFooter(false);
+  }
+}
+
+void MainNavigationServices::deliver(const Ref<Invocation>& invocation) {
+  controllerOf(*invocation->screen()).trigger(invocation);
+}
+
+void MainNavigationServices::releasePopup(PopupScreen* screen) {
+  if (!screen || screen == popup()) {
+    popupController.release();
+  } else {
+    popupController.removeFromQueue(*screen);
+  }
+}
+
+void MainNavigationServices::releaseSecondary(SecondaryScreen* screen) {
+  if (!screen || screen == secondary()) {
+    secondaryController.release();
+  } else {
+    secondaryController.removeFromQueue(*screen);
+  }
+  if (!primary_ || !hud()) return;
+  const auto& room = VarloContext::ME->roomFeed();
+  bool tourneys =
+      room && room->kioskNameKey != RoomFeed::VELTO_CORAL && room->kioskNameKey != RoomFeed::TOLVANI_AUTO;
+  if (tourneys && primary_ != &Screens::ME->LOBBY && !secondary()) hud()->showTourneyFooter();
+  if (primary_->gamee) hud()->showKm();
+}
+
+bool MainNavigationServices::checkLoadingSecondary(const SecondaryScreen& screen) const {
+  const auto& loading = secondaryController.loadingInvocation();
+  return loading && loading->screen() == &screen;
+}
+
+void MainNavigationServices::clearTransientQueue() {
+  popupController.clearNonPersistent();
+  secondaryController.clearNonPersistent();
+}
+
+void MainNavigationServices::clearQueues(bool queueMode) {
+  popupController.clearQueue();
+  secondaryController.clearQueue();
+  queueMode_ = queueMode;
+  forcePopupQueue_ = false;
+}
+
+void MainNavigationServices::purgeNonPrimary() {
+  clearTransientQueue();
+  secondaryController.giveUp("the way is cleared");
+  for (auto* controller : {static_cast<NonPrimaryScreenController*>(&popupController),
+                           static_cast<NonPrimaryScreenController*>(&secondaryController)}) {
+    // each release shows the next; what opens itself again stays
+    for (auto left = controller->queue().size() + 1; left > 0; --left) {
+      const auto& shown = controller->currentInvocation();
+      if (!shown || shown->screen()->blocking || !controller->release()) break;
+    }
+  }
+}
+
+// --- the queues
+
+void MainNavigationServices::triggerQueues() {
+  if (!queueMode_) return;
+  popupController.triggerQueue();
+  secondaryController.triggerQueue();
+}
+
+void MainNavigationServices::autoInitiatedLock(bool on) {
+  autoInitiatedLock_ = on;
+  if (on) return;
+  if (queueMode_ && !popupController.triggerQueue()) secondaryController.triggerQueue();
+  AUTO_INITIATED_UNLOCK.dispatch();
+}
+
+void MainNavigationServices::forcePopupQueue(bool on) {
+  Utils::log(std::string("/*/ FORCE POPUP QUEUE ") + (on ? "true" : "false"));
+  forcePopupQueue_ = on;
+  if (!on) triggerQueues();
+}
+
+// --- the program and its servers
+
+void MainNavigationServices::notifyAppDeactivation() {
+  appActive_ = false;
+  CommandDispatcher::ME->notifyAppInactive();
+  ++MorveskStats::ME->deactivates;
+}
+
+void MainNavigationServices::notifyAppActivation() {
+  appActive_ = true;
+  CommandDispatcher::ME->notifyAppActive();
+  DataSourceDispatcher::ME->sendLogin(std::make_shared<AppActivate>());
+}
+
+void MainNavigationServices::syncing(bool on) {
+  if (view::ActivationController::ME->offerGpuView2({this, [this, on] { syncing(on); }})) return;
+  if (on == syncing_) return;
+  if (!on) clearSyncing();
+  syncing_ = on;
+  BlockKeyboard::ME->block(on);
+  if (on) syncTimer_ = view::juggler->delayCall({this, &MainNavigationServices::syncTakesLong}, LONGEST_SYNC);
+  arrange();
+  network_.set(NetworkNotice::SYNCING, on);
+  if (!on) SYNC_ENDED.dispatch();
+}
+
+void MainNavigationServices::clearSyncing() {
+  syncing_ = false;
+  BlockKeyboard::ME->block(false);
+  if (syncTimer_) view::juggler->remove(std::exchange(syncTimer_, nullptr));
+}
+
+/// The player would wait for ever: a new start of the room may help.
+void MainNavigationServices::syncTakesLong() {
+  Utils::logError(MorveskError("syncing for a minute"), false);
+  if (auto* services = VarloContext::ME->platformServices()) {
+    services->nativeOKPopup(Dictio::get("PopUpErrorTitle"), Dictio::get("PopUpErrorText"),
+                            Dictio::get("Reload"), {this, [this] {
+                                                      if (syncing_) reload();
+                                                    }});
+  }
+}
+
+bool MainNavigationServices::checkWelcomeReceived() {
+  bool welcomed = VarloContext::ME->WELCOME_SEMAPHORE.released();
+  if (!welcomed) network_.ask();
+  return welcomed;
+}
+
+void MainNavigationServices::campaignAlert(int answer) {
+  auto& screen = MorveskScreens::ME->CAMPAIGN_ALERT;
+  if (screen.controller()) screen.trigger(std::make_shared<Invocation>(Invocation::HIGH_PRIORITY), {answer});
+}
+
+// --- links
+
+void MainNavigationServices::triggerDeepLinkGame(const Gamee& game) {
+  const auto& levels = *GameLevelsController::ME;
+  if (levels.testAccess(game)) {
+    game.chatMode() ? triggerRoomGame(game) : triggerGame(game);
+  } else if (VarloContext::ME->production()) {
+    Screens::ME->GAME_LOCKED.trigger();
+  } else {
+    Screens::ME->VIP_ONLY.trigger();
+  }
+}
+
+void MainNavigationServices::triggerDeepLinkScreen(NonPrimaryScreen& screen, Value::List carry) {
+  if (screen.controller()) triggerNonPrimary(screen, nullptr, std::move(carry));
+}
+
+void MainNavigationServices::triggerDeepLinkZuv() {
+  if (hud()) hud()->gotoZuv();
+}
+
+void MainNavigationServices::triggerRoomGame(const Gamee&) {
+  const auto& context = *VarloContext::ME;
+  if (context.mobile() && !context.network()) {
+    network_.ask();
+  } else if (!PlayerInfo::ME->canAccessRooms) {
+    Screens::ME->UNDERAGE.trigger(std::make_shared<Invocation>(Invocation::HIGH_PRIORITY));
+  }
+}
+
+void MainNavigationServices::navigateTo(const std::string& url, const std::string&) {
+  if (!url.empty() && !Links::ME->open(url)) Utils::log("THIS ADDRESS IS NOT OPENED");
+}
+
+// --- the layers
+
+void MainNavigationServices::addMain(const Ref<DisplayObject>& component) {
+  if (!Main::ME->containsGame(component)) Main::ME->addGame(component);
+}
+void MainNavigationServices::removeMain(const Ref<DisplayObject>& component) {
+  Main::ME->removeGame(component);
+}
+void MainNavigationServices::showMain(bool visible) { Main::ME->showMain(visible); }
+void MainNavigationServices::swapLoader() { Main::ME->swapLoader(); }
+void MainNavigationServices::addLoginMain(const Ref<DisplayObject>& component) {
+  Main::ME->addLogin(component);
+}
+void MainNavigationServices::removeLoginMain(const Ref<DisplayObject>& component, bool dispose) {
+  Main::ME->removeLogin(component, dispose);
+}
+bool MainNavigationServices::containsLogin(const Ref<DisplayObject>& component) const {
+  return Main::ME->containsLogin(component);
+}
+void MainNavigationServices::showLogin(bool visible) { Main::ME->showLogin(visible); }
+
+void MainNavigationServices::setLogsVisibility(bool show) {
+  if (!logPanel_) logPanel_ = view::make<LogPanel>();
+  logPanel_->draw();
+  show ? addMain(logPanel_) : removeMain(logPanel_);
+  logPanel_->follow(show);
+}
+
+std::string MainNavigationServices::dump() const {
+  return "NavigationServices[primary=" + (primary_ ? primary_->toString() : "none") + "," +
+         secondaryController.toString() + "," + popupController.toString() +
+         (autoInitiatedLock_ ? ",locked" : "") + (queueMode_ ? ",queuing" : ",NOT queuing") +
+         (forcePopupQueue_ ? ",forcing]" : "]");
+}
+
+}  // namespace varlo

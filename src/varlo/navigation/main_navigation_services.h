@@ -1,0 +1,127 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "domain/navigation/navigation_services.h"
+#include "varlo/main/alpha_background.h"
+#include "varlo/main/log_panel.h"
+#include "varlo/navigation/network_notice.h"
+#include "varlo/navigation/non_primary_screen_controller.h"
+
+namespace varlo {
+
+/// The navigator over its controllers: popups, secondary screens and the primary one.
+///
+/// What shows is decided by the controllers; how it lies on the screen follows from that alone, in `arrange`:
+/// the room, the secondary screen, the popup, the HUD, and the one dim behind the foremost that needs it.
+class MainNavigationServices : public NavigationServices {
+ public:
+  MainNavigationServices();
+
+  PopupScreenController popupController{*this};
+  SecondaryScreenController secondaryController{*this};
+
+  /// Once the stage and the HUD are there.
+  virtual void initiate();
+
+  PrimaryScreen* primary() const override { return primary_; }
+  SecondaryScreen* secondary() const override { return secondaryController.current(); }
+  PopupScreen* popup() const override { return popupController.current(); }
+  bool checkLoadingSecondary(const SecondaryScreen& screen) const override;
+
+  void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
+                         Value::List carry = {}) override;
+  void releasePopup(PopupScreen* screen = nullptr) override;
+  void releaseSecondary(SecondaryScreen* screen = nullptr) override;
+  bool removePopupFromQueue(PopupScreen& screen) override { return popupController.removeFromQueue(screen); }
+  bool removeSecondaryFromQueue(SecondaryScreen& screen) override {
+    return secondaryController.removeFromQueue(screen);
+  }
+  bool hasQueuedSecondary() const override { return !secondaryController.queue().empty(); }
+  void clearTransientQueue() override;
+  void purgeNonPrimary() override;
+
+  void triggerDeepLinkGame(const Gamee& game) override;
+  void triggerDeepLinkScreen(NonPrimaryScreen& screen, Value::List carry = {}) override;
+  void triggerDeepLinkZuv() override;
+  bool blocked() const override { return popup() && popup()->blocking; }
+  void navigateTo(const std::string& url, const std::string& target = "_blank") override;
+  void triggerRoomGame(const Gamee& game) override;
+
+  bool autoInitiatedLock() const override { return autoInitiatedLock_; }
+  void autoInitiatedLock(bool on) override;
+  bool gameExitLock() const override { return gameExitLock_; }
+  void gameExitLock(bool on) override { gameExitLock_ = on; }
+  void queueMode(bool on) override { queueMode_ = on; }
+  void forcePopupQueue(bool on) override;
+  bool popupsQueue() const { return forcePopupQueue_; }
+  void triggerQueues() override;
+
+  bool isAppActive() const override { return appActive_; }
+  void notifyAppActivation() override;
+  void notifyAppDeactivation() override;
+
+  void syncing(bool on) override;
+  void networkPopup(bool on) override { network_.set(NetworkNotice::UNDELIVERED, on); }
+  bool checkWelcomeReceived() override;
+  void onWaitScreenOpen(const std::string& message = "") override;
+  void onWaitScreenClose() override;
+  void campaignAlert(int answer) override;
+
+  void addMain(const Ref<DisplayObject>& component) override;
+  void removeMain(const Ref<DisplayObject>& component) override;
+  void showMain(bool visible) override;
+  void swapLoader() override;
+  void addLoginMain(const Ref<DisplayObject>& component) override;
+  void removeLoginMain(const Ref<DisplayObject>& component, bool dispose = false) override;
+  bool containsLogin(const Ref<DisplayObject>& component) const override;
+  void showLogin(bool visible) override;
+  void setLogsVisibility(bool show) override;
+  std::string dump() const override;
+
+  // For its parts.
+  /// Hands a request over to whoever shows it.
+  virtual void deliver(const Ref<Invocation>& invocation);
+  /// The network is gone, and there is no popup yet that could say so.
+  virtual void offlineWithoutPopup() {}
+  /// Lays what shows over each other, and the dim behind the foremost that needs it.
+  void arrange();
+  /// The dim stays a moment after the popup that closes now.
+  void keepDim();
+  /// A full-screen page wants to be alone; until it closes.
+  void hidePrimary();
+
+ protected:
+  /// One request, with the screen's flags and its own carry.
+  static Ref<Invocation> buildInvocation(NonPrimaryScreen& screen, const Ref<Invocation>& given,
+                                         Value::List carry);
+  NonPrimaryScreenController& controllerOf(const NonPrimaryScreen& screen);
+  /// Empties both queues.
+  void clearQueues(bool queueMode);
+  void clearSyncing();
+  NetworkNotice& network() { return network_; }
+
+  PrimaryScreen* primary_ = nullptr;
+
+ private:
+  void onDimPress();
+  void syncTakesLong();
+
+  NetworkNotice network_{*this};
+  Ref<AlphaBackground> dim_;
+  Ref<DelayedCall> dimStays_;
+  Ref<Invocation> hidesPrimary_;            ///< of the page that wanted the primary screen hidden
+  std::optional<std::string> waitMessage_;  ///< of the wait screen while it is open
+  Ref<LogPanel> logPanel_;
+
+  bool appActive_ = true;
+  bool syncing_ = false;
+  Ref<DelayedCall> syncTimer_;
+  bool autoInitiatedLock_ = false;
+  bool gameExitLock_ = false;
+  bool queueMode_ = true;
+  bool forcePopupQueue_ = false;
+};
+
+}  // namespace varlo

@@ -1,0 +1,48 @@
+#include "varlo/navigation/network_notice.h"
+
+#include "domain/context/context.h"
+#include "domain/player/player_info.h"
+#include "varlo/navigation/main_navigation_services.h"
+#include "view/animation/juggler.h"
+
+namespace varlo {
+
+namespace {
+
+constexpr double DIM = 0.8;
+
+bool playerIsUnknown() {
+  return !VarloContext::ME->WELCOME_SEMAPHORE.released() || PlayerInfo::ME->pid() == 0;
+}
+
+}  // namespace
+
+void NetworkNotice::set(Reason reason, bool on) {
+  reasons_ = on ? reasons_ | reason : reasons_ & ~reason;
+  if (reasons_ && !watch_) watch_ = view::juggler->repeatCall({this, &NetworkNotice::refresh}, 1);
+  refresh();
+}
+
+bool NetworkNotice::ask() {
+  if (!VarloContext::ME->network()) set(OFFLINE, true);
+  if (playerIsUnknown()) set(UNKNOWN, true);
+  return reasons_ != 0;
+}
+
+void NetworkNotice::refresh() {
+  if (!playerIsUnknown()) reasons_ &= ~UNKNOWN;
+  auto& screen = MorveskScreens::ME->NETWORK_CONNECT;
+  if (!reasons_) {
+    if (watch_) view::juggler->remove(std::exchange(watch_, nullptr));
+    services_.releasePopup(&screen);
+  } else if (!screen.controller()) {
+    if (reasons_ & OFFLINE) services_.offlineWithoutPopup();
+  } else if (services_.popup() != &screen && !services_.popupController.hasQueued(screen)) {
+    auto invocation = std::make_shared<Invocation>();
+    invocation->screen(screen);
+    if (reasons_ != SYNCING) invocation->bgAlpha = DIM;
+    services_.deliver(invocation);
+  }
+}
+
+}  // namespace varlo

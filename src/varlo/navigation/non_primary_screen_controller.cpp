@@ -1,0 +1,260 @@
+#include "varlo/navigation/non_primary_screen_controller.h"
+
+#include <algorithm>
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/navigation/screen_controller.h"
+#include "qorbin/log/utils.h"
+#include "varlo/navigation/main_navigation_services.h"
+#include "varlo/navigation/screens.h"
+#include "view/animation/juggler.h"
+#include "view/frame/activation_controller.h"
+
+namespace varlo {
+
+namespace {
+
+HudServices* hud() { return VarloContext::ME->hudServices(); }
+
+/// Runs a step that must not keep the next one from running.
+template <class Step>
+bool safely(Step step) {
+  try {
+    step();
+    return true;
+  } catch (const std::exception& error) {
+    Utils::logError(error, false);
+    return false;
+  }
+}
+
+}  // namespace
+
+NonPrimaryScreenController::State NonPrimaryScreenController::state() const {
+  if (releasing_) return State::RELEASING;
+  if (preparing_) return State::PREPARING;
+  return shown_ ? State::SHOWN : State::IDLE;
+}
+
+// --- showing
+
+void NonPrimaryScreenController::trigger(const Ref<Invocation>& invocation) {
+  if (refuses(*invocation)) return drop(invocation);
+  if (releasing_) {
+    // it comes at the end of the release, before all others when it would have come at once
+    bool next = invocation->is(Invocation::TOP_IN_QUEUE) || invocation->is(Invocation::NON_QUEUEABLE) ||
+                invocation->is(Invocation::HIGH_PRIORITY);
+    queue_.insert(next ? queue_.begin() : queue_.end(), invocation);
+  } else if (mustWait(*invocation)) {
+    enqueue(invocation, invocation->is(Invocation::TOP_IN_QUEUE));
+  } else {
+    prepare(invocation, false);
+  }
+}
+
+void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool fromQueue) {
+  if (invocation->is(Invocation::REQUIRE_ID) && hud() && !hud()->checkId()) {
+    Utils::wraplog("REQUIRE ID");
+    return drop(invocation);
+  }
+  if (auto overtaken = endPreparation()) enqueue(overtaken, true);
+  auto& screen = *invocation->screen();
+  preparing_ = invocation;
+  fromQueue_ = fromQueue;
+  deadline_ = view::juggler->delayCall({this, [this] { giveUp("it takes too long"); }}, PREPARATION_TIME);
+  if (hud()) hud()->showLoading(screen.id);
+  services_.arrange();
+  bool began = safely([&] {
+    screen.invokePreTasks({this, [this, invocation] { open(invocation); }});
+    if (preparing_ == invocation) loadAssets(screen);
+  });
+  if (!began && preparing_ == invocation) giveUp("a pre-task failed");
+}
+
+void NonPrimaryScreenController::open(const Ref<Invocation>& invocation) {
+  if (preparing_ != invocation) return;  // given up meanwhile, or waiting again
+  if (view::ActivationController::ME->offerGpuView2({this, [this, invocation] { open(invocation); }})) return;
+  bool built = safely([&] { invocation->startController(); });
+  if (preparing_ != invocation) {
+    // while it was built, an urgent one has sent it back, or somebody has closed it
+    if (!isEnqueued(invocation)) drop(invocation);
+  } else if (built) {
+    show(invocation);
+  } else {
+    giveUp("it cannot be built");
+  }
+}
+
+void NonPrimaryScreenController::show(const Ref<Invocation>& invocation) {
+  bool fromQueue = fromQueue_;
+  endPreparation();
+  makeRoom(*invocation, fromQueue);
+  shown_ = invocation;
+  auto& screen = *invocation->screen();
+  screen.lastInvocation = invocation;
+  services_.arrange();
+  if (auto* component = dynamic_cast<FullScreenSecondary*>(invocation->component().get())) {
+    component->setFullScreenControlCallback({&services_, &MainNavigationServices::hidePrimary});
+  }
+  screen.invokeTriggerCallbacks();
+}
+
+Ref<Invocation> NonPrimaryScreenController::endPreparation() {
+  if (!preparing_) return nullptr;
+  view::juggler->remove(std::exchange(deadline_, nullptr));
+  if (hud()) hud()->hideLoading(preparing_->screen()->id);
+  return std::exchange(preparing_, nullptr);
+}
+
+void NonPrimaryScreenController::giveUp(const std::string& reason) {
+  auto invocation = endPreparation();
+  if (!invocation) return;
+  Utils::log("GIVING UP " + invocation->toString() + ": " + reason);
+  drop(invocation);
+  services_.arrange();
+  triggerQueue();
+}
+
+void NonPrimaryScreenController::pushBack() {
+  if (auto invocation = std::exchange(shown_, nullptr)) enqueue(invocation, true);
+}
+
+// --- closing
+
+bool NonPrimaryScreenController::release() {
+  if (!shown_ || releasing_) return false;
+  auto invocation = std::exchange(shown_, nullptr);
+  releasing_ = true;
+  safely([&] {
+    released(*invocation);
+    services_.arrange();
+    invocation->releaseController();
+  });
+  releasing_ = false;
+  triggerQueue();
+  invocation->screen()->invokeReleaseCallbacks();
+  return true;
+}
+
+void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
+  Utils::log("DROPPED " + invocation->toString());
+  safely([&] { invocation->releaseController(); });
+}
+
+// --- the queue
+
+bool NonPrimaryScreenController::isLocked(const Invocation& invocation) const {
+  return services_.autoInitiatedLock() && invocation.is(Invocation::AUTO_INITIATED);
+}
+
+void NonPrimaryScreenController::enqueue(const Ref<Invocation>& invocation, bool first) {
+  if (invocation->is(Invocation::NON_QUEUEABLE)) return drop(invocation);
+  queue_.insert(first ? queue_.begin() : queue_.end(), invocation);
+}
+
+bool NonPrimaryScreenController::triggerQueue() {
+  if (state() != State::IDLE) return false;
+  for (auto waiting = queue_.begin(); waiting != queue_.end() && !holdsQueue(**waiting); ++waiting) {
+    if (mustWait(**waiting)) continue;
+    auto next = *waiting;
+    queue_.erase(waiting);
+    prepare(next, true);
+    return true;
+  }
+  return false;
+}
+
+bool NonPrimaryScreenController::removeFromQueue(const NonPrimaryScreen& screen) {
+  auto isOf = [&](const auto& invocation) { return invocation->screen() == &screen; };
+  std::vector<Ref<Invocation>> removed;
+  std::ranges::copy_if(queue_, std::back_inserter(removed), isOf);
+  std::erase_if(queue_, isOf);
+  std::ranges::for_each(removed, [&](const auto& invocation) { drop(invocation); });
+  bool prepared = preparing_ && isOf(preparing_);
+  if (prepared) giveUp("it is closed");
+  return prepared || !removed.empty();
+}
+
+bool NonPrimaryScreenController::hasQueued(const NonPrimaryScreen& screen) const {
+  return std::ranges::any_of(queue_, [&](const auto& invocation) { return invocation->screen() == &screen; });
+}
+bool NonPrimaryScreenController::isEnqueued(const Ref<Invocation>& invocation) const {
+  return std::ranges::find(queue_, invocation) != queue_.end();
+}
+
+void NonPrimaryScreenController::clearNonPersistent() {
+  auto waiting = std::exchange(queue_, {});
+  for (const auto& invocation : waiting) {
+    bool stays = invocation->is(Invocation::PERSISTENT) || invocation->screen()->blocking;
+    stays ? queue_.push_back(invocation) : drop(invocation);
+  }
+}
+
+void NonPrimaryScreenController::clearQueue() {
+  for (const auto& invocation : std::exchange(queue_, {})) drop(invocation);
+}
+
+std::string NonPrimaryScreenController::toString() const {
+  auto name = [](const auto& invocation) { return invocation ? invocation->toString() : "none"; };
+  std::string text = std::string(classOf(*this)) + "[" + name(shown_);
+  if (preparing_) text += ",preparing " + name(preparing_);
+  for (const auto& invocation : queue_) text += ",queued " + name(invocation);
+  return text + "]";
+}
+
+// --- popups
+
+PopupScreen* PopupScreenController::current() const {
+  return currentInvocation() ? static_cast<PopupScreen*>(currentInvocation()->screen()) : nullptr;
+}
+
+bool PopupScreenController::refuses(const Invocation& invocation) const {
+  const auto* screen = invocation.screen();
+  auto isSame = [&](const Ref<Invocation>& other) { return other && other->screen() == screen; };
+  return isSame(currentInvocation()) || isSame(loadingInvocation()) ||
+         (invocation.is(Invocation::CANCEL_IF_QUEUED) && hasQueued(*screen));
+}
+
+bool PopupScreenController::mustWait(const Invocation& invocation) const {
+  const auto& screen = *invocation.screen();
+  if (screen.blocking && !screen.controller()) return true;  // until somebody can build it
+  if (invocation.is(Invocation::HIGH_PRIORITY)) return false;
+  return currentInvocation() || loadingInvocation() || isLocked(invocation) || services_.popupsQueue();
+}
+
+bool PopupScreenController::holdsQueue(const Invocation& invocation) const {
+  const auto* father = static_cast<const PopupScreen*>(invocation.screen())->father;
+  return father && father != services_.secondary();
+}
+
+void PopupScreenController::released(const Invocation& invocation) {
+  if (invocation.screen() == &Screens::ME->TIME_BONUS) services_.keepDim();
+}
+
+// --- secondary screens
+
+SecondaryScreen* SecondaryScreenController::current() const {
+  return currentInvocation() ? static_cast<SecondaryScreen*>(currentInvocation()->screen()) : nullptr;
+}
+
+bool SecondaryScreenController::refuses(const Invocation&) const {
+  if (loadingInvocation()) {
+    Utils::log("BUSY LOADING loadingScreen=" + loadingInvocation()->screen()->toString());
+  }
+  return loadingInvocation() != nullptr;
+}
+
+bool SecondaryScreenController::mustWait(const Invocation& invocation) const {
+  if (invocation.is(Invocation::HIGH_PRIORITY)) return false;
+  return services_.popup() || currentInvocation() || isLocked(invocation);
+}
+
+void SecondaryScreenController::makeRoom(const Invocation& invocation, bool fromQueue) {
+  // a page that comes back, or that nobody had to wait for, opens behind a popup
+  bool covers = invocation.is(Invocation::HIGH_PRIORITY) && !fromQueue;
+  if (covers && services_.popup() && !services_.popup()->blocking) services_.popupController.pushBack();
+  pushBack();
+}
+
+}  // namespace varlo

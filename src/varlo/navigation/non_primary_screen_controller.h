@@ -1,0 +1,121 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "domain/navigation/screens.h"
+#include "platform/time/juggler.h"
+#include "varlo/base.h"
+
+namespace varlo {
+
+class MainNavigationServices;
+
+/// Shows one screen of its kind at a time and keeps the others waiting.
+///
+/// A screen is asked for (`trigger`), prepared while its pre-tasks run, built and shown, and released; then the
+/// next one comes out of the queue, inside the same call. Each step ends on every way out: what fails is
+/// reported, what it had built goes, and the way is free for the next.
+class NonPrimaryScreenController : public Object {
+ public:
+  enum class State {
+    IDLE,
+    PREPARING,  ///< an urgent screen may be prepared while another one shows
+    SHOWN,
+    RELEASING,  ///< what is asked for now waits until the end of it
+  };
+  static constexpr double PREPARATION_TIME = 10;  ///< seconds after which a screen is given up
+
+  explicit NonPrimaryScreenController(MainNavigationServices& services) : services_(services) {}
+
+  State state() const;
+  /// What shows, under which invocation; null for nothing.
+  const Ref<Invocation>& currentInvocation() const { return shown_; }
+  const Ref<Invocation>& loadingInvocation() const { return preparing_; }
+
+  void trigger(const Ref<Invocation>& invocation);
+  /// Closes what shows. Answers whether there was something to close.
+  bool release();
+  /// Ends the preparation under way, as if the screen had never been asked for.
+  void giveUp(const std::string& reason);
+  /// Takes what shows off the screen and puts it at the head of the queue. It comes back as it was.
+  void pushBack();
+
+  // The queue.
+  void enqueue(const Ref<Invocation>& invocation, bool first = false);
+  /// Shows the next one that may come now, if any.
+  bool triggerQueue();
+  /// Forgets the screen wherever it waits; answers whether it did.
+  bool removeFromQueue(const NonPrimaryScreen& screen);
+  bool hasQueued(const NonPrimaryScreen& screen) const;
+  /// Drops what is neither persistent nor blocking.
+  void clearNonPersistent();
+  void clearQueue();
+  const std::vector<Ref<Invocation>>& queue() const { return queue_; }
+
+  std::string toString() const;
+
+ protected:
+  /// Whether it is dropped at once.
+  virtual bool refuses(const Invocation& invocation) const = 0;
+  /// Whether it may not come now.
+  virtual bool mustWait(const Invocation& invocation) const = 0;
+  /// Whether this one keeps all behind it waiting.
+  virtual bool holdsQueue(const Invocation& invocation) const { return false; }
+  /// It is about to show: what is in its way goes back into the queues.
+  virtual void makeRoom(const Invocation& invocation, bool fromQueue) { pushBack(); }
+  virtual void released(const Invocation& invocation) {}
+  /// The pictures of the screen are part of its preparation.
+  virtual void loadAssets(NonPrimaryScreen& screen) {}
+
+  /// The program runs its own errands now: what it opens by itself waits.
+  bool isLocked(const Invocation& invocation) const;
+
+  MainNavigationServices& services_;
+
+ private:
+  void prepare(const Ref<Invocation>& invocation, bool fromQueue);
+  void open(const Ref<Invocation>& invocation);
+  void show(const Ref<Invocation>& invocation);
+  Ref<Invocation> endPreparation();
+  void drop(const Ref<Invocation>& invocation);
+  bool isEnqueued(const Ref<Invocation>& invocation) const;
+
+  Ref<Invocation> preparing_;
+  bool fromQueue_ = false;  ///< the one that is prepared
+  Ref<DelayedCall> deadline_;
+  Ref<Invocation> shown_;
+  bool releasing_ = false;
+  std::vector<Ref<Invocation>> queue_;  ///< the next one first
+};
+
+/// Popups: over everything else.
+class PopupScreenController : public NonPrimaryScreenController {
+ public:
+  using NonPrimaryScreenController::NonPrimaryScreenController;
+  PopupScreen* current() const;
+
+ protected:
+  bool refuses(const Invocation& invocation) const override;
+  bool mustWait(const Invocation& invocation) const override;
+  bool holdsQueue(const Invocation& invocation) const override;
+  void released(const Invocation& invocation) override;
+};
+
+/// Secondary screens: over the primary one, behind a popup.
+class SecondaryScreenController : public NonPrimaryScreenController {
+ public:
+  using NonPrimaryScreenController::NonPrimaryScreenController;
+  SecondaryScreen* current() const;
+
+ protected:
+  bool refuses(const Invocation& invocation) const override;
+  bool mustWait(const Invocation& invocation) const override;
+  void makeRoom(const Invocation& invocation, bool fromQueue) override;
+  /// All are there in the program with one room. Other programs load them first.
+  void loadAssets(NonPrimaryScreen& screen) override {
+    static_cast<SecondaryScreen&>(screen).loadingAssetsPreTask.finish();
+  }
+};
+
+}  // namespace varlo

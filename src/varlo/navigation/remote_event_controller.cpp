@@ -1,0 +1,44 @@
+#include "varlo/navigation/remote_event_controller.h"
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/texts/dictio.h"
+#include "engine/data/protocol.h"
+#include "varlo/navigation/screens.h"
+
+namespace varlo {
+
+namespace {
+
+Ref<Invocation> notice(unsigned flags, double alpha) {
+  auto invocation = std::make_shared<Invocation>(flags | Invocation::HIGH_PRIORITY |
+                                                 Invocation::AUTO_INITIATED | Invocation::NON_CLOSEABLE);
+  invocation->bgAlpha = alpha;
+  return invocation;
+}
+
+}  // namespace
+
+void RemoteEventController::initialize() {
+  ErrorDto::NOT_VALIDATED.listenOnce({this, &RemoteEventController::duplicateLogin});
+  ErrorDto::MAINTENANCE.listenOnce({this, &RemoteEventController::maintenance});
+}
+
+void RemoteEventController::duplicateLogin() {
+  if (auto* navigator = VarloContext::ME->navigator()) navigator->purgeNonPrimary();
+  Screens::ME->DUPLICATE_LOGIN.trigger(notice(Invocation::PERSISTENT, 0.6));
+}
+
+void RemoteEventController::maintenance() {
+  auto* services = VarloContext::ME->platformServices();
+  if (!VarloContext::ME->mobile()) return Screens::ME->MAINTENANCE.trigger(notice(0, 0.7));
+  if (nativePopupControl_) return;
+  nativePopupControl_ = services->nativeOKPopup("", Dictio::get("MaintenanceMsg"), Dictio::upper("Reload"),
+                                                {this, [this, services] {
+                                                   nativePopupControl_ = false;
+                                                   services->killApp(true);
+                                                 }});
+}
+
+}  // namespace varlo

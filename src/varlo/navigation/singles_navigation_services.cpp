@@ -1,0 +1,128 @@
+#include "varlo/navigation/singles_navigation_services.h"
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/money/main_stats.h"
+#include "domain/navigation/screen_controller.h"
+#include "domain/texts/dictio.h"
+#include "engine/net/pinger.h"
+#include "qorbin/log/utils.h"
+#include "varlo/navigation/remote_event_controller.h"
+#include "varlo/navigation/screens.h"
+#include "view/frame/activation_controller.h"
+
+namespace varlo {
+
+namespace {
+
+/// A dialog of the device with one button, for when nothing else can be drawn.
+bool nativeDialog(const char* message, const char* button, Callback<> answer) {
+  auto* services = VarloContext::ME->platformServices();
+  return services && services->nativeOKPopup(Dictio::get("PopUpErrorTitle"), Dictio::get(message),
+                                             Dictio::get(button), std::move(answer));
+}
+
+}  // namespace
+
+void MobSinglesNavigationServices::forceCurrent(PrimaryScreen& screen) {
+  if (primary_) throw MorveskError("the room is there already");
+  primary_ = &screen;
+  initiate();
+}
+
+// --- opening
+
+void MobSinglesNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation,
+                                                     Value::List carry) {
+  const auto& screens = *Screens::ME;
+  if (&screen == &screens.LEVEL_UP || &screen == &screens.SHARE) {
+    return Utils::log("IGNORING NONPRIMARY " + screen.toString());
+  }
+  if (screen.controller() && screen.controller()->isNativePopup()) {
+    // a dialog of the device comes now or never, unless the player must have seen it
+    invocation = std::make_shared<Invocation>(screen.blocking ? 0u : Invocation::NON_QUEUEABLE);
+  }
+  Utils::log(std::string("/*/ triggerNP ") + (isAppActive() ? "" : "APP_INACTIVE ") +
+             (primary() ? "" : "NO_PRIMARY ") + screen.id + " " +
+             (invocation ? invocation->argsToString() : ""));
+  MainNavigationServices::triggerNonPrimary(screen, std::move(invocation), std::move(carry));
+}
+
+void MobSinglesNavigationServices::deliver(const Ref<Invocation>& invocation) {
+  if (isAppActive() && primary() && !reloading_) return MainNavigationServices::deliver(invocation);
+  controllerOf(*invocation->screen()).enqueue(invocation);
+}
+
+bool MobSinglesNavigationServices::goBack() {
+  auto& controller =
+      popup() ? static_cast<NonPrimaryScreenController&>(popupController) : secondaryController;
+  const auto& invocation = controller.currentInvocation();
+  return invocation && invocation->closeable() && controller.release();
+}
+
+// --- the program and its network
+
+void MobSinglesNavigationServices::notifyNetworkState(bool available) {
+  if (view::ActivationController::ME->offerGpuView2(
+          {this, [this, available] { notifyNetworkState(available); }})) {
+    return;
+  }
+  if (!available) secondaryController.giveUp("the network is gone");
+  network().set(NetworkNotice::OFFLINE, !available);
+}
+
+void MobSinglesNavigationServices::offlineWithoutPopup() {
+  if (syncAssetsLoaded || dialogShown_) return;
+  dialogShown_ = nativeDialog("errorMessage", "Exit", {this, [this] {
+                                                         dialogShown_ = false;
+                                                         VarloContext::ME->platformServices()->killApp();
+                                                       }});
+}
+
+void MobSinglesNavigationServices::notifyAppDeactivation() {
+  Utils::log("/*/ AppDeactivation");
+  if (auto* services = VarloContext::ME->platformServices()) services->notifyAppDeactivation();
+  MainNavigationServices::notifyAppDeactivation();
+}
+
+void MobSinglesNavigationServices::notifyAppActivation() {
+  Utils::log("/*/ AppActivation");
+  MainNavigationServices::notifyAppActivation();
+  Pinger::ME->notifyAppActivation();
+  triggerQueues();
+  if (auto* services = VarloContext::ME->platformServices()) services->notifyAppActivation();
+}
+
+// --- building the room anew
+
+void MobSinglesNavigationServices::reload() {
+  if (std::exchange(reloading_, true)) return Utils::log("/*/ RELOADING ALREADY");
+  Utils::log("/*/ RELOAD");
+  ++MorveskStats::ME->reloads;
+  clearQueues(false);
+  secondaryController.giveUp("the room is built anew");
+  releaseAll();
+  clearSyncing();
+  network().set(NetworkNotice::SYNCING, false);
+  MainStats::ME->dispatched();
+  rebuild();
+}
+
+void MobSinglesNavigationServices::rebuild() {
+  RoomBuilder::ME->rebuild({this, &MobSinglesNavigationServices::rebuilt});
+}
+
+void MobSinglesNavigationServices::rebuilt(bool success) {
+  if (!success) {
+    Utils::log("/*/ RELOAD FAILED");
+    nativeDialog("errorMessage", "tryAgain", {this, &MobSinglesNavigationServices::rebuild});
+    return;
+  }
+  reloading_ = false;
+  queueMode(true);
+  RemoteEventController::ME->initialize();
+  arrange();
+  triggerQueues();
+}
+
+}  // namespace varlo

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "varlo/navigation/main_navigation_services.h"
+
+namespace varlo {
+
+/// Takes the room down and builds it anew, with its packs and its sounds. The start-up gives its own:
+/// `RoomBuilder::ME.use<…>()`.
+class RoomBuilder : public Object {
+ public:
+  static inline One<RoomBuilder> ME;
+  /// Answers whether the room is there.
+  virtual void rebuild(Callback<bool> done) = 0;
+};
+
+/// The navigator of the program with one room. The room is the primary screen from the start on and for good.
+class MobSinglesNavigationServices : public MainNavigationServices {
+ public:
+  /// The base pack is there. Before that no popup can be drawn, and the device's own dialogs speak.
+  bool syncAssetsLoaded = false;
+
+  /// Makes the room the primary screen, once. The start-up has built it.
+  void forceCurrent(PrimaryScreen& screen);
+  /// The network came or went. Whoever watches it calls this.
+  void notifyNetworkState(bool available);
+  /// The back key: closes what is in front. False when there is nothing that it may close.
+  bool goBack();
+
+  void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
+                         Value::List carry = {}) override;
+  void notifyAppActivation() override;
+  void notifyAppDeactivation() override;
+  bool fullEngineMode() const override { return false; }
+
+  /// After a fault: all screens close and the room is built anew. Nothing while that is under way.
+  void reload() override;
+  bool reloading() const { return reloading_; }
+
+  void deliver(const Ref<Invocation>& invocation) override;
+  void offlineWithoutPopup() override;
+
+ private:
+  void rebuild();
+  void rebuilt(bool success);
+
+  bool reloading_ = false;
+  bool dialogShown_ = false;  ///< that there is no network
+};
+
+}  // namespace varlo

@@ -1,0 +1,37 @@
+#include "varlo/singles/assets.h"
+
+#include "varlo/assets/common_assets.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/zavi/zavi.h"
+
+namespace varlo {
+
+using mob::Atf;
+using mob::Font;
+
+void MobSinglesAssetsManager::initiate() {
+  MobileAssets commons{Atf("main0"), Atf("main1"), Atf("main2"), Atf("main3")};
+  for (int i = 0; i < 12; ++i) commons.push_back(Atf("main_mirsolen" + std::to_string(i)));
+  for (auto& asset :
+       {Atf("mobile0"), mob::Bytes("JackpotFeedLights"),
+        Font("PTSansNarrow_Bold_Chat_22", "PTSansNarrowBoldChat22"),
+        Font("PTSansNarrow_Chat_22", "PTSansNarrowChat22"), Font("OpenSansZuvBlack30", "OpenSansZuvBlack30"),
+        Font("OpenSansZuvBrown22", "OpenSansZuvBrown22"), Font("Rumpelstiltskin_30", "Rumpelstiltskin30"),
+        Font("Rumpelstiltskin_36", "Rumpelstiltskin36")}) {
+    commons.push_back(asset);
+  }
+  add("Commons", "_base/commons", *VarloCommonAssets::ME, commons);
+  add("Singles", "_base/singles", *SinglesHudAssets::ME,
+      {Atf("single0"), Atf("single1"), Atf("single2"), Atf("singleAd"), mob::Bytes("footerBonusTreasure")});
+}
+
+void MobZaviSinglesAssetsManager::initiate() {
+  MobSinglesAssetsManager::initiate();
+  Screens::ME->ZAVI.isAsyncAssetComplete = true;  // nothing of this room comes later
+  add("Zavi", "zavi", *ZaviAssets::ME,
+      {Atf("zavi0"), Atf("zavi1"), Atf("zavi2"), Font("SourceSansProBlack_99", "SourceSansProBlack99"),
+       Font("SourceSansProBold_30", "SourceSansProBold30"),
+       Font("SourceSansProBlack_40", "SourceSansProBlack40")});
+}
+
+}  // namespace varlo

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "mob/loaders/mobile_assets.h"
+#include "varlo/base.h"
+#include "view/assets/assets.h"
+
+namespace varlo {
+
+/// The pictures of the room's own bar and footer.
+class SinglesHudAssets : public Assets {
+ public:
+  static inline One<SinglesHudAssets> ME;
+  SinglesHudAssets() : Assets("singlesHudAssets") {}
+};
+
+/// The files of the program with one room: what all such programs share, and the room's own.
+class MobSinglesAssetsManager : public CommonMobAssetsManager {
+ public:
+  /// What must be there before anything can be drawn.
+  static inline const std::vector<std::string> SYNC_ASSETS{"Singles", "Commons"};
+  void initiate() override;
+};
+
+class MobZaviSinglesAssetsManager : public MobSinglesAssetsManager {
+ public:
+  static inline OneOf<MobZaviSinglesAssetsManager, CommonMobAssetsManager> ME;
+  void initiate() override;
+};
+
+}  // namespace varlo

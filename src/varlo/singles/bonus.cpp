@@ -1,0 +1,128 @@
+#include "varlo/singles/bonus.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/flags/flags.h"
+#include "domain/money/main_stats.h"
+#include "domain/money/stats_action.h"
+#include "engine/data/remote_props.h"
+#include "engine/net/data_source.h"
+#include "qorbin/log/errors.h"
+#include "qorbin/statics.h"
+#include "varlo/singles/context.h"
+#include "varlo/singles/provider.h"
+#include "varlo/singles/session.h"
+
+namespace varlo {
+
+namespace {
+
+/// What the server tunes; nothing while it has not told a usable value.
+std::optional<int> tuned(const char* key) {
+  const auto& remote = RemoteProps::ME;
+  if (!remote || !remote->props.containsKey(key)) return std::nullopt;
+  return remote->props.asInt(key);
+}
+
+SinglesServices* bar() { return SinglesContext::ME->singlesServices(); }
+
+}  // namespace
+
+// --- the bonus
+
+void SinglesBonus::fields(Fields& f) {
+  std::int32_t seconds = 0;
+  f.int32("seconds", seconds);
+  if (f.reading()) timeToGo = Timestamp().subtract(-seconds * Statics::SECOND);
+}
+
+std::optional<StatsMoney> SinglesBonus::money() {
+  auto coins = tuned("BonusCoins");
+  if (!coins) return std::nullopt;
+  return StatsMoney(0, *coins, &StatsAction::SINGLES_BONUS);
+}
+
+SinglesBonusController::SinglesBonusController() {
+  Ack::ACK_EVENT.listen({this, &SinglesBonusController::onAck});
+}
+
+void SinglesBonusController::onAck(const Ref<Ack>& ack) {
+  if (ack->acked == "BonusRequest" || ack->acked == "BonusCollect") execute(nullptr);
+}
+
+bool SinglesBonusController::canRequestBonus() const {
+  return MainStats::ME->coins() < SinglesContext::ME->provider().stakeThresholdToDispatchBonus();
+}
+
+void SinglesBonusController::tryRequest() {
+  bool stale = asked_.elapsed() / Statics::MINUTE > 5;
+  bool due = hasBonus() ? stale : canRequestBonus();
+  if (!due || collecting_) return notice();
+  VarloContext::ME->loginDataSource->send(make<SinglesBonusRequest>());
+}
+
+void SinglesBonusController::collect() {
+  if (std::exchange(collecting_, true)) throw MorveskError("the bonus is being collected");
+  bonus_ = nullptr;
+  VarloContext::ME->loginDataSource->send(make<SinglesBonusCollect>());
+}
+
+void SinglesBonusController::execute(const Ref<SinglesBonus>& reply) {
+  bonus_ = reply;
+  asked_ = Timestamp();
+  VarloContext::ME->HUD_SEMAPHORE.acquire({this, &SinglesBonusController::notice});
+}
+
+void SinglesBonusController::notice() {
+  auto* services = bar();
+  if (!services) return;
+  services->updateBonus(bonus_);
+  if (std::exchange(collecting_, false)) services->notifyBonusCollect(bonus_);
+}
+
+// --- the level
+
+int SinglesLevelController::level() const {
+  return IFlagsController::ME->retrieve(SinglesIFlagsInventory::LEVEL);
+}
+int SinglesLevelController::xp() const { return IFlagsController::ME->retrieve(SinglesIFlagsInventory::XP); }
+
+int SinglesLevelController::nextLevelXp() const {
+  int multiplier = tuned("LevelMultiplier").value_or(0);
+  return multiplier <= 0 ? 0 : static_cast<int>(multiplier * (1 + std::log(1 + std::pow(level(), 3))));
+}
+
+double SinglesLevelController::xpFraction() const {
+  int needed = nextLevelXp();
+  return needed ? std::min(1., double(xp()) / needed) : 0;
+}
+
+bool SinglesLevelController::canLevelUp() const {
+  int needed = nextLevelXp();
+  return needed && xp() >= needed;
+}
+
+std::optional<StatsMoney> SinglesLevelController::money() const {
+  auto cash = tuned("LevelUpCash"), coins = tuned("LevelUpCoins");
+  if (!cash || !coins) return std::nullopt;
+  return StatsMoney(*cash, *coins, &StatsAction::SINGLES_LEVELUP);
+}
+
+void SinglesLevelController::walkXp(int increment) {
+  IFlagsController::ME->increment(SinglesIFlagsInventory::XP, increment);
+  if (auto* services = bar()) services->updateLevel();
+}
+
+void SinglesLevelController::levelUp() {
+  auto prize = money();
+  if (!canLevelUp() || !prize) throw MorveskError("not enough experience");
+  VarloContext::ME->hudServices()->addMoneyAndUpdate(&StatsAction::SINGLES_LEVELUP, *prize);
+  IFlagsController::ME->increment(SinglesIFlagsInventory::LEVEL);
+  IFlagsController::ME->remove(SinglesIFlagsInventory::XP);
+  if (auto* services = bar()) services->updateLevel();
+}
+
+}  // namespace varlo

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "mob/platform_services.h"
+#include "varlo/base.h"
+#include "varlo/singles/profile.h"
+
+namespace varlo {
+
+/// The phone as the program with one room sees it.
+class SinglesPlatformServices : public PhonePlatformServices {
+ public:
+  explicit SinglesPlatformServices(Ref<SinglesProfile> profile);
+  MorveskProfile& profile() override { return *profile_; }
+
+ private:
+  Ref<SinglesProfile> profile_;
+};
+
+}  // namespace varlo

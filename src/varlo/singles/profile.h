@@ -1,0 +1,66 @@
+#pragma once
+
+#include <string>
+
+#include "domain/context/profile.h"
+#include "mob/profile.h"
+#include "varlo/base.h"
+
+namespace varlo {
+
+class SinglesProvider;
+
+/// Where the servers are. Each address begins with its scheme and ends without a slash.
+struct SinglesHosts {
+  std::string login;
+  std::string engine;
+  std::string chat;
+  std::string masterLogin;
+  std::string statics;  ///< the packs and sounds
+
+  /// One server that is everything.
+  static SinglesHosts at(const std::string& address) { return {address, address, address, address, address}; }
+  /// On this computer, each service at its own port.
+  static SinglesHosts development();
+};
+
+/// The build with one room: who it talks to and how it behaves. Players are guests.
+class SinglesProfile : public MorveskProfile, public MobProfile {
+ public:
+  SinglesProfile(Ref<SinglesProvider> provider, SinglesHosts hosts, bool production);
+
+  SinglesProvider& provider() const { return *provider_; }
+
+  /// Fills the settings and makes the record of the player, once. The platform must be known.
+  void initiate() override;
+  Ref<RemoteDataSource> createLoginDataSource() override;
+  Ref<RemoteDataSource> createEngineDataSource() override;
+  Ref<RemoteDataSource> createChatDataSource() override;
+  Ref<RemoteDataSource> createMasterLoginDataSource() override;
+  Ref<RemoteDataSource> createMailerDataSource() override;
+
+  bool production() const override { return production_; }
+  bool homolog() const override { return !production_; }
+  bool singles() const override { return true; }
+  bool guest() const override { return true; }
+
+  std::string androidVersion() const override;
+  std::string iosVersion() const override;
+  std::string amazonVersion() const override;
+  Ref<FBEngine> createFBEngine() override { return nullptr; }
+  Ref<PushEngine> createPushEngine() override;
+  Ref<RateEngine> createRateEngine() override;
+  std::string getFBPermissions() const override { return ""; }
+  // Both are "" while nobody knows the game's id in its store.
+  using MobProfile::appLink;
+  std::string appLink() const override;
+  std::string appId() const override;
+
+ private:
+  Ref<SinglesProvider> provider_;
+  SinglesHosts hosts_;
+  bool production_;
+  bool initiated_ = false;
+};
+
+}  // namespace varlo

@@ -1,0 +1,42 @@
+#include "varlo/singles/screen_class.h"
+
+#include <cmath>
+#include <span>
+
+namespace varlo {
+
+namespace {
+
+constexpr double TABLET_SIZE = 7.8;  ///< inches across
+constexpr double LONG_RATIO = 1.6;
+
+// in ascending order of height
+constexpr ScreenClass TABLETS[] = {{"M1", 1, 768, 1024}, {"M1", 2, 1536, 2048}, {"M1", 3, 2048, 2732}};
+constexpr ScreenClass PHONES[] = {{"M2", 1, 320, 480}, {"M2", 2, 640, 960}};
+constexpr ScreenClass LONG_SCREENS[] = {{"M3", 1, 640, 1136}, {"M3", 2, 750, 1334}, {"M3", 3, 1080, 1920}};
+
+}  // namespace
+
+const ScreenClass& ScreenClass::of(const platform::Screen& device) {
+  double inches = std::hypot(device.width, device.height) / device.dpi;
+  bool isLong = double(device.height) / device.width >= LONG_RATIO;
+  std::span<const ScreenClass> group = isLong                  ? std::span<const ScreenClass>(LONG_SCREENS)
+                                       : inches >= TABLET_SIZE ? std::span<const ScreenClass>(TABLETS)
+                                                               : std::span<const ScreenClass>(PHONES);
+  const ScreenClass* nearest = &group.front();
+  for (const auto& one : group) {  // of two that are as near, the larger
+    if (std::abs(device.height - one.height) <= std::abs(device.height - nearest->height)) nearest = &one;
+  }
+  return *nearest;
+}
+
+LogicalStage LogicalStage::of(const ScreenClass& pictures, const platform::Screen& device) {
+  double pixels = device.width / 768.;
+  double deviceRatio = double(device.height) / device.width;
+  double scaleX = 1 / pixels, scaleY = pictures.ratio() / deviceRatio / pixels;
+  return {static_cast<int>(device.width * scaleX),
+          static_cast<int>(device.height * scaleY),
+          {1 / scaleX, 1 / scaleY}};
+}
+
+}  // namespace varlo

@@ -1,0 +1,145 @@
+#include "varlo/singles/session.h"
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/games/gamee.h"
+#include "domain/handshake/echo.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/player/player_info.h"
+#include "domain/texts/dictio.h"
+#include "domain/texts/locale_manager.h"
+#include "domain/varlo_statics.h"
+#include "engine/analytics/analytics.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "qorbin/log/utils.h"
+#include "varlo/accounts/credentials.h"
+#include "varlo/singles/bonus.h"
+#include "varlo/singles/context.h"
+#include "varlo/singles/controller.h"
+#include "varlo/singles/cross.h"
+#include "varlo/singles/products.h"
+#include "varlo/singles/provider.h"
+
+namespace varlo {
+
+namespace {
+
+void syncing(bool on) {
+  if (auto* navigator = VarloContext::ME->navigator()) navigator->syncing(on);
+}
+
+}  // namespace
+
+// --- messages
+
+void SinglesHello::fields(Fields& f) {
+  auto credential = make<HardwareCredential>();
+  std::string ip = Echo::ME ? Echo::ME->ip : "";
+  std::string network = VarloContext::ME->platformServices()->networkType();
+  std::int32_t protocol = VersionTag::ME->version();
+  double client = platform::textToNumber(VarloSinglesCommonProvider::ME->version());
+  std::string locale = LocaleManager::ME->localeCode();
+  auto game = SinglesContext::ME->game();
+  std::string reserved;
+
+  f.secret().object("credential", credential);
+  f.text("address", ip);
+  f.text("networkType", network);
+  f.int32("versionTag", protocol);
+  f.float32("clientVersion", client);
+  f.text("locale", locale);
+  f.object("game", game);
+  f.text("reserved", reserved);
+}
+
+void SinglesPlayer::fields(Fields& f) {
+  std::string session, translation, group;
+  f.int32("pid", pid);
+  f.secret().text("sessionId", session);
+  f.object("stats", stats);
+  f.int32("loginCount", loginCount);
+  f.int32("paymentsCount", paymentsCount);
+  f.text("translationLocale", translation);
+  f.text("groupLocale", group);
+  if (!f.reading()) return;
+  sessionId = static_cast<std::uint32_t>(Value(platform::textToNumber(session)).toInt());
+  translationLocale = Locale::get(translation);
+  groupLocale = Locale::get(group);
+}
+
+void SinglesWelcome::execute() { VarloContext::ME->WELCOME_SEMAPHORE.tryRelease(); }
+
+std::string SinglesPlayerUpdate::toString() {
+  const auto& stats = *MainStats::ME;
+  return "SPU[" + std::to_string(stats.cash()) + "," + std::to_string(stats.coins()) + "," +
+         VarloSinglesCommonProvider::ME->version() + "]";
+}
+
+// --- the player
+
+SinglesPlayerCommand::SinglesPlayerCommand() {
+  VarloContext::ME->loginDataHandler.HANDLE_EVENT.listen({this, &SinglesPlayerCommand::onMessage});
+}
+
+void SinglesPlayerCommand::execute(const Ref<SinglesPlayer>& reply) {
+  if (reply->pid == 0) throw MorveskError("the server refuses the login");
+  if (!reply->stats) throw MorveskError("a player without stats");
+  MainStats::ME->reset(reply->stats, {this, &SinglesPlayerCommand::update});
+
+  auto& player = *PlayerInfo::ME;
+  player.uinfo->pid = reply->pid;
+  player.uinfo->sex("male");
+  player.uinfo->firstName = Dictio::get("guestName");
+  player.uinfo->lastName("");
+  player.loginCount = 100;  // rooms show a newcomer's hints below that
+  player.purchaseCount = 10;
+  player.sessionId = std::to_string(reply->sessionId);
+  player.gameSessionId = "0";
+  if (reply->translationLocale) player.translationLocale = reply->translationLocale;
+  if (reply->groupLocale) player.groupLocale = reply->groupLocale;
+  player.game = SinglesContext::ME->game().get();
+  player.setSingles();
+  Analytics::ME->setAppUserId(std::to_string(reply->pid));
+
+  const auto& context = *SinglesContext::ME;
+  context.loginInterceptor->releaseQueue();
+  context.engineInterceptor->releaseQueue();
+  context.chatInterceptor->releaseQueue();
+  Utils::log(MainStats::ME->toString());
+}
+
+void SinglesPlayerCommand::update(MainStats::Batch& batch) {
+  if (batch.empty()) throw MorveskError("an empty batch");
+  for (const auto& diff : batch) {
+    if (diff->containsMoney() && diff->money().action) StatsDiffsByActions::ME->addMoney(diff->money());
+  }
+  if (std::exchange(dispatching_, true)) syncing(true);
+  auto update = make<SinglesPlayerUpdate>(std::move(batch));
+  StatsUpdateEvents::ME->STATS_UPDATE_DISPATCHED.dispatch(*update);
+  DataSourceDispatcher::ME->sendLogin(update);
+  MainStats::ME->dispatched();
+}
+
+void SinglesPlayerCommand::onMessage() {
+  if (std::exchange(dispatching_, false)) syncing(false);
+}
+
+void SinglesRemoteClassRegistry::registerAllClasses() {
+  auto& aliases = *AmfAliases::ME;
+  if (aliases.aliasOf(typeid(SinglesHello))) return;
+  aliases.add<HardwareCredential>("crh");
+  aliases.add<VersionInfo>("vi");
+  aliases.add<SinglesBonus>("sinbc");
+  aliases.add<SinglesBonusCollect>("sinbcc");
+  aliases.add<SinglesBonusRequest>("sinbcr");
+  aliases.add<SinglesCrossInstall>("sinci");
+  aliases.add<SinglesHello>("sinh");
+  aliases.add<SinglesPlayer>("sinp");
+  aliases.add<SinglesMobProduct>("sinpr");
+  aliases.add<SinglesPlayerUpdate>("sinpu");
+  aliases.add<SinglesScreenSession>("sinss");
+  aliases.add<SinglesScreenSessions>("sinsss");
+  aliases.add<SinglesWelcome>("sinwel");
+}
+
+}  // namespace varlo

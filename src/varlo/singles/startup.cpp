@@ -1,0 +1,357 @@
+#include "varlo/singles/startup.h"
+
+#include "domain/context/context.h"
+#include "domain/game.h"
+#include "domain/handshake/echo.h"
+#include "domain/navigation/deep_link_invocation.h"
+#include "domain/player/user_info.h"
+#include "domain/texts/dictio.h"
+#include "domain/texts/diction.h"
+#include "domain/varlo_statics.h"
+#include "engine/analytics/analytics.h"
+#include "engine/log/varlo_logger.h"
+#include "engine/net/data_source.h"
+#include "engine/net/deliver_problem_handler.h"
+#include "engine/remoting/round_trip.h"
+#include "mob/classes.h"
+#include "mob/device/android_utils.h"
+#include "mob/device/attribution.h"
+#include "mob/device/rate_controller.h"
+#include "mob/loaders/compressed_cache_manager.h"
+#include "mob/loaders/content_record.h"
+#include "mob/loaders/loader_manager.h"
+#include "mob/payments/google_play_payments_engine.h"
+#include "mob/payments/payments_controller.h"
+#include "platform/app/app.h"
+#include "platform/data/unicode.h"
+#include "platform/device/device_info.h"
+#include "platform/sound/speaker.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/platform_identity.h"
+#include "qorbin/properties.h"
+#include "qorbin/statics.h"
+#include "varlo/assets/common_assets.h"
+#include "varlo/assets/common_assets_manager.h"
+#include "varlo/assets/embeds.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/game_services.h"
+#include "varlo/hud/singles_hud.h"
+#include "varlo/main/main.h"
+#include "varlo/messages/remote_class_registry.h"
+#include "varlo/singles/assets.h"
+#include "varlo/singles/context.h"
+#include "varlo/singles/controller.h"
+#include "varlo/singles/mobile_services.h"
+#include "varlo/singles/platform_services.h"
+#include "varlo/singles/products.h"
+#include "varlo/singles/profile.h"
+#include "varlo/singles/provider.h"
+#include "varlo/singles/room_builder.h"
+#include "varlo/singles/screen_class.h"
+#include "varlo/singles/session.h"
+#include "varlo/sounds/varlo_sounds.h"
+#include "varlo/texts/static_dictio.h"
+#include "view/frame/activation_controller.h"
+
+namespace varlo {
+
+using platform::App;
+using platform::OverlayLevel;
+
+SinglesMobStartup::SinglesMobStartup(Ref<SinglesProfile> profile) : profile_(std::move(profile)) {
+  MobContext::ME->mainShell = this;
+}
+
+SinglesMobStartup::~SinglesMobStartup() {
+  if (auto* context = MobContext::ME.peek()) context->mainShell = nullptr;
+}
+
+// --- before there is a picture
+
+void SinglesMobStartup::launch() {
+  installServices();
+  SinglesMobServices::ME->initiate();
+  Startup::start();
+  startContext();
+  startContent();
+}
+
+void SinglesMobStartup::installServices() {
+  Utils::setLogger(&*VarloLogger::ME);
+  platform::listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
+  GameServices::ME.use<VarloGameServices>();
+  VersionTag::ME->version(VersionTag::VERSION_21);
+  VarloSounds::ME.get();  // the game's own player and packs, before anybody asks for the general ones
+  VarloCommonAssets::ME.get();
+
+  SinglesContext::ME->platform = PlatformFBUserAnnex::MY_PLATFORM = MobContext::ME->store =
+      &Platform::Android;
+  auto& device = *CommonAndroidUtils::ME;
+  MobContext::ME->osVersion = device.systemInfo()["ro"]["build"]["version"]["release"].toText();
+  RemoteClassRegistry::registerAllClasses();
+  MobRemoteClassRegistry::registerAllClasses();
+  SinglesRemoteClassRegistry::registerAllClasses();
+  DeliverProblemHandler::ME.get();
+
+  profile_->initiate();
+  platformServices_ = make<SinglesPlatformServices>(profile_);
+  VarloContext::ME->platformServices(platformServices_.get());
+  VarloContext::ME->device = true;
+  MobContext::ME->version = VarloSinglesCommonProvider::ME->version();
+  Utils::props().putIfNull("version", MobContext::ME->version);
+
+  PaymentsController::ME->setEngine(make<GooglePlayPaymentsEngine>());
+  ProductsManager::ME.use<SinglesProductsManager>();
+  auto& analytics = *Analytics::ME;
+  analytics.addEngine(*AttributionAnalEngine::ME);
+  analytics.setPlatform(Platform::Android);
+  device.setHardwareId();
+  VarloContext::ME->SYSTEM_PROPS_PERMISSION.acquire(
+      {this, [] { AttributionAnalEngine::ME->setCollectIMEI(CommonAndroidUtils::ME->canCollectIMEI); }});
+
+  auto& app = *App::ME;
+  app.keepAwake(true);
+  app.activate.listen({this, &SinglesMobStartup::onActivate});
+  app.deactivate.listen({this, &SinglesMobStartup::onDeactivate});
+  app.keyDown.listen({this, &SinglesMobStartup::onKey});
+  app.invoke.listen({this, &SinglesMobStartup::onInvoke});
+}
+
+void SinglesMobStartup::preInitiate() {
+  Startup::preInitiate();
+  Statics::CONTENT_Y = 40;
+}
+
+void SinglesMobStartup::initiate() { Dictio::initiate(); }
+
+// --- the session with the server
+
+void SinglesMobStartup::startContext() {
+  std::string locale = platform::DeviceInfo::ME->locale();
+  if (auto dash = locale.find('-'); dash != locale.npos) locale[dash] = '_';
+  if (const auto* known = LocaleManager::ME->resolve(locale)) SinglesContext::ME->translationLocale = known;
+  StaticDictio_en_US::load();
+  SinglesStaticDictios::initiate();
+
+  Utils::log("START CONTEXT");
+  engine::RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &SinglesMobStartup::onAnswer});
+  RemoteDumpCommand::ME->retrieve();
+  EchoCommand::ME->PROBLEM.listen({this, [this] { session(State::FAILED); }});
+  SinglesController::ME->start(
+      {this, [this] {
+         auto& context = *VarloContext::ME;
+         context.WELCOME_SEMAPHORE.acquire({this, [this] { session(State::THERE); }});
+         EchoCommand::ME->SEMAPHORE.acquire(
+             {this, [this] {
+                VarloContext::ME->SYSTEM_PROPS_PERMISSION.acquire({this, &SinglesMobStartup::greet});
+              }});
+         EchoCommand::ME->retrieve(LocaleManager::ME->country());
+       }});
+  SinglesMobServices::ME->controllersBuilt = true;
+  SinglesMobServices::ME->loadProducts();
+}
+
+void SinglesMobStartup::greet() {
+  Utils::log("DISPATCH HELLO");
+  session(State::UNDER_WAY);
+  VarloContext::ME->loginDataSource->send(make<SinglesHello>());
+}
+
+/// Every answer to the greeting that brings no welcome is a refusal.
+void SinglesMobStartup::onAnswer(bool success, const Ref<Dto>& request) {
+  if (!dynamic_cast<SinglesHello*>(request.get())) return;
+  if (session_ != State::THERE) session(State::FAILED);
+}
+
+// --- the content
+
+void SinglesMobStartup::startContent() {
+  const auto& screen = App::ME->screen();
+  const auto& pictures = ScreenClass::of(screen);
+  Statics::BASE_ASSETS_ID = pictures.baseAssetID;
+  Statics::BASE_SCALE = pictures.baseAssetScale;
+  Statics::SCALE = pictures.offsetScale();
+  VarloContext::ME->oneHandDevice = pictures.baseAssetID != "M1";
+  VarloContext::ME->oneHandExtended = VarloContext::ME->fixLargeScreen = pictures.baseAssetID == "M3";
+  Utils::wraplog("deviceScreen: " + std::to_string(screen.width) + "x" + std::to_string(screen.height) +
+                 " contents: " + MobContext::ME->contentsId());
+
+  splash_ = profile_->provider().createLoaderSplash(MobContext::ME->contentsId());
+  splash_->retry = {this, &SinglesMobStartup::retry};
+  splash_->visible(false);
+  App::ME->overlay(OverlayLevel::SPLASH).addChild(splash_);
+
+  std::string folder = Utils::props().asString("staticUrl") + "/mobile/singles/" +
+                       platform::lowerCase(SinglesContext::ME->game()->id) + "/" +
+                       platform::lowerCase(MobContext::ME->store->id()) + "/v" + MobContext::ME->version +
+                       "/";
+  MobContext::ME->baseZipPath = folder + MobContext::ME->contentsPath();
+  MobContext::ME->subversionPath = folder + "version.txt";
+  profile_->provider().assetsManager().initiate();
+  SubVersion::ME->getValue({this, &SinglesMobStartup::loadRemoteAssets}, MobContext::ME->subversionPath);
+}
+
+void SinglesMobStartup::loadRemoteAssets() {
+  content(State::UNDER_WAY);
+  CompressedRemoteLoader::load();
+}
+
+void SinglesMobStartup::checkServer(bool success) {
+  if (!success) content(State::FAILED);
+}
+
+void SinglesMobStartup::checkAssetLoadCondition() {
+  if (view::ActivationController::ME->offerGpuView2({this, &SinglesMobStartup::checkAssetLoadCondition}))
+    return;
+  navigator_->syncAssetsLoaded = true;
+  Callback<bool> done{this, [this](bool success) {
+                        if (success) CompressedRemoteLoader::finish();
+                        content(success ? State::THERE : State::FAILED);
+                      }};
+  LoaderManager::ME->loadAssets(
+      MobSinglesAssetsManager::SYNC_ASSETS,
+      {this, [done](bool success) { success ? SinglesRoomBuilder::ME->loadContent(done) : done(false); }});
+}
+
+// --- there is something to draw on
+
+Rectangle SinglesMobStartup::getViewPortRectangle() const {
+  const auto& screen = App::ME->screen();
+  return {0, 0, double(screen.width), double(screen.height)};
+}
+
+void SinglesMobStartup::callbackGpuContextCreate() {
+  gpuView->showStats = !profile_->production();
+  Statics::GAME_CONTAINER_SCALE = 0.5;
+  adjustStage();
+  buildScreen();
+  Startup::callbackGpuContextCreate();
+}
+
+void SinglesMobStartup::adjustStage() {
+  const auto& screen = App::ME->screen();
+  auto stage = LogicalStage::of(ScreenClass::of(screen), screen);
+  gpuView->stage().stageWidth(stage.width);
+  gpuView->stage().stageHeight(stage.height);
+  Statics::STAGE_WIDTH = Statics::TOTAL_W = stage.width;
+  Statics::STAGE_HEIGHT = Statics::TOTAL_H = stage.height;
+  Statics::SCALE_FACTOR = stage.scaleFactor;
+  splash_->width(screen.width);
+  splash_->height(screen.height);
+  splash_->visible(true);
+}
+
+void SinglesMobStartup::buildScreen() {
+  auto& provider = profile_->provider();
+  hudServices_ = make<SinglesHudServices>();
+  VarloContext::ME->hudServices(hudServices_.get());
+  navigator_ = make<MobSinglesNavigationServices>();
+  VarloContext::ME->navigator(navigator_.get());
+  RateController::ME->setLockDisabledEvent(navigator_->AUTO_INITIATED_UNLOCK);
+  RoomBuilder::ME.use<SinglesRoomBuilder>();
+  sprite->draw(Main::ME->component());
+  navigator_->forceCurrent(provider.screen());
+  StaticDictio_en_US::load();
+  provider.wakeup();
+
+  CommonAssetsManager::ME->wakeup();
+  auto& embeds = *CommonImportEvents::ME;
+  embeds.syncSprites = &CommonAssetEmbeds;
+  embeds.particles = &CommonParticlesEmbeds;
+  embeds.SYNC_SPRITES.dispatch();
+  provider.createAssets();
+  VarloCommonAssets::ME->loadAtlases();
+  provider.assets().loadAtlases();
+  Fonts::start();
+}
+
+// --- the door of the room
+
+void SinglesMobStartup::content(State state) {
+  content_ = state;
+  settle();
+}
+
+void SinglesMobStartup::session(State state) {
+  session_ = state;
+  settle();
+}
+
+void SinglesMobStartup::settle() {
+  if (opened_) return;
+  if (content_ == State::THERE && session_ == State::THERE) return openRoom();
+  if (!splash_) return;
+  content_ == State::FAILED || session_ == State::FAILED ? splash_->problem() : splash_->startLoading();
+}
+
+void SinglesMobStartup::retry() {
+  if (session_ == State::FAILED) {
+    session_ = State::UNDER_WAY;
+    EchoCommand::ME->SEMAPHORE.released() ? greet() : EchoCommand::ME->retrieve(LocaleManager::ME->country());
+  }
+  if (content_ == State::FAILED) loadRemoteAssets();
+  settle();
+}
+
+void SinglesMobStartup::openRoom() {
+  opened_ = true;
+  SinglesRoomBuilder::ME->build();
+  hudServices_->hud()->draw();
+  Main::ME->swapLoader();
+  Main::ME->placeHud(hudServices_->hud());
+  splash_->dispose();
+  splash_ = nullptr;
+  VarloContext::ME->HUD_SEMAPHORE.release();
+  VarloContext::ME->PRODUCTS_LOAD.release("MOBWELCOME");
+}
+
+// --- the life of the program
+
+void SinglesMobStartup::onActivate() {
+  wakeup();
+  if (navigator_) navigator_->notifyAppActivation();
+  if (hudServices_) hudServices_->notifyAppActivation();
+  Sounds::ME->unmuteSounds();
+  Analytics::ME->activate(false);
+  Utils::notifyAppActivate();
+}
+
+void SinglesMobStartup::onDeactivate() {
+  Utils::notifyAppDeactivate();
+  if (navigator_) navigator_->notifyAppDeactivation();
+  sleep();
+  Analytics::ME->deactivate();
+  platform::Speaker::ME->stopAll();
+}
+
+void SinglesMobStartup::onKey(platform::KeyEvent& event) {
+  if (event.keyCode != App::BACK) return;
+  event.prevented = true;
+  Utils::log("BACK KEY");
+  try {
+    if (!navigator_ || !navigator_->goBack()) askToQuit();
+  } catch (const std::exception& error) {
+    Utils::log("navigator:" + (navigator_ ? navigator_->dump() : "null"));
+    Utils::logError(error, false);
+  }
+}
+
+void SinglesMobStartup::askToQuit() {
+  if (!DictionCommand::ME->everLoaded) return;
+  platformServices_->nativeYesNoPopup(Dictio::upper("attention"), Dictio::get("quitSingleapp"),
+                                      Dictio::upper("Exit"), Dictio::upper("Support_entry_cancel"),
+                                      {this, [](bool yes) {
+                                         if (yes) App::ME->exit();
+                                       }});
+}
+
+void SinglesMobStartup::onInvoke(const std::vector<std::string>& arguments) {
+  Utils::log("INVOKING APP");
+  auto& links = *DeepLinkInvocation::ME;
+  for (const auto& argument : arguments) {
+    links.loadVariables(argument, DeepLinkInvocation::Origin::OUTSIDE);
+  }
+  if (navigator_ && navigator_->primary()) links.processActions();
+}
+
+}  // namespace varlo

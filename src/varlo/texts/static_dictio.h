@@ -1,0 +1,20 @@
+#pragma once
+
+namespace varlo {
+
+/// The English texts that ship with the program. They stand until the server has sent its own.
+class StaticDictio_en_US {
+ public:
+  StaticDictio_en_US() = delete;
+  /// Writes them over whatever is there.
+  static void load();
+};
+
+/// The few texts that the loading picture and the first dialogs need, in the language of the device.
+class SinglesStaticDictios {
+ public:
+  SinglesStaticDictios() = delete;
+  static void initiate();
+};
+
+}  // namespace varlo
