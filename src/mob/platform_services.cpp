@@ -18,7 +18,6 @@ FBServices::FBServices(const Platform& platform) : platform_(platform) {
   Utils::setPropsController(&propsController_);
   FBRemoteClassRegistry::registerAllClasses();
 }
-FBServices::~FBServices() { Utils::setPropsController(nullptr); }
 
 std::string FBServices::retrieveUserPictureURL(const std::string& uid, const std::string& type,
                                                int size) const {

@@ -17,12 +17,11 @@ class FBServices : public PlatformServices {
   static inline std::string GRAPH_ADDRESS = "https://graph.example.com/";  ///< of the social network
 
   explicit FBServices(const Platform& platform);
-  ~FBServices() override;
 
   const Platform& platform() const override { return platform_; }
   using PlatformServices::retrieveUserPictureURL;
-  std::string retrieveUserPictureURL(const std::string& uid, const std::string& type,
-                                     int size) const override;
+  std::string retrieveUserPictureURL(const std::string& uid, const std::string& type = "",
+                                     int size = -1) const override;
   void killApp(bool reload) override;
 
  protected:

@@ -44,23 +44,25 @@ PaymentLedger::Entry& PaymentLedger::entry(const MobPayment& payment) {
   return entries_.emplace_back(std::move(kept));
 }
 
-void PaymentLedger::confirm(const MobPayment& payment) {
-  if (state(payment) == State::CONFIRMED) return;
-  entry(payment).state = State::CONFIRMED;
+void PaymentLedger::set(const MobPayment& payment, State state) {
+  if (this->state(payment) == state) return;
+  entry(payment).state = state;
   save();
 }
+void PaymentLedger::ask(const MobPayment& payment) {
+  if (state(payment) == State::NEW) set(payment, State::ASKED);
+}
+void PaymentLedger::miss(const MobPayment& payment) {
+  if (state(payment) == State::ASKED) set(payment, State::MISSED);
+}
+void PaymentLedger::confirm(const MobPayment& payment) { set(payment, State::CONFIRMED); }
+void PaymentLedger::deliver(const MobPayment& payment) { set(payment, State::DELIVERED); }
 
 void PaymentLedger::book(const MobPayment& payment, const StatsMoney& before, const StatsMoney& after) {
   auto& booked = entry(payment);
   booked.state = State::BOOKED;
   booked.before = before;
   booked.after = after;
-  save();
-}
-
-void PaymentLedger::deliver(const MobPayment& payment) {
-  if (state(payment) == State::DELIVERED) return;
-  entry(payment).state = State::DELIVERED;
   save();
 }
 
@@ -89,7 +91,9 @@ void PaymentLedger::load() {
   auto records = bytes ? readJson(textOf(*bytes)) : std::nullopt;
   if (!records || !records->list()) return;
   for (const auto& record : *records->list()) {
-    auto state = static_cast<State>(std::clamp(record["state"].toInt(), 0, 4));
+    auto state =
+        static_cast<State>(std::clamp(record["state"].toInt(), 0, static_cast<int>(State::DELIVERED)));
+    if (state == State::ASKED) state = State::MISSED;  // the program has ended since
     if (state == State::BOOKED) state = State::UNCLEAR;
     entries_.push_back(
         {record["proof"].toText(), state, toMoney(record["before"]), toMoney(record["after"])});

@@ -18,15 +18,19 @@ class PaymentLedger : public Object {
   static inline One<PaymentLedger> ME;
   PaymentLedger();
 
-  enum class State {
-    NEW,        ///< nothing is known
-    CONFIRMED,  ///< the server has said yes, and the player has nothing yet
-    BOOKED,     ///< the player has it, and the server may not know yet
+  enum class State {  // the disk keeps the numbers
+    NEW,              ///< nothing is known
+    ASKED,            ///< the server has been asked
+    MISSED,           ///< the server has been asked, and what it said may have got lost
+    CONFIRMED,        ///< the server has said yes, and the player has nothing yet
+    BOOKED,           ///< the player has it, and the server may not know yet
     UNCLEAR,    ///< was booked when the program ended; the next word of the server tells whether it knew
     DELIVERED,  ///< the server knows that the player has it
   };
   State state(const MobPayment& payment) const;
 
+  void ask(const MobPayment& payment);
+  void miss(const MobPayment& payment);
   void confirm(const MobPayment& payment);
   /// The balance on both sides of the booking: the server's next record shows whether it has arrived.
   void book(const MobPayment& payment, const StatsMoney& before, const StatsMoney& after);
@@ -40,6 +44,7 @@ class PaymentLedger : public Object {
     StatsMoney after;
   };
   Entry& entry(const MobPayment& payment);
+  void set(const MobPayment& payment, State state);
   void compare();
   void load();
   void save();

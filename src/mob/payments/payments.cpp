@@ -2,9 +2,12 @@
 
 #include <utility>
 
+#include "mob/payments/payment_ledger.h"
 #include "qorbin/log/errors.h"
 
 namespace mob {
+
+void MobPayment::failed() { PaymentLedger::ME->miss(*this); }
 
 void GooglePayment::fields(Fields& f) {
   MobPayment::fields(f);

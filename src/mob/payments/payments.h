@@ -25,6 +25,7 @@ class MobPayment : public RequestReplyDto, public CheckPidNullDto, public HighPr
   std::string toString() override { return std::string(classOf(*this)) + "[" + productId + "]"; }
 
   void fields(Fields& f) override { f.text("productId", productId); }
+  void failed() override;
 };
 
 class GooglePayment : public MobPayment {

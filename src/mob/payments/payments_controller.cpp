@@ -34,8 +34,6 @@ void show(PopupScreen& popup, Value::List carry = {}) {
 
 Ref<Product> productOf(const std::string& id) { return Products::ME ? Products::ME->getById(id) : nullptr; }
 
-void report(const char* what) { Utils::logError(MorveskError(what), false); }
-
 }  // namespace
 
 void PaymentsController::setEngine(Ref<PaymentsEngine> engine) {
@@ -70,10 +68,10 @@ bool PaymentsController::checkAvailable(const std::string& errorText) {
 }
 
 void PaymentsController::initiatePayment(const Product& product) {
-  if (PlayerInfo::ME->paymentDisabled) return report("paymentDisabled");
+  if (PlayerInfo::ME->paymentDisabled) return Utils::logError(MorveskError("paymentDisabled"), false);
   if (!std::ranges::all_of(waiting_, &Waiting::late)) {
     show(MorveskScreens::ME->STORE_UNAVAILABLE, {false});  // "try later"
-    return report("PAYMENT ALREADY INITIATED");
+    return Utils::logError(MorveskError("PAYMENT ALREADY INITIATED"), false);
   }
   if (checkAvailable()) engine_->initiatePayment(product);
 }
@@ -88,6 +86,7 @@ void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
   earlier->payment = payment;
   earlier->report = juggler->delayCall({this, [this, payment] { unanswered(payment); }},
                                        earlier->late ? 4 * PATIENCE : PATIENCE);
+  PaymentLedger::ME->ask(*payment);
   DataSourceDispatcher::ME->sendLogin(payment);
   logBalance(0);
 }
@@ -106,6 +105,7 @@ void PaymentsController::unanswered(const Ref<MobPayment>& payment) {
     Utils::logError(RemoteDump("FAILED::" + name, RemoteDump::PAYMENT_UNANSWERED), false);
   }
   if (!waiting) return;
+  PaymentLedger::ME->miss(*payment);
   // Without a network the request still waits for its turn; another one would only stand behind it.
   if (NetworkController::ME->network()) engine_->loadInventory();
 }
@@ -132,29 +132,32 @@ void PaymentsController::execute(const Ref<MobPayment>& payment) {
   book(payment);
 }
 
-/// The HUD gives the player the money. Until the server knows it, the item stays owned.
+template <class Work>
+void PaymentsController::withHud(Work work) {
+  MorveskContext::ME->HUD_SEMAPHORE.acquire({this, std::move(work)});
+}
+
 void PaymentsController::book(const Ref<MobPayment>& payment) {
-  MorveskContext::ME->HUD_SEMAPHORE.acquire(
-      {this, [this, payment] {
-         if (PaymentLedger::ME->state(*payment) != State::CONFIRMED) return;  // it waited here twice
-         Utils::log("processPaymentValidated " + payment->productId);
-         auto product = productOf(payment->productId);
-         if (!product) {
-           Utils::log("null product:\n" +
-                      logText(Products::ME ? Products::ME->list : LinkedList<Ref<Product>>()));
-           return Utils::logError(MorveskError("null product"));
-         }
-         StatsMoney before = balance();
-         try {
-           MorveskContext::ME->hudServices()->processPayment(product, true);
-         } catch (const std::exception& error) {
-           Utils::logError(error);
-           if (balance().equals(before)) return;  // else the player has it, whatever failed behind it
-         }
-         PaymentLedger::ME->book(*payment, before, balance());
-         MainStats::ME->dispatchUpdate(true);
-         MainStats::ME->whenDelivered({this, [this, payment] { settle(payment); }});
-       }});
+  withHud([this, payment] {
+    if (PaymentLedger::ME->state(*payment) != State::CONFIRMED) return;  // it waited here twice
+    Utils::log("processPaymentValidated " + payment->productId);
+    auto product = productOf(payment->productId);
+    if (!product) {
+      Utils::log("null product:\n" + logText(Products::ME ? Products::ME->list : LinkedList<Ref<Product>>()));
+      return Utils::logError(MorveskError("null product"));
+    }
+    StatsMoney before = balance();
+    try {
+      MorveskContext::ME->hudServices()->processPayment(product, true);
+    } catch (const std::exception& error) {
+      Utils::logError(error);
+      if (balance().equals(before)) return;  // else the player has it, whatever failed behind it
+    }
+    PaymentLedger::ME->book(*payment, before, balance());
+    // Until the server knows of the money, a program that ends takes it along: the item stays owned so long.
+    MainStats::ME->dispatchUpdate(true);
+    MainStats::ME->whenDelivered({this, [this, payment] { settle(payment); }});
+  });
 }
 
 void PaymentsController::settle(const Ref<MobPayment>& payment) {
@@ -166,12 +169,11 @@ void PaymentsController::settle(const Ref<MobPayment>& payment) {
 void PaymentsController::checkFailed(const Ref<PaymentCheckFailed>& answer) {
   std::erase_if(waiting_,
                 [&](const Waiting& waiting) { return waiting.payment->productId == answer->productId; });
-  MorveskContext::ME->HUD_SEMAPHORE.acquire({this, [this, answer] {
-                                               tellHud(answer->productId, false);
-                                               show(MorveskScreens::ME->PURCHASE_UNCHECKED);
-                                               if (checkAvailable("processPostPaymentFailed"))
-                                                 engine_->notifyPaymentCheckFailed(*answer);
-                                             }});
+  withHud([this, answer] {
+    tellHud(answer->productId, false);
+    show(MorveskScreens::ME->PURCHASE_UNCHECKED);
+    if (checkAvailable("processPostPaymentFailed")) engine_->notifyPaymentCheckFailed(*answer);
+  });
 }
 
 void PaymentsController::pendingToConsume(const Ref<PaymentPendingToConsume>& answer) {
@@ -186,37 +188,42 @@ void PaymentsController::pendingToConsume(const Ref<PaymentPendingToConsume>& an
   Ref<MobPayment> payment = found->payment;
   answered(*payment);
 
-  // The server counts from its yes on. If that came and the program ended, the player still has nothing.
-  if (PaymentLedger::ME->state(*payment) == State::CONFIRMED) return book(payment);
-  if (PaymentLedger::ME->state(*payment) == State::BOOKED) return;
+  // Some servers count a purchase as had from their first yes on. If that got lost, the player has nothing yet.
+  auto& ledger = *PaymentLedger::ME;
+  auto state = ledger.state(*payment);
+  if (state == State::BOOKED) return;
+  if (state == State::CONFIRMED || state == State::MISSED) {
+    ledger.confirm(*payment);
+    return book(payment);
+  }
+  ledger.deliver(*payment);
   if (checkAvailable("processPostPaymentPendingConsume")) settle(payment);
 }
 
 void PaymentsController::itemsLoaded(const Value& details) {
-  MorveskContext::ME->HUD_SEMAPHORE.acquire({this, [details] {
-                                               if (Products::ME) Products::ME->validatePrices();
-                                               MorveskContext::ME->hudServices()->notifyProductsLoaded(
-                                                   details);
-                                             }});
+  withHud([details] {
+    if (Products::ME) Products::ME->validatePrices();
+    MorveskContext::ME->hudServices()->notifyProductsLoaded(details);
+  });
+}
+
+void PaymentsController::processPrePaymentFailed(const std::string& productId, bool userCancelled) {
+  withHud([this, productId, userCancelled] {
+    tellHud(productId, false);
+    if (userCancelled) return Utils::log("userCancelled TRUE");
+    show(MorveskScreens::ME->PURCHASE_NOT_COMPLETED);
+  });
 }
 
 void PaymentsController::tellHud(const std::string& productId, bool success) {
   MorveskContext::ME->hudServices()->processPayment(productOf(productId), success);
 }
 
-void PaymentsController::processPrePaymentFailed(const std::string& productId, bool userCancelled) {
-  MorveskContext::ME->HUD_SEMAPHORE.acquire({this, [this, productId, userCancelled] {
-                                               tellHud(productId, false);
-                                               if (userCancelled) return Utils::log("userCancelled TRUE");
-                                               show(MorveskScreens::ME->PURCHASE_NOT_COMPLETED);
-                                             }});
-}
-
 void PaymentsController::dispatchErrorDialog(int errorId, const std::string& text, bool willRetry) {
   if (!text.empty() && !willRetry) show(MorveskScreens::ME->DIALOG, {text});
   Utils::log("errorId=" + std::to_string(errorId) + " network=" + logText(NetworkController::ME->network()) +
              " text=" + text + " willRetry=" + logText(willRetry));
-  report("dispatchErrorDialog");
+  Utils::logError(MorveskError("dispatchErrorDialog"), false);
 }
 
 }  // namespace mob

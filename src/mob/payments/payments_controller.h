@@ -74,6 +74,10 @@ class PaymentsController : public Object {
   };
 
   bool checkAvailable(const std::string& errorText = "");
+  /// Now, or as soon as there is a HUD.
+  template <class Work>
+  void withHud(Work work);
+  /// The HUD gives the player the money.
   void book(const Ref<MobPayment>& payment);
   void settle(const Ref<MobPayment>& payment);
   void unanswered(const Ref<MobPayment>& payment);

@@ -1,0 +1,260 @@
+#pragma once
+
+#include <deque>
+#include <filesystem>
+#include <set>
+#include <string>
+
+#include "domain/navigation/screen_controller.h"
+#include "domain/navigation/screens.h"
+#include "domain/store/products.h"
+#include "mob/device/network_controller.h"
+#include "mob/payments/google_play_payments_engine.h"
+#include "mob/payments/payments_controller.h"
+#include "mob/payments/products_manager.h"
+#include "platform/billing/store_stand_in.h"
+#include "support/model.h"
+#include "view/animation/juggler.h"
+
+namespace mob {
+
+/// The phone's disk, which outlives every run of the program.
+class Disk : public platform::Folders {
+ public:
+  Disk() { storage = place; }
+  static inline std::filesystem::path place;
+};
+
+/// The game's server. It validates purchases and keeps the player's money. Real ones differ in when they count
+/// a purchase as had.
+class Peer {
+ public:
+  enum Memory { OF_ITS_YES, OF_THE_MONEY, NONE };
+
+  explicit Peer(Memory memory) : memory(memory) {}
+
+  Ref<Dto> answer(const Ref<Dto>& request) {
+    if (auto payment = std::dynamic_pointer_cast<GooglePayment>(request)) return validate(*payment);
+    if (auto update = std::dynamic_pointer_cast<StatsUpdate>(request)) book(*update);
+    return nullptr;
+  }
+
+  Memory memory;
+  StatsMoney balance{0, 100};
+  int questions = 0;
+  bool refuses = false;
+
+ private:
+  Ref<Dto> validate(const GooglePayment& payment) {
+    ++questions;
+    if (refuses) {
+      auto no = std::make_shared<PaymentCheckFailed>();
+      no->productId = payment.productId;
+      return no;
+    }
+    if (had_.contains(payment.token)) {
+      auto had = std::make_shared<PaymentPendingToConsume>();
+      had->productId = payment.productId;
+      had->transactionId = payment.orderId;
+      return had;
+    }
+    if (memory == OF_ITS_YES) had_.insert(payment.token);
+    if (memory == OF_THE_MONEY) open_ = payment.token;
+    return std::make_shared<GooglePayment>(payment);
+  }
+  void book(StatsUpdate& update) {
+    if (!updates_.insert(update.remoteCount()).second) return;  // sent again
+    for (const auto& diff : update.statsDiffs) {
+      if (!diff->containsMoney()) continue;
+      balance.add(diff->money());
+      if (diff->money().action == &StatsAction::PURCHASE && !open_.empty())
+        had_.insert(std::exchange(open_, ""));
+    }
+  }
+
+  std::set<std::string> had_;
+  std::string open_;  // validated, its money has not come
+  std::set<int> updates_;
+};
+
+/// The wire between the program and the server: a request takes a step to get there, its answer one to come
+/// back. What gets lost is sent again, as the real channel does.
+class Wire : public SentRequests {
+ public:
+  enum Fault { GOOD, LOSES_REQUEST, LOSES_ANSWER, ANSWERS_TWICE, SILENT };
+
+  explicit Wire(Peer& peer) : peer_(peer) {}
+
+  bool send(Ref<Dto> request) override {
+    requests_.push_back(std::move(request));
+    return true;
+  }
+  bool idle() const { return requests_.empty() && answers_.empty(); }
+
+  void step() {
+    auto requests = std::exchange(requests_, {});  // what the answers bring about leaves with the next step
+    for (auto& [request, reply] : std::exchange(answers_, {})) {
+      request->answered();
+      MorveskContext::ME->loginDataHandler.dispatch(reply);
+    }
+    for (auto& request : requests) carry(request);
+  }
+  /// The program is gone; what has left it still gets there.
+  void arrive() {
+    for (auto& request : requests_) peer_.answer(request);
+  }
+
+  Fault fault = GOOD;  ///< of the next request
+
+ private:
+  void carry(const Ref<Dto>& request) {
+    if (fault == SILENT) return requests_.push_back(request);
+    Fault now = std::exchange(fault, GOOD);
+    auto answer = now == LOSES_REQUEST ? nullptr : peer_.answer(request);
+    if (now == LOSES_REQUEST || now == LOSES_ANSWER) {
+      request->failed();
+      return requests_.push_back(request);
+    }
+    auto reply = std::make_shared<DtoList>();
+    for (int i = 0; answer && i < (now == ANSWERS_TWICE ? 2 : 1); ++i) reply->dtos.push_back(answer);
+    answers_.emplace_back(request, reply);
+  }
+
+  Peer& peer_;
+  std::deque<Ref<Dto>> requests_;
+  std::deque<std::pair<Ref<Dto>, Ref<DtoList>>> answers_;
+};
+
+/// Books what was bought, as the bar of the game does.
+class BuyersHud : public TestHud {
+ public:
+  void processPayment(const Ref<Product>& product, bool success) override {
+    success ? ++booked : ++failed;
+    if (success && !fails) addMoney(&StatsAction::PURCHASE, *product->money);
+    if (fails || failsLate) throw MorveskError("the HUD is in trouble");
+  }
+
+  int booked = 0;
+  int failed = 0;
+  bool fails = false;
+  bool failsLate = false;  ///< behind the booking
+};
+
+/// Writes down which popups open, and with what.
+class Popups : public TestNavigator {
+ public:
+  void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation>, Value::List carry) override {
+    opened += screen.id + (carry.empty() ? "" : ":" + carry[0].toText()) + " ";
+  }
+  std::string opened;
+};
+struct NoComponent : DynamicScreenController {
+  Ref<DisplayObject> createComp(const Value::List&) override { return nullptr; }
+};
+
+class RoomProducts : public ProductsManager {
+ protected:
+  Ref<Product> createProductInstance(const MobProduct&) override { return std::make_shared<VarloProduct>(); }
+};
+
+/// One run of the program, from its start until it is cut off.
+class Session {
+ public:
+  static constexpr double STEP = 0.05;
+
+  explicit Session(Peer& peer) : wire(std::make_shared<Wire>(peer)) {
+    World_::restart();
+    Billing::ME.use<StoreStandIn>();
+    ProductsManager::ME.use<RoomProducts>();
+    log = std::make_unique<RecordedLog>();
+    domain::MorveskRemoteClassRegistry::registerAllClasses();
+    auto& context = *MorveskContext::ME;
+    context.platformServices(&services);
+    context.hudServices(&hud);
+    context.navigator(&navigator);
+    services.build.login = wire;
+    context.loginDataSource = wire;
+    auto user = std::make_shared<UserInfo>();
+    user->pid = 7;
+    PlayerInfo::ME->uinfo = user;
+
+    auto& screens = *MorveskScreens::ME;
+    for (auto* popup :
+         {&screens.STORE_UNAVAILABLE, &screens.PURCHASE_UNCHECKED, &screens.PURCHASE_NOT_COMPLETED}) {
+      popup->link(std::make_shared<NoComponent>());
+    }
+
+    PaymentsController::ME->setEngine(std::make_shared<GooglePlayPaymentsEngine>());
+    NetworkController::ME->check();
+    auto record = std::make_shared<Stats>(peer.balance);
+    record->hash();
+    record->flags();
+    StatsCommand::ME->execute(record);
+    context.licenseKey("key");
+    context.PRODUCTS_LOAD.release("MOBWELCOME");
+  }
+  ~Session() { platform::AnyOne::resetAll(); }
+
+  void showHud() { MorveskContext::ME->HUD_SEMAPHORE.tryRelease(); }
+  void listProducts() {
+    MobProducts list;
+    auto product = std::make_shared<MobProduct>();
+    product->id = "coins";
+    product->googleStoreId = "store.coins";
+    product->money = std::make_shared<StatsMoney>(0, 500);
+    product->usdPrice = 5;
+    list.list.push(product);
+    ProductsManager::ME->loadProducts(list);
+  }
+  void open() {
+    showHud();
+    listProducts();
+    steps(20);
+  }
+  /// The player presses the button, and says yes to the store.
+  void buy() {
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+    PaymentsController::ME->initiatePayment(*Products::ME->getById("coins"));
+  }
+
+  /// By turns the program and the wire, so that it can be cut off between the two.
+  void step() {
+    if ((wiresTurn_ = !wiresTurn_)) return wire->step();
+    static_cast<HeldClock&>(*DeviceClock::ME).pass(STEP);
+    Loop::ME->turn();
+    Loop::ME->endFrame();
+    juggler->advanceTime(STEP);
+  }
+  void steps(int count) {
+    for (; count > 0; --count) step();
+  }
+  std::string popups() { return std::exchange(navigator.opened, ""); }
+  /// Whether nothing is owned any more and all is said, within that many seconds.
+  bool settles(double seconds = 60) {
+    for (int i = 0; i < 2 * seconds / STEP; ++i) {
+      step();
+      if (StoreStandIn::ME->owned().empty() && wire->idle()) return true;
+    }
+    return false;
+  }
+
+  std::unique_ptr<RecordedLog> log;
+  TestServices services;
+  BuyersHud hud;
+  Popups navigator;
+  Ref<Wire> wire;
+
+ private:
+  bool wiresTurn_ = false;
+
+  struct World_ {
+    static void restart() {
+      platform::AnyOne::resetAll();
+      platform::DeviceClock::ME.use<HeldClock>();
+      platform::Folders::ME.use<Disk>();
+      platform::Speaker::ME.use<platform::SilentSpeaker>();
+    }
+  };
+};
+
+}  // namespace mob

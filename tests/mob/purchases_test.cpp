@@ -1,0 +1,304 @@
+#include <algorithm>
+#include <cstdlib>
+
+#include <gmock/gmock.h>
+
+#include "mob/program.h"
+#include "platform/device/dialogs.h"
+
+using namespace mob;
+
+namespace {
+
+class PurchaseTest : public World {
+ protected:
+  PurchaseTest() {
+    // in memory where there is such a folder: the program is started some hundred times
+    auto temporary =
+        std::filesystem::exists("/dev/shm") ? "/dev/shm" : std::filesystem::temp_directory_path();
+    std::string name = (temporary / "game-test-XXXXXX").string();
+    Disk::place = mkdtemp(name.data());
+  }
+  ~PurchaseTest() override { wipe(); }
+  static void wipe() { std::filesystem::remove_all(Disk::place); }
+};
+
+constexpr int PAID = 600;  // what the player had, and the product
+
+/// Buys, ends the program after so many steps and starts it again. Answers whether the purchase was over
+/// before the end.
+bool buyAndEnd(Peer& peer, Wire::Fault fault, int steps, bool arrives) {
+  bool over = false;
+  {
+    Session run(peer);
+    run.open();
+    run.wire->fault = fault;
+    run.buy();
+    run.steps(steps);
+    over = StoreStandIn::ME->owned().empty() && run.wire->idle();
+    if (arrives) run.wire->arrive();
+  }
+  Session run(peer);
+  run.open();
+  EXPECT_TRUE(run.settles()) << "the item stays owned";
+  return over;
+}
+
+TEST_F(PurchaseTest, WhereverTheProgramEndsThePlayerHasTheProductOnce) {
+  struct {
+    Wire::Fault fault;
+    const char* name;
+    int longest;
+  } const faults[] = {{Wire::GOOD, "all well", 100},
+                      {Wire::LOSES_REQUEST, "the question gets lost", 100},
+                      {Wire::LOSES_ANSWER, "the answer gets lost", 100},
+                      {Wire::ANSWERS_TWICE, "two answers", 100},
+                      {Wire::SILENT, "no answer", 12}};
+  const std::pair<Peer::Memory, const char*> servers[] = {{Peer::OF_ITS_YES, "counts its yes"},
+                                                          {Peer::OF_THE_MONEY, "counts the money"},
+                                                          {Peer::NONE, "counts nothing"}};
+  for (auto [memory, server] : servers) {
+    for (const auto& fault : faults) {
+      for (bool arrives : {false, true}) {
+        int steps = 0;
+        for (bool over = false; !over && steps < fault.longest; ++steps) {
+          wipe();
+          Peer peer(memory);
+          over = buyAndEnd(peer, fault.fault, steps, arrives);
+          ASSERT_EQ(peer.balance.coins, PAID)
+              << "a server that " << server << ", " << fault.name << ", ended after " << steps
+              << " steps, requests " << (arrives ? "arrive" : "get lost");
+        }
+        EXPECT_GT(steps, 5) << "the purchase was over before it could be cut off";
+        if (fault.fault != Wire::SILENT) {
+          EXPECT_LT(steps, fault.longest) << "the purchase never ends";
+        }
+      }
+    }
+  }
+}
+
+TEST_F(PurchaseTest, WaitsForHudAndProducts) {
+  struct {
+    const char* name;
+    void (Session::*first)();
+    void (Session::*second)();
+  } const orders[] = {{"the HUD comes last", &Session::listProducts, &Session::showHud},
+                      {"the products come last", &Session::showHud, &Session::listProducts}};
+  for (auto memory : {Peer::OF_ITS_YES, Peer::OF_THE_MONEY}) {
+    for (const auto& order : orders) {
+      wipe();
+      Peer peer(memory);
+      {
+        Session run(peer);
+        run.open();
+        run.buy();
+      }
+      Session run(peer);
+      run.steps(20);
+      (run.*order.first)();
+      run.steps(100);
+      EXPECT_EQ(peer.balance.coins, 100) << order.name;
+      EXPECT_EQ(StoreStandIn::ME->owned().size(), 1) << order.name;
+      (run.*order.second)();
+      EXPECT_TRUE(run.settles()) << order.name;
+      EXPECT_EQ(peer.balance.coins, PAID) << order.name;
+    }
+  }
+}
+
+TEST_F(PurchaseTest, AFailingHudCostsNothing) {
+  for (bool behindTheBooking : {false, true}) {
+    wipe();
+    Peer peer(Peer::OF_ITS_YES);
+    {
+      Session run(peer);
+      run.open();
+      (behindTheBooking ? run.hud.failsLate : run.hud.fails) = true;
+      run.buy();
+      EXPECT_EQ(run.settles(5), behindTheBooking);
+      EXPECT_EQ(peer.balance.coins, behindTheBooking ? PAID : 100);
+      EXPECT_THAT(run.log->errors, testing::Contains("fatal @BuyersHud the HUD is in trouble"));
+    }
+    Session run(peer);
+    run.open();
+    EXPECT_TRUE(run.settles());
+    EXPECT_EQ(peer.balance.coins, PAID);
+  }
+}
+
+TEST_F(PurchaseTest, TheStoreMayGoWhileTheServerAnswers) {
+  Peer peer(Peer::OF_ITS_YES);
+  Session run(peer);
+  run.open();
+  run.buy();
+  while (peer.questions == 0) run.step();
+  Billing::ME->stop();
+  run.steps(100);
+  EXPECT_EQ(peer.balance.coins, PAID) << "what the server has confirmed is booked whatever the store does";
+  EXPECT_EQ(StoreStandIn::ME->owned().size(), 1);
+  Billing::ME->start("key");
+  EXPECT_TRUE(run.settles());
+  EXPECT_EQ(run.hud.booked, 1);
+}
+
+TEST_F(PurchaseTest, WhatTheServerRefusesStaysOwned) {
+  Peer peer(Peer::OF_THE_MONEY);
+  peer.refuses = true;
+  {
+    Session run(peer);
+    run.open();
+    run.buy();
+    EXPECT_FALSE(run.settles(5));
+    EXPECT_EQ(run.hud.failed, 1);
+    EXPECT_EQ(run.popups(), "PURCHASE_UNCHECKED ");
+    run.buy();  // the store knows that it is owned, and so it is validated again
+    run.steps(20);
+    EXPECT_EQ(peer.questions, 2);
+  }
+  peer.refuses = false;
+  Session run(peer);
+  run.open();
+  EXPECT_TRUE(run.settles());
+  EXPECT_EQ(peer.balance.coins, PAID);
+}
+
+TEST_F(PurchaseTest, ASilentServerStopsThePlayerForAWhileOnly) {
+  Peer peer(Peer::OF_THE_MONEY);
+  Session run(peer);
+  run.open();
+  run.wire->fault = Wire::SILENT;
+  run.buy();
+  run.steps(20);
+  run.buy();
+  EXPECT_EQ(run.popups(), "STORE_UNAVAILABLE:false ") << "the player is told to try later";
+  EXPECT_THAT(run.log->errors, testing::Contains("@PaymentsController PAYMENT ALREADY INITIATED"));
+
+  run.settles(70);
+  EXPECT_EQ(std::ranges::count(run.log->errors, "FAILED::GooglePayment"), 1);
+  PaymentsController::ME->initiatePayment(*Products::ME->getById("coins"));
+  EXPECT_EQ(run.popups(), "");
+
+  run.wire->fault = Wire::GOOD;
+  EXPECT_TRUE(run.settles());
+  EXPECT_EQ(peer.balance.coins, PAID) << "however often the server was asked";
+}
+
+TEST_F(PurchaseTest, ALateAnswerDoesNotTouchTheNextPurchase) {
+  Peer peer(Peer::OF_ITS_YES);
+  Session run(peer);
+  run.open();
+  run.buy();
+  auto first = StoreStandIn::ME->owned().at(0);
+  ASSERT_TRUE(run.settles());
+  run.wire->fault = Wire::SILENT;
+  run.buy();
+  run.steps(20);
+  auto late = std::make_shared<PaymentPendingToConsume>();
+  late->productId = "coins";
+  late->transactionId = first.orderId;
+  auto twice = std::make_shared<GooglePayment>();
+  twice->productId = "coins";
+  twice->googleId = first.itemId;
+  twice->token = first.token;
+  for (Ref<Dto> answer : {Ref<Dto>(late), Ref<Dto>(twice)})
+    MorveskContext::ME->loginDataHandler.dispatch(answer);
+  run.steps(20);
+  EXPECT_EQ(StoreStandIn::ME->owned().size(), 1);
+  run.wire->fault = Wire::GOOD;
+  EXPECT_TRUE(run.settles());
+  EXPECT_EQ(peer.balance.coins, PAID + 500);
+}
+
+TEST_F(PurchaseTest, WhatTheStoreAnswersToThePress) {
+  constexpr int UNAVAILABLE_ITEM = 4;
+  struct {
+    StoreStandIn::Outcome outcome;
+    const char* popup;
+    int failed;
+  } const cases[] = {
+      {{StoreStandIn::CANCELLED_BY_PLAYER}, "", 1},
+      {{StoreStandIn::REFUSED, 3, "billing unavailable"}, "PURCHASE_NOT_COMPLETED ", 1},
+      {{StoreStandIn::REFUSED, UNAVAILABLE_ITEM, "response: 4:not for sale"}, "PURCHASE_NOT_COMPLETED ", 1},
+  };
+  for (const auto& c : cases) {
+    wipe();
+    Peer peer(Peer::OF_THE_MONEY);
+    Session run(peer);
+    run.open();
+    run.wire->fault = Wire::SILENT;
+    StoreStandIn::ME->sell("store.coins");  // owned, and nobody has heard of it
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, c.outcome);
+    PaymentsController::ME->initiatePayment(*Products::ME->getById("coins"));
+    run.steps(20);
+    EXPECT_EQ(run.popups(), c.popup);
+    EXPECT_EQ(run.hud.failed, c.failed);
+    EXPECT_EQ(StoreStandIn::ME->owned().size(), 1) << "nothing is consumed that the server has not seen";
+  }
+}
+
+TEST_F(PurchaseTest, SellsOnlyWhenAllIsThere) {
+  Peer peer(Peer::OF_THE_MONEY);
+  Session run(peer);
+  run.open();
+  const Product& coins = *Products::ME->getById("coins");
+  auto press = [&] {
+    PaymentsController::ME->initiatePayment(coins);
+    run.steps(4);
+    return run.popups() + (Dialogs::ME->current() ? "asked" : "");
+  };
+  PlayerInfo::ME->uinfo->pid = 0;
+  EXPECT_EQ(press(), "STORE_UNAVAILABLE:true ");
+  PlayerInfo::ME->uinfo->pid = 7;
+  PlayerInfo::ME->paymentDisabled = true;
+  EXPECT_EQ(press(), "");
+  PlayerInfo::ME->paymentDisabled = false;
+  EXPECT_EQ(press(), "asked");
+}
+
+TEST_F(PurchaseTest, AFailedConsumptionIsTriedAgain) {
+  Peer peer(Peer::OF_THE_MONEY);
+  Session run(peer);
+  run.open();
+  for (int i = 0; i < 2; ++i)
+    StoreStandIn::ME->next(StoreStandIn::CONSUMPTION, {StoreStandIn::REFUSED, 6, "busy"});
+  run.buy();
+  EXPECT_TRUE(run.settles());
+  EXPECT_EQ(run.hud.booked, 1);
+}
+
+TEST_F(PurchaseTest, NobodySeesWhatProvesAPurchase) {
+  Peer peer(Peer::OF_THE_MONEY);
+  Session run(peer);
+  run.open();
+  run.buy();
+  std::string token = StoreStandIn::ME->owned().at(0).token;
+  ASSERT_TRUE(run.settles());
+  run.steps(200);
+  for (const auto* lines : {&run.log->lines, &run.log->errors, &run.log->remote}) {
+    for (const auto& line : *lines) EXPECT_EQ(line.find(token), std::string::npos) << line;
+  }
+  EXPECT_EQ(std::ranges::count(run.log->errors, "GooglePayment"), 1) << "the report of an answered payment";
+}
+
+TEST_F(PurchaseTest, PricesComeFromTheStore) {
+  Peer peer(Peer::OF_THE_MONEY);
+  Session run(peer);
+  StoreStandIn::ME->next(StoreStandIn::DETAILS, {StoreStandIn::REFUSED, 6, "busy"});
+  StoreStandIn::ME->prices = {{"store.coins", "₴49,00", "UAH", 3'000'000'000},
+                              {"store.other", "$1", "USD", 1}};
+  run.open();
+  auto price = [] { return Products::ME->getById("coins")->myPrice; };
+  EXPECT_EQ(price()->priceInUSD, 5);
+  EXPECT_EQ(price()->microPrice, 5000) << "the server's own, until the store has answered";
+  run.steps(2 * 25 / Session::STEP);
+  EXPECT_EQ(price()->label(), " грн.49,00");
+  EXPECT_EQ(price()->microPrice, 3'000'000'000);
+  EXPECT_EQ(price()->priceInUSD, 5);
+
+  run.listProducts();  // the server sends the list again after each purchase
+  run.steps(20);
+  EXPECT_EQ(price()->label(), " грн.49,00");
+}
+
+}  // namespace
