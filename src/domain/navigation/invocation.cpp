@@ -27,15 +27,16 @@ const Ref<DisplayObject>& Invocation::startController() {
   if (component_) return component_;
   screen_->assertLinked();
   auto controller = screen_->controller();
-  auto before = controller->component();
+  starting_ = true;
   try {
-    controller->start(carry);
+    component_ = controller->open(carry);
   } catch (...) {
-    if (controller->component() != before) controller->release();
+    starting_ = false;
     throw;
   }
+  starting_ = false;
   controller_ = controller;
-  return component_ = controller->component();
+  return component_;
 }
 
 void Invocation::releaseController() {

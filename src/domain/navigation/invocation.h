@@ -51,6 +51,8 @@ class Invocation : public Object {
 
   /// Has the screen built, once, and answers what was built. Throws when nobody builds it or nothing came.
   const Ref<DisplayObject>& startController();
+  /// While it builds, it may open other screens and close them.
+  bool isStarting() const { return starting_; }
   /// Ends what this very invocation had built, nothing else.
   void releaseController();
   const Ref<DisplayObject>& component() const { return component_; }
@@ -65,6 +67,7 @@ class Invocation : public Object {
   NonPrimaryScreen* screen_ = nullptr;
   Ref<ScreenController> controller_;  ///< who built the component; the screen may have another one by now
   Ref<DisplayObject> component_;
+  bool starting_ = false;
 };
 
 /// One request for another primary screen.

@@ -7,9 +7,25 @@
 
 namespace domain {
 
+/// A start may open the same screen once more: each notes its own component.
+Ref<DisplayObject> ScreenController::open(const Value::List& carry) {
+  Ref<DisplayObject> component;
+  auto* outer = std::exchange(made_, &component);
+  try {
+    start(carry);
+  } catch (...) {
+    made_ = outer;
+    release(component);
+    throw;
+  }
+  made_ = outer;
+  return component;
+}
+
 void ScreenController::start(const Value::List& carry) {
   auto component = createComp(carry);
   if (!component) throw MorveskError("null component of " + toString());
+  if (auto* made = std::exchange(made_, nullptr)) *made = component;
   stack_.push_back(component);
   setComp(component);
   component->visible(true);

@@ -21,6 +21,8 @@ class NonPrimaryScreen;
 /// it; both call the base. A screen that was covered keeps its component, so there may be several at a time.
 class ScreenController : public Object {
  public:
+  /// Starts and answers the component that it made. When the start fails, the component goes too.
+  Ref<DisplayObject> open(const Value::List& carry);
   virtual void start(const Value::List& carry);
   /// Ends the newest component, or that one; the newest that is left is the current one again.
   void release();
@@ -53,6 +55,7 @@ class ScreenController : public Object {
   NonPrimaryScreen* screen_ = nullptr;
   Ref<DisplayObject> comp_;
   std::vector<Ref<DisplayObject>> stack_;  ///< the oldest first
+  Ref<DisplayObject>* made_ = nullptr;     ///< where the start under way notes its component
 };
 using DynamicScreenController = ScreenController;
 

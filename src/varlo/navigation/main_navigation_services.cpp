@@ -156,10 +156,10 @@ void MainNavigationServices::deliver(const Ref<Invocation>& invocation) {
 }
 
 void MainNavigationServices::releasePopup(PopupScreen* screen) {
-  if (!screen || screen == popup()) {
-    popupController.release();
-  } else {
+  if (screen && screen != popup()) {
     popupController.removeFromQueue(*screen);
+  } else if (popup() != &MorveskScreens::ME->NETWORK_CONNECT || !network_.needed()) {
+    popupController.release();
   }
 }
 
@@ -258,6 +258,7 @@ void MainNavigationServices::clearSyncing() {
   syncing_ = false;
   BlockKeyboard::ME->block(false);
   if (syncTimer_) view::juggler->remove(std::exchange(syncTimer_, nullptr));
+  arrange();
 }
 
 /// The player would wait for ever: a new start of the room may help.

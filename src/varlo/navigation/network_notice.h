@@ -22,6 +22,7 @@ class NetworkNotice : public Object {
   void set(Reason reason, bool on);
   /// Somebody misses the network or the server: finds out what it is. Answers whether anything is missing.
   bool ask();
+  bool needed() const { return reasons_ != 0; }
 
  private:
   void refresh();

@@ -78,7 +78,7 @@ void NonPrimaryScreenController::open(const Ref<Invocation>& invocation) {
   bool built = safely([&] { invocation->startController(); });
   if (preparing_ != invocation) {
     // while it was built, an urgent one has sent it back, or somebody has closed it
-    if (!isEnqueued(invocation)) drop(invocation);
+    isEnqueued(invocation) ? void(triggerQueue()) : drop(invocation);
   } else if (built) {
     show(invocation);
   } else {
@@ -153,16 +153,21 @@ void NonPrimaryScreenController::enqueue(const Ref<Invocation>& invocation, bool
   queue_.insert(first ? queue_.begin() : queue_.end(), invocation);
 }
 
+/// A blocking notice goes before all others; it does not even wait for one that is being prepared.
 bool NonPrimaryScreenController::triggerQueue() {
-  if (state() != State::IDLE) return false;
+  if (shown_ || releasing_) return false;
+  auto next = queue_.end();
   for (auto waiting = queue_.begin(); waiting != queue_.end() && !holdsQueue(**waiting); ++waiting) {
-    if (mustWait(**waiting)) continue;
-    auto next = *waiting;
-    queue_.erase(waiting);
-    prepare(next, true);
-    return true;
+    if ((*waiting)->isStarting() || mustWait(**waiting)) continue;
+    bool blocking = (*waiting)->screen()->blocking;
+    if (next == queue_.end() || blocking) next = waiting;
+    if (blocking) break;
   }
-  return false;
+  if (next == queue_.end() || (preparing_ && !(*next)->screen()->blocking)) return false;
+  auto invocation = *next;
+  queue_.erase(next);
+  prepare(invocation, true);
+  return true;
 }
 
 bool NonPrimaryScreenController::removeFromQueue(const NonPrimaryScreen& screen) {
@@ -178,6 +183,10 @@ bool NonPrimaryScreenController::removeFromQueue(const NonPrimaryScreen& screen)
 
 bool NonPrimaryScreenController::hasQueued(const NonPrimaryScreen& screen) const {
   return std::ranges::any_of(queue_, [&](const auto& invocation) { return invocation->screen() == &screen; });
+}
+bool NonPrimaryScreenController::hasBlocking() const {
+  auto blocks = [](const auto& invocation) { return invocation->screen()->blocking; };
+  return (shown_ && blocks(shown_)) || std::ranges::any_of(queue_, blocks);
 }
 bool NonPrimaryScreenController::isEnqueued(const Ref<Invocation>& invocation) const {
   return std::ranges::find(queue_, invocation) != queue_.end();
@@ -250,10 +259,11 @@ bool SecondaryScreenController::mustWait(const Invocation& invocation) const {
   return services_.popup() || currentInvocation() || isLocked(invocation);
 }
 
+/// An urgent page sends the popup back into its queue. A page that comes out of the queue opens behind the popup,
+/// and so does every page while a blocking notice is up or waits.
 void SecondaryScreenController::makeRoom(const Invocation& invocation, bool fromQueue) {
-  // a page that comes back, or that nobody had to wait for, opens behind a popup
-  bool covers = invocation.is(Invocation::HIGH_PRIORITY) && !fromQueue;
-  if (covers && services_.popup() && !services_.popup()->blocking) services_.popupController.pushBack();
+  auto& popups = services_.popupController;
+  if (invocation.is(Invocation::HIGH_PRIORITY) && !fromQueue && !popups.hasBlocking()) popups.pushBack();
   pushBack();
 }
 

@@ -48,6 +48,8 @@ class NonPrimaryScreenController : public Object {
   /// Forgets the screen wherever it waits; answers whether it did.
   bool removeFromQueue(const NonPrimaryScreen& screen);
   bool hasQueued(const NonPrimaryScreen& screen) const;
+  /// Whether a blocking notice shows or waits.
+  bool hasBlocking() const;
   /// Drops what is neither persistent nor blocking.
   void clearNonPersistent();
   void clearQueue();

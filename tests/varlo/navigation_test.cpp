@@ -1,0 +1,407 @@
+#include "varlo/navigation.h"
+
+#include <functional>
+#include <random>
+#include <sstream>
+
+#include "domain/navigation/deep_link_invocation.h"
+#include "engine/data/protocol.h"
+
+using namespace varlo;
+
+namespace {
+
+/// Sequences in words. `SETTINGS` asks for a screen, `-SETTINGS` closes it by its name; the other words stand
+/// in `word`.
+class NavigationSequence : public Navigation {
+ protected:
+  void take(const std::string& step) {
+    static const std::map<std::string, void (NavigationSequence::*)()> words{
+        {"back", &NavigationSequence::back},
+        {"beside", &NavigationSequence::beside},
+        {"sleep", &NavigationSequence::sleep},
+        {"wake", &NavigationSequence::wake},
+    };
+    std::istringstream line(step);
+    std::string word, argument;
+    line >> word >> argument;
+    if (auto found = words.find(word); found != words.end()) return (this->*found->second)();
+    if (word == "lock") return navigator->autoInitiatedLock(true);
+    if (word == "unlock") return navigator->autoInitiatedLock(false);
+    if (word == "queues") return navigator->triggerQueues();
+    if (word == "wait") return pass(std::stod(argument));
+    if (word == "sync") return navigator->syncing(true);
+    if (word == "synced") return navigator->syncing(false);
+    if (word == "offline" || word == "online") return navigator->notifyNetworkState(word == "online");
+    if (word == "undelivered" || word == "delivered") return navigator->networkPopup(word == "undelivered");
+    if (word == "broken") return void(controller(argument).failing = true);
+    if (word == "stuck") return void(controller(argument).failsToClose = true);
+    if (word == "task") return screen(argument).pushPreTask(task);
+    if (word == "done") return task.invoke();
+    if (word == "purge") return navigator->purgeNonPrimary();
+    if (word == "link") return follow(argument, domain::DeepLinkInvocation::Origin::OUTSIDE);
+    if (word == "inbox") return follow(argument, domain::DeepLinkInvocation::Origin::INBOX);
+    if (word == "unlink") return screen(argument).unlink();
+    if (word.front() == '-') {
+      auto& named = screen(word.substr(1));
+      if (auto* popup = dynamic_cast<PopupScreen*>(&named)) return navigator->releasePopup(popup);
+      return navigator->releaseSecondary(static_cast<SecondaryScreen*>(&named));
+    }
+    screen(word).trigger();
+  }
+
+  void back() { navigator->goBack(); }
+  void beside() { tap(10, 1000); }
+  void follow(const std::string& link, domain::DeepLinkInvocation::Origin origin) {
+    domain::DeepLinkInvocation::ME->loadVariables("varlo://open?goto=" + link, origin);
+    domain::DeepLinkInvocation::ME->processActions();
+  }
+
+  domain::InvocationPreTaskBean task{"TASK", {&hud, [] {}}};
+};
+
+struct Step {
+  const char* step;
+  const char* shows;
+};
+using Sequence = std::vector<Step>;
+
+}  // namespace
+
+TEST_F(NavigationSequence, ScreensCoverEachOtherAndComeBack) {
+  const std::vector<std::pair<const char*, Sequence>> sequences{
+      {"a page over the room",
+       {{"SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"beside", "ROOM HUD"},
+        {"SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"back", "ROOM HUD"}}},
+      {"a full page hides the room", {{"SHOP", "SHOP HUD"}, {"-SHOP", "ROOM HUD"}}},
+      {"a popup over a page, and its dim goes back behind the page",
+       {{"SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"PURCHASE_SETTLED", "ROOM SETTINGS dim70 PURCHASE_SETTLED hud"},
+        {"beside", "ROOM dim70 SETTINGS HUD"}}},
+      {"who may not be closed stays",
+       {{"HELP_ZAVI", "ROOM dim70 HELP_ZAVI hud"},
+        {"beside", "ROOM dim70 HELP_ZAVI hud"},
+        {"back", "ROOM dim70 HELP_ZAVI hud"},
+        {"-HELP_ZAVI", "ROOM HUD"}}},
+      {"an urgent page covers another, which comes back",
+       {{"SETTINGS", "ROOM dim70 SETTINGS HUD"}, {"SHOP", "SHOP HUD"}, {"-SHOP", "ROOM dim70 SETTINGS HUD"}}},
+      {"a page that is not urgent waits",
+       {{"SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"VELTO_LAST_WINNERS", "ROOM dim70 SETTINGS HUD"},
+        {"back", "ROOM dim70 VELTO_LAST_WINNERS HUD"}}},
+      {"an urgent popup covers another",
+       {{"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"PURCHASE_UNCHECKED", "ROOM dim70 PURCHASE_UNCHECKED hud"},
+        {"-PURCHASE_UNCHECKED", "ROOM dim70 PURCHASE_SETTLED hud"}}},
+      {"popups wait for each other, the one in a hurry first, and one of them only once",
+       {{"HELP_ZAVI", "ROOM dim70 HELP_ZAVI hud"},
+        {"PURCHASE_SETTLED", "ROOM dim70 HELP_ZAVI hud"},
+        {"WILD_FREE_SPIN", "ROOM dim70 HELP_ZAVI hud"},
+        {"-HELP_ZAVI", "ROOM dim70 WILD_FREE_SPIN hud"},
+        {"-WILD_FREE_SPIN", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"back", "ROOM HUD"}}},
+      {"what the program opens by itself waits for the round's end",
+       {{"lock", "ROOM HUD"},
+        {"NOTIFICATION", "ROOM HUD"},
+        {"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"back", "ROOM HUD"},
+        {"unlock", "ROOM dim70 NOTIFICATION hud"}}},
+      {"a popup that a page has covered comes back with the next look into the queue, and opens again after "
+       "it",
+       {{"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"back", "ROOM HUD"},
+        {"queues", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"back", "ROOM HUD"},
+        {"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"}}},
+      {"the dim of the time bonus fades later than it, but not what opens meanwhile",
+       {{"TIME_BONUS", "ROOM dim70 TIME_BONUS hud"},
+        {"back", "ROOM dim70 HUD"},
+        {"SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"wait 0.7", "ROOM dim70 SETTINGS HUD"}}},
+  };
+  for (const auto& [title, sequence] : sequences) {
+    SCOPED_TRACE(title);
+    for (const auto& [step, shows] : sequence) {
+      take(step);
+      EXPECT_EQ(shows, picture()) << "after " << step;
+    }
+    navigator->purgeNonPrimary();
+    EXPECT_EQ("ROOM HUD", picture());
+    EXPECT_EQ(0, pagesLeft()) << "something was never disposed of";
+  }
+}
+
+TEST_F(NavigationSequence, WhatFailsOrNeverEndsLeavesTheWayFree) {
+  const std::vector<std::pair<const char*, Sequence>> sequences{
+      {"a page that cannot be built",
+       {{"broken SETTINGS", "ROOM HUD"}, {"SETTINGS", "ROOM HUD"}, {"SETTINGS", "ROOM dim70 SETTINGS HUD"}}},
+      {"a popup that cannot be built lets the next one come",
+       {{"HELP_ZAVI", "ROOM dim70 HELP_ZAVI hud"},
+        {"PURCHASE_SETTLED", "ROOM dim70 HELP_ZAVI hud"},
+        {"AUTO_BUY_POPUP", "ROOM dim70 HELP_ZAVI hud"},
+        {"broken PURCHASE_SETTLED", "ROOM dim70 HELP_ZAVI hud"},
+        {"-HELP_ZAVI", "ROOM dim70 AUTO_BUY_POPUP hud"}}},
+      {"an error while a page closes",
+       {{"SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"stuck SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"back", "ROOM HUD"},
+        {"SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"back", "ROOM HUD"}}},
+      {"a pre-task that ends, and one that never does",
+       {{"task VELTO_LAST_WINNERS", "ROOM HUD"},
+        {"VELTO_LAST_WINNERS", "ROOM dim1 HUD"},
+        {"SETTINGS", "ROOM dim1 HUD"},
+        {"done", "ROOM dim70 VELTO_LAST_WINNERS HUD"},
+        {"back", "ROOM HUD"},
+        {"VELTO_LAST_WINNERS", "ROOM dim1 HUD"},
+        {"wait 11", "ROOM HUD"},
+        {"done", "ROOM HUD"},
+        {"SETTINGS", "ROOM dim70 SETTINGS HUD"}}},
+      {"the network goes while a page is prepared",
+       {{"VELTO_LAST_WINNERS", "ROOM dim1 HUD"},
+        {"offline", "ROOM dim80 NETWORK_CONNECT hud"},
+        {"online", "ROOM HUD"},
+        {"SETTINGS", "ROOM dim70 SETTINGS HUD"}}},
+      {"a page is taken away while it shows, and while it waits",
+       {{"SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"SHOP", "SHOP HUD"},
+        {"unlink SETTINGS", "SHOP HUD"},
+        {"unlink SHOP", "ROOM HUD"}}},
+  };
+  screen("NETWORK_CONNECT");
+  for (const auto& [title, sequence] : sequences) {
+    SCOPED_TRACE(title);
+    for (const auto& [step, shows] : sequence) {
+      take(step);
+      EXPECT_EQ(shows, picture()) << "after " << step;
+    }
+    navigator->purgeNonPrimary();
+    EXPECT_EQ("ROOM HUD", picture());
+    EXPECT_EQ(0, pagesLeft()) << "something was never disposed of";
+  }
+}
+
+TEST_F(NavigationSequence, TheNetworkPopupStaysAsLongAsItsReasons) {
+  screen("NETWORK_CONNECT");
+  const Sequence sequence{
+      {"offline", "ROOM dim80 NETWORK_CONNECT hud"},
+      {"undelivered", "ROOM dim80 NETWORK_CONNECT hud"},
+      {"online", "ROOM dim80 NETWORK_CONNECT hud"},
+      {"delivered", "ROOM HUD"},
+      // the server is awaited: nothing behind it can be pressed
+      {"sync", "ROOM HUD dim70 NETWORK_CONNECT"},
+      {"offline", "ROOM HUD dim70 NETWORK_CONNECT"},
+      {"online", "ROOM HUD dim70 NETWORK_CONNECT"},
+      {"synced", "ROOM HUD"},
+      // covered by an urgent popup, its reason ends: it does not come back, and the other one stays unread
+      {"offline", "ROOM dim80 NETWORK_CONNECT hud"},
+      {"PURCHASE_UNCHECKED", "ROOM dim70 PURCHASE_UNCHECKED hud"},
+      {"online", "ROOM dim70 PURCHASE_UNCHECKED hud"},
+      {"-PURCHASE_UNCHECKED", "ROOM HUD"},
+      // no page covers it
+      {"offline", "ROOM dim80 NETWORK_CONNECT hud"},
+      {"SETTINGS", "ROOM SETTINGS dim80 NETWORK_CONNECT hud"},
+      {"purge", "ROOM dim80 NETWORK_CONNECT hud"},
+      {"online", "ROOM HUD"},
+      // asked for while nothing is missing
+      {"NETWORK_CONNECT", "ROOM HUD"},
+  };
+  for (const auto& [step, shows] : sequence) {
+    take(step);
+    std::string seen = picture();
+    if (std::string(step) == "sync" || seen.find("HUD dim") != std::string::npos) {
+      EXPECT_FALSE(hud.bar->touchable());
+    }
+    std::string expected = shows;
+    if (auto at = expected.find("HUD dim"); at != std::string::npos) expected.replace(at, 3, "hud");
+    EXPECT_EQ(expected, seen) << "after " << step;
+  }
+}
+
+TEST_F(NavigationSequence, NothingIsLostWhileTheProgramSleeps) {
+  const Sequence sequence{
+      {"task VELTO_LAST_WINNERS", "ROOM HUD"},
+      {"VELTO_LAST_WINNERS", "ROOM dim1 HUD"},
+      {"sleep", "ROOM dim1 HUD"},
+      {"done", "ROOM dim1 HUD"},
+      {"DUPLICATE_LOGIN", "ROOM dim1 HUD"},
+      {"PURCHASE_SETTLED", "ROOM dim1 HUD"},
+      {"wake", "ROOM VELTO_LAST_WINNERS dim70 DUPLICATE_LOGIN hud"},
+      {"-DUPLICATE_LOGIN", "ROOM VELTO_LAST_WINNERS dim70 PURCHASE_SETTLED hud"},
+      {"back", "ROOM dim70 VELTO_LAST_WINNERS HUD"},
+  };
+  for (const auto& [step, shows] : sequence) {
+    take(step);
+    EXPECT_EQ(shows, picture()) << "after " << step;
+  }
+}
+
+TEST_F(NavigationSequence, LinksOpenWhatTheirSenderMayOpen) {
+  screen("SHOP");
+  screen("DIALOG");
+  screen("SETTINGS");
+  const Sequence sequence{
+      {"link dialog,your%20account", "ROOM HUD"},
+      {"link Shop,COINS,2", "SHOP HUD"},
+      {"inbox dialog,hello", "ROOM dim70 DIALOG hud"},
+      {"link settings", "ROOM dim70 SETTINGS HUD"},
+      {"link zavi", "ROOM HUD"},
+      // a blocking notice stays, and the link waits
+      {"DUPLICATE_LOGIN", "ROOM dim70 DUPLICATE_LOGIN hud"},
+      {"link settings", "ROOM dim70 DUPLICATE_LOGIN hud"},
+      {"inbox shop", "ROOM dim70 DUPLICATE_LOGIN hud"},
+      {"-DUPLICATE_LOGIN", "ROOM HUD"},
+  };
+  for (const auto& [step, shows] : sequence) {
+    take(step);
+    EXPECT_EQ(shows, picture()) << "after " << step;
+  }
+  EXPECT_EQ("coins,2,", controller("SHOP").carries.front());
+  domain::DeepLinkInvocation::ME->processActions();
+  EXPECT_EQ("SHOP HUD", picture());
+}
+
+TEST_F(Navigation, ReleasesAndTriggersMayNest) {
+  auto& help = screen("HELP_ZAVI");
+  auto& settled = screen("PURCHASE_SETTLED");
+  auto& urgent = screen("PURCHASE_UNCHECKED");
+  // a popup opens another one while it is built; it waits behind it
+  controller("HELP_ZAVI").meanwhile = [&] { urgent.trigger(); };
+  help.trigger();
+  EXPECT_EQ("ROOM dim70 PURCHASE_UNCHECKED hud", picture());
+  urgent.release();
+  EXPECT_EQ("ROOM dim70 HELP_ZAVI hud", picture());
+  // one that closes at once, as soon as it shows, out of the release of another
+  settled.pushTriggerCallback({&hud, [](domain::NonPrimaryScreen& screen) { screen.release(); }});
+  settled.trigger();
+  navigator->releasePopup();
+  EXPECT_EQ("ROOM HUD", picture());
+  // one that opens itself again whenever it closes does not hold up who clears the way
+  help.pushReleaseCallback({&hud, [](domain::NonPrimaryScreen& screen) { screen.trigger(); }});
+  help.trigger();
+  navigator->purgeNonPrimary();
+  EXPECT_EQ("ROOM dim70 HELP_ZAVI hud", picture());
+}
+
+TEST_F(Navigation, AReloadBuildsTheRoomOnceAndLeavesEverythingArmed) {
+  screen("SHOP").trigger();
+  screen("PURCHASE_SETTLED").trigger();
+  navigator->syncing(true);
+  navigator->reload();
+  navigator->reload();
+  ASSERT_EQ(1u, builder().waiting.size());
+  EXPECT_EQ("ROOM HUD", picture());
+  screen("AUTO_BUY_POPUP").trigger();
+  EXPECT_EQ("ROOM HUD", picture()) << "the room is not there yet";
+
+  builder().waiting[0](false);  // this phone shows no dialogs: somebody else asks for the next attempt
+  EXPECT_TRUE(navigator->reloading());
+  builder().waiting[0](true);
+  EXPECT_FALSE(navigator->reloading());
+  EXPECT_EQ("ROOM dim70 AUTO_BUY_POPUP hud", picture());
+  navigator->releasePopup();
+
+  // the next room lies below the HUD and below what is open
+  screen("SETTINGS").trigger();
+  auto next = view::make<Page>("NEXT", 768, 1024);
+  next->draw();
+  Main::ME->placePrimary(next);
+  EXPECT_EQ("NEXT dim70 SETTINGS HUD", picture());
+  screen("DUPLICATE_LOGIN");
+  engine::ErrorDto::NOT_VALIDATED.dispatch();
+  EXPECT_EQ("NEXT dim60 DUPLICATE_LOGIN hud", picture());
+}
+
+// Whatever happens in whatever order, the player can press something, and nothing that was asked for is lost.
+TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
+  const std::vector<std::string> names{
+      "SETTINGS",   "SHOP",        "VELTO_LAST_WINNERS", "VIP_STORE",       "HELP_ZAVI",
+      "TIME_BONUS", "FATAL_ERROR", "PURCHASE_SETTLED",   "NOTIFICATION",    "PURCHASE_UNCHECKED",
+      "DIALOG",     "VARLO_AD",    "FACEBOOK_CONNECT",   "DUPLICATE_LOGIN", "WILD_FREE_SPIN"};
+  domain::InvocationPreTaskBean task("TASK", {&hud, [] {}});
+  screen("NETWORK_CONNECT");
+  screen("VELTO_LAST_WINNERS").pushPreTask(task);
+  screen("HELP_ZAVI").pushPreTask(task);
+
+  std::set<int> waited, shown;
+  for (auto* each : domain::AllScreens::ME->nonPrimary) {
+    each->pushTriggerCallback(
+        {&hud, [&](domain::NonPrimaryScreen& screen) { shown.insert(screen.lastInvocation->uniqueId); }});
+  }
+  std::mt19937 dice(8);
+  auto one = [&](int of) { return static_cast<int>(dice() % static_cast<unsigned>(of)); };
+  auto any = [&]() -> const std::string& {
+    return names[static_cast<std::size_t>(one(static_cast<int>(names.size())))];
+  };
+  bool awake = true;
+  auto setAwake = [&](bool on) {
+    if (on != std::exchange(awake, on)) on ? wake() : sleep();
+  };
+
+  const std::vector<std::function<void()>> events{
+      [&] { screen(any()).trigger(); },
+      [&] { screen(any()).trigger(); },
+      [&] { screen(any()).trigger(std::make_shared<domain::Invocation>(1u << one(15))); },
+      [&] { navigator->releasePopup(); },
+      [&] { navigator->releaseSecondary(); },
+      [&] { screen(any()).release(); },
+      [&] { tap(10, 1000); },
+      [&] { navigator->goBack(); },
+      [&] { task.invoke(); },
+      [&] { task.invoke(); },
+      [&] { controller(any()).failing = true; },
+      [&] { controller(any()).failsToClose = true; },
+      [&] { controller(any()).meanwhile = [&, next = any()] { screen(next).trigger(); }; },
+      [&] { controller(any()).meanwhile = [&] { navigator->releaseAll(); }; },
+      [&] { navigator->autoInitiatedLock(one(3) == 0); },
+      [&] { navigator->forcePopupQueue(one(3) == 0); },
+      [&] { navigator->notifyNetworkState(one(3) != 0); },
+      [&] { navigator->networkPopup(one(3) == 0); },
+      [&] { navigator->syncing(one(3) == 0); },
+      [&] { setAwake(one(2) == 0); },
+      [&] { setAwake(true); },
+      [&] { one(8) ? navigator->triggerQueues() : navigator->purgeNonPrimary(); },
+      [&] { pass(one(8) ? 0.2 : 11); },
+  };
+
+  for (int i = 0; i < 20'000; ++i) {
+    events[static_cast<std::size_t>(one(static_cast<int>(events.size())))]();
+    for (auto* controller : {static_cast<NonPrimaryScreenController*>(&navigator->popupController),
+                             static_cast<NonPrimaryScreenController*>(&navigator->secondaryController)}) {
+      for (const auto& invocation : controller->queue()) waited.insert(invocation->uniqueId);
+      EXPECT_NE(NonPrimaryScreenController::State::RELEASING, controller->state());
+    }
+    if (!awake) continue;
+    auto* top = navigator->popup();
+    auto* hit = Main::ME->component()->hitTest(top ? platform::Point{384, 512} : platform::Point{384, 40});
+    const platform::DisplayObject* wanted =
+        top ? navigator->popupController.currentInvocation()->component().get() : hud.bar.get();
+    while (hit && hit != wanted) hit = hit->parent();
+    ASSERT_TRUE(hit) << "after " << i << " events nothing can be pressed: " << picture() << "\n"
+                     << navigator->dump();
+  }
+
+  // the player settles everything: all that ever waited has been seen, or dropped with a word in the log
+  setAwake(true);
+  navigator->autoInitiatedLock(false);
+  navigator->forcePopupQueue(false);
+  navigator->syncing(false);
+  navigator->networkPopup(false);
+  navigator->notifyNetworkState(true);
+  for (int i = 0; i < 1000 && navigator->dump().find("Invocation") != std::string::npos; ++i) {
+    task.invoke();
+    navigator->releaseAll();
+    navigator->triggerQueues();
+    pass(0.1);
+  }
+  EXPECT_EQ("ROOM HUD", picture()) << navigator->dump();
+  EXPECT_EQ(0, pagesLeft());
+  for (const auto& line : log.lines) {
+    int id = 0;
+    if (std::sscanf(line.c_str(), "DROPPED Invocation[%d", &id) == 1) shown.insert(id);
+  }
+  for (int id : waited) EXPECT_TRUE(shown.contains(id)) << "lost: " << id;
+}
