@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "domain/navigation/screen_controller.h"
+#include "domain/remote_class_registry.h"
 #include "qorbin/statics.h"
 #include "support/display.h"
 #include "support/model.h"
@@ -83,7 +84,7 @@ class Navigation : public Display {
  protected:
   Navigation() {
     view::ActivationController::ME->wakeup();
-    domain::registerClasses();
+    domain::MorveskRemoteClassRegistry::registerAllClasses();
     qorbin::Statics::STAGE_WIDTH = 768;
     qorbin::Statics::STAGE_HEIGHT = 1024;
     auto& context = *domain::MorveskContext::ME;
