@@ -10,6 +10,7 @@
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/properties.h"
 #include "qorbin/statics.h"
+#include "support/bytes.h"
 #include "support/model.h"
 
 using namespace domain;
@@ -86,6 +87,19 @@ TEST_F(Player, TheReplyTellsWhatTheAccountMayDo) {
   EXPECT_EQ(player.currency, &Currency::resolve("XYZ"));
   EXPECT_EQ(player.timezone, -3);
   EXPECT_EQ(player.cid, "cid");
+}
+
+TEST_F(Player, UnknownNamesTravelAsNull) {
+  UserInfo user;
+  AmfOutput fresh, named;
+  user.writeExternal(fresh);
+  EXPECT_EQ(hex(fresh.bytes()), "01 01 01 00 00 00 00 01");
+  user.firstName = "Ana";
+  user.sex("");
+  user.pid = -1;
+  user.writeExternal(named);
+  EXPECT_EQ(hex(named.bytes()), "06 07 41 6e 61 01 06 01 ff ff ff ff 01");
+  EXPECT_EQ(user.sex(), "male");
 }
 
 TEST_F(Player, AnnexesSurviveTheWire) {

@@ -86,7 +86,10 @@ TEST_F(StoreTest, APlayerWithoutAPricePaysInDollars) {
 
   auto none = product("d", "COINS", {0, 1}, 5);
   none->prices.clear();
-  EXPECT_THROW(none->loadMyPrice(), MorveskError);
+  auto fourth = product("e", "COINS", {0, 100}, 5);
+  catalogue({none, fourth}).loadMyPrices();
+  EXPECT_EQ(log.errors.size(), 1u);
+  EXPECT_EQ(fourth->myPrice->label(), "$5.00") << "one product without a price closes no store";
 }
 
 TEST_F(StoreTest, FindsTheSpecialProducts) {

@@ -129,6 +129,19 @@ TEST_F(CallTest, AFailingCommandAndAMissingEntryLeaveTheRest) {
   EXPECT_EQ(log.errors, std::vector<std::string>{"fatal command failed"});
 }
 
+TEST_F(CallTest, ARequestThatMindsItsAnswerLosesNoneOfIt) {
+  struct Proud : Question {
+    void answered() override { throw Error("never wrong"); }
+  };
+  AmfAliases::ME->add<Proud>("proud");
+  server.gateway.vocabulary.add("proud", "number:int");
+  server.gateway.on("proud", [](const host::Request&, host::Reply& reply) { reply.add("a")["number"] = 5; });
+  login.send(std::make_shared<Proud>());
+  settle();
+  EXPECT_EQ(outcomes.answers, std::vector{5});
+  EXPECT_FALSE(login.isQueued<Proud>());
+}
+
 TEST_F(CallTest, TheMailerDoesNotSayWhoAsks) {
   bool named = true;
   server.gateway.watch(

@@ -79,7 +79,7 @@ std::string MorveskContext::userText() const {
   return PlayerInfo::ME->uinfo ? PlayerInfo::ME->uinfo->toString() : "[null]";
 }
 
-bool MorveskContext::appActive() const { return !navigator_ || navigator_->isAppActive(); }
+bool MorveskContext::appActive() const { return navigator_ && navigator_->isAppActive(); }
 Value MorveskContext::primaryScreen() const {
   auto* screen = navigator_ ? navigator_->primary() : nullptr;
   return screen ? Value(screen->id) : Value();

@@ -22,6 +22,7 @@ class CrossOfferResponse : public ReplyDto {
 class CrossOfferCollect : public DirectRequestDto {
  public:
   using DirectRequestDto::DirectRequestDto;
+  std::string toString() override { return "CrossOfferCollect[]"; }  // whoever has the code has the gift
 };
 
 /// A link into the game may carry the code of a gift.

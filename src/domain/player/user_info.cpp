@@ -169,8 +169,11 @@ void UserInfo::setModerator() {
 }
 
 void UserInfo::fields(Fields& f) {
-  f.text("firstName", firstName);
-  f.text("lastName", lastName_);
+  for (auto [name, text] : {std::pair("firstName", &firstName), {"lastName", &lastName_}}) {
+    auto known = text->empty() ? std::nullopt : std::optional(*text);  // a name that nobody gave is null
+    f.text(name, known);
+    *text = known.value_or("");
+  }
   f.text("sex", sex_);
   auto id = static_cast<std::uint32_t>(pid);
   f.uint32("pid", id);

@@ -97,7 +97,7 @@ class UserInfo : public RequestReplyDto {
   const std::string& lastName() const { return lastName_; }
   /// Throws for a moderator.
   void lastName(std::string name);
-  std::string sex() const { return sex_.empty() ? "male" : sex_; }
+  std::string sex() const { return sex_ && !sex_->empty() ? *sex_ : "male"; }
   void sex(std::string sex) { sex_ = std::move(sex); }
 
   const Ref<FBUserAnnex>& annex() const { return annex_; }
@@ -124,7 +124,7 @@ class UserInfo : public RequestReplyDto {
 
  private:
   std::string lastName_;
-  std::string sex_;
+  std::optional<std::string> sex_;  ///< as the server stores it
   Ref<FBUserAnnex> annex_;
 };
 

@@ -174,7 +174,7 @@ Ref<Product> Products::getByStoreId(std::string_view id) const {
   return found ? found : getById(id);
 }
 
-void Products::loadMyPrices() { list.apply(&Product::loadMyPrice); }
+void Products::loadMyPrices() { list.applySafe(&Product::loadMyPrice); }
 void Products::validatePrices() const {
   for (const auto& product : list) {
     if (!product->myPrice) Utils::logError(MorveskError("item price not set:" + product->toString()), false);
@@ -185,7 +185,7 @@ void Products::fields(Fields& f) {
   f.objects("list", list);
   if (!f.reading()) return;
   list.retain([](const Ref<Product>& product) { return product != nullptr; });
-  if (PlayerInfo::ME->currency) list.applySafe(&Product::loadMyPrice);
+  if (PlayerInfo::ME->currency) loadMyPrices();
 }
 
 void MobProduct::fields(Fields& f) {

@@ -119,6 +119,7 @@ class Products : public ReplyDto {
   Ref<Product> getByStoreId(std::string_view id) const;
   std::vector<std::string> getStoreIds() const { return list.select(&Product::storeId); }
 
+  /// One without a price is reported; the others have theirs.
   void loadMyPrices();
   /// Reports each product without a price.
   void validatePrices() const;

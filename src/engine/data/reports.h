@@ -52,7 +52,7 @@ class RemoteDump : public Error {
 };
 
 /// Textures that were loaded and never shown, by asset set.
-class AssetDump : public RequestDto {
+class AssetDump : public RequestDto, public SinglesInterceptable {
  public:
   Hashtable<std::string, std::string> dumps;
 

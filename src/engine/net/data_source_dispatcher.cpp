@@ -55,7 +55,12 @@ void DataSourceDispatcher::queueLogin(Ref<Dto> request, bool top) {
 
 void DataSourceDispatcher::flushQueue() {
   Utils::log("EMPTYING QUEUE " + std::to_string(queue_.size()));
-  for (auto& request : std::exchange(queue_, {})) sendLogin(std::move(request), false);
+  sendAll(std::exchange(queue_, {}));
+}
+
+/// One that cannot be sent takes none of the others with it.
+void DataSourceDispatcher::sendAll(std::deque<Ref<Dto>> requests) {
+  for (auto& request : requests) guarded([&] { sendLogin(std::move(request), false); });
 }
 
 void DataSourceDispatcher::clearWaitingForPidQueue() {
@@ -65,7 +70,7 @@ void DataSourceDispatcher::clearWaitingForPidQueue() {
     return Utils::logError(MorveskError("PlayerInfo.ME.uinfo.pid=0"), false);
   }
   Utils::log("FLUSHING PID QUEUE " + std::to_string(waitingPidQueue_.size()));
-  for (auto& request : std::exchange(waitingPidQueue_, {})) sendLogin(std::move(request), false);
+  sendAll(std::exchange(waitingPidQueue_, {}));
 }
 
 bool DataSourceDispatcher::isQueued(std::type_index type) const {

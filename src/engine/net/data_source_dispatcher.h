@@ -33,6 +33,7 @@ class DataSourceDispatcher : public Object {
 
  private:
   void queueForPid(Ref<Dto> request);
+  void sendAll(std::deque<Ref<Dto>> requests);
 
   std::deque<Ref<Dto>> waitingPidQueue_;
   std::deque<Ref<Dto>> queue_;

@@ -94,7 +94,7 @@ void DirectMessageDeliverController::transmit(Command command) {
   }
   transit_.push_back(command);
   if (transit_.size() > MANY_CALLS) Utils::log("+TRANSIT " + std::to_string(transit_.size()));
-  if (!begin(command)) std::erase(transit_, command);
+  if (!begin(command)) notifyResponse(*command, true);
 }
 
 void DirectMessageDeliverController::notifyResponse(const MorveskRemoteCommand& command, bool error) {

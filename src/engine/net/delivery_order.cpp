@@ -37,7 +37,7 @@ void DeliveryOrder::finished(const Ref<Dto>& request) {
   while (!lane.open && !lane.behind.empty()) {
     Waiting next = std::move(lane.behind.front());
     lane.behind.pop_front();
-    if (next.source) next.source->send(next.request);
+    if (!next.source || !guarded([&] { next.source->send(next.request); })) drop(next.request);
   }
 }
 

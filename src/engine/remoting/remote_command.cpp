@@ -41,13 +41,10 @@ void MorveskRemoteCommand::writeExternal(AmfOutput& output) {
 
 void MorveskRemoteCommand::notifyResponse(const Value& reply) {
   count(false);
-  auto list = reply.object<DtoList>();
-  try {
-    request_->answered();
-    if (handler_) handler_->dispatch(list);
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-  }
+  guarded([&] { request_->answered(); });
+  guarded([&] {
+    if (handler_) handler_->dispatch(reply.object<DtoList>());
+  });
   DeliveryOrder::ME->finished(request_);
   MessageDeliverController::ME->notifyResponse(*this, false);
 }

@@ -19,6 +19,7 @@ class AttributionAssociate : public DirectRequestDto, public CheckPidNullDto {
  public:
   /// Without an installation it says nothing.
   explicit AttributionAssociate(const std::optional<std::string>& installId = {});
+  std::string toString() override { return "AttributionAssociate[]"; }  // these ids name the device
 };
 
 /// The service that counts installations for advertisers.
