@@ -1,6 +1,8 @@
 #include "platform/gpu/gpu_texture.h"
 
 #include <algorithm>
+#include <array>
+#include <cstring>
 #include <vector>
 
 #include <GLES3/gl3.h>
@@ -73,15 +75,28 @@ void GpuTexture::resize(int width, int height) {
 
 namespace {
 
-/// Multiplies alpha in, as the card wants it.
+/// Multiplies alpha in, as the card wants it: red and blue at once, rounded as a division by 255 would.
+std::uint32_t premultiplied(std::uint32_t pixel) {
+  std::uint32_t alpha = pixel >> 24;
+  std::uint32_t outer = (pixel & 0x00FF00FF) * alpha + 0x00800080;
+  std::uint32_t green = (pixel >> 8 & 0xFF) * alpha + 0x80;
+  outer = (outer + (outer >> 8 & 0x00FF00FF)) >> 8 & 0x00FF00FF;
+  green = (green + (green >> 8)) & 0xFF00;
+  return outer | green | alpha << 24;
+}
+
+template <std::size_t count>
+void prepare(const std::uint8_t* from, std::uint8_t* to) {
+  std::array<std::uint32_t, count> pixels;
+  std::memcpy(pixels.data(), from, sizeof pixels);
+  for (auto& pixel : pixels) pixel = premultiplied(pixel);
+  std::memcpy(to, pixels.data(), sizeof pixels);
+}
+
 void prepare(const std::uint8_t* from, std::uint8_t* to, std::size_t pixels) {
-  for (std::size_t i = 0; i < pixels * 4; i += 4) {
-    unsigned alpha = from[i + 3];
-    for (std::size_t channel = 0; channel < 3; ++channel) {
-      to[i + channel] = static_cast<std::uint8_t>((from[i + channel] * alpha + 127) / 255);
-    }
-    to[i + 3] = from[i + 3];
-  }
+  constexpr std::size_t block = 16;  // a fixed length, so that the compiler works on several at a time
+  for (; pixels >= block; pixels -= block, from += block * 4, to += block * 4) prepare<block>(from, to);
+  for (; pixels > 0; --pixels, from += 4, to += 4) prepare<1>(from, to);
 }
 
 }  // namespace
