@@ -120,10 +120,10 @@ TEST_F(Player, AnnexesSurviveTheWire) {
   const std::pair<const char*, const char*> texts[] = {
       {"", "FBUA[]"},
       {"?", "FBUA[]"},
-      {"uid", "FBUA[uid,]"},
+      {"uid", "FBUA[*,]"},
       {"?:1:12:?", "FBUA[7,]"},
-      {"u:1:9:Ana", "FBUA[u,9,Ana]"},
-      {"a:b", "FBUA[a,]"},
+      {"u:1:9:Ana", "FBUA[*,9,Ana]"},
+      {"a:b", "FBUA[*,]"},
       {"?:1:x:?", "FBUA[]"},
   };
   for (auto [text, expected] : texts) {

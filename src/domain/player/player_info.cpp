@@ -73,7 +73,7 @@ std::string PlayerInfo::sessionText() const {
 
 void PlayerInfo::fields(Fields& f) {
   f.object("uinfo", uinfo);
-  f.text("sessionId", sessionId);
+  f.secret().text("sessionId", sessionId);
   if (!f.reading()) {
     std::string session = sessionText();
     f.secret().text("session", session);

@@ -31,6 +31,9 @@ std::vector<std::string> parts(const std::string& text) {
   return found;
 }
 
+/// The uid opens the player's account, so no log line shows it.
+std::string hidden(const std::string& uid) { return uid.empty() ? "" : "*"; }
+
 }  // namespace
 
 std::string FBUserAnnex::name() const {
@@ -66,7 +69,7 @@ void FBUserAnnex::fields(Fields& f) {
       text = uid;
     }
   }
-  f.text("uid", text);
+  f.secret().text("uid", text);
   if (!f.reading() || !text || text->empty()) return;
   auto found = parts(*text);
   uid = unmarked(found[0]);
@@ -81,12 +84,13 @@ void FBUserAnnex::fields(Fields& f) {
 }
 
 std::string FBUserAnnex::toString() {
-  return "FBUA[" + (facebook() ? uid + "," : "") + (pix ? std::to_string(pix) + "," : "") + ownName + "]";
+  return "FBUA[" + std::string(facebook() ? "*," : "") + (pix ? std::to_string(pix) + "," : "") + ownName +
+         "]";
 }
 
 std::string FBUserAnnex::dump() const {
   return std::string(guest() ? "guest" : "") + (profl() ? "+profl" : "") + (facebook() ? "+facebook" : "") +
-         " pix=" + std::to_string(pix) + " uid=" + uid + " name=" + name();
+         " pix=" + std::to_string(pix) + " uid=" + hidden(uid) + " name=" + name();
 }
 
 bool PlatformFBUserAnnex::equals(const FBUserAnnex& other) const {
@@ -102,7 +106,7 @@ void PlatformFBUserAnnex::fields(Fields& f) {
 }
 
 std::string PlatformFBUserAnnex::toString() {
-  return "PFBUA[" + std::string(platform->id()) + "," + uid + "]";
+  return "PFBUA[" + std::string(platform->id()) + "," + hidden(uid) + "]";
 }
 
 const Platform* PlatformFBUserAnnex::platformFromUserInfo(const UserInfo& user) {
@@ -122,7 +126,7 @@ void VipPlatformFBUserAnnex::fields(Fields& f) {
 
 std::string VipPlatformFBUserAnnex::toString() {
   auto yes = [](bool b) { return b ? ",true" : ",false"; };
-  return "VPFBUA[" + std::string(platform->id()) + "," + std::to_string(carry) + "," + uid + "," +
+  return "VPFBUA[" + std::string(platform->id()) + "," + std::to_string(carry) + "," + hidden(uid) + "," +
          std::to_string(pix) + "," + ownName + yes(facebook()) + yes(profl()) + yes(guest()) + "]";
 }
 

@@ -32,77 +32,77 @@ std::optional<Date> dateOf(const Value& value) {
 
 }  // namespace
 
-void Fields::int32(const char*, std::int32_t& value) {
+void Fields::int32(const char* name, std::int32_t& value) {
   if (input_) {
     value = input_->readInt();
   } else if (output_) {
     output_->writeInt(value);
   } else {
-    print(printed(value));
+    print(name, printed(value));
   }
 }
 
-void Fields::uint32(const char*, std::uint32_t& value) {
+void Fields::uint32(const char* name, std::uint32_t& value) {
   if (input_) {
     value = input_->readUnsignedInt();
   } else if (output_) {
     output_->writeUnsignedInt(value);
   } else {
-    print(printed(value));
+    print(name, printed(value));
   }
 }
 
-void Fields::byte(const char*, std::uint8_t& value) {
+void Fields::byte(const char* name, std::uint8_t& value) {
   if (input_) {
     value = input_->readByte();
   } else if (output_) {
     output_->writeByte(value);
   } else {
-    print(printed(value));
+    print(name, printed(value));
   }
 }
 
-void Fields::boolean(const char*, bool& value) {
+void Fields::boolean(const char* name, bool& value) {
   if (input_) {
     value = input_->readBoolean();
   } else if (output_) {
     output_->writeBoolean(value);
   } else {
-    print(printed(value));
+    print(name, printed(value));
   }
 }
 
-void Fields::float32(const char*, double& value) {
+void Fields::float32(const char* name, double& value) {
   if (input_) {
     value = input_->readFloat();
   } else if (output_) {
     output_->writeFloat(static_cast<float>(value));
   } else {
-    print(printed(value));
+    print(name, printed(value));
   }
 }
 
-void Fields::float64(const char*, double& value) {
+void Fields::float64(const char* name, double& value) {
   if (input_) {
     value = input_->readDouble();
   } else if (output_) {
     output_->writeDouble(value);
   } else {
-    print(printed(value));
+    print(name, printed(value));
   }
 }
 
-void Fields::text(const char*, std::string& value) {
+void Fields::text(const char* name, std::string& value) {
   if (input_) {
     value = input_->readText();
   } else if (output_) {
     output_->writeText(value);
   } else {
-    print(printed(value));
+    print(name, printed(value));
   }
 }
 
-void Fields::text(const char*, std::optional<std::string>& value) {
+void Fields::text(const char* name, std::optional<std::string>& value) {
   if (input_) {
     bool null = false;
     value = input_->readText(&null);
@@ -110,23 +110,23 @@ void Fields::text(const char*, std::optional<std::string>& value) {
   } else if (output_) {
     value ? output_->writeText(*value) : output_->writeNull();
   } else {
-    print(printed(value ? Value(*value) : Value()));
+    print(name, printed(value ? Value(*value) : Value()));
   }
 }
 
-void Fields::value(const char*, Value& value) {
+void Fields::value(const char* name, Value& value) {
   if (input_) {
     value = input_->readObject();
   } else if (output_) {
     output_->writeObject(value);
   } else {
-    print(printed(value));
+    print(name, printed(value));
   }
 }
 
 void Fields::argument(const Value& value) {
   if (input_) throw Error("an argument cannot be read");
-  if (printed_) return print(value.toText());
+  if (printed_) return print("", value.toText());
   if (auto* whole = value.as<std::int32_t>()) return output_->writeInt(*whole);
   if (auto* flag = value.as<bool>()) return output_->writeBoolean(*flag);
   if (auto* date = value.as<Date>()) return output_->writeText(millisecondsOf(*date));
@@ -138,13 +138,13 @@ void Fields::argument(const Value& value) {
   }
 }
 
-void Fields::date(const char*, std::optional<Date>& value) {
+void Fields::date(const char* name, std::optional<Date>& value) {
   if (input_) {
     value = dateOf(input_->readObject());
   } else if (output_) {
     value ? output_->writeText(millisecondsOf(*value)) : output_->writeNull();
   } else {
-    print(printed(value ? Value(millisecondsOf(*value)) : Value()));
+    print(name, printed(value ? Value(millisecondsOf(*value)) : Value()));
   }
 }
 
@@ -171,14 +171,14 @@ void Fields::booleans(const char* name, std::vector<bool>& list) {
   end();
 }
 
-std::size_t Fields::begin(const char*, std::size_t size) {
+std::size_t Fields::begin(const char* name, std::size_t size) {
   if (input_) return input_->checkedCount(input_->readInt());
   if (output_) {
     output_->writeInt(static_cast<std::int32_t>(size));
   } else if (hidden_) {
     ++hidden_;
   } else {
-    separate();
+    separate(name);
     bool secret = std::exchange(secret_, false);
     *printed_ += secret ? "*" : "[";
     ++(secret ? hidden_ : lists_);
@@ -203,26 +203,27 @@ void Fields::logBrokenList(const std::exception& error, std::size_t count, std::
              " j:" + std::to_string(index));
 }
 
-void Fields::print(const std::string& value) {
+void Fields::print(const char* name, const std::string& value) {
   bool secret = std::exchange(secret_, false);
   if (hidden_) return;
-  separate();
+  separate(name);
   *printed_ += secret ? "*" : value;
   close();
 }
 
 // Fields stand between commas; the items of a list have one behind each.
-void Fields::separate() {
+void Fields::separate(const char* name) {
   if (!lists_ && !first_) *printed_ += ",";
+  if (names_ && *name) *printed_ += std::string(name) + "=";
   first_ = false;
 }
 void Fields::close() {
   if (lists_) *printed_ += ",";
 }
 
-void Fields::printObject(Externalizable* object) {
+void Fields::printObject(const char* name, Externalizable* object) {
   auto* dto = dynamic_cast<Dto*>(object);
-  print(dto ? dto->toString() : object ? std::string(classOf(*object)) : "null");
+  print(name, dto ? dto->toString() : object ? std::string(classOf(*object)) : "null");
 }
 
 }  // namespace engine

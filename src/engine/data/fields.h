@@ -16,7 +16,8 @@ class Fields {
  public:
   explicit Fields(AmfInput& input) : input_(&input) {}
   explicit Fields(AmfOutput& output) : output_(&output) {}
-  explicit Fields(std::string& printed) : printed_(&printed) {}
+  /// With names each value stands behind its own, "coins=5".
+  explicit Fields(std::string& printed, bool names = false) : printed_(&printed), names_(names) {}
 
   bool reading() const { return input_; }
   bool writing() const { return output_; }
@@ -51,7 +52,7 @@ class Fields {
   void object(const char* name, Ref<T>& value) {
     if (reading()) value = input_->readObjectOf<T>();
     if (writing()) output_->writeObject(value.get());
-    if (printing()) printObject(value.get());
+    if (printing()) printObject(name, value.get());
   }
 
   // Lists: an int32 count, then the items.
@@ -115,14 +116,15 @@ class Fields {
     }
   }
   void logBrokenList(const std::exception& error, std::size_t count, std::size_t index);
-  void print(const std::string& value);
-  void separate();
+  void print(const char* name, const std::string& value);
+  void separate(const char* name);
   void close();
-  void printObject(Externalizable* object);
+  void printObject(const char* name, Externalizable* object);
 
   AmfInput* input_ = nullptr;
   AmfOutput* output_ = nullptr;
   std::string* printed_ = nullptr;
+  bool names_ = false;
   bool secret_ = false;
   bool first_ = true;  ///< nothing printed yet
   int lists_ = 0;      ///< open lists while printing

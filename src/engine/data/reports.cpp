@@ -38,9 +38,11 @@ class LogBatch : public Object {
   }
   void send() {
     armed_ = false;
-    auto& front = *DataSourceDispatcher::ME;
-    if (front.isQueued<RemoteLog>()) return arm();  // the one before has not left yet
-    front.sendLogin(std::make_shared<RemoteLog>(std::exchange(text_, {})));
+    auto& context = *RemoteContext::ME;
+    auto& login = context.loginDataSource;
+    // One after the other, and none into the queue: there it would wait for somebody else to send.
+    if (!login || !login->isConnected() || !context.network() || login->isQueued<RemoteLog>()) return arm();
+    DataSourceDispatcher::ME->sendLogin(std::make_shared<RemoteLog>(std::exchange(text_, {})));
   }
 
   std::string text_;

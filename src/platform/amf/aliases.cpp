@@ -41,4 +41,12 @@ const AmfAliases::Maker* AmfAliases::makerOf(std::string_view alias) const {
   return found == state_->byAlias.end() || !found->second.maker ? nullptr : &found->second.maker;
 }
 
+std::vector<std::string> AmfAliases::names() const {
+  std::vector<std::string> all;
+  for (const auto& [alias, entry] : state_->byAlias) {
+    if (entry.maker) all.push_back(alias);
+  }
+  return all;
+}
+
 }  // namespace platform

@@ -52,6 +52,8 @@ class AmfAliases : public Object {
   const std::string* aliasOf(std::type_index type) const;
   /// Null when nobody knows the alias.
   const Maker* makerOf(std::string_view alias) const;
+  /// All that can be read, in no order.
+  std::vector<std::string> names() const;
 
   AmfAliases();
   ~AmfAliases() override;

@@ -18,7 +18,7 @@ class GameWelcome : public ReplyDto {
 
   std::string gameSessionId;  ///< "" for none
 
-  void fields(Fields& f) override { f.text("gameSessionId", gameSessionId); }
+  void fields(Fields& f) override { f.secret().text("gameSessionId", gameSessionId); }
 };
 
 /// Opens the session of one game. The program with one room never sends one.

@@ -146,7 +146,8 @@ std::string trimmed(const std::string& text) {
 void Level::fields(Fields& f) {
   f.int32("level", level);
   f.int32("xp", xp);
-  if (f.reading()) list.assign(SENT_REWARDS, nullptr);
+  if (f.reading()) list.clear();
+  if (list.size() < SENT_REWARDS) list.resize(SENT_REWARDS);
   for (int i = 0; i < SENT_REWARDS; ++i) f.object("reward", list[i]);
   if (f.reading()) addDerivedRewards();
 }
