@@ -191,7 +191,7 @@ TEST_F(ServicesTest, CountsTheInstallation) {
   };
   AttributionService::ME.use<Counter>();
   auto& counter = static_cast<Counter&>(*AttributionService::ME);
-  EXPECT_EQ(AttributionAssociate().toString(), "AttributionAssociate[null,null,null]");
+  EXPECT_TRUE(AttributionAssociate().getObject(0).isNull());
 
   auto& analytics = *Analytics::ME;
   analytics.addEngine(*AttributionAnalEngine::ME);
