@@ -4,6 +4,7 @@
 #include "domain/features/vibration_controller.h"
 #include "domain/flags/flags.h"
 #include "domain/game.h"
+#include "domain/handshake/echo.h"
 #include "domain/player/player_annex.h"
 #include "domain/player/player_settings.h"
 #include "domain/store/currency.h"
@@ -34,7 +35,7 @@ class Player : public Model {
 
 TEST_F(Player, TheHeaderNamesSessionAndDevice) {
   player.gameSessionId = "g";
-  player.ip = "1.2.3.4";
+  Echo::ME = Echo::read(R"({"ip":"1.2.3.4"})");
   AmfOutput output;
   player.writeExternal(output);
   AmfInput input(output.bytes());
@@ -44,6 +45,7 @@ TEST_F(Player, TheHeaderNamesSessionAndDevice) {
   EXPECT_EQ(input.readFloat(), 0);
   EXPECT_EQ(input.bytesAvailable(), 0u);
 
+  Echo::ME = nullptr;
   MorveskContext::ME->platformServices(nullptr);
   PlayerInfo fresh;
   AmfOutput empty;

@@ -103,6 +103,19 @@ TEST_F(LogTest, TheRemoteLogDoesNotFeedItself) {
   EXPECT_EQ(batches.size(), sent) << "sending a batch causes no other";
 }
 
+TEST_F(LogTest, ALostBatchComesAgainWithoutHaste) {
+  Utils::REMOTE_LOG().listen({&context(), [](const std::string& entry) { RemoteLog::listener(entry); }});
+  Utils::activateRemoteLog();
+  server.faults.some(host::Fault::REJECTED, 1);
+  Utils::log("the first line");
+  for (int i = 0; i < 300; ++i) pass(1);
+  EXPECT_LT(server.faults.drawn(), 15) << "each failure writes lines, which must not call for the next";
+  server.faults.none();
+  for (int i = 0; i < 70; ++i) pass(1);
+  ASSERT_FALSE(batches.empty());
+  EXPECT_NE(batches[0].find("the first line"), std::string::npos);
+}
+
 TEST_F(LogTest, AReportTravelsAsItIs) {
   UserDump dump(false, nullptr, "st", "bu");
   EXPECT_EQ(dump.version, "?_null");

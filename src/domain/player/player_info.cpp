@@ -3,6 +3,7 @@
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
 #include "domain/game.h"
+#include "domain/handshake/echo.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_annex.h"
 #include "domain/store/products.h"
@@ -46,6 +47,8 @@ void PlayerInfo::execute(const Ref<PlayerInfo>& reply) {
   Utils::print(ME->toString());
 }
 
+std::string PlayerInfo::ip() const { return Echo::ME ? Echo::ME->ip : ""; }
+
 void PlayerInfo::setGuest() { becomeGuest(*this); }
 void PlayerInfo::disableGuest() {
   if (std::dynamic_pointer_cast<GuestPlayerAnnex>(PlayerAnnex::ME.ref())) {
@@ -63,7 +66,7 @@ std::string PlayerInfo::sessionText() const {
   auto* screen = context.navigator() ? context.navigator()->primary() : nullptr;
   const Gamee* current = game ? game : screen ? screen->gamee : nullptr;
   std::string text = gameSessionId;
-  for (const auto& part : {ip, services ? services->platform().hid() : "", current ? current->id : "",
+  for (const auto& part : {ip(), services ? services->platform().hid() : "", current ? current->id : "",
                            services ? services->networkType() : "", services ? services->mid() : "",
                            services ? services->platform().qid() : ""}) {
     text += "&" + part;

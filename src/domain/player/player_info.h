@@ -30,7 +30,6 @@ class PlayerInfo : public RequestReplyDto {
   bool logActions = false;             ///< sent back with every change of money
   std::string country;
   bool paymentDisabled = false;
-  std::string ip;   ///< as the first greeting told it
   std::string cid;  ///< the account id that the player sees
   const Gamee* game = nullptr;
   const Gamee* lastGame = nullptr;
@@ -45,6 +44,7 @@ class PlayerInfo : public RequestReplyDto {
   static void execute(const Ref<PlayerInfo>& reply);
 
   int pid() const { return uinfo ? uinfo->pid : 0; }
+  std::string ip() const;  ///< of this device, as the first greeting told it
   /// Whether the player's money counts for totals and tournaments.
   bool commit() const { return !blocked; }
   bool verified() const { return !blocked; }

@@ -6,6 +6,7 @@
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
 #include "qorbin/statics.h"
+#include "qorbin/text/text_utils.h"
 #include "qorbin/time/utimer.h"
 
 namespace engine {
@@ -20,32 +21,42 @@ std::string platformAndVersion(const char* unknown) {
 /// The newest of many lines, when too many wait.
 constexpr std::size_t LONGEST_BATCH = 64 * 1024;
 constexpr double BATCH_TIME = 1000;
+constexpr double LONGEST_WAIT = 60000;
 
 /// Lines on their way to the server's log.
 class LogBatch : public Object {
  public:
   static inline One<LogBatch> ME;
 
-  void add(const std::string& entry) {
-    text_ += entry + "\n";
-    if (text_.size() > LONGEST_BATCH) text_ = "...\n" + text_.substr(text_.size() - LONGEST_BATCH);
-    arm();
+  void add(const std::string& entry) { keep(text_ + entry + "\n"); }
+  void arrived() { wait_ = BATCH_TIME; }
+  /// The failure itself is a few lines of the log: without longer waits it would call for the next attempt.
+  void failed(const std::string& text) {
+    wait_ = std::min(wait_ * 2, LONGEST_WAIT);
+    keep(text + text_);
   }
 
  private:
+  void keep(std::string text) {
+    bool cut = text.size() > LONGEST_BATCH;
+    text_ = cut ? std::string("...\n").append(StringUtils::tail(LONGEST_BATCH, text)) : std::move(text);
+    arm();
+  }
   void arm() {
-    if (!std::exchange(armed_, true)) UTimer::timeout("RemoteLog", {this, &LogBatch::send}, BATCH_TIME);
+    if (!std::exchange(armed_, true)) UTimer::timeout("RemoteLog", {this, &LogBatch::send}, wait_);
   }
   void send() {
     armed_ = false;
     auto& context = *RemoteContext::ME;
     auto& login = context.loginDataSource;
-    // One after the other, and none into the queue: there it would wait for somebody else to send.
-    if (!login || !login->isConnected() || !context.network() || login->isQueued<RemoteLog>()) return arm();
+    // One after the other, and none into a queue: there it would wait for somebody else to send.
+    bool open = login && login->isConnected() && context.network() && context.playerId() != 0;
+    if (!open || login->isQueued<RemoteLog>()) return arm();
     DataSourceDispatcher::ME->sendLogin(std::make_shared<RemoteLog>(std::exchange(text_, {})));
   }
 
   std::string text_;
+  double wait_ = BATCH_TIME;
   bool armed_ = false;
 };
 
@@ -103,6 +114,8 @@ void AssetDump::fields(Fields& f) {
   });
 }
 
+void RemoteLog::answered() { LogBatch::ME->arrived(); }
+void RemoteLog::failed() { LogBatch::ME->failed(text); }
 void RemoteLog::listener(const std::string& entry) {
   if (!entry.empty()) LogBatch::ME->add(entry);
 }

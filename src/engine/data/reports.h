@@ -69,6 +69,8 @@ class RemoteLog : public RequestDto, public LogIgnore {
 
   std::string text;
 
+  void answered() override;
+  void failed() override;
   void fields(Fields& f) override { f.text("text", text); }
 };
 class RemoteLogAck : public ReplyDto, public LogIgnore {};

@@ -4,6 +4,7 @@
 #include "engine/data/reports.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/text/text_utils.h"
 
 namespace engine {
 
@@ -12,13 +13,6 @@ namespace {
 bool loginConnected() {
   auto& login = RemoteContext::ME->loginDataSource;
   return login && login->isConnected();
-}
-
-/// The end of a text, from a whole character on.
-std::string tailOf(const std::string& text, std::size_t size) {
-  std::size_t start = text.size() - size;
-  while (start < text.size() && (text[start] & 0xC0) == 0x80) ++start;
-  return text.substr(start);
 }
 
 std::string line(const std::string& text) {
@@ -33,7 +27,8 @@ void VarloLogger::logRemote(const std::string& text) {
 
 void VarloLogger::log(const std::string& text, const std::string& header) {
   buffer_ += "\n" + (header.empty() ? text : ">" + header + " " + text);
-  if (buffer_.size() > BUFFER_LIMIT) buffer_ = "...\n" + tailOf(buffer_, KEPT_TAIL);
+  if (buffer_.size() > BUFFER_LIMIT)
+    buffer_ = std::string("...\n").append(StringUtils::tail(KEPT_TAIL, buffer_));
   if (receiver_) receiver_->setText(buffer_);
 }
 

@@ -184,4 +184,9 @@ std::string StringUtils::crop(int length, std::string_view text) {
   return std::string(text.substr(0, end));
 }
 
+std::string_view StringUtils::tail(std::size_t bytes, std::string_view text) {
+  if (text.size() <= bytes) return text;
+  return text.substr(characterEnd(text, text.size() - bytes - 1));
+}
+
 }  // namespace qorbin

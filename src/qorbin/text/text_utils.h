@@ -60,6 +60,8 @@ class StringUtils {
   static std::string formatDate(Date date);        ///< 9:5:3::7
   /// The first characters, no more than that many.
   static std::string crop(int length, std::string_view text);
+  /// The end, from a whole character on and no more than that many bytes.
+  static std::string_view tail(std::size_t bytes, std::string_view text);
 };
 
 }  // namespace qorbin
