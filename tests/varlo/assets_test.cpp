@@ -171,7 +171,7 @@ struct AnnouncerTest : AssetsTest {
 
 TEST_F(AnnouncerTest, SpeaksInTheRoom) {
   navigator.screen = &screens.ZAVI;
-  sounds.voice(VarloSounds::MALE_VOICE);
+  sounds.preferVoice("FEMALE");
   registerVoices("en_US");
   sounds.playVoice("bingo_prize_CLASS");
   sounds.playVoice("bingo_prize_CLASS");  // asked for twice in one frame, it is heard all the same
@@ -186,7 +186,7 @@ TEST_F(AnnouncerTest, SpeaksInTheRoom) {
   sounds.playVoice("bingo_prize_CLASS");
   EXPECT_EQ(Speaker::ME->sounding(), 1) << "it starts anew";
 
-  sounds.voice("");
+  sounds.preferVoice("NO_VOICE");
   sounds.onEnterFrame();
   sounds.playVoice("square_prize_CLASS");
   EXPECT_EQ(Speaker::ME->sounding(), 1) << "the player wants no voice";

@@ -5,6 +5,7 @@
 #include "support/display.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
+#include "varlo/sounds/varlo_sounds.h"
 
 using namespace varlo;
 
@@ -43,4 +44,13 @@ TEST_F(StartupTest, EndsInTheRoom) {
   ASSERT_TRUE(runUntil([&] { return game->opened(); }));
   step(0.2);
   picture("room_scenery");
+
+  // The announcer's lines come last; then they are heard.
+  platform::Ref<platform::SoundChannel> line;
+  auto speaks = [&] {
+    VarloSounds::ME->playVoice(
+        "bingo_prize_CLASS", {game.get(), [&](const platform::Ref<platform::SoundChannel>& c) { line = c; }});
+    return line && line->sounding();
+  };
+  EXPECT_TRUE(runUntil(speaks, 600));
 }

@@ -81,7 +81,8 @@ void SinglesMobStartup::installServices() {
   platform::listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
   GameServices::ME.use<VarloGameServices>();
   VersionTag::ME->version(VersionTag::VERSION_21);
-  VarloSounds::ME.get();  // the game's own player and packs, before anybody asks for the general ones
+  // The game's own player and packs come before anybody asks for the general ones.
+  VarloSounds::ME->voice(VarloSounds::MALE_VOICE);
   VarloCommonAssets::ME.get();
 
   SinglesContext::ME->platform = PlatformFBUserAnnex::MY_PLATFORM = MobContext::ME->store =

@@ -4,6 +4,7 @@
 
 #include "domain/context/context.h"
 #include "domain/navigation/navigation_services.h"
+#include "domain/player/player_settings.h"
 #include "domain/texts/locale_manager.h"
 #include "varlo/assets/common_assets_manager.h"
 #include "varlo/assets/hud_assets.h"
@@ -77,6 +78,10 @@ std::string VarloSounds::voice() const {
   auto exception = std::ranges::find(announcer->exceptions, locale, &Announcer::Exception::locale);
   const char* voice = exception == announcer->exceptions.end() ? announcer->voice : exception->voice;
   return voice ? voice : voiceType_;
+}
+
+void VarloSounds::preferVoice(std::string_view setting) {
+  voiceType_ = setting == PlayerSettings::MALE ? MALE : setting == PlayerSettings::FEMALE ? FEMALE : "";
 }
 
 std::string VarloSounds::getLocaleForCommonLocs() const {

@@ -23,6 +23,8 @@ class VarloSounds : public Sounds {
   /// What the player chose: one of the two, or "" for lines without a voice. Rooms with one announcer only
   /// look whether there is a choice.
   void voice(std::string type) { voiceType_ = std::move(type); }
+  /// The same by the text in the player's settings: MALE, FEMALE or NO_VOICE.
+  void preferVoice(std::string_view setting);
 
   /// `ignoreVoiceID`: a line that is the same for all voices. `ignoreLocale`: one that exists in English only.
   void playVoice(const std::string& id, Started callback = {}, int loops = 0, Transform sndTransform = {},
