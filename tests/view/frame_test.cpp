@@ -49,6 +49,9 @@ TEST_F(StartupTest, BuildsTheGameOnceThereIsAPicture) {
   game.start();
   game.start();
   EXPECT_EQ(log.errors.size(), 1u);
+  while (!game.gpuView) Loop::ME->turn();
+  game.wakeup();
+  EXPECT_FALSE(woken) << "the app is on screen before the game is built";
   step(0.2);
   EXPECT_EQ(game.order, "icd");
   EXPECT_TRUE(woken);

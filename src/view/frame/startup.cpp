@@ -87,8 +87,9 @@ void Startup::sleep() {
   gpuView->stop(true);
 }
 
+/// Before the layer is up there is nothing to wake: coming up does it.
 void Startup::wakeup() {
-  if (!gpuView) return;
+  if (!gpuContextStarted) return;
   gpuView->start();
   ActivationController::ME->wakeup();
   FPSCounter::ME->run(1);
