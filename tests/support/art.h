@@ -6,7 +6,7 @@
 #include "support/screens.h"
 
 /// Screens with the game's own pictures and fonts, for people to look at.
-class Painted : public Screens {
+class Painted : public OnScreen {
  protected:
   Painted() {
     namespace fs = std::filesystem;

@@ -7,9 +7,9 @@
 #include "view/frame/activation_controller.h"
 
 /// A phone with the game awake on it, for screens to be played on.
-class Screens : public Display {
+class OnScreen : public Display {
  protected:
-  Screens() { view::ActivationController::ME->wakeup(); }
+  OnScreen() { view::ActivationController::ME->wakeup(); }
 
   /// Draws a component and puts it on the stage.
   template <std::derived_from<view::Component> T>

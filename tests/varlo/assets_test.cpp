@@ -20,7 +20,7 @@
 namespace varlo {
 namespace {
 
-struct AssetsTest : ::Screens {
+struct AssetsTest : OnScreen {
   AssetsTest() {
     engine::AssetDumper::ME->REMOTE_DUMP_USES = false;
     auto& context = *VarloContext::ME;

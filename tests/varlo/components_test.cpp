@@ -7,11 +7,15 @@
 #include "support/model.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/buttons.h"
+#include "varlo/components/common_particle.h"
 #include "varlo/components/group_icon.h"
 #include "varlo/components/icon_names.h"
+#include "varlo/components/mission_helper.h"
 #include "varlo/components/money_motion.h"
 #include "varlo/components/scroll/navigator_menu.h"
 #include "varlo/components/tags.h"
+#include "varlo/components/tutorial_video.h"
+#include "varlo/navigation/screens.h"
 
 namespace varlo {
 namespace {
@@ -30,7 +34,7 @@ struct Page : SliderContent {
   bool idles = false;
 };
 
-struct SliderTest : Screens {
+struct SliderTest : OnScreen {
   SliderTest() {
     slider = show<PageSlider>();
     for (std::uint32_t color : {0xFF0000, 0x00FF00, 0x0000FF}) slider->addPage(make<Page>(color));
@@ -182,7 +186,7 @@ struct Counters : TestHud {
   std::string told;
 };
 
-struct MoneyTest : Screens {
+struct MoneyTest : OnScreen {
   MoneyTest() {
     Statics::STAGE_WIDTH = 768;
     MorveskContext::ME->hudServices(&hud);
@@ -225,7 +229,88 @@ TEST(MoneySplitTest, AddsUp) {
   EXPECT_EQ(parts.back(), 3);
 }
 
-// --- for people to look at
+// --- the way to a mission's game
+
+struct Journeys : TestNavigator {
+  void triggerGame(const Gamee& game) override { told += "game " + game.id; }
+  void goToRoom(const Gamee& room, const Ref<RoomFeed>& feed) override { told += "room " + feed->roomType; }
+  void navigateTo(const std::string& url, const std::string&) override { told += url; }
+  std::string told;
+};
+
+struct MissionTest : Model {
+  struct Messages : TestHud {
+    void addHudMessage(const std::string& message, const std::string&, Callback<> action, bool) override {
+      told = message;
+      accept = action;
+    }
+    std::string told;
+    Callback<> accept;
+  };
+  MissionTest() {
+    VarloContext::ME->navigator(&way);
+    VarloContext::ME->hudServices(&messages);
+    way.screen = &Screens::ME->LOBBY;
+  }
+  std::string go(std::string_view id, const char* roomType = "") {
+    auto game = MissionHelper::ME->getGame(id);
+    auto feed = *roomType ? make<RoomFeed>() : nullptr;
+    if (feed) feed->roomType = roomType;
+    MissionHelper::ME->goToGamee(game, feed);
+    return std::exchange(way.told, "");
+  }
+  Journeys way;
+  Messages messages;
+};
+
+TEST_F(MissionTest, LeadsToTheGame) {
+  wakeupGames();
+  Dictio::put("leavinggame", "leave?");
+  EXPECT_EQ(go("zavi"), "game Zavi");
+  EXPECT_EQ(go("velto", "VeltoPro"), "room VeltoPro");
+  EXPECT_EQ(go("velto"), "") << "no room of it is open";
+  EXPECT_EQ(go("velto", "VeltoSpecial"), "");
+  EXPECT_EQ(messages.told, "titleVipOnly");
+
+  way.screen = &Screens::ME->ZAVI;
+  EXPECT_EQ(go("zavi"), "") << "that is where the player is";
+  EXPECT_EQ(go("velto", "VeltoPro"), "");
+  EXPECT_EQ(messages.told, "LEAVE?");
+  messages.accept();
+  EXPECT_EQ(way.told, "room VeltoPro");
+  EXPECT_EQ(MissionHelper::ME->getTaskName("ZUV"), "ZUV");
+}
+
+TEST_F(MissionTest, HelpVideosOpenOnlyWhereThereAreSome) {
+  way.screen = &Screens::ME->ZAVI;
+  EXPECT_FALSE(YoutubeTutorial::available());
+  YoutubeTutorial::openVideoTutorial();
+  EXPECT_EQ(way.told, "");
+  PlayerInfo::ME->translationLocale = &Locale::pt_BR;
+  YoutubeTutorial::videos = {{"Zavi", ""}, {"Lobby", "abc"}};
+  YoutubeTutorial::openVideoTutorial();
+  EXPECT_TRUE(way.told.ends_with("/abc?&hl=pt&cc_lang_pref=pt&cc_load_policy=1")) << way.told;
+  YoutubeTutorial::videos.clear();
+}
+
+// --- effects of the common pool
+
+TEST_F(SliderTest, EffectsGoBackToTheirPool) {
+  CommonParticles::ME->load("shine", R"(<particles maxNumParticles="20" lifespan="0.2" startSize="8"/>)",
+                            Picture("any").texture());
+  auto shine = make<CommonParticle>("shine", slider.get(), 50, 60);
+  for (int round = 0; round < 2; ++round) {
+    shine->start(0.1);
+    shine->start(0.1);
+    ASSERT_TRUE(shine->particle());
+    EXPECT_EQ(shine->particle()->x(), 50);
+    step(1);
+    EXPECT_FALSE(shine->particle());
+  }
+  EXPECT_NE(CommonParticles::ME->toString().find("hits=1,misses=1"), std::string::npos);
+}
+
+// --- tabs, where there is a mouse
 
 struct Tab : NavigatorMenuButton {
   using NavigatorMenuButton::NavigatorMenuButton;
@@ -250,8 +335,33 @@ struct Tabs : NavigatorMenu {
   int getTotalPages() const override { return 4; }
   void navigatorGotoPage(int to) override { setTab(page = to); }
   Point getArrowPosition() const override { return {0, 70}; }
+  bool hasScroll() const override { return content != nullptr; }
+  DisplayObject* getContentToScroll() const override { return content.get(); }
+  double getHLimit() const override { return 500; }
+  Point getScrollPosition() const override { return {700, 100}; }
+
   int page = 0;
+  Ref<Quad> content;
 };
+
+TEST_F(SliderTest, TheThumbReachesTheEndOfAPage) {
+  auto tabs = make<Tabs>();
+  tabs->content = make<Quad>(300, 2000);
+  show(tabs);
+  slider->setPage(0, false);
+  step();
+  press(712, 130);
+  for (double y : {300, 500, 700, 900}) drag(712, y);
+  EXPECT_EQ(tabs->content->y(), -1500);
+  for (double y : {700, 100, 0}) drag(712, y);
+  EXPECT_EQ(tabs->content->y(), 0);
+  release(712, 0);
+
+  tap(698, 78);  // the arrow to the right
+  EXPECT_EQ(tabs->page, 1);
+}
+
+// --- for people to look at
 
 class SheetTest : public Painted {};
 

@@ -10,7 +10,7 @@
 namespace view {
 namespace {
 
-struct AnimationTest : Screens {
+struct AnimationTest : OnScreen {
   AnimationTest() {
     for (int i = 0; i < 3; ++i) paint("coin" + std::to_string(i), 10, 10, 0xFF0000u >> (8 * i));
     screen = show<Component>();

@@ -9,7 +9,7 @@
 namespace view {
 namespace {
 
-struct ComponentTest : Screens {};
+struct ComponentTest : OnScreen {};
 
 TEST_F(ComponentTest, IsBuiltOnce) {
   struct Screen : Component {

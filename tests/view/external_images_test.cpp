@@ -28,7 +28,7 @@ struct Receiver : ExternalImageCallback {
   std::vector<std::string> textures;
 };
 
-struct ExternalImagesTest : Screens {
+struct ExternalImagesTest : OnScreen {
   ExternalImagesTest() {
     MorveskContext::ME->platformServices(&services);
     server.page("/face", [this](const auto& query) {

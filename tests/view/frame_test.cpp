@@ -94,17 +94,33 @@ TEST_F(StartupTest, WhatNeedsTheGraphicsCardWaitsUntilItIsBack) {
   EXPECT_GT(game.gpuView->frameID(), frames);
 }
 
-TEST_F(StartupTest, KeepsItsFrameRateWhileTheWorkFits) {
+/// Takes its time in every frame.
+struct Work : Object, Animatable {
+  explicit Work(HeldClock& clock) : clock(clock) {}
+  void advanceTime(double) override { clock.pass(seconds); }
+  Object* asObject() override { return this; }
+  HeldClock& clock;
+  double seconds = 0;
+};
+
+TEST_F(StartupTest, TheFrameRateFollowsTheWork) {
   game.start();
   step(0.2);
-  double rate = App::ME->frameRate();
-  step(60);
-  EXPECT_EQ(App::ME->frameRate(), rate);
+  Work work(clock());
+  MorveskJuggler::ME->add(work);
+  auto rateAfter = [&](double milliseconds) {
+    work.seconds = milliseconds / 1000;
+    step(30);
+    return App::ME->frameRate();
+  };
+  EXPECT_EQ(rateAfter(16), 60) << "it still fits";
+  EXPECT_NEAR(rateAfter(25), 38, 3);
+  EXPECT_EQ(rateAfter(5), 60);
 }
 
 // --- asking for attention
 
-struct AttentionTest : Screens {
+struct AttentionTest : OnScreen {
   struct PlayButton : Component, ActionEffectable {
     void draww() override { addQuad(100, 50, 0xFFFFFF); }
     bool shouldEffect() const override { return wants; }
@@ -141,7 +157,7 @@ TEST_F(AttentionTest, BumpsNewPlayersEveryFewSeconds) {
 
 // --- lists that coast
 
-struct GestureTest : Screens {
+struct GestureTest : OnScreen {
   GestureTest() {
     list = show<Component>({{TOUCHABLE, true}});
     list->addQuad(300, 1000, 0xFFFFFF);
@@ -185,7 +201,7 @@ TEST_F(GestureTest, ATouchStopsIt) {
 
 // --- texts
 
-struct TextTest : Screens {
+struct TextTest : OnScreen {
   Ref<Component> screen = show<Component>();
 };
 

@@ -28,7 +28,7 @@ std::size_t memoryInUse() {
 }
 
 /// Packs on a phone, filled with what was downloaded.
-struct PacksTest : Screens {
+struct PacksTest : OnScreen {
   PacksTest() {
     engine::AssetDumper::ME->REMOTE_DUMP_USES = false;
     MorveskContext::ME->platformServices(&services);

@@ -12,7 +12,7 @@ namespace view {
 namespace {
 
 /// "short" sounds for half a second, "long" for ten.
-struct SoundsTest : Screens {
+struct SoundsTest : OnScreen {
   SoundsTest() {
     SilentSpeaker::ME->recording = true;
     for (const char* id : {"short", "other", "long", "song"}) {

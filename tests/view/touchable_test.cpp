@@ -6,7 +6,7 @@
 namespace view {
 namespace {
 
-struct TouchableTest : Screens {
+struct TouchableTest : OnScreen {
   TouchableTest() {
     card = show<TouchableComponent>({{X, 100}, {Y, 100}});
     card->addQuad(200, 200, 0xFFFFFF);
@@ -117,7 +117,7 @@ struct Lamp : ButtonComponent {
   static Ref<Component> look(std::uint32_t color) { return createState(nullptr, make<Quad>(60, 60, color)); }
 };
 
-struct ButtonTest : Screens {
+struct ButtonTest : OnScreen {
   Ref<Lamp> lamp(ButtonSwitches switches) { return show(make<Lamp>(switches)); }
   std::uint32_t whilePressed() {
     press(30, 30);

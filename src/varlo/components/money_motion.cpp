@@ -46,8 +46,8 @@ void MoneyParticle3D::draww() {
   touchable(false);
   int count = PIECES[size_ - 1];
   for (int i = 0; i < count; ++i) {
-    double angle = random(-0.85, -0.15) * std::numbers::pi;  // upwards, to all sides
-    double force = random(300, 760);
+    double angle = random(-1.1, 0.1) * std::numbers::pi;  // to all sides, hardly downwards
+    double force = random(350, 1100);
     double last = size_ - APPROACH;  // the last piece arrives at the very end
     auto image = addImage(cash_ ? "cashin106_sk" : "fichad92_sk",
                           {{SMOOTHING, "bilinear"}, {CENTER_PIVOTS, true}, {VISIBLE, false}});
@@ -68,12 +68,14 @@ void MoneyParticle3D::start() {
   juggler->add(*this);
 }
 
-/// A piece flies off under gravity, and from the moment it leaves the cloud it is drawn to the counter.
+/// A piece shoots off, slows down and sinks a little; from the moment it leaves the cloud it is drawn to the
+/// counter.
 void MoneyParticle3D::place(const Piece& piece) {
-  constexpr double gravity = 900;
+  constexpr double drag = 2.4, sinking = 45;
   auto& image = *piece.image;
   double t = std::min(time_, piece.leaves);
-  Point cloud{piece.speed.x * t, piece.speed.y * t + gravity * t * t / 2};
+  double reach = (1 - std::exp(-drag * t)) / drag;
+  Point cloud{piece.speed.x * reach, piece.speed.y * reach + sinking * t * t};
   double way = std::clamp((time_ - piece.leaves) / APPROACH, 0.0, 1.0);
   Point counter = globalToLocal(cash_ ? CASH_COUNTER : COINS_COUNTER);
   double pull = way * way;

@@ -12,9 +12,9 @@ constexpr double ROW = 15;
 const char* const FONT = "Courier new";
 
 /// A white box with an outline.
-void box(Component& parent, double width, double height, double alpha = 1) {
-  parent.addQuad(width, height, 0x000000, {{ALPHA, alpha}});
-  parent.addQuad(width - 1, height - 1, 0xFFFFFF, {{X, 0.5}, {Y, 0.5}, {ALPHA, alpha}});
+void box(Component& parent, double width, double height) {
+  parent.addQuad(width, height, 0x888888);
+  parent.addQuad(width - 2, height - 2, 0xFFFFFF, {{X, 1}, {Y, 1}});
 }
 
 Ref<Component> pushButton(Component& parent, const std::string& label, int width) {
@@ -64,7 +64,7 @@ void ConsolePanel::draww() {
                               if (event.getTouch(*apply_, TouchPhase::ENDED)) onApply(input_->text());
                             }});
   handle_ = addComp({{TOUCHABLE, true}});
-  box(*handle_, 14, 14, 0.5);
+  box(*handle_, 14, 14);
   handle_->touched().listen({this, &ConsolePanel::onHandle});
   items_ = addComp({{TOUCHABLE, true}});
 
@@ -119,7 +119,7 @@ void ConsolePanel::refresh() {
 void ConsolePanel::addItem(const std::string& name, const Value::Record& properties, double& bottom) {
   constexpr int width = 130;
   auto item = items_->addComp({{X, -width}, {Y, bottom}, {TOUCHABLE, true}});
-  box(*item, width, ROW * static_cast<double>(properties.size() + 1), 0.5);
+  box(*item, width, ROW * static_cast<double>(properties.size() + 1));
   Props look{{FONT_SIZE, 10}, {H_ALIGN, "left"}, {X, 2}};
   item->addText(width, static_cast<int>(ROW), name, FONT, look);
   double y = ROW;
