@@ -8,7 +8,8 @@
 namespace varlo {
 
 void HardwareCredential::fields(Fields& f) {
-  const auto& platform = VarloContext::ME->platformServices()->platform();
+  auto* services = VarloContext::ME->platformServices();
+  const auto& platform = services ? services->platform() : Platform::Android;
   std::string hid = platform.hid(), id(platform.id()), qid = platform.qid(), reserved;
   f.secret().text("hid", hid);
   f.text("platform", id);

@@ -1,6 +1,7 @@
 #include "varlo/messages/remote_class_registry.h"
 
 #include "domain/remote_class_registry.h"
+#include "varlo/accounts/credentials.h"
 #include "varlo/bingo/jackpots.h"
 #include "varlo/bingo/rounds.h"
 #include "varlo/games/control_info.h"
@@ -17,6 +18,10 @@ void RemoteClassRegistry::registerAllClasses() {
   if (aliases.aliasOf(typeid(VarloControlInfo))) return;
   MorveskRemoteClassRegistry::registerAllClasses();
   wakeupGames();
+
+  // accounts
+  aliases.add<HardwareCredential>("crh");
+  aliases.add<VersionInfo>("vi");
 
   aliases.add<GameWelcome>("gw");
   // bingo rooms: feeds, winners, jackpots

@@ -127,8 +127,6 @@ void SinglesPlayerCommand::onMessage() {
 void SinglesRemoteClassRegistry::registerAllClasses() {
   auto& aliases = *AmfAliases::ME;
   if (aliases.aliasOf(typeid(SinglesHello))) return;
-  aliases.add<HardwareCredential>("crh");
-  aliases.add<VersionInfo>("vi");
   aliases.add<SinglesBonus>("sinbc");
   aliases.add<SinglesBonusCollect>("sinbcc");
   aliases.add<SinglesBonusRequest>("sinbcr");
