@@ -16,6 +16,7 @@
 #include "varlo/components/tags.h"
 #include "varlo/components/tutorial_video.h"
 #include "varlo/navigation/screens.h"
+#include "view/animation/packed_movie.h"
 
 namespace varlo {
 namespace {
@@ -403,6 +404,17 @@ TEST_F(SheetTest, SharedWidgetsInTheirStates) {
     i == 0 ? seal->lock() : i == 1 ? seal->unlock() : seal->expired();
   }
   for (int i = 0; i < 6; ++i) sheet->addComp(make<GroupIcon>(i * 3), {{X, 20 + 90 * i}, {Y, 540}});
+
+  auto movie = [&](const char* name, const Props& place) {
+    auto file = readFile(SOURCE_DIR "/build/content/install/commons/_base/" + std::string(name));
+    auto player = sheet->addComp(
+        make<MorveskMovieBytes>(PackedMovie::read(file, name), MovieSetup{.scale = 0.5, .fps = 30}), place);
+    player->smoothing(Smoothing::BILINEAR);
+    player->play();
+    EXPECT_GT(player->totalFrames(), 1) << name;
+  };
+  movie("singles/footerBonusTreasure", {{X, 590}, {Y, 440}});
+  movie("commons/JackpotFeedLights", {{X, 560}, {Y, 760}});
 
   sheet->addComp<GameTypeHint>({{Y, 300}})->animateAutoMode();
   auto money = sheet->addComp<MotionMoney3d>({{Y, 400}});

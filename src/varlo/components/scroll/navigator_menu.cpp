@@ -115,6 +115,7 @@ void NavigatorMenu::createScrollBar() {
   thumb->touched().listen({this, &NavigatorMenu::onThumb});
   thumb_ = thumb;
   setDynamics(scrollBar_, {{X, place.x}, {Y, place.y}, {SCALE, getScale()}});
+  updateScroll();
 }
 
 /// How far the thumb can go down from the top of its track.
