@@ -46,11 +46,12 @@ class Gateway {
   /// The packet that answers a packet; `times` is how often each answer stands in it.
   platform::Bytes answer(platform::ByteView packet, int times = 1) const;
 
+  /// The same for one call: what goes back, and to which target.
+  Value handle(const Value& envelope, std::string& target) const;
+
   Vocabulary vocabulary;
 
  private:
-  Value handle(const Value& envelope, std::string& target) const;
-
   std::map<std::string, Handler, std::less<>> handlers_;
   Handler watcher_;
 };

@@ -120,6 +120,9 @@ void LocalHost::session() {
   });
   onPlayer("sinbcr", [this](int player, Message&, Reply& reply) { bonus(player, reply); });
   onPlayer("sinbcc", [this](int player, Message&, Reply& reply) { collectBonus(player, reply); });
+  server.gateway.on("dtr", [](const Request& request, Reply& reply) {
+    reply.add("dt")["texts"] = textsOf(languageOf((*request.message)["locale"].toText(), ""));
+  });
   onPlayer("pg", [](int, Message&, Reply& reply) { reply.add("ak")["acked"] = "Pingo"; });
 }
 
@@ -147,6 +150,8 @@ void LocalHost::hello(const Request& request, Reply& reply) {
   flags["values"] = values;
   reply.add("rps")["props"] = tuning();
   reply.add("dt")["texts"] = textsOf(languageOf(hello["locale"].toText(), ""));
+  reply.add("sinsss")["screens"] = gamesOf(server.gateway.vocabulary);
+  if (hello["clientVersion"].toNumber() < LATEST_CLIENT) reply.add("vi")["supported"] = true;
   reply.add("sinwel");
 }
 

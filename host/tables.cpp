@@ -63,6 +63,17 @@ Value::List tuning() {
           pair("LevelUpCoins", 150)};
 }
 
+Value::List gamesOf(const Vocabulary& words) {
+  auto game = words.make("piv"), own = words.make("sinss");
+  (*game)["id"] = "Zavi";
+  (*own)["game"] = game;
+  (*own)["deepLink"] = "https://install.example.com/zavi?c=User_invite";
+  (*own)["androidAppId"] = "com.example.zavi";
+  (*own)["iosAppId"] = "100000001";
+  (*own)["androidLicenseKey"] = "bG9jYWw=";  // of a store that only plays one
+  return {own};
+}
+
 Value::List productsOf(const Vocabulary& words) {
   Value::List list;
   for (const auto& row : PRODUCTS) {

@@ -22,6 +22,10 @@ Value::List textsOf(const Language& language);
 Value::List tuning();
 inline constexpr int BONUS_COINS = 100;
 
+/// Our games with one room, with what a program must know of its own store.
+Value::List gamesOf(const Vocabulary& words);
+inline constexpr double LATEST_CLIENT = 21.029;
+
 /// What the store of the room sells.
 Value::List productsOf(const Vocabulary& words);
 

@@ -31,7 +31,15 @@ Vocabulary::Vocabulary() {
   add("rps", "props:value>value");
   add("rpw", "props:value>value");
 
+  // the device, its advertisers and its notices
+  add("afa", "mid hid installId");
+  add("mps", "version:int cpu os runtime details client");
+  add("ptn", "token");
+  add("pnr", "token flag message");
+  add("dtr", "locale");
+
   // logs and reports
+  add("an", "id texts:value* numbers:int*");
   add("log", "text");
   add("rg", "text");
   add("rga", "");

@@ -17,8 +17,6 @@ CommandLine CommandLine::read(const std::vector<std::string>& arguments) {
       while (line.host.ends_with('/')) line.host.pop_back();
     } else if (argument == "--screen") {
       line.screen = platform::Screen::parse(value());
-    } else if (argument == "--times") {
-      line.times = true;
     } else if (argument == "--help") {
       line.help = true;
     } else if (argument.starts_with("--")) {

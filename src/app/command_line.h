@@ -10,10 +10,9 @@ namespace app {
 /// How the program was called.
 struct CommandLine {
   static constexpr const char* HELP =
-      "game [--host URL] [--screen WIDTHxHEIGHT[@DPI]] [--times] [LINK...]\n"
+      "game [--host URL] [--screen WIDTHxHEIGHT[@DPI]] [LINK...]\n"
       "  --host URL     play on that server; without it the game starts one of its own\n"
       "  --screen SIZE  pretend to be a device with that screen: 1080x1920@480\n"
-      "  --times        tell how long the start took\n"
       "  LINK           a link into the game: ...?goto=shop\n";
 
   /// Throws on an option that nobody knows, or one without its value.
@@ -22,7 +21,6 @@ struct CommandLine {
   std::string host;  ///< "" when the program plays its servers itself
   platform::Screen screen;
   std::vector<std::string> links;
-  bool times = false;
   bool help = false;
 };
 

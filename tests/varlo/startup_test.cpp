@@ -1,56 +1,273 @@
 #include "varlo/singles/startup.h"
 
+#include <filesystem>
+#include <fstream>
+
+#include "domain/money/main_stats.h"
+#include "domain/money/stats_action.h"
+#include "domain/player/player_info.h"
 #include "host/local_host.h"
+#include "mob/loaders/compressed_cache_manager.h"
+#include "mob/loaders/content_record.h"
+#include "mob/loaders/loader_splash.h"
+#include "platform/device/dialogs.h"
 #include "platform/net/http.h"
 #include "support/display.h"
+#include "support/zip.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
 #include "varlo/sounds/varlo_sounds.h"
 
 using namespace varlo;
+using host::Fault;
+namespace fs = std::filesystem;
 
-/// The whole program on a phone of the test, with a host of its own.
+namespace {
+
+const std::string STATIC = std::string(SOURCE_DIR) + "/build/content/static";
+const std::string PACKS = "/mobile/singles/zavi/android/v21.03/m1x1/";
+
+/// The whole program on a phone of the test, with a host of its own. Both outlive each run of the program.
 class StartupTest : public Phone {
  protected:
-  ~StartupTest() override {
-    game.reset();
-    platform::Http::ME.reset();
-  }
+  ~StartupTest() override { stop(); }
 
   void start() {
     game = std::make_unique<SinglesMobStartup>(std::make_shared<SinglesProfile>(
         std::make_shared<ZaviSinglesProvider>(), SinglesHosts::at(local.address()), true));
     game->launch();
   }
+  void stop() {
+    game.reset();
+    platform::Http::ME.reset();
+  }
+  /// The program ends in the middle of whatever it does. Only the disk remains, and the program starts again.
+  void restart() {
+    stop();
+    fs::path kept = disk().string() + "-kept";
+    fs::rename(disk(), kept);
+    platform::AnyOne::resetAll();
+    platform::DeviceClock::ME.use<HeldClock>();
+    platform::Folders::ME.use<TestFolders>();
+    platform::Speaker::ME.use<platform::SilentSpeaker>();
+    fs::remove(disk());
+    fs::rename(kept, disk());
+    platform::App::open({.headless = true});
+    start();
+  }
+  static const fs::path& disk() { return platform::Folders::ME->storage; }
 
   /// Lets the program run until something has happened; the network takes real time.
   template <class Condition>
-  bool runUntil(Condition happened, int turns = 3000) {
-    for (; turns > 0 && !happened(); --turns) {
-      platform::Http::ME->wait(5);
-      step();
+  bool runUntil(Condition happened, double seconds = 100) {
+    platform::Surface::ME->draws = false;
+    for (int left = static_cast<int>(seconds * 60); left > 0 && !happened(); --left) {
+      platform::Http::ME->wait(2);
+      clock().pass(1.0 / 60);
+      platform::App::ME->turn();
     }
     return happened();
   }
+  bool opens() {
+    return runUntil([&] { return game->opened(); });
+  }
+  /// Whether the loading picture says that something is wrong, and how to go on.
+  bool offersRetry() const {
+    auto* splash = game->loader();
+    return splash && splash->visible() && splash->children().back()->visible();
+  }
+  void pressRetry() { tap(384, 820); }
 
-  host::LocalHost local{{.content = std::string(SOURCE_DIR) + "/build/content/static"}};
+  /// The host answers that instead of its file until `heal`.
+  void spoil(const std::string& path, std::string body, int status = 200) {
+    local.server.page(path, [this, path, body, status](const auto&) {
+      if (spoilt_) return host::Server::Page{body, "application/zip", status};
+      std::ifstream file(STATIC + path, std::ios::binary);
+      return host::Server::Page{{std::istreambuf_iterator<char>(file), {}}, "application/zip"};
+    });
+  }
+  void heal() {
+    auto held = local.server.hold();
+    spoilt_ = false;
+    held.unlock();
+    local.server.faults.none();
+    local.maintenance(false);
+  }
+
+  host::LocalHost local{{.content = STATIC}};
   std::unique_ptr<SinglesMobStartup> game;
+  bool spoilt_ = true;
 };
 
-TEST_F(StartupTest, EndsInTheRoom) {
+std::string fileOf(const std::string& path) {
+  std::ifstream file(STATIC + path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+}  // namespace
+
+TEST_F(StartupTest, EndsInTheRoomAndFindsTheSamePlayerAgain) {
   start();
   step(0.1);
   picture("splash");
-  ASSERT_TRUE(runUntil([&] { return game->opened(); }));
+  ASSERT_TRUE(opens());
   step(0.2);
-  picture("room_scenery");
+  picture("room_scenery");  int player = PlayerInfo::ME->pid();
+  auto balance = [&] {
+    auto held = local.server.hold();
+    return local.players.record(player).coins;
+  };
+  EXPECT_EQ(balance(), MainStats::ME->coins());
+  auto before = balance();
+  MainStats::ME->add(StatsMoney::makeCoins(-40), &StatsAction::ADMIN_GIFT);
+  EXPECT_TRUE(runUntil([&] { return balance() == before - 40; }, 10));
 
-  // The announcer's lines come last; then they are heard.
+  auto downloads = MorveskStats::ME->zipFilesDownloaded;
+  EXPECT_EQ(downloads, 2);
+  restart();
+  ASSERT_TRUE(opens());
+  EXPECT_EQ(PlayerInfo::ME->pid(), player);
+  EXPECT_EQ(MainStats::ME->coins(), before - 40);
+  EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
+}
+
+TEST_F(StartupTest, TheAnnouncerIsHeard) {
+  start();
+  ASSERT_TRUE(opens());
   platform::Ref<platform::SoundChannel> line;
   auto speaks = [&] {
-    VarloSounds::ME->playVoice(
-        "bingo_prize_CLASS", {game.get(), [&](const platform::Ref<platform::SoundChannel>& c) { line = c; }});
+    VarloSounds::ME->playVoice("bingo_prize_CLASS",
+                               {game.get(), [&](const platform::Ref<platform::SoundChannel>& c) { line = c; }});
     return line && line->sounding();
   };
-  EXPECT_TRUE(runUntil(speaks, 600));
+  EXPECT_TRUE(runUntil(speaks, 10));
+}
+
+TEST_F(StartupTest, SaysWhatIsWrongAndGoesOnWhenThePlayerTriesAgain) {
+  std::string pack = fileOf(PACKS + "zavi.zip");
+  std::string base = fileOf(PACKS + "_base.zip");
+  std::string damaged = pack;
+  for (std::size_t i = damaged.size() / 2; i < damaged.size() / 2 + 5000; ++i) damaged[i] = 'x';
+  const std::pair<const char*, std::function<void()>> faults[] = {
+      {"nobody answers", [&] { local.server.faults.some(Fault::REJECTED, 1); }},
+      {"every answer is cut off", [&] { local.server.faults.some(Fault::CUT, 1); }},
+      {"maintenance", [&] { local.maintenance(true); }},
+      {"no base pack", [&] { spoil(PACKS + "_base.zip", "", 404); }},
+      {"half of the base pack", [&] { spoil(PACKS + "_base.zip", base.substr(0, base.size() / 2)); }},
+      {"a damaged room", [&] { spoil(PACKS + "zavi.zip", damaged); }},
+      {"a page instead of the room", [&] { spoil(PACKS + "zavi.zip", "<!DOCTYPE HTML PUBLIC>"); }},
+      {"pictures that are none",
+       [&] {
+         Zip zip;
+         for (auto* name : {"zavi0", "zavi1", "zavi2"}) {
+           zip.add("zavi/" + std::string(name) + "_M1.xml", "<atlas/>")
+               .add("zavi/" + std::string(name) + "_M1_E.atf", "?");
+         }
+         spoil(PACKS + "zavi.zip", zip.text());
+       }},
+      {"a room without its pictures",
+       [&] { spoil(PACKS + "zavi.zip", Zip().add("zavi/readme", "").text()); }},
+      {"no place on the disk", [&] { std::ofstream(disk() / "caches") << "in the way"; }},
+  };
+  start();  // the player and the sounds are known, so that only the fault at hand matters
+  ASSERT_TRUE(opens());
+  for (const auto& [name, breakSomething] : faults) {
+    SCOPED_TRACE(name);
+    stop();
+    fs::remove_all(disk() / "caches");
+    fs::remove(disk() / "csv.info");
+    spoilt_ = true;
+    breakSomething();
+    restart();
+    ASSERT_TRUE(runUntil([&] { return offersRetry(); }));
+    EXPECT_FALSE(game->opened());
+    if (name == std::string("a damaged room")) picture("retry");
+    heal();
+    if (fs::is_regular_file(disk() / "caches")) fs::remove(disk() / "caches");
+    while (platform::Dialogs::ME->current()) {
+      platform::Dialogs::ME->choose(0);
+      step(0.1);
+    }
+    if (offersRetry()) pressRetry();
+    ASSERT_TRUE(opens());
+    restart();
+    ASSERT_TRUE(opens());
+  }
+}
+
+TEST_F(StartupTest, BearsWhatItCanDoWithout) {
+  const std::pair<const char*, std::function<void()>> faults[] = {
+      {"no number of the content",
+       [&] { spoil("/mobile/singles/zavi/android/v21.03/version.txt", "", 404); }},
+      {"late answers",
+       [&] {
+         local.server.faults.delay(30);
+         local.server.faults.some(Fault::LATE, 1);
+       }},
+      {"every answer twice", [&] { local.server.faults.some(Fault::TWICE, 1); }},
+      {"no sounds", [&] { spoil("/mobile/commons/zavi/_snds.zip", "", 404); }},
+  };
+  for (const auto& [name, breakSomething] : faults) {
+    SCOPED_TRACE(name);
+    spoilt_ = true;
+    breakSomething();
+    restart();
+    EXPECT_TRUE(opens());
+    heal();
+  }
+}
+
+TEST_F(StartupTest, FetchesThePacksAgainAfterAnEndInTheirMiddle) {
+  start();
+  ASSERT_TRUE(runUntil([&] { return fs::exists(disk() / "caches/m1x1/_base"); }));
+  restart();
+  ASSERT_TRUE(runUntil([&] { return fs::exists(disk() / "caches/m1x1/zavi"); }));
+  restart();
+  ASSERT_TRUE(opens());
+  EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 2);
+}
+
+TEST_F(StartupTest, FetchesNewContentOnce) {
+  start();
+  ASSERT_TRUE(opens());
+  for (int expected : {2, 0}) {
+    if (expected) local.publishContent();
+    restart();
+    ASSERT_TRUE(opens());
+    EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, expected);
+  }
+  local.server.faults.some(Fault::REJECTED, 1);  // without the network the content that is here is good
+  restart();
+  EXPECT_TRUE(runUntil([&] { return offersRetry(); }));
+  heal();
+  restart();
+  ASSERT_TRUE(opens());
+  EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
+}
+
+TEST_F(StartupTest, LetsNoArchiveWriteOutsideOfItsFolder) {
+  start();
+  ASSERT_TRUE(opens());
+  auto everything = [&] {
+    std::set<std::string> files;
+    for (const auto& entry : fs::recursive_directory_iterator(disk())) {
+      auto name = fs::relative(entry.path(), disk()).string();
+      if (!name.starts_with("caches/m1x1/zavi") && !name.starts_with("store")) files.insert(name);
+    }
+    return files;
+  };
+  auto before = everything();
+  for (std::string name :
+       {"../evil", "zavi/../../evil", "/tmp/evil", "_base/evil", "evil", "zavi\\..\\evil"}) {
+    SCOPED_TRACE(name);
+    mob::ContentRecord::ME->invalidate("zavi");
+    spoilt_ = true;
+    spoil(PACKS + "zavi.zip", Zip().add("zavi/good", "1").add(name, "2").text());
+    std::optional<bool> success;
+    mob::CompressedCacheManager::ME->load("zavi", {game.get(), [&](bool result) { success = result; }});
+    ASSERT_TRUE(runUntil([&] { return success.has_value(); }));
+    EXPECT_FALSE(*success);
+    EXPECT_FALSE(mob::ContentRecord::ME->isValid("zavi"));
+  }
+  EXPECT_EQ(everything(), before);
 }

@@ -10,6 +10,7 @@
 #include "qorbin/log/utils.h"
 #include "qorbin/platform_identity.h"
 #include "qorbin/properties.h"
+#include "qorbin/time/utimer.h"
 
 namespace domain {
 
@@ -18,6 +19,8 @@ namespace {
 std::string query(const std::string& service, const platform::Form& form) {
   return Utils::props().asString("endpoint") + "/" + service + "?" + form.write();
 }
+
+constexpr double PAUSE = 15000;  // ms, as after an answer that did not come
 
 std::string setting(const char* key) { return Utils::props().asStringOrNull(key).value_or("null"); }
 
@@ -63,6 +66,7 @@ std::string Echo::toString() const {
 
 void EchoCommand::retrieve(const std::string& country) {
   if (retriever_.waiting() || answered_) return Utils::log("EchoCommand BUSY or DISPOSED");
+  if (auto timer = std::exchange(again_, nullptr)) timer->dispose();
   auto* services = MorveskContext::ME->platformServices();
   auto locales = services->getCachedLocales();
   locales.resize(2);
@@ -78,6 +82,8 @@ void EchoCommand::execute(const std::string& text) {
   auto echo = Echo::read(text);
   if (!echo) {
     Utils::log("no answer to hello: " + text);
+    again_ =
+        UTimer::timeout("EchoCommand", {this, [this] { retrieve(LocaleManager::ME->country()); }}, PAUSE);
     return notifyProblem();
   }
   Echo::ME = echo;

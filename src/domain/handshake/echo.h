@@ -10,6 +10,10 @@
 #include "qorbin/events/gates.h"
 #include "qorbin/http_retriever.h"
 
+namespace qorbin {
+class UTimer;
+}
+
 namespace domain {
 
 class Gamee;
@@ -53,6 +57,7 @@ class EchoCommand : public HttpCommand {
  private:
   HttpRetriever retriever_;
   bool answered_ = false;
+  Ref<UTimer> again_;  ///< after an answer that made no sense
 };
 
 /// Asks whether the server wants to read the log of this player.

@@ -25,7 +25,7 @@ namespace varlo {
 bool SinglesRemoteInterceptor::intercept(const Ref<Dto>& request) {
   if (PlayerInfo::ME->pid() == 0 && !dynamic_cast<SinglesHello*>(request.get())) {
     queue_.push_back(request);
-    Utils::log("QUEUED " + request->toString());
+    if (!engine::isMarked<engine::LogIgnore>(*request)) Utils::log("QUEUED " + request->toString());
     return true;
   }
   if (!engine::isMarked<engine::SinglesInterceptable>(*request)) return false;

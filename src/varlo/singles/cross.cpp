@@ -44,9 +44,9 @@ std::string SinglesScreenSession::onelink() const { return linkFromHere(deepLink
 
 void SinglesScreenSessions::execute(const Ref<SinglesScreenSessions>& list) {
   auto game = SinglesContext::ME->game();
-  auto own = std::ranges::find_if(list->screens_,
-                                  [&](const auto& screen) { return screen && screen->game == game; });
-  if (own == list->screens_.end()) {
+  auto own =
+      std::ranges::find_if(list->screens, [&](const auto& screen) { return screen && screen->game == game; });
+  if (own == list->screens.end()) {
     return Utils::logError(MorveskError("the list of games lacks this one"), false);
   }
   list->own_ = *own;
@@ -61,7 +61,7 @@ void SinglesScreenSessions::execute(const Ref<SinglesScreenSessions>& list) {
 
 Ref<SinglesScreenSession> SinglesScreenSessions::pollRandomUninstalledScreen() {
   if (pool_.empty()) {
-    std::ranges::copy_if(screens_, std::back_inserter(pool_), [](const auto& screen) {
+    std::ranges::copy_if(screens, std::back_inserter(pool_), [](const auto& screen) {
       return screen && !screen->lastSession && !screen->deepLink.empty();
     });
   }

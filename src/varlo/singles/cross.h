@@ -37,14 +37,14 @@ class SinglesScreenSessions : public ReplyDto {
   /// game changes nothing.
   static void execute(const Ref<SinglesScreenSessions>& list);
 
+  std::vector<Ref<SinglesScreenSession>> screens;
   const Ref<SinglesScreenSession>& gameScreen() const { return own_; }
   /// A game that the player has never played, each once before one comes again; null when there is none.
   Ref<SinglesScreenSession> pollRandomUninstalledScreen();
 
-  void fields(Fields& f) override { f.objects("screens", screens_); }
+  void fields(Fields& f) override { f.objects("screens", screens); }
 
  private:
-  std::vector<Ref<SinglesScreenSession>> screens_;
   std::vector<Ref<SinglesScreenSession>> pool_;  ///< still to be offered
   Ref<SinglesScreenSession> own_;
 };

@@ -1,5 +1,7 @@
 #include "varlo/singles/platform_services.h"
 
+#include "mob/context.h"
+#include "mob/loaders/loader_splash.h"
 #include "varlo/singles/context.h"
 
 namespace varlo {
@@ -7,6 +9,12 @@ namespace varlo {
 SinglesPlatformServices::SinglesPlatformServices(Ref<SinglesProfile> profile)
     : PhonePlatformServices(*SinglesContext::ME->platform), profile_(std::move(profile)) {
   putLinks(true);
+}
+
+void SinglesPlatformServices::killApp(bool reload) {
+  auto* shell = MobContext::ME->mainShell;
+  auto* loader = shell ? shell->loader() : nullptr;
+  loader ? loader->retry() : PhonePlatformServices::killApp(reload);
 }
 
 }  // namespace varlo

@@ -11,6 +11,8 @@ class SinglesPlatformServices : public PhonePlatformServices {
  public:
   explicit SinglesPlatformServices(Ref<SinglesProfile> profile);
   MorveskProfile& profile() override { return *profile_; }
+  /// Builds the room anew; before there is one, tries again to get to it.
+  void killApp(bool reload) override;
 
  private:
   Ref<SinglesProfile> profile_;

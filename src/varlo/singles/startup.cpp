@@ -16,6 +16,7 @@
 #include "mob/classes.h"
 #include "mob/device/android_utils.h"
 #include "mob/device/attribution.h"
+#include "mob/device/network_controller.h"
 #include "mob/device/rate_controller.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
@@ -38,6 +39,7 @@
 #include "varlo/hud/singles_hud.h"
 #include "varlo/main/main.h"
 #include "varlo/messages/remote_class_registry.h"
+#include "varlo/navigation/remote_event_controller.h"
 #include "varlo/singles/assets.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/controller.h"
@@ -77,6 +79,7 @@ void SinglesMobStartup::launch() {
 }
 
 void SinglesMobStartup::installServices() {
+  VarloContext::ME.get();  // first of all: whoever logs or sends finds the servers through it
   Utils::setLogger(&*VarloLogger::ME);
   platform::listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
   GameServices::ME.use<VarloGameServices>();
@@ -141,7 +144,7 @@ void SinglesMobStartup::startContext() {
   SinglesController::ME->start(
       {this, [this] {
          auto& context = *VarloContext::ME;
-         context.WELCOME_SEMAPHORE.acquire({this, [this] { session(State::THERE); }});
+         context.WELCOME_SEMAPHORE.acquire({this, &SinglesMobStartup::welcomed});
          EchoCommand::ME->SEMAPHORE.acquire(
              {this, [this] {
                 VarloContext::ME->SYSTEM_PROPS_PERMISSION.acquire({this, &SinglesMobStartup::greet});
@@ -150,6 +153,11 @@ void SinglesMobStartup::startContext() {
        }});
   SinglesMobServices::ME->controllersBuilt = true;
   SinglesMobServices::ME->loadProducts();
+}
+
+void SinglesMobStartup::welcomed() {
+  session(State::THERE);
+  VarloContext::ME->PRODUCTS_LOAD.release("MOBWELCOME");
 }
 
 void SinglesMobStartup::greet() {
@@ -252,6 +260,7 @@ void SinglesMobStartup::buildScreen() {
   RoomBuilder::ME.use<SinglesRoomBuilder>();
   sprite->draw(Main::ME->component());
   navigator_->forceCurrent(provider.screen());
+  RemoteEventController::ME->initialize();
   StaticDictio_en_US::load();
   provider.wakeup();
 
@@ -303,7 +312,9 @@ void SinglesMobStartup::openRoom() {
   splash_->dispose();
   splash_ = nullptr;
   VarloContext::ME->HUD_SEMAPHORE.release();
-  VarloContext::ME->PRODUCTS_LOAD.release("MOBWELCOME");
+  // from here on the navigator speaks of the network; before, the loading picture did
+  NetworkController::ME->registerNetworkChangeListener(
+      {navigator_.get(), &MobSinglesNavigationServices::notifyNetworkState});
 }
 
 // --- the life of the program

@@ -54,6 +54,7 @@ class SinglesMobStartup : public Startup, public CommonMobMainShell {
   void installServices();
   void startContext();
   void greet();
+  void welcomed();
   void onAnswer(bool success, const Ref<Dto>& request);
   void startContent();
   void loadRemoteAssets();

@@ -31,6 +31,11 @@ constexpr Text ENGLISH[] = {
     {"nofilespace",
      "You have insufficient disc space.\nFree up some space on your device and reinstall the game."},
     {"guestName", "Guest"},
+    {"rateTitle", "Do you like the game?"},
+    {"rateDesc", "Tell others what you think of it."},
+    {"rateNow", "Rate it now"},
+    {"rateLater", "Later"},
+    {"rateNever", "No, thanks"},
 };
 
 /// A text of the first screens: in Portuguese, in Spanish, and for everybody else.

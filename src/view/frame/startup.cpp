@@ -81,7 +81,7 @@ void Startup::onRender() {
 }
 
 void Startup::sleep() {
-  if (!gpuView) return;
+  if (!gpuContextStarted) return;
   FPSCounter::ME->stop();
   ActivationController::ME->sleep();
   gpuView->stop(true);
