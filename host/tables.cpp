@@ -22,6 +22,13 @@ constexpr Text TEXTS[] = {
     {"tryAgain", {"Try Again", "Tente Novamente", "Inténtalo de nuevo"}},
     {"ok", {"ok", "ok", "ok"}},
     {"guestName", {"Guest", "Convidado", "Invitado"}},
+    {"rateTitle", {"Enjoying the game?", "Gostando do jogo?", "¿Te gusta el juego?"}},
+    {"rateDesc",
+     {"Tell others what you think of it.", "Conte aos outros o que você acha.",
+      "Cuéntales a otros qué te parece."}},
+    {"rateNow", {"Rate Now", "Avaliar Agora", "Valorar Ahora"}},
+    {"rateLater", {"Later", "Mais Tarde", "Más Tarde"}},
+    {"rateNever", {"No, Thanks", "Não, Obrigado", "No, Gracias"}},
 };
 
 struct Product {

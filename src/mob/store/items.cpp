@@ -22,7 +22,7 @@ void MobPlayerProps::mid(const std::string& id) {
 }
 
 void MobPlayerProps::fields(Fields& f) {
-  f.text("mid", mid_);
+  f.secret().text("mid", mid_);
   auto date = [&](const char* name, std::optional<Date>& member) {  // as such, not as the text of messages
     Value value = member ? Value(*member) : Value();
     f.value(name, value);
@@ -37,8 +37,8 @@ void MobPlayerProps::fields(Fields& f) {
 
 std::string MobPlayerProps::toString() {
   auto text = [](const std::optional<Date>& date) { return date ? numberToText(date->time) : "null"; };
-  return "MobPlayerProps[" + mid_ + "," + text(registerDate_) + "," + text(lastAccessDate_) + "," +
-         logText(frozen_) + "]";
+  return std::string("MobPlayerProps[") + (mid_.empty() ? "" : "*") + "," + text(registerDate_) + "," +
+         text(lastAccessDate_) + "," + logText(frozen_) + "]";
 }
 
 std::string CachedProps::put(const std::string& key, const Value& value) {
