@@ -1,6 +1,7 @@
 #include "engine/net/remote_connector.h"
 
 #include "engine/net/web_data_source.h"
+#include "engine/socket/broadcast_data_source.h"
 
 namespace engine {
 
@@ -47,6 +48,20 @@ void MorveskRemoteConnector::connect(Endpoint kind, Callback<> connected) {
   auto source = resolveDataSource(kind);
   if (kind == Endpoint::LOGIN) resolveDataSource(Endpoint::MASTER_LOGIN)->connect();
   source->connect(std::move(connected));
+}
+
+Ref<BroadcastDataSource> MorveskRemoteConnector::createBroadcastDataSource(Ref<BroadcastDataSource> source,
+                                                                           DataHandler& handler,
+                                                                           InetAddress address) {
+  if (source && source->isConnected()) return source;
+  source = std::make_shared<BroadcastDataSource>();
+  source->setDataHandler(handler);
+  source->setAddress(std::move(address));
+  return source;
+}
+
+void MorveskRemoteConnector::destroyBroadcastDataSource(BroadcastDataSource& source) {
+  if (source.isConnected()) source.dispose();
 }
 
 }  // namespace engine

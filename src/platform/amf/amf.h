@@ -68,7 +68,7 @@ class AmfAliases : public Object {
 class AmfOutput {
  public:
   explicit AmfOutput(const AmfAliases& aliases = *AmfAliases::ME);
-  ~AmfOutput();
+  virtual ~AmfOutput();
 
   void writeByte(std::uint8_t value) { bytes_.push_back(value); }
   void writeBoolean(bool value) { bytes_.push_back(value); }
@@ -80,18 +80,23 @@ class AmfOutput {
     bytes_.insert(bytes_.end(), bytes.begin(), bytes.end());
   }
 
-  /// One complete AMF3 value.
-  void writeObject(const Value& value);
+  /// One complete AMF3 value. A derived class may have another form for these.
+  virtual void writeObject(const Value& value);
   template <std::derived_from<Externalizable> T>
   void writeObject(const Ref<T>& object) {
     writeObject(object.get());
   }
-  void writeObject(Externalizable* object);
-  void writeText(std::string_view text);
-  void writeNull();
+  virtual void writeObject(Externalizable* object);
+  virtual void writeText(std::string_view text);
+  virtual void writeNull();
 
   const std::vector<std::uint8_t>& bytes() const { return bytes_; }
   std::vector<std::uint8_t> take() { return std::move(bytes_); }
+
+ protected:
+  /// Throws for a class without one.
+  std::string_view aliasOf(const Externalizable& object) const;
+  const AmfAliases& aliases_;
 
  private:
   template <class U>
@@ -109,7 +114,6 @@ class AmfOutput {
   void writeRecord(const Value& value);
   void writeReference(std::uint32_t index);
 
-  const AmfAliases& aliases_;
   std::vector<std::uint8_t> bytes_;
   struct State;
   std::unique_ptr<State> state_;  // what was written and can be referred to
@@ -120,7 +124,7 @@ class AmfOutput {
 class AmfInput {
  public:
   explicit AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliases = *AmfAliases::ME);
-  ~AmfInput();
+  virtual ~AmfInput();
 
   std::uint8_t readByte() { return *take(1); }
   bool readBoolean() { return *take(1) != 0; }
@@ -130,10 +134,10 @@ class AmfInput {
   double readDouble() { return std::bit_cast<double>(readRaw<std::uint64_t>()); }
   std::span<const std::uint8_t> readBytes(std::size_t count) { return {take(count), count}; }
 
-  /// One complete AMF3 value.
-  Value readObject();
+  /// One complete AMF3 value. A derived class may have another form for these.
+  virtual Value readObject();
   /// The value as a text: null and what is no text read as "". `null` tells whether there was none.
-  std::string readText(bool* null = nullptr);
+  virtual std::string readText(bool* null = nullptr);
   /// A wire object of that class; null when null came. Another class throws.
   template <class T>
   Ref<T> readObjectOf() {
@@ -153,6 +157,11 @@ class AmfInput {
   /// stream.
   std::size_t checkedCount(std::int32_t count, std::size_t smallestItem = 1) const;
 
+ protected:
+  /// A value that must be an object or null.
+  virtual Ref<Object> readOnlyObject();
+  const AmfAliases& aliases_;
+
  private:
   const std::uint8_t* take(std::size_t count) {
     if (count > bytesAvailable()) throwEnded();
@@ -169,8 +178,6 @@ class AmfInput {
   [[noreturn]] static void throwOtherClass();
   std::uint32_t readU29();
   std::string_view readString();
-  /// A value that must be an object or null.
-  Ref<Object> readOnlyObject();
   Ref<Object> readInstance();
   Ref<Object> readDate();
   Ref<Object> readList();
@@ -187,7 +194,6 @@ class AmfInput {
     std::ptrdiff_t offset = 0;
   };
 
-  const AmfAliases& aliases_;
   const std::uint8_t* at_;
   const std::uint8_t* end_;
   Cast cast_;

@@ -131,16 +131,18 @@ void AmfOutput::writeRecord(const Value& value) {
   writeString("");
 }
 
+std::string_view AmfOutput::aliasOf(const Externalizable& object) const {
+  if (!object.alias().empty()) return object.alias();
+  auto* found = aliases_.aliasOf(typeid(object));
+  if (!found) throw Error("class not mapped: " + std::string(classOf(object)));
+  return *found;
+}
+
 void AmfOutput::writeObject(Externalizable* object) {
   if (!object) return writeNull();
   writeByte(OBJECT);
   if (auto* known = state_->find(object)) return writeReference(known->index);
-  std::string_view alias = object->alias();
-  if (alias.empty()) {
-    auto* found = aliases_.aliasOf(typeid(*object));
-    if (!found) throw Error("class not mapped: " + std::string(classOf(*object)));
-    alias = *found;
-  }
+  std::string_view alias = aliasOf(*object);
   auto traits = state_->traits.find(alias);
   if (traits != state_->traits.end()) {
     writeU29(traits->second << 2 | INLINE);

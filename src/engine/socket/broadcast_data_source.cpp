@@ -1,0 +1,75 @@
+#include "engine/socket/broadcast_data_source.h"
+
+#include "engine/data/protocol.h"
+#include "engine/remoting/data_handler.h"
+#include "engine/remoting/remote_command.h"
+#include "qorbin/log/utils.h"
+
+namespace engine {
+
+void BroadcastDataSource::setDataHandler(DataHandler& handler) { handler_ = &handler; }
+
+void BroadcastDataSource::setAddress(InetAddress address) {
+  if (address_ && !address_->equals(address)) throw MorveskError("address null or the same");
+  address_ = std::move(address);
+}
+
+const InetAddress& BroadcastDataSource::getAddress() const {
+  if (!address_) throw MorveskError("no address");
+  return *address_;
+}
+
+void BroadcastDataSource::connect(Callback<> connected) {
+  if (disposed_) return;
+  if (isConnected()) return connected();
+  onConnected_ = std::move(connected);
+  if (controller_) return;  // on its way already
+  channel_ = std::make_shared<SocketChannel>();
+  channel_->received.listen({this, &BroadcastDataSource::dispatch});
+  controller_ = std::make_unique<SocketChannelController>(getAddress(), channel_, *this);
+}
+
+bool BroadcastDataSource::send(Ref<Dto> request) {
+  if (disposed_ || !channel_) return false;
+  channel_->send(std::make_shared<MorveskRemoteCommand>(this, std::move(request), nullptr, nullptr));
+  return true;
+}
+
+bool BroadcastDataSource::isQueued(std::type_index type) const {
+  return channel_ && channel_->isQueued(type);
+}
+
+void BroadcastDataSource::dispose() {
+  disposed_ = true;
+  if (controller_) controller_->release();
+  handler_ = {};
+  onConnected_ = {};
+}
+
+void BroadcastDataSource::connected(const InetAddress& host) {
+  std::exchange(onConnected_, {})();
+  dispatch(std::make_shared<Connected>(host));
+}
+
+bool BroadcastDataSource::disconnected(const InetAddress&, double upTime) {
+  if (upTime > 0) guarded([this] { disconnectedCallback(); });
+  switch (reconnectPolicy) {
+    case RECONNECT_ALWAYS:
+      return true;
+    case RECONNECT_IF_NEVER_CONNECTED:
+      return upTime == 0;
+    case RECONNECT_NEVER:
+      return false;
+  }
+  return false;
+}
+
+void BroadcastDataSource::reconnecting(const InetAddress& host, int interval) {
+  dispatch(std::make_shared<Reconnecting>(host, interval));
+}
+
+void BroadcastDataSource::dispatch(const Ref<Dto>& message) {
+  if (handler_) handler_->dispatch(message);
+}
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "engine/socket/socket_channel_controller.h"
+
+namespace engine {
+
+/// An endpoint with a lasting connection: the server speaks whenever it has something to say. No endpoint of
+/// this program is one.
+class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHandler {
+ public:
+  enum Reconnect {
+    RECONNECT_ALWAYS = 1,
+    RECONNECT_IF_NEVER_CONNECTED = 2,
+    RECONNECT_NEVER = 3,
+  };
+
+  Reconnect reconnectPolicy = RECONNECT_ALWAYS;
+  /// After a connection that had been up.
+  Callback<> disconnectedCallback;
+
+  void setDataHandler(DataHandler& handler) override;
+  bool send(Ref<Dto> request) override;
+  /// Whether one waits to be sent.
+  bool isQueued(std::type_index type) const override;
+  using RemoteDataSource::isQueued;
+  void connect(Callback<> connected = {}) override;
+  void dispose() override;
+  /// The address stays what it was first.
+  void setAddress(InetAddress address) override;
+  const InetAddress& getAddress() const override;
+  bool isConnected() const override { return channel_ && channel_->isConnected(); }
+
+  // from the connection
+  void connected(const InetAddress& host) override;
+  bool disconnected(const InetAddress& host, double upTime) override;
+  void reconnecting(const InetAddress& host, int interval) override;
+
+ private:
+  void dispatch(const Ref<Dto>& message);
+
+  std::optional<InetAddress> address_;
+  Weak<DataHandler> handler_;
+  Ref<SocketChannel> channel_;
+  std::unique_ptr<SocketChannelController> controller_;
+  Callback<> onConnected_;
+  bool disposed_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,69 @@
+#include "engine/socket/socket_channel_controller.h"
+
+#include <algorithm>
+
+#include "engine/data/remote_props.h"
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
+#include "platform/net/socket.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/time/utimer.h"
+
+namespace engine {
+
+SocketChannelController::SocketChannelController(InetAddress address, Ref<SocketChannel> channel,
+                                                 SocketChannelEventHandler& handler)
+    : address_(std::move(address)), channel_(std::move(channel)), handler_(handler) {
+  channel_->garbled.listen({this, [this] { onBreak("garbled", false); }});
+  connect();
+}
+
+SocketChannelController::~SocketChannelController() { release(); }
+
+void SocketChannelController::connect() {
+  pending_ = nullptr;
+  connectedAt_ = 0;
+  Utils::log("connecting " + address_.toString());
+  socket_ = std::make_shared<Socket>();
+  socket_->connected.listen({this, &SocketChannelController::onConnect});
+  socket_->closed.listen({this, [this] { onBreak("closed", false); }});
+  socket_->ioError.listen({this, [this](const std::string& error) { onBreak(error, true); }});
+  socket_->connect(IpRouter::ME->route(address_.host), address_.port, SOCKET_CONNECT_TIMEOUT);
+}
+
+void SocketChannelController::onConnect() {
+  if (IpRouter::ME->routingIpV4()) IpRouter::ME->passIpV4();
+  Utils::log("connected " + address_.toString());
+  connectedAt_ = DeviceClock::ME->steadySeconds() * 1000;
+  channel_->setSocket(socket_);
+  handler_.connected(address_);
+}
+
+/// The end of an attempt or a connection; it is heard once.
+void SocketChannelController::onBreak(const std::string& how, bool ioError) {
+  if (released_ || !socket_) return;
+  Utils::log("disconnected " + address_.toString() + " " + how);
+  Loop::ME->bury(std::exchange(socket_, nullptr));  // it may be telling us this very thing
+  if (ioError && IpRouter::ME->routingIpV4()) IpRouter::ME->failIpV4();
+  double upTime = connectedAt_ > 0 ? DeviceClock::ME->steadySeconds() * 1000 - connectedAt_ : 0;
+  if (handler_.disconnected(address_, connectedAt_ > 0 ? std::max(upTime, 1.0) : 0) && !released_)
+    reconnect();
+}
+
+void SocketChannelController::reconnect() {
+  reconnectTimeout_ =
+      std::min(static_cast<int>(reconnectTimeout_ * RECONNECT_TIMEOUT_MULTIPLICATION), RECONNECT_MAX_TIMEOUT);
+  Utils::log("reconnectTimeout=" + std::to_string(reconnectTimeout_));
+  handler_.reconnecting(address_, reconnectTimeout_);
+  pending_ = UTimer::timeout("SocketChannelController", {this, &SocketChannelController::connect},
+                             reconnectTimeout_);
+}
+
+void SocketChannelController::release() {
+  if (std::exchange(released_, true)) return;
+  if (pending_) pending_->dispose();
+  channel_->release();
+  if (socket_) Loop::ME->bury(std::exchange(socket_, nullptr));
+}
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/net/data_source.h"
+#include "engine/socket/socket_channel.h"
+
+namespace qorbin {
+class UTimer;
+}
+
+namespace engine {
+
+/// Hears how a lasting connection fares.
+class SocketChannelEventHandler {
+ public:
+  virtual void connected(const InetAddress& host) = 0;
+  /// It had been up for that many milliseconds; 0 when it never came up. True connects again.
+  virtual bool disconnected(const InetAddress& host, double upTime) = 0;
+  virtual void reconnecting(const InetAddress& host, int interval) = 0;
+
+ protected:
+  ~SocketChannelEventHandler() = default;
+};
+
+/// Connects a channel and, when its handler wants that, connects it again after each break, waiting longer
+/// every time.
+class SocketChannelController : public Object {
+ public:
+  static constexpr double SOCKET_CONNECT_TIMEOUT = 12;  ///< in seconds
+  static constexpr int RECONNECT_START_TIMEOUT_MS = 1000;
+  static constexpr double RECONNECT_TIMEOUT_MULTIPLICATION = 1.2;
+  static constexpr int RECONNECT_MAX_TIMEOUT = 15000;
+
+  /// Connects at once.
+  SocketChannelController(InetAddress address, Ref<SocketChannel> channel,
+                          SocketChannelEventHandler& handler);
+  ~SocketChannelController() override;
+
+  const InetAddress& getHost() const { return address_; }
+  void release();
+
+ private:
+  void connect();
+  void onConnect();
+  void onBreak(const std::string& how, bool ioError);
+  void reconnect();
+
+  InetAddress address_;
+  Ref<SocketChannel> channel_;
+  SocketChannelEventHandler& handler_;
+  Ref<Socket> socket_;
+  Ref<UTimer> pending_;  ///< a new attempt is planned
+  int reconnectTimeout_ = RECONNECT_START_TIMEOUT_MS;
+  double connectedAt_ = 0;  ///< 0 when this attempt never came up
+  bool released_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,147 @@
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "engine/data/protocol.h"
+#include "engine/socket/broadcast_data_source.h"
+#include "engine/socket/byte_stream.h"
+#include "remoting/support.h"
+#include "support/bytes.h"
+#include "support/fuzz.h"
+
+using namespace engine;
+
+namespace {
+
+/// A server that takes one connection at a time and never blocks.
+class Peer {
+ public:
+  Peer() : listener_(::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0)) {
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof address;
+    ::bind(listener_, reinterpret_cast<sockaddr*>(&address), size);
+    ::listen(listener_, 5);
+    ::getsockname(listener_, reinterpret_cast<sockaddr*>(&address), &size);
+    port = ntohs(address.sin_port);
+  }
+  ~Peer() {
+    hangUp();
+    ::close(listener_);
+  }
+  bool accept() {
+    if (connection_ < 0) connection_ = ::accept4(listener_, nullptr, nullptr, SOCK_NONBLOCK);
+    return connection_ >= 0;
+  }
+  void hangUp() {
+    if (connection_ >= 0) ::close(std::exchange(connection_, -1));
+  }
+  void say(const std::string& hexBytes) {
+    auto bytes = unhex(hexBytes);
+    EXPECT_EQ(::send(connection_, bytes.data(), bytes.size(), MSG_NOSIGNAL), static_cast<long>(bytes.size()));
+  }
+  std::string heard() {
+    std::uint8_t part[1000];
+    for (long count; (count = ::recv(connection_, part, sizeof part, 0)) > 0;)
+      all_.insert(all_.end(), part, part + count);
+    return hex(all_);
+  }
+  int port = 0;
+
+ private:
+  int listener_;
+  int connection_ = -1;
+  std::vector<std::uint8_t> all_;
+};
+
+class SocketTest : public World {
+ protected:
+  SocketTest() {
+    AmfAliases::ME->add<MorveskRemoteCommand>("c");
+    AmfAliases::ME->add<Question>("q");
+    AmfAliases::ME->add<Answer>("a");
+    handler.registerCommand<Answer>(&handler,
+                                    [this](const Ref<Answer>& answer) { came.push_back(answer->number); });
+    handler.registerCommand<Connected>(&handler, [this] { ++ups; });
+    handler.registerCommand<Reconnecting>(
+        &handler, [this](const Ref<Reconnecting>& notice) { waits.push_back(notice->interval); });
+    source.setDataHandler(handler);
+    source.setAddress(InetAddress("127.0.0.1", peer.port));
+  }
+  ~SocketTest() override { source.dispose(); }
+  template <class Condition>
+  bool until(Condition condition) {
+    return turnUntil([&] { return peer.accept(), condition(); });
+  }
+
+  RecordedLog log;
+  Peer peer;
+  DataHandler handler;
+  BroadcastDataSource source;
+  std::vector<int> came, waits;
+  int ups = 0;
+};
+
+TEST_F(SocketTest, ObjectsTravelBothWays) {
+  source.connect();
+  source.send(std::make_shared<Question>(5));
+  EXPECT_TRUE(source.isQueued<Question>());
+  std::string frame = "00 0e 00 01 63 00 02 5b 5d 00 01 71 00 00 00 05";
+  EXPECT_TRUE(until([&] { return peer.accept() && peer.heard() == frame; })) << peer.heard();
+  EXPECT_EQ(ups, 1);
+  peer.say("00 00 00 07 00 01 61 00 00 00 01 00 00 00 07 00 01 61 00");  // one frame and a half
+  EXPECT_TRUE(until([&] { return came.size() == 1; }));
+  peer.say("00 00 02");
+  EXPECT_TRUE(until([&] { return came.size() == 2; }));
+  EXPECT_EQ(came, (std::vector{1, 2}));
+  source.dispose();
+  EXPECT_EQ(peer.heard(), frame + " 13") << "says goodbye";
+  EXPECT_FALSE(source.send(std::make_shared<Question>(6)));
+}
+
+TEST_F(SocketTest, ABreakIsMendedUnlessThePolicySaysNo) {
+  int breaks = 0;
+  source.disconnectedCallback = {&handler, [&] { ++breaks; }};
+  source.connect();
+  EXPECT_TRUE(until([&] { return ups == 1 && peer.accept(); }));
+  peer.hangUp();
+  EXPECT_TRUE(turnUntil([&] { return breaks == 1; }));
+  clock().pass(1.2);
+  EXPECT_TRUE(until([&] { return ups == 2; }));
+  peer.say("ff ff ff ff");  // no length
+  EXPECT_TRUE(turnUntil([&] { return breaks == 2; }));
+  EXPECT_EQ(waits, (std::vector{1200, 1440}));
+  peer.hangUp();
+  clock().pass(1.5);
+  source.reconnectPolicy = BroadcastDataSource::RECONNECT_IF_NEVER_CONNECTED;
+  EXPECT_TRUE(until([&] { return ups == 3; }));
+  peer.hangUp();
+  EXPECT_TRUE(turnUntil([&] { return breaks == 3; }));
+  EXPECT_EQ(waits.size(), 2u);
+}
+
+TEST_F(SocketTest, WhatNoFrameCanHoldIsRefused) {
+  struct Long : RequestDto {
+    void fields(Fields& f) override {
+      std::string text(60000, 'x');
+      f.text("a", text);
+      f.text("b", text);
+    }
+  };
+  AmfAliases::ME->add<Long>("l");
+  source.connect();
+  EXPECT_TRUE(until([&] { return ups == 1; }));
+  EXPECT_THROW(source.send(std::make_shared<Long>()), Error);
+  ByteStreamOutput out;
+  EXPECT_THROW(out.writeObject(Value(5)), Error);
+  out.writeObject(Value());
+  EXPECT_EQ(hex(out.bytes()), "00 02 5b 5d");
+}
+
+TEST_F(SocketTest, TakesDamagedFrames) {
+  AmfAliases::ME->add<DtoList>("x");
+  Fuzz({unhex("00 01 78 00 00 00 02 00 01 61 00 00 00 05 00 02 5b 5d")})
+      .memory(1 << 20)
+      .run([](Fuzz::Input bytes) { ByteStreamInput(bytes).readObject(); });
+}
+
+}  // namespace
