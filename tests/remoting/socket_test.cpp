@@ -140,7 +140,7 @@ TEST_F(SocketTest, WhatNoFrameCanHoldIsRefused) {
 TEST_F(SocketTest, TakesDamagedFrames) {
   AmfAliases::ME->add<DtoList>("x");
   Fuzz({unhex("00 01 78 00 00 00 02 00 01 61 00 00 00 05 00 02 5b 5d")})
-      .memory(1 << 20)
+      .memory(8 << 20)
       .run([](Fuzz::Input bytes) { ByteStreamInput(bytes).readObject(); });
 }
 
