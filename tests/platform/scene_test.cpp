@@ -108,6 +108,8 @@ TEST_F(SceneTest, MasksByQuadsAndByShapes) {
   expect({{250, 45, GREEN}, {250, 55, BLUE}, {250, 98, BLUE}, {230, 55, GREEN}, {290, 99, BLACK}});
   mask->x(220);
   expect({{201, 50, BLACK}, {299, 50, GREEN}});
+  box->dispose();
+  expect({{250, 50, BLACK}});  // a mask does not show when what it masked is gone
   plain->mask(nullptr);
   expect({{20, 20, RED}});
 }
@@ -249,6 +251,13 @@ struct KeptDrawingsTest : Display {
     return box;
   }
 
+  /// None, one of its own, or whatever stands beside it.
+  Ref<DisplayObject> randomMask(DisplayObject& object) {
+    Ref<DisplayObject> beside = object.parent()->getChildAt(pick(object.parent()->numChildren()));
+    if (pick(2) == 0 && beside.get() != &object && !beside->mask()) return beside;
+    return pick(2) == 0 ? quad(20, 20, 0, {{ROTATION, pick(2)}}) : nullptr;
+  }
+
   void change(DisplayObject& object) {
     auto* box = dynamic_cast<Container*>(&object);
     if (box && box->numChildren() > 0 && pick(4) != 0)
@@ -267,7 +276,7 @@ struct KeptDrawingsTest : Display {
       case 5:
         return object.filter(pick(2) == 0 ? Filter::brightness(0.3) : nullptr);
       case 6:
-        return object.mask(pick(2) == 0 ? quad(20, 20, 0, {{ROTATION, pick(2)}}) : nullptr);
+        return object.mask(randomMask(object));
       case 7:
         if (object.mask()) object.mask()->x(pick(10));
         return;
@@ -317,9 +326,13 @@ TEST_F(KeptDrawingsTest, ComeFromWhatChangedOnly) {
 }
 
 TEST_F(KeptDrawingsTest, LookLikeFreshOnes) {
+  constexpr int roundsPerTree = 100;
   Random::ME->seed(7);
-  for (int i = 0; i < 4; ++i) root().addChild(randomObject(4));
-  for (int round = 0; round < 400; ++round) {
+  for (int round = 0; round < 500; ++round) {
+    if (round % roundsPerTree == 0) {
+      root().removeChildren(0, -1, true);
+      for (int i = 0; i < 4; ++i) root().addChild(randomObject(4));
+    }
     for (int frames = pick(5); frames >= 0; --frames) {
       for (int changes = pick(3); changes > 0; --changes) change(*root().getChildAt(pick(4)));
       step();

@@ -26,6 +26,7 @@ void Container::addChildAt(Ref<DisplayObject> child, int index) {
   if (child->parent_) child->parent_->take(child->parent_->place(child->parent_->getChildIndex(child.get())));
   children_.insert(children_.begin() + index, child);
   child->parent_ = this;
+  if (child->isMask_) child->tellMasked();
   changed();
   if (!moves && stage()) child->tellStage(true);
 }
@@ -39,6 +40,7 @@ Ref<DisplayObject> Container::take(std::size_t index) {
   auto child = std::move(children_[index]);
   children_.erase(children_.begin() + static_cast<std::ptrdiff_t>(index));
   child->parent_ = nullptr;
+  if (child->isMask_) child->tellMasked();
   changed();
   return child;
 }

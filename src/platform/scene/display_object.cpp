@@ -35,12 +35,15 @@ struct DisplayObject::Listeners {
 DisplayObject::DisplayObject() = default;
 
 DisplayObject::~DisplayObject() {
-  if (!effects_) return;
-  if (effects_->masked) effects_->masked->effects_->mask = nullptr;
-  if (auto& mask = effects_->mask) {
-    mask->isMask_ = false;
-    mask->effects_->masked = nullptr;
-  }
+  if (effects_ && effects_->masked) effects_->masked->effects_->mask = nullptr;
+  letGoOfMask();
+}
+
+/// A mask stays out of the picture when what it masked goes first.
+void DisplayObject::letGoOfMask() {
+  if (!effects_ || !effects_->mask) return;
+  effects_->mask->effects_->masked = nullptr;
+  effects_->mask = nullptr;
 }
 
 DisplayObject::Effects& DisplayObject::effects() {
@@ -55,11 +58,16 @@ DisplayObject::Listeners& DisplayObject::listeners() {
 
 // Changes climb only as far as the first container that already knows: what stands above it knows too.
 void DisplayObject::moved() {
-  if (isMask_) effects_->masked->changed();
+  if (isMask_) tellMasked();
   for (DisplayObject* up = parent_; up && !up->stale_; up = up->parent_) {
     up->stale_ = true;
-    if (up->isMask_) up->effects_->masked->changed();
+    if (up->isMask_) up->tellMasked();
   }
+}
+
+void DisplayObject::tellMasked() {
+  DisplayObject* masked = effects_->masked;
+  if (masked && !masked->stale_) masked->changed();
 }
 
 void DisplayObject::changed() {
@@ -167,14 +175,16 @@ const Ref<DisplayObject>& DisplayObject::mask() const {
 
 void DisplayObject::mask(Ref<DisplayObject> value) {
   if (value == mask()) return;
-  if (value.get() == this) throw Error("an object cannot mask itself");
+  for (auto* masking = value.get(); masking; masking = masking->mask().get()) {
+    if (masking == this) throw Error("an object cannot mask itself");
+  }
   if (auto& old = effects().mask) {
     old->effects_->masked = nullptr;
     old->isMask_ = false;
     old->moved();
   }
   if (value) {
-    if (value->isMask_) value->effects_->masked->mask(nullptr);
+    if (value->isMask_ && value->effects_->masked) value->effects_->masked->mask(nullptr);
     value->moved();
     value->effects().masked = this;
     value->isMask_ = true;
@@ -398,10 +408,8 @@ void DisplayObject::removeEventListeners() {
 
 void DisplayObject::dispose() {
   removeFromParent();
-  if (effects_) {
-    mask(nullptr);
-    filter(nullptr);
-  }
+  letGoOfMask();
+  if (effects_) filter(nullptr);
   removeEventListeners();
   disposed_ = true;
 }

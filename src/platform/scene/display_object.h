@@ -149,6 +149,8 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   struct Effects;
 
   void moved();  ///< its place or look in the parent changed, not the drawing itself
+  void tellMasked();
+  void letGoOfMask();
   void updateMatrix() const;
   /// Tells the object and all below it that they have come to a stage, or left one.
   void tellStage(bool added);

@@ -89,11 +89,10 @@ FilterPicture::Frame FilterPicture::frame(const Filter& filter, const Rectangle&
   return {width, height, {scaleX, 0, 0, scaleY, -x, -y}, {shadow.x * scaleX, shadow.y * scaleY}};
 }
 
-void FilterPicture::draw(DisplayObject& object, const Filter& filter, const Matrix& matrix, bool renewed,
-                         bool once) {
+void FilterPicture::draw(DisplayObject& object, const Filter& filter, const Matrix& matrix, bool once) {
   Frame now = frame(filter, object.localBounds(), matrix);
   bool lost = std::exchange(context_, Gpu::ME->contexts()) != Gpu::ME->contexts();
-  if (now == frame_ && !renewed && !lost) {
+  if (now == frame_ && !lost) {
     renewals_ = 0;
     drawn_ = spare_ = nullptr;
     return;

@@ -12,7 +12,9 @@ class Filter;
 /// The filtered drawing of one object, renewed only when something about it changes.
 class FilterPicture {
  public:
-  void draw(DisplayObject& object, const Filter& filter, const Matrix& matrix, bool renewed, bool once);
+  void draw(DisplayObject& object, const Filter& filter, const Matrix& matrix, bool once);
+  /// The object looks different: the next drawing is a new one.
+  void outdate() { frame_.width = -1; }
 
   /// Null when there is nothing to be seen.
   const GpuTexture* texture() const { return result_.get(); }

@@ -206,6 +206,7 @@ void Painter::drawMasked(DisplayObject& object, const DrawState& outside, bool r
     matrix = outside.matrix * std::as_const(*mask).transformationMatrix();
   } else {
     matrix = state_.matrix * mask->matrixTo(&object);
+    object.changed();  // it may move with what is around it, which nobody tells: look again in the next frame
   }
   within({mask.get(), mask->localBounds(), matrix}, [&] { drawFiltered(object, renewed); });
 }
@@ -214,6 +215,7 @@ void Painter::within(const Area& area, const std::function<void()>& content) {
   bool plain = !area.mask || area.mask->isPlainRectangle();
   if (area.mask) area.mask->stale_ = false;
   if (plain && clipTo(area.bounds, area.matrix)) return content();
+  if (stencil_ != Stencil::SEEN) return content();  // the shape of a mask is not cut out by another shape
   drawStencil(area, Stencil::OPENS);
   ++state_.masks;
   content();
@@ -236,13 +238,20 @@ void Painter::drawStencil(const Area& area, Stencil stencil) {
 }
 
 void Painter::drawFiltered(DisplayObject& object, bool renewed) {
-  if (state_.clip.width == 0 || state_.clip.height == 0) return;
-  if (!object.filter()) return drawContent(object);
+  bool hidden = state_.clip.width == 0 || state_.clip.height == 0;
+  if (!object.filter()) {
+    if (!hidden) drawContent(object);
+    return;
+  }
   auto& picture = object.effects_->picture;
   if (!picture) picture = std::make_shared<FilterPicture>();
-  picture->draw(object, *object.filter(), state_.matrix, renewed, purpose_ == Purpose::ONCE);
+  if (renewed) picture->outdate();
+  if (hidden) return;
+  picture->draw(object, *object.filter(), state_.matrix, purpose_ == Purpose::ONCE);
+  if (!picture->texture())
+    return object.changed();  // nothing was drawn, so nothing below would tell: look again
   if (object.filter()->above) drawContent(object);
-  if (picture->texture()) add(picture->texture(), corners(picture->area()), Smoothing::BILINEAR);
+  add(picture->texture(), corners(picture->area()), Smoothing::BILINEAR);
 }
 
 void Painter::drawContent(DisplayObject& object) {
