@@ -5,6 +5,7 @@
 #include "support/world.h"
 #include "varlo/base.h"
 #include "varlo/messages/remote_class_registry.h"
+#include "varlo/singles/session.h"
 
 using namespace varlo;
 
@@ -146,6 +147,7 @@ class MessagesTest : public World {};
 TEST_F(MessagesTest, EveryMessageHasItsNameOnTheWire) {
   RemoteClassRegistry::registerAllClasses();
   RemoteClassRegistry::registerAllClasses();
+  SinglesRemoteClassRegistry::registerAllClasses();
   auto& aliases = *AmfAliases::ME;
   for (auto [alias, name] : VOCABULARY) {
     if (std::string_view(alias) == "c") {

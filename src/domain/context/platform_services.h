@@ -154,8 +154,6 @@ class PlatformServices : public FacebookServices {
 
   // The program itself.
   virtual void killApp(bool reload = false) = 0;
-  virtual void notifyAppActivation() {}
-  virtual void notifyAppDeactivation() {}
   virtual void loadCommands() { unsupported("loadCommands"); }
   virtual void unloadCommands() { unsupported("unloadCommands"); }
   virtual void notifyEngineAndChatStarted() {}

@@ -1,6 +1,7 @@
 #include "domain/navigation/screen_controller.h"
 
 #include <algorithm>
+#include <exception>
 
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
@@ -39,9 +40,15 @@ void ScreenController::release(const Ref<DisplayObject>& component) {
   auto kept = component;  // the caller's handle may be our own
   stack_.erase(found);
   if (comp_ != kept) setComp(kept);
-  bool ended = guarded([&] { dispose(); });
-  if (!ended && !kept->disposed()) kept->dispose();
+  std::exception_ptr error;
+  try {
+    dispose();
+  } catch (...) {
+    error = std::current_exception();
+    kept->dispose();
+  }
   setComp(stack_.empty() ? nullptr : stack_.back());
+  if (error) std::rethrow_exception(error);
 }
 
 void ScreenController::dispose() {

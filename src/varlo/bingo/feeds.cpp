@@ -168,18 +168,6 @@ int MegaFeed::hoursToGo() const {
   return left > 0 ? static_cast<int>(std::min(left / Statics::HOUR, 1e9)) : NEVER;
 }
 
-namespace {
-
-struct CurrentMegaFeeds : Object {
-  static inline One<CurrentMegaFeeds> ME;
-  Ref<MegaFeeds> feeds;
-};
-
-}  // namespace
-
-const Ref<MegaFeeds>& MegaFeeds::ME() { return CurrentMegaFeeds::ME->feeds; }
-void MegaFeeds::execute(const Ref<MegaFeeds>& received) { CurrentMegaFeeds::ME->feeds = received; }
-
 void MegaFeeds::fields(Fields& f) {
   f.objects("feeds", feeds);
   if (!f.reading()) return;

@@ -127,9 +127,9 @@ class MegaFeed : public ReplyDto {
 
 class MegaFeeds : public ReplyDto {
  public:
-  /// The last list that came; null before.
-  static const Ref<MegaFeeds>& ME();
-  static void execute(const Ref<MegaFeeds>& received);
+  /// The latest that has come.
+  static inline Current<MegaFeeds> ME;
+  static void execute(const Ref<MegaFeeds>& received) { ME = received; }
 
   std::vector<Ref<MegaFeed>> feeds;  ///< one for each game and room type
 

@@ -6,15 +6,6 @@
 
 namespace varlo {
 
-namespace {
-
-struct CurrentFeeds : Object {
-  static inline One<CurrentFeeds> ME;
-  Ref<JackpotFeeds> feeds;
-};
-
-}  // namespace
-
 void JackpotFeed::fields(Fields& f) {
   f.object("uinfo", uinfo);
   f.date("timestamp", timestamp);
@@ -22,9 +13,6 @@ void JackpotFeed::fields(Fields& f) {
   f.object("gamee", gamee);
   f.text("locale", locale);
 }
-
-const Ref<JackpotFeeds>& JackpotFeeds::ME() { return CurrentFeeds::ME->feeds; }
-void JackpotFeeds::execute(const Ref<JackpotFeeds>& received) { CurrentFeeds::ME->feeds = received; }
 
 void JackpotFeeds::fields(Fields& f) {
   f.int32("feedstamp", feedstamp);

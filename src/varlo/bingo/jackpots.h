@@ -26,9 +26,9 @@ class JackpotFeed : public ReplyDto {
 /// The latest ones across the games.
 class JackpotFeeds : public ReplyDto {
  public:
-  /// Null until the first list has come.
-  static const Ref<JackpotFeeds>& ME();
-  static void execute(const Ref<JackpotFeeds>& received);
+  /// The latest that has come.
+  static inline Current<JackpotFeeds> ME;
+  static void execute(const Ref<JackpotFeeds>& received) { ME = received; }
 
   std::int32_t feedstamp = 0;
   std::vector<Ref<JackpotFeed>> feeds;

@@ -11,8 +11,8 @@ namespace varlo {
 
 namespace {
 
-struct Current : Object {
-  static inline One<Current> ME;
+struct InForce : Object {
+  static inline One<InForce> ME;
   Ref<VarloControlInfo> info = std::make_shared<VarloControlInfo>();
 };
 
@@ -38,16 +38,16 @@ void item(Fields& f, const char* name, VarloControlInfo::Texts& list) {
 
 }  // namespace
 
-const VarloControlInfo& VarloControlInfo::ME() { return *Current::ME->info; }
+const VarloControlInfo& VarloControlInfo::ME() { return *InForce::ME->info; }
 
 void VarloControlInfo::execute(const Ref<VarloControlInfo>& received) {
-  Current::ME->info = received;
+  InForce::ME->info = received;
   Statics::SEED = received->seed;
 }
 
 double VarloControlInfo::elasticity() const { return elasticity_ / (1 + std::log(unitaryStake_)); }
 void VarloControlInfo::unitaryStake(int stake) {
-  Current::ME->info->unitaryStake_ = std::clamp(stake, 1, 10);
+  InForce::ME->info->unitaryStake_ = std::clamp(stake, 1, 10);
 }
 
 void VarloControlInfo::fields(Fields& f) {

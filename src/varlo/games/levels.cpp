@@ -131,11 +131,6 @@ namespace {
 
 constexpr int SENT_REWARDS = 3;
 
-struct CurrentTable : Object {
-  static inline One<CurrentTable> ME;
-  Ref<LevelTable> table;
-};
-
 std::string trimmed(const std::string& text) {
   auto from = text.find_first_not_of(" \t\r\n");
   return from == std::string::npos ? "" : text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
@@ -186,10 +181,8 @@ std::string Level::message() const {
   return user && user->sex() == "female" && !forWomen.empty() ? forWomen : text.substr(0, comma);
 }
 
-const Ref<LevelTable>& LevelTable::ME() { return CurrentTable::ME->table; }
-
 void LevelTable::execute(const Ref<LevelTable>& table) {
-  CurrentTable::ME->table = table;
+  ME = table;
   if (auto* hud = VarloContext::ME->hudServices()) hud->update(false, false, true);
 }
 

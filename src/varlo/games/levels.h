@@ -95,8 +95,8 @@ class Level : public ReplyDto {
 /// The whole ladder.
 class LevelTable : public ReplyDto {
  public:
-  /// Null until the server has sent it.
-  static const Ref<LevelTable>& ME();
+  /// The latest that has come.
+  static inline Current<LevelTable> ME;
   static void execute(const Ref<LevelTable>& table);
 
   std::int32_t maxLevel = 0;

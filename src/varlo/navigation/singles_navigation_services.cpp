@@ -6,6 +6,10 @@
 #include "domain/navigation/screen_controller.h"
 #include "domain/texts/dictio.h"
 #include "engine/net/pinger.h"
+#include "mob/device/network_controller.h"
+#include "mob/device/rate_controller.h"
+#include "mob/services.h"
+#include "mob/store/cache.h"
 #include "qorbin/log/utils.h"
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
@@ -28,6 +32,8 @@ void MobSinglesNavigationServices::forceCurrent(PrimaryScreen& screen) {
   if (primary_) throw MorveskError("the room is there already");
   primary_ = &screen;
   initiate();
+  NetworkController::ME->registerNetworkChangeListener(
+      {this, &MobSinglesNavigationServices::notifyNetworkState});
 }
 
 // --- opening
@@ -81,16 +87,18 @@ void MobSinglesNavigationServices::offlineWithoutPopup() {
 
 void MobSinglesNavigationServices::notifyAppDeactivation() {
   Utils::log("/*/ AppDeactivation");
-  if (auto* services = VarloContext::ME->platformServices()) services->notifyAppDeactivation();
+  MobServices::ME->notifyAppDeactivation();
   MainNavigationServices::notifyAppDeactivation();
+  if (auto* cache = Cache::ME.peek()) cache->flushAll();
 }
 
 void MobSinglesNavigationServices::notifyAppActivation() {
   Utils::log("/*/ AppActivation");
   MainNavigationServices::notifyAppActivation();
+  RateController::ME->notifyAppActivation();
   Pinger::ME->notifyAppActivation();
   triggerQueues();
-  if (auto* services = VarloContext::ME->platformServices()) services->notifyAppActivation();
+  MobServices::ME->notifyAppActivation();
 }
 
 // --- building the room anew

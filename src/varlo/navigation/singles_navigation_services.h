@@ -21,7 +21,7 @@ class MobSinglesNavigationServices : public MainNavigationServices {
 
   /// Makes the room the primary screen, once. The start-up has built it.
   void forceCurrent(PrimaryScreen& screen);
-  /// The network came or went. Whoever watches it calls this.
+  /// The network came or went.
   void notifyNetworkState(bool available);
   /// The back key: closes what is in front. False when there is nothing that it may close.
   bool goBack();

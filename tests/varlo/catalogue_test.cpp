@@ -1,0 +1,362 @@
+#include <algorithm>
+#include <cmath>
+
+#include "domain/player/player_info.h"
+#include "domain/varlo_statics.h"
+#include "engine/data/remote_props.h"
+#include "qorbin/statics.h"
+#include "support/model.h"
+#include "varlo/bingo/jackpots.h"
+#include "varlo/bingo/rounds.h"
+#include "varlo/games/control_info.h"
+#include "varlo/games/game_events.h"
+#include "varlo/games/home_games.h"
+#include "varlo/games/inventories.h"
+#include "varlo/games/levels.h"
+#include "varlo/games/share_context.h"
+#include "varlo/games/stats_actions.h"
+#include "varlo/messages/remote_class_registry.h"
+#include "varlo/navigation/screens.h"
+
+using namespace varlo;
+
+namespace {
+
+class Catalogue : public Model {
+ protected:
+  Catalogue() { RemoteClassRegistry::registerAllClasses(); }
+
+  /// Reads a message from what the server would write.
+  template <class T, class Write>
+  Ref<T> read(Write write) {
+    AmfOutput output;
+    write(output);
+    auto message = std::make_shared<T>();
+    AmfInput input(output.bytes());
+    message->readExternal(input);
+    EXPECT_EQ(0u, input.bytesAvailable());
+    return message;
+  }
+  static Ref<StatsMoney> coins(int amount) { return std::make_shared<StatsMoney>(0, amount); }
+  static void serverTime(double now) {
+    auto props = std::make_shared<RemoteProps>();
+    props->props.put("RemoteNow", std::to_string(static_cast<std::int64_t>(now)));
+    RemoteProps::execute(props);
+  }
+};
+
+/// A game as the server sends it: its alias, then an id.
+struct ServerGame : RequestReplyDto {
+  explicit ServerGame(const Ref<Gamee>& game) : game(game) {}
+  Ref<Gamee> game;
+  std::string_view alias() const override { return game->alias(); }
+  void fields(Fields& f) override {
+    std::string id = "anything";
+    f.text("id", id);
+  }
+};
+
+/// The server writes what this program only reads.
+struct ServerDraw : RequestReplyDto {
+  std::int32_t ball = 0;
+  std::string_view alias() const override { return "dr"; }
+  void fields(Fields& f) override {
+    std::int32_t round = 1;
+    f.int32("ball", ball);
+    f.int32("round", round);
+  }
+};
+
+constexpr double HOUR = 3'600'000;
+
+}  // namespace
+
+TEST_F(Catalogue, EveryDecodedGameIsItsOneIdentity) {
+  EXPECT_EQ(48u, GameCatalog::ME->games().size());
+  AmfOutput output;
+  auto sent = std::make_shared<ServerGame>(ZaviVBB::ME);
+  output.writeObject(sent);
+  output.writeObject(sent);  // travels as a reference
+  output.writeNull();
+  AmfInput input(output.bytes());
+  EXPECT_EQ(ZaviVBB::ME.get(), Gamee::read(input));
+  EXPECT_EQ(ZaviVBB::ME.get(), Gamee::read(input));
+  EXPECT_EQ(nullptr, Gamee::read(input));
+  EXPECT_EQ(48u, GameCatalog::ME->games().size());
+
+  for (const char* id : {"zavi", "ZAVI", "Zavi"}) EXPECT_EQ(ZaviVBB::ME.get(), GameCatalog::ME->map(id));
+  EXPECT_EQ(nullptr, GameCatalog::ME->map("unknown"));
+  EXPECT_EQ(VegasA7::ME.get(), VegasMB::ME->higherSibling());
+  EXPECT_EQ(ZaviVBB::ME.get(), ZaviVBB::ME->higherSibling());
+  EXPECT_EQ("vegasFP", VegasFP::ME->shortName());
+  auto offered = [] {
+    return std::ranges::count_if(GameCatalog::ME->games(),
+                                 [](const auto& game) { return game->supported(); });
+  };
+  EXPECT_EQ(46, offered());
+  VersionTag::ME->version(VersionTag::VERSION_23);
+  EXPECT_EQ(48, offered());
+}
+
+TEST_F(Catalogue, MoneyActionsKnowTheirGame) {
+  EXPECT_EQ(&VarloStatsAction::ZAVI_NEWROUND, StatsAction::resolve(253));
+  EXPECT_EQ(&VarloStatsAction::HULMO_HEARTS_SUPEREXTRAS, StatsAction::resolve(2001));
+  EXPECT_EQ(&VarloStatsAction::OMATRA_PAYOUT, StatsAction::resolve(420));
+  const std::pair<const StatsAction*, Ref<Gamee>> payers[] = {
+      {&VarloStatsAction::ZAVI_JACKPOT, ZaviVBB::ME},
+      {&VarloStatsAction::ZAVI_NEWROUND, nullptr},
+      {&VarloStatsAction::POKER_HAND_DB_STAKE, PokerDB::ME},
+      {&VarloStatsAction::POKER_GAMBLE_PAYOUT, nullptr},
+      {&VarloStatsAction::TRUNDA_EN_GPS, TrundaBingoo::ME},
+      {&StatsAction::PURCHASE, nullptr},
+  };
+  for (const auto& [action, game] : payers) {
+    EXPECT_EQ(game, VarloStatsAction::mapTourneyAction(action)) << action->id;
+  }
+  EXPECT_EQ(72, VarloIFlagsInventory::freeItems(*ZaviVBB::ME.get()));
+  EXPECT_EQ(0, VarloIFlagsInventory::freeItems(*DessikSlott::ME.get()));
+  EXPECT_STREQ("sZaviBingo.png", ShareContext::post(ShareContext::ZAVI_JACKPOT)->picture);
+  EXPECT_EQ(nullptr, ShareContext::post(ShareContext::HULMO_BINGO));
+}
+
+TEST_F(Catalogue, SomeEventsMakePlayersRateTheGame) {
+  struct Ratings : Object {
+    int count = 0;
+  } ratings;
+  GameEvents::ME->RATING_RELEVANT_EVENT.listen({&ratings, [&] { ++ratings.count; }});
+  VarloGameEvents::ZAVI_PATTERN.dispatch("FULL");
+  EXPECT_EQ(0, ratings.count) << "nobody receives events yet";
+
+  struct Missions : MissionEventProcessor {
+    void process(GameEvent& event, const Value::List& args) override {
+      last = event.id() + args.front().toText();
+    }
+    std::string last;
+  };
+  MissionEventProcessor::ME.use<Missions>();
+  VarloGameEventsController::ME.get();
+  VarloGameEvents::ZAVI_PATTERN.dispatch("LINE", 7);
+  VarloGameEvents::DERRAVIN_PATTERN.dispatch("9");
+  EXPECT_EQ(0, ratings.count);
+  VarloGameEvents::ZAVI_PATTERN.dispatch("FULL", 7);
+  VarloGameEvents::DERRAVIN_PATTERN.dispatch(10);
+  EXPECT_EQ(2, ratings.count);
+  EXPECT_EQ("DERRAVIN_PATTERN10", static_cast<Missions&>(*MissionEventProcessor::ME).last);
+  MissionEventProcessor::ME.use<MissionEventProcessor>();
+
+  EXPECT_EQ(&VarloGameEvents::ZAVI_KART_WIN, GameEvent::map("ZAVI_KART_WIN"));
+  EXPECT_THROW(GameEvent("ZAVI_EXTRA"), MorveskError);
+}
+
+TEST_F(Catalogue, ATuningComesIntoForceWhole) {
+  auto write = [](AmfOutput& output, int version, int last) {
+    int item = 0;
+    auto next = [&](auto write) {
+      if (++item <= last) write();
+    };
+    auto real = [&](float value) { next([&] { output.writeFloat(value); }); };
+    real(0);
+    real(0.5F);
+    next([&] { output.writeInt(11); });
+    // reals, with the texts (t) and whole numbers (i) among them
+    std::string kinds = "ffftfiiffttffft" + std::string(18, 'f') + "t" + std::string(19, 'f');
+    if (version >= 23) kinds += "fffft" + std::string(17, 'f');
+    for (char kind : kinds) {
+      if (kind == 'f') real(static_cast<float>(item + 1));
+      if (kind == 'i') next([&] { output.writeInt(-1); });
+      if (kind == 't') next([&] { output.writeText("1,1,2"); });
+    }
+  };
+  auto& before = VarloControlInfo::ME();
+  EXPECT_EQ(-0.36, before.zaviFloat);
+  VarloControlInfo::unitaryStake(3);
+
+  EXPECT_THROW(read<VarloControlInfo>([&](auto& output) { write(output, 21, 40); }), Error);
+  EXPECT_EQ(&before, &VarloControlInfo::ME()) << "half a tuning is none";
+
+  auto tuning = read<VarloControlInfo>([&](auto& output) { write(output, 21, 100); });
+  VarloControlInfo::execute(tuning);
+  EXPECT_EQ(24, VarloControlInfo::ME().zaviFloat);
+  EXPECT_EQ(56, VarloControlInfo::ME().estovaFloat);
+  EXPECT_EQ(4294967295u, VarloControlInfo::ME().minBlockingDispatchTime);
+  EXPECT_EQ((VarloControlInfo::Texts{"1", "1", "2"}), VarloControlInfo::ME().cazrinFreeExtraProbs);
+  EXPECT_EQ(11, Statics::SEED);
+  EXPECT_EQ(0.5, VarloControlInfo::ME().elasticity()) << "a new tuning starts at the first stake";
+  VarloControlInfo::unitaryStake(5);
+  EXPECT_NEAR(0.1916, VarloControlInfo::ME().elasticity(), 1e-4);
+
+  VersionTag::ME->version(VersionTag::VERSION_23);
+  auto newer = read<VarloControlInfo>([&](auto& output) { write(output, 23, 100); });
+  EXPECT_EQ(14u, newer->vegasFloats.size());
+  EXPECT_EQ(newer->vegasFloats[5], newer->vegasFloats[13]);
+  EXPECT_EQ(78, newer->pokerFloats[3]);
+}
+
+TEST_F(Catalogue, GamesGrowWithTheirRounds) {
+  auto& controller = *GameLevelsController::ME;
+  EXPECT_FALSE(controller.isNoob(*ZaviVBB::ME.get()));
+  controller.startupGamesListener("Trunda,unknown,Nubelo,Zavi");
+  controller.execute(read<GameLevels>([](auto& output) {
+    output.writeInt(2);
+    output.writeObject(std::make_shared<ServerGame>(ZaviVBB::ME));
+    output.writeInt(99);
+    output.writeObject(std::make_shared<ServerGame>(VegasA7::ME));
+    output.writeInt(4);
+  }));
+  EXPECT_EQ(TrundaBingoo::ME.get(), controller.startupGames()[0]);
+  EXPECT_EQ(ZaviVBB::ME.get(), controller.startupGames()[1]);
+  EXPECT_EQ(46u, controller.startupGames().size());
+
+  EXPECT_TRUE(controller.isNoob(*VegasB7::ME.get()));
+  controller.notifyGameLevelUp(*VegasJ7::ME.get());
+  EXPECT_FALSE(controller.isNoob(*VegasB7::ME.get())) << "the machines share one level";
+  for (int i = 0; i < 3; ++i) controller.notifyGameLevelUp(*ZaviVBB::ME.get());
+  EXPECT_EQ(100, controller.getLevel(*ZaviVBB::ME.get()));
+
+  // a room for VIP players, until the server opens it to all
+  VersionTag::ME->version(VersionTag::VERSION_23);
+  EXPECT_FALSE(controller.testAccess(*NubeloVBB::ME.get()));
+  serverTime(2000);
+  RemoteProps::ME->props.put("NubeloFreeForAll", "1000");
+  EXPECT_TRUE(controller.testAccess(*NubeloVBB::ME.get()));
+}
+
+TEST_F(Catalogue, ALevelHasSixRewards) {
+  auto level = [&](int a, int b) {
+    return read<Level>([&](auto& output) {
+      output.writeInt(2);
+      output.writeInt(500);
+      for (int amount : {a, b, 0}) output.writeObject(coins(amount));
+    });
+  };
+  for (int i = 0; i < 50; ++i) {
+    auto rewards = level(10, 10)->list;
+    ASSERT_EQ(6u, rewards.size());
+    EXPECT_EQ(
+        5, std::ranges::count_if(rewards, [](const auto& reward) { return reward->coinsEquivalent() > 0; }));
+  }
+  EXPECT_THROW(level(2, 1), MorveskError);
+}
+
+TEST_F(Catalogue, HomeShowsTheLastGamesAndOneToDiscover) {
+  serverTime(100 * 24 * HOUR);
+  auto& levels = *GameLevelsController::ME;
+  auto& sessions = *ScreenSessionsController::ME;
+  EXPECT_THROW(sessions.retrieveHomeGames(), MorveskError);
+  auto played = [&](std::vector<std::pair<Ref<Gamee>, int>> daysAgo) {
+    sessions.hit(nullptr);
+    sessions.execute(read<ScreenSessions>([&](auto& output) {
+      output.writeInt(static_cast<std::int32_t>(daysAgo.size()));
+      for (const auto& [game, days] : daysAgo) {
+        output.writeObject(std::make_shared<ServerGame>(game));
+        output.writeText(std::to_string(static_cast<std::int64_t>((100 - days) * 24 * HOUR)));
+      }
+    }));
+  };
+  played({{ZaviVBB::ME, 2}});
+  EXPECT_THROW(sessions.retrieveHomeGames(), MorveskError) << "too few games";
+  EXPECT_THROW(sessions.retrieveHomeGames(), MorveskError) << "and half a page is not kept";
+
+  levels.startupGamesListener("Amblo,Zavi,Halvuk,Trunda,Estova");
+  levels.execute(std::make_shared<GameLevels>());
+  played({{ZaviVBB::ME, 5}, {HalvukVBB::ME, 1}, {AmbloBingoo::ME, 20}});
+  auto home = sessions.retrieveHomeGames();
+  EXPECT_EQ((std::array<Ref<Gamee>, 4>{HalvukVBB::ME, ZaviVBB::ME, AmbloBingoo::ME, EstovaVBB::ME}),
+            home.games);
+  EXPECT_EQ(EstovaVBB::ME.get(), home.discoverable);
+
+  for (auto [days, stale] : {std::pair(7, false), {8, true}, {89, true}, {90, false}, {-1, false}}) {
+    EXPECT_EQ(stale, (GameActivity{ZaviVBB::ME, Date{(100 - days) * 24 * HOUR}}.stale())) << days;
+  }
+}
+
+TEST_F(Catalogue, RoundsComeAtTheirHourOfThePlayersClock) {
+  auto round = [&](int timezone, int weekDay, int hour) {
+    PlayerInfo::ME->timezone = timezone;
+    return read<SpecialRound>([&](auto& output) {
+      output.writeText("VeltoPro");
+      output.writeInt(weekDay);
+      output.writeInt(hour);
+      output.writeObject(coins(5));
+    });
+  };
+  struct {
+    int timezone, day, hour, itsDay, itsHour;
+  } cases[] = {{2, 7, 23, 1, 1}, {-3, 1, 1, 7, 22}, {2, 2, 22, 3, 0}, {0, 4, 12, 4, 12}};
+  for (const auto& row : cases) {
+    auto moved = round(row.timezone, row.day, row.hour);
+    EXPECT_EQ(row.itsDay, moved->getWeekDay());
+    EXPECT_EQ(row.itsHour * HOUR, moved->getTime());
+  }
+  auto now = localCalendar(1'700'000'000'000);
+  serverTime(1'700'000'000'000);
+  EXPECT_EQ(0, round(0, now.weekday + 1, now.hour)->hoursToGo());
+  EXPECT_EQ(167,
+            round(0, (now.weekday * 24 + now.hour + 167) / 24 % 7 + 1, (now.hour + 23) % 24)->hoursToGo());
+
+  PlayerInfo::ME->timezone = -3;
+  auto shown = localCalendar(static_cast<std::int64_t>(inPlayersTime(Date{13 * HOUR + 300'000}).time));
+  EXPECT_EQ(10, shown.hour);
+  EXPECT_EQ(5, shown.minute);
+}
+
+TEST_F(Catalogue, BingoRecordsHoldWhatIsSoundOnly) {
+  auto draws = [&](std::vector<int> balls) {
+    return read<Draws>([&](auto& output) {
+      output.writeText("r1");
+      output.writeInt(static_cast<std::int32_t>(balls.size()));
+      for (int ball : balls) {
+        auto draw = std::make_shared<ServerDraw>();
+        draw->ball = ball;
+        output.writeObject(draw);
+      }
+    });
+  };
+  auto drawn = draws({7, 90});
+  EXPECT_TRUE(drawn->containsNumber(7) && drawn->containsNumber(90) && !drawn->containsNumber(8));
+  EXPECT_FALSE(drawn->containsNumber(1000));
+  for (int ball : {-1, 91, 2'000'000'000}) EXPECT_THROW(draws({ball}), MorveskError);
+
+  auto prize = [&](const char* id) {
+    return read<Prize>([&](auto& output) {
+      output.writeText(id);
+      output.writeObject(coins(5));
+      output.writeInt(1);
+    });
+  };
+  EXPECT_EQ("FULL", prize("LAST_CALL")->groupId);
+  EXPECT_EQ("", prize("POT")->groupId);
+  EXPECT_THROW(prize("FRIEND"), MorveskError);
+
+  // counts that promise more than there is
+  for (int count : {1000, 2'000'000'000}) {
+    auto broken = [&](auto& output) { output.writeInt(count); };
+    EXPECT_THROW(read<MegaFeeds>(broken), Error);
+    EXPECT_THROW(read<LevelTable>(broken), Error);
+    EXPECT_THROW(read<GameLevels>(broken), Error);
+    EXPECT_THROW(read<ScreenSessions>(broken), Error);
+  }
+  // nothing where a record should be
+  EXPECT_THROW(read<MegaFeeds>([](auto& output) {
+                 output.writeInt(1);
+                 output.writeNull();
+               }),
+               Error);
+
+  EXPECT_EQ(1, EnginePing::create()->stamp);
+  EXPECT_EQ(2, EnginePing::create()->stamp);
+  EXPECT_TRUE(EnginePing::pop(2));
+  EXPECT_FALSE(EnginePing::pop(2));
+}
+
+TEST_F(Catalogue, ScreensAreFoundByTheirGames) {
+  const auto& screens = *Screens::ME;
+  EXPECT_EQ(&screens.ZAVI, &screens.resolvePrimaryScreen(*ZaviVBB::ME.get()));
+  EXPECT_THROW(screens.resolvePrimaryScreen(*NubeloVBB::ME.get()), MorveskError);
+  EXPECT_EQ(51u, AllScreens::ME->primary.size());
+  EXPECT_EQ(101u, AllScreens::ME->nonPrimary.size());
+  for (const auto& game : GameCatalog::ME->games()) {
+    auto shows = [&](const PrimaryScreen* screen) { return screen->gamee == game.get(); };
+    EXPECT_EQ(1, std::ranges::count_if(AllScreens::ME->primary, shows)) << game->id;
+  }
+}
