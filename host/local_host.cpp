@@ -101,6 +101,10 @@ void LocalHost::onPlayer(const std::string& alias, Handler handler) {
       reply.add("err")["message"] = "NOT_VALIDATED";
       return;
     }
+    if (maintenance_) {
+      reply.add("err")["message"] = "MAINTENANCE";
+      return;
+    }
     handler(player, *request.message, reply);
   });
 }
@@ -149,6 +153,7 @@ void LocalHost::hello(const Request& request, Reply& reply) {
   flags["ids"] = ids;
   flags["values"] = values;
   reply.add("rps")["props"] = tuning();
+  steer(reply.add("ci"));
   reply.add("dt")["texts"] = textsOf(languageOf(hello["locale"].toText(), ""));
   reply.add("sinsss")["screens"] = gamesOf(server.gateway.vocabulary);
   if (hello["clientVersion"].toNumber() < LATEST_CLIENT) reply.add("vi")["supported"] = true;

@@ -21,7 +21,7 @@ class LocalHost {
   explicit LocalHost(const Options& options);
 
   std::string address() const { return server.address(); }
-  /// From now on every greeting is answered with the news that the servers rest.
+  /// From now on every player hears that the servers rest.
   void maintenance(bool on);
   /// The content has changed: programs fetch it anew.
   void publishContent();

@@ -1,6 +1,7 @@
 #include "host/tables.h"
 
 #include <algorithm>
+#include <random>
 
 namespace host {
 
@@ -68,6 +69,14 @@ Value::List textsOf(const Language& language) {
 Value::List tuning() {
   return {pair("BonusCoins", BONUS_COINS), pair("LevelMultiplier", 25), pair("LevelUpCash", 2),
           pair("LevelUpCoins", 150)};
+}
+
+void steer(Message& rooms) {
+  rooms["seed"] = static_cast<int>(std::random_device()() % 1000);
+  rooms["minBlockingDispatchTime"] = 2000;
+  rooms["zaviExtraMultiple"] = 1.245;
+  rooms["zaviSuperExtraMultiple"] = 1.27;
+  rooms["zaviFloat"] = -0.36;
 }
 
 Value::List gamesOf(const Vocabulary& words) {

@@ -22,6 +22,9 @@ Value::List textsOf(const Language& language);
 Value::List tuning();
 inline constexpr int BONUS_COINS = 100;
 
+/// How the room steers its rounds. The other rooms keep still.
+void steer(Message& rooms);
+
 /// Our games with one room, with what a program must know of its own store.
 Value::List gamesOf(const Vocabulary& words);
 inline constexpr double LATEST_CLIENT = 21.029;

@@ -48,6 +48,27 @@ Vocabulary::Vocabulary() {
   add("afa", "mid hid installId");
   add("adump", "tag dumps:value>value");
 
+  // how the rooms are tuned
+  add("ci",
+      "felasticity:float elasticity:float seed:int cortunaExtraMultiple:float "
+      "cortunaSuperExtraMultiple:float cortunaFloat:float cortunaFreeExtraProbs dessikFloat:float "
+      "dessikPuzzleBonusJuice:int minBlockingDispatchTime:uint quenzoExtraMultiple:float "
+      "quenzoFloat:float quenzoFreeExtraProbs quenzoBonusJuices halvukExtraMultiple:float "
+      "halvukSuperExtraMultiple:float halvukFloat:float halvukFreeExtraProbs "
+      "bresmoExtraMultiple:float bresmoSuperExtraMultiple:float bresmoFloat:float "
+      "zaviExtraMultiple:float zaviSuperExtraMultiple:float zaviFloat:float "
+      "wemdoExtraMultiple:float wemdoSuperExtraMultiple:float wemdoFloat:float "
+      "fruloExtraMultiple:float fruloSuperExtraMultiple:float fruloFloat:float "
+      "lostrelExtraMultiple:float lostrelSuperExtraMultiple:float lostrelFloat:float "
+      "cazrinExtraMultiple:float cazrinSuperExtraMultiple:float cazrinFloat:float "
+      "cazrinFreeExtraProbs derravinExtraMultiple:float derravinSuperExtraMultiple:float "
+      "derravinFloat:float hulmoExtraMultiple:float hulmoSuperExtraMultiple:float "
+      "hulmoFloats1:float hulmoFloats2:float hulmoFloats3:float omatraSuperExtraMultiple:float "
+      "omatraFloat:float vorlipExtraMultiple:float vorlipSuperExtraMultiple:float "
+      "vorlipFloat:float ruvaltExtraMultiple:float ruvaltSuperExtraMultiple:float "
+      "ruvaltFloat:float estovaExtraMultiple:float estovaSuperExtraMultiple:float "
+      "estovaFloat:float");
+
   // money
   add("w", "action:int cash:int coins:int");
   add("s", "money hash flags");

@@ -6,6 +6,7 @@
 #include "domain/money/main_stats.h"
 #include "domain/money/stats_action.h"
 #include "domain/player/player_info.h"
+#include "engine/data/protocol.h"
 #include "host/local_host.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
@@ -14,6 +15,7 @@
 #include "platform/net/http.h"
 #include "support/display.h"
 #include "support/zip.h"
+#include "varlo/main/main.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
 #include "varlo/sounds/varlo_sounds.h"
@@ -112,7 +114,8 @@ TEST_F(StartupTest, EndsInTheRoomAndFindsTheSamePlayerAgain) {
   picture("splash");
   ASSERT_TRUE(opens());
   step(0.2);
-  picture("room_scenery");  int player = PlayerInfo::ME->pid();
+  picture("room_scenery");
+  int player = PlayerInfo::ME->pid();
   auto balance = [&] {
     auto held = local.server.hold();
     return local.players.record(player).coins;
@@ -136,8 +139,8 @@ TEST_F(StartupTest, TheAnnouncerIsHeard) {
   ASSERT_TRUE(opens());
   platform::Ref<platform::SoundChannel> line;
   auto speaks = [&] {
-    VarloSounds::ME->playVoice("bingo_prize_CLASS",
-                               {game.get(), [&](const platform::Ref<platform::SoundChannel>& c) { line = c; }});
+    VarloSounds::ME->playVoice(
+        "bingo_prize_CLASS", {game.get(), [&](const platform::Ref<platform::SoundChannel>& c) { line = c; }});
     return line && line->sounding();
   };
   EXPECT_TRUE(runUntil(speaks, 10));
@@ -195,6 +198,48 @@ TEST_F(StartupTest, SaysWhatIsWrongAndGoesOnWhenThePlayerTriesAgain) {
   }
 }
 
+TEST_F(StartupTest, RenewsThePackOfADamagedFile) {
+  start();
+  ASSERT_TRUE(opens());
+  for (std::string file : {"_base/commons/main0_M1_E.atf", "_base/commons/Rumpelstiltskin_30_M1.fnt",
+                           "zavi/zavi0_M1.xml", "zavi/SourceSansProBlack_40_M1_0.png"}) {
+    for (bool missing : {true, false}) {
+      SCOPED_TRACE(file);
+      stop();
+      fs::remove(disk() / "caches/m1x1" / file);
+      if (!missing) std::ofstream(disk() / "caches/m1x1" / file) << "damaged";
+      restart();
+      ASSERT_TRUE(opens());
+      EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 1);
+    }
+  }
+}
+
+TEST_F(StartupTest, BuildsTheRoomAnewAfterMaintenance) {
+  start();
+  ASSERT_TRUE(opens());
+  step(0.1);
+  auto* first = Main::ME->primary().get();
+  ErrorDto::MAINTENANCE.dispatch();
+  step();
+  ASSERT_TRUE(platform::Dialogs::ME->current());
+  platform::Dialogs::ME->choose(0);
+  EXPECT_TRUE(runUntil([&] { return Main::ME->primary() && Main::ME->primary().get() != first; }));
+  step(0.1);
+  picture("room_anew");
+  EXPECT_COLOR(0xFCE4A9, pixel(200, 950));
+}
+
+TEST_F(StartupTest, TheBackKeyAsksBeforeItEndsTheGame) {
+  start();
+  ASSERT_TRUE(opens());
+  key(platform::App::BACK);
+  step();
+  const auto* question = platform::Dialogs::ME->current();
+  ASSERT_TRUE(question);
+  EXPECT_EQ(question->body, "Are you sure you want to quit?");
+}
+
 TEST_F(StartupTest, BearsWhatItCanDoWithout) {
   const std::pair<const char*, std::function<void()>> faults[] = {
       {"no number of the content",
@@ -206,6 +251,13 @@ TEST_F(StartupTest, BearsWhatItCanDoWithout) {
        }},
       {"every answer twice", [&] { local.server.faults.some(Fault::TWICE, 1); }},
       {"no sounds", [&] { spoil("/mobile/commons/zavi/_snds.zip", "", 404); }},
+      {"no place for sounds",
+       [&] {
+         mob::ContentRecord::ME->invalidate("zavi/_snds");
+         mob::ContentRecord::ME->invalidate("zavi/en_US");
+         fs::remove_all(disk() / "sounds");
+         std::ofstream(disk() / "sounds") << "in the way";
+       }},
   };
   for (const auto& [name, breakSomething] : faults) {
     SCOPED_TRACE(name);

@@ -9,6 +9,7 @@
 #include "platform/data/unicode.h"
 #include "platform/files/file.h"
 #include "platform/scene/layer.h"
+#include "platform/text/fonts.h"
 #include "platform/texture/bitmap.h"
 #include "platform/texture/texture.h"
 #include "qorbin/log/utils.h"
@@ -96,6 +97,7 @@ class AssetsCallback : public Object {
         }
         return;
       case MobileAsset::FONT:
+        platform::BitmapFont::read(textOf(description));  // throws when it is damaged
         if (!CommonAssets::ME->loadFontTextureFromBitmap(asset.embedName, description,
                                                          Bitmap::decode(bytes))) {
           throw MorveskError(asset.toString() + " is damaged");

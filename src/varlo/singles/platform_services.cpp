@@ -1,5 +1,7 @@
 #include "varlo/singles/platform_services.h"
 
+#include "domain/context/context.h"
+#include "domain/navigation/navigation_services.h"
 #include "mob/context.h"
 #include "mob/loaders/loader_splash.h"
 #include "varlo/singles/context.h"
@@ -15,6 +17,10 @@ void SinglesPlatformServices::killApp(bool reload) {
   auto* shell = MobContext::ME->mainShell;
   auto* loader = shell ? shell->loader() : nullptr;
   loader ? loader->retry() : PhonePlatformServices::killApp(reload);
+}
+
+void SinglesPlatformServices::presentFacebookPageOrProfile(const std::string& address) {
+  VarloContext::ME->navigator()->navigateTo(address);
 }
 
 }  // namespace varlo

@@ -13,6 +13,7 @@ class SinglesPlatformServices : public PhonePlatformServices {
   MorveskProfile& profile() override { return *profile_; }
   /// Builds the room anew; before there is one, tries again to get to it.
   void killApp(bool reload) override;
+  void presentFacebookPageOrProfile(const std::string& address) override;
 
  private:
   Ref<SinglesProfile> profile_;

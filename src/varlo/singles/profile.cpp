@@ -28,11 +28,6 @@ Ref<RemoteDataSource> source(const char* setting, const Ref<SinglesRemoteInterce
 
 }  // namespace
 
-SinglesHosts SinglesHosts::development() {
-  std::string here = "http://127.0.0.1:";
-  return {here + "9080", here + "8081", here + "8082", here + "8080", here + "8000"};
-}
-
 SinglesProfile::SinglesProfile(Ref<SinglesProvider> provider, SinglesHosts hosts, bool production)
     : provider_(std::move(provider)), hosts_(std::move(hosts)), production_(production) {}
 

@@ -10,18 +10,17 @@ namespace varlo {
 
 class SinglesProvider;
 
-/// Where the servers are. Each address begins with its scheme and ends without a slash.
+/// Where the servers are: by itself, on this computer. Each address begins with its scheme and ends without a
+/// slash.
 struct SinglesHosts {
-  std::string login;
-  std::string engine;
-  std::string chat;
-  std::string masterLogin;
-  std::string statics;  ///< the packs and sounds
+  std::string login = "http://127.0.0.1:9080";
+  std::string engine = "http://127.0.0.1:8081";
+  std::string chat = "http://127.0.0.1:8082";
+  std::string masterLogin = "http://127.0.0.1:8080";
+  std::string statics = "http://127.0.0.1:8000";  ///< the packs and sounds
 
   /// One server that is everything.
   static SinglesHosts at(const std::string& address) { return {address, address, address, address, address}; }
-  /// On this computer, each service at its own port.
-  static SinglesHosts development();
 };
 
 /// The build with one room: who it talks to and how it behaves. Players are guests.
@@ -42,6 +41,9 @@ class SinglesProfile : public MorveskProfile, public MobProfile {
   bool production() const override { return production_; }
   bool homolog() const override { return !production_; }
   bool singles() const override { return true; }
+  std::vector<std::string> getLoginEndpoints() const override {
+    return {hosts_.masterLogin, hosts_.engine, hosts_.chat, hosts_.login};
+  }
   bool guest() const override { return true; }
 
   std::string androidVersion() const override;

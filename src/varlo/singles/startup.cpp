@@ -167,7 +167,7 @@ void SinglesMobStartup::greet() {
 }
 
 /// Every answer to the greeting that brings no welcome is a refusal.
-void SinglesMobStartup::onAnswer(bool success, const Ref<Dto>& request) {
+void SinglesMobStartup::onAnswer(bool, const Ref<Dto>& request) {
   if (!dynamic_cast<SinglesHello*>(request.get())) return;
   if (session_ != State::THERE) session(State::FAILED);
 }
@@ -215,6 +215,8 @@ void SinglesMobStartup::checkAssetLoadCondition() {
   navigator_->syncAssetsLoaded = true;
   Callback<bool> done{this, [this](bool success) {
                         if (success) CompressedRemoteLoader::finish();
+                        // what was damaged on this device is marked, and one more try fetches it anew
+                        if (!success && !std::exchange(renewed_, true)) return loadRemoteAssets();
                         content(success ? State::THERE : State::FAILED);
                       }};
   LoaderManager::ME->loadAssets(

@@ -81,6 +81,7 @@ class SinglesMobStartup : public Startup, public CommonMobMainShell {
   Ref<CommonLoaderSplash> splash_;  ///< until the room is there
   State content_ = State::UNDER_WAY;
   State session_ = State::UNDER_WAY;
+  bool renewed_ = false;  ///< damaged content was fetched again by itself
   bool opened_ = false;
 };
 
