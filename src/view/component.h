@@ -178,6 +178,9 @@ class Component : public Container {
   static void stop(const T&... animas) {
     (Animatables::stop(animas), ...);
   }
+  static void stopIfPlaying(const Ref<FrameClip>& clip) {
+    if (clip->isPlaying()) clip->stop();
+  }
   /// Plays that many passes, then calls `complete`: `playAnima(hammer, 1, {this, &Card::onHammer}, 500)`.
   void playAnima(const Anima& anima, int loops = Animatables::ENDLESS, Callback<Object*> complete = {},
                  double delayInMillis = 0, Callback<Object*> repeat = {}) {

@@ -25,7 +25,13 @@ class MorveskJuggler : public Juggler {
   /// Runs the call right after the next advance of everything, in the order in which calls came.
   void dispatchNextFrame(Callback<> call);
 
-  /// Takes out every tween of these targets; what is chained behind them never starts.
+  /// Takes out every tween of these: `juggler->removeTweens(chest, collect)`.
+  template <class... T>
+  void removeTweens(const Ref<T>&... targets) {
+    (Juggler::removeTweens(targets.get()), ...);
+  }
+  using Juggler::removeTweens;
+  /// The same for many targets; what is chained behind their tweens never starts.
   void removeTweenList(std::span<const Object* const> targets);
 
   void advanceTime(double seconds) override;

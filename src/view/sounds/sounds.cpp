@@ -101,7 +101,7 @@ void Sounds::stopFx(const std::string& id) {
   if (found == sounds_.end()) return;
   auto channel = std::exchange(found->second->effect, nullptr);
   if (!channel) return;
-  juggler->removeTweens(channel.get());
+  juggler->removeTweens(channel);
   channel->stop();
 }
 
@@ -162,7 +162,7 @@ void Sounds::resumeMusic() {
 
 void Sounds::stopMusic(bool fadeOut, bool gamePlaying) {
   endFade();
-  juggler->removeTweens(volume_.get());
+  juggler->removeTweens(volume_);
   volume_->value = wantedMusicVolume();
   gamePlaying_ = gamePlaying;
   currentMusicID_.clear();
@@ -175,7 +175,7 @@ void Sounds::stopMusic(bool fadeOut, bool gamePlaying) {
 /// Its last second is over, or somebody needs the place.
 void Sounds::endFade() {
   if (!std::exchange(fading_, false)) return;
-  juggler->removeTweens(volume_.get());
+  juggler->removeTweens(volume_);
   volume_->value = wantedMusicVolume();
   dropMusic();
 }
@@ -189,7 +189,7 @@ double Sounds::wantedMusicVolume() const {
 }
 
 void Sounds::setMusicVolume(double volume, double transitionDuration, Callback<> callback) {
-  juggler->removeTweens(volume_.get());
+  juggler->removeTweens(volume_);
   fading_ = false;
   currentMusicVolume_ = volume;
   double wanted = wantedMusicVolume();

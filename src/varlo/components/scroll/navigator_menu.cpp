@@ -60,7 +60,7 @@ void NavigatorMenu::setTab(int index) {
 
   bool special = index == 0 && setup_.firstItemSpecial;
   underline_->visible(true);
-  juggler->removeTweens(underline_.get());
+  juggler->removeTweens(underline_);
   MTween->to(underline_, 0.3, {{X, chosen->x()}, {COLOR, special ? setup_.firstItemColor : 0xFFFFFF}},
              "easeOutCirc", true);
   updateArrows();

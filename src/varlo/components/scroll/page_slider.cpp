@@ -92,8 +92,8 @@ void PageSlider::onPress(const Touch& touch) {
   int index = getPage();
   const auto& page = pages_[static_cast<std::size_t>(index)];
   gesture_ = {.page = page, .index = index, .finger = touch.global, .rowX = row_->x(), .pageY = page->y()};
-  juggler->removeTweens(row_.get());
-  juggler->removeTweens(page.get());
+  juggler->removeTweens(row_);
+  juggler->removeTweens(page);
 }
 
 void PageSlider::onMove(const Touch& touch) {
@@ -113,7 +113,7 @@ void PageSlider::onMove(const Touch& touch) {
     double y = pageY + way.y;
     if (y <= VERTICAL_MOVE_TOLERANCE && y >= lowestY(*page) - VERTICAL_MOVE_TOLERANCE) scroll(*page, y);
   } else if (setup_.horizontal && std::abs(way.x) > HORIZONTAL_MOVE_TOLERANCE) {
-    juggler->removeTweens(row_.get());
+    juggler->removeTweens(row_);
     MTween->to(row_, 0.300004, {{X, rowX + way.x}}, "easeOutExpo", true);
   }
 }
