@@ -44,10 +44,14 @@ Fault Faults::draw() {
   return fault;
 }
 
-void Faults::waitLate() {
+int Faults::releases() {
+  std::lock_guard lock(mutex_);
+  return releases_;
+}
+
+void Faults::waitLate(int releases) {
   std::unique_lock lock(mutex_);
-  released_.wait_for(lock, std::chrono::milliseconds(delay_),
-                     [this, before = releases_] { return releases_ != before; });
+  released_.wait_for(lock, std::chrono::milliseconds(delay_), [&] { return releases_ != releases; });
 }
 
 }  // namespace host

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -32,8 +33,10 @@ class Faults {
 
   /// Decides over one request.
   Fault draw();
-  /// Waits as long as a late answer does.
-  void waitLate();
+  /// How often late answers have been let go.
+  int releases();
+  /// Waits as long as a late answer does: until the next release after the given one.
+  void waitLate(int releases);
   int drawn() const { return drawn_; }  ///< how many requests went wrong
 
  private:
@@ -45,7 +48,7 @@ class Faults {
   std::mt19937 random_;
   int delay_ = 1000;
   int releases_ = 0;
-  int drawn_ = 0;
+  std::atomic<int> drawn_ = 0;
 };
 
 }  // namespace host

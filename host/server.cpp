@@ -55,6 +55,7 @@ struct Server::State {
   /// Lets an answer go its way, or not.
   template <class Answer>
   void serve(Faults& faults, httplib::Response& response, Answer answer) {
+    int releases = faults.releases();  // one that comes while the answer is made frees it too
     Fault fault = faults.draw();
     if (fault == Fault::REJECTED) {
       response.status = 503;
@@ -65,7 +66,7 @@ struct Server::State {
       std::lock_guard lock(mutex);
       page = answer(fault);
     }
-    if (fault == Fault::LATE) faults.waitLate();
+    if (fault == Fault::LATE) faults.waitLate(releases);
     response.status = page.status;
     if (fault == Fault::CUT) return cutOff(response, std::move(page.body), page.type.c_str());
     response.set_content(std::move(page.body), page.type);

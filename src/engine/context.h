@@ -59,8 +59,6 @@ class RemoteContext : public Object {
   virtual std::string describeCounters() const { return {}; }
   /// Errors of this session; the log counts here.
   virtual int& errorCount() { return errorCount_; }
-  /// An error is about to be reported, the first one with 0.
-  virtual void errorReported(int errorsBefore) {}
   /// Shows a message with one button.
   virtual void nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,
                              Callback<> listener) {}

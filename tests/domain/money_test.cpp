@@ -156,6 +156,11 @@ TEST_F(Money, ANewRecordLosesNothingThatItCannotKnow) {
   EXPECT_EQ(stats().coins(), 1111);
   EXPECT_EQ(stats().level(), 5);
   stats().reset(record(10, 1011), line);
+  EXPECT_EQ(stats().coins(), 1121) << "ten coins from the server, which cannot be those that never left";
+  stats().reset(record(10, 1001), line);
+  AmfOutput wire;
+  updates.back()->writeExternal(wire);
+  stats().reset(record(10, 1011), line);
   EXPECT_EQ(stats().coins(), 1111) << "the server has counted the update, only its answer is missing";
   stats().reset(record(10, 6001), line);
   EXPECT_EQ(stats().coins(), 6111) << "the server has given something";

@@ -134,6 +134,10 @@ struct Change : RequestDto, Counted, Resendable, Ordered {
   void fields(Fields& f) override { f.int32("number", number); }
 };
 
+/// The same, and a question whose answer tells the new balance.
+struct Payment : RequestDto, Resendable, ChangesMoney {};
+struct Balance : RequestDto, ChangesMoney {};
+
 class DeliveryTest : public ChannelTest {
  protected:
   DeliveryTest() {
@@ -243,6 +247,26 @@ TEST_F(DeliveryTest, AnOldWriteNeverFollowsANewerOne) {
   settleAll();
   EXPECT_EQ(changes, (std::vector{1, 2, 3}));
   EXPECT_FALSE(context().popup);
+}
+
+TEST_F(DeliveryTest, ABalanceIsToldBetweenItsChanges) {
+  connectLogin();
+  AmfAliases::ME->add<Payment>("pay");
+  AmfAliases::ME->add<Balance>("bal");
+  server.gateway.vocabulary.add("pay", "").add("bal", "");
+  std::string order;
+  server.gateway.on("pay", [&](const host::Request&, host::Reply&) { order += "p"; });
+  server.gateway.on("bal", [&](const host::Request&, host::Reply&) { order += "b"; });
+  server.faults.next(host::Fault::REJECTED);
+  server.faults.next(host::Fault::REJECTED);
+  send<Payment>();
+  send<Balance>();
+  send<Payment>();
+  settle();
+  EXPECT_EQ(order, "") << "the first payment waits for its next attempt, the others for it";
+  EXPECT_TRUE(DataSourceDispatcher::ME->isQueued<Balance>());
+  settleAll();
+  EXPECT_EQ(order, "pbp");
 }
 
 TEST_F(DeliveryTest, WhatCannotBeSentAgainShowsNoPopup) {

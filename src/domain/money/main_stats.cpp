@@ -48,7 +48,7 @@ void MainStats::reset(Ref<Stats> stats, Update update) {
 /// Updates leave one by one, so of the unanswered ones only the oldest can have reached the server: its answer
 /// is still on the way or was lost. The record shows it, since the balance that the server had before is known.
 bool MainStats::holds(Stats& record, const StatsUpdate& sent) const {
-  if (!ready()) return false;
+  if (!ready() || !sent.left()) return false;
   StatsMoney expected = stats_->money();
   expected.add(moneyOf(pending_).multiply(-1));
   for (const auto& update : unanswered_) expected.add(moneyOf(update->statsDiffs).multiply(-1));

@@ -128,6 +128,7 @@ void StatsUpdate::answered() {
 }
 
 void StatsUpdate::fields(Fields& f) {
+  left_ = left_ || f.writing();
   f.objects("statsDiffs", statsDiffs);
   f.int32("remoteCount", remoteCount_);
   f.object("conference", conference_);

@@ -78,13 +78,15 @@ class StatsConference : public RequestDto {
 };
 
 /// One batch of changes. The next one leaves when this one has arrived.
-class StatsUpdate : public RequestDto, public Resendable, public Ordered {
+class StatsUpdate : public RequestDto, public Resendable, public ChangesMoney {
  public:
   explicit StatsUpdate(LinkedList<Ref<Stats>> diffs = {});
 
   LinkedList<Ref<Stats>> statsDiffs;  ///< the oldest first
   /// Sent again, an update keeps its number.
   std::int32_t remoteCount() const { return remoteCount_; }
+  /// Whether the server may have it.
+  bool left() const { return left_; }
   /// What the batch changes in all, in coins.
   std::int64_t getNetEquivalentCoins() const;
 
@@ -95,6 +97,7 @@ class StatsUpdate : public RequestDto, public Resendable, public Ordered {
  private:
   std::int32_t remoteCount_;
   Ref<StatsConference> conference_;
+  bool left_ = false;
 };
 
 struct StatsUpdateEvents : Object {

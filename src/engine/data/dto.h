@@ -82,6 +82,10 @@ struct WithoutContent {};         ///< one of its class says as much as many: on
 /// Each waits until the one of its class before it has arrived, however often that must be sent again.
 struct Ordered {};
 
+/// Changes the player's balance, or is answered with a new one. All of these go one after the other, whatever
+/// their class: so a new balance holds every change that has left and none that has not.
+struct ChangesMoney : Ordered {};
+
 /// Sets something that a later request of its class may set anew; then the older one need not arrive any
 /// more.
 class Overwritable {

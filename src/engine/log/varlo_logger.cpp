@@ -38,7 +38,6 @@ void VarloLogger::logError(const std::exception& error, const std::string&, bool
   int& count = context.errorCount();
   if (count > 0 && std::string_view(error.what()).find("1009") != std::string_view::npos) fatal = true;
   std::string text = report();
-  context.errorReported(count);
   Utils::print(text);
 
   auto* known = dynamic_cast<const Error*>(&error);

@@ -4,6 +4,14 @@
 
 namespace engine {
 
+namespace {
+
+std::type_index laneOf(const Dto& request) {
+  return isMarked<ChangesMoney>(request) ? typeid(ChangesMoney) : typeid(request);
+}
+
+}  // namespace
+
 void DeliveryOrder::note(const Dto& request) {
   auto* write = dynamic_cast<const Overwritable*>(&request);
   if (!write) return;
@@ -20,7 +28,7 @@ bool DeliveryOrder::outdated(const Dto& request) const {
 
 bool DeliveryOrder::mayLeave(const Ref<Dto>& request, RemoteDataSource& source) {
   if (!isMarked<Ordered>(*request)) return true;
-  auto& lane = lanes_[typeid(*request)];
+  auto& lane = lanes_[laneOf(*request)];
   if (lane.open && lane.open != request) {
     lane.behind.push_back({request, &source});
     return false;
@@ -30,7 +38,7 @@ bool DeliveryOrder::mayLeave(const Ref<Dto>& request, RemoteDataSource& source) 
 }
 
 void DeliveryOrder::finished(const Ref<Dto>& request) {
-  auto found = lanes_.find(typeid(*request));
+  auto found = lanes_.find(laneOf(*request));
   if (found == lanes_.end() || found->second.open != request) return;
   auto& lane = found->second;
   lane.open = nullptr;
@@ -47,8 +55,11 @@ void DeliveryOrder::drop(const Ref<Dto>& request) {
 }
 
 bool DeliveryOrder::isWaiting(std::type_index type) const {
-  auto lane = lanes_.find(type);
-  return lane != lanes_.end() && !lane->second.behind.empty();
+  return std::ranges::any_of(lanes_, [type](const auto& lane) {
+    return std::ranges::any_of(lane.second.behind, [type](const Waiting& waiting) {
+      return std::type_index(typeid(*waiting.request)) == type;
+    });
+  });
 }
 
 }  // namespace engine

@@ -40,7 +40,7 @@ class DeliveryOrder : public Object {
     std::deque<Waiting> behind;
   };
 
-  std::map<std::type_index, Lane> lanes_;
+  std::map<std::type_index, Lane> lanes_;  ///< one for each class, and one for all that change money
   std::map<std::pair<std::type_index, std::int64_t>, std::uint64_t> newest_;
 };
 

@@ -23,7 +23,8 @@ class SinglesBonus : public ReplyDto {
 };
 
 class SinglesBonusRequest : public RequestDto {};
-class SinglesBonusCollect : public RequestDto {};
+/// The coins come with a new record of the player.
+class SinglesBonusCollect : public RequestDto, public ChangesMoney {};
 
 /// How the room's bar shows bonus and level.
 class SinglesServices {
