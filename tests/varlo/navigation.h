@@ -103,7 +103,6 @@ class Navigation : public Display {
     varlo::RoomBuilder::ME.use<TestRoomBuilder>();
     navigator = std::make_unique<varlo::MobSinglesNavigationServices>();
     context.navigator(navigator.get());
-    navigator->syncAssetsLoaded = true;
     varlo::Main::ME->placeHud(hud.bar);
     navigator->forceCurrent(varlo::Screens::ME->ZAVI);
     varlo::Main::ME->placePrimary(room);

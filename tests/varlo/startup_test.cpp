@@ -123,7 +123,9 @@ TEST_F(StartupTest, EndsInTheRoomAndFindsTheSamePlayerAgain) {
   EXPECT_EQ(balance(), MainStats::ME->coins());
   auto before = balance();
   MainStats::ME->add(StatsMoney::makeCoins(-40), &StatsAction::ADMIN_GIFT);
-  EXPECT_TRUE(runUntil([&] { return balance() == before - 40; }, 10));
+  platform::App::ME->exit();  // in the next moment the player closes the game
+  platform::App::ME->run();
+  EXPECT_EQ(balance(), before - 40);
 
   auto downloads = MorveskStats::ME->zipFilesDownloaded;
   EXPECT_EQ(downloads, 2);

@@ -83,8 +83,6 @@ class MainNavigationServices : public NavigationServices {
   // For its parts.
   /// Hands a request over to whoever shows it.
   virtual void deliver(const Ref<Invocation>& invocation);
-  /// The network is gone, and there is no popup yet that could say so.
-  virtual void offlineWithoutPopup() {}
   /// Lays what shows over each other, and the dim behind the foremost that needs it.
   void arrange();
   /// The dim stays a moment after the popup that closes now.

@@ -35,9 +35,8 @@ void NetworkNotice::refresh() {
   if (!reasons_) {
     if (watch_) view::juggler->remove(std::exchange(watch_, nullptr));
     services_.releasePopup(&screen);
-  } else if (!screen.controller()) {
-    if (reasons_ & OFFLINE) services_.offlineWithoutPopup();
-  } else if (services_.popup() != &screen && !services_.popupController.hasQueued(screen)) {
+  } else if (screen.controller() && services_.popup() != &screen &&
+             !services_.popupController.hasQueued(screen)) {
     auto invocation = std::make_shared<Invocation>();
     invocation->screen(screen);
     if (reasons_ != SYNCING) invocation->bgAlpha = DIM;

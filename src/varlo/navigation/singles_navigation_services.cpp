@@ -19,11 +19,11 @@ namespace varlo {
 
 namespace {
 
-/// A dialog of the device with one button, for when nothing else can be drawn.
-bool nativeDialog(const char* message, const char* button, Callback<> answer) {
-  auto* services = VarloContext::ME->platformServices();
-  return services && services->nativeOKPopup(Dictio::get("PopUpErrorTitle"), Dictio::get(message),
-                                             Dictio::get(button), std::move(answer));
+/// A dialog of the device, for when nothing else can be drawn.
+void offerToTryAgain(Callback<> answer) {
+  VarloContext::ME->platformServices()->nativeOKPopup(Dictio::get("PopUpErrorTitle"),
+                                                      Dictio::get("errorMessage"), Dictio::get("tryAgain"),
+                                                      std::move(answer));
 }
 
 }  // namespace
@@ -77,14 +77,6 @@ void MobSinglesNavigationServices::notifyNetworkState(bool available) {
   network().set(NetworkNotice::OFFLINE, !available);
 }
 
-void MobSinglesNavigationServices::offlineWithoutPopup() {
-  if (syncAssetsLoaded || dialogShown_) return;
-  dialogShown_ = nativeDialog("errorMessage", "Exit", {this, [this] {
-                                                         dialogShown_ = false;
-                                                         VarloContext::ME->platformServices()->killApp();
-                                                       }});
-}
-
 void MobSinglesNavigationServices::notifyAppDeactivation() {
   Utils::log("/*/ AppDeactivation");
   MobServices::ME->notifyAppDeactivation();
@@ -123,7 +115,7 @@ void MobSinglesNavigationServices::rebuild() {
 void MobSinglesNavigationServices::rebuilt(bool success) {
   if (!success) {
     Utils::log("/*/ RELOAD FAILED");
-    nativeDialog("errorMessage", "tryAgain", {this, &MobSinglesNavigationServices::rebuild});
+    offerToTryAgain({this, &MobSinglesNavigationServices::rebuild});
     return;
   }
   reloading_ = false;

@@ -16,9 +16,6 @@ class RoomBuilder : public Object {
 /// The navigator of the program with one room. The room is the primary screen from the start on and for good.
 class MobSinglesNavigationServices : public MainNavigationServices {
  public:
-  /// The base pack is there. Before that no popup can be drawn, and the device's own dialogs speak.
-  bool syncAssetsLoaded = false;
-
   /// Makes the room the primary screen, once. The start-up has built it.
   void forceCurrent(PrimaryScreen& screen);
   /// The network came or went.
@@ -37,14 +34,12 @@ class MobSinglesNavigationServices : public MainNavigationServices {
   bool reloading() const { return reloading_; }
 
   void deliver(const Ref<Invocation>& invocation) override;
-  void offlineWithoutPopup() override;
 
  private:
   void rebuild();
   void rebuilt(bool success);
 
   bool reloading_ = false;
-  bool dialogShown_ = false;  ///< that there is no network
 };
 
 }  // namespace varlo

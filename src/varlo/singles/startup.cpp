@@ -16,7 +16,6 @@
 #include "mob/classes.h"
 #include "mob/device/android_utils.h"
 #include "mob/device/attribution.h"
-#include "mob/device/network_controller.h"
 #include "mob/device/rate_controller.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
@@ -26,6 +25,7 @@
 #include "platform/app/app.h"
 #include "platform/data/unicode.h"
 #include "platform/device/device_info.h"
+#include "platform/net/http.h"
 #include "platform/sound/speaker.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/platform_identity.h"
@@ -119,6 +119,8 @@ void SinglesMobStartup::installServices() {
   app.deactivate.listen({this, &SinglesMobStartup::onDeactivate});
   app.keyDown.listen({this, &SinglesMobStartup::onKey});
   app.invoke.listen({this, &SinglesMobStartup::onInvoke});
+  // the last changes of the player's money are on their way when the game is closed
+  app.busy.listen({this, [](bool& open) { open = open || platform::Http::ME->busy(); }});
 }
 
 void SinglesMobStartup::preInitiate() {
@@ -212,7 +214,6 @@ void SinglesMobStartup::checkServer(bool success) {
 void SinglesMobStartup::checkAssetLoadCondition() {
   if (view::ActivationController::ME->offerGpuView2({this, &SinglesMobStartup::checkAssetLoadCondition}))
     return;
-  navigator_->syncAssetsLoaded = true;
   Callback<bool> done{this, [this](bool success) {
                         if (success) CompressedRemoteLoader::finish();
                         // what was damaged on this device is marked, and one more try fetches it anew
@@ -314,9 +315,6 @@ void SinglesMobStartup::openRoom() {
   splash_->dispose();
   splash_ = nullptr;
   VarloContext::ME->HUD_SEMAPHORE.release();
-  // from here on the navigator speaks of the network; before, the loading picture did
-  NetworkController::ME->registerNetworkChangeListener(
-      {navigator_.get(), &MobSinglesNavigationServices::notifyNetworkState});
 }
 
 // --- the life of the program
