@@ -137,6 +137,7 @@ TEST_F(PacksTest, DataOutlivesTheRelease) {
   pack.loadBytes("movie", {1, 2});
   pack.loadBytes("movie", {3});
   auto picture = make<Bitmap>(2, 2);
+  EXPECT_THROW(pack.getBitmap("pattern"), MorveskError) << "too early";
   pack.loadBitmapFromByteArray("pattern", picture);
   pack.loadBitmapFromByteArray("pattern", make<Bitmap>(3, 3));
   EXPECT_EQ(pack.getBitmap("pattern"), picture);

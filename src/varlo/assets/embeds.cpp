@@ -29,12 +29,4 @@ const EmbedClass HudParticlesEmbeds{
        "vipRiseBarShine", "tourneyStartConfeti"},
       {"Pex", "Texture"}}}};
 
-const EmbedClass Particle3DAssetEmbeds{
-    "Particle3DAssetEmbeds",
-    "embeds/scene3d",
-    {{{"chipMtl", "chipObj", "greenMtl", "greenObj", "greensMtl", "greensObj", "chip01", "chip02", "chip03",
-       "green01", "green02", "green03"},
-      {"Bytes"}},
-     {{"chipTex", "particleGlow", "greenTex"}, {"Bitmap"}}}};
-
 }  // namespace varlo

@@ -82,9 +82,9 @@ std::vector<Ref<Texture>> Assets::textures(std::string_view prefix) {
 }
 
 Ref<Bitmap> Assets::getBitmap(const std::string& name) {
-  auto& bitmap = bitmapCache_[name];
-  if (!bitmap) bitmap = Bitmap::decode(create(name + "Bitmap"));
-  return bitmap;
+  if (auto known = bitmapCache_.find(name); known != bitmapCache_.end()) return known->second;
+  auto bitmap = Bitmap::decode(create(name + "Bitmap"));
+  return bitmapCache_[name] = bitmap;
 }
 
 const Bytes& Assets::getBytes(const std::string& name) {
