@@ -105,16 +105,16 @@ void TouchableComponent::onTouch(TouchEvent& event) {
   handling_ = true;
   onHover(event);
   auto& last = *LastTouch::ME;
-  for (const auto& touch : event.touches) {
-    if (touch.tapCount == 0) continue;
-    if (touch.phase == TouchPhase::BEGAN) {
+  for (const Touch* touch : event.getTouches(*this)) {
+    if (touch->tapCount == 0) continue;
+    if (touch->phase == TouchPhase::BEGAN) {
       last.ignoreClick = false;
-      last.press = touch.global;
-      if (PRESS.heard()) dispatchPress(&touch);
-    } else if (touch.phase == TouchPhase::ENDED) {
-      last.release = touch.global;
-      if (RELEASE.heard()) dispatchRelease(&touch);
-      if (CLICK.heard() && last.isClick()) dispatchClick(&touch);
+      last.press = touch->global;
+      if (PRESS.heard()) dispatchPress(touch);
+    } else if (touch->phase == TouchPhase::ENDED) {
+      last.release = touch->global;
+      if (RELEASE.heard()) dispatchRelease(touch);
+      if (CLICK.heard() && last.isClick()) dispatchClick(touch);
     }
   }
   handling_ = false;

@@ -44,6 +44,16 @@ void FPSCounter::measured(double fps) {
   PerformanceAutoTuner::ME->notifyFPS(target);
 }
 
+namespace {
+
+void logTuning(const char* why, int number, const Layer& layer) {
+  Utils::log("PerformanceAutoTuner " + std::string(why) + std::to_string(number) +
+             " antiAliasing=" + std::to_string(layer.antiAliasing) +
+             " smoothing=" + std::string(nameOf(Image::defaultSmoothing)));
+}
+
+}  // namespace
+
 void PerformanceAutoTuner::start(int performanceGuess) {
   if (std::exchange(started_, true)) return;
   auto* layer = Layer::current();
@@ -51,6 +61,7 @@ void PerformanceAutoTuner::start(int performanceGuess) {
   if (performanceGuess != 0 && performanceGuess != 1) throw MorveskError();
   Image::defaultSmoothing = performanceGuess ? Smoothing::BILINEAR : Smoothing::NONE;
   layer->antiAliasing = performanceGuess ? 6 : 0;
+  logTuning("start=", performanceGuess, *layer);
 }
 
 void PerformanceAutoTuner::notifyFPS(int fps) {
@@ -61,11 +72,13 @@ void PerformanceAutoTuner::notifyFPS(int fps) {
     layer->antiAliasing = 0;
     return;
   }
+  auto before = std::pair(layer->antiAliasing, Image::defaultSmoothing);
   if (fps > 40 && layer->antiAliasing < 8) ++layer->antiAliasing;
   if (fps < 20 && layer->antiAliasing > 0) --layer->antiAliasing;
   Image::defaultSmoothing = fps > 50   ? Smoothing::TRILINEAR
                             : fps > 25 ? Smoothing::BILINEAR
                                        : Smoothing::NONE;
+  if (before != std::pair(layer->antiAliasing, Image::defaultSmoothing)) logTuning("fps=", fps, *layer);
 }
 
 }  // namespace view
