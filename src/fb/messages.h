@@ -22,6 +22,9 @@ class OpenCredits : public ReplyDto {
   static inline Current<OpenCredits> ME;
   static void execute(const Ref<OpenCredits>& list);
 
+  /// Those of the last list; none before it.
+  static std::vector<std::int32_t> disabledItems() { return ME ? ME->items : std::vector<std::int32_t>(); }
+
   std::vector<std::int32_t> items;
 
   void fields(Fields& f) override { f.int32s("items", items); }

@@ -1,7 +1,9 @@
 #include "mob/platform_services.h"
 
 #include "domain/context/context.h"
+#include "domain/context/profile.h"
 #include "domain/navigation/navigation_services.h"
+#include "engine/net/web_data_source.h"
 #include "mob/classes.h"
 #include "mob/device/core_mobile_services.h"
 #include "mob/device/network_controller.h"
@@ -31,23 +33,50 @@ void FBServices::killApp(bool) {
   if (auto* navigator = MorveskContext::ME->navigator()) navigator->reload();
 }
 
-void FBServices::putLinks(bool force) {
+const std::vector<Ref<WebDataSource>>& FBServices::getDataSources() {
+  if (!dataSources_.empty()) return dataSources_;
+  for (const auto& address : profile().getLoginEndpoints()) {
+    dataSources_.push_back(std::make_shared<WebDataSource>(InetAddress(address)));
+    dataSources_.back()->connect();
+  }
+  return dataSources_;
+}
+
+namespace {
+
+using LinkTable = std::vector<std::pair<std::string, std::string>>;
+
+void put(const LinkTable& links, bool force) {
   auto& props = Utils::props();
-  std::string content = props.asString("staticUrl");
-  const std::pair<const char*, std::string> links[] = {
-      {"supportURL", "https://www.example.com/support"},
-      {"firefoxDownload", "https://browser.example.com/"},
-      {"gameRoomDownload", "https://gameroom.example.com/"},
-      {"example.com", "https://www.example.com/"},
-      {"chatRulesURL", "https://social.example.com/notes/chat-rules"},
-      {"fanPageURL", "https://social.example.com/varlo"},
-      {"commonsImageDirectory", content + "/commons/img/"},
-      {"promoImageDirectory", content + "/commons/promo/"},
-      {"pageID", "100000000000000"},
-  };
   for (const auto& [key, link] : links) {
     if (force || !props.asStringOrNull(key)) props.put(key, link);
   }
+}
+
+}  // namespace
+
+void FBServices::putAllLinks(bool force) {
+  putLinks(force);
+  LinkTable links{{"appUrl", Utils::propsController().resolveUrl("social.example.com/apps/varlo")}};
+  for (const auto* locale : {&Locale::pt_BR, &Locale::es_LA, &Locale::en_US}) {
+    links.emplace_back("termsOfServiceURL" + locale->toString(),
+                       "https://www.example.com/terms/" + std::string(locale->code));
+  }
+  put(links, force);
+}
+
+void FBServices::putLinks(bool force) {
+  std::string content = Utils::props().asString("staticUrl");
+  put({{"supportURL", "https://www.example.com/support"},
+       {"firefoxDownload", "https://browser.example.com/"},
+       {"gameRoomDownload", "https://gameroom.example.com/"},
+       {"example.com", "https://www.example.com/"},
+       {"chatRulesURL", "https://social.example.com/notes/chat-rules"},
+       {"fanPageURL", "https://social.example.com/varlo"},
+       {"commonsImageDirectory", content + "/commons/img/"},
+       {"promoImageDirectory", content + "/commons/promo/"},
+       {"pageID", "100000000000000"}},
+      force);
 }
 
 std::string PhonePlatformServices::mid() const { return MobServices::ME->mid(); }

@@ -7,6 +7,10 @@
 #include "domain/texts/locale_manager.h"
 #include "mob/base.h"
 
+namespace engine {
+class WebDataSource;
+}
+
 namespace mob {
 
 /// The base of what answers for the platform in any build of the game. What a build cannot do stays with the
@@ -23,13 +27,18 @@ class FBServices : public PlatformServices {
   std::string retrieveUserPictureURL(const std::string& uid, const std::string& type = "",
                                      int size = -1) const override;
   void killApp(bool reload) override;
+  /// One open source for each login server of the profile.
+  const std::vector<Ref<WebDataSource>>& getDataSources();
 
  protected:
   /// The links of the game, for screens that lead out of it. Without force those that are set already stay.
   static void putLinks(bool force);
+  /// The same with those to its page in the social network and to its terms.
+  static void putAllLinks(bool force);
 
  private:
   const Platform& platform_;
+  std::vector<Ref<WebDataSource>> dataSources_;
   MorveskPropsController propsController_;
 };
 

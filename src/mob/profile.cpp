@@ -4,6 +4,7 @@
 #include "domain/context/platform_services.h"
 #include "domain/context/profile.h"
 #include "mob/context.h"
+#include "platform/data/unicode.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
@@ -30,6 +31,16 @@ MobProfile* MobProfile::current() {
 
 std::string MobProfile::version() const {
   return ofStore(MobContext::ME->store, androidVersion(), iosVersion(), amazonVersion());
+}
+
+void MobProfile::locateContent() const {
+  auto& context = *MobContext::ME;
+  const Platform& store = context.store ? *context.store : Platform::Android;
+  context.version = version();
+  std::string folder = Utils::props().asString("staticUrl") + "/mobile/" + lowerCase(store.id()) + "/v" +
+                       context.version + "/";
+  context.baseZipPath = folder + context.contentsPath();
+  context.subversionPath = folder + "version.txt";
 }
 
 std::string MobProfile::appLink(const Platform& store, const std::string& appId) {

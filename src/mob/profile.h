@@ -24,6 +24,8 @@ class MobProfile {
   virtual std::string amazonVersion() const = 0;
   /// Of the store that this program comes from.
   std::string version() const;
+  /// Tells the loaders where the content of that version is.
+  void locateContent() const;
 
   virtual Ref<FBEngine> createFBEngine() = 0;  ///< null without a social network
   virtual Ref<PushEngine> createPushEngine() = 0;

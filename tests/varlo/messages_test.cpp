@@ -2,6 +2,7 @@
 #include <sstream>
 
 #include "engine/remoting/remote_command.h"
+#include "mob/classes.h"
 #include "support/world.h"
 #include "varlo/base.h"
 #include "varlo/messages/remote_class_registry.h"
@@ -145,9 +146,11 @@ constexpr std::pair<const char*, const char*> VOCABULARY[] = {
 class MessagesTest : public World {};
 
 TEST_F(MessagesTest, EveryMessageHasItsNameOnTheWire) {
-  RemoteClassRegistry::registerAllClasses();
-  RemoteClassRegistry::registerAllClasses();
-  SinglesRemoteClassRegistry::registerAllClasses();
+  for (int i = 0; i < 2; ++i) {
+    VarloMobRemoteClassRegistry::registerAllClasses();
+    FBRemoteClassRegistry::registerAllClasses();
+    SinglesRemoteClassRegistry::registerAllClasses();
+  }
   auto& aliases = *AmfAliases::ME;
   for (auto [alias, name] : VOCABULARY) {
     if (std::string_view(alias) == "c") {

@@ -1,6 +1,8 @@
 #include "varlo/messages/remote_class_registry.h"
 
 #include "domain/remote_class_registry.h"
+#include "mob/classes.h"
+#include "mob/payments/products_manager.h"
 #include "varlo/accounts/credentials.h"
 #include "varlo/bingo/jackpots.h"
 #include "varlo/bingo/rounds.h"
@@ -63,6 +65,14 @@ void RemoteClassRegistry::registerAllClasses() {
 #define MESSAGE(alias, name) aliases.add<name>(alias);
   VARLO_FOREIGN_MESSAGES(MESSAGE)
 #undef MESSAGE
+}
+
+void VarloMobRemoteClassRegistry::registerAllClasses() {
+  auto& aliases = *AmfAliases::ME;
+  if (aliases.aliasOf(typeid(VarloMobProduct))) return;
+  RemoteClassRegistry::registerAllClasses();
+  MobRemoteClassRegistry::registerAllClasses();
+  aliases.add<VarloMobProduct>("mpi");
 }
 
 }  // namespace varlo

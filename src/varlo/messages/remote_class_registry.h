@@ -10,4 +10,11 @@ class RemoteClassRegistry {
   static void registerAllClasses();
 };
 
+/// The same with those of the phone.
+class VarloMobRemoteClassRegistry {
+ public:
+  VarloMobRemoteClassRegistry() = delete;
+  static void registerAllClasses();
+};
+
 }  // namespace varlo

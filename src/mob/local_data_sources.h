@@ -1,0 +1,64 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <typeindex>
+
+#include "engine/net/web_data_source.h"
+#include "mob/base.h"
+
+namespace mob {
+
+/// Deals with requests of one class on the device.
+class LocalInterceptor : public Object {
+ public:
+  /// True when the request need not be sent any more.
+  virtual bool intercept(const Ref<Dto>& request) = 0;
+};
+
+/// A channel whose requests may be answered on the device, class by class. Everything else goes to the server.
+class ResolutionRemoteDataSource : public RemoteDataSource {
+ public:
+  explicit ResolutionRemoteDataSource(Ref<WebDataSource> web) : web_(std::move(web)) {}
+
+  /// Only requests of exactly that class.
+  template <class T>
+  void intercept(Ref<LocalInterceptor> interceptor) {
+    intercept(typeid(T), std::move(interceptor));
+  }
+
+  void setDataHandler(DataHandler& handler) override { web_->setDataHandler(handler); }
+  bool send(Ref<Dto> request) override;
+  bool isQueued(std::type_index type) const override { return web_->isQueued(type); }
+  /// Calls back at once.
+  void connect(Callback<> connected = {}) override;
+  void dispose() override { web_->dispose(); }
+  void setAddress(InetAddress address) override { web_->setAddress(std::move(address)); }
+  const InetAddress& getAddress() const override { return web_->getAddress(); }
+  bool isConnected() const override { return true; }
+
+ private:
+  void intercept(std::type_index type, Ref<LocalInterceptor> interceptor);
+
+  Ref<WebDataSource> web_;
+  std::map<std::type_index, Ref<LocalInterceptor>> interceptors_;
+};
+
+/// Sends nothing while there is no network: a game that goes on cannot wait for it.
+class LiveDataSource : public ResolutionRemoteDataSource {
+ public:
+  LiveDataSource(Ref<WebDataSource> web, std::string refusal)
+      : ResolutionRemoteDataSource(std::move(web)), refusal_(std::move(refusal)) {}
+  bool send(Ref<Dto> request) override;
+
+ private:
+  std::string refusal_;
+};
+struct EngineLocalDataSource : LiveDataSource {
+  explicit EngineLocalDataSource(Ref<WebDataSource> web) : LiveDataSource(std::move(web), "[NETWORK OUT]") {}
+};
+struct ChatLocalDataSource : LiveDataSource {
+  explicit ChatLocalDataSource(Ref<WebDataSource> web) : LiveDataSource(std::move(web), "[EXPECT NETWORK]") {}
+};
+
+}  // namespace mob
