@@ -18,6 +18,9 @@ constexpr const char* VERSION_PAGE = "/mobile/singles/zavi/android/v21.03/versio
 constexpr int FIRST_BONUS = 60;
 constexpr int BONUS_INTERVAL = 30 * 60;
 
+/// The money action of purchases.
+constexpr int PURCHASE = 1004;
+
 using Record = Value::Record;
 
 std::string parameter(const Server::Query& query, const char* name) {
@@ -184,8 +187,10 @@ void LocalHost::update(int player, Message& update, Reply& reply) {
   auto add = [&](const Value& diff) {
     read(diff, [&](Message& stats) {
       read(stats["money"], [&](Message& money) {
-        change.cash += money["cash"].toInt();
-        change.coins += money["coins"].toInt();
+        PlayerChange::Money amount{money["cash"].toInt(), money["coins"].toInt()};
+        change.cash += amount.cash;
+        change.coins += amount.coins;
+        if (money["action"].toInt() == PURCHASE) change.purchases.push_back(amount);
       });
       read(stats["hash"], [&](Message& hash) {
         for (auto& pair : *hash["table"].list())
@@ -234,6 +239,28 @@ void LocalHost::store() {
     reply.add("mpis")["products"] = productsOf(server.gateway.vocabulary);
     reply.add("stud");
   });
+  onPlayer("gp", [this](int player, Message& payment, Reply& reply) { validate(player, payment, reply); });
+}
+
+/// This computer's store takes no money, so whatever it has sold is paid.
+void LocalHost::validate(int player, Message& payment, Reply& reply) {
+  Value product = payment["productId"];
+  std::string token = payment["token"].toText();
+  for (const auto& row : productsOf(server.gateway.vocabulary)) {
+    auto sold = row.object<Message>();
+    if (!((*sold)["id"] == product) || token.empty()) continue;
+    auto money = (*sold)["money"].object<Message>();
+    if (players.validate(token, player, {(*money)["cash"].toInt(), (*money)["coins"].toInt()})) {
+      auto& valid = reply.add("gp");
+      for (const char* field : {"productId", "googleId", "orderId", "token"}) valid[field] = payment[field];
+    } else {
+      auto& had = reply.add("ppc");
+      had["productId"] = product;
+      had["transactionId"] = payment["orderId"];
+    }
+    return;
+  }
+  reply.add("pcf")["productId"] = product;
 }
 
 }  // namespace host

@@ -39,6 +39,7 @@ class LocalHost {
   int contentVersion() const;
   void bonus(int player, Reply& reply);
   void collectBonus(int player, Reply& reply);
+  void validate(int player, Message& payment, Reply& reply);
   /// A request that only counts when it comes from the player's own open session.
   template <class Handler>
   void onPlayer(const std::string& alias, Handler handler);

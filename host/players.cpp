@@ -20,6 +20,9 @@ constexpr const char* TABLES[] = {
     "CREATE TABLE IF NOT EXISTS flags(player INTEGER, id INTEGER, PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS integerFlags(player INTEGER, id INTEGER, value INTEGER, PRIMARY KEY(player, "
     "id))",
+    "CREATE TABLE IF NOT EXISTS purchases(token TEXT PRIMARY KEY, player INTEGER NOT NULL, cash INTEGER NOT "
+    "NULL,"
+    " coins INTEGER NOT NULL, arrived INTEGER NOT NULL DEFAULT 0)",
     "CREATE TABLE IF NOT EXISTS textFlags(player INTEGER, id INTEGER, value TEXT, PRIMARY KEY(player, id))",
 };
 
@@ -103,6 +106,12 @@ void Players::update(int player, int updateNumber, const PlayerChange& change, s
                  (updateNumber == number(player, "updates") && balanceHolds);
     if (again) return;
     addMoney(player, change.cash, change.coins);
+    for (const auto& money : change.purchases) {
+      database_.run(
+          "UPDATE purchases SET arrived = 1 WHERE rowid = (SELECT min(rowid) FROM purchases"
+          " WHERE player = ? AND cash = ? AND coins = ? AND arrived = 0)",
+          {player, money.cash, money.coins});
+    }
     for (auto [id, value] : change.counters) {
       database_.run("INSERT OR REPLACE INTO counters VALUES(?, ?, ?)", {player, id, value});
     }
@@ -112,6 +121,14 @@ void Players::update(int player, int updateNumber, const PlayerChange& change, s
     database_.run("UPDATE players SET updates = ?, sessionUpdates = ? WHERE id = ?",
                   {updateNumber, updateNumber, player});
   });
+}
+
+bool Players::validate(const std::string& token, int player, const PlayerChange::Money& money) {
+  std::string hash = hashOf(token);
+  database_.run("INSERT OR IGNORE INTO purchases(token, player, cash, coins) VALUES(?, ?, ?, ?)",
+                {hash, player, money.cash, money.coins});
+  auto rows = database_.run("SELECT arrived FROM purchases WHERE token = ?", {hash});
+  return toNumber(rows.at(0).at(0)) == 0;
 }
 
 void Players::addMoney(int player, std::int64_t cash, std::int64_t coins) {

@@ -4,6 +4,7 @@
 #include <optional>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "host/database.h"
 
@@ -25,6 +26,11 @@ struct PlayerChange {
   std::map<int, int> counters;
   std::set<int> produced;
   std::set<int> consumed;
+  struct Money {
+    std::int64_t cash;
+    std::int64_t coins;
+  };
+  std::vector<Money> purchases;  ///< the part of the money that was bought
 };
 
 /// Everybody who has ever played here. Their balance is the one that counts.
@@ -51,6 +57,9 @@ class Players {
   /// booked already.
   void update(int player, int number, const PlayerChange& change, std::int64_t expectedCash,
               std::int64_t expectedCoins);
+  /// Somebody has paid for that money. The token tells one payment from all others. False when its money is
+  /// here already: until then the answer stays yes, so that none gets lost on its way.
+  bool validate(const std::string& token, int player, const PlayerChange::Money& money);
   void addMoney(int player, std::int64_t cash, std::int64_t coins);
   void setIntegerFlag(int player, int id, int value);  ///< -1 removes it
   void setTextFlag(int player, int id, const std::optional<std::string>& value);

@@ -85,6 +85,9 @@ Vocabulary::Vocabulary() {
   add("stu", "");
   add("stud", "");
   add("mpis", "products:value*");
+  add("gp", "productId googleId orderId token");
+  add("pcf", "productId");
+  add("ppc", "productId transactionId");
   add("sinpr",
       "item:int id money category usdPrice:float titleKey appleStoreId googleStoreId stars:int game");
   add("sinss", "game lastSession deepLink iosAppId androidAppId androidLicenseKey");
