@@ -1,6 +1,7 @@
 #include "mob/services.h"
 
 #include "domain/context/context.h"
+#include "domain/handshake/echo.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/screens.h"
 #include "domain/player/player_info.h"
@@ -40,6 +41,7 @@ MobServices::MobServices()
 
 void MobServices::initiate() {
   watch();
+  EchoCommand::ME->SEMAPHORE.acquire({this, &MobServices::connectLogin});
   CredentialServices::ME->REPLACE.listen({this, [] {
                                             auto& player = *PlayerInfo::ME;
                                             auto& props = Cache::ME->cachedProps();
@@ -58,6 +60,13 @@ void MobServices::initiate() {
   }
   CoreMobileServices::ME->initiate({NetworkController::ME.get(), &NetworkController::check});
   MorveskContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] { notifyWelcomeReceived(); }});
+}
+
+/// The server has said where the player is.
+void MobServices::connectLogin() {
+  startRating();
+  auto& account = *CredentialServices::ME;
+  MorveskRemoteConnector::ME->connect(Endpoint::LOGIN, {&account, &CredentialServices::loginSourceCallback});
 }
 
 void MobServices::watch() {

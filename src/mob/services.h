@@ -79,6 +79,7 @@ class MobServices : public Object {
   void tellPlayer();
 
  private:
+  void connectLogin();
   void resendHello();
 
   std::unique_ptr<Holder<bool>> facebookStatus_;

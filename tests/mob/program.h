@@ -13,6 +13,7 @@
 #include "mob/payments/payments_controller.h"
 #include "mob/payments/products_manager.h"
 #include "platform/billing/store_stand_in.h"
+#include "platform/device/phone_services.h"
 #include "support/model.h"
 #include "view/animation/juggler.h"
 
@@ -157,6 +158,21 @@ class RoomProducts : public ProductsManager {
   Ref<Product> createProductInstance(const MobProduct&) override { return std::make_shared<VarloProduct>(); }
 };
 
+/// A phone whose network the test switches.
+class Antenna : public PhoneServices {
+ public:
+  bool reachable() const override { return on; }
+  Connection connection() const override { return on ? Connection::WIFI : Connection::NONE; }
+  void turn(bool now) {
+    on = now;
+    connectionChanged();
+  }
+  bool on = true;
+};
+struct NetworkedServices : TestServices {
+  bool network() const override { return NetworkController::ME->network(); }
+};
+
 /// One run of the program, from its start until it is cut off.
 class Session {
  public:
@@ -165,6 +181,7 @@ class Session {
   explicit Session(Peer& peer) : wire(std::make_shared<Wire>(peer)) {
     World_::restart();
     Billing::ME.use<StoreStandIn>();
+    PhoneServices::ME.use<Antenna>();
     ProductsManager::ME.use<RoomProducts>();
     log = std::make_unique<RecordedLog>();
     domain::MorveskRemoteClassRegistry::registerAllClasses();
@@ -193,7 +210,10 @@ class Session {
     context.licenseKey("key");
     context.PRODUCTS_LOAD.release("MOBWELCOME");
   }
-  ~Session() { platform::AnyOne::resetAll(); }
+  ~Session() {
+    PhoneServices::ME.use<PhoneServices>();
+    platform::AnyOne::resetAll();
+  }
 
   void showHud() { MorveskContext::ME->HUD_SEMAPHORE.tryRelease(); }
   void listProducts() {
@@ -228,6 +248,10 @@ class Session {
   void steps(int count) {
     for (; count > 0; --count) step();
   }
+  void network(bool on) {
+    static_cast<Antenna&>(*PhoneServices::ME).on = on;
+    NetworkController::ME->check();
+  }
   std::string popups() { return std::exchange(navigator.opened, ""); }
   /// Whether nothing is owned any more and all is said, within that many seconds.
   bool settles(double seconds = 60) {
@@ -239,7 +263,7 @@ class Session {
   }
 
   std::unique_ptr<RecordedLog> log;
-  TestServices services;
+  NetworkedServices services;
   BuyersHud hud;
   Popups navigator;
   Ref<Wire> wire;

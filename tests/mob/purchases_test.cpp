@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/net/data_source_dispatcher.h"
 #include "mob/program.h"
 #include "platform/device/dialogs.h"
 
@@ -75,6 +76,25 @@ TEST_F(PurchaseTest, WhereverTheProgramEndsThePlayerHasTheProductOnce) {
         }
       }
     }
+  }
+}
+
+TEST_F(PurchaseTest, TheNetworkMayGoAtAnyStep) {
+  for (int steps = 0; steps < 16; ++steps) {
+    wipe();
+    Peer peer(Peer::OF_ITS_YES);
+    Session run(peer);
+    run.open();
+    run.buy();
+    run.steps(steps);
+    run.network(false);
+    run.steps(1000);  // longer than anybody waits for an answer
+    EXPECT_FALSE(PaymentsController::ME->isStoreAvailable());
+    run.network(true);
+    DataSourceDispatcher::ME->flushQueue();  // as the next keep-alive does
+    EXPECT_TRUE(run.settles()) << steps;
+    EXPECT_EQ(peer.balance.coins, PAID) << steps;
+    EXPECT_EQ(run.hud.booked, 1) << steps;
   }
 }
 

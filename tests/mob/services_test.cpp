@@ -14,6 +14,7 @@
 #include "mob/device/push_controller.h"
 #include "mob/device/rate_controller.h"
 #include "mob/platform_services.h"
+#include "mob/program.h"
 #include "mob/store/cache.h"
 #include "platform/device/dialogs.h"
 #include "platform/device/phone_services.h"
@@ -33,18 +34,6 @@ class ServicesTest : public Model {
     MobRemoteClassRegistry::registerAllClasses();
   }
   Object listener;
-};
-
-/// A phone whose network the test switches.
-class Antenna : public PhoneServices {
- public:
-  bool reachable() const override { return on; }
-  Connection connection() const override { return on ? Connection::WIFI : Connection::NONE; }
-  void turn(bool now) {
-    on = now;
-    connectionChanged();
-  }
-  bool on = true;
 };
 
 TEST_F(ServicesTest, TheNetworkIsOneAnswerForAll) {

@@ -45,8 +45,8 @@ void PaymentsController::initiate() {
   if (!engine_ || std::exchange(initiated_, true)) return;
   PaymentLedger::ME.get();  // it compares itself with the server's first record
   MorveskContext::ME->loginDataHandler
-      .registerCommand<PaymentCheckFailed>(this, &PaymentsController::checkFailed)
-      .registerCommand<PaymentPendingToConsume>(this, &PaymentsController::pendingToConsume);
+      .registerCommand<PaymentCheckFailed>(this, &PaymentsController::processPostPaymentFailed)
+      .registerCommand<PaymentPendingToConsume>(this, &PaymentsController::processPostPaymentPendingConsume);
   engine_->initiate();
 }
 
@@ -129,7 +129,7 @@ void PaymentsController::execute(const Ref<MobPayment>& payment) {
   if (ledger.state(*payment) == State::DELIVERED) return engine_->consume(*payment);
   if (ledger.state(*payment) == State::BOOKED) return;
   ledger.confirm(*payment);
-  book(payment);
+  processPaymentValidated(payment);
 }
 
 template <class Work>
@@ -137,7 +137,7 @@ void PaymentsController::withHud(Work work) {
   MorveskContext::ME->HUD_SEMAPHORE.acquire({this, std::move(work)});
 }
 
-void PaymentsController::book(const Ref<MobPayment>& payment) {
+void PaymentsController::processPaymentValidated(const Ref<MobPayment>& payment) {
   withHud([this, payment] {
     if (PaymentLedger::ME->state(*payment) != State::CONFIRMED) return;  // it waited here twice
     Utils::log("processPaymentValidated " + payment->productId);
@@ -166,7 +166,7 @@ void PaymentsController::settle(const Ref<MobPayment>& payment) {
   engine_->consume(*payment);
 }
 
-void PaymentsController::checkFailed(const Ref<PaymentCheckFailed>& answer) {
+void PaymentsController::processPostPaymentFailed(const Ref<PaymentCheckFailed>& answer) {
   std::erase_if(waiting_,
                 [&](const Waiting& waiting) { return waiting.payment->productId == answer->productId; });
   withHud([this, answer] {
@@ -176,7 +176,7 @@ void PaymentsController::checkFailed(const Ref<PaymentCheckFailed>& answer) {
   });
 }
 
-void PaymentsController::pendingToConsume(const Ref<PaymentPendingToConsume>& answer) {
+void PaymentsController::processPostPaymentPendingConsume(const Ref<PaymentPendingToConsume>& answer) {
   // One product may be bought again before a late answer to the first purchase comes.
   bool boughtBefore = std::ranges::any_of(
       settled_, [&](const Ref<MobPayment>& payment) { return payment->productId == answer->productId; });
@@ -194,7 +194,7 @@ void PaymentsController::pendingToConsume(const Ref<PaymentPendingToConsume>& an
   if (state == State::BOOKED) return;
   if (state == State::CONFIRMED || state == State::MISSED) {
     ledger.confirm(*payment);
-    return book(payment);
+    return processPaymentValidated(payment);
   }
   ledger.deliver(*payment);
   if (checkAvailable("processPostPaymentPendingConsume")) settle(payment);

@@ -63,8 +63,8 @@ class PaymentsController : public Object {
 
   // What the server answers.
   void execute(const Ref<MobPayment>& payment);
-  void checkFailed(const Ref<PaymentCheckFailed>& answer);
-  void pendingToConsume(const Ref<PaymentPendingToConsume>& answer);
+  void processPostPaymentFailed(const Ref<PaymentCheckFailed>& answer);
+  void processPostPaymentPendingConsume(const Ref<PaymentPendingToConsume>& answer);
 
  private:
   struct Waiting {
@@ -78,7 +78,7 @@ class PaymentsController : public Object {
   template <class Work>
   void withHud(Work work);
   /// The HUD gives the player the money.
-  void book(const Ref<MobPayment>& payment);
+  void processPaymentValidated(const Ref<MobPayment>& payment);
   void settle(const Ref<MobPayment>& payment);
   void unanswered(const Ref<MobPayment>& payment);
   Waiting* waitingFor(const MobPayment& payment);
