@@ -171,6 +171,54 @@ TEST_F(ServicesTest, AsksForARatingAtTheRightMoment) {
   EXPECT_FALSE(rate.waitingForRate());
 }
 
+TEST_F(ServicesTest, ThePhonesOwnPromptAsksAndRemembersTheAnswer) {
+  auto& rate = *RateController::ME;
+  Event<> won{"won"}, calm{"calm"};
+  rate.setRelevantEvent(won);
+  rate.setLockDisabledEvent(calm);
+  rate.initiate(std::make_shared<NativeRateEngine>());
+  won.dispatch();
+  calm.dispatch();
+  juggler->advanceTime(4.9);
+  EXPECT_FALSE(Dialogs::ME->current());
+  juggler->advanceTime(0.2);
+  ASSERT_TRUE(Dialogs::ME->current());
+  Dialogs::ME->choose(static_cast<int>(Dialogs::ME->current()->buttons.size()) - 1);  // never
+  pass(50);
+  EXPECT_FALSE(rate.waitingForRate());
+}
+
+TEST_F(ServicesTest, StartsInSteps) {
+  struct Steps : MobServices {
+    using MobServices::startCache;
+    using MobServices::watch;
+  } steps;
+  struct Counter : RateEngine {
+    void initiate() override {}
+    void notifyAppActivation() override { ++activations; }
+    void incrementEventCount() override {}
+    void showRateNow() override {}
+    void showRatingPrompt(const std::string&, const std::string&, const std::string&, const std::string&,
+                          const std::string&) override {}
+    int activations = 0;
+  };
+  auto counter = std::make_shared<Counter>();
+  RateController::ME->initiate(counter);
+  NetworkController::ME->check();
+  steps.watch();
+  for (int coins : {100, 101}) {
+    StatsUpdate update(LinkedList<Ref<Stats>>{std::make_shared<Stats>(StatsMoney::makeCoins(coins))});
+    StatsUpdateEvents::ME->STATS_UPDATE_DISPATCHED.dispatch(update);
+  }
+  EXPECT_EQ(counter->activations, 1) << "who has just won more than 100 coins is in the mood";
+
+  steps.startCache();
+  EXPECT_FALSE(Utils::props().asStringOrNull("lastAccessDate")) << "the first visit";
+  Cache::ME.reset();
+  steps.startCache();
+  EXPECT_EQ(Utils::props().asDate("lastAccessDate").time, clock().wall);
+}
+
 TEST_F(ServicesTest, CountsTheInstallation) {
   struct Counter : AttributionService {
     std::optional<std::string> installId() const override { return "i7"; }
