@@ -4,6 +4,7 @@
 #include <random>
 #include <sstream>
 
+#include "domain/context/controller.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "engine/data/protocol.h"
 
@@ -11,10 +12,33 @@ using namespace varlo;
 
 namespace {
 
+struct Step {
+  const char* step;
+  const char* shows;
+};
+using Sequence = std::vector<Step>;
+using Sequences = std::vector<std::pair<const char*, Sequence>>;
+
 /// Sequences in words. `SETTINGS` asks for a screen, `-SETTINGS` closes it by its name; the other words stand
 /// in `word`.
 class NavigationSequence : public Navigation {
  protected:
+  void play(const Sequence& sequence) {
+    for (const auto& [step, shows] : sequence) {
+      take(step);
+      EXPECT_EQ(shows, picture()) << "after " << step;
+    }
+  }
+  void playEach(const Sequences& sequences) {
+    for (const auto& [title, sequence] : sequences) {
+      SCOPED_TRACE(title);
+      play(sequence);
+      navigator->purgeNonPrimary();
+      EXPECT_EQ("ROOM HUD", picture());
+      EXPECT_EQ(0, pagesLeft()) << "something was never disposed of";
+    }
+  }
+
   void take(const std::string& step) {
     static const std::map<std::string, void (NavigationSequence::*)()> words{
         {"back", &NavigationSequence::back},
@@ -60,16 +84,10 @@ class NavigationSequence : public Navigation {
   domain::InvocationPreTaskBean task{"TASK", {&hud, [] {}}};
 };
 
-struct Step {
-  const char* step;
-  const char* shows;
-};
-using Sequence = std::vector<Step>;
-
 }  // namespace
 
 TEST_F(NavigationSequence, ScreensCoverEachOtherAndComeBack) {
-  const std::vector<std::pair<const char*, Sequence>> sequences{
+  const Sequences sequences{
       {"a page over the room",
        {{"SETTINGS", "ROOM dim70 SETTINGS HUD"},
         {"beside", "ROOM HUD"},
@@ -122,20 +140,11 @@ TEST_F(NavigationSequence, ScreensCoverEachOtherAndComeBack) {
         {"SETTINGS", "ROOM dim70 SETTINGS HUD"},
         {"wait 0.7", "ROOM dim70 SETTINGS HUD"}}},
   };
-  for (const auto& [title, sequence] : sequences) {
-    SCOPED_TRACE(title);
-    for (const auto& [step, shows] : sequence) {
-      take(step);
-      EXPECT_EQ(shows, picture()) << "after " << step;
-    }
-    navigator->purgeNonPrimary();
-    EXPECT_EQ("ROOM HUD", picture());
-    EXPECT_EQ(0, pagesLeft()) << "something was never disposed of";
-  }
+  playEach(sequences);
 }
 
 TEST_F(NavigationSequence, WhatFailsOrNeverEndsLeavesTheWayFree) {
-  const std::vector<std::pair<const char*, Sequence>> sequences{
+  const Sequences sequences{
       {"a page that cannot be built",
        {{"broken SETTINGS", "ROOM HUD"}, {"SETTINGS", "ROOM HUD"}, {"SETTINGS", "ROOM dim70 SETTINGS HUD"}}},
       {"a popup that cannot be built lets the next one come",
@@ -172,16 +181,7 @@ TEST_F(NavigationSequence, WhatFailsOrNeverEndsLeavesTheWayFree) {
         {"unlink SHOP", "ROOM HUD"}}},
   };
   screen("NETWORK_CONNECT");
-  for (const auto& [title, sequence] : sequences) {
-    SCOPED_TRACE(title);
-    for (const auto& [step, shows] : sequence) {
-      take(step);
-      EXPECT_EQ(shows, picture()) << "after " << step;
-    }
-    navigator->purgeNonPrimary();
-    EXPECT_EQ("ROOM HUD", picture());
-    EXPECT_EQ(0, pagesLeft()) << "something was never disposed of";
-  }
+  playEach(sequences);
 }
 
 TEST_F(NavigationSequence, TheNetworkPopupStaysAsLongAsItsReasons) {
@@ -192,9 +192,9 @@ TEST_F(NavigationSequence, TheNetworkPopupStaysAsLongAsItsReasons) {
       {"online", "ROOM dim80 NETWORK_CONNECT hud"},
       {"delivered", "ROOM HUD"},
       // the server is awaited: nothing behind it can be pressed
-      {"sync", "ROOM HUD dim70 NETWORK_CONNECT"},
-      {"offline", "ROOM HUD dim70 NETWORK_CONNECT"},
-      {"online", "ROOM HUD dim70 NETWORK_CONNECT"},
+      {"sync", "ROOM hud dim70 NETWORK_CONNECT"},
+      {"offline", "ROOM hud dim70 NETWORK_CONNECT"},
+      {"online", "ROOM hud dim70 NETWORK_CONNECT"},
       {"synced", "ROOM HUD"},
       // covered by an urgent popup, its reason ends: it does not come back, and the other one stays unread
       {"offline", "ROOM dim80 NETWORK_CONNECT hud"},
@@ -209,16 +209,7 @@ TEST_F(NavigationSequence, TheNetworkPopupStaysAsLongAsItsReasons) {
       // asked for while nothing is missing
       {"NETWORK_CONNECT", "ROOM HUD"},
   };
-  for (const auto& [step, shows] : sequence) {
-    take(step);
-    std::string seen = picture();
-    if (std::string(step) == "sync" || seen.find("HUD dim") != std::string::npos) {
-      EXPECT_FALSE(hud.bar->touchable());
-    }
-    std::string expected = shows;
-    if (auto at = expected.find("HUD dim"); at != std::string::npos) expected.replace(at, 3, "hud");
-    EXPECT_EQ(expected, seen) << "after " << step;
-  }
+  play(sequence);
 }
 
 TEST_F(NavigationSequence, NothingIsLostWhileTheProgramSleeps) {
@@ -233,10 +224,7 @@ TEST_F(NavigationSequence, NothingIsLostWhileTheProgramSleeps) {
       {"-DUPLICATE_LOGIN", "ROOM VELTO_LAST_WINNERS dim70 PURCHASE_SETTLED hud"},
       {"back", "ROOM dim70 VELTO_LAST_WINNERS HUD"},
   };
-  for (const auto& [step, shows] : sequence) {
-    take(step);
-    EXPECT_EQ(shows, picture()) << "after " << step;
-  }
+  play(sequence);
 }
 
 TEST_F(NavigationSequence, LinksOpenWhatTheirSenderMayOpen) {
@@ -255,10 +243,7 @@ TEST_F(NavigationSequence, LinksOpenWhatTheirSenderMayOpen) {
       {"inbox shop", "ROOM dim70 DUPLICATE_LOGIN hud"},
       {"-DUPLICATE_LOGIN", "ROOM HUD"},
   };
-  for (const auto& [step, shows] : sequence) {
-    take(step);
-    EXPECT_EQ(shows, picture()) << "after " << step;
-  }
+  play(sequence);
   EXPECT_EQ("coins,2,", controller("SHOP").carries.front());
   domain::DeepLinkInvocation::ME->processActions();
   EXPECT_EQ("SHOP HUD", picture());
@@ -313,6 +298,55 @@ TEST_F(Navigation, AReloadBuildsTheRoomOnceAndLeavesEverythingArmed) {
   screen("DUPLICATE_LOGIN");
   engine::ErrorDto::NOT_VALIDATED.dispatch();
   EXPECT_EQ("NEXT dim60 DUPLICATE_LOGIN hud", picture());
+}
+
+TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
+  struct RoomEngine : domain::Engine {
+    void initiate() override {}
+    void dispose() override {}
+  };
+  struct RoomView : domain::View {
+    void initiate() override {}
+    Ref<Object> createComponent() override {
+      page = view::make<Page>("NEXT", 768, 1024);
+      page->draw();
+      return page;
+    }
+    void dispose() override { page->dispose(); }
+    bool isDisposed() const override { return page->disposed(); }
+    Ref<Page> page;
+  };
+  struct RoomController : domain::MorveskController {
+    RoomController() : MorveskController(std::make_shared<RoomEngine>()) {}
+    void startInner() override {}
+  };
+  struct Changes : PrimaryScreenController {
+    using PrimaryScreenController::PrimaryScreenController;
+    void loadAssets(PrimaryScreen&, Callback<bool> done) override { loaded = done; }
+    Callback<bool> loaded;
+  } changes(*navigator);
+
+  auto& next = Screens::ME->TRUNDA;
+  auto controller = std::make_shared<RoomController>();
+  next.setController(controller, [] { return std::make_shared<RoomView>(); });
+  screen("VARLO_AD").trigger();
+  screen("PURCHASE_SETTLED").trigger();
+  screen("NOTIFICATION").trigger(std::make_shared<Invocation>(Invocation::PERSISTENT));
+
+  changes.triggerGame(*TrundaBingoo::ME.get());
+  EXPECT_TRUE(changes.triggeringGame());
+  changes.loaded(false);
+  EXPECT_EQ("ROOM dim70 VARLO_AD hud", picture()) << "the old room stays when the new one cannot come";
+
+  changes.triggerGame(*TrundaBingoo::ME.get());
+  changes.loaded(true);
+  EXPECT_EQ("dim70 VARLO_AD hud", picture()) << "the new one shows when it is ready";
+  controller->doMainCallback();
+  EXPECT_EQ("NEXT dim70 VARLO_AD hud", picture());
+  navigator->releasePopup();
+  EXPECT_EQ("NEXT dim70 NOTIFICATION hud", picture());
+  EXPECT_EQ(&next, changes.current());
+  EXPECT_THROW(changes.triggerGame(*NubeloVBB::ME.get()), domain::MorveskError);
 }
 
 // Whatever happens in whatever order, the player can press something, and nothing that was asked for is lost.

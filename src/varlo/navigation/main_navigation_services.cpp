@@ -169,12 +169,12 @@ void MainNavigationServices::releaseSecondary(SecondaryScreen* screen) {
   } else {
     secondaryController.removeFromQueue(*screen);
   }
-  if (!primary_ || !hud()) return;
+  if (!primary() || !hud()) return;
   const auto& room = VarloContext::ME->roomFeed();
   bool tourneys =
       room && room->kioskNameKey != RoomFeed::VELTO_CORAL && room->kioskNameKey != RoomFeed::TOLVANI_AUTO;
-  if (tourneys && primary_ != &Screens::ME->LOBBY && !secondary()) hud()->showTourneyFooter();
-  if (primary_->gamee) hud()->showKm();
+  if (tourneys && primary() != &Screens::ME->LOBBY && !secondary()) hud()->showTourneyFooter();
+  if (primary()->gamee) hud()->showKm();
 }
 
 bool MainNavigationServices::checkLoadingSecondary(const SecondaryScreen& screen) const {
@@ -283,6 +283,19 @@ void MainNavigationServices::campaignAlert(int answer) {
   if (screen.controller()) screen.trigger(std::make_shared<Invocation>(Invocation::HIGH_PRIORITY), {answer});
 }
 
+// --- rooms
+
+void MainNavigationServices::triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation) {
+  if (hud()) hud()->removeHudMessages();
+  primaryController.trigger(screen, std::move(invocation));
+}
+
+void MainNavigationServices::goToRoom(const Gamee& room, const Ref<RoomFeed>& feed) {
+  VarloContext::ME->roomFeed(feed);
+  feed->notifyConnection();
+  triggerGame(room);
+}
+
 // --- links
 
 void MainNavigationServices::triggerDeepLinkGame(const Gamee& game) {
@@ -346,7 +359,7 @@ void MainNavigationServices::setLogsVisibility(bool show) {
 }
 
 std::string MainNavigationServices::dump() const {
-  return "NavigationServices[primary=" + (primary_ ? primary_->toString() : "none") + "," +
+  return "NavigationServices[primary=" + (primary() ? primary()->toString() : "none") + "," +
          secondaryController.toString() + "," + popupController.toString() +
          (autoInitiatedLock_ ? ",locked" : "") + (queueMode_ ? ",queuing" : ",NOT queuing") +
          (forcePopupQueue_ ? ",forcing]" : "]");

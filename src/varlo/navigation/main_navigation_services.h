@@ -8,6 +8,7 @@
 #include "varlo/main/log_panel.h"
 #include "varlo/navigation/network_notice.h"
 #include "varlo/navigation/non_primary_screen_controller.h"
+#include "varlo/navigation/primary_screen_controller.h"
 
 namespace varlo {
 
@@ -21,11 +22,12 @@ class MainNavigationServices : public NavigationServices {
 
   PopupScreenController popupController{*this};
   SecondaryScreenController secondaryController{*this};
+  PrimaryScreenController primaryController{*this};
 
   /// Once the stage and the HUD are there.
   virtual void initiate();
 
-  PrimaryScreen* primary() const override { return primary_; }
+  PrimaryScreen* primary() const override { return primaryController.current(); }
   SecondaryScreen* secondary() const override { return secondaryController.current(); }
   PopupScreen* popup() const override { return popupController.current(); }
   bool checkLoadingSecondary(const SecondaryScreen& screen) const override;
@@ -41,6 +43,11 @@ class MainNavigationServices : public NavigationServices {
   bool hasQueuedSecondary() const override { return !secondaryController.queue().empty(); }
   void clearTransientQueue() override;
   void purgeNonPrimary() override;
+
+  void triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation = {}) override;
+  void triggerGame(const Gamee& game) override { primaryController.triggerGame(game); }
+  bool triggeringGame() const override { return primaryController.triggeringGame(); }
+  void goToRoom(const Gamee& room, const Ref<RoomFeed>& feed) override;
 
   void triggerDeepLinkGame(const Gamee& game) override;
   void triggerDeepLinkScreen(NonPrimaryScreen& screen, Value::List carry = {}) override;
@@ -85,6 +92,8 @@ class MainNavigationServices : public NavigationServices {
   virtual void deliver(const Ref<Invocation>& invocation);
   /// Lays what shows over each other, and the dim behind the foremost that needs it.
   void arrange();
+  /// Popups wait while there is no room behind them.
+  void holdPopups(bool on) { forcePopupQueue_ = on; }
   /// The dim stays a moment after the popup that closes now.
   void keepDim();
   /// A full-screen page wants to be alone; until it closes.
@@ -99,8 +108,6 @@ class MainNavigationServices : public NavigationServices {
   void clearQueues(bool queueMode);
   void clearSyncing();
   NetworkNotice& network() { return network_; }
-
-  PrimaryScreen* primary_ = nullptr;
 
  private:
   void onDimPress();

@@ -29,11 +29,18 @@ void offerToTryAgain(Callback<> answer) {
 }  // namespace
 
 void MobSinglesNavigationServices::forceCurrent(PrimaryScreen& screen) {
-  if (primary_) throw MorveskError("the room is there already");
-  primary_ = &screen;
+  if (primary()) throw MorveskError("the room is there already");
+  primaryController.forceCurrent(screen);
   initiate();
   NetworkController::ME->registerNetworkChangeListener(
       {this, &MobSinglesNavigationServices::notifyNetworkState});
+}
+
+void MobSinglesNavigationServices::triggerPrimary(PrimaryScreen& screen, PrimaryInvocation) {
+  Utils::log("THERE IS ONE ROOM, NOT " + screen.id);
+}
+void MobSinglesNavigationServices::triggerGame(const Gamee& game) {
+  Utils::log("THERE IS ONE ROOM, NOT " + game.id);
 }
 
 // --- opening

@@ -25,6 +25,8 @@ class MobSinglesNavigationServices : public MainNavigationServices {
 
   void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
                          Value::List carry = {}) override;
+  void triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation = {}) override;
+  void triggerGame(const Gamee& game) override;
   void notifyAppActivation() override;
   void notifyAppDeactivation() override;
   bool fullEngineMode() const override { return false; }

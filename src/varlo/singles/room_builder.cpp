@@ -1,17 +1,14 @@
 #include "varlo/singles/room_builder.h"
 
-#include "domain/texts/locale_manager.h"
 #include "mob/context.h"
-#include "mob/loaders/chunk_loader.h"
 #include "mob/loaders/compressed_cache_manager.h"
-#include "mob/loaders/loader_manager.h"
 #include "mob/loaders/loader_splash.h"
 #include "platform/app/app.h"
-#include "platform/data/unicode.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/statics.h"
 #include "varlo/assets/common_assets.h"
 #include "varlo/main/main.h"
+#include "varlo/navigation/room_content.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/provider.h"
 #include "view/assets/assets.h"
@@ -26,29 +23,15 @@ SinglesProvider& provider() { return SinglesContext::ME->provider(); }
 // --- its content
 
 void SinglesRoomBuilder::loadContent(Callback<bool> done) {
-  CompressedCacheManager::ME->loadStartupGames(
-      {&provider().screen()},
-      {this, [this, done](bool success) {
-         if (!success) return done(false);
-         LoaderManager::ME->loadFxIntern(provider().screen(), {this, [this, done] { loadVoices(done); }});
-       }});
-}
-
-void SinglesRoomBuilder::loadVoices(Callback<bool> done) {
   auto& screen = provider().screen();
-  std::string room = platform::lowerCase(screen.id);
-  std::string locale(LocaleManager::ME->resolveVoiceLocale(&screen).code);
-  ChunkLoader::ME->load(room + "/" + locale, "commons", "sounds/" + room + "/",
-                        {this, [this, done] { loadPrimary(done); }});
-}
-
-void SinglesRoomBuilder::loadPrimary(Callback<bool> done) {
-  auto& screen = provider().screen();
-  screen.asyncSoundsComplete = true;
-  LoaderManager::ME->loadPrimaryAssets(screen, {this, [done](bool success) {
-                                                  if (success) provider().registerFonts();
-                                                  done(success);
-                                                }});
+  Callback<bool> loaded{this, [done](bool success) {
+                          if (success) provider().registerFonts();
+                          done(success);
+                        }};
+  CompressedCacheManager::ME->loadStartupGames({&screen}, {this, [&screen, loaded](bool success) {
+                                                             success ? RoomContent::ME->load(screen, loaded)
+                                                                     : loaded(false);
+                                                           }});
 }
 
 // --- the room itself

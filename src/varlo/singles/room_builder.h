@@ -22,9 +22,6 @@ class SinglesRoomBuilder : public RoomBuilder {
   void rebuild(Callback<bool> done) override;
 
  private:
-  void loadVoices(Callback<bool> done);
-  void loadPrimary(Callback<bool> done);
-
   Ref<CommonLoaderSplash> splash_;  ///< while the room is built anew
 };
 

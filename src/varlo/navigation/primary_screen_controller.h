@@ -1,0 +1,70 @@
+#pragma once
+
+#include "domain/navigation/screens.h"
+#include "varlo/base.h"
+
+namespace varlo {
+
+class MainNavigationServices;
+
+/// Changes the primary screen in a program with many rooms: closes what is over the old one, loads the new one
+/// behind its loading screen, builds it and starts its controller. What waits in the queues follows once the
+/// player has seen the room.
+class PrimaryScreenController : public Object {
+ public:
+  enum class State {
+    IDLE,
+    LOADING,   ///< the old one goes, the new one is not there yet
+    STARTING,  ///< it is built; its controller gets ready
+  };
+  static constexpr double QUEUE_DELAY = 0.8;  ///< seconds from a ready room to what waits
+
+  explicit PrimaryScreenController(MainNavigationServices& services) : services_(services) {}
+
+  PrimaryScreen* current() const { return current_; }
+  State state() const { return state_; }
+  /// A game is being opened.
+  bool triggeringGame() const { return triggering_; }
+
+  /// The screen is there already: somebody else has built it.
+  void forceCurrent(PrimaryScreen& screen) { current_ = &screen; }
+  /// Nothing while a change is under way.
+  void trigger(PrimaryScreen& screen, PrimaryInvocation invocation = {});
+  /// Throws for a game without a room.
+  void triggerGame(const Gamee& game);
+
+ protected:
+  /// Loads what the screen needs and answers whether it is there.
+  virtual void loadAssets(PrimaryScreen& screen, Callback<bool> done);
+
+ private:
+  void closeScreens();
+  void loaded(bool success);
+  void build();
+  void track();
+  void disposeCurrent();
+  void ready();
+  void fail(const std::exception& error);
+
+  MainNavigationServices& services_;
+  PrimaryScreen* current_ = nullptr;
+  PrimaryScreen* loading_ = nullptr;
+  PrimaryInvocation invocation_;
+  State state_ = State::IDLE;
+  bool triggering_ = false;
+};
+
+/// Fetches the rooms that the device does not have yet, one at each visit to the lobby.
+class RoomCaching : public Object {
+ public:
+  static inline One<RoomCaching> ME;
+
+  void start();
+  bool allGamesCached() const { return allCached_; }
+
+ private:
+  bool allCached_ = false;
+  bool underWay_ = false;
+};
+
+}  // namespace varlo
