@@ -41,6 +41,10 @@ struct ExternalImagesTest : OnScreen {
       ++loads;
       return host::Server::Page{"no picture"};
     });
+    server.page("/huge", [](const auto&) {
+      auto file = Bitmap(4, 4).encodePng();
+      return host::Server::Page{std::string(file.begin(), file.end()) + std::string(9 << 20, ' ')};
+    });
     push(*CommonAssets::ME, "main0", {"avatar_default_sk", "prof_06_sk"}, BLUE);
     CommonAssets::ME->PROFL_TEXTURES = {"prof_01_sk", "prof_06_sk"};
   }
@@ -91,8 +95,9 @@ TEST_F(ExternalImagesTest, TheLeastUsedGoesFirst) {
 TEST_F(ExternalImagesTest, BadAddressesAndAnswersReachNobody) {
   auto receiver = make<Receiver>();
   for (int i = 0; i < 2; ++i) {
-    for (const auto& address : {std::string(), server.address() + "/null/picture", server.address() + "/text",
-                                server.address() + "/absent", "file:///etc/hostname" + std::string()}) {
+    for (const auto& address :
+         {std::string(), server.address() + "/null/picture", server.address() + "/text",
+          server.address() + "/absent", server.address() + "/huge", "file:///etc/hostname" + std::string()}) {
       images.retrieveUrl(address, receiver);
       settle();
     }
