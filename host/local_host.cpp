@@ -104,11 +104,8 @@ void LocalHost::onPlayer(const std::string& alias, Handler handler) {
       reply.add("err")["message"] = "NOT_VALIDATED";
       return;
     }
-    if (maintenance_) {
-      reply.add("err")["message"] = "MAINTENANCE";
-      return;
-    }
-    handler(player, *request.message, reply);
+    handler(player, *request.message, reply);  // what has been played counts, also while the servers rest
+    if (maintenance_) reply.add("err")["message"] = "MAINTENANCE";
   });
 }
 

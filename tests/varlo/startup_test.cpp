@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "domain/context/context.h"
 #include "domain/money/main_stats.h"
 #include "domain/money/stats_action.h"
 #include "domain/player/player_info.h"
@@ -16,6 +17,7 @@
 #include "support/display.h"
 #include "support/zip.h"
 #include "varlo/main/main.h"
+#include "varlo/singles/bonus.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
 #include "varlo/sounds/varlo_sounds.h"
@@ -134,6 +136,32 @@ TEST_F(StartupTest, EndsInTheRoomAndFindsTheSamePlayerAgain) {
   EXPECT_EQ(PlayerInfo::ME->pid(), player);
   EXPECT_EQ(MainStats::ME->coins(), before - 40);
   EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
+}
+
+TEST_F(StartupTest, AgreesWithTheHostToTheCoin) {
+  start();
+  ASSERT_TRUE(opens());
+  int player = PlayerInfo::ME->pid();
+  auto books = [&] {
+    auto held = local.server.hold();
+    return local.players.record(player).coins;
+  };
+  local.server.faults.delay(30);
+  local.server.faults.some(Fault::LATE, 0.5);  // answers overtake each other
+  for (int i = 1; i <= 60; ++i) {
+    MainStats::ME->add(StatsMoney::makeCoins(-i % 7), &StatsAction::ADMIN_GIFT, 1, i % 2);
+    if (i % 10 == 0) {
+      auto held = local.server.hold();
+      local.players.bonusTime(player, 1);  // the free coins are due
+      held.unlock();
+      VarloContext::ME->loginDataSource->send(std::make_shared<SinglesBonusCollect>());
+    }
+    runUntil([] { return false; }, 0.1);
+  }
+  local.server.faults.none();
+  runUntil([] { return !platform::Http::ME->busy(); }, 20);
+  EXPECT_GT(books(), 1000) << "the free coins came";
+  EXPECT_EQ(MainStats::ME->coins(), books());
 }
 
 TEST_F(StartupTest, TheAnnouncerIsHeard) {
