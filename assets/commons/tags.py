@@ -13,7 +13,7 @@ def tag(width, height, wave, phase):
     right = width - edge - 2
     top = [(14 + (right - 14) * i / steps, edge + 2 + lift(14 + (right - 14) * i / steps)) for i in range(steps + 1)]
     low = [(x, height - edge - 8 + lift(x) * 1.15) for x, _ in top]
-    notch = (right - 13, height / 2 - 3 + lift(right - 13))
+    notch = (right - 7, height / 2 - 3 + lift(right - 7))
     outline = ("M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in top) + f"L{notch[0]:.1f} {notch[1]:.1f}L" +
                "L".join(f"{x:.1f} {y:.1f}" for x, y in reversed(low)) +
                f"Q{edge} {height - edge - 8:.1f} {edge} {height / 2 - 3:.1f}Q{edge} {edge + 2} 14 {edge + 2}Z")

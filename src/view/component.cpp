@@ -83,22 +83,19 @@ void Component::place(Ref<DisplayObject> object, int index) {
 
 namespace {
 
-/// Pictures that fill the screen are drawn without blending and smoothing, unless a property list asks for them.
+/// Pictures that fill the screen are drawn without blending and smoothing, unless a property list asks for
+/// them.
 void lightenScenery(MorveskImage& image) {
   if (image.texture()->height() <= 867 || image.texture()->width() <= 768) return;
-  auto lighten = [&](const char* what, bool byDefault, std::string_view old) {
-    Utils::log(std::string(byDefault ? "RESET" : "OVERRIDE") + "::SCENERY " + image.name() + " " + what + "=" +
-               std::string(old) + (byDefault ? "->NONE" : ""));
-    return byDefault;
+  auto lighten = [&image](const char* what, auto now, auto byDefault, auto&& set) {
+    if (nameOf(now) == "none") return;
+    bool reset = now == byDefault;
+    Utils::log(std::string(reset ? "RESET" : "OVERRIDE") + "::SCENERY " + image.name() + " " + what + "=" +
+               std::string(nameOf(now)) + (reset ? "->NONE" : ""));
+    if (reset) set();
   };
-  BlendMode mode = image.blendMode();
-  if (mode != BlendMode::NONE && lighten("blendMode", mode == BlendMode::AUTO, nameOf(mode))) {
-    image.blendMode(BlendMode::NONE);
-  }
-  Smoothing smoothing = image.smoothing();
-  if (smoothing != Smoothing::NONE && lighten("smoothing", smoothing == Image::defaultSmoothing, nameOf(smoothing))) {
-    image.smoothing(Smoothing::NONE);
-  }
+  lighten("blendMode", image.blendMode(), BlendMode::AUTO, [&] { image.blendMode(BlendMode::NONE); });
+  lighten("smoothing", image.smoothing(), Image::defaultSmoothing, [&] { image.smoothing(Smoothing::NONE); });
 }
 
 }  // namespace

@@ -11,7 +11,9 @@ namespace view {
 
 class DelayedCallBean;
 class DynamicTextField;
+class Face;
 class MorveskFrameClip;
+class SimpleButtonComponent;
 
 /// The base of every screen and of everything on it.
 ///
@@ -28,8 +30,7 @@ class MorveskFrameClip;
 ///    private:
 ///     void onCollect() {
 ///       collect->disable();
-///       MTween->to(chest, 0.4, {{SCALE, 1.2}, {ON_COMPLETE, {this, &FooterBonus::open}}}, "easeOutBack",
-///       true);
+///       MTween->to(chest, 0.4, {{SCALE, 1.2}, {ON_COMPLETE, {this, &FooterBonus::open}}}, "easeOutBack", true);
 ///     }
 ///     Ref<MorveskImage> chest;
 ///     Ref<CollectButton> collect;
@@ -42,8 +43,7 @@ class MorveskFrameClip;
 ///   what depends on it (CENTER_PIVOTS, CENTER_RELATIVE_TO, RESIZE_OFFSET). Builders take up to three, so
 ///   that a look can be shared: `addText(90, 30, "x2", FONT, MARK, {{X, 30}})`.
 /// - Members hold children in a `Ref`. Whoever looks up or across holds a plain pointer or a `Weak`.
-/// - A handler is `{this, &Screen::function}` or `{this, [this] { … }}`. It may take the button and the
-/// touch,
+/// - A handler is `{this, &Screen::function}` or `{this, [this] { … }}`. It may take the button and the touch,
 ///   or less, and it may dispose of the button, of the screen, or of both.
 /// - What happens later: `delayCall2({this, &Screen::hint}, 1.5)` for one call, `MTween->to(…)` for one
 ///   movement, `playSteps({…})` for a whole scene (view/animation/storyboard.h). All of it ends with the
@@ -108,6 +108,12 @@ class Component : public Container {
   Ref<DynamicTextField> addDynamicText(int width, int height, const std::string& key, bool uppercase,
                                        const std::string& fontName, const Props& = {}, const Props& = {},
                                        const Props& = {});
+
+  /// A plain button: a picture, a text on it, and another picture while it is pressed, if there is one
+  /// (view/buttons/simple_button.h).
+  Ref<SimpleButtonComponent> addButton(const Face& upTexture, const std::string& text,
+                                       const Face& downTexture, const std::string& fontName = "",
+                                       const Props& = {}, const Props& = {}, const Props& = {});
 
   /// A sequence of pictures, by textures or by the beginning of their names. Hidden until it plays.
   Ref<MorveskFrameClip> addMovie(const Pictures& frames, const Props& = {}, const Props& = {},
@@ -225,6 +231,9 @@ class Component : public Container {
                                        const Props& = {});
   static Ref<DisposableImage> createDisposableImage(const std::string& name, const Pixels& data,
                                                     const Props& = {}, const Props& = {}, const Props& = {});
+  static Ref<SimpleButtonComponent> createButton(const Face& upTexture, const std::string& text,
+                                                 const Face& downTexture, const std::string& fontName = "",
+                                                 const Props& = {}, const Props& = {}, const Props& = {});
   static Ref<MorveskFrameClip> createMovie(const Pictures& frames, const Props& = {}, const Props& = {},
                                            const Props& = {});
   static Ref<MorveskFrameClip> createDisposableMovie(const Pictures& frames, const Props& = {},

@@ -5,6 +5,7 @@
 #include "platform/sound/speaker.h"
 #include "platform/text/fonts.h"
 #include "platform/texture/bitmap.h"
+#include "support/files.h"
 #include "support/model.h"
 #include "support/screens.h"
 #include "varlo/assets/common_assets.h"
@@ -87,10 +88,11 @@ TEST_F(AssetsTest, ContactSheetOfDrawnBitmaps) {
   std::ranges::rotate(names, names.begin() + 1);  // the tall track comes last
   for (auto name : names) {
     auto bitmap = VarloCommonAssets::ME->getDynamicBitmap(std::string(name));
-    double width = bitmap->width() * 0.4, height = bitmap->height() * 0.4;
+    double scale = bitmap->height() < 30 ? 2 : 0.45;  // the corners are small
+    double width = bitmap->width() * scale, height = bitmap->height() * scale;
     if (x + width > 760) x = 12, y += tallest + 10, tallest = 0;
     auto image = make<Image>(Texture::fromBitmap(std::string(name), bitmap));
-    add(image, {{X, x}, {Y, y}, {SCALE, 0.4}, {SMOOTHING, "trilinear"}});
+    add(image, {{X, x}, {Y, y}, {SCALE, scale}, {SMOOTHING, "trilinear"}});
     x += width + 10;
     tallest = std::max(tallest, height);
     ++count;
@@ -142,6 +144,61 @@ TEST_F(AssetsTest, HudScreensOpenWhateverFails) {
   EXPECT_EQ(hud.links, 0);
   VarloContext::ME->HUD_SEMAPHORE.release();
   EXPECT_EQ(hud.links, 1);
+}
+
+TEST_F(AssetsTest, TheSoundsOfTheHudAreBoundWhoeverComesFirst) {
+  Folders::ME->install = Folders::ME->storage;
+  auto tone = readFile(SOURCE_DIR "/tests/platform/sounds/tone.mp3");
+  for (std::string id : {CommonSoundID::CLICK_01, SoundID::COLLECT_CASH, SoundID::BIRTHDAYCARD_PARTY, "B"})
+    File::storage("embeds/sounds/" + id + ".mp3").write(tone);
+  auto heard = [&] {
+    log.lines.clear();
+    for (auto id : {CommonSoundID::CLICK_01, SoundID::COLLECT_CASH, SoundID::BIRTHDAYCARD_PARTY, "B"})
+      VarloSounds::ME->playFx(id);
+    VarloSounds::ME->onEnterFrame();
+    return 4 - static_cast<int>(log.lines.size());
+  };
+  EXPECT_EQ(heard(), 0);
+  HudSyncSoundsPack();
+  CommonAssetsManager::ME->wakeup();
+  AssetsManagerHud::ME->wakeup();
+  EXPECT_EQ(heard(), 2) << "left for the binders";
+  HudAsyncSoundsPack();
+  EXPECT_EQ(heard(), 4) << "told to the binders";
+  SoundEmbeds::ME->dispose("Hud");
+  EXPECT_EQ(heard(), 0);
+}
+
+// --- pictures of people
+
+TEST_F(AssetsTest, PicturesOfPeopleAreFetchedBeforeTheyShow) {
+  struct Network : TestServices {
+    std::string retrieveUserPictureURL(const std::string& uid, const std::string& type,
+                                       int size) const override {
+      asked += uid + ":" + type + ":" + std::to_string(size) + " ";
+      return "";
+    }
+    mutable std::string asked;
+  } network;
+  VarloContext::ME->platformServices(&network);
+  auto feed = [](const char* id, const char* uid) {
+    auto room = make<RoomFeed>();
+    room->roomId = id;
+    for (const char* person : {uid, ""}) {
+      auto user = make<UserInfo>();
+      user->setAnnex(make<FBUserAnnex>(person));
+      room->users.push_back(user);
+    }
+    return room;
+  };
+  auto& loader = *ExternalImagePreLoader::ME;
+  loader.loadRoomFeeds({feed("r1", "ann")});
+  EXPECT_EQ(network.asked, "") << "the player is in no room";
+  VarloContext::ME->roomFeed(feed("r1", "ann"));
+  loader.loadFirstTime();
+  loader.loadRoomFeeds({feed("r2", "bob"), feed("r1", "eve")});
+  loader.loadZuvPhotos({{"joe", 0}, {"sue", 3}}, 60);
+  EXPECT_EQ(network.asked, "ann:square:-1 eve:large:-1 joe:square:60 ");
 }
 
 // --- the announcer

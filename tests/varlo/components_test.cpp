@@ -294,6 +294,55 @@ TEST_F(MissionTest, HelpVideosOpenOnlyWhereThereAreSome) {
   YoutubeTutorial::videos.clear();
 }
 
+// --- buttons, tags and hints
+
+TEST_F(SliderTest, TheArrowBackClosesWhatLiesOnTop) {
+  struct Way : TestNavigator {
+    PopupScreen* popup() const override { return hasPopup ? &Screens::ME->BLOCKED : nullptr; }
+    SecondaryScreen* secondary() const override { return &Screens::ME->SETTINGS; }
+    void releasePopup(PopupScreen*) override { told += "popup "; }
+    void releaseSecondary(SecondaryScreen*) override { told += "secondary "; }
+    bool hasPopup = true;
+    std::string told;
+  } way;
+  VarloContext::ME->navigator(&way);
+  paint("btn_back_sk", 50, 50, 0xFFFFFF);
+  paint("btn_back2_sk", 50, 50, 0xFFFFFF);
+  show<SecondaryScreenBackButton>();
+  show(make<SecondaryScreenBackButton>(false), {{X, 100}});
+  step();
+  tap(10, 10);
+  way.hasPopup = false;
+  tap(10, 10);
+  tap(110, 10);
+  EXPECT_EQ(way.told, "popup secondary ");
+  VarloContext::ME->navigator(nullptr);
+}
+
+TEST_F(SliderTest, AHintComesOnceAndGoes) {
+  Dictio::put("free", "Free");
+  for (const char* frame : {"etiqueta_gratis1", "etiqueta_gratis2"}) paint(frame, 200, 80, 0xFFFFFF);
+  auto tag = show<FreeSpinTag>();
+  auto label = [&] { return static_cast<TextField&>(*tag->getChildAt(1)).text(); };
+  EXPECT_FALSE(tag->visible());
+  tag->startBGAnim(3);
+  EXPECT_EQ(label(), "+3 FREE");
+  tag->startBGAnim(1);
+  EXPECT_EQ(label(), "FREE");
+  tag->stopBGAnim();
+  EXPECT_FALSE(tag->visible());
+
+  Statics::STAGE_WIDTH = 768;
+  auto hint = show<GameTypeHint>();
+  hint->animateAutoMode(true);
+  step(1.4);
+  EXPECT_COLOR(0xFF0000, pixel(5, 380)) << "not yet";
+  step(1);
+  EXPECT_COLOR(0x3456CD, pixel(5, 350 + 37));
+  step(2.2);
+  EXPECT_TRUE(hint->isDisposed());
+}
+
 // --- effects of the common pool
 
 TEST_F(SliderTest, EffectsGoBackToTheirPool) {
@@ -414,14 +463,16 @@ TEST_F(SheetTest, SharedWidgetsInTheirStates) {
     EXPECT_GT(player->totalFrames(), 1) << name;
   };
   movie("singles/footerBonusTreasure", {{X, 590}, {Y, 440}});
-  movie("commons/JackpotFeedLights", {{X, 560}, {Y, 760}});
+  movie("commons/JackpotFeedLights", {{X, 560}, {Y, 735}});
 
   sheet->addComp<GameTypeHint>({{Y, 300}})->animateAutoMode();
-  auto money = sheet->addComp<MotionMoney3d>({{Y, 400}});
-  money->playMotion({120, 3000});
   step(0.9);
   picture("widgets");
   EXPECT_COLOR(0xFFFFFF, pixel(480 + 80, 300));
+
+  sheet->addComp<MotionMoney3d>()->playMotion({120, 3000});
+  step(0.9);
+  picture("flying_money");
 }
 
 }  // namespace

@@ -245,6 +245,21 @@ TEST_F(AnimationTest, PlaysAPackedMovie) {
   EXPECT_THROW(player->gotoFrame(0), Error);
 }
 
+TEST_F(AnimationTest, APackedMovieTellsWhatItHolds) {
+  auto player = screen->addComp(make<MorveskMovieBytes>(PackedMovie::read(bytesOf(movie(2)))));
+  Utils::activateRemoteLog();
+  std::string told;
+  Utils::REMOTE_LOG().listen({&owner, [&](const std::string& line) { told += line + "|"; }});
+  player->printHeader();
+  EXPECT_EQ(std::exchange(told, ""),
+            "numTextures 1|txtName:coin0 #:2|headerSize:47|totalFrames:2|"
+            "frame:1, props range:0-134, numObjects:2|frame:2, props range:134-268, numObjects:2|");
+  player->printObjects(2);
+  EXPECT_EQ(told,
+            "\nframe 2|name coin0 alpha 0 a 1 b 0 c 0 d 1 tx 20 ty 0 index 0|"
+            "name coin0 alpha 1 a 1 b 0 c 0 d 1 tx 20 ty 40 index 0|");
+}
+
 TEST_F(AnimationTest, ADamagedMovieHasNoFrames) {
   RecordedLog log;
   std::string good = movie(3);

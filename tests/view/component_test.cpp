@@ -1,5 +1,6 @@
 #include "view/component.h"
 
+#include "engine/net/pinger.h"
 #include "support/screens.h"
 #include "view/animation/frame_clip.h"
 #include "view/animation/storyboard.h"
@@ -77,6 +78,10 @@ TEST_F(ComponentTest, KeyedCallsReplaceEachOther) {
   EXPECT_TRUE(screen->delayRunning("hint"));
   EXPECT_TRUE(screen->destroyCall("hint"));
   EXPECT_FALSE(screen->destroyCall("hint"));
+  screen->delayCall("late", call("", 0.1));
+  step(0.2);
+  Pinger::ME->PING_EVENT.dispatch(1);
+  EXPECT_FALSE(screen->delayRunning("late")) << "what has fired is forgotten in time";
   screen->delayCall2({screen.get(), [&] { calls += "d"; }}, 0.1);
   screen->dispose();
   step(0.2);

@@ -1,9 +1,13 @@
 #include "domain/player/player_info.h"
+#include "host/server.h"
 #include "platform/app/app.h"
 #include "platform/data/json.h"
+#include "platform/net/http.h"
+#include "qorbin/time/throttling_state.h"
 #include "qorbin/time/utimer.h"
 #include "support/model.h"
 #include "support/screens.h"
+#include "support/turning.h"
 #include "view/animation/attention.h"
 #include "view/flattened_component.h"
 #include "view/frame/fps_counter.h"
@@ -114,6 +118,9 @@ TEST_F(StartupTest, TheFrameRateFollowsTheWork) {
     return App::ME->frameRate();
   };
   EXPECT_EQ(rateAfter(16), 60) << "it still fits";
+  ThrottlingState::ME->update("throttle");
+  EXPECT_EQ(rateAfter(25), 60) << "a program that is held back tells nothing of the device";
+  ThrottlingState::ME->update("resume");
   EXPECT_NEAR(rateAfter(25), 38, 3);
   EXPECT_EQ(rateAfter(5), 60);
 }
@@ -326,6 +333,30 @@ TEST_F(TextTest, OnlyDevelopersGetThePanel) {
   EXPECT_EQ(box->x(), 480);
   EXPECT_EQ(box->alpha(), 0.5);
   MorveskContext::ME->platformServices(nullptr);
+}
+
+TEST_F(TextTest, FollowsThePropertySetsOfAnAddress) {
+  TestServices services;
+  MorveskContext::ME->platformServices(&services);
+  std::atomic<int> asked = 0;
+  host::Server server;
+  server.page("/set.json", [&](const auto&) {
+    const char* sets[] = {R"({"box": {"x": 66}})", "{ damaged", R"({"box": {"y": 7}})"};
+    return host::Server::Page{sets[std::min(asked++, 2)]};
+  });
+  auto box = screen->addQuad(100, 50, 0xFFFFFF, {{NAME, "box"}, {X, 5}});
+  screen->mobConsole(server.address() + "/set.json", {screen});
+  for (Point place : {Point{66, 0}, Point{5, 0}, Point{5, 7}}) {
+    int before = asked;
+    EXPECT_TRUE(turnUntil([&] { return !Http::ME->busy(); }));
+    EXPECT_EQ(Point(box->x(), box->y()), place);
+    step(2.5);
+    EXPECT_LE(asked, before + 1) << "it takes its time between two questions";
+    step(1);
+  }
+  screen->dispose();
+  MorveskContext::ME->platformServices(nullptr);
+  Http::ME.reset();  // its connections would keep the server
 }
 
 }  // namespace

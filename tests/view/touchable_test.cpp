@@ -1,6 +1,6 @@
 #include "qorbin/statics.h"
 #include "support/screens.h"
-#include "view/buttons/button_component.h"
+#include "view/buttons/simple_button.h"
 #include "view/touchable_component.h"
 
 namespace view {
@@ -155,6 +155,22 @@ TEST_F(ButtonTest, AToggleFlips) {
     whilePressed();
     EXPECT_COLOR(color, pixel(30, 30));
   }
+}
+
+TEST_F(ButtonTest, APlainOneIsAPictureWithAText) {
+  paint("up", 60, 60, 0x00FF00);
+  paint("down", 60, 60, 0xFFFF00);
+  auto screen = show<Component>();
+  auto button = screen->addButton("up", "OK", "down", "", {{NAME, "ok"}});
+  int clicks = 0;
+  button->CLICK.listen({button.get(), [&] { ++clicks; }});
+  press(5, 5);
+  step();
+  EXPECT_COLOR(0xFFFF00, pixel(5, 5));
+  release(5, 5);
+  step();
+  EXPECT_COLOR(0x00FF00, pixel(5, 5));
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(ButtonTest, ItsOwnerMayDecide) {

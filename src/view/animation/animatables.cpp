@@ -61,8 +61,8 @@ void Animatables::playAnimatable(const Anima& anima, Listener complete, Listener
     clip->visible(true);
     clip->play();
   } else if (auto* walker = anima.as<Walker>()) {
-    if (auto* movie = anima.as<MovieComponent>())
-      movie->reset();  // who waits for a run hears of its end first
+    // Who waits for a run hears of its end first.
+    if (auto* movie = anima.as<MovieComponent>()) movie->reset();
     if (complete) walker->completed().listen(complete);
     walker->prePlay();
   }

@@ -36,7 +36,8 @@ bool ActionCallEffect::walk() {
     if (!mine || ++mine->seconds < mine->period) continue;
     mine->seconds = 0;
     Component& comp = *unit.comp.get();
-    if (forceBumping || (comp.hasVisibleArea() && unit.wish->shouldEffect() && forNewPlayers())) doEffect(comp);
+    if (forceBumping || (comp.hasVisibleArea() && unit.wish->shouldEffect() && forNewPlayers()))
+      doEffect(comp);
   }
   return comps_.empty();
 }

@@ -57,26 +57,26 @@ void PackedMovie::parse(ByteView bytes) {
     pictures.push_back({name, count});
   }
 
-  std::size_t dataStart = std::size_t(input.readUnsignedInt()) + 8;
+  headerSize = std::size_t(input.readUnsignedInt()) + 8;
   int frameCount = input.readInt();
-  if (dataStart > bytes.size() || frameCount < 0 || std::size_t(frameCount) > input.bytesAvailable() / 12) {
+  if (headerSize > bytes.size() || frameCount < 0 || std::size_t(frameCount) > input.bytesAvailable() / 12) {
     throw Error("the frame table does not fit");
   }
-  ByteView data = bytes.subspan(dataStart);
+  ByteView data = bytes.subspan(headerSize);
   std::size_t records = data.size() / RECORD_SIZE;  // frames may share their records, but not without end
   for (int i = 0; i < frameCount; ++i) {
-    std::size_t start = input.readUnsignedInt(), end = input.readUnsignedInt();
-    input.readUnsignedInt();
-    if (start > end || end > data.size()) throw Error("frame " + std::to_string(i + 1) + " lies outside");
-    std::map<std::string, unsigned> used;
     auto& frame = frames.emplace_back();
-    for (AmfInput record(data.subspan(start, end - start)); record.bytesAvailable() > 0;) {
+    for (auto* number : {&frame.start, &frame.end, &frame.numObjects}) *number = input.readUnsignedInt();
+    if (frame.start > frame.end || frame.end > data.size())
+      throw Error("frame " + std::to_string(i + 1) + " lies outside");
+    std::map<std::string, unsigned> used;
+    for (AmfInput record(data.subspan(frame.start, frame.end - frame.start)); record.bytesAvailable() > 0;) {
       if (records-- == 0) throw Error("the frames hold more than the file");
       std::string name = readName(record);
       auto known = images.find(name);
       if (known == images.end()) throw Error("no picture is named " + name);
       auto [first, count] = known->second;
-      Record& shown = frame.emplace_back();
+      Record& shown = frame.records.emplace_back();
       shown.image = first + count - 1 - used[name]++ % count;
       shown.alpha = record.readDouble();
       for (double* number : {&shown.matrix.a, &shown.matrix.b, &shown.matrix.c, &shown.matrix.d,
@@ -113,7 +113,7 @@ void MorveskMovieBytes::gotoFrame(int frame) {
   shown_ = frame;
   frame_ = frame;
   for (const auto& image : images_) image->visible(false);
-  for (const auto& record : movie_->frames[static_cast<std::size_t>(frame - 1)]) {
+  for (const auto& record : movie_->frames[static_cast<std::size_t>(frame - 1)].records) {
     auto& image = images_[record.image];
     image->alpha(record.alpha);
     if (record.alpha <= 0) continue;
@@ -169,6 +169,43 @@ void MorveskMovieBytes::repeatCount(int value) {
 
 void MorveskMovieBytes::smoothing(Smoothing value) {
   for (const auto& image : images_) image->smoothing(value);
+}
+
+void MorveskMovieBytes::printHeader() const {
+  Utils::print("numTextures", numTextures());
+  for (const auto& [name, count] : movie_->pictures)
+    Utils::print("txtName:" + name + " #:" + std::to_string(count));
+  Utils::print("headerSize:" + std::to_string(movie_->headerSize));
+  Utils::print("totalFrames:" + std::to_string(totalFrames()));
+  int number = 0;
+  for (const auto& frame : movie_->frames) {
+    Utils::print("frame:" + std::to_string(++number) + ", props range:" + std::to_string(frame.start) + "-" +
+                 std::to_string(frame.end) + ", numObjects:" + std::to_string(frame.numObjects));
+  }
+}
+
+void MorveskMovieBytes::printObjects(int frame) const {
+  Utils::print("\nframe", frame);
+  if (frame < 1 || frame > totalFrames()) return;
+  for (const auto& record : movie_->frames[static_cast<std::size_t>(frame - 1)].records) {
+    unsigned image = record.image;
+    auto picture = movie_->pictures.begin();
+    for (; image >= picture->count; ++picture) image -= picture->count;
+    const Matrix& m = record.matrix;
+    std::string line = "name " + picture->name;
+    for (auto [label, number] :
+         std::initializer_list<std::pair<const char*, double>>{{" alpha ", record.alpha},
+                                                               {" a ", m.a},
+                                                               {" b ", m.b},
+                                                               {" c ", m.c},
+                                                               {" d ", m.d},
+                                                               {" tx ", m.tx},
+                                                               {" ty ", m.ty},
+                                                               {" index ", record.index}}) {
+      line += label + numberToText(number);
+    }
+    Utils::print(line);
+  }
 }
 
 void MorveskMovieBytes::dispose() {

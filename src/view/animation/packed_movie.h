@@ -24,8 +24,15 @@ class PackedMovie : public Object {
     Matrix matrix;
     int index = 0;  ///< its place among the children
   };
+  struct Frame {
+    std::uint32_t start = 0;  ///< where its records lie behind the frame table, for the dump as the next two
+    std::uint32_t end = 0;
+    std::uint32_t numObjects = 0;
+    std::vector<Record> records;
+  };
   std::vector<Picture> pictures;
-  std::vector<std::vector<Record>> frames;
+  std::vector<Frame> frames;
+  std::size_t headerSize = 0;
 
  private:
   void parse(ByteView bytes);
@@ -65,6 +72,10 @@ class MorveskMovieBytes : public Component {
   int repeatCount() const { return repeatCount_; }
   void repeatCount(int value);
   void smoothing(Smoothing value);
+
+  // What the file holds, for developers: its header, and the pictures of one frame.
+  void printHeader() const;
+  void printObjects(int frame) const;
 
   void dispose() override;
   void set(Key key, const Value& value) override;

@@ -11,10 +11,8 @@ namespace view {
 ///       {0.2, 0.4, band, {{SCALE_Y, 1}}, "easeOutBack"},              // from one moment to another: move
 ///       {0.4, {this, &BoxPrize::burst}},                              // at that moment: call
 ///       {0.5, {this, &BoxPrize::blink}, 7, 0.2},                      // and 7 times in all, 0.2 apart
-///       {0.0, 3.0, band, {{X, -768}, {REPEAT_COUNT, 0}}},             // without end, until the scene is
-///       stopped
+///       {0.0, 3.0, band, {{X, -768}, {REPEAT_COUNT, 0}}},             // without end, until it is stopped
 ///   });
-///
 struct Step {
   Step(double at, Callback<> call, int times = 1, double every = 0)
       : at(at), call(std::move(call)), times(times), every(every) {}

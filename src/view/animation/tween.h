@@ -23,8 +23,8 @@ class MorveskTimeline : public Object {
 /// Builds movements: `MTween->to(chest, 0.4, {{SCALE, 1.2}, {DELAY, 0.1}}, "easeOutBack", true)`.
 ///
 /// With `autoInitiate` the movement starts at once; without it the caller starts it, or chains it:
-/// `MTween->timeline({MTween->to(…), MTween->callback({this, &Card::open}), MTween->fadeOut(card,
-/// 0.3)})->play()`.
+///
+///   MTween->timeline({MTween->to(…), MTween->callback({this, &Card::open}), MTween->fadeOut(card, 0.3)})->play();
 class MorveskTween : public Object {
  public:
   static inline One<MorveskTween> ME;

@@ -46,10 +46,8 @@ void Assets::used(std::string_view name) {
   if (reported()) uses_.emplace(name);
 }
 
-void Assets::notFound(const std::string& name) const {
-  auto nameOf = [](const EmbedClass* c) { return c ? c->name() : "null"; };
-  Utils::log("ASSETS Cannot instantiate " + name + " from " + std::string(classOf(*this)) + " " +
-             nameOf(textureClass_) + "/" + nameOf(asyncTextureClass_));
+void Assets::notFound(const std::string& name, const std::string& tables) const {
+  Utils::log("ASSETS Cannot instantiate " + name + " from " + std::string(classOf(*this)) + tables);
   throw MorveskError("asset not found");
 }
 
@@ -322,7 +320,10 @@ Bytes Assets::create(const std::string& member) {
     if (table && table->has(member)) return table->create(member);
   }
   const auto* common = commmonAssetsTextureClass();
-  if (!common || !common->has(member)) notFound(member);
+  if (!common || !common->has(member)) {
+    auto nameOf = [](const EmbedClass* table) { return table ? table->name() : "null"; };
+    notFound(member, " " + nameOf(textureClass_) + "/" + nameOf(asyncTextureClass_) + " " + nameOf(common));
+  }
   Utils::log("ASSETS COMMONASSETS " + id_ + "/" + member);
   return common->create(member);
 }

@@ -130,7 +130,7 @@ class Assets : public engine::AbstractAssets {
   void removeAtlas(const std::string& name);
   void reset();
   void used(std::string_view name);
-  [[noreturn]] void notFound(const std::string& name) const;
+  [[noreturn]] void notFound(const std::string& name, const std::string& tables = "") const;
 
   const std::string id_;
   Registry registry_{*this};

@@ -59,4 +59,28 @@ void SimpleButtonComponent::fontSize(int size) {
   for (const auto& label : labels_) label->fontSize(size);
 }
 
+// --- the builders of components
+
+Ref<SimpleButtonComponent> Component::createButton(const Face& upTexture, const std::string& text,
+                                                   const Face& downTexture, const std::string& fontName,
+                                                   const Props& props1, const Props& props2,
+                                                   const Props& props3) {
+  SimpleButtonLooks looks{
+      .text = text, .fontSize = -1, .defaultTexture = upTexture, .pressedTexture = downTexture};
+  if (!fontName.empty()) looks.fontName = fontName;
+  auto button = make<SimpleButtonComponent>(std::move(looks));
+  button->draw();
+  setDynamics(button, props1, props2, props3);
+  return button;
+}
+
+Ref<SimpleButtonComponent> Component::addButton(const Face& upTexture, const std::string& text,
+                                                const Face& downTexture, const std::string& fontName,
+                                                const Props& props1, const Props& props2,
+                                                const Props& props3) {
+  auto button = createButton(upTexture, text, downTexture, fontName, props1, props2, props3);
+  addChild(button);
+  return button;
+}
+
 }  // namespace view

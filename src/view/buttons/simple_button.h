@@ -27,7 +27,7 @@ class Face {
 /// What a simple button is made of. A look that is left out does not exist.
 struct SimpleButtonLooks {
   std::string text;  ///< none: the button has no label at all
-  std::string fontName;
+  std::string fontName = "Verdana";
   int fontSize = 12;
   Face defaultTexture;
   std::uint32_t defaultFontColor = 0;

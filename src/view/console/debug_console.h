@@ -41,8 +41,8 @@ class DebugConsole : public Object {
   std::map<std::string, std::map<Key, Value>> built_;  ///< what properties were before the first change
   Ref<ConsolePanel> panel_;
   Ref<Poll> poll_;
-  bool setPropsByApplyButton_ =
-      false;  ///< from the first APPLY on, what is applied is noted in the shared set
+  /// From the first APPLY on, what is applied is noted in the shared set.
+  bool setPropsByApplyButton_ = false;
 };
 
 }  // namespace view

@@ -68,6 +68,8 @@ void ConsolePanel::draww() {
   handle_->touched().listen({this, &ConsolePanel::onHandle});
   items_ = addComp({{TOUCHABLE, true}});
 
+  inputField_ = addQuad(1, 1, 0xCCCCCC, {{TOUCHABLE, false}});
+  displacementField_ = addQuad(1, 1, 0xCCCCCC, {{TOUCHABLE, false}});
   input_ = addObject(make<TextInput>(true));
   input_->fontFamily(FONT);
   input_->fontSize(12);
@@ -89,8 +91,12 @@ void ConsolePanel::layOut() {
   background_->height(size_.y);
   handle_->xy(Point{size_.x - 16, size_.y - 16});
   apply_->xy(Point{size_.x - 16 - 72, size_.y - 16});
-  input_->viewPort({3, 18, size_.x - 6, size_.y - 38});
-  displacement_->viewPort({size_.x - 33, 2, 30, ROW});
+  auto place = [](TextInput& input, Quad& field, const Rectangle& where) {
+    input.viewPort(where);
+    platform::apply(field, {{X, where.x}, {Y, where.y}, {WIDTH, where.width}, {HEIGHT, where.height}});
+  };
+  place(*input_, *inputField_, {3, 18, size_.x - 6, size_.y - 38});
+  place(*displacement_, *displacementField_, {size_.x - 33, 2, 30, ROW});
 }
 
 void ConsolePanel::onDrag(TouchEvent& event) {

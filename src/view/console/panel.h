@@ -47,6 +47,8 @@ class ConsolePanel : public Component {
   Ref<Component> items_;
   Ref<TextInput> input_;
   Ref<TextInput> displacement_;
+  Ref<Quad> inputField_;  ///< the grey behind the two
+  Ref<Quad> displacementField_;
 };
 
 }  // namespace view

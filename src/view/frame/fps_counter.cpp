@@ -8,8 +8,14 @@
 #include "platform/scene/layer.h"
 #include "platform/scene/leaves.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/time/throttling_state.h"
 
 namespace view {
+
+/// What a throttled program takes for its frames says nothing of the device.
+FPSCounter::FPSCounter() {
+  ThrottlingState::ME->THROTTLE_RESUME.listen({this, [this](bool resumed) { resumed ? run() : stop(); }});
+}
 
 void FPSCounter::run(int performanceGuess) {
   if (std::exchange(running_, true)) return;

@@ -8,6 +8,7 @@ namespace view {
 class FPSCounter : public Object {
  public:
   static inline One<FPSCounter> ME;
+  FPSCounter();
 
   /// The guess, 0 or 1, says how much the device can do until it has been measured.
   void run(int performanceGuess = 1);

@@ -200,10 +200,9 @@ void Sounds::setMusicVolume(double volume, double transitionDuration, Callback<>
 }
 
 void Sounds::tweenVolume(double to, double seconds, Callback<> complete) {
+  auto done = [complete] { complete(); };
   juggler->tween(volume_, seconds,
-                 {{VALUE, to}, {ON_UPDATE, {this, &Sounds::applyVolume}}, {ON_COMPLETE, {this, [complete] {
-                                                                                           complete();
-                                                                                         }}}});
+                 {{VALUE, to}, {ON_UPDATE, {this, &Sounds::applyVolume}}, {ON_COMPLETE, {this, done}}});
 }
 
 void Sounds::applyVolume() {

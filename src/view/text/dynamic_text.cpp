@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "domain/player/player_info.h"
-#include "qorbin/log/errors.h"
+#include "qorbin/log/utils.h"
 #include "view/component.h"
 
 namespace view {
@@ -64,6 +64,7 @@ void DynamicTextField::dispose() {
 }
 
 void DynamicText::update() {
+  Utils::print("UPDATING DICTIO");
   for (auto* field : fields_) field->updateDictio();
 }
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "platform/core/one.h"
+#include "qorbin/events/event.h"
+
+namespace qorbin {
+
+/// Whether the device lets the program run at its full speed.
+class ThrottlingState : public Object {
+ public:
+  static inline One<ThrottlingState> ME;
+
+  Event<bool> THROTTLE_RESUME{"THROTTLE_RESUME"};
+
+  /// The device's own word for it; anything but "resume" slows the program down.
+  void update(std::string state) {
+    state_ = std::move(state);
+    THROTTLE_RESUME.dispatch(resuming());
+  }
+  bool resuming() const { return state_ == "resume"; }
+
+ private:
+  std::string state_ = "resume";
+};
+
+}  // namespace qorbin
