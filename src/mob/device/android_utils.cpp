@@ -18,7 +18,8 @@ namespace {
 
 constexpr const char* HARDWARE_ID = "hardwareId";
 constexpr std::string_view PERMISSION_MARKER = "permissioncheckrequested";
-constexpr std::string_view INSTALLATION = "installationid";
+/// Kept twice: one damaged item must not cost the player's account.
+constexpr std::string_view INSTALLATION[] = {"installationid", "installationid.copy"};
 
 // What the device says of the permission to read its number.
 constexpr int GRANTED = 1, ASKABLE = 2, ASKABLE_AGAIN = 3;
@@ -68,9 +69,23 @@ constexpr std::array<std::string_view, 39> BOGUS{
 /// An id of this installation alone, for devices that have none to tell. It outlives a reset of the store.
 std::string installationId() {
   auto& store = *DeviceStore::ME;
-  if (auto kept = store.intact(INSTALLATION); kept && !kept->empty()) return std::string(textOf(*kept));
-  std::string id = secureHex(32);
-  store.set(INSTALLATION, bytesOf(id));
+  std::string id;
+  std::vector<std::string_view> missing;
+  for (auto key : INSTALLATION) {
+    std::optional<Bytes> kept;
+    bool read = guarded([&] { kept = store.intact(key); });
+    if (kept && !kept->empty()) {
+      id = textOf(*kept);
+    } else if (read) {
+      missing.push_back(key);
+    }
+  }
+  if (id.empty()) {
+    // What cannot be read just now may come back at the next start; nothing is written over it.
+    if (missing.size() < std::size(INSTALLATION)) throw MorveskError("the installation's id is out of reach");
+    id = secureHex(32);
+  }
+  for (auto key : missing) guarded([&] { store.set(key, bytesOf(id)); });
   return id;
 }
 
