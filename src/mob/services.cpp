@@ -8,6 +8,7 @@
 #include "domain/store/product_controller.h"
 #include "domain/texts/diction.h"
 #include "domain/texts/locale.h"
+#include "domain/texts/locale_manager.h"
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
 #include "engine/net/data_source_dispatcher.h"
@@ -53,6 +54,8 @@ void MobServices::initiate() {
                                               props->groupLocale(std::string(player.groupLocale->code));
                                           }});
   startCache();
+  RemoteDumpCommand::ME->retrieve();
+  EchoCommand::ME->retrieve(LocaleManager::ME->country());
   UptimeController::ME->initiate();
   if (auto* build = profile()) {
     PushController::ME->initiate(build->createPushEngine());
