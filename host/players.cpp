@@ -125,8 +125,11 @@ void Players::update(int player, int updateNumber, const PlayerChange& change, s
 
 bool Players::validate(const std::string& token, int player, const PlayerChange::Money& money) {
   std::string hash = hashOf(token);
-  database_.run("INSERT OR IGNORE INTO purchases(token, player, cash, coins) VALUES(?, ?, ?, ?)",
-                {hash, player, money.cash, money.coins});
+  // Until its money has arrived, a purchase is for whoever asks: a phone may change its player.
+  database_.run(
+      "INSERT INTO purchases(token, player, cash, coins) VALUES(?, ?, ?, ?)"
+      " ON CONFLICT(token) DO UPDATE SET player = excluded.player WHERE arrived = 0",
+      {hash, player, money.cash, money.coins});
   auto rows = database_.run("SELECT arrived FROM purchases WHERE token = ?", {hash});
   return toNumber(rows.at(0).at(0)) == 0;
 }

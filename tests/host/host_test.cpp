@@ -79,6 +79,18 @@ TEST_F(HostTest, BooksEachBatchOnce) {
   EXPECT_EQ(coins(), 0);
 }
 
+TEST_F(HostTest, APurchaseCountsAsHadWhenItsMoneyHasArrived) {
+  auto& players = local.players;
+  PlayerChange::Money product{0, 500};
+  for (const char* buyer : {"phone", "the next player on that phone"}) {
+    EXPECT_TRUE(players.validate("a receipt", players.login(buyer), product)) << "the yes may have been lost";
+  }
+  int player = players.login("the next player on that phone");
+  players.update(player, 1, {.coins = 500, .purchases = {product}}, 0, 0);
+  EXPECT_FALSE(players.validate("a receipt", player, product));
+  EXPECT_FALSE(players.validate("a receipt", players.login("phone"), product));
+}
+
 TEST_F(HostTest, KeepsPlayersButNotWhatProvesThem) {
   std::string file = platform::Folders::ME->storage / "players.db";
   int player = 0;
