@@ -1,23 +1,36 @@
 #pragma once
 
+#include <algorithm>
 #include <deque>
 #include <filesystem>
+#include <map>
 #include <set>
 #include <string>
 
 #include "domain/navigation/screen_controller.h"
 #include "domain/navigation/screens.h"
 #include "domain/store/products.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "engine/net/delivery_order.h"
 #include "mob/device/network_controller.h"
 #include "mob/payments/google_play_payments_engine.h"
 #include "mob/payments/payments_controller.h"
 #include "mob/payments/products_manager.h"
 #include "platform/billing/store_stand_in.h"
 #include "platform/device/phone_services.h"
+#include "platform/files/encrypted_store.h"
 #include "support/model.h"
 #include "view/animation/juggler.h"
 
 namespace mob {
+
+/// What is on sale: the product, its id in the store, and the coins that it gives.
+struct Sale {
+  const char* id;
+  const char* storeId;
+  int coins;
+};
+constexpr Sale SALES[] = {{"coins", "store.coins", 500}, {"more", "store.more", 800}};
 
 /// The phone's disk, which outlives every run of the program.
 class Disk : public platform::Folders {
@@ -42,6 +55,7 @@ class Peer {
 
   Memory memory;
   StatsMoney balance{0, 100};
+  int bought = 0;  ///< coins that have come for purchases
   int questions = 0;
   bool refuses = false;
 
@@ -60,7 +74,10 @@ class Peer {
       return had;
     }
     if (memory == OF_ITS_YES) had_.insert(payment.token);
-    if (memory == OF_THE_MONEY) open_ = payment.token;
+    if (memory == OF_THE_MONEY) {
+      auto sale = std::ranges::find(SALES, payment.productId, &Sale::id);
+      open_[payment.token] = sale->coins;
+    }
     return std::make_shared<GooglePayment>(payment);
   }
   void book(StatsUpdate& update) {
@@ -68,13 +85,15 @@ class Peer {
     for (const auto& diff : update.statsDiffs) {
       if (!diff->containsMoney()) continue;
       balance.add(diff->money());
-      if (diff->money().action == &StatsAction::PURCHASE && !open_.empty())
-        had_.insert(std::exchange(open_, ""));
+      if (diff->money().action != &StatsAction::PURCHASE) continue;
+      bought += diff->money().coins;
+      auto known = std::ranges::find(open_, diff->money().coins, &std::pair<const std::string, int>::second);
+      if (known != open_.end()) had_.insert(open_.extract(known).key());
     }
   }
 
   std::set<std::string> had_;
-  std::string open_;  // validated, its money has not come
+  std::map<std::string, int> open_;  // validated, and the coins that have not come yet
   std::set<int> updates_;
 };
 
@@ -87,7 +106,7 @@ class Wire : public SentRequests {
   explicit Wire(Peer& peer) : peer_(peer) {}
 
   bool send(Ref<Dto> request) override {
-    requests_.push_back(std::move(request));
+    if (DeliveryOrder::ME->mayLeave(request, *this)) requests_.push_back(std::move(request));
     return true;
   }
   bool idle() const { return requests_.empty() && answers_.empty(); }
@@ -97,6 +116,7 @@ class Wire : public SentRequests {
     for (auto& [request, reply] : std::exchange(answers_, {})) {
       request->answered();
       MorveskContext::ME->loginDataHandler.dispatch(reply);
+      DeliveryOrder::ME->finished(request);
     }
     for (auto& request : requests) carry(request);
   }
@@ -173,12 +193,21 @@ struct NetworkedServices : TestServices {
   bool network() const override { return NetworkController::ME->network(); }
 };
 
+/// The game's own notes, on a disk that the test fills. What the player owns in the store lies elsewhere.
+struct Notes : platform::DeviceStore {
+  static inline bool full = false;
+  void set(std::string_view key, platform::ByteView value) override {
+    if (full && key == "payments") throw platform::Error("no space left on the disk");
+    DeviceStore::set(key, value);
+  }
+};
+
 /// One run of the program, from its start until it is cut off.
 class Session {
  public:
   static constexpr double STEP = 0.05;
 
-  explicit Session(Peer& peer) : wire(std::make_shared<Wire>(peer)) {
+  explicit Session(Peer& peer, int player = 7) : wire(std::make_shared<Wire>(peer)) {
     World_::restart();
     Billing::ME.use<StoreStandIn>();
     PhoneServices::ME.use<Antenna>();
@@ -192,7 +221,7 @@ class Session {
     services.build.login = wire;
     context.loginDataSource = wire;
     auto user = std::make_shared<UserInfo>();
-    user->pid = 7;
+    user->pid = player;
     PlayerInfo::ME->uinfo = user;
 
     auto& screens = *MorveskScreens::ME;
@@ -206,7 +235,11 @@ class Session {
     auto record = std::make_shared<Stats>(peer.balance);
     record->hash();
     record->flags();
-    StatsCommand::ME->execute(record);
+    MainStats::ME->reset(
+        record, {wire.get(), [](MainStats::Batch& batch) {
+                   DataSourceDispatcher::ME->sendLogin(std::make_shared<StatsUpdate>(std::move(batch)));
+                   MainStats::ME->dispatched();
+                 }});
     context.licenseKey("key");
     context.PRODUCTS_LOAD.release("MOBWELCOME");
   }
@@ -218,12 +251,14 @@ class Session {
   void showHud() { MorveskContext::ME->HUD_SEMAPHORE.tryRelease(); }
   void listProducts() {
     MobProducts list;
-    auto product = std::make_shared<MobProduct>();
-    product->id = "coins";
-    product->googleStoreId = "store.coins";
-    product->money = std::make_shared<StatsMoney>(0, 500);
-    product->usdPrice = 5;
-    list.list.push(product);
+    for (const auto& sale : SALES) {
+      auto product = std::make_shared<MobProduct>();
+      product->id = sale.id;
+      product->googleStoreId = sale.storeId;
+      product->money = std::make_shared<StatsMoney>(0, sale.coins);
+      product->usdPrice = 5;
+      list.list.push(product);
+    }
     ProductsManager::ME->loadProducts(list);
   }
   void open() {
@@ -244,6 +279,7 @@ class Session {
     Loop::ME->turn();
     Loop::ME->endFrame();
     juggler->advanceTime(STEP);
+    if (plays && ++rounds_ % 3 == 0) hud.addMoney(&StatsAction::LOGIN_BONUS, {0, -1});
   }
   void steps(int count) {
     for (; count > 0; --count) step();
@@ -265,17 +301,20 @@ class Session {
   std::unique_ptr<RecordedLog> log;
   NetworkedServices services;
   BuyersHud hud;
+  bool plays = false;  ///< a game goes on, and costs a coin now and then
   Popups navigator;
   Ref<Wire> wire;
 
  private:
   bool wiresTurn_ = false;
+  int rounds_ = 0;
 
   struct World_ {
     static void restart() {
       platform::AnyOne::resetAll();
       platform::DeviceClock::ME.use<HeldClock>();
       platform::Folders::ME.use<Disk>();
+      platform::DeviceStore::ME.use<Notes>();
       platform::Speaker::ME.use<platform::SilentSpeaker>();
     }
   };

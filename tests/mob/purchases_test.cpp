@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/net/data_source_dispatcher.h"
+#include "mob/payments/payment_ledger.h"
 #include "mob/program.h"
 #include "platform/device/dialogs.h"
 
@@ -21,18 +22,23 @@ class PurchaseTest : public World {
     Disk::place = mkdtemp(name.data());
   }
   ~PurchaseTest() override { wipe(); }
-  static void wipe() { std::filesystem::remove_all(Disk::place); }
+  static void wipe() {
+    std::filesystem::remove_all(Disk::place);
+    Notes::full = false;
+  }
 };
 
-constexpr int PAID = 600;  // what the player had, and the product
+constexpr int PRODUCT = SALES[0].coins;
+constexpr int PAID = 100 + PRODUCT;  // with what the player had
 
 /// Buys, ends the program after so many steps and starts it again. Answers whether the purchase was over
 /// before the end.
-bool buyAndEnd(Peer& peer, Wire::Fault fault, int steps, bool arrives) {
+bool buyAndEnd(Peer& peer, Wire::Fault fault, bool plays, int steps, bool arrives) {
   bool over = false;
   {
     Session run(peer);
     run.open();
+    run.plays = plays;
     run.wire->fault = fault;
     run.buy();
     run.steps(steps);
@@ -50,7 +56,9 @@ TEST_F(PurchaseTest, WhereverTheProgramEndsThePlayerHasTheProductOnce) {
     Wire::Fault fault;
     const char* name;
     int longest;
+    bool plays = false;
   } const faults[] = {{Wire::GOOD, "all well", 100},
+                      {Wire::GOOD, "a game goes on", 100, true},
                       {Wire::LOSES_REQUEST, "the question gets lost", 100},
                       {Wire::LOSES_ANSWER, "the answer gets lost", 100},
                       {Wire::ANSWERS_TWICE, "two answers", 100},
@@ -65,8 +73,8 @@ TEST_F(PurchaseTest, WhereverTheProgramEndsThePlayerHasTheProductOnce) {
         for (bool over = false; !over && steps < fault.longest; ++steps) {
           wipe();
           Peer peer(memory);
-          over = buyAndEnd(peer, fault.fault, steps, arrives);
-          ASSERT_EQ(peer.balance.coins, PAID)
+          over = buyAndEnd(peer, fault.fault, fault.plays, steps, arrives);
+          ASSERT_EQ(peer.bought, PRODUCT)
               << "a server that " << server << ", " << fault.name << ", ended after " << steps
               << " steps, requests " << (arrives ? "arrive" : "get lost");
         }
@@ -74,6 +82,32 @@ TEST_F(PurchaseTest, WhereverTheProgramEndsThePlayerHasTheProductOnce) {
         if (fault.fault != Wire::SILENT) {
           EXPECT_LT(steps, fault.longest) << "the purchase never ends";
         }
+      }
+    }
+  }
+}
+
+TEST_F(PurchaseTest, TwoPurchasesAtOnceAreTwo) {
+  for (auto memory : {Peer::OF_ITS_YES, Peer::OF_THE_MONEY, Peer::NONE}) {
+    for (bool arrives : {false, true}) {
+      bool over = false;
+      for (int steps = 0; !over; ++steps) {
+        ASSERT_LT(steps, 100);
+        wipe();
+        Peer peer(memory);
+        {
+          Session run(peer);
+          run.open();
+          for (const auto& sale : SALES) StoreStandIn::ME->sell(sale.storeId);
+          Billing::ME->loadInventory();
+          run.steps(steps);
+          over = StoreStandIn::ME->owned().empty() && run.wire->idle();
+          if (arrives) run.wire->arrive();
+        }
+        Session run(peer);
+        run.open();
+        EXPECT_TRUE(run.settles()) << steps;
+        ASSERT_EQ(peer.bought, SALES[0].coins + SALES[1].coins) << steps;
       }
     }
   }
@@ -96,6 +130,89 @@ TEST_F(PurchaseTest, TheNetworkMayGoAtAnyStep) {
     EXPECT_EQ(peer.balance.coins, PAID) << steps;
     EXPECT_EQ(run.hud.booked, 1) << steps;
   }
+}
+
+TEST_F(PurchaseTest, TheFirstBalanceTellsWhatHasArrived) {
+  using State = PaymentLedger::State;
+  struct {
+    const char* name;
+    int player, coins;
+    State first, second;
+  } const cases[] = {
+      {"nothing", 7, 103, State::CONFIRMED, State::CONFIRMED},
+      {"what was played before", 7, 100, State::CONFIRMED, State::CONFIRMED},
+      {"one purchase", 7, 600, State::DELIVERED, State::CONFIRMED},
+      {"both", 7, 1100, State::DELIVERED, State::DELIVERED},
+      {"something else", 7, 555, State::UNCLEAR, State::UNCLEAR},
+      {"another player's", 8, 600, State::UNCLEAR, State::UNCLEAR},
+  };
+  GooglePayment first, second;
+  first.token = "1";
+  second.token = "2";
+  for (const auto& c : cases) {
+    wipe();
+    Peer peer(Peer::OF_ITS_YES);
+    {
+      Session run(peer);
+      EXPECT_TRUE(PaymentLedger::ME->book(first, {{0, 103}, {0, 100}}, {0, 600}));
+      EXPECT_TRUE(PaymentLedger::ME->book(second, {{0, 103}, {0, 100}, {0, 600}}, {0, 1100}));
+    }
+    peer.balance = {0, c.coins};
+    for (int runs = 0; runs < 2; ++runs) {  // the balance of a later run tells nothing new
+      Session run(peer, c.player);
+      run.steps(2);
+      EXPECT_EQ(PaymentLedger::ME->state(first), c.first) << c.name;
+      EXPECT_EQ(PaymentLedger::ME->state(second), c.second) << c.name;
+      if (c.player == 7) peer.balance = {0, 600};
+    }
+  }
+}
+
+TEST_F(PurchaseTest, AFullDiskCostsNothing) {
+  for (auto memory : {Peer::OF_ITS_YES, Peer::OF_THE_MONEY}) {
+    for (int fills = 0; fills < 12; ++fills) {
+      for (int ends = fills; ends < fills + 12; ++ends) {
+        wipe();
+        Peer peer(memory);
+        {
+          Session run(peer);
+          run.open();
+          run.buy();
+          run.steps(fills);
+          Notes::full = true;
+          run.steps(ends - fills);
+        }
+        {
+          Session run(peer);
+          run.open();
+        }
+        Notes::full = false;
+        Session run(peer);
+        run.open();
+        EXPECT_TRUE(run.settles());
+        ASSERT_EQ(peer.bought, PRODUCT) << "full after " << fills << " steps, ended after " << ends;
+      }
+    }
+  }
+}
+
+TEST_F(PurchaseTest, WhatCannotBeRememberedIsNotSold) {
+  Peer peer(Peer::OF_ITS_YES);
+  Session run(peer);
+  run.open();
+  Notes::full = true;
+  run.buy();
+  run.steps(20);
+  EXPECT_TRUE(StoreStandIn::ME->owned().empty());
+  EXPECT_EQ(run.popups(), "STORE_UNAVAILABLE:false ");
+
+  StoreStandIn::ME->sell("store.coins");  // sold in the moment in which the disk was filled
+  StoreStandIn::ME->loadInventory();
+  run.steps(20);
+  EXPECT_EQ(peer.questions, 0);
+  Notes::full = false;
+  EXPECT_TRUE(run.settles(120)) << "the item is looked for again";
+  EXPECT_EQ(peer.bought, PRODUCT);
 }
 
 TEST_F(PurchaseTest, WaitsForHudAndProducts) {

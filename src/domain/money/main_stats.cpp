@@ -49,11 +49,20 @@ void MainStats::reset(Ref<Stats> stats, Update update) {
 /// is still on the way or was lost. The record shows it, since the balance that the server had before is known.
 bool MainStats::holds(Stats& record, const StatsUpdate& sent) const {
   if (!ready() || !sent.left()) return false;
-  StatsMoney expected = stats_->money();
-  expected.add(moneyOf(pending_).multiply(-1));
-  for (const auto& update : unanswered_) expected.add(moneyOf(update->statsDiffs).multiply(-1));
-  expected.add(moneyOf(sent.statsDiffs));
+  StatsMoney expected = underway().at(1);
   return record.money().cash == expected.cash && record.money().coins == expected.coins;
+}
+
+std::vector<StatsMoney> MainStats::underway() const {
+  std::vector<StatsMoney> changes;
+  for (const auto& update : unanswered_) {
+    if (update) changes.push_back(moneyOf(update->statsDiffs));
+  }
+  if (!pending_.empty()) changes.push_back(moneyOf(pending_));
+  std::vector<StatsMoney> balances{{cash(), coins()}};
+  for (auto change : changes) balances[0].add(change.multiply(-1));
+  for (const auto& change : changes) balances.push_back(balances.back().clone().add(change));
+  return balances;
 }
 
 void MainStats::sent(StatsUpdate& update) {

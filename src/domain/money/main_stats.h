@@ -82,6 +82,9 @@ class MainStats : public Object {
   /// Runs once the server has answered for all that is booked by now. It does not when an update gets lost
   /// with the program.
   void whenDelivered(Callback<> waiter);
+  /// The balances that the server may have just now: first without all that is on its way or waits for it, then
+  /// with one batch more after the other.
+  std::vector<StatsMoney> underway() const;
   /// Whether a round may start: not while a batch has been on its way for too long.
   bool testFreeForDispatch();
   bool mask() const { return mask_; }

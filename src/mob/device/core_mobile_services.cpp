@@ -1,6 +1,9 @@
 #include "mob/device/core_mobile_services.h"
 
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
 #include "domain/features/vibration_controller.h"
+#include "domain/texts/dictio.h"
 #include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
 #include "platform/device/phone_services.h"
@@ -58,6 +61,12 @@ bool CoreMobileServices::nativeYesNoPopup(const std::string& title, const std::s
                                           Callback<bool> listener) {
   return PhoneServices::ME->supported() &&
          Dialogs::ME->nativeYesNoPopup(title, body, yesButton, noButton, std::move(listener));
+}
+
+void CoreMobileServices::tellNoSpace() {
+  auto* services = MorveskContext::ME->platformServices();
+  if (!services || std::exchange(toldNoSpace_, true)) return;
+  services->nativeOKPopup(Dictio::upper("attention") + "!", Dictio::get("nofilespace"), Dictio::upper("ok"));
 }
 
 bool CoreMobileServices::dispatchLocalNotification(int id, int seconds, const std::string& title,

@@ -24,6 +24,8 @@ class CoreMobileServices : public Object {
   /// The listener gets whether the answer is yes.
   bool nativeYesNoPopup(const std::string& title, const std::string& body, const std::string& yesButton,
                         const std::string& noButton, Callback<bool> listener = {});
+  /// The disk is full: says so to the player, once in a run.
+  void tellNoSpace();
   /// Whether the notice will come. The one with the same id that still waits gives way.
   bool dispatchLocalNotification(int id, int seconds, const std::string& title, const std::string& body,
                                  const std::string& actionButton, const std::string& soundName = "",
@@ -36,6 +38,8 @@ class CoreMobileServices : public Object {
 
  private:
   void vibrate(double seconds);
+
+  bool toldNoSpace_ = false;
 };
 
 }  // namespace mob

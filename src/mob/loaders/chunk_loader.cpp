@@ -1,6 +1,7 @@
 #include "mob/loaders/chunk_loader.h"
 
 #include "mob/context.h"
+#include "mob/device/core_mobile_services.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
 #include "qorbin/log/utils.h"
@@ -56,7 +57,7 @@ void ChunkLoader::ended(Unpacker::End how, const std::string& problem) {
   }
   Utils::log("CHUNK PROBLEM " + problem);
   if (how == Unpacker::End::NO_SPACE) {  // another try would find no more room
-    tellNoSpace();
+    CoreMobileServices::ME->tellNoSpace();
     return complete();
   }
   if (--triesLeft_ > 0) {

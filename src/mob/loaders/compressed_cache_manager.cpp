@@ -3,6 +3,7 @@
 #include "domain/context/context.h"
 #include "domain/money/stats.h"
 #include "mob/context.h"
+#include "mob/device/core_mobile_services.h"
 #include "mob/loaders/chunk_loader.h"
 #include "mob/loaders/content_record.h"
 #include "mob/loaders/loader_splash.h"
@@ -55,7 +56,7 @@ void CompressedCacheManager::load(const std::string& fileId, Callback<bool> comp
 
 void CompressedCacheManager::ended(Unpacker::End how) {
   if (how == Unpacker::End::COMPLETE) ContentRecord::ME->validate(fileId_);
-  if (how == Unpacker::End::NO_SPACE) tellNoSpace();
+  if (how == Unpacker::End::NO_SPACE) CoreMobileServices::ME->tellNoSpace();
   std::exchange(completed_, {})(how == Unpacker::End::COMPLETE);
 }
 

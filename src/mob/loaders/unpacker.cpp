@@ -1,8 +1,5 @@
 #include "mob/loaders/unpacker.h"
 
-#include "domain/context/context.h"
-#include "domain/context/platform_services.h"
-#include "domain/texts/dictio.h"
 #include "qorbin/log/utils.h"
 
 namespace mob {
@@ -54,19 +51,6 @@ void Unpacker::end(End how, const std::string& text) {
   reader_.close();
   if (how != End::COMPLETE) Utils::log("ARCHIVE PROBLEM " + text);
   done(how, text);
-}
-
-namespace {
-struct Told : Object {
-  static inline One<Told> ME;
-  bool told = false;
-};
-}  // namespace
-
-void tellNoSpace() {
-  if (std::exchange(Told::ME->told, true)) return;
-  VarloContext::ME->platformServices()->nativeOKPopup(Dictio::upper("attention") + "!",
-                                                      Dictio::get("nofilespace"), Dictio::upper("ok"));
 }
 
 }  // namespace mob

@@ -40,7 +40,4 @@ class Unpacker : public Object {
   bool running_ = false;
 };
 
-/// The disk is full: says so to the player, once in a start.
-void tellNoSpace();
-
 }  // namespace mob

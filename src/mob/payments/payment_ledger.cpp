@@ -1,9 +1,12 @@
 #include "mob/payments/payment_ledger.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "domain/money/main_stats.h"
+#include "domain/player/player_info.h"
 #include "mob/payments/payments.h"
+#include "platform/core/loop.h"
 #include "platform/data/json.h"
 #include "platform/files/encrypted_store.h"
 #include "qorbin/log/utils.h"
@@ -15,7 +18,7 @@ namespace {
 constexpr std::string_view KEY = "payments";
 constexpr std::size_t KEPT = 100;  // purchases; stores forget a consumed one much sooner
 
-Value::List toList(const StatsMoney& money) { return {money.cash, money.coins}; }
+Value toValue(const StatsMoney& money) { return Value::List{money.cash, money.coins}; }
 StatsMoney toMoney(const Value& value) {
   auto* list = value.list();
   return list && list->size() == 2 ? StatsMoney((*list)[0].toInt(), (*list)[1].toInt()) : StatsMoney();
@@ -25,7 +28,11 @@ StatsMoney toMoney(const Value& value) {
 
 PaymentLedger::PaymentLedger() {
   load();
-  MainStats::ME->acquire({this, &PaymentLedger::compare});
+  // The balance that the server tells first shows what has reached it. Who plays is known a moment later.
+  MainStats::ME->acquire({this, [this] {
+                            StatsMoney record(MainStats::ME->cash(), MainStats::ME->coins());
+                            Loop::ME->post({this, [this, record] { compare(record); }});
+                          }});
 }
 
 PaymentLedger::State PaymentLedger::state(const MobPayment& payment) const {
@@ -39,7 +46,7 @@ PaymentLedger::Entry& PaymentLedger::entry(const MobPayment& payment) {
   if (found != entries_.end()) entries_.erase(found);
   if (entries_.size() >= KEPT) {
     auto settled = std::ranges::find(entries_, State::DELIVERED, &Entry::state);
-    entries_.erase(settled == entries_.end() ? entries_.begin() : settled);
+    if (settled != entries_.end()) entries_.erase(settled);
   }
   return entries_.emplace_back(std::move(kept));
 }
@@ -49,45 +56,55 @@ void PaymentLedger::set(const MobPayment& payment, State state) {
   entry(payment).state = state;
   save();
 }
-void PaymentLedger::ask(const MobPayment& payment) {
-  if (state(payment) == State::NEW) set(payment, State::ASKED);
+bool PaymentLedger::write(const MobPayment& payment, const Entry& changed) {
+  auto before = entries_;
+  entry(payment) = changed;
+  if (save()) return true;
+  entries_ = std::move(before);
+  return false;
+}
+
+bool PaymentLedger::writable() {
+  if (!readable_) load();
+  return save();
+}
+
+bool PaymentLedger::ask(const MobPayment& payment) {
+  if (!readable_) load();
+  return state(payment) != State::NEW || write(payment, {payment.proof(), State::ASKED});
 }
 void PaymentLedger::miss(const MobPayment& payment) {
   if (state(payment) == State::ASKED) set(payment, State::MISSED);
 }
 void PaymentLedger::confirm(const MobPayment& payment) { set(payment, State::CONFIRMED); }
+bool PaymentLedger::book(const MobPayment& payment, std::vector<StatsMoney> before, const StatsMoney& after) {
+  return write(payment, {payment.proof(), State::BOOKED, PlayerInfo::ME->pid(), std::move(before), after});
+}
 void PaymentLedger::deliver(const MobPayment& payment) { set(payment, State::DELIVERED); }
 
-void PaymentLedger::book(const MobPayment& payment, const StatsMoney& before, const StatsMoney& after) {
-  auto& booked = entry(payment);
-  booked.state = State::BOOKED;
-  booked.before = before;
-  booked.after = after;
-  save();
-}
-
-/// The server's first record of this run is here. Bookings reach the server in their order, so the balance
-/// shows up to which one it knows them.
-void PaymentLedger::compare() {
-  std::vector<Entry*> open;
-  for (auto& entry : entries_) {
-    if (entry.state == State::UNCLEAR && !entry.before.equals(entry.after)) open.push_back(&entry);
+/// Bookings reach the server in their order: with one of them all earlier ones are there.
+void PaymentLedger::compare(const StatsMoney& record) {
+  bool arrived = false, changed = false;
+  for (auto& entry : std::views::reverse(entries_)) {
+    if (entry.state != State::UNCLEAR || entry.player != PlayerInfo::ME->pid()) continue;
+    bool booked = entry.after.equals(record);
+    bool lost = std::ranges::any_of(entry.before, [&](const auto& money) { return money.equals(record); });
+    arrived |= booked && !lost;
+    if (arrived) {
+      entry.state = State::DELIVERED;
+    } else if (lost && !booked) {
+      entry.state = State::CONFIRMED;
+    }
+    entry.player = 0;  // a later balance tells nothing any more
+    changed = true;
   }
-  if (open.empty()) return;
-  StatsMoney record(MainStats::ME->cash(), MainStats::ME->coins());
-  auto arrived = std::ranges::find_if(open, [&](Entry* entry) { return entry->after.equals(record); });
-  bool known = arrived != open.end();
-  if (!known && !open.front()->before.equals(record)) return;  // it has changed otherwise
-  auto firstLost = known ? arrived + 1 : open.begin();
-  for (auto entry = open.begin(); entry != open.end(); ++entry) {
-    (*entry)->state = entry < firstLost ? State::DELIVERED : State::CONFIRMED;
-  }
-  save();
+  if (changed) save();
 }
 
 void PaymentLedger::load() {
   std::optional<Bytes> bytes;
   readable_ = guarded([&] { bytes = DeviceStore::ME->intact(KEY); });
+  entries_.clear();
   auto records = bytes ? readJson(textOf(*bytes)) : std::nullopt;
   if (!records || !records->list()) return;
   for (const auto& record : *records->list()) {
@@ -95,22 +112,33 @@ void PaymentLedger::load() {
         static_cast<State>(std::clamp(record["state"].toInt(), 0, static_cast<int>(State::DELIVERED)));
     if (state == State::ASKED) state = State::MISSED;  // the program has ended since
     if (state == State::BOOKED) state = State::UNCLEAR;
-    entries_.push_back(
-        {record["proof"].toText(), state, toMoney(record["before"]), toMoney(record["after"])});
+    Entry entry{record["proof"].toText(), state, record["player"].toInt(), {}, toMoney(record["after"])};
+    if (auto* before = record["before"].list()) {
+      std::ranges::transform(*before, std::back_inserter(entry.before), toMoney);
+    }
+    entries_.push_back(std::move(entry));
   }
 }
 
-void PaymentLedger::save() {
-  if (!readable_) return;
+bool PaymentLedger::save() {
+  if (!readable_) return false;
   Value::List records;
   for (const auto& entry : entries_) {
+    Value::List before;
+    std::ranges::transform(entry.before, std::back_inserter(before), toValue);
     records.emplace_back(Value::Record{{"proof", entry.proof},
                                        {"state", static_cast<int>(entry.state)},
-                                       {"before", toList(entry.before)},
-                                       {"after", toList(entry.after)}});
+                                       {"player", entry.player},
+                                       {"before", before},
+                                       {"after", toValue(entry.after)}});
   }
-  // a full disk must not keep the player from what was paid: this run goes on with what it has in memory
-  guarded([&] { DeviceStore::ME->set(KEY, bytesOf(writeJson(records))); });
+  try {
+    DeviceStore::ME->set(KEY, bytesOf(writeJson(records)));
+    return true;
+  } catch (const std::exception& error) {
+    Utils::logError(error, false);
+    return false;
+  }
 }
 
 }  // namespace mob

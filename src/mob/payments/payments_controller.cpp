@@ -10,6 +10,7 @@
 #include "domain/store/products.h"
 #include "engine/data/reports.h"
 #include "engine/net/data_source_dispatcher.h"
+#include "mob/device/core_mobile_services.h"
 #include "mob/device/network_controller.h"
 #include "mob/payments/payment_ledger.h"
 #include "qorbin/log/utils.h"
@@ -73,7 +74,13 @@ void PaymentsController::initiatePayment(const Product& product) {
     show(MorveskScreens::ME->STORE_UNAVAILABLE, {false});  // "try later"
     return Utils::logError(MorveskError("PAYMENT ALREADY INITIATED"), false);
   }
-  if (checkAvailable()) engine_->initiatePayment(product);
+  if (!checkAvailable()) return;
+  // What the device cannot remember might be paid for nothing.
+  if (!PaymentLedger::ME->writable()) {
+    show(MorveskScreens::ME->STORE_UNAVAILABLE, {false});
+    return CoreMobileServices::ME->tellNoSpace();
+  }
+  engine_->initiatePayment(product);
 }
 
 void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
@@ -81,14 +88,21 @@ void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
   if (state == State::DELIVERED) return engine_->consume(*payment);
   auto* earlier = waitingFor(*payment);
   if (state == State::BOOKED || (earlier && !earlier->late)) return;  // it is on its way
+  if (!PaymentLedger::ME->ask(*payment)) return putOff();
 
   if (!earlier) earlier = &waiting_.emplace_back();
   earlier->payment = payment;
   earlier->report = juggler->delayCall({this, [this, payment] { unanswered(payment); }},
                                        earlier->late ? 4 * PATIENCE : PATIENCE);
-  PaymentLedger::ME->ask(*payment);
   DataSourceDispatcher::ME->sendLogin(payment);
   logBalance(0);
+}
+
+/// The device takes no notes just now. The item stays owned in the store and is looked for again.
+void PaymentsController::putOff() {
+  CoreMobileServices::ME->tellNoSpace();
+  juggler->remove(std::exchange(nextLook_, nullptr));
+  nextLook_ = juggler->delayCall({this, [this] { engine_->loadInventory(); }}, 4 * PATIENCE);
 }
 
 PaymentsController::Waiting* PaymentsController::waitingFor(const MobPayment& payment) {
@@ -146,18 +160,37 @@ void PaymentsController::processPaymentValidated(const Ref<MobPayment>& payment)
       Utils::log("null product:\n" + logText(Products::ME ? Products::ME->list : LinkedList<Ref<Product>>()));
       return Utils::logError(MorveskError("null product"));
     }
-    StatsMoney before = balance();
-    try {
-      MorveskContext::ME->hudServices()->processPayment(product, true);
-    } catch (const std::exception& error) {
-      Utils::logError(error);
-      if (balance().equals(before)) return;  // else the player has it, whatever failed behind it
+    if (book(payment, product)) {
+      // Until the server knows of the money, a program that ends takes it along: the item stays owned so long.
+      MainStats::ME->dispatchUpdate(true);
+      MainStats::ME->whenDelivered({this, [this, payment] { settle(payment); }});
     }
-    PaymentLedger::ME->book(*payment, before, balance());
-    // Until the server knows of the money, a program that ends takes it along: the item stays owned so long.
-    MainStats::ME->dispatchUpdate(true);
-    MainStats::ME->whenDelivered({this, [this, payment] { settle(payment); }});
   });
+}
+
+/// Whether the player has the money.
+bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>& product) {
+  auto& ledger = *PaymentLedger::ME;
+  auto known = MainStats::ME->underway();
+  StatsMoney before = balance(), expected = before;
+  if (!ledger.book(*payment, known, expected.add(*product->money))) {
+    putOff();
+    return false;
+  }
+  bool failed = false;
+  try {
+    MorveskContext::ME->hudServices()->processPayment(product, true);
+  } catch (const std::exception& error) {
+    Utils::logError(error);
+    failed = true;  // perhaps behind the booking
+  }
+  StatsMoney after = balance();
+  if (after.equals(before) && (failed || !expected.equals(before))) {
+    ledger.confirm(*payment);
+    return false;
+  }
+  if (!after.equals(expected)) ledger.book(*payment, known, after);
+  return true;
 }
 
 void PaymentsController::settle(const Ref<MobPayment>& payment) {

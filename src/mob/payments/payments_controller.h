@@ -79,7 +79,9 @@ class PaymentsController : public Object {
   void withHud(Work work);
   /// The HUD gives the player the money.
   void processPaymentValidated(const Ref<MobPayment>& payment);
+  bool book(const Ref<MobPayment>& payment, const Ref<Product>& product);
   void settle(const Ref<MobPayment>& payment);
+  void putOff();
   void unanswered(const Ref<MobPayment>& payment);
   Waiting* waitingFor(const MobPayment& payment);
   void answered(const MobPayment& payment);
@@ -89,6 +91,7 @@ class PaymentsController : public Object {
   bool initiated_ = false;
   std::vector<Waiting> waiting_;          ///< sent to the server and not answered
   std::vector<Ref<MobPayment>> settled_;  ///< in this run
+  Ref<DelayedCall> nextLook_;
 };
 
 }  // namespace mob

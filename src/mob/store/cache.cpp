@@ -1,13 +1,11 @@
 #include "mob/store/cache.h"
 
-#include "domain/context/context.h"
-#include "domain/context/platform_services.h"
 #include "domain/remote_class_registry.h"
-#include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
 #include "engine/data/reports.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "mob/classes.h"
+#include "mob/device/core_mobile_services.h"
 #include "mob/profile.h"
 #include "platform/core/clock.h"
 #include "qorbin/log/utils.h"
@@ -114,7 +112,7 @@ void Cache::flush(Dto& item) {
     Utils::logErrorToCache("corrupted write for " + item.toString(), &reports_);
     Utils::logError(error, false, &reports_);
   }
-  if (!written) warnNoSpace();
+  if (!written) CoreMobileServices::ME->tellNoSpace();
 }
 
 void Cache::flushAll() {
@@ -123,13 +121,6 @@ void Cache::flushAll() {
   flush(*pprops_);
   flush(*userDumps_);
   flush(*cachedProps_);
-}
-
-void Cache::warnNoSpace() {
-  auto* services = MorveskContext::ME->platformServices();
-  if (!services || std::exchange(warned_, true)) return;
-  services->nativeOKPopup(Dictio::upper("attention") + "!", Dictio::string("nofilespace"),
-                          Dictio::upper("ok"));
 }
 
 void Cache::logState() {

@@ -44,7 +44,6 @@ class Cache : public Object {
   template <class T>
   Ref<T> load();
   Ref<Dto> read(const std::string& key);
-  void warnNoSpace();
   void logState();
 
   Ref<MobPlayerProps> pprops_;
@@ -53,7 +52,6 @@ class Cache : public Object {
   Dumps reports_;               ///< of failed reads and writes
   std::set<std::string> kept_;  ///< items that were not readable, and so are not written either
   bool initiated_ = false;
-  bool warned_ = false;
 };
 
 }  // namespace mob

@@ -6,7 +6,6 @@
 #include <sodium.h>
 
 #include "platform/core/random.h"
-#include "platform/files/file.h"
 
 namespace platform {
 
@@ -36,6 +35,7 @@ MasterKey masterKey() {
   }
   secureRandom(key);
   file.write(key);
+  file.settle();  // whatever is sealed with it is lost without it
   return key;
 }
 
@@ -49,12 +49,16 @@ std::string fileName(std::string_view key) {
 
 }  // namespace
 
+File EncryptedStore::file(std::string_view key) const {
+  return File::storage(folder_).resolve(fileName(key));
+}
+
 bool EncryptedStore::supported() const { return sodium_init() >= 0; }
 
 std::optional<Bytes> EncryptedStore::get(std::string_view key) const {
-  File file = File::storage(folder_).resolve(fileName(key));
-  if (!file.exists()) return std::nullopt;
-  Bytes sealed = file.read();
+  File item = file(key);
+  if (!item.exists()) return std::nullopt;
+  Bytes sealed = item.read();
   std::string place = folder_ + "/" + std::string(key);
   Bytes value(sealed.size() - std::min(sealed.size(), headSize + sealSize));
   if (sealed.size() < headSize + sealSize || sealed[0] != form ||
@@ -84,17 +88,21 @@ void EncryptedStore::set(std::string_view key, ByteView value) {
   crypto_aead_xchacha20poly1305_ietf_encrypt(sealed.data() + headSize, nullptr, value.data(), value.size(),
                                              bytesOf(place).data(), place.size(), nullptr, sealed.data() + 1,
                                              masterKey().data());
-  File::storage(folder_).resolve(fileName(key)).write(sealed);
+  file(key).write(sealed);
 }
 
-void EncryptedStore::remove(std::string_view key) { File::storage(folder_).resolve(fileName(key)).remove(); }
+void EncryptedStore::remove(std::string_view key) { file(key).remove(); }
 
 void EncryptedStore::setAside(std::string_view key) {
-  File folder = File::storage(folder_);
-  File item = folder.resolve(fileName(key));
-  if (item.exists()) folder.resolve(fileName(key) + ".aside").write(item.read());
+  File item = file(key);
+  if (item.exists()) File::storage(folder_).resolve(item.name() + ".aside").write(item.read());
 }
 
 void EncryptedStore::reset() { File::storage(folder_).remove(); }
+
+void DeviceStore::set(std::string_view key, ByteView value) {
+  EncryptedStore::set(key, value);
+  file(key).settle();
+}
 
 }  // namespace platform

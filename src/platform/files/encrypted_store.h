@@ -6,6 +6,7 @@
 
 #include "platform/core/one.h"
 #include "platform/data/bytes.h"
+#include "platform/files/file.h"
 
 namespace platform {
 
@@ -25,7 +26,7 @@ class EncryptedStore : public Object {
   /// just now still throws, so that nobody writes over it.
   std::optional<Bytes> intact(std::string_view key) const;
   /// Throws when the disk refuses it; the old item is then still there.
-  void set(std::string_view key, ByteView value);
+  virtual void set(std::string_view key, ByteView value);
   void remove(std::string_view key);
   /// Copies an item as it lies on the disk, be it damaged, before another one takes its place.
   void setAside(std::string_view key);
@@ -34,17 +35,19 @@ class EncryptedStore : public Object {
 
  protected:
   explicit EncryptedStore(std::string folder) : folder_(std::move(folder)) {}
+  File file(std::string_view key) const;
 
  private:
   std::string folder_;  // below the storage folder
 };
 
 /// What the device keeps for itself, such as its id and what was bought: a reset of the program's own store
-/// leaves it alone.
+/// leaves it alone, and so does a power cut.
 class DeviceStore : public EncryptedStore {
  public:
   static inline One<DeviceStore> ME;
   DeviceStore() : EncryptedStore("device") {}
+  void set(std::string_view key, ByteView value) override;
 };
 
 }  // namespace platform

@@ -217,6 +217,13 @@ void File::write(ByteView content) const {
   if (!replaces) Underway::ME->add(std::move(file));
 }
 
+void File::settle() const {
+  for (const auto& path : {path_, path_.parent_path()}) {
+    Handle file(path, O_RDONLY);
+    if (!file || ::fsync(file.id()) != 0) fail("settle", path);
+  }
+}
+
 Bytes File::read() const {
   Handle file(path_, O_RDONLY);
   struct stat about {};

@@ -62,6 +62,8 @@ class File {
   /// the new one is there afterwards. A full disk and the like throw an `Error`.
   void write(ByteView content) const;
   void write(std::string_view content) const { write(bytesOf(content)); }
+  /// Waits until the disk has the file under its name. Until then a power cut may bring back the old one.
+  void settle() const;
 
   /// The whole content, at once. Throws an `Error` when it cannot be read.
   Bytes read() const;
