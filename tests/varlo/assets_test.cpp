@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "domain/flags/flags.h"
 #include "platform/files/file.h"
 #include "platform/scene/leaves.h"
 #include "platform/sound/speaker.h"
@@ -14,6 +15,7 @@
 #include "varlo/assets/embeds.h"
 #include "varlo/assets/hud_assets.h"
 #include "varlo/components/external_image_preloader.h"
+#include "varlo/hud/singles_hud.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/varlo_sounds.h"
 #include "view/particles/particles.h"
@@ -247,6 +249,22 @@ TEST_F(AnnouncerTest, SpeaksInTheRoom) {
   sounds.onEnterFrame();
   sounds.playVoice("square_prize_CLASS");
   EXPECT_EQ(Speaker::ME->sounding(), 1) << "the player wants no voice";
+}
+
+TEST_F(AnnouncerTest, SpeaksAsThePlayerWantsIt) {
+  sounds.voice(VarloSounds::MALE_VOICE);
+  SinglesHudServices bar;
+  auto flags = make<IFlags>();
+  flags->hash.put(53, 2);  // no voice
+  IFlagsController::ME->execute(flags);
+  EXPECT_EQ(sounds.voice(), "LOC_M_");
+  VarloContext::ME->WELCOME_SEMAPHORE.release();
+  EXPECT_EQ(sounds.voice(), "");
+  flags->hash.put(53, 3);
+  IFlagsController::ME->execute(flags);
+  bar.updatePlayerSettings();
+  EXPECT_EQ(sounds.voice(), "LOC_F_");
+  EXPECT_TRUE(sounds.music() && sounds.fx());
 }
 
 TEST_F(AnnouncerTest, HasAVoiceForEachRoomAndLanguage) {

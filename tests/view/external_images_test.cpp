@@ -1,6 +1,7 @@
 #include "view/images/external_images.h"
 
 #include "host/server.h"
+#include "platform/files/file.h"
 #include "platform/net/http.h"
 #include "support/model.h"
 #include "support/screens.h"
@@ -94,10 +95,12 @@ TEST_F(ExternalImagesTest, TheLeastUsedGoesFirst) {
 
 TEST_F(ExternalImagesTest, BadAddressesAndAnswersReachNobody) {
   auto receiver = make<Receiver>();
+  auto local = File::storage("picture.png");
+  local.write(Bitmap(4, 4).encodePng());
   for (int i = 0; i < 2; ++i) {
     for (const auto& address :
          {std::string(), server.address() + "/null/picture", server.address() + "/text",
-          server.address() + "/absent", server.address() + "/huge", "file:///etc/hostname" + std::string()}) {
+          server.address() + "/absent", server.address() + "/huge", "file://" + local.path().string()}) {
       images.retrieveUrl(address, receiver);
       settle();
     }

@@ -2,11 +2,13 @@
 
 #include "domain/context/context.h"
 #include "domain/money/main_stats.h"
+#include "domain/player/player_settings.h"
 #include "domain/store/products.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/sounds/varlo_sounds.h"
 #include "view/images/image.h"
 #include "view/text/text_field.h"
 
@@ -37,7 +39,7 @@ void SinglesHud::update() {
 // --- money
 
 SinglesHudServices::SinglesHudServices() : hud_(make<SinglesHud>()) {
-  VarloContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] { update(); }});
+  VarloContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] { updatePlayerSettings(), update(); }});
 }
 
 void SinglesHudServices::addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) {
@@ -98,5 +100,15 @@ void SinglesHudServices::processPayment(const Ref<Product>& product, bool succes
   if (success) addMoneyAndUpdate(&StatsAction::PURCHASE, *product->money);
 }
 SecondaryScreen* SinglesHudServices::getStoreScreen() { return &Screens::ME->SHOP; }
+
+// --- the player's preferences
+
+void SinglesHudServices::updatePlayerSettings() {
+  auto& sounds = *VarloSounds::ME;
+  const auto& settings = *PlayerSettings::ME;
+  sounds.music(settings.musicEnabled());
+  sounds.fx(settings.fxEnabled());
+  sounds.preferVoice(settings.voiceEnabled());
+}
 
 }  // namespace varlo

@@ -34,6 +34,8 @@ class SinglesHudServices : public HudServices, public SinglesServices {
   void flushStats(const std::string& caller) override;
   void rollback(const Rollback& rollback) override;
   void update(bool cash = true, bool coins = true, bool xp = true) override;
+  /// Music, effects and the announcer as the player wants them.
+  void updatePlayerSettings();
 
   bool checkMoney(const StatsMoney& money, int multiply = 1) override;
   bool checkMoneyAndMoonwalk(VBNewRound& round, Callback<VBNewRound&> update) override;
