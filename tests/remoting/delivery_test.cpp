@@ -137,6 +137,8 @@ struct Change : RequestDto, Counted, Resendable, Ordered {
 /// The same, and a question whose answer tells the new balance.
 struct Payment : RequestDto, Resendable, ChangesMoney {};
 struct Balance : RequestDto, ChangesMoney {};
+/// Its failure is worth a report.
+struct Bill : RequestDto, Dumpable {};
 
 class DeliveryTest : public ChannelTest {
  protected:
@@ -234,6 +236,8 @@ TEST_F(DeliveryTest, AnOldWriteNeverFollowsANewerOne) {
   send<Write>(1, 10);
   settle();  // fails twice and waits
   send<Write>(1, 11);
+  settle();
+  EXPECT_EQ(values[1], 11) << "the newer one does not wait";
   settleAll();
   EXPECT_EQ(values[1], 11);
 
@@ -247,6 +251,27 @@ TEST_F(DeliveryTest, AnOldWriteNeverFollowsANewerOne) {
   settleAll();
   EXPECT_EQ(changes, (std::vector{1, 2, 3}));
   EXPECT_FALSE(context().popup);
+}
+
+TEST_F(DeliveryTest, WritesOfOneFlagAreNeverOnTheirWayTogether) {
+  connectLogin();
+  server.faults.delay(60'000);
+  server.faults.next(host::Fault::LATE);
+  send<Write>(1, 10);
+  EXPECT_TRUE(turnUntil([&] { return server.faults.drawn() == 1; }));
+  send<Write>(1, 11);
+  send<Write>(2, 20);
+  clock().pass(26);  // after so long the end of any call lets waiting writes go
+  send<Question>(1);
+  auto valueOf = [&](int id) {
+    auto held = server.hold();
+    return values[id];
+  };
+  EXPECT_TRUE(turnUntil([&] { return valueOf(2) == 20; }));
+  EXPECT_EQ(valueOf(1), 10);
+  server.faults.release();
+  settle();
+  EXPECT_EQ(values[1], 11);
 }
 
 TEST_F(DeliveryTest, ABalanceIsToldBetweenItsChanges) {
@@ -287,6 +312,64 @@ TEST_F(DeliveryTest, WhatCannotBeSentAgainShowsNoPopup) {
   engine.send(std::make_shared<Change>(2));
   settleAll();
   EXPECT_EQ(changes, std::vector{2}) << "the lost one keeps nobody waiting";
+}
+
+TEST_F(DeliveryTest, ARequestThatBreaksShowsNoPopupForEver) {
+  struct Fragile : RequestDto, Resendable {
+    int written = 0;
+    void fields(Fields& f) override {
+      if (f.writing() && written++) throw Error("broken");
+    }
+  };
+  AmfAliases::ME->add<Fragile>("fragile");
+  server.gateway.vocabulary.add("fragile", "");
+  connectLogin();
+  server.faults.next(host::Fault::REJECTED);
+  send<Fragile>();
+  settleAll();
+  EXPECT_EQ(log.errors, std::vector<std::string>{"broken"});
+  EXPECT_FALSE(context().popup);
+  EXPECT_FALSE(DataSourceDispatcher::ME->isQueued<Fragile>());
+}
+
+TEST_F(DeliveryTest, OnlyTheLastMissingAnswerClosesThePopup) {
+  connectLogin();
+  context().popup = true;
+  send<Question>(1);
+  settle();
+  EXPECT_TRUE(context().popup) << "nothing was missing: somebody else has opened it";
+  server.faults.next(host::Fault::REJECTED);
+  server.faults.next(host::Fault::REJECTED);
+  send<Change>(1);
+  settle();
+  send<Question>(2);
+  settle();
+  EXPECT_TRUE(context().popup);
+  settleAll();
+  EXPECT_FALSE(context().popup);
+}
+
+TEST_F(DeliveryTest, AFailedPaymentIsReportedUnlessReportsFailToo) {
+  AmfAliases::ME->add<Bill>("bill");
+  AmfAliases::ME->add<UserDump>("dump");
+  AmfAliases::ME->add<PreLoadPlayerStats>("hs");
+  server.gateway.vocabulary.add("bill", "");
+  int bills = 0;
+  server.gateway.on("bill", [&](const host::Request&, host::Reply&) { ++bills; });
+  connectLogin();
+  server.faults.next(host::Fault::REJECTED);
+  send<Bill>();
+  settle();
+  EXPECT_EQ(bills, 1);
+  EXPECT_EQ(log.errors.size(), 1u);
+  for (int i = 0; i < 2; ++i) server.faults.next(host::Fault::REJECTED);
+  send<UserDump>(false);
+  settle();
+  server.faults.next(host::Fault::REJECTED);
+  send<Bill>();
+  settle();
+  EXPECT_EQ(bills, 2);
+  EXPECT_EQ(log.errors.size(), 1u);
 }
 
 TEST_F(DeliveryTest, TenThousandRequestsOverABadNetwork) {

@@ -44,11 +44,7 @@ class IFlagWrite : public RequestDto,
 };
 
 /// One text flag has a new value; null removes it.
-class SFlagWrite : public RequestDto,
-                   public CheckPidNullDto,
-                   public Resendable,
-                   public Ordered,
-                   public Overwritable {
+class SFlagWrite : public RequestDto, public CheckPidNullDto, public Resendable, public Overwritable {
  public:
   explicit SFlagWrite(std::int32_t id = 0, std::optional<std::string> value = {})
       : id(id), value(std::move(value)) {}

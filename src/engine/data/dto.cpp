@@ -33,7 +33,10 @@ const Value& DirectRequestDto::getObject(std::size_t index) const {
 }
 
 void DirectRequestDto::fields(Fields& f) {
-  for (auto& argument : args_) f.argument(argument);
+  for (std::size_t i = 0; i < args_.size(); ++i) {
+    if (isSecret(i)) f.secret();
+    f.argument(args_[i]);
+  }
 }
 
 }  // namespace engine

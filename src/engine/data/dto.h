@@ -54,6 +54,10 @@ class DirectRequestDto : public RequestDto {
 
   void fields(Fields& f) override;
 
+ protected:
+  /// Whether the argument at that place prints as "*".
+  virtual bool isSecret(std::size_t place) const { return false; }
+
  private:
   std::vector<Value> args_;
 };
@@ -86,8 +90,8 @@ struct Ordered {};
 /// their class: so a new balance holds every change that has left and none that has not.
 struct ChangesMoney : Ordered {};
 
-/// Sets something that a later request of its class may set anew; then the older one need not arrive any
-/// more.
+/// Sets something that a later request of its class may set anew; then the older one is needless. Those that
+/// set the same thing go one after the other.
 class Overwritable {
  public:
   /// What it sets: an id.

@@ -22,14 +22,14 @@ auto carries(std::type_index type) {
 
 std::string nameOf(const Command& command) { return std::string(classOf(*command->request())); }
 
-/// Starts the call. A request that cannot even be written is reported and counts as ended.
+/// Starts the call. A request that cannot even be written is reported and given up.
 bool begin(const Command& command) {
   try {
     command->start(command);
     return true;
   } catch (const std::exception& error) {
     Utils::logError(error, false);
-    DeliveryOrder::ME->finished(command->request());
+    DeliveryOrder::ME->drop(command->request());
     return false;
   }
 }

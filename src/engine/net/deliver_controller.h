@@ -26,8 +26,8 @@ class MessageDeliverController : public Object {
   std::deque<Ref<MorveskRemoteCommand>> queue_;
 };
 
-/// Lets all calls go at once. Only a `Syncable` request waits until nothing else is on its way, though not
-/// much longer than 25 seconds.
+/// Lets all calls go at once. Only a `Syncable` request waits until nothing else is on its way, but hardly
+/// longer than 25 seconds.
 class DirectMessageDeliverController final : public MessageDeliverController {
  public:
   /// From now on requests go out side by side.

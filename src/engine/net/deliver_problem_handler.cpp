@@ -59,6 +59,7 @@ void DeliverProblemHandler::resend(const Ref<Dto>& request, RemoteDataSource* re
   double wait = std::min(LONGEST_WAIT, FIRST_WAIT * std::pow(2, std::min(waits - 1, 10)));
   retry->timer =
       UTimer::timeout("DeliverProblemHandler", {this, [this, request] { resendNow(request); }}, wait);
+  DeliveryOrder::ME->pause(request);
 }
 
 void DeliverProblemHandler::resendNow(const Ref<Dto>& request) {

@@ -1,13 +1,22 @@
 #include "engine/net/delivery_order.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace engine {
 
 namespace {
 
-std::type_index laneOf(const Dto& request) {
-  return isMarked<ChangesMoney>(request) ? typeid(ChangesMoney) : typeid(request);
+using LaneId = std::pair<std::type_index, std::int64_t>;
+
+/// Where the request stands in line; nowhere when it may overtake all others.
+std::optional<LaneId> laneOf(const Dto& request) {
+  if (isMarked<ChangesMoney>(request)) return LaneId(typeid(ChangesMoney), 0);
+  if (isMarked<Ordered>(request)) return LaneId(typeid(request), 0);
+  if (auto* write = dynamic_cast<const Overwritable*>(&request)) {
+    return LaneId(typeid(request), write->target());
+  }
+  return {};
 }
 
 }  // namespace
@@ -27,8 +36,9 @@ bool DeliveryOrder::outdated(const Dto& request) const {
 }
 
 bool DeliveryOrder::mayLeave(const Ref<Dto>& request, RemoteDataSource& source) {
-  if (!isMarked<Ordered>(*request)) return true;
-  auto& lane = lanes_[laneOf(*request)];
+  auto id = laneOf(*request);
+  if (!id) return true;
+  auto& lane = lanes_[*id];
   if (lane.open && lane.open != request) {
     lane.behind.push_back({request, &source});
     return false;
@@ -37,8 +47,13 @@ bool DeliveryOrder::mayLeave(const Ref<Dto>& request, RemoteDataSource& source) 
   return true;
 }
 
+void DeliveryOrder::pause(const Ref<Dto>& request) {
+  if (!isMarked<Ordered>(*request)) finished(request);
+}
+
 void DeliveryOrder::finished(const Ref<Dto>& request) {
-  auto found = lanes_.find(laneOf(*request));
+  auto id = laneOf(*request);
+  auto found = id ? lanes_.find(*id) : lanes_.end();
   if (found == lanes_.end() || found->second.open != request) return;
   auto& lane = found->second;
   lane.open = nullptr;

@@ -19,9 +19,11 @@ class DeliveryOrder : public Object {
   /// Whether a newer request sets the same thing.
   bool outdated(const Dto& request) const;
 
-  /// Whether the request may leave now. An `Ordered` one behind another of its class is kept, and sent
-  /// through its source when its turn has come.
+  /// Whether the request may leave now. One that must not overtake another is kept, and sent through its
+  /// source when its turn has come.
   bool mayLeave(const Ref<Dto>& request, RemoteDataSource& source);
+  /// The request has failed and goes again after a while. Newer writes need not wait for it.
+  void pause(const Ref<Dto>& request);
   /// The request has arrived.
   void finished(const Ref<Dto>& request);
   /// The request is given up, or a newer one makes it needless.
@@ -40,7 +42,8 @@ class DeliveryOrder : public Object {
     std::deque<Waiting> behind;
   };
 
-  std::map<std::type_index, Lane> lanes_;  ///< one for each class, and one for all that change money
+  /// One for each `Ordered` class, one for all that change money, and one for each thing that is overwritten.
+  std::map<std::pair<std::type_index, std::int64_t>, Lane> lanes_;
   std::map<std::pair<std::type_index, std::int64_t>, std::uint64_t> newest_;
 };
 
