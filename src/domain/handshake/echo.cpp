@@ -22,7 +22,9 @@ std::string query(const std::string& service, const platform::Form& form) {
 
 constexpr double PAUSE = 15000;  // ms, as after an answer that did not come
 
-std::string setting(const char* key) { return Utils::props().asStringOrNull(key).value_or("null"); }
+/// What is not known is asked for as "null".
+std::string known(const std::string& value) { return value.empty() ? "null" : value; }
+std::string setting(const char* key) { return known(Utils::props().asStringOrNull(key).value_or("")); }
 
 }  // namespace
 
@@ -70,11 +72,12 @@ void EchoCommand::retrieve(const std::string& country) {
   auto* services = MorveskContext::ME->platformServices();
   auto locales = services->getCachedLocales();
   locales.resize(2);
+  Utils::print(locales);
   platform::Form form;
   form.set("country", country);
   form.set("platform", std::string(services->platform().id()));
-  form.set("locale", locales[0].empty() ? "null" : locales[0]);
-  form.set("language", locales[1]);
+  form.set("locale", known(locales[0]));
+  form.set("language", known(locales[1]));
   retriever_.retrieve(*this, query("hello.echo", form));
 }
 

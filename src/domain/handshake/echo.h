@@ -19,7 +19,7 @@ namespace domain {
 class Gamee;
 struct Locale;
 
-/// What the login server answers to the first question of a start: where the player is, and in which language.
+/// The login server's first answer: where the player is, and in which language the game speaks.
 class Echo : public Object {
  public:
   /// The last answer; null before it.
