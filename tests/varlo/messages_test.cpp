@@ -1,10 +1,14 @@
 #include <algorithm>
 #include <sstream>
 
+#include "domain/features/server_features.h"
+#include "engine/data/reports.h"
 #include "engine/remoting/remote_command.h"
 #include "mob/classes.h"
+#include "mob/device/push_controller.h"
 #include "support/world.h"
 #include "varlo/base.h"
+#include "varlo/games/game_session.h"
 #include "varlo/messages/remote_class_registry.h"
 #include "varlo/singles/session.h"
 
@@ -196,6 +200,15 @@ TEST_F(MessagesTest, SecretsPrintAsAnAsterisk) {
     }
   }
   EXPECT_GT(secrets, 0);
+}
+
+TEST_F(MessagesTest, SecretArgumentsDoNotPrint) {
+  const std::string secret = "0123456789-abc";
+  const Ref<Dto> requests[] = {make<CacheClear>(7, secret, secret), make<CacheDump>(7, secret, secret),
+                               make<GameRequest>(nullptr, secret),  make<PushTokenNotification>(secret),
+                               make<PushNotificationRead>(secret),  make<CrossOfferCollect>(secret)};
+  for (const auto& request : requests) EXPECT_EQ(request->toString().find(secret), std::string::npos);
+  EXPECT_EQ(requests[0]->toString(), "CacheClear[7,*,*]");
 }
 
 TEST_F(MessagesTest, NoNameIsTakenTwice) {

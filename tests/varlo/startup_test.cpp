@@ -14,6 +14,8 @@
 #include "mob/loaders/loader_splash.h"
 #include "platform/device/dialogs.h"
 #include "platform/net/http.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/properties.h"
 #include "support/display.h"
 #include "support/zip.h"
 #include "varlo/main/main.h"
@@ -136,6 +138,21 @@ TEST_F(StartupTest, EndsInTheRoomAndFindsTheSamePlayerAgain) {
   EXPECT_EQ(PlayerInfo::ME->pid(), player);
   EXPECT_EQ(MainStats::ME->coins(), before - 40);
   EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
+}
+
+TEST_F(StartupTest, TheLogNeverShowsWhoseDeviceThisIs) {
+  start();
+  std::string said;
+  Utils::REMOTE_LOG().listen({game.get(), [&](const std::string& line) { said += line + "\n"; }});
+  Utils::activateRemoteLog();
+  ASSERT_TRUE(opens());
+  Utils::logError(MorveskError("trouble"), false);
+  EXPECT_NE(said.find("trouble"), std::string::npos);
+  for (const char* key : {"hardwareId", "mid"}) {
+    auto id = Utils::props().asString(key);
+    ASSERT_GT(id.size(), 5u) << key;
+    EXPECT_EQ(said.find(id), std::string::npos) << key;
+  }
 }
 
 TEST_F(StartupTest, AgreesWithTheHostToTheCoin) {

@@ -91,11 +91,15 @@ class LogRemote : public RequestDto {
 // Maintenance and analytics that this program knows and does not send.
 class CacheClear : public DirectRequestDto {
  public:
+  /// The player by the id of the game, of the social network and of the installation.
   explicit CacheClear(int pid = -1, Value uid = {}, Value mid = {}) : DirectRequestDto(pid, uid, mid) {}
+
+ protected:
+  bool isSecret(std::size_t place) const override { return place > 0; }
 };
-class CacheDump : public DirectRequestDto {
+class CacheDump : public CacheClear {
  public:
-  explicit CacheDump(int pid = -1, Value uid = {}, Value mid = {}) : DirectRequestDto(pid, uid, mid) {}
+  using CacheClear::CacheClear;
 };
 class AnalEventBatch : public RequestDto {
  public:

@@ -34,7 +34,7 @@ void AttributionTracker::activate(int os, const std::string& androidAppID, const
   service.start(DEVELOPER_KEY, os == IOS ? appleAppID : androidAppID);
   if (os != IOS) service.setCollectAndroidId(true);
   active_ = true;
-  Utils::print("attribution activated", getUID());
+  Utils::print("attribution activated", getUID().has_value());
 }
 
 std::optional<std::string> AttributionTracker::getUID() const {

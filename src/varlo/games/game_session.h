@@ -35,6 +35,9 @@ class GameRequest : public DirectRequestDto {
  public:
   GameRequest(const Ref<Gamee>& game, const std::string& gameSessionId)
       : DirectRequestDto(game, gameSessionId.empty() ? Value() : Value(gameSessionId)) {}
+
+ protected:
+  bool isSecret(std::size_t place) const override { return place == 1; }
 };
 
 }  // namespace varlo
