@@ -10,7 +10,7 @@ struct sqlite3;
 
 namespace host {
 
-/// A small SQL database in one file. Values always travel as parameters, never inside the text of a statement.
+/// A small SQL database in one file. Values always travel as parameters, never in the text of a statement.
 class Database {
  public:
   using Cell = std::variant<std::nullptr_t, std::int64_t, std::string>;

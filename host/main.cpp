@@ -45,8 +45,8 @@ bool obey(host::LocalHost& local, const std::string& line) {
 
 }  // namespace
 
-/// The game's servers without a game: `varlo-host [PORT] [PLAYERS]`, for `game --host http://127.0.0.1:PORT`. The
-/// content lies beside the program. Lines typed in rehearse what can go wrong; it ends with its input.
+/// The game's servers without a game: `varlo-host [PORT] [PLAYERS]`, for `game --host http://127.0.0.1:PORT`.
+/// The content lies beside the program. Lines typed in rehearse what can go wrong; it ends with its input.
 int main(int count, char** arguments) {
   try {
     std::string program = arguments[0];

@@ -53,7 +53,7 @@ class Players {
   int logins(int player);
 
   /// Books a batch of changes, once: the same number again changes nothing. Nobody spends more than he has.
-  /// `expected` is the balance that the player's program shows; it tells a batch of an earlier session that was
+  /// `expected` is the balance that the player's program shows; it tells a batch that an earlier session has
   /// booked already.
   void update(int player, int number, const PlayerChange& change, std::int64_t expectedCash,
               std::int64_t expectedCoins);

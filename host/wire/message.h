@@ -17,8 +17,8 @@ using platform::Value;
 /// The fields of one kind of message, in wire order: "id:int name:value items:value* counters:int>int".
 ///
 /// Kinds: int, uint, byte, flag, float, double and value (a complete AMF3 value, texts and objects included).
-/// `*` is a list of them, `a>b` a map from a to b; both begin with their count. Some fields travel one way only:
-/// a name behind `<` is only received, one behind `>` only sent.
+/// `*` is a list of them, `a>b` a map from a to b; both begin with their count. Some fields travel one way: a
+/// name behind `<` is only received, one behind `>` only sent.
 class Form {
  public:
   Form(std::string alias, std::string_view fields);

@@ -45,7 +45,6 @@ Vocabulary::Vocabulary() {
   add("rga", "");
   add("dump", "buffer stack errorId:int name message stats fatal:flag version");
   add("hs", "cpu man os navigator version");
-  add("afa", "mid hid installId");
   add("adump", "tag dumps:value>value");
 
   // how the rooms are tuned

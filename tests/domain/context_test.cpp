@@ -5,6 +5,8 @@
 #include "domain/game.h"
 #include "domain/money/reverse_stats.h"
 #include "domain/varlo_statics.h"
+#include "engine/data/reports.h"
+#include "engine/log/varlo_logger.h"
 #include "qorbin/properties.h"
 #include "support/model.h"
 
@@ -136,6 +138,23 @@ TEST_F(Context, WhateverTheLoginChannelBringsAnswersTheMoney) {
   context.loginDataHandler.registerSilently<StatsUpdateReply>();
   context.loginDataHandler.dispatch(std::make_shared<StatsUpdateReply>());
   EXPECT_EQ(batches, 2);
+}
+
+TEST_F(Context, AnErrorReportSaysHowTheProgramStands) {
+  stats().reset(std::make_shared<Stats>(StatsMoney(3, 50)), {});
+  PlayerInfo::ME->purchaseCount = 2;
+  Utils::props().put("version", "21.03");
+  Dumps reports;
+  engine::VarloLogger::ME->logError(Error("trouble", 5), "", true, &reports);
+  ASSERT_EQ(reports.size(), 1u);
+  auto report = std::dynamic_pointer_cast<engine::UserDump>(reports.poll());
+  EXPECT_EQ(report->version, "ANDROID_21.03");
+  EXPECT_EQ(report->errorId, 5);
+  EXPECT_EQ(report->message, "trouble");
+  for (const char* line : {"\nremote=", "\nlifeSpan=0\n", "\nprimary=null\n", "\nnetwork=true|wifi\n",
+                           "\nmoney=3+50\n", "\nassets=", "\nfps=", "\npayments=2\n"}) {
+    EXPECT_NE(report->stack.find(line), std::string::npos) << line << report->stack;
+  }
 }
 
 TEST_F(Context, WhatIsOwedWaitsUntilItCanBeShown) {

@@ -1,5 +1,6 @@
 #include "engine/data/protocol.h"
 #include "engine/net/data_source_dispatcher.h"
+#include "engine/remoting/command_dispatcher.h"
 #include "remoting/support.h"
 
 using namespace engine;
@@ -41,6 +42,16 @@ TEST_F(CallTest, TheAnswerReachesItsCommand) {
   EXPECT_EQ(outcomes.answers, std::vector{3});
   EXPECT_TRUE(log.contains("< UserInfo[7] Question[3]"));
   EXPECT_TRUE(log.contains(" > Answer[3]"));
+}
+
+TEST_F(CallTest, TheLogSaysNowAndThenWhoPlays) {
+  std::string named;
+  for (int i = 1; i <= 20; ++i) {
+    ask(i);
+    if (log.contains("< UserInfo[7] Question[" + std::to_string(i) + "]")) named += std::to_string(i) + " ";
+  }
+  EXPECT_EQ(named, "1 2 3 4 10 20 ");
+  EXPECT_TRUE(log.contains("< Question[5]"));
 }
 
 TEST_F(CallTest, EveryFailureEndsTheCallOnce) {
@@ -205,6 +216,36 @@ TEST_F(HandlerTest, OnlyTheExactClassFindsItsCommand) {
   EXPECT_EQ(seen, 3);
   ASSERT_EQ(log.errors.size(), 1u);
   EXPECT_NE(log.errors[0].find("No correlated command"), std::string::npos);
+}
+
+TEST_F(HandlerTest, ALaterCommandTakesThePlaceOfTheFirst) {
+  Object first, second;
+  std::string came;
+  handler.registerCommand<Answer>(&first, [&] { came += "1"; });
+  handler.registerCommand<Answer>(&first, [&] { came += "2"; });
+  EXPECT_FALSE(log.contains("double register"));
+  handler.registerCommand<Answer>(&second, [&] { came += "3"; });
+  EXPECT_TRUE(log.contains("double register for Answer"));
+  handler.dispatch(answer(1));
+  EXPECT_EQ(came, "3");
+}
+
+TEST_F(HandlerTest, CommandsCanWaitUntilTheAppIsBack) {
+  std::vector<int> came;
+  handler.registerCommand<Answer>(&handler,
+                                  [&](const Ref<Answer>& answer) { came.push_back(answer->number); });
+  auto& dispatcher = *CommandDispatcher::ME;
+  dispatcher.notifyAppInactive();
+  handler.dispatch(answer(1));
+  EXPECT_EQ(came, std::vector{1}) << "only when that is wanted";
+  dispatcher.notifyAppActive();
+  dispatcher.shouldQueueIfAppInactive = true;
+  dispatcher.notifyAppInactive();
+  handler.dispatch(list({answer(2), answer(3)}));
+  EXPECT_EQ(came, std::vector{1});
+  dispatcher.notifyAppActive();
+  handler.dispatch(answer(4));
+  EXPECT_EQ(came, (std::vector{1, 2, 3, 4}));
 }
 
 TEST_F(HandlerTest, TheServersErrorTextSelectsTheEvent) {

@@ -1,5 +1,6 @@
 #include "engine/data/dto.h"
 #include "support/bytes.h"
+#include "support/recorded_log.h"
 #include "support/world.h"
 
 using namespace engine;
@@ -150,6 +151,18 @@ TEST_F(FieldsTest, ListsCheckTheirCount) {
   EXPECT_EQ(read("ff ff ff ff"), 0u);
   EXPECT_THROW(read("7f ff ff ff 06 01"), Error);
   EXPECT_THROW(read("00 00 00 02 06 01 06"), Error);
+}
+
+TEST_F(FieldsTest, ABrokenListIsReportedOnceWithItsPlace) {
+  RecordedLog log;
+  auto raw = unhex("00 00 00 01 00 00 00 05 06 01 06 01 06");
+  AmfInput in(raw);
+  Fields f(in);
+  std::vector<std::vector<std::string>> lists;
+  EXPECT_THROW(f.each("", lists, [&](std::vector<std::string>& list) { f.texts("", list); }), Error);
+  EXPECT_TRUE(log.contains("z:5 j:2"));
+  EXPECT_TRUE(log.contains("z:1 j:0"));
+  EXPECT_EQ(log.errors.size(), 1u);
 }
 
 TEST_F(FieldsTest, EachDirectionOnlyWhereItBelongs) {

@@ -1,5 +1,6 @@
 #include "engine/data/remote_props.h"
 #include "engine/data/reports.h"
+#include "engine/log/asset_dumper.h"
 #include "engine/log/varlo_logger.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "engine/net/pinger.h"
@@ -128,6 +129,47 @@ TEST_F(LogTest, AReportTravelsAsItIs) {
   EXPECT_EQ(back.buffer + back.stack + back.version, "bust?_null");
   EXPECT_FALSE(back.fatal);
   EXPECT_EQ(UserDump(true, std::make_unique<Error>("").get()).message, "null");
+}
+
+/// A pack of pictures with one that nobody looks at.
+struct IdlePack : AbstractAssets {
+  explicit IdlePack(std::string idle, bool cached = true) : idle(std::move(idle)), cached(cached) {}
+  const std::string& assetsId() const override { return id; }
+  bool isCached() const override { return cached; }
+  std::string getUnusedTextureList(bool) const override { return "\n" + idle; }
+  std::string dumpLiveCaches() const override { return ""; }
+
+  std::string id = "pack";
+  std::string idle;
+  bool cached;
+};
+
+TEST_F(LogTest, IdlePicturesAreReportedNowAndThen) {
+  struct Reports : HttpRemoteInterceptor {
+    bool intercept(const Ref<Dto>& request) override {
+      if (auto dump = std::dynamic_pointer_cast<AssetDump>(request)) {
+        all += std::to_string(ping) + dump->dumps.get("pack") + " ";
+      }
+      return true;
+    }
+    int ping = 0;
+    std::string all;
+  };
+  auto reports = std::make_shared<Reports>();
+  context().loginDataSource->dispose();
+  context().interceptor = reports;
+  connect(Endpoint::LOGIN);
+  IdlePack moon("moon"), star("star"), unloaded("sun", false);
+  auto& dumper = *AssetDumper::ME;
+  dumper.REMOTE_DUMP_USES = true;
+  for (auto* pack : {&moon, &unloaded, &star}) dumper.registerAssets(*pack);
+  auto ping = [&](int to) {
+    for (; reports->ping <= to; ++reports->ping) Pinger::ME->PING_EVENT.dispatch(reports->ping);
+  };
+  ping(40);
+  dumper.dispose();
+  ping(70);
+  EXPECT_EQ(reports->all, "8\nmoon\nstar 36\nmoon\nstar ");
 }
 
 class PingerTest : public ChannelTest {

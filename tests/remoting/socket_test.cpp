@@ -39,6 +39,11 @@ class Peer {
     auto bytes = unhex(hexBytes);
     EXPECT_EQ(::send(connection_, bytes.data(), bytes.size(), MSG_NOSIGNAL), static_cast<long>(bytes.size()));
   }
+  /// Whether the other side has hung up.
+  bool left() {
+    std::uint8_t next = 0;
+    return ::recv(connection_, &next, 1, MSG_PEEK) == 0;
+  }
   std::string heard() {
     std::uint8_t part[1000];
     for (long count; (count = ::recv(connection_, part, sizeof part, 0)) > 0;)
@@ -108,7 +113,7 @@ TEST_F(SocketTest, ABreakIsMendedUnlessThePolicySaysNo) {
   clock().pass(1.2);
   EXPECT_TRUE(until([&] { return ups == 2; }));
   peer.say("ff ff ff ff");  // no length
-  EXPECT_TRUE(turnUntil([&] { return breaks == 2; }));
+  EXPECT_TRUE(turnUntil([&] { return breaks == 2 && peer.left(); }));
   EXPECT_EQ(waits, (std::vector{1200, 1440}));
   peer.hangUp();
   clock().pass(1.5);

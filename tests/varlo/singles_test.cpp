@@ -4,6 +4,7 @@
 #include "domain/store/product_schedule.h"
 #include "domain/texts/diction.h"
 #include "engine/data/remote_props.h"
+#include "engine/data/reports.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "mob/device/network_controller.h"
 #include "mob/loaders/mobile_assets.h"
@@ -151,6 +152,13 @@ TEST_F(SinglesTest, HoldsEverythingButTheGreetingUntilThePlayerIsKnown) {
   EXPECT_TRUE(log.contains("NULL DATASOURCE StoreUpdate[]")) << "nobody takes what the engine's gate held";
   EXPECT_FALSE(gate.intercept(std::make_shared<StoreUpdate>()));
   EXPECT_TRUE(gate.intercept(std::make_shared<DictionUseDump>())) << "only other servers know it";
+}
+
+TEST_F(SinglesTest, TheServersThanksForALogAddNothingToIt) {
+  log.lines.clear();
+  VarloContext::ME->loginDataHandler.dispatch(std::make_shared<engine::RemoteLogAck>());
+  EXPECT_TRUE(log.lines.empty());
+  EXPECT_TRUE(log.errors.empty());
 }
 
 TEST_F(SinglesTest, GreetsWithTheSecretOfTheDeviceAndNeverShowsIt) {

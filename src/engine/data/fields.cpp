@@ -198,9 +198,9 @@ void Fields::end() {
 }
 
 void Fields::logBrokenList(const std::exception& error, std::size_t count, std::size_t index) {
-  Utils::log("broken list: " + std::string(error.what()) +
-             " bytesAvailable:" + std::to_string(input_->bytesAvailable()) + " z:" + std::to_string(count) +
-             " j:" + std::to_string(index));
+  Utils::log(std::string(error.what()) + "\nbytesAvailable:" + std::to_string(input_->bytesAvailable()) +
+             "\nz:" + std::to_string(count) + " j:" + std::to_string(index));
+  Utils::logErrorUnique(error, false);  // the lists around this one bring it here again
 }
 
 void Fields::print(const char* name, const std::string& value) {

@@ -33,7 +33,7 @@ class RemoteProps : public Propx {
   std::string toString() override;
 };
 
-/// Leads to other hosts, as the remote props name them, once it is known that the usual ones cannot be reached over IPv4.
+/// Leads to other hosts, as the remote props name them, once the usual ones could not be reached over IPv4.
 class IpRouter : public Object {
  public:
   static inline One<IpRouter> ME;

@@ -6,8 +6,7 @@
 
 namespace engine {
 
-/// Keeps the session alive. It also says where the player is, and carries what another feature wants to send
-/// along.
+/// Keeps the session alive. It also says where the player is and takes along what other features send.
 class Pingo final : public RequestDto, public CheckPidNullDto, public Discardable, public WithoutContent {
  public:
   /// The one that is sent each time.

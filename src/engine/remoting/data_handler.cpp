@@ -12,8 +12,12 @@ void DtoList::readExternal(AmfInput& input) {
   }
 }
 
-DataHandler& DataHandler::put(std::type_index type, RemoteCommand command) {
-  commands_.insert_or_assign(type, std::move(command));
+DataHandler& DataHandler::put(const std::type_info& type, RemoteCommand command) {
+  auto& known = commands_[type];
+  if (known && command.owner() != known.owner() && command.owner() != this) {
+    Utils::log("double register for " + std::string(classOf(type)));
+  }
+  known = std::move(command);
   return *this;
 }
 

@@ -37,8 +37,7 @@ class DataHandler : public Object {
                              command(std::static_pointer_cast<T>(message));
                            }});
   }
-  /// The message handles itself: T has `void execute()`, or `static void execute(const Ref<T>&)` when it is
-  /// kept.
+  /// The message handles itself: T has `void execute()`, or `static void execute(const Ref<T>&)` to keep it.
   template <class T>
   DataHandler& registerCommand() {
     return put(typeid(T), {this, [](const Ref<Dto>& message) {
@@ -77,7 +76,7 @@ class DataHandler : public Object {
   Event<const Ref<Dto>&> HANDLE_EVENT{"HANDLE_EVENT"};
 
  private:
-  DataHandler& put(std::type_index type, RemoteCommand command);
+  DataHandler& put(const std::type_info& type, RemoteCommand command);
   void handle(const Ref<Dto>& message);
 
   std::unordered_map<std::type_index, RemoteCommand> commands_;

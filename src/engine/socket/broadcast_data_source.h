@@ -7,8 +7,7 @@
 
 namespace engine {
 
-/// An endpoint with a lasting connection: the server speaks whenever it has something to say. No endpoint of
-/// this program is one.
+/// An endpoint whose connection lasts: the server speaks whenever it likes. This program has none of them.
 class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHandler {
  public:
   enum Reconnect {

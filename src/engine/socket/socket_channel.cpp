@@ -77,6 +77,7 @@ bool SocketChannel::readFrame() {
   }
   std::size_t end = HEADER + static_cast<std::size_t>(length);
   if (buffer_.size() < end) return false;
+  if (length > BIG) Utils::log("SOCKETCHANNEL BIGLENGTH length=" + std::to_string(length));
   Bytes frame(buffer_.begin() + HEADER, buffer_.begin() + static_cast<std::ptrdiff_t>(end));
   buffer_.erase(buffer_.begin(), buffer_.begin() + static_cast<std::ptrdiff_t>(end));
   auto object = ByteStreamInput(frame).readObjectOf<Dto>();

@@ -13,12 +13,13 @@ class Socket;
 
 namespace engine {
 
-/// Objects over a connection that lasts. Each one travels behind its length: 16 bits on the way out, 32 on the
-/// way in. What is sent before there is a connection waits for it.
+/// Objects over a connection that lasts. Each travels behind its length: 16 bits when it leaves, 32 when it
+/// comes. What is sent before there is a connection waits for it.
 class SocketChannel : public Object {
  public:
   static constexpr std::size_t LONGEST_SENT = 0xFFFF;
   static constexpr std::int32_t LONGEST_RECEIVED = 1 << 20;
+  static constexpr std::int32_t BIG = 25000;  ///< worth a line in the log
   static constexpr std::uint8_t GOODBYE = 19;
 
   Signal<const Ref<Dto>&> received;

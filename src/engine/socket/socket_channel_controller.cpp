@@ -43,6 +43,7 @@ void SocketChannelController::onConnect() {
 void SocketChannelController::onBreak(const std::string& how, bool ioError) {
   if (released_ || !socket_) return;
   Utils::log("disconnected " + address_.toString() + " " + how);
+  socket_->close();                                 // what sends garbage is still open
   Loop::ME->bury(std::exchange(socket_, nullptr));  // it may be telling us this very thing
   if (ioError && IpRouter::ME->routingIpV4()) IpRouter::ME->failIpV4();
   double upTime = connectedAt_ > 0 ? DeviceClock::ME->steadySeconds() * 1000 - connectedAt_ : 0;

@@ -21,8 +21,7 @@ class SocketChannelEventHandler {
   ~SocketChannelEventHandler() = default;
 };
 
-/// Connects a channel and, when its handler wants that, connects it again after each break, waiting longer
-/// every time.
+/// Connects a channel and, when its handler wants that, connects it again after each break. The waits grow.
 class SocketChannelController : public Object {
  public:
   static constexpr double SOCKET_CONNECT_TIMEOUT = 12;  ///< in seconds

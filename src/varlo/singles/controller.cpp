@@ -7,6 +7,7 @@
 #include "domain/texts/diction.h"
 #include "engine/data/protocol.h"
 #include "engine/data/remote_props.h"
+#include "engine/data/reports.h"
 #include "engine/net/pinger.h"
 #include "engine/net/remote_connector.h"
 #include "qorbin/log/utils.h"
@@ -84,7 +85,8 @@ void SinglesController::startInner() {
       .registerCommand<Diction>(&*DictionCommand::ME, &DictionCommand::execute)
       .registerCommand<ErrorDto>()
       .registerCommand<IFlags>(&*IFlagsController::ME, &IFlagsController::execute)
-      .registerCommand<RemoteProps>();
+      .registerCommand<RemoteProps>()
+      .registerSilently<RemoteLogAck>();
   auto& context = *SinglesContext::ME;
   context.loginInterceptor = make<SinglesRemoteInterceptor>();
   context.engineInterceptor = make<SinglesRemoteInterceptor>();
