@@ -56,16 +56,34 @@ TEST_F(Events, AFailingListenerEndsThatDispatchOnly) {
 }
 
 TEST_F(Events, ListenersComeAndGoDuringADispatch) {
-  event.listen({&a, [&] {
-                  a.hear();
-                  event.unlisten({&b, &Ear::hear});  // a neighbour that has not heard yet
-                  event.listen({&c, &Ear::hear});
-                }});
+  Event<int>::Listener self;
+  self = {&a, [&] {
+            a.hear();
+            event.unlisten(self);
+            event.unlisten({&b, &Ear::hear});  // a neighbour that has not heard yet
+            event.listen({&c, &Ear::hear});
+          }};
+  event.listen(self);
   event.listen({&b, &Ear::hear});
   event.dispatch(1);
   EXPECT_EQ(heard, "a");
   event.dispatch(2);
-  EXPECT_EQ(heard, "aac");
+  EXPECT_EQ(heard, "ac");
+}
+
+TEST_F(Events, AListenerMayDisposeOfItsOwner) {
+  auto owner = std::make_unique<Ear>(heard, 'o'), neighbour = std::make_unique<Ear>(heard, 'n');
+  event.listen({owner.get(), [&] {
+                  owner->hear();
+                  owner.reset();
+                  neighbour.reset();
+                }});
+  event.listen({neighbour.get(), &Ear::hear});
+  event.listen({&a, &Ear::hear});
+  event.dispatch(1);
+  event.dispatch(2);
+  EXPECT_EQ(heard, "oaa");
+  EXPECT_EQ(event.numListeners(), 1);
 }
 
 TEST_F(Events, AnOnceListenerHearsOnceEvenInANestedDispatch) {

@@ -74,6 +74,34 @@ TEST_F(Log, GoesToTheRemoteLogOnceItIsOn) {
                                               "body", "[console] title body"}));
 }
 
+TEST_F(Log, TheRemoteLogDoesNotHearItself) {
+  Object owner;
+  int heard = 0;
+  Utils::REMOTE_LOG().listen({&owner, [&] {
+                                ++heard;
+                                Utils::log("sent");
+                                throw Error("no line to the server");
+                              }});
+  Utils::activateRemoteLog();
+  heard = 0;
+  Utils::log("a");
+  Utils::log("b");
+  EXPECT_EQ(heard, 2);
+  EXPECT_EQ(log.errors.back(), "no line to the server");
+}
+
+TEST_F(Log, TokensAndTrails) {
+  BooleanAsserter token;
+  EXPECT_FALSE(token.tryConsume());
+  token.produce();
+  EXPECT_THROW(token.produce(), MorveskError);
+  token.consume();
+  EXPECT_TRUE(token.idle());
+  Breakpoint trail;
+  for (const char* mark : {"", "x", ""}) trail.mark(mark);
+  EXPECT_EQ(trail.toString(), "Breakpoint>>  1 x 2");
+}
+
 TEST_F(Log, LifeSpanStandsStillInTheBackground) {
   EXPECT_EQ(Utils::lifeSpanInMillis(), 0);
   clock().pass(5);

@@ -93,8 +93,9 @@ TEST_F(TextTest, ShortDatesFollowTheLocale) {
                                     TextUtils::MODE_SHORT_DATE_4};
   for (const auto& c : cases) {
     locale.dates = c.order;
-    for (int i = 0; i < 5; ++i)
+    for (int i = 0; i < 5; ++i) {
       EXPECT_EQ(TextUtils::formatShortDate(local(2024, 3, 5), modes[i], "/"), c.texts[i]);
+    }
   }
   for (const char* mode : {"yyyy", "", "d", "dm", "dmyyy", "ddmmyyyyy"}) {
     EXPECT_THROW(TextUtils::formatShortDate(local(2024, 3, 5), mode, "/"), MorveskError) << mode;

@@ -1,7 +1,6 @@
 #include <cmath>
 
 #include "platform/amf/amf.h"
-#include "platform/time/juggler.h"
 #include "qorbin/statics.h"
 #include "qorbin/time/timestamp.h"
 #include "qorbin/time/utimer.h"
@@ -112,6 +111,21 @@ TEST_F(Timers, ListenersMayArmOrDisposeTheirTimer) {
   timer->setTimerListener(ear('z'));
   pass(1000);
   EXPECT_EQ(heard, "aaa");
+}
+
+TEST_F(Timers, ANewDelayKeepsTheCount) {
+  UTimer timer("x");
+  timer.setMultiple(100, 3,
+                    {&owner,
+                     [this](UTimer* self) {
+                       hear('r');
+                       self->delay(50);
+                     }},
+                    ear('c'));
+  pass(150);
+  EXPECT_EQ(heard, "rr");
+  pass(1000);
+  EXPECT_EQ(heard, "rrrc");
 }
 
 TEST_F(Timers, TimeoutsRunByThemselves) {

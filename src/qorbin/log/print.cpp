@@ -3,8 +3,8 @@
 namespace qorbin {
 
 std::string objectText(const Object& object) {
-  auto* own = dynamic_cast<MorveskObject*>(
-      const_cast<Object*>(&object));  // messages print by walking over themselves
+  // messages print by walking over their own fields, which they might change
+  auto* own = dynamic_cast<MorveskObject*>(const_cast<Object*>(&object));
   return own ? own->toString() : std::string(classOf(object));
 }
 

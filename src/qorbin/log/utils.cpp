@@ -29,14 +29,19 @@ struct State : Object {
   Properties props;
   Event<const std::string&> remoteLog{"REMOTE_LOG"};
   bool remote = false;
+  bool remoteSpeaks = false;
   HashSet<std::string> reported;  ///< errors that are reported once
   std::int64_t start = DeviceClock::ME->steady();
   std::int64_t inactive = 0;        ///< milliseconds up to the last activation
   std::int64_t deactivatedAt = -1;  ///< -1 while active
 };
 
+/// What its listeners log themselves stays out of it: they would hear their own words for ever.
 void toRemoteLog(const std::string& text) {
-  if (State::ME->remote) State::ME->remoteLog.dispatch(text);
+  auto& state = *State::ME;
+  if (!state.remote || std::exchange(state.remoteSpeaks, true)) return;
+  state.remoteLog.dispatch(text);
+  state.remoteSpeaks = false;
 }
 
 /// What debug output shows of an error while no logger is installed.
@@ -136,8 +141,9 @@ std::string Utils::getStackTrace() {
   std::array<void*, 64> frames{};
   int count = backtrace(frames.data(), static_cast<int>(frames.size()));
   std::string text;
-  for (int i = 1; i < count; ++i)
+  for (int i = 1; i < count; ++i) {
     text += (i > 1 ? "\n" : "") + nameOfFrame(frames[static_cast<std::size_t>(i)]);
+  }
   return text;
 }
 

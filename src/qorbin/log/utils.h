@@ -38,8 +38,7 @@ class Utils {
     ((line += (line.empty() ? "" : " ") + logTextOrNull(values)), ...);
     REMOTE_LOG().dispatch(line);
   }
-  /// The text of a value, "null" for null, false, 0, NaN and ""; each line break is followed by the
-  /// separator.
+  /// The text of a value, "null" for null, false, 0, NaN and "". The separator goes behind each line break.
   template <class T>
   static std::string toString(T&& value, std::string_view separator = {}) {
     return indented(logTextOrNull(value), separator);

@@ -50,8 +50,8 @@ std::string EmoticonsUtils::convertByteToShort(std::string_view text) {
   for (const auto& row : table) {
     for (auto skin : skins) {
       std::string emoji = std::string(row.emoji).append(skin);
-      if (auto at = converted.find(emoji); at != std::string::npos)
-        converted.replace(at, emoji.size(), row.code);
+      auto at = converted.find(emoji);
+      if (at != std::string::npos) converted.replace(at, emoji.size(), row.code);
       if (!row.hand) break;
     }
   }

@@ -12,7 +12,6 @@ namespace qorbin {
 
 namespace {
 
-/// How the separators of an amount are found: they are only asked for when one is written.
 struct Separators {
   std::string thousands;
   std::string decimal;
@@ -57,6 +56,7 @@ int lengthOf(std::string_view text) {
 }  // namespace
 
 std::string TextUtils::formatNumber(double value, int offset, bool displayDecimalsIfZero) {
+  // small whole numbers are also written before there is a locale
   if (std::abs(value) < 1000 && offset <= 1) return amount(value, {}, offset, displayDecimalsIfZero);
   const auto& locale = Utils::propsController();
   return amount(value, {locale.getThousandSeparator(), locale.getDecimalSeparator()}, offset,

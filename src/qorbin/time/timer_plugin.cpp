@@ -17,10 +17,9 @@ void NativeTimerPlugin::start() {
 void NativeTimerPlugin::tick() {
   bool last = ++count_ == repeatCount_;
   auto complete = onComplete_;
-  const auto* round = timer_.get();
   auto life = this->life();
   onRepeat_();
-  if (!last || !life.on() || timer_.get() != round) return;  // stopped or armed anew by a listener
+  if (!last || !life.on() || !running() || count_ == 0) return;  // stopped or armed anew by a listener
   timer_.reset();
   complete();
 }

@@ -13,8 +13,8 @@ namespace qorbin {
 ///   UTimer timer_{"FooterBonus"};
 ///   timer_.setMultipleNonStop(1000, {this, &FooterBonus::refresh});
 ///
-/// Listeners add up: arming a timer again never takes off the functions given before, and one given twice is
-/// called twice.
+/// Listeners add up: arming a timer again never takes off the functions given before. One that was given
+/// twice is called twice.
 class UTimer : public Object {
  public:
   using Listener = Callback<UTimer*>;
@@ -29,8 +29,8 @@ class UTimer : public Object {
   UTimer(const UTimer&) = delete;
   ~UTimer() override;
 
-  /// Calls the function once after the delay. The timer lives until then by itself; keep what is answered to
-  /// stop it before.
+  /// Calls the function once after the delay. The timer lives until then by itself; who may want to stop it
+  /// keeps what is answered.
   static Ref<UTimer> timeout(std::string id, Callback<> function, double delay);
   static void dispatchNextFrame(Callback<> function);
 
