@@ -180,6 +180,20 @@ TEST_F(Money, NothingCountsBeforeTheFirstRecord) {
   EXPECT_EQ(ready, 1);
 }
 
+TEST_F(Money, AnUpdateIsToldBeforeItLeaves) {
+  StatsCommand::ME->execute(record(1, 2));
+  login().all.clear();
+  std::int64_t coins = 0;
+  StatsUpdateEvents::ME->STATS_UPDATE_DISPATCHED.listen({&line, [&](StatsUpdate& update) {
+                                                           coins = update.getNetEquivalentCoins();
+                                                           EXPECT_TRUE(login().all.empty());
+                                                         }});
+  stats().add({1, 5});
+  stats().dispatchUpdate(true);
+  EXPECT_EQ(coins, 25);
+  EXPECT_TRUE(login().last<StatsUpdate>());
+}
+
 TEST_F(Money, SpendingGivesExperience) {
   struct Game : GameServices {
     int vipStars() const override { return 0; }
@@ -209,7 +223,26 @@ TEST_F(Money, IsCollectedOnce) {
   prize.collectLocked();
   EXPECT_THROW(prize.collect(), MorveskError);
   EXPECT_EQ(stats().coins(), 1050);
-  EXPECT_EQ(hud.locked.coins, 50);
+  EXPECT_EQ(hud.getLockedMoney().coins, 50);
+}
+
+TEST_F(Money, TheCountersHoldBackWhatStillFlies) {
+  hud.addLockedMoney(&StatsAction::GIFT, {2, 300});
+  hud.update();
+  EXPECT_EQ(hud.shown.text(), "<1000c,10$>");
+  EXPECT_EQ(stats().coins(), 1300) << "it can be spent already";
+  EXPECT_TRUE(hud.unlock("coin", 0, 100));
+  EXPECT_EQ(hud.shown.text(), "<1100c,10$>");
+  EXPECT_FALSE(hud.unlock("one too many", 1, 201));
+  EXPECT_EQ(hud.getLockedMoney().text(), "<1$>");
+  hud.flushStats("the screen goes");
+  EXPECT_EQ(hud.shown.text(), "<1300c,12$>");
+
+  Rollback rollback;
+  rollback.money = std::make_shared<StatsMoney>(-5, 7);
+  hud.rollback(rollback);
+  EXPECT_EQ(hud.shown.text(), "<1307c,17$>") << "what the server gives back is never taken";
+  EXPECT_EQ(log.errors, std::vector<std::string>{"@HudServices expects positives only"});
 }
 
 TEST_F(Money, TotalsByActionRideOnceAndNotForBlockedPlayers) {
@@ -283,16 +316,23 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     for (auto& update : std::exchange(updates, {})) way.push_back(std::move(update));
   };
 
+  std::deque<StatsMoney> flying;  // prizes on their way to the counters
+  auto land = [&] {
+    ASSERT_TRUE(hud.unlock("landed", flying.front().cash, flying.front().coins));
+    flying.pop_front();
+  };
+
   for (int step = 0; step < 100'000; ++step) {
     switch (amount(9)) {
       case 0:
-        stats().add({0, -amount(400)}, &StatsAction::GIFT);
+        hud.addMoney(&StatsAction::GIFT, {0, amount(400)}, -1);
         break;
       case 1:
-        hud.addLockedMoney(&StatsAction::GIFT, {amount(3), amount(500)}, chance(10));
+        flying.emplace_back(amount(3), amount(500));
+        hud.addLockedMoney(&StatsAction::GIFT, flying.back(), chance(10));
         break;
       case 2:
-        hud.unlock("landed", amount(hud.locked.cash + 1), amount(hud.locked.coins + 1));
+        if (!flying.empty()) land();
         break;
       case 3: {
         Rollback rollback;
@@ -320,9 +360,10 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     ASSERT_EQ(stats().cash(), peer.cash) << step;
     ASSERT_EQ(stats().coins(), peer.coins) << step;
     ASSERT_EQ(stats().level(), peer.level) << step;
-    int shown = stats().coins() - hud.locked.coins;
-    hud.flushStats("all have landed");
-    ASSERT_GE(stats().coins() - hud.locked.coins, shown);
+    while (!flying.empty()) land();
+    hud.update();
+    ASSERT_EQ(hud.shown.cash, peer.cash) << step;
+    ASSERT_EQ(hud.shown.coins, peer.coins) << step;
     peer.coins += 1000;  // a gift from outside, which only the next record tells
     stats().reset(peer.record(), line);
   }

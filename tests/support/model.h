@@ -81,28 +81,15 @@ class TestServices : public domain::PlatformServices {
   bool online = true;
 };
 
-/// A bar that shows the balance without what is locked.
+/// A bar that draws no counters but knows what they would show.
 class TestHud : public domain::HudServices {
  public:
   using Money = domain::StatsMoney;
-  using Action = domain::StatsAction;
 
-  void addMoneyAndUpdate(const Action* action, const Money& money) override { addMoney(action, money); }
-  void addMoney(const Action* action, const Money& money, int multiply = 1) override {
-    domain::MainStats::ME->add(money, action, multiply);
+  void update(bool = true, bool = true, bool = true) override {
+    shown = Money(domain::MainStats::ME->cash(), domain::MainStats::ME->coins());
+    shown.add(getLockedMoney().clone().multiply(-1));
   }
-  void addLockedMoney(const Action* action, const Money& money, bool immediately) override {
-    domain::MainStats::ME->add(money, action, 1, immediately);
-    locked.add(money);
-  }
-  const Money& getLockedMoney() const override { return locked; }
-  bool unlock(const std::string&, int cash, int coins) override {
-    locked.add(Money(-cash, -coins));
-    return true;
-  }
-  void flushStats(const std::string&) override { locked.clear(); }
-  void rollback(const domain::Rollback& rollback) override { addMoney(&Action::ROLLBACK, *rollback.money); }
-  void update(bool, bool, bool) override { ++updates; }
   bool checkMoney(const Money&, int) override { return true; }
   bool checkMoneyAndMoonwalk(varlo::VBNewRound&, domain::Callback<varlo::VBNewRound&>) override {
     return true;
@@ -118,8 +105,7 @@ class TestHud : public domain::HudServices {
   void notifyProducts() override { ++products; }
   bool notifyReverseStats(const domain::ReverseStatsList&) override { return takesCredits; }
 
-  Money locked;
-  int updates = 0;
+  Money shown;
   int products = 0;
   bool takesCredits = true;
 };

@@ -1,8 +1,47 @@
 #include "domain/context/hud_services.h"
 
-#include "qorbin/log/errors.h"
+#include "domain/money/main_stats.h"
+#include "qorbin/log/utils.h"
 
 namespace domain {
+
+void HudServices::addMoney(const StatsAction* action, const StatsMoney& money, int multiply) {
+  MainStats::ME->add(money, action, multiply);
+  update();
+}
+
+void HudServices::addLockedMoney(const StatsAction* action, const StatsMoney& money, bool immediately) {
+  locked_.add(money);
+  MainStats::ME->add(money, action, 1, immediately);
+}
+
+bool HudServices::unlock(const std::string& caller, int cash, int coins) {
+  bool enough = locked_.cash >= cash && locked_.coins >= coins;
+  if (!enough) {
+    Utils::log("UNLOCK " + caller + " " + StatsMoney(cash, coins).text() + " of " + locked_.text());
+  }
+  locked_ = {std::max(std::int64_t{locked_.cash} - cash, std::int64_t{0}),
+             std::max(std::int64_t{locked_.coins} - coins, std::int64_t{0})};
+  update();
+  return enough;
+}
+
+void HudServices::flushStats(const std::string& caller) {
+  if (!locked_.nil()) Utils::log("FLUSH " + caller + " " + locked_.text());
+  locked_.clear();
+  update();
+}
+
+void HudServices::rollback(const Rollback& rollback) {
+  if (!rollback.money) throw MorveskError("a rollback without money");
+  StatsMoney money = *rollback.money;
+  if (money.cash < 0 || money.coins < 0) {
+    Utils::log("rollback:" + money.text());
+    Utils::logError(MorveskError("expects positives only"), false);
+    money = {std::abs(std::int64_t{money.cash}), std::abs(std::int64_t{money.coins})};
+  }
+  addMoney(&StatsAction::ROLLBACK, money);
+}
 
 bool HudServices::notifyReverseStats(const ReverseStatsList&) {
   throw MorveskError("this bar shows no credits of the server");

@@ -42,19 +42,20 @@ class UserInfo;
 class HudServices : public Object {
  public:
   // Money.
-  /// Books money and redraws the counters.
-  virtual void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) = 0;
-  /// The same for `money` times `multiply`; -1 gives back what was taken.
-  virtual void addMoney(const StatsAction* action, const StatsMoney& money, int multiply = 1) = 0;
+  /// Books `money` times `multiply` and redraws the counters; -1 gives back what was taken.
+  void addMoney(const StatsAction* action, const StatsMoney& money, int multiply = 1);
+  virtual void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) {
+    addMoney(action, money);
+  }
   /// Books money at once and keeps it back on the counters.
-  virtual void addLockedMoney(const StatsAction* action, const StatsMoney& money,
-                              bool immediately = false) = 0;
-  virtual const StatsMoney& getLockedMoney() const = 0;
-  /// Lets go of locked money; false when less was locked. The caller's name goes into the log.
-  virtual bool unlock(const std::string& caller, int cash, int coins) = 0;
-  virtual void flushStats(const std::string& caller) = 0;
+  void addLockedMoney(const StatsAction* action, const StatsMoney& money, bool immediately = false);
+  const StatsMoney& getLockedMoney() const { return locked_; }
+  /// Lets go of locked money. False when less was locked; then none of it stays. The caller's name goes into
+  /// the log.
+  bool unlock(const std::string& caller, int cash, int coins);
+  void flushStats(const std::string& caller);
   /// Books what the server gives back.
-  virtual void rollback(const Rollback& rollback) = 0;
+  void rollback(const Rollback& rollback);
   virtual void update(bool cash = true, bool coins = true, bool xp = true) = 0;
   virtual void updateXp() {}
 
@@ -149,6 +150,9 @@ class HudServices : public Object {
   virtual varlo::QuiboClientServices* getQuiboClientServices() { return nullptr; }
   virtual varlo::MissionServices* getMissionServices() { return nullptr; }
   virtual varlo::TourneyServices* getTourneyServices() { return nullptr; }
+
+ private:
+  StatsMoney locked_;
 };
 using VarloHudServices = HudServices;
 

@@ -42,35 +42,6 @@ SinglesHudServices::SinglesHudServices() : hud_(make<SinglesHud>()) {
   VarloContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] { updatePlayerSettings(), update(); }});
 }
 
-void SinglesHudServices::addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) {
-  addMoney(action, money);
-  update();
-}
-
-void SinglesHudServices::addMoney(const StatsAction* action, const StatsMoney& money, int multiply) {
-  MainStats::ME->add(money, action, multiply);
-}
-
-void SinglesHudServices::addLockedMoney(const StatsAction* action, const StatsMoney& money,
-                                        bool immediately) {
-  locked_.add(money);
-  MainStats::ME->add(money, action, 1, immediately);
-}
-
-bool SinglesHudServices::unlock(const std::string& caller, int cash, int coins) {
-  if (locked_.cash < cash || locked_.coins < coins) {
-    Utils::log("UNLOCK " + caller + " of " + locked_.text());
-    return false;
-  }
-  locked_.add({-cash, -coins});
-  update();
-  return true;
-}
-
-void SinglesHudServices::flushStats(const std::string&) { MainStats::ME->dispatchUpdate(true); }
-void SinglesHudServices::rollback(const Rollback& rollback) {
-  addMoneyAndUpdate(&StatsAction::ROLLBACK, *rollback.money);
-}
 void SinglesHudServices::update(bool, bool, bool) { hud_->update(); }
 
 bool SinglesHudServices::checkMoneyEnough(const StatsMoney& money) const {

@@ -26,13 +26,6 @@ class SinglesHudServices : public HudServices, public SinglesServices {
   SinglesHudServices();
   const Ref<SinglesHud>& hud() const { return hud_; }
 
-  void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) override;
-  void addMoney(const StatsAction* action, const StatsMoney& money, int multiply = 1) override;
-  void addLockedMoney(const StatsAction* action, const StatsMoney& money, bool immediately = false) override;
-  const StatsMoney& getLockedMoney() const override { return locked_; }
-  bool unlock(const std::string& caller, int cash, int coins) override;
-  void flushStats(const std::string& caller) override;
-  void rollback(const Rollback& rollback) override;
   void update(bool cash = true, bool coins = true, bool xp = true) override;
   /// Music, effects and the announcer as the player wants them.
   void updatePlayerSettings();
@@ -57,7 +50,6 @@ class SinglesHudServices : public HudServices, public SinglesServices {
 
  private:
   Ref<SinglesHud> hud_;
-  StatsMoney locked_;
 };
 
 }  // namespace varlo
