@@ -68,6 +68,20 @@ TEST_F(Context, GatesOpenInWhateverOrderTheirConditionsArrive) {
   EXPECT_EQ(Utils::props().asString("AndroidLicenseKey"), "newer");
 }
 
+TEST_F(Context, WhatPlayersConfideStaysOutOfTheLog) {
+  FeedbackController::ME->dispatch("my secret");
+  Hashtable<std::string, std::string> gift{{"crossofferincentive", "secret"}};
+  CrossOfferController::ME->processDeepLinkVariables(gift);
+  auto address = std::make_shared<PlayerAddress>();
+  address->name = address->phone = address->address = address->city = address->postCode = "secret";
+  login().send(address);
+  PlayerInfo::ME->sessionId = PlayerInfo::ME->uinfo->annex()->uid = "secret";
+  login().send(PlayerInfo::ME->uinfo);
+  std::string texts = login().take() + PlayerInfo::ME->toString() + PlayerInfo::ME->uinfo->dump();
+  EXPECT_EQ(texts.find("secret"), std::string::npos) << texts;
+  EXPECT_FALSE(log.contains("secret"));
+}
+
 /// Notes the steps of a controller.
 struct Steps : Object {
   std::string text;

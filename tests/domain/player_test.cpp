@@ -34,26 +34,28 @@ class Player : public Model {
 };
 
 TEST_F(Player, TheHeaderNamesSessionAndDevice) {
+  auto session = [](PlayerInfo& player) {
+    AmfOutput output;
+    player.writeExternal(output);
+    AmfInput input(output.bytes());
+    auto user = input.readObject().object<UserInfo>();
+    EXPECT_EQ(input.readText(), "0");
+    std::string text = (user ? std::to_string(user->pid) : "null") + " " + input.readText();
+    EXPECT_EQ(input.readFloat(), 0);
+    EXPECT_EQ(input.bytesAvailable(), 0u);
+    return text;
+  };
   player.gameSessionId = "g";
   Echo::ME = Echo::read(R"({"ip":"1.2.3.4"})");
-  AmfOutput output;
-  player.writeExternal(output);
-  AmfInput input(output.bytes());
-  EXPECT_EQ(input.readObjectOf<UserInfo>()->pid, 7);
-  EXPECT_EQ(input.readText(), "0");
-  EXPECT_EQ(input.readText(), "g&1.2.3.4&$h&&wifi&m1&$h");
-  EXPECT_EQ(input.readFloat(), 0);
-  EXPECT_EQ(input.bytesAvailable(), 0u);
+  EXPECT_EQ(session(player), "7 g&1.2.3.4&$h&&wifi&m1&$h");
+  Echo::ME = Echo::read("{}");
+  Utils::props().remove("hardwareId");
+  EXPECT_EQ(session(player), "7 g&null&&&wifi&m1&");
 
   Echo::ME = nullptr;
   MorveskContext::ME->platformServices(nullptr);
   PlayerInfo fresh;
-  AmfOutput empty;
-  fresh.writeExternal(empty);
-  AmfInput second(empty.bytes());
-  EXPECT_TRUE(second.readObject().isNull());
-  second.readText();
-  EXPECT_EQ(second.readText(), "0&&&&&&");
+  EXPECT_EQ(session(fresh), "null 0&&&&&&");
 }
 
 TEST_F(Player, TheReplyTellsWhatTheAccountMayDo) {

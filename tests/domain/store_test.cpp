@@ -1,6 +1,7 @@
 #include "domain/store/lucky_spin.h"
 #include "domain/store/product_controller.h"
 #include "domain/texts/locale_manager.h"
+#include "engine/remoting/remote_command.h"
 #include "support/model.h"
 
 using namespace domain;
@@ -26,6 +27,10 @@ class StoreTest : public Model {
     for (const auto& item : list) products->list.push(item);
     Products::ME = products;
     return *products;
+  }
+  /// The call of the latest request ends without an answer.
+  void loseRequest() {
+    engine::MorveskRemoteCommand(&login(), login().all.back(), nullptr, nullptr).notifyError({});
   }
   MorveskPropsController numbers;
 };
@@ -104,6 +109,8 @@ TEST_F(StoreTest, FindsTheSpecialProducts) {
   EXPECT_EQ(controller.resolveOriginalPrice(*products.getById("big")), "$10.00");
   EXPECT_EQ(controller.resolveOriginalPrice(*products.getById("same")), "");
   EXPECT_THROW(controller.resolveOriginalPrice(*products.getById("deal")), MorveskError);
+  products.getById("small")->money->clear();
+  EXPECT_EQ(controller.resolveOriginalPrice(*products.getById("big")), "") << "next to a pack of nothing";
 
   EXPECT_EQ(controller.resolveVipStars("CASH", 0)->id(), "v1");
   EXPECT_TRUE(controller.resolveVipStars("CASH", 0)->locked);
@@ -145,7 +152,7 @@ TEST_F(StoreTest, TheStoreOpensAlsoWithoutAnAnswer) {
 
   auto lost = open();
   EXPECT_FALSE(lost->released());
-  login().last<StoreUpdate>()->failed();
+  loseRequest();
   EXPECT_TRUE(lost->released());
 
   services.online = false;
@@ -176,6 +183,21 @@ TEST_F(StoreTest, OffersCountDownFromTheirArrival) {
   EXPECT_FALSE(soldOut->running());
   EXPECT_FALSE(received(0, 0, 1)->running()) << "neither timed nor counted: logged, and the reply goes on";
   EXPECT_EQ(log.errors.size(), 1u);
+}
+
+TEST_F(StoreTest, OnlyNewPayersAreShown) {
+  auto payers = [](std::initializer_list<int> pids) {
+    auto reply = std::make_shared<PaymentLimitedPromoPayers>();
+    for (int pid : pids) {
+      reply->list.push(std::make_shared<UserInfo>());
+      reply->list.back()->pid = pid;
+    }
+    ProductController::ME->paymentLimitedPromoPayers(reply);
+    return reply->filteredList.select(&UserInfo::pid).toString();
+  };
+  EXPECT_EQ(payers({1, 2}), "{1,2}");
+  EXPECT_EQ(payers({1, 2, 3}), "{3}");
+  EXPECT_EQ(payers({1, 4}), "{4}") << "each reply is compared with the one before";
 }
 
 class Spin : public StoreTest {
@@ -231,7 +253,7 @@ TEST_F(Spin, ALostRequestMayBeRepeated) {
   controller.luckySpin(state(0));
   controller.pretask.process(gate);
   EXPECT_FALSE(controller.canSpin());
-  login().last<LuckySpinRequest>()->failed();
+  loseRequest();
   EXPECT_TRUE(controller.canSpin());
 }
 

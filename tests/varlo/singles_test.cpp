@@ -180,6 +180,8 @@ TEST_F(SinglesTest, TakesThePlayerFromTheServer) {
   EXPECT_EQ(me.loginCount, 100);
   EXPECT_EQ(me.game, ZaviVBB::ME.get().get());
   EXPECT_EQ(MainStats::ME->coins(), 500);
+  profile->initiate();
+  EXPECT_EQ(me.pid(), 7) << "the room's controller initiates the profile once more";
 }
 
 TEST_F(SinglesTest, BlocksTheScreenWhileTwoBatchesAreUnanswered) {

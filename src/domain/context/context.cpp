@@ -102,9 +102,10 @@ std::string MorveskContext::describeSession() const {
     return TextUtils::formatNumberCustom(number, "", ".", offset);
   };
   std::string text = "primary=" + primaryScreen().toText() + "\n";
-  if (navigator_ && navigator_->secondary())
-    text += "secondary=" + navigator_->secondary()->toString() + "\n";
-  if (navigator_ && navigator_->popup()) text += "popup=" + navigator_->popup()->toString() + "\n";
+  auto* secondary = navigator_ ? navigator_->secondary() : nullptr;
+  auto* popup = navigator_ ? navigator_->popup() : nullptr;
+  if (secondary) text += "secondary=" + secondary->toString() + "\n";
+  if (popup) text += "popup=" + popup->toString() + "\n";
   if (platformServices_) {
     text += "network=" + std::string(network() ? "true" : "false") + "|" + platformServices_->networkType() +
             "\n";

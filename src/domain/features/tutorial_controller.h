@@ -5,8 +5,7 @@
 
 namespace domain {
 
-/// The tutorials of a player's first sessions in two rooms. What is still pending lives in the player's
-/// flags.
+/// The tutorials of a player's first sessions in two rooms. The player's flags tell what is still pending.
 class TutorialController : public Object {
  public:
   static inline One<TutorialController> ME;

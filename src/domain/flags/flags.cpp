@@ -56,8 +56,7 @@ void SFlagWrite::fields(Fields& f) {
 }
 
 bool IFlagsController::persist(int id, int value) {
-  if (value == IFlagWrite::REMOVED)
-    throw MorveskError("the server would remove the flag " + std::to_string(id));
+  if (value == IFlagWrite::REMOVED) throw MorveskError("no flag can hold " + std::to_string(value));
   if (id <= 0) return false;
   if (value == 0) return remove(id) != 0;
   return hash_.put(id, value) != value && send<IFlagWrite>(id, value);

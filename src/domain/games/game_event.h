@@ -15,7 +15,7 @@ class GameEvent : public Object {
   explicit GameEvent(std::string id);
 
   const std::string& id() const { return id_; }
-  /// Dispatching it also tells the rating prompt, when the first argument is the parameter, or always without one.
+  /// Dispatching it also tells the rating prompt: always, or when the first argument is the parameter.
   GameEvent& withRating(const char* parameter = nullptr);
   /// The first argument is a count.
   GameEvent& withMutiple();

@@ -10,8 +10,7 @@
 
 namespace domain {
 
-/// What kind of game it is. The first two are bingo rooms, the next two video-bingo rooms; the rest are
-/// machines.
+/// What kind of game it is: two kinds of bingo rooms, three that are played like video bingo, and machines.
 enum class GameFamily : std::uint8_t {
   BINGO75,
   BINGO90,

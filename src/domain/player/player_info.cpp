@@ -65,10 +65,13 @@ std::string PlayerInfo::sessionText() const {
   auto* services = context.platformServices();
   auto* screen = context.navigator() ? context.navigator()->primary() : nullptr;
   const Gamee* current = game ? game : screen ? screen->gamee : nullptr;
+  // a request may leave before the device has its id; without an address the server expects this word
+  bool identified = services && Utils::props().containsKey("hardwareId");
+  std::string address = Echo::ME && ip().empty() ? "null" : ip();
   std::string text = gameSessionId;
-  for (const auto& part : {ip(), services ? services->platform().hid() : "", current ? current->id : "",
+  for (const auto& part : {address, identified ? services->platform().hid() : "", current ? current->id : "",
                            services ? services->networkType() : "", services ? services->mid() : "",
-                           services ? services->platform().qid() : ""}) {
+                           identified ? services->platform().qid() : ""}) {
     text += "&" + part;
   }
   return text;

@@ -49,16 +49,15 @@ StatsMoney LuckySpinSession::payout() const {
 
 LuckySpinController::LuckySpinController()
     : pretask("LuckySpinController", {this, &LuckySpinController::requestSpin}) {
-  MorveskContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] {
-                                                   if (!Products::ME) return;
-                                                   auto items =
-                                                       Products::ME->getPurchaseItems(Product::LUCKYSPIN);
-                                                   for (std::size_t i = 0; i < arrangement.size(); ++i) {
-                                                     if (arrangement[i] < items.size()) {
-                                                       products_[2 * i + 1] = items[arrangement[i]];
-                                                     }
-                                                   }
-                                                 }});
+  MorveskContext::ME->WELCOME_SEMAPHORE.acquire({this, &LuckySpinController::arrangeProducts});
+}
+
+void LuckySpinController::arrangeProducts() {
+  if (!Products::ME) return;
+  auto items = Products::ME->getPurchaseItems(Product::LUCKYSPIN);
+  for (std::size_t i = 0; i < arrangement.size(); ++i) {
+    if (arrangement[i] < items.size()) products_[2 * i + 1] = items[arrangement[i]];
+  }
 }
 
 Ref<Product> LuckySpinController::productAt(int slot) const {

@@ -99,6 +99,7 @@ class LuckySpinController : public Object {
   bool collectPending() const { return session_ && session_->spin; }
   void refuseWhilePlaying() const;
   void requestSpin();
+  void arrangeProducts();
 
   Ref<LuckySpin> spin_;
   Ref<LuckySpinSession> session_;

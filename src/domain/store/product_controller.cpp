@@ -116,7 +116,7 @@ std::string ProductsController::resolveOriginalPrice(const Product& product) con
   if (!base) throw MorveskError("no products of " + category);
   double rate = product.coinsEquivalentPerPrice();
   double baseRate = base->coinsEquivalentPerPrice();
-  if (std::abs(rate - baseRate) / baseRate < 0.01) return "";
+  if (baseRate <= 0 || std::abs(rate - baseRate) / baseRate < 0.01) return "";
   auto former = static_cast<std::int64_t>(
       std::floor(rate / baseRate * static_cast<double>(product.myPrice->microPrice) + 0.5));
   Utils::log(base->myPrice->toString() + " " + numberToText(rate) + " " + numberToText(baseRate) + " " +

@@ -58,10 +58,8 @@ void PaymentLimitedPromo::fields(Fields& f) {
   f.boolean("hot", hot);
   purchasedStock = std::int64_t{startingStock} - availableStock;
   availableStock = std::max(availableStock, 0);
-  if (f.reading() &&
-      timePromo() == stockPromo()) {  // it never runs; the other objects of the reply do not suffer
-    Utils::logError(MorveskError(toString()), false);
-  }
+  // one that is neither or both never runs; the other objects of the reply do not suffer
+  if (f.reading() && timePromo() == stockPromo()) Utils::logError(MorveskError(toString()), false);
 }
 
 std::string PaymentLimitedPromo::toString() {

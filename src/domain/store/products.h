@@ -43,8 +43,8 @@ class Product : public ReplyDto {
  public:
   static constexpr std::string_view GIFT = "GIFT";
   static constexpr std::string_view LUCKYSPIN = "LUCKYSPIN";
-  static constexpr int SPARE_GIFT_OFFSET =
-      43000;  ///< spare gifts are counted in the integer flag of this + item
+  /// Spare gifts are counted in the integer flag of this number plus their item's.
+  static constexpr int SPARE_GIFT_OFFSET = 43000;
 
   std::int32_t item = 0;
   Ref<StatsMoney> money = std::make_shared<StatsMoney>();  ///< what the purchase gives

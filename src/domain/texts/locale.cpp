@@ -7,43 +7,32 @@
 
 namespace domain {
 
-constinit const NumericFormat NumericFormat::COMMA_POINT{",", "."};
-constinit const NumericFormat NumericFormat::POINT_COMMA{".", ","};
-constinit const NumericFormat NumericFormat::SPACE_POINT{" ", "."};
-constinit const NumericFormat NumericFormat::SPACE_COMMA{" ", ","};
-
-namespace {
-
-constexpr NumericFormat commaPoint{",", "."}, pointComma{".", ","}, spaceComma{" ", ","};
-
-}  // namespace
-
-#define LOCALE(code, ...) \
-  constinit const Locale Locale::code { #code, __VA_ARGS__ }
-LOCALE(en_US, "English", commaPoint, "MDY", "English", "English");
-LOCALE(pt_BR, "Português Brasil", pointComma, "DMY", "Português", "Portuguese");
-LOCALE(pt_PT, "Português Portugal", pointComma, "DMY", "Português Portugal", "Portugal", &Locale::pt_BR);
-LOCALE(es_LA, "Español Américas", pointComma, "DMY", "Español", "Spanish");
-LOCALE(es_ES, "Español España", pointComma, "DMY", "Español España", "Spanish", &Locale::es_LA);
-LOCALE(es_CO, "Español Colombia", pointComma, "DMY", "Español Colombia", "Spanish", &Locale::es_LA);
-LOCALE(es_AR, "Español Argentina", pointComma, "DMY", "Español Argentina", "Spanish", &Locale::es_LA);
-LOCALE(fr_FR, "Français", spaceComma, "DMY", "Français", "French");
-LOCALE(it_IT, "Italiano", pointComma, "DMY", "Italiano", "Italian");
-LOCALE(de_DE, "Deutsch", spaceComma, "DMY", "Deutsch", "German");
-LOCALE(da_DK, "Dansk", spaceComma, "DMY", "Dansk", "Danish");
-LOCALE(fi_FI, "Suomi", spaceComma, "DMY", "Suomi", "Finnish");
-LOCALE(sv_SE, "Svenska", spaceComma, "YMD", "Svenska", "Swedish");
-LOCALE(nb_NO, "Norsk", pointComma, "DMY", "Norsk", "Norwegian");
-LOCALE(tl_PH, "Filipino", commaPoint, "MDY", "Filipino", "Filipino");
-LOCALE(tr_TR, "Türkçe", pointComma, "DMY", "Türkçe", "Turkish");
-LOCALE(pl_PL, "Polski", spaceComma, "DMY", "Polski", "Polish");
-LOCALE(ro_RO, "Română", pointComma, "DMY", "Română", "Romanian");
-LOCALE(bg_BG, "Български", spaceComma, "DMY", "Български", "Bulgarian", nullptr, true);
-LOCALE(cs_CZ, "Čeština", spaceComma, "DMY", "Čeština", "Czech");
-LOCALE(hu_HU, "Magyar", spaceComma, "YMD", "Magyar", "Hungarian");
-LOCALE(sk_SK, "Slovenčina", spaceComma, "DMY", "Slovenčina", "Slovak");
-LOCALE(nl_NL, "Nederlands", spaceComma, "DMY", "Nederlands", "Dutch");
-LOCALE(ru_RU, "Русский", spaceComma, "DMY", "Русский", "Russian", nullptr, true);
+#define LOCALE(code, name, format, ...) \
+  constinit const Locale Locale::code { #code, name, NumericFormat::format, __VA_ARGS__ }
+LOCALE(en_US, "English", COMMA_POINT, "MDY", "English", "English");
+LOCALE(pt_BR, "Português Brasil", POINT_COMMA, "DMY", "Português", "Portuguese");
+LOCALE(pt_PT, "Português Portugal", POINT_COMMA, "DMY", "Português Portugal", "Portugal", &Locale::pt_BR);
+LOCALE(es_LA, "Español Américas", POINT_COMMA, "DMY", "Español", "Spanish");
+LOCALE(es_ES, "Español España", POINT_COMMA, "DMY", "Español España", "Spanish", &Locale::es_LA);
+LOCALE(es_CO, "Español Colombia", POINT_COMMA, "DMY", "Español Colombia", "Spanish", &Locale::es_LA);
+LOCALE(es_AR, "Español Argentina", POINT_COMMA, "DMY", "Español Argentina", "Spanish", &Locale::es_LA);
+LOCALE(fr_FR, "Français", SPACE_COMMA, "DMY", "Français", "French");
+LOCALE(it_IT, "Italiano", POINT_COMMA, "DMY", "Italiano", "Italian");
+LOCALE(de_DE, "Deutsch", SPACE_COMMA, "DMY", "Deutsch", "German");
+LOCALE(da_DK, "Dansk", SPACE_COMMA, "DMY", "Dansk", "Danish");
+LOCALE(fi_FI, "Suomi", SPACE_COMMA, "DMY", "Suomi", "Finnish");
+LOCALE(sv_SE, "Svenska", SPACE_COMMA, "YMD", "Svenska", "Swedish");
+LOCALE(nb_NO, "Norsk", POINT_COMMA, "DMY", "Norsk", "Norwegian");
+LOCALE(tl_PH, "Filipino", COMMA_POINT, "MDY", "Filipino", "Filipino");
+LOCALE(tr_TR, "Türkçe", POINT_COMMA, "DMY", "Türkçe", "Turkish");
+LOCALE(pl_PL, "Polski", SPACE_COMMA, "DMY", "Polski", "Polish");
+LOCALE(ro_RO, "Română", POINT_COMMA, "DMY", "Română", "Romanian");
+LOCALE(bg_BG, "Български", SPACE_COMMA, "DMY", "Български", "Bulgarian", nullptr, true);
+LOCALE(cs_CZ, "Čeština", SPACE_COMMA, "DMY", "Čeština", "Czech");
+LOCALE(hu_HU, "Magyar", SPACE_COMMA, "YMD", "Magyar", "Hungarian");
+LOCALE(sk_SK, "Slovenčina", SPACE_COMMA, "DMY", "Slovenčina", "Slovak");
+LOCALE(nl_NL, "Nederlands", SPACE_COMMA, "DMY", "Nederlands", "Dutch");
+LOCALE(ru_RU, "Русский", SPACE_COMMA, "DMY", "Русский", "Russian", nullptr, true);
 #undef LOCALE
 
 namespace {

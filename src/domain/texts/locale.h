@@ -24,6 +24,10 @@ struct NumericFormat {
   static const NumericFormat SPACE_POINT;
   static const NumericFormat SPACE_COMMA;
 };
+inline constexpr NumericFormat NumericFormat::COMMA_POINT{",", "."};
+inline constexpr NumericFormat NumericFormat::POINT_COMMA{".", ","};
+inline constexpr NumericFormat NumericFormat::SPACE_POINT{" ", "."};
+inline constexpr NumericFormat NumericFormat::SPACE_COMMA{" ", ","};
 
 /// A language with its regional habits. There is one object for each, so they are compared by address:
 /// `player.groupLocale == &Locale::pt_BR`. On the wire a locale is its code.

@@ -29,8 +29,9 @@ const NumericFormat& numericFormat() {
   std::string_view country = player.country;
   if (country == "CA" && &translation == &Locale::fr_FR) return NumericFormat::SPACE_COMMA;
   if (isOneOf(country, {"CH", "LI", "CN", "LK", "AU", "CA"})) return NumericFormat::SPACE_POINT;
-  if (isOneOf(country, {"DO", "SV", "GT", "HN", "MX", "NI", "PA", "PR", "PE"}))
+  if (isOneOf(country, {"DO", "SV", "GT", "HN", "MX", "NI", "PA", "PR", "PE"})) {
     return NumericFormat::COMMA_POINT;
+  }
   if (isOneOf(country, {"SI", "GR", "ID", "TR", "MA", "VN"})) return NumericFormat::POINT_COMMA;
   if (isOneOf(country,
               {"AL", "BE", "BA", "HR", "CZ", "EE", "HU", "KO", "RS", "SK", "ZA", "UK", "RU", "KZ", "CR"})) {
