@@ -122,6 +122,8 @@ TEST_F(SocketTest, ABreakIsMendedUnlessThePolicySaysNo) {
   peer.hangUp();
   EXPECT_TRUE(turnUntil([&] { return breaks == 3; }));
   EXPECT_EQ(waits.size(), 2u);
+  source.connect();
+  EXPECT_TRUE(until([&] { return ups == 4; })) << "whoever wants it can still connect";
 }
 
 TEST_F(SocketTest, WhatNoFrameCanHoldIsRefused) {
@@ -133,8 +135,12 @@ TEST_F(SocketTest, WhatNoFrameCanHoldIsRefused) {
     }
   };
   AmfAliases::ME->add<Long>("l");
-  source.connect();
-  EXPECT_TRUE(until([&] { return ups == 1; }));
+  bool connected = false;
+  source.connect({&handler, [&] { connected = true; }});
+  source.send(std::make_shared<Long>());
+  source.send(std::make_shared<Question>(5));
+  EXPECT_TRUE(until([&] { return connected && peer.heard().ends_with("71 00 00 00 05"); }))
+      << "what cannot go holds up nobody";
   EXPECT_THROW(source.send(std::make_shared<Long>()), Error);
   ByteStreamOutput out;
   EXPECT_THROW(out.writeObject(Value(5)), Error);

@@ -4,8 +4,10 @@
 #include "domain/player/player_info.h"
 #include "domain/varlo_statics.h"
 #include "engine/data/remote_props.h"
+#include "engine/net/pinger.h"
 #include "qorbin/statics.h"
 #include "support/model.h"
+#include "varlo/bingo/engine_ping_controller.h"
 #include "varlo/bingo/jackpots.h"
 #include "varlo/bingo/rounds.h"
 #include "varlo/games/control_info.h"
@@ -347,6 +349,28 @@ TEST_F(Catalogue, BingoRecordsHoldWhatIsSoundOnly) {
   EXPECT_EQ(2, EnginePing::create()->stamp);
   EXPECT_TRUE(EnginePing::pop(2));
   EXPECT_FALSE(EnginePing::pop(2));
+}
+
+TEST_F(Catalogue, ThreeSlowAnswersOfTheEngineOpenAPopup) {
+  struct Popups : TestNavigator {
+    void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation>, Value::List) override {
+      opened += screen.id + " ";
+    }
+    std::string opened;
+  } popups;
+  VarloContext::ME->navigator(&popups);
+  VarloContext::ME->engineDataSource = services.build.login;
+  auto& watch = *EnginePingController::ME;
+  watch.start();
+  std::string seen;
+  for (int seconds : {8, 8, 1, 8, 8, 8, 8, 7, 8}) {
+    engine::Pinger::ME->PING_EVENT.dispatch(0);
+    clock().pass(seconds);
+    watch.onPing(login().last<EnginePing>());
+    seen += std::exchange(popups.opened, "").empty() ? "-" : "!";
+  }
+  EXPECT_EQ(seen, "-----!!--");
+  VarloContext::ME->navigator(&navigator);
 }
 
 TEST_F(Catalogue, ScreensAreFoundByTheirGames) {

@@ -23,7 +23,7 @@ void BroadcastDataSource::connect(Callback<> connected) {
   if (disposed_) return;
   if (isConnected()) return connected();
   onConnected_ = std::move(connected);
-  if (controller_) return;  // on its way already
+  if (controller_) return controller_->resume();
   channel_ = std::make_shared<SocketChannel>();
   channel_->received.listen({this, &BroadcastDataSource::dispatch});
   controller_ = std::make_unique<SocketChannelController>(getAddress(), channel_, *this);

@@ -20,6 +20,10 @@ SocketChannelController::SocketChannelController(InetAddress address, Ref<Socket
 
 SocketChannelController::~SocketChannelController() { release(); }
 
+void SocketChannelController::resume() {
+  if (!released_ && !socket_ && !pending_) connect();
+}
+
 void SocketChannelController::connect() {
   pending_ = nullptr;
   connectedAt_ = 0;
@@ -35,7 +39,7 @@ void SocketChannelController::onConnect() {
   if (IpRouter::ME->routingIpV4()) IpRouter::ME->passIpV4();
   Utils::log("connected " + address_.toString());
   connectedAt_ = DeviceClock::ME->steadySeconds() * 1000;
-  channel_->setSocket(socket_);
+  guarded([this] { channel_->setSocket(socket_); });  // what waits may fail to go
   handler_.connected(address_);
 }
 
@@ -47,8 +51,8 @@ void SocketChannelController::onBreak(const std::string& how, bool ioError) {
   Loop::ME->bury(std::exchange(socket_, nullptr));  // it may be telling us this very thing
   if (ioError && IpRouter::ME->routingIpV4()) IpRouter::ME->failIpV4();
   double upTime = connectedAt_ > 0 ? DeviceClock::ME->steadySeconds() * 1000 - connectedAt_ : 0;
-  if (handler_.disconnected(address_, connectedAt_ > 0 ? std::max(upTime, 1.0) : 0) && !released_)
-    reconnect();
+  bool again = handler_.disconnected(address_, connectedAt_ > 0 ? std::max(upTime, 1.0) : 0);
+  if (again && !released_ && !socket_) reconnect();
 }
 
 void SocketChannelController::reconnect() {

@@ -35,6 +35,8 @@ class SocketChannelController : public Object {
   ~SocketChannelController() override;
 
   const InetAddress& getHost() const { return address_; }
+  /// Connects anew after the handler had wanted no more attempts.
+  void resume();
   void release();
 
  private:
@@ -47,7 +49,7 @@ class SocketChannelController : public Object {
   Ref<SocketChannel> channel_;
   SocketChannelEventHandler& handler_;
   Ref<Socket> socket_;
-  Ref<UTimer> pending_;  ///< a new attempt is planned
+  Ref<UTimer> pending_;  ///< there while a new attempt is planned
   int reconnectTimeout_ = RECONNECT_START_TIMEOUT_MS;
   double connectedAt_ = 0;  ///< 0 when this attempt never came up
   bool released_ = false;
