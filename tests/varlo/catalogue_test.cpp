@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "domain/game.h"
+#include "domain/handshake/echo.h"
 #include "domain/player/player_info.h"
 #include "domain/varlo_statics.h"
 #include "engine/data/remote_props.h"
@@ -38,6 +40,10 @@ class Catalogue : public Model {
     message->readExternal(input);
     EXPECT_EQ(0u, input.bytesAvailable());
     return message;
+  }
+  /// The login server's first answer names the games that it offers.
+  static void greeted(const std::string& games) {
+    EchoCommand::ME->execute(R"({"startupGameIds":")" + games + "\"}");
   }
   static Ref<StatsMoney> coins(int amount) { return std::make_shared<StatsMoney>(0, amount); }
   static void serverTime(double now) {
@@ -197,7 +203,7 @@ TEST_F(Catalogue, ATuningComesIntoForceWhole) {
 TEST_F(Catalogue, GamesGrowWithTheirRounds) {
   auto& controller = *GameLevelsController::ME;
   EXPECT_FALSE(controller.isNoob(*ZaviVBB::ME.get()));
-  controller.startupGamesListener("Trunda,unknown,Nubelo,Zavi");
+  greeted("Trunda,unknown,Nubelo,Zavi");
   controller.execute(read<GameLevels>([](auto& output) {
     output.writeInt(2);
     output.writeObject(std::make_shared<ServerGame>(ZaviVBB::ME));
@@ -205,9 +211,10 @@ TEST_F(Catalogue, GamesGrowWithTheirRounds) {
     output.writeObject(std::make_shared<ServerGame>(VegasA7::ME));
     output.writeInt(4);
   }));
-  EXPECT_EQ(TrundaBingoo::ME.get(), controller.startupGames()[0]);
-  EXPECT_EQ(ZaviVBB::ME.get(), controller.startupGames()[1]);
-  EXPECT_EQ(46u, controller.startupGames().size());
+  const auto& offered = Echo::ME->startupGames;
+  EXPECT_EQ(TrundaBingoo::ME.get(), offered[0]);
+  EXPECT_EQ(ZaviVBB::ME.get(), offered[1]);
+  EXPECT_EQ(46u, offered.size());
 
   EXPECT_TRUE(controller.isNoob(*VegasB7::ME.get()));
   controller.notifyGameLevelUp(*VegasJ7::ME.get());
@@ -259,7 +266,7 @@ TEST_F(Catalogue, HomeShowsTheLastGamesAndOneToDiscover) {
   EXPECT_THROW(sessions.retrieveHomeGames(), MorveskError) << "too few games";
   EXPECT_THROW(sessions.retrieveHomeGames(), MorveskError) << "and half a page is not kept";
 
-  levels.startupGamesListener("Amblo,Zavi,Halvuk,Trunda,Estova");
+  greeted("Amblo,Zavi,Halvuk,Trunda,Estova");
   levels.execute(std::make_shared<GameLevels>());
   played({{ZaviVBB::ME, 5}, {HalvukVBB::ME, 1}, {AmbloBingoo::ME, 20}});
   auto home = sessions.retrieveHomeGames();
@@ -296,10 +303,54 @@ TEST_F(Catalogue, RoundsComeAtTheirHourOfThePlayersClock) {
   EXPECT_EQ(167,
             round(0, (now.weekday * 24 + now.hour + 167) / 24 % 7 + 1, (now.hour + 23) % 24)->hoursToGo());
 
+  // wherever the device is
   PlayerInfo::ME->timezone = -3;
-  auto shown = localCalendar(static_cast<std::int64_t>(inPlayersTime(Date{13 * HOUR + 300'000}).time));
-  EXPECT_EQ(10, shown.hour);
-  EXPECT_EQ(5, shown.minute);
+  for (const char* zone : {"UTC0", "EAST-9", "WEST5"}) {
+    setenv("TZ", zone, 1);
+    tzset();
+    auto shown = localCalendar(static_cast<std::int64_t>(inPlayersTime(Date{13 * HOUR + 300'000}).time));
+    EXPECT_EQ(10, shown.hour) << zone;
+    EXPECT_EQ(5, shown.minute) << zone;
+  }
+  unsetenv("TZ");
+  tzset();
+}
+
+TEST_F(Catalogue, ARoomIsAskedInTheNameOfItsGameAndItsSession) {
+  auto body = [](const Ref<Dto>& message) {
+    AmfOutput output;
+    message->writeExternal(output);
+    return output.bytes();
+  };
+  AmfOutput unknown, known;
+  unknown.writeObject(VeltoBingoo::ME.get());
+  unknown.writeNull();
+  unknown.writeNull();
+  EXPECT_EQ(unknown.bytes(), body(std::make_shared<BingoWinnerLastPrizesRequest>(VeltoBingoo::ME)));
+
+  auto welcome = read<BingoWelcome>([](auto& output) {
+    output.writeText("s7");
+    output.writeText("r1");
+  });
+  known.writeObject(VeltoBingoo::ME.get());
+  known.writeText("s7");
+  known.writeText(welcome->roomId);
+  EXPECT_EQ(known.bytes(),
+            body(std::make_shared<BingoRequest>(VeltoBingoo::ME, welcome->gameSessionId, "r1")));
+}
+
+TEST_F(Catalogue, VipPlayersWinLargerJackpots) {
+  struct Vip : GameServices {
+    int vipStars() const override { return 3; }
+  };
+  const auto& markup = *JackpotMarkupController::ME;
+  EXPECT_EQ(0, markup.myPercentageMarkup());
+  GameServices::ME.use<Vip>();
+  EXPECT_EQ(30, markup.myPercentageMarkup());
+  UserInfo other;
+  other.pid = 8;
+  EXPECT_EQ(0, markup.resolvePercentageMarkup(&other));
+  GameServices::ME.use<GameServices>();
 }
 
 TEST_F(Catalogue, BingoRecordsHoldWhatIsSoundOnly) {
@@ -331,7 +382,7 @@ TEST_F(Catalogue, BingoRecordsHoldWhatIsSoundOnly) {
   EXPECT_THROW(prize("FRIEND"), MorveskError);
 
   // counts that promise more than there is
-  for (int count : {1000, 2'000'000'000}) {
+  for (int count : {-2, 1000, 2'000'000'000}) {
     auto broken = [&](auto& output) { output.writeInt(count); };
     EXPECT_THROW(read<MegaFeeds>(broken), Error);
     EXPECT_THROW(read<LevelTable>(broken), Error);

@@ -6,7 +6,6 @@
 #include "domain/money/stats_money.h"
 
 namespace varlo {
-class Bingoo;
 class BingoFeed;
 class BingoWinnerLastPrizes;
 class FeatureItem;
@@ -24,6 +23,7 @@ class ZuvClientServices;
 
 namespace domain {
 
+class Gamee;
 class PaymentBonus;
 class PaymentLimitedPromo;
 class PaymentLimitedPromoPayers;
@@ -119,7 +119,7 @@ class HudServices : public Object {
   virtual void hideKm() {}
   virtual void showKm() {}
   virtual void updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special = false) {}
-  virtual void showAutoBuyButton(Callback<> listener, const varlo::Bingoo& bingo) {}
+  virtual void showAutoBuyButton(Callback<> listener, const Gamee& bingo) {}
   virtual void hideAutoBuyButton(bool warning) {}
   virtual void showTourneyFooter() {}
   virtual void hideTourneyFooter(bool resetBar = true) {}
@@ -134,8 +134,8 @@ class HudServices : public Object {
   virtual void hideLogin() {}
   virtual void openLoginScreen(const std::string& screen) {}
   virtual bool isFriend(const UserInfo& user) const { return false; }
-  virtual void connectToFirstRoom(const varlo::Bingoo& bingo) {}
-  virtual void triggerRoomGame(const varlo::Bingoo& bingo, const Ref<varlo::RoomFeed>& room) {}
+  virtual void connectToFirstRoom(const Gamee& bingo) {}
+  virtual void triggerRoomGame(const Gamee& bingo, const Ref<varlo::RoomFeed>& room) {}
   virtual void notifyBingoFeed(const Ref<varlo::BingoFeed>& feed) {}
   virtual void notifyBingoWinnerLastPrizes(const Ref<varlo::BingoWinnerLastPrizes>& prizes) {}
   virtual void notifyLiveReady() {}

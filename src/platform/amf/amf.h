@@ -153,8 +153,8 @@ class AmfInput {
   }
 
   std::size_t bytesAvailable() const { return static_cast<std::size_t>(end_ - at_); }
-  /// A count that a message gives: 0 when it is negative; throws when that many items cannot be left in the
-  /// stream.
+  /// A count that a message gives: 0 for -1, a list that is not there. Throws for less, and when that many
+  /// items cannot be left in the stream.
   std::size_t checkedCount(std::int32_t count, std::size_t smallestItem = 1) const;
 
  protected:

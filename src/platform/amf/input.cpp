@@ -66,8 +66,8 @@ void AmfInput::spend(std::size_t memory) {
 }
 
 std::size_t AmfInput::checkedCount(std::int32_t count, std::size_t smallestItem) const {
-  if (count <= 0) return 0;
-  auto items = static_cast<std::size_t>(count);
+  if (count == 0 || count == -1) return 0;
+  auto items = static_cast<std::size_t>(count);  // more than there can be when it is below 0
   if (items > bytesAvailable() / std::max<std::size_t>(smallestItem, 1)) {
     throw Error("a count of " + std::to_string(count) + " items is more than the stream can hold");
   }

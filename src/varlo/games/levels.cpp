@@ -5,6 +5,7 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/game.h"
+#include "domain/handshake/echo.h"
 #include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
@@ -26,6 +27,7 @@ bool GameLevels::firstAccess() const {
 void GameLevels::fields(Fields& f) {
   f.pairs("levels", levels_, [&](Ref<Gamee>& game, std::int32_t& level) {
     f.object("game", game);
+    if (!game) throw MorveskError("a level without its game");
     f.int32("level", level);
   });
 }
@@ -55,6 +57,7 @@ GameLevelsController::GameLevelsController() {
     if (game->supported()) registered_.push_back(game);
   }
   Pinger::ME->listen({this, &GameLevelsController::onPing});
+  EchoCommand::ME->SEMAPHORE.acquire({this, &GameLevelsController::tryExecute});
 }
 
 void GameLevelsController::execute(const Ref<GameLevels>& levels) {
@@ -62,20 +65,11 @@ void GameLevelsController::execute(const Ref<GameLevels>& levels) {
   tryExecute();
 }
 
-void GameLevelsController::startupGamesListener(const std::string& ids) {
-  for (std::size_t from = 0, comma = 0; comma != std::string::npos; from = comma + 1) {
-    comma = ids.find(',', from);
-    auto game = GameCatalog::ME->map(ids.substr(from, comma - from));
-    if (game && game->supported()) startupGames_.push_back(game);
-  }
-  greeted_ = true;
-  tryExecute();
-}
-
 void GameLevelsController::tryExecute() {
-  if (!levels_ || !greeted_ || std::exchange(executed_, true)) return;
+  if (!levels_ || !Echo::ME || std::exchange(executed_, true)) return;
+  auto& offered = Echo::ME->startupGames;
   for (const auto& game : registered_) {
-    if (std::ranges::find(startupGames_, game) == startupGames_.end()) startupGames_.push_back(game);
+    if (std::ranges::find(offered, game) == offered.end()) offered.push_back(game);
   }
   GAMELEVELSCONTROLLER_EVENT.dispatch();
 }
@@ -100,7 +94,8 @@ bool GameLevelsController::forceNewGamee(const Gamee& game) const {
 }
 
 std::vector<Ref<Gamee>> GameLevelsController::getGamesList(bool room, bool machine) const {
-  auto games = startupGames_;
+  if (!Echo::ME) return {};
+  auto games = Echo::ME->startupGames;
   std::erase_if(games, [&](const auto& game) {
     return !(room && game->isRoomBingoo()) && !(machine && game->isVideoBingoo());
   });

@@ -40,8 +40,6 @@ class GameLevelsController : public Object {
 
   /// The server's levels replace all that are here.
   void execute(const Ref<GameLevels>& levels);
-  /// The server's greeting names the games that it offers, with commas between their ids.
-  void startupGamesListener(const std::string& ids);
 
   /// Only VIP players may play it, until the server opens it to all.
   bool testVipOnly(const Gamee& game) const;
@@ -50,9 +48,7 @@ class GameLevelsController : public Object {
   /// The game that every player is shown as the new one.
   bool forceNewGamee(const Gamee& game) const;
 
-  /// The games on offer: the server's in its order, then all others.
-  const std::vector<Ref<Gamee>>& startupGames() const { return startupGames_; }
-  /// Of these the bingo rooms, and the video-bingo rooms with the slot room.
+  /// Of the games on offer (`Echo::startupGames`) the bingo rooms, and the video-bingo rooms with the slot room.
   std::vector<Ref<Gamee>> getGamesList(bool room, bool machine) const;
   /// The two that a new player sees first.
   static std::vector<Ref<Gamee>> firstGames();
@@ -62,17 +58,16 @@ class GameLevelsController : public Object {
   /// A paid round has been played. The server hears of it with the next keep-alive.
   void notifyGameLevelUp(const Gamee& game);
 
-  /// The list of games is complete.
+  /// The list of games on offer is complete.
   Event<> GAMELEVELSCONTROLLER_EVENT{"GAMELEVELSCONTROLLER_EVENT"};
 
  private:
+  /// The server has named some games; all others follow them, once.
   void tryExecute();
   void onPing();
 
   Ref<GameLevels> levels_;  ///< null until the server has sent them
   std::vector<Ref<Gamee>> registered_;
-  std::vector<Ref<Gamee>> startupGames_;
-  bool greeted_ = false;
   bool executed_ = false;
   bool queued_ = false;  ///< levels have changed since they were last sent
 };
