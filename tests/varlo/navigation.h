@@ -48,9 +48,13 @@ class PageController : public domain::DynamicScreenController {
     if (meanwhile) std::exchange(meanwhile, {})();
   }
 
+  bool isNativePopup() const override { return native; }
+
+  bool native = false;   ///< a dialog of the device
   bool failing = false;  ///< the next one
   bool failsToClose = false;
   std::function<void()> meanwhile;
+  std::function<void()> whileClosing;
   std::vector<std::string> carries;
 
  protected:
@@ -60,9 +64,22 @@ class PageController : public domain::DynamicScreenController {
     return page;
   }
   void dispose() override {
+    if (whileClosing) std::exchange(whileClosing, {})();
     if (std::exchange(failsToClose, false)) throw domain::MorveskError("this page cannot be closed");
     ScreenController::dispose();
   }
+};
+
+/// A phone whose dialogs the test answers.
+class TestPhone : public TestServices {
+ public:
+  bool nativeOKPopup(const std::string&, const std::string&, const std::string&,
+                     platform::Callback<> listener) override {
+    dialog = std::move(listener);
+    return true;
+  }
+  void answer() { std::exchange(dialog, {})(); }
+  platform::Callback<> dialog;
 };
 
 /// The bar takes touches only while no popup is open.
@@ -170,7 +187,7 @@ class Navigation : public Display {
   TestRoomBuilder& builder() { return static_cast<TestRoomBuilder&>(*varlo::RoomBuilder::ME); }
 
   RecordedLog log;
-  TestServices services;
+  TestPhone services;
   NavigationHud hud;
   platform::Ref<Page> room;
   std::unique_ptr<varlo::MobSinglesNavigationServices> navigator;

@@ -63,6 +63,7 @@ class NavigationSequence : public Navigation {
     if (word == "task") return screen(argument).pushPreTask(task);
     if (word == "done") return task.invoke();
     if (word == "purge") return navigator->purgeNonPrimary();
+    if (word == "clear") return navigator->clearTransientQueue();
     if (word == "link") return follow(argument, domain::DeepLinkInvocation::Origin::OUTSIDE);
     if (word == "inbox") return follow(argument, domain::DeepLinkInvocation::Origin::INBOX);
     if (word == "unlink") return screen(argument).unlink();
@@ -109,6 +110,13 @@ TEST_F(NavigationSequence, ScreensCoverEachOtherAndComeBack) {
        {{"SETTINGS", "ROOM dim70 SETTINGS HUD"},
         {"VELTO_LAST_WINNERS", "ROOM dim70 SETTINGS HUD"},
         {"back", "ROOM dim70 VELTO_LAST_WINNERS HUD"}}},
+      {"the same page waits once more and is dropped; the one that shows stays",
+       {{"VELTO_LAST_WINNERS", "ROOM dim70 VELTO_LAST_WINNERS HUD"},
+        {"VELTO_LAST_WINNERS", "ROOM dim70 VELTO_LAST_WINNERS HUD"},
+        {"clear", "ROOM dim70 VELTO_LAST_WINNERS HUD"},
+        {"back", "ROOM HUD"}}},
+      {"one room has nothing to share and no page for levels",
+       {{"SHARE", "ROOM HUD"}, {"LEVEL_UP", "ROOM HUD"}}},
       {"an urgent popup covers another",
        {{"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"},
         {"PURCHASE_UNCHECKED", "ROOM dim70 PURCHASE_UNCHECKED hud"},
@@ -213,18 +221,24 @@ TEST_F(NavigationSequence, TheNetworkPopupStaysAsLongAsItsReasons) {
 }
 
 TEST_F(NavigationSequence, NothingIsLostWhileTheProgramSleeps) {
+  // of the device's own dialogs only those wait that the player must have seen
+  for (const char* dialog : {"DUPLICATE_LOGIN", "PURCHASE_DISABLED"}) controller(dialog).native = true;
+  int autoplaysEnded = 0;
+  navigator->CANCEL_AUTOPLAY.listen({&hud, [&] { ++autoplaysEnded; }});
   const Sequence sequence{
       {"task VELTO_LAST_WINNERS", "ROOM HUD"},
       {"VELTO_LAST_WINNERS", "ROOM dim1 HUD"},
       {"sleep", "ROOM dim1 HUD"},
       {"done", "ROOM dim1 HUD"},
       {"DUPLICATE_LOGIN", "ROOM dim1 HUD"},
+      {"PURCHASE_DISABLED", "ROOM dim1 HUD"},
       {"PURCHASE_SETTLED", "ROOM dim1 HUD"},
       {"wake", "ROOM VELTO_LAST_WINNERS dim70 DUPLICATE_LOGIN hud"},
       {"-DUPLICATE_LOGIN", "ROOM VELTO_LAST_WINNERS dim70 PURCHASE_SETTLED hud"},
       {"back", "ROOM dim70 VELTO_LAST_WINNERS HUD"},
   };
   play(sequence);
+  EXPECT_EQ(1, autoplaysEnded) << "by the page that was asked for while somebody played";
 }
 
 TEST_F(NavigationSequence, LinksOpenWhatTheirSenderMayOpen) {
@@ -264,6 +278,17 @@ TEST_F(Navigation, ReleasesAndTriggersMayNest) {
   settled.trigger();
   navigator->releasePopup();
   EXPECT_EQ("ROOM HUD", picture());
+  // the way is cleared in the middle of a release; what is asked for there comes after it
+  help.trigger();
+  settled.trigger();
+  controller("HELP_ZAVI").whileClosing = [&] {
+    navigator->purgeNonPrimary();
+    urgent.trigger();
+  };
+  help.release();
+  EXPECT_EQ("ROOM dim70 PURCHASE_UNCHECKED hud", picture());
+  urgent.release();
+  EXPECT_EQ("ROOM HUD", picture());
   // one that opens itself again whenever it closes does not hold up who clears the way
   help.pushReleaseCallback({&hud, [](domain::NonPrimaryScreen& screen) { screen.trigger(); }});
   help.trigger();
@@ -282,9 +307,11 @@ TEST_F(Navigation, AReloadBuildsTheRoomOnceAndLeavesEverythingArmed) {
   screen("AUTO_BUY_POPUP").trigger();
   EXPECT_EQ("ROOM HUD", picture()) << "the room is not there yet";
 
-  builder().waiting[0](false);  // this phone shows no dialogs: somebody else asks for the next attempt
+  builder().waiting[0](false);
   EXPECT_TRUE(navigator->reloading());
-  builder().waiting[0](true);
+  services.answer();
+  ASSERT_EQ(2u, builder().waiting.size()) << "the player tries again";
+  builder().waiting[1](true);
   EXPECT_FALSE(navigator->reloading());
   EXPECT_EQ("ROOM dim70 AUTO_BUY_POPUP hud", picture());
   navigator->releasePopup();
@@ -298,6 +325,22 @@ TEST_F(Navigation, AReloadBuildsTheRoomOnceAndLeavesEverythingArmed) {
   screen("DUPLICATE_LOGIN");
   engine::ErrorDto::NOT_VALIDATED.dispatch();
   EXPECT_EQ("NEXT dim60 DUPLICATE_LOGIN hud", picture());
+}
+
+TEST_F(Navigation, WhoWaitsAMinuteForTheServerMayStartTheRoomAnew) {
+  navigator->syncing(true);
+  pass(59);
+  EXPECT_FALSE(services.dialog);
+  pass(2);
+  services.answer();
+  EXPECT_TRUE(navigator->reloading());
+
+  builder().waiting[0](true);
+  navigator->syncing(true);
+  pass(59);
+  navigator->syncing(false);
+  pass(2);
+  EXPECT_FALSE(services.dialog);
 }
 
 TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {

@@ -36,6 +36,7 @@ bool CompressedCacheManager::isValid(const std::string& fileId) const {
 
 void CompressedCacheManager::load(const std::string& fileId, Callback<bool> completed) {
   unpacker_.stop();
+  std::exchange(completed_, {})(false);  // one that this overtakes
   fileId_ = fileId;
   if (isValid(fileId)) return completed(true);
   completed_ = std::move(completed);

@@ -35,6 +35,10 @@ void Main::placeHud(const Ref<DisplayObject>& component) {
   orderGame();
 }
 
+void Main::showHud(bool visible) {
+  if (hud_) hud_->visible(visible);
+}
+
 void Main::arrange(const std::vector<Ref<DisplayObject>>& between,
                    const std::vector<Ref<DisplayObject>>& infront) {
   auto stays = [&](const auto& component) {

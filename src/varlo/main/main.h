@@ -26,6 +26,7 @@ class Main : public Object {
   void showPrimary(bool visible);
   /// The bar in front of it.
   void placeHud(const Ref<DisplayObject>& component);
+  void showHud(bool visible);
   /// What lies between the two, and what lies in front of the bar, each from back to front. What was there
   /// before and is not named any more leaves.
   void arrange(const std::vector<Ref<DisplayObject>>& between,

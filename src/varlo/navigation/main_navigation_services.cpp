@@ -245,13 +245,15 @@ void MainNavigationServices::notifyAppActivation() {
 void MainNavigationServices::syncing(bool on) {
   if (view::ActivationController::ME->offerGpuView2({this, [this, on] { syncing(on); }})) return;
   if (on == syncing_) return;
-  if (!on) clearSyncing();
-  syncing_ = on;
-  BlockKeyboard::ME->block(on);
-  if (on) syncTimer_ = view::juggler->delayCall({this, &MainNavigationServices::syncTakesLong}, LONGEST_SYNC);
+  if (!on) {
+    clearSyncing();
+    return SYNC_ENDED.dispatch();
+  }
+  syncing_ = true;
+  BlockKeyboard::ME->block(true);
+  syncTimer_ = view::juggler->delayCall({this, &MainNavigationServices::syncTakesLong}, LONGEST_SYNC);
   arrange();
-  network_.set(NetworkNotice::SYNCING, on);
-  if (!on) SYNC_ENDED.dispatch();
+  network_.set(NetworkNotice::SYNCING, true);
 }
 
 void MainNavigationServices::clearSyncing() {
@@ -259,6 +261,7 @@ void MainNavigationServices::clearSyncing() {
   BlockKeyboard::ME->block(false);
   if (syncTimer_) view::juggler->remove(std::exchange(syncTimer_, nullptr));
   arrange();
+  network_.set(NetworkNotice::SYNCING, false);
 }
 
 /// The player would wait for ever: a new start of the room may help.

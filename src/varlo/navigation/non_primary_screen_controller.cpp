@@ -41,16 +41,12 @@ NonPrimaryScreenController::State NonPrimaryScreenController::state() const {
 
 void NonPrimaryScreenController::trigger(const Ref<Invocation>& invocation) {
   if (refuses(*invocation)) return drop(invocation);
-  if (releasing_) {
-    // it comes at the end of the release, before all others when it would have come at once
-    bool next = invocation->is(Invocation::TOP_IN_QUEUE) || invocation->is(Invocation::NON_QUEUEABLE) ||
-                invocation->is(Invocation::HIGH_PRIORITY);
-    queue_.insert(next ? queue_.begin() : queue_.end(), invocation);
-  } else if (mustWait(*invocation)) {
-    enqueue(invocation, invocation->is(Invocation::TOP_IN_QUEUE));
-  } else {
-    prepare(invocation, false);
-  }
+  if (mustWait(*invocation)) return enqueue(invocation, isNext(*invocation));
+  if (!releasing_) return prepare(invocation, false);
+  // it comes at the end of the release, before all others when it cannot wait
+  bool next = isNext(*invocation) || invocation->is(Invocation::NON_QUEUEABLE) ||
+              invocation->is(Invocation::HIGH_PRIORITY);
+  queue_.insert(next ? queue_.begin() : queue_.end(), invocation);
 }
 
 void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool fromQueue) {

@@ -62,6 +62,8 @@ class NonPrimaryScreenController : public Object {
   virtual bool refuses(const Invocation& invocation) const = 0;
   /// Whether it may not come now.
   virtual bool mustWait(const Invocation& invocation) const = 0;
+  /// Whether it goes before all others that wait.
+  virtual bool isNext(const Invocation& invocation) const { return false; }
   /// Whether this one keeps all behind it waiting.
   virtual bool holdsQueue(const Invocation& invocation) const { return false; }
   /// It is about to show: what is in its way goes back into the queues.
@@ -100,6 +102,7 @@ class PopupScreenController : public NonPrimaryScreenController {
  protected:
   bool refuses(const Invocation& invocation) const override;
   bool mustWait(const Invocation& invocation) const override;
+  bool isNext(const Invocation& invocation) const override { return invocation.is(Invocation::TOP_IN_QUEUE); }
   bool holdsQueue(const Invocation& invocation) const override;
   void released(const Invocation& invocation) override;
 };

@@ -54,6 +54,7 @@ void PrimaryScreenController::loadAssets(PrimaryScreen& screen, Callback<bool> d
                           if (!success) return done(false);
                           LoaderManager::ME->loadSecondaryAssets(*screen.loaderScreen,
                                                                  {this, [this, &screen, done](bool) {
+                                                                    Main::ME->showHud(false);
                                                                     screen.loaderScreen->trigger(
                                                                         nullptr, {Value(&screen)});
                                                                     RoomContent::ME->load(screen, done);
@@ -75,12 +76,13 @@ void PrimaryScreenController::loaded(bool success) {
   }
 }
 
-/// How long players wait for the two rooms that new ones see first.
+/// How long players wait for the two rooms that new ones see first, and what was there of them before.
 void PrimaryScreenController::track() {
   if (loading_ != &Screens::ME->TRUNDA && loading_ != &Screens::ME->HALVUK) return;
+  const auto& before = loading_->component();
   AnalEvent event("GAME_LOAD");
   event.withIntParam("time", static_cast<std::int32_t>(Utils::lifeSpanInMillis()))
-      .withStrParam("primary", "null");
+      .withStrParam("primary", before ? std::string(classOf(*before)) : "null");
   Analytics::ME->track(event);
 }
 
@@ -105,6 +107,7 @@ void PrimaryScreenController::build() {
 void PrimaryScreenController::ready() {
   state_ = State::IDLE;
   Main::ME->showMain(true);
+  Main::ME->showHud(true);
   services_.releaseSecondary(current_->loaderScreen);
   services_.arrange();
   std::exchange(invocation_, {}).callback();
@@ -118,7 +121,18 @@ void PrimaryScreenController::fail(const std::exception& error) {
   state_ = State::IDLE;
   triggering_ = false;
   services_.holdPopups(false);
+  Main::ME->showHud(true);
   services_.releaseSecondary(loading_->loaderScreen);
+}
+
+RoomCaching::RoomCaching() {
+  NetworkController::ME->registerNetworkChangeListener({this, &RoomCaching::notifyNetworkState});
+}
+
+void RoomCaching::notifyNetworkState(bool available) {
+  const auto* navigator = VarloContext::ME->navigator();
+  if (!available || !navigator || navigator->triggeringGame()) return;
+  if (navigator->primary() == &Screens::ME->LOBBY) start();
 }
 
 void RoomCaching::start() {

@@ -54,15 +54,19 @@ class PrimaryScreenController : public Object {
   bool triggering_ = false;
 };
 
-/// Fetches the rooms that the device does not have yet, one at each visit to the lobby.
+/// Fetches the rooms that the device does not have yet, one at each visit to the lobby and whenever the network
+/// comes back there.
 class RoomCaching : public Object {
  public:
   static inline One<RoomCaching> ME;
+  RoomCaching();
 
   void start();
   bool allGamesCached() const { return allCached_; }
 
  private:
+  void notifyNetworkState(bool available);
+
   bool allCached_ = false;
   bool underWay_ = false;
 };

@@ -58,11 +58,16 @@ void MobSinglesNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, R
   Utils::log(std::string("/*/ triggerNP ") + (isAppActive() ? "" : "APP_INACTIVE ") +
              (primary() ? "" : "NO_PRIMARY ") + screen.id + " " +
              (invocation ? invocation->argsToString() : ""));
-  MainNavigationServices::triggerNonPrimary(screen, std::move(invocation), std::move(carry));
+  // what has to wait for the room leaves the bar and a running autoplay alone
+  if (takesScreens() || &screen == &MorveskScreens::ME->NETWORK_CONNECT) {
+    MainNavigationServices::triggerNonPrimary(screen, std::move(invocation), std::move(carry));
+  } else {
+    deliver(buildInvocation(screen, invocation, std::move(carry)));
+  }
 }
 
 void MobSinglesNavigationServices::deliver(const Ref<Invocation>& invocation) {
-  if (isAppActive() && primary() && !reloading_) return MainNavigationServices::deliver(invocation);
+  if (takesScreens()) return MainNavigationServices::deliver(invocation);
   controllerOf(*invocation->screen()).enqueue(invocation);
 }
 
@@ -110,13 +115,17 @@ void MobSinglesNavigationServices::reload() {
   secondaryController.giveUp("the room is built anew");
   releaseAll();
   clearSyncing();
-  network().set(NetworkNotice::SYNCING, false);
   MainStats::ME->dispatched();
   rebuild();
 }
 
 void MobSinglesNavigationServices::rebuild() {
-  RoomBuilder::ME->rebuild({this, &MobSinglesNavigationServices::rebuilt});
+  try {
+    RoomBuilder::ME->rebuild({this, &MobSinglesNavigationServices::rebuilt});
+  } catch (const std::exception& error) {
+    Utils::logError(error, false);
+    rebuilt(false);
+  }
 }
 
 void MobSinglesNavigationServices::rebuilt(bool success) {

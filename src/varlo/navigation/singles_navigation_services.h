@@ -38,6 +38,8 @@ class MobSinglesNavigationServices : public MainNavigationServices {
   void deliver(const Ref<Invocation>& invocation) override;
 
  private:
+  /// There is a room, and somebody before it.
+  bool takesScreens() const { return isAppActive() && primary() && !reloading_; }
   void rebuild();
   void rebuilt(bool success);
 

@@ -5,6 +5,7 @@
 #include "mob/loaders/loader_splash.h"
 #include "platform/app/app.h"
 #include "qorbin/log/errors.h"
+#include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
 #include "varlo/assets/common_assets.h"
 #include "varlo/main/main.h"
@@ -65,14 +66,22 @@ void SinglesRoomBuilder::rebuild(Callback<bool> done) {
   provider().assets().dispose();
   loadContent({this, [this, done](bool success) {
                  Assets::BUG_RELOAD = false;
-                 if (success) {
-                   provider().wakeup();
-                   build();
-                   splash_->dispose();
-                   splash_ = nullptr;
-                 }
-                 done(success);
+                 done(success && reopen());
                }});
+}
+
+/// The content is there. Whatever is wrong with the room, somebody waits for the answer.
+bool SinglesRoomBuilder::reopen() {
+  try {
+    provider().wakeup();
+    build();
+  } catch (const std::exception& error) {
+    Utils::logError(error, false);
+    return false;
+  }
+  splash_->dispose();
+  splash_ = nullptr;
+  return true;
 }
 
 }  // namespace varlo

@@ -22,6 +22,8 @@ class SinglesRoomBuilder : public RoomBuilder {
   void rebuild(Callback<bool> done) override;
 
  private:
+  bool reopen();
+
   Ref<CommonLoaderSplash> splash_;  ///< while the room is built anew
 };
 
