@@ -52,6 +52,17 @@ TEST_F(Texts, PlacesAndReferences) {
   EXPECT_TRUE(Dictio::contains("empty"));
 }
 
+TEST_F(Texts, AnUnknownLanguageHarmsNoList) {
+  AmfOutput output;
+  output.writeInt(3);
+  for (const char* code : {"pt_BR", "xx_XX", "en_US"}) output.writeText(code);
+  AmfInput input(output.bytes());
+  Fields fields(input);
+  Locales locales;
+  LocaleManager::ME->list(fields, "locales", locales);
+  EXPECT_EQ(locales, (Locales{&Locale::pt_BR, &Locale::en_US}));
+}
+
 TEST_F(Texts, ACircleOfReferencesEnds) {
   put({{"a", "1%b%"}, {"b", "2%a%"}, {"many", "%many%%many%%many%"}});
   EXPECT_EQ(Dictio::get("a"),

@@ -22,9 +22,7 @@ std::string query(const std::string& service, const platform::Form& form) {
 
 constexpr double PAUSE = 15000;  // ms, as after an answer that did not come
 
-/// What is not known is asked for as "null".
-std::string known(const std::string& value) { return value.empty() ? "null" : value; }
-std::string setting(const char* key) { return known(Utils::props().asStringOrNull(key).value_or("")); }
+std::string setting(const char* key) { return Utils::props().asStringOrNull(key).value_or("null"); }
 
 }  // namespace
 
@@ -76,8 +74,8 @@ void EchoCommand::retrieve(const std::string& country) {
   platform::Form form;
   form.set("country", country);
   form.set("platform", std::string(services->platform().id()));
-  form.set("locale", known(locales[0]));
-  form.set("language", known(locales[1]));
+  form.set("locale", locales[0].empty() ? "null" : locales[0]);
+  form.set("language", locales[1]);
   retriever_.retrieve(*this, query("hello.echo", form));
 }
 
