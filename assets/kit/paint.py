@@ -51,7 +51,7 @@ def svg(width, height, *body):
             needed += _DEFINITIONS[name]
             waiting += re.findall(r"url\(#(k[0-9a-f]{8})", _DEFINITIONS[name])
     return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{number(width)}" height="{number(height)}" '
-            f'viewBox="0 0 {number(width)} {number(height)}"><defs>{needed}</defs>{text}</svg>')
+            f'viewBox="0 0 {number(width)} {number(height)}" preserveAspectRatio="none"><defs>{needed}</defs>{text}</svg>')
 
 
 # --- what moves -------------------------------------------------------------------------------------------------------

@@ -2,7 +2,7 @@
 from kit import *
 
 STRIPE = 48
-awning = ""
+awning = rect(0, 0, 768, 62, fill=RED_SHADE)    # no sky between the stripes
 for i in range(16):
     x, colour = i * STRIPE, (RED if i % 2 == 0 else "#FFF4DC")
     down = f"M{x} 0H{x + STRIPE}V62C{x + STRIPE} 84 {x} 84 {x} 62Z"

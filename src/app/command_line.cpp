@@ -17,6 +17,8 @@ CommandLine CommandLine::read(const std::vector<std::string>& arguments) {
       while (line.host.ends_with('/')) line.host.pop_back();
     } else if (argument == "--screen") {
       line.screen = platform::Screen::parse(value());
+    } else if (argument == "--pictures") {
+      line.pictures = true;
     } else if (argument == "--help") {
       line.help = true;
     } else if (argument.starts_with("--")) {

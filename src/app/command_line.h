@@ -13,6 +13,7 @@ struct CommandLine {
       "game [--host URL] [--screen WIDTHxHEIGHT[@DPI]] [LINK...]\n"
       "  --host URL     play on that server; without it the game starts one of its own\n"
       "  --screen SIZE  pretend to be a device with that screen: 1080x1920@480\n"
+      "  --pictures     say for which class of screens the pictures must be made, and end\n"
       "  LINK           a link into the game: ...?goto=shop\n";
 
   /// Throws on an option that nobody knows, or one without its value.
@@ -22,6 +23,7 @@ struct CommandLine {
   platform::Screen screen;
   std::vector<std::string> links;
   bool help = false;
+  bool pictures = false;
 };
 
 }  // namespace app

@@ -8,6 +8,7 @@
 #include "platform/files/file.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
+#include "varlo/singles/screen_class.h"
 #include "varlo/singles/startup.h"
 
 namespace {
@@ -47,6 +48,11 @@ int main(int count, char** arguments) {
     auto line = app::CommandLine::read({arguments, arguments + count});
     if (line.help) {
       std::cout << app::CommandLine::HELP;
+      return 0;
+    }
+    if (line.pictures) {
+      const auto& needed = varlo::ScreenClass::of(line.screen);
+      std::cout << needed.baseAssetID.back() << "x" << needed.baseAssetScale << std::endl;
       return 0;
     }
     return play(line);

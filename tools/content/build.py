@@ -195,7 +195,8 @@ def main():
     out.mkdir(parents=True, exist_ok=True)
     lock = open(out / "lock", "w")
     fcntl.flock(lock, fcntl.LOCK_EX)    # builds of two presets may come at once
-    stamp, mark = sources_stamp((arguments.screen, arguments.only)), out / "stamp"
+    stamp = sources_stamp((arguments.screen, arguments.only))
+    mark = out / "-".join(["stamp", *sorted(arguments.screen), *filter(None, [arguments.only])])
     if mark.exists() and mark.read_text() == stamp:
         return
     begun = time.monotonic()
