@@ -318,8 +318,9 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
 
   std::deque<StatsMoney> flying;  // prizes on their way to the counters
   auto land = [&] {
-    ASSERT_TRUE(hud.unlock("landed", flying.front().cash, flying.front().coins));
+    StatsMoney prize = flying.front();
     flying.pop_front();
+    return hud.unlock("landed", prize.cash, prize.coins);
   };
 
   for (int step = 0; step < 100'000; ++step) {
@@ -332,7 +333,7 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
         hud.addLockedMoney(&StatsAction::GIFT, flying.back(), chance(10));
         break;
       case 2:
-        if (!flying.empty()) land();
+        ASSERT_TRUE(flying.empty() || land()) << step;
         break;
       case 3: {
         Rollback rollback;
@@ -360,7 +361,7 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     ASSERT_EQ(stats().cash(), peer.cash) << step;
     ASSERT_EQ(stats().coins(), peer.coins) << step;
     ASSERT_EQ(stats().level(), peer.level) << step;
-    while (!flying.empty()) land();
+    while (!flying.empty()) ASSERT_TRUE(land()) << step;
     hud.update();
     ASSERT_EQ(hud.shown.cash, peer.cash) << step;
     ASSERT_EQ(hud.shown.coins, peer.coins) << step;

@@ -113,6 +113,21 @@ TEST_F(Timers, ListenersMayArmOrDisposeTheirTimer) {
   EXPECT_EQ(heard, "aaa");
 }
 
+TEST_F(Timers, ATimerArmedAnewInItsLastTickIsNotComplete) {
+  UTimer timer("x");
+  timer.setMultiple(100, 1,
+                    {&owner,
+                     [this](UTimer* self) {
+                       hear('r');
+                       if (heard == "r") self->setOnce(300);
+                     }},
+                    ear('c'));
+  pass(200);
+  EXPECT_EQ(heard, "r");
+  pass(300);
+  EXPECT_EQ(heard, "rrc");
+}
+
 TEST_F(Timers, ANewDelayKeepsTheCount) {
   UTimer timer("x");
   timer.setMultiple(100, 3,

@@ -50,8 +50,8 @@ class HudServices : public Object {
   /// Books money at once and keeps it back on the counters.
   void addLockedMoney(const StatsAction* action, const StatsMoney& money, bool immediately = false);
   const StatsMoney& getLockedMoney() const { return locked_; }
-  /// Lets go of locked money. False when less was locked; then none of it stays. The caller's name goes into
-  /// the log.
+  /// Lets go of locked money; false when less was locked, and then none of it stays. The caller is named in
+  /// the log, as in `flushStats`, which lets go of all.
   bool unlock(const std::string& caller, int cash, int coins);
   void flushStats(const std::string& caller);
   /// Books what the server gives back.

@@ -45,8 +45,8 @@ void MainStats::reset(Ref<Stats> stats, Update update) {
   semaphore_.tryRelease();
 }
 
-/// Updates leave one by one, so of the unanswered ones only the oldest can have reached the server: its answer
-/// is still on the way or was lost. The record shows it, since the balance that the server had before is known.
+/// Updates leave one by one, so of the unanswered ones only the oldest can have reached the server: its
+/// answer is still on the way or was lost. The record tells which, since the balance before it is known.
 bool MainStats::holds(Stats& record, const StatsUpdate& sent) const {
   if (!ready() || !sent.left()) return false;
   StatsMoney expected = underway().at(1);

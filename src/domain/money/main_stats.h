@@ -79,11 +79,10 @@ class MainStats : public Object {
   void dispatchUpdate(bool immediately = false);
   /// The batch on its way has been answered.
   void dispatched();
-  /// Runs once the server has answered for all that is booked by now. It does not when an update gets lost
-  /// with the program.
+  /// Runs once the server has answered for all that is booked by now, if the program lives that long.
   void whenDelivered(Callback<> waiter);
-  /// The balances that the server may have just now: first without all that is on its way or waits for it, then
-  /// with one batch more after the other.
+  /// The balances that the server may have just now: first without all that is on its way or still waits,
+  /// then with one batch more after the other.
   std::vector<StatsMoney> underway() const;
   /// Whether a round may start: not while a batch has been on its way for too long.
   bool testFreeForDispatch();

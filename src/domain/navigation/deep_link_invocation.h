@@ -11,8 +11,8 @@ namespace domain {
 
 class PrimaryScreen;
 
-/// A link into the game: "…?goto=shop,coins". It names the chat ("zuv"), a game, or a screen with what it is to
-/// show.
+/// A link into the game, such as "…?goto=shop,coins". It names the chat ("zuv"), a game or a screen; what
+/// follows tells the screen what to show.
 class DeepLinkInvocation : public Object {
  public:
   static inline One<DeepLinkInvocation> ME;

@@ -14,8 +14,7 @@ namespace domain {
 class NonPrimaryScreen;
 class ScreenController;
 
-/// One request for a popup or a secondary screen. The screen's own flags join those of the caller; none is
-/// ever taken away.
+/// One request for a popup or a secondary screen. The screen's own flags join those of the caller.
 class Invocation : public Object {
  public:
   enum Flag : unsigned {

@@ -14,11 +14,11 @@ class NonPrimaryScreen;
 ///
 ///   class HelpController : public DynamicScreenController {
 ///    protected:
-///     Ref<DisplayObject> createComp(const Value::List& carry) override { return Component::createComp<Help>(); }
+///     Ref<DisplayObject> createComp(const Value::List&) override { return Component::createComp<Help>(); }
 ///   };
 ///
-/// `start` may be replaced to fill the new component from the carry, and `dispose` to free what was loaded for
-/// it; both call the base. A screen that was covered keeps its component, so there may be several at a time.
+/// `start` may be replaced to fill the new component from the carry, and `dispose` to free what was loaded
+/// for it; both call the base. A covered screen keeps its component, so there may be several at a time.
 class ScreenController : public Object {
  public:
   /// Starts and answers the component that it made. When the start fails, the component goes too.

@@ -135,8 +135,7 @@ class NonPrimaryScreen : public Screen {
   ~NonPrimaryScreen() override;
 
   unsigned flags;  ///< of every invocation of this screen
-  /// The player cannot go on before this is settled: no link closes it, nothing is put over it, and it never
-  /// gets lost.
+  /// The player cannot go on before this is settled: no link closes it, nothing covers it, it is never lost.
   bool blocking = false;
   /// Whoever starts the program may ask for it.
   bool openToOutside = false;
@@ -149,8 +148,8 @@ class NonPrimaryScreen : public Screen {
   /// Throws when nobody builds the screen.
   void assertLinked() const;
 
-  /// Asks for the screen. It comes at once, later, or not at all, as its flags say. An empty carry leaves the
-  /// invocation's own.
+  /// Asks for the screen. It comes at once, later, or not at all, as its flags say. With an empty carry, that
+  /// of the invocation counts.
   void trigger(Ref<Invocation> invocation = nullptr, Value::List carry = {});
   /// Closes it when it is on show.
   virtual void release() = 0;
