@@ -30,7 +30,6 @@ void Component::dispose() {
   if (ActivationController::ME->offerGpuView2({this, &Component::dispose}) || disposed_) return;
   killTweens();
   destroyDelayedCalls();
-  Loop::ME->bury(weak_from_this().lock());  // it may be its own button that asks for this
   Container::dispose();
 }
 

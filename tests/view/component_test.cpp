@@ -149,6 +149,30 @@ TEST_P(DisposalTest, InItsOwnScene) {
 INSTANTIATE_TEST_SUITE_P(, DisposalTest,
                          testing::Values(Victim::BUTTON, Victim::SCREEN, Victim::PARENT_OF_SCREEN));
 
+TEST_F(ComponentTest, AScreenThatClosesItselfFinishesWhatItDoes) {
+  struct Popup : Component {
+    explicit Popup(std::string& told) : told(told) {}
+    void draww() override {
+      auto button = addComp<TouchableComponent>({{ENABLED, true}, {CLICK, {this, &Popup::close}}});
+      button->addQuad(50, 50, 0xFFFFFF);
+      delayCall2({this, &Popup::close}, 0.5);
+    }
+    void close() {
+      dispose();
+      told += word;
+    }
+    std::string& told;
+    std::string word = "bye ";
+  };
+  std::string told;
+  for (int i = 0; i < 2; ++i) show(make<Popup>(told));  // only the stage holds them
+  step();
+  tap(10, 10);
+  EXPECT_EQ(told, "bye ");
+  step(1);
+  EXPECT_EQ(told, "bye bye ");
+}
+
 TEST_F(ComponentTest, AScreenClosedInFullSwingIsSilent) {
   paint("coin0", 5, 5, 0xFFFF00);
   struct Screen : Component {
