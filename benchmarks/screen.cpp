@@ -29,7 +29,8 @@ struct Screen : Component {
       auto cell = addComp<Cell>({{X, i % 25 * 30}, {Y, i / 25 * 50}});
       if (i % 10 == 0) {
         MTween->to(cell->icon, 0.7 + i / 1000.0,
-                   {{X, 15}, {SCALE, 1.5}, {ROTATION, 3}, {REPEAT_COUNT, 0}, {REVERSE, true}}, "easeInOutBack", true);
+                   {{X, 15}, {SCALE, 1.5}, {ROTATION, 3}, {REPEAT_COUNT, 0}, {REVERSE, true}},
+                   "easeInOutBack", true);
       }
     }
   }
@@ -61,8 +62,10 @@ const Figure screen("screen", [] {
     Loop::ME->endFrame();
   });
   DeviceClock::ME.use<DeviceClock>();
-  std::printf("screen: 500 components, 50 movements: %.3f ms a frame (at most 1), built in %.1f ms, closed in %.1f ms\n",
-              median(frames), build, close);
+  std::printf(
+      "screen: 500 components, 50 movements: %.3f ms a frame (at most 1), built in %.1f ms, closed in %.1f "
+      "ms\n",
+      median(frames), build, close);
 });
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "platform/app/app.h"
 #include "platform/scene/layer.h"
 #include "platform/text/fonts.h"
+#include "platform/text/styled_text.h"
 #include "platform/texture/drawing.h"
 #include "qorbin/log/utils.h"
 #include "view/text/text_field.h"
@@ -54,9 +55,9 @@ BitmapFont& fontOf(const MorveskTextField& field) {
 void GpuViewUtils::setText(MorveskTextField& field, const Value& value, double kerning) {
   auto& font = fontOf(field);
   std::string text = value.toText();
-  for (std::size_t i = 1; i < text.size(); ++i) {
-    auto character = static_cast<unsigned char>(text[i]);
-    if (font.has(character)) font.setKerning(static_cast<unsigned char>(text[i - 1]), character, kerning);
+  auto characters = plainText(text).characters;
+  for (std::size_t i = 1; i < characters.size(); ++i) {
+    if (font.has(characters[i])) font.setKerning(characters[i - 1], characters[i], kerning);
   }
   field.text(text);
 }

@@ -3,8 +3,10 @@
 #include "platform/app/app.h"
 #include "platform/data/json.h"
 #include "platform/net/http.h"
+#include "platform/text/fonts.h"
 #include "qorbin/time/throttling_state.h"
 #include "qorbin/time/utimer.h"
+#include "support/files.h"
 #include "support/model.h"
 #include "support/screens.h"
 #include "support/turning.h"
@@ -87,6 +89,7 @@ TEST_F(StartupTest, WhatNeedsTheGraphicsCardWaitsUntilItIsBack) {
   Surface::ME->loseContext();
   auto frames = game.gpuView->frameID();
   upload();
+  EXPECT_TRUE(ActivationController::ME->offerGpuContext2(upload, 1)) << "the queue is full: dropped";
   game.sleep();
   game.wakeup();
   step(0.1);
@@ -122,7 +125,9 @@ TEST_F(StartupTest, TheFrameRateFollowsTheWork) {
   EXPECT_EQ(rateAfter(25), 60) << "a program that is held back tells nothing of the device";
   ThrottlingState::ME->update("resume");
   EXPECT_NEAR(rateAfter(25), 38, 3);
+  EXPECT_EQ(Image::defaultSmoothing, Smoothing::BILINEAR) << "and so does the beauty";
   EXPECT_EQ(rateAfter(5), 60);
+  EXPECT_EQ(Image::defaultSmoothing, Smoothing::TRILINEAR);
 }
 
 // --- asking for attention
@@ -266,6 +271,23 @@ TEST_F(TextTest, TypedTextsHaveAPlaceholder) {
   EXPECT_TRUE(GetInfoValidator::isValidField("    "));
   EXPECT_FALSE(GetInfoValidator::isValidField(" ", 0));
   EXPECT_FALSE(GetInfoValidator::isValidField("São"));
+}
+
+TEST_F(TextTest, BitmapFontsKeepTheRoomBetweenTheirLetters) {
+  const std::string folder = SOURCE_DIR "/build/content/work/m1x1/zavi/SourceSansProBlack_40_M1";
+  auto page = Texture::fromBitmap("digits", Bitmap::decode(readFile(folder + "_0.png")));
+  FontRegistry::ME->registerBitmapFont(
+      "digits", make<BitmapFont>(page, std::string(textOf(readFile(folder + ".fnt")))));
+  auto first = screen->addText(200, 60, "", "digits"), second = screen->addText(200, 60, "", "digits");
+  auto width = [](const auto& field) { return field->textBounds().width; };
+  GpuViewUtils::setText(*first, 12, 0);
+  double plain = width(first);
+  GpuViewUtils::setText(*second, 112, 8);
+  EXPECT_NEAR(width(first), plain + 8, 0.5) << "for every field";
+  GpuViewUtils::setText(*first, 12, 0);
+  EXPECT_NEAR(width(first), plain, 0.5);
+  auto face = screen->addText(200, 60, "", "PTSans-Bold");
+  EXPECT_THROW(GpuViewUtils::setText(*face, 12), Error);
 }
 
 // --- layout and what developers read

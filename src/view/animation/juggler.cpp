@@ -4,6 +4,7 @@
 #include <map>
 
 #include "platform/scene/layer.h"
+#include "qorbin/log/utils.h"
 
 namespace view {
 
@@ -32,14 +33,14 @@ void MorveskJuggler::advanceTime(double seconds) {
   nextFrame_.clear();
 }
 
-std::string MorveskJuggler::dump() const {
+void MorveskJuggler::dump() const {
   std::map<std::string_view, int> counts;
   for (const auto& slot : slots_) {
     if (slot.animatable) ++counts[classOf(*slot.animatable->asObject())];
   }
   std::string text;
   for (auto [name, count] : counts) text += std::string(name) + "=" + std::to_string(count) + "\n";
-  return text;
+  Utils::print(text);
 }
 
 }  // namespace view

@@ -36,8 +36,8 @@ class MorveskJuggler : public Juggler {
 
   void advanceTime(double seconds) override;
 
-  /// How many animatables of each class it holds, one line each.
-  std::string dump() const;
+  /// Tells the remote log how many animatables of each class it holds.
+  void dump() const;
 
  private:
   friend One<MorveskJuggler>;
