@@ -224,8 +224,8 @@ void LocalHost::collectBonus(int player, Reply& reply) {
   if (time != 0 && time <= now()) {
     players.addMoney(player, 0, BONUS_COINS);
     players.bonusTime(player, now() + BONUS_INTERVAL);
-    describe(player, players.session(player), reply);
   }
+  describe(player, players.session(player), reply);  // also for who has not heard of coins that he got
   bonus(player, reply);
 }
 

@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "host/local_host.h"
+#include "host/tables.h"
 #include "platform/net/http.h"
 #include "support/turning.h"
 #include "support/world.h"
@@ -116,11 +117,12 @@ TEST_F(HostTest, PaysTheFreeCoinsOnceInATime) {
   std::string session = local.players.session(player);
   auto coins = local.players.record(player).coins;
   EXPECT_EQ(call(words().make("sinbcr"), player, session), "sinbc ");
-  EXPECT_EQ(call(words().make("sinbcc"), player, session), "sinbc ") << "it is not time yet";
-  local.players.bonusTime(player, 1);
-  EXPECT_EQ(call(words().make("sinbcc"), player, session), "sinp sinbc ");
-  EXPECT_EQ(call(words().make("sinbcc"), player, session), "sinbc ");
-  EXPECT_GT(local.players.record(player).coins, coins);
+  for (int due : {0, 1, 0, 0}) {
+    if (due) local.players.bonusTime(player, 1);
+    EXPECT_EQ(call(words().make("sinbcc"), player, session), "sinp sinbc ");
+    coins += due * BONUS_COINS;
+    EXPECT_EQ(local.players.record(player).coins, coins);
+  }
 }
 
 TEST_F(HostTest, ServesFilesOfItsFolderOnly) {

@@ -1,27 +1,17 @@
-#include "varlo/singles/startup.h"
-
-#include <filesystem>
 #include <fstream>
 
 #include "domain/context/context.h"
 #include "domain/money/main_stats.h"
-#include "domain/money/stats_action.h"
 #include "domain/player/player_info.h"
 #include "engine/data/protocol.h"
-#include "host/local_host.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
-#include "mob/loaders/loader_splash.h"
 #include "platform/device/dialogs.h"
-#include "platform/net/http.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
-#include "support/display.h"
 #include "support/zip.h"
 #include "varlo/main/main.h"
-#include "varlo/singles/bonus.h"
-#include "varlo/singles/profile.h"
-#include "varlo/singles/provider.h"
+#include "varlo/program.h"
 #include "varlo/sounds/varlo_sounds.h"
 
 using namespace varlo;
@@ -30,53 +20,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-const std::string STATIC = std::string(SOURCE_DIR) + "/build/content/static";
 const std::string PACKS = "/mobile/singles/zavi/android/v21.03/m1x1/";
 
-/// The whole program on a phone of the test, with a host of its own. Both outlive each run of the program.
-class StartupTest : public Phone {
+class StartupTest : public ProgramTest {
  protected:
-  ~StartupTest() override { stop(); }
-
-  void start() {
-    game = std::make_unique<SinglesMobStartup>(std::make_shared<SinglesProfile>(
-        std::make_shared<ZaviSinglesProvider>(), SinglesHosts::at(local.address()), true));
-    game->launch();
-  }
-  void stop() {
-    game.reset();
-    platform::Http::ME.reset();
-  }
-  /// The program ends in the middle of whatever it does. Only the disk remains, and the program starts again.
-  void restart() {
-    stop();
-    fs::path kept = disk().string() + "-kept";
-    fs::rename(disk(), kept);
-    platform::AnyOne::resetAll();
-    platform::DeviceClock::ME.use<HeldClock>();
-    platform::Folders::ME.use<TestFolders>();
-    platform::Speaker::ME.use<platform::SilentSpeaker>();
-    fs::remove(disk());
-    fs::rename(kept, disk());
-    platform::App::open({.headless = true});
-    start();
-  }
-  static const fs::path& disk() { return platform::Folders::ME->storage; }
-
-  /// Lets the program run until something has happened; the network takes real time.
-  template <class Condition>
-  bool runUntil(Condition happened, double seconds = 100) {
-    platform::Surface::ME->draws = false;
-    for (int left = static_cast<int>(seconds * 60); left > 0 && !happened(); --left) {
-      platform::Http::ME->wait(2);
-      clock().pass(1.0 / 60);
-      platform::App::ME->turn();
-    }
-    return happened();
-  }
-  bool opens() {
-    return runUntil([&] { return game->opened(); });
-  }
   /// Whether the loading picture says that something is wrong, and how to go on.
   bool offersRetry() const {
     auto* splash = game->loader();
@@ -100,15 +47,13 @@ class StartupTest : public Phone {
     local.maintenance(false);
   }
 
-  host::LocalHost local{{.content = STATIC}};
-  std::unique_ptr<SinglesMobStartup> game;
+  static std::string fileOf(const std::string& path) {
+    std::ifstream file(STATIC + path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+  }
+
   bool spoilt_ = true;
 };
-
-std::string fileOf(const std::string& path) {
-  std::ifstream file(STATIC + path, std::ios::binary);
-  return {std::istreambuf_iterator<char>(file), {}};
-}
 
 }  // namespace
 
@@ -120,23 +65,12 @@ TEST_F(StartupTest, EndsInTheRoomAndFindsTheSamePlayerAgain) {
   step(0.2);
   picture("room_scenery");
   int player = PlayerInfo::ME->pid();
-  auto balance = [&] {
-    auto held = local.server.hold();
-    return local.players.record(player).coins;
-  };
-  EXPECT_EQ(balance(), MainStats::ME->coins());
-  auto before = balance();
-  MainStats::ME->add(StatsMoney::makeCoins(-40), &StatsAction::ADMIN_GIFT);
-  platform::App::ME->exit();  // in the next moment the player closes the game
-  platform::App::ME->run();
-  EXPECT_EQ(balance(), before - 40);
-
-  auto downloads = MorveskStats::ME->zipFilesDownloaded;
-  EXPECT_EQ(downloads, 2);
+  EXPECT_EQ(MainStats::ME->coins(), books(player).coins);
+  EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 2);
   restart();
   ASSERT_TRUE(opens());
   EXPECT_EQ(PlayerInfo::ME->pid(), player);
-  EXPECT_EQ(MainStats::ME->coins(), before - 40);
+  EXPECT_EQ(MainStats::ME->coins(), books(player).coins);
   EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
 }
 
@@ -153,32 +87,6 @@ TEST_F(StartupTest, TheLogNeverShowsWhoseDeviceThisIs) {
     ASSERT_GT(id.size(), 5u) << key;
     EXPECT_EQ(said.find(id), std::string::npos) << key;
   }
-}
-
-TEST_F(StartupTest, AgreesWithTheHostToTheCoin) {
-  start();
-  ASSERT_TRUE(opens());
-  int player = PlayerInfo::ME->pid();
-  auto books = [&] {
-    auto held = local.server.hold();
-    return local.players.record(player).coins;
-  };
-  local.server.faults.delay(30);
-  local.server.faults.some(Fault::LATE, 0.5);  // answers overtake each other
-  for (int i = 1; i <= 60; ++i) {
-    MainStats::ME->add(StatsMoney::makeCoins(-i % 7), &StatsAction::ADMIN_GIFT, 1, i % 2);
-    if (i % 10 == 0) {
-      auto held = local.server.hold();
-      local.players.bonusTime(player, 1);  // the free coins are due
-      held.unlock();
-      VarloContext::ME->loginDataSource->send(std::make_shared<SinglesBonusCollect>());
-    }
-    runUntil([] { return false; }, 0.1);
-  }
-  local.server.faults.none();
-  runUntil([] { return !platform::Http::ME->busy(); }, 20);
-  EXPECT_GT(books(), 1000) << "the free coins came";
-  EXPECT_EQ(MainStats::ME->coins(), books());
 }
 
 TEST_F(StartupTest, TheAnnouncerIsHeard) {

@@ -62,9 +62,19 @@ void DeliverProblemHandler::resend(const Ref<Dto>& request, RemoteDataSource* re
   DeliveryOrder::ME->pause(request);
 }
 
+void DeliverProblemHandler::hurry() {
+  auto all = retries_;
+  for (const auto& retry : all) {
+    if (!retry.timer) continue;
+    retry.timer->dispose();
+    guarded([&] { resendNow(retry.request); });
+  }
+}
+
 void DeliverProblemHandler::resendNow(const Ref<Dto>& request) {
   auto retry = std::ranges::find(retries_, request, &Retry::request);
   if (retry == retries_.end()) return;
+  retry->timer = {};
   auto remote = retry->remote;
   if (DeliveryOrder::ME->outdated(*request)) return DeliveryOrder::ME->drop(request);
   auto& context = *RemoteContext::ME;

@@ -27,6 +27,8 @@ class DeliverProblemHandler : public Object {
 
   /// The request has failed on that source.
   void notify(const std::string& errorMessage, const Ref<Dto>& request, RemoteDataSource* remote);
+  /// What waits to be sent again goes now: the program ends.
+  void hurry();
 
  protected:
   /// The last pending class has arrived.

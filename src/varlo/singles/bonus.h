@@ -23,8 +23,8 @@ class SinglesBonus : public ReplyDto {
 };
 
 class SinglesBonusRequest : public RequestDto {};
-/// The coins come with a new record of the player.
-class SinglesBonusCollect : public RequestDto, public ChangesMoney {};
+/// The coins come with a new record of the player. When that gets lost, it is asked for again.
+class SinglesBonusCollect : public RequestDto, public Resendable, public ChangesMoney {};
 
 /// How the room's bar shows bonus and level.
 class SinglesServices {

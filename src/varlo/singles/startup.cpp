@@ -120,7 +120,10 @@ void SinglesMobStartup::installServices() {
   app.keyDown.listen({this, &SinglesMobStartup::onKey});
   app.invoke.listen({this, &SinglesMobStartup::onInvoke});
   // the last changes of the player's money are on their way when the game is closed
-  app.busy.listen({this, [](bool& open) { open = open || platform::Http::ME->busy(); }});
+  app.busy.listen({this, [](bool& open) {
+                     if (!platform::Http::ME->busy()) DeliverProblemHandler::ME->hurry();
+                     open = open || platform::Http::ME->busy();
+                   }});
 }
 
 void SinglesMobStartup::preInitiate() {

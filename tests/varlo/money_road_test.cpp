@@ -1,0 +1,181 @@
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
+#include "domain/money/main_stats.h"
+#include "domain/money/stats_action.h"
+#include "domain/player/player_info.h"
+#include "domain/store/products.h"
+#include "host/tables.h"
+#include "mob/payments/payments_controller.h"
+#include "varlo/games/stats_actions.h"
+#include "varlo/program.h"
+#include "varlo/singles/bonus.h"
+
+using host::Fault;
+
+namespace varlo {
+namespace {
+
+/// Where the host keeps its players; it outlives the host.
+struct Ledger {
+  Ledger() { std::filesystem::create_directory(folder); }
+  ~Ledger() { std::filesystem::remove_all(folder); }
+  std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("game-books-" + std::to_string(::getpid()));
+  std::string file = folder / "players.db";
+};
+
+/// The player's money on its whole way: from the room's bar over the network into the books of the host.
+class MoneyRoadTest : protected Ledger, public ProgramTest {
+ protected:
+  MoneyRoadTest() : ProgramTest(Ledger::file) {}
+
+  void enter() {
+    game ? restart() : start();
+    ASSERT_TRUE(runUntil(
+        [&] { return game->opened() && Products::ME && PaymentsController::ME->isStoreAvailable(); }));
+    player = PlayerInfo::ME->pid();
+  }
+  /// The player closes the window.
+  void close() {
+    App::ME->busy.listen({game.get(), [this](bool&) {
+                            Http::ME->wait(60);
+                            clock().pass(0.06);
+                          }});
+    App::ME->exit();
+    App::ME->run();
+  }
+
+  void book(StatsMoney money, const StatsAction& action = VarloStatsAction::ZAVI_NEWROUND, bool now = false) {
+    MainStats::ME->add(money, &action, 1, now);
+    expected.add(money);
+  }
+  /// Who has no coins left gets some.
+  void takeTheFreeCoins() {
+    book(StatsMoney::makeCoins(-MainStats::ME->coins()));
+    auto& bonus = *SinglesBonusController::ME;
+    {
+      auto held = local.server.hold();
+      local.players.bonusTime(player, 1);  // it is time
+    }
+    ASSERT_TRUE(runUntil([&] {
+      if (!bonus.available()) bonus.tryRequest();
+      return bonus.available();
+    }));
+    bonus.collect();
+    expected.add(StatsMoney::makeCoins(host::BONUS_COINS));
+    EXPECT_TRUE(runUntil([&] { return MainStats::ME->coins() == expected.coins; }));
+  }
+  void takeTheLevelsPrize() {
+    auto& level = *SinglesLevelController::ME;
+    while (!level.canLevelUp()) book(StatsMoney::makeCoins(-1));
+    expected.add(*level.money());
+    level.levelUp();
+  }
+  /// That happens to the first question about the purchase.
+  void buy(Fault fault) {
+    ASSERT_TRUE(runUntil([] { return PaymentsController::ME->isStoreAvailable(); }));
+    local.server.faults.next(fault);
+    auto product = Products::ME->list.getFirst();
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+    VarloContext::ME->platformServices()->initiatePayment(product);
+    expected.add(*product->money);
+    EXPECT_FALSE(StoreStandIn::ME->owned().empty());
+    EXPECT_TRUE(runUntil([] { return StoreStandIn::ME->owned().empty(); }));
+  }
+
+  void expectAgreement() {
+    EXPECT_EQ(MainStats::ME->cash(), expected.cash);
+    EXPECT_EQ(MainStats::ME->coins(), expected.coins);
+    expectBooks(books(player));
+  }
+  void expectBooks(const host::PlayerRecord& record) {
+    EXPECT_EQ(record.cash, expected.cash);
+    EXPECT_EQ(record.coins, expected.coins);
+  }
+
+  int player = 0;
+  StatsMoney expected{host::Players::FIRST_CASH, host::Players::FIRST_COINS};
+};
+
+TEST_F(MoneyRoadTest, AgreesToTheCoinWhateverTheNetworkDoes) {
+  const std::pair<const char*, Fault> networks[] = {
+      {"good", Fault::NONE},        {"late", Fault::LATE},   {"cut off", Fault::CUT},
+      {"refused", Fault::REJECTED}, {"twice", Fault::TWICE},
+  };
+  local.server.faults.delay(30);
+  for (const auto& [name, fault] : networks) {
+    SCOPED_TRACE(name);
+    enter();
+    expectAgreement();
+    int level = SinglesLevelController::ME->level();
+    local.server.faults.some(fault, 0.3);
+    takeTheFreeCoins();
+    buy(fault);
+    takeTheLevelsPrize();
+    for (int i = 0; i < 12; ++i) {
+      book(StatsMoney::makeCoins(i % 3 ? -i : 2 * i), VarloStatsAction::ZAVI_NEWROUND, i % 2);
+      runUntil([] { return false; }, 0.05);
+    }
+    bool delivered = false;
+    MainStats::ME->whenDelivered({game.get(), [&] { delivered = true; }});
+    EXPECT_TRUE(runUntil([&] { return delivered; }, 300));
+    local.server.faults.none();
+    expectAgreement();
+    EXPECT_EQ(SinglesLevelController::ME->level(), level + 1);
+  }
+  expectBooks(host::Players(Ledger::file).record(player));
+}
+
+TEST_F(MoneyRoadTest, FreeCoinsMayComeInTheMiddleOfPlay) {
+  enter();
+  local.server.faults.delay(30);
+  local.server.faults.some(Fault::LATE, 0.5);  // answers overtake each other
+  for (int i = 1; i <= 60; ++i) {
+    book(StatsMoney::makeCoins(-i % 7), VarloStatsAction::ZAVI_NEWROUND, i % 2);
+    if (i % 10 == 0) {
+      auto held = local.server.hold();
+      local.players.bonusTime(player, 1);
+      held.unlock();
+      VarloContext::ME->loginDataSource->send(make<SinglesBonusCollect>());
+      expected.add(StatsMoney::makeCoins(host::BONUS_COINS));
+    }
+    runUntil([] { return false; }, 0.1);
+  }
+  local.server.faults.none();
+  runUntil([] { return !Http::ME->busy(); }, 20);
+  expectAgreement();
+}
+
+TEST_F(MoneyRoadTest, WhatIsBookedInTheLastMomentArrives) {
+  const std::pair<const char*, std::vector<Fault>> lines[] = {
+      {"good", {}},
+      {"late", {Fault::LATE, Fault::LATE}},
+      {"cut off", {Fault::CUT, Fault::CUT, Fault::REJECTED, Fault::REJECTED}},
+  };
+  local.server.faults.delay(200);
+  for (const auto& [name, faults] : lines) {
+    SCOPED_TRACE(name);
+    enter();
+    runUntil([] { return !Http::ME->busy(); });
+    for (auto fault : faults) local.server.faults.next(fault);
+    book(StatsMoney::makeCoins(-40), VarloStatsAction::ZAVI_NEWROUND, true);
+    book(StatsMoney::makeCoins(7));  // behind the one that is on its way
+    close();
+    expectBooks(books(player));
+  }
+}
+
+TEST_F(MoneyRoadTest, TheEndDoesNotWaitForASilentServer) {
+  enter();
+  local.server.faults.delay(60'000);
+  local.server.faults.some(Fault::LATE, 1);
+  book(StatsMoney::makeCoins(-40));
+  double before = clock().seconds;
+  close();
+  EXPECT_LT(clock().seconds - before, 3);
+  local.server.faults.release();
+}
+
+}  // namespace
+}  // namespace varlo

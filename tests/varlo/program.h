@@ -1,0 +1,84 @@
+#pragma once
+
+#include <filesystem>
+
+#include "host/local_host.h"
+#include "mob/loaders/loader_splash.h"
+#include "platform/billing/store_stand_in.h"
+#include "platform/net/http.h"
+#include "support/display.h"
+#include "varlo/singles/profile.h"
+#include "varlo/singles/provider.h"
+#include "varlo/singles/startup.h"
+
+namespace varlo {
+
+/// The whole program on a phone of the test, with a host of its own and the practice store. The host and the disk
+/// outlive each run of the program.
+class ProgramTest : public Phone {
+ protected:
+  static inline const std::string STATIC = SOURCE_DIR "/build/content/static";
+
+  /// Without a file the host forgets its players at the end of the test.
+  explicit ProgramTest(const std::string& players = "") : local({.players = players, .content = STATIC}) {
+    Billing::ME.use<StoreStandIn>();
+  }
+  ~ProgramTest() override {
+    stop();
+    Billing::ME.use<Billing>();
+  }
+
+  void start() {
+    game = std::make_unique<SinglesMobStartup>(std::make_shared<SinglesProfile>(
+        std::make_shared<ZaviSinglesProvider>(), SinglesHosts::at(local.address()), true));
+    game->launch();
+  }
+  void stop() {
+    game.reset();
+    Http::ME.reset();
+  }
+  /// The program is killed in the middle of whatever it does, and starts again. Only the disk remains, as it was
+  /// at that moment.
+  void restart() {
+    std::filesystem::path left = disk(), kept = left.string() + "-kept";
+    std::filesystem::rename(left, kept);
+    stop();
+    AnyOne::resetAll();
+    std::filesystem::remove_all(left);
+    DeviceClock::ME.use<HeldClock>();
+    Folders::ME.use<TestFolders>();
+    Speaker::ME.use<SilentSpeaker>();
+    Billing::ME.use<StoreStandIn>();
+    std::filesystem::remove(disk());
+    std::filesystem::rename(kept, disk());
+    App::open({.headless = true});
+    start();
+  }
+  static const std::filesystem::path& disk() { return Folders::ME->storage; }
+
+  /// Lets the program run until something has happened; the network takes real time.
+  template <class Condition>
+  bool runUntil(Condition happened, double seconds = 100) {
+    Surface::ME->draws = false;
+    for (int left = static_cast<int>(seconds * 60); left > 0 && !happened(); --left) {
+      Http::ME->wait(Http::ME->busy() ? 16 : 1);  // so no request runs out of time on a busy machine
+      clock().pass(1.0 / 60);
+      App::ME->turn();
+    }
+    return happened();
+  }
+  bool opens() {
+    return runUntil([&] { return game->opened(); });
+  }
+
+  /// The player in the books of the host.
+  host::PlayerRecord books(int player) {
+    auto held = local.server.hold();
+    return local.players.record(player);
+  }
+
+  host::LocalHost local;
+  std::unique_ptr<SinglesMobStartup> game;
+};
+
+}  // namespace varlo
