@@ -121,8 +121,8 @@ TEST_F(Catalogue, MoneyActionsKnowTheirGame) {
   for (const auto& [action, game] : payers) {
     EXPECT_EQ(game, VarloStatsAction::mapTourneyAction(action)) << action->id;
   }
-  EXPECT_EQ(72, VarloIFlagsInventory::freeItems(*ZaviVBB::ME.get()));
-  EXPECT_EQ(0, VarloIFlagsInventory::freeItems(*DessikSlott::ME.get()));
+  EXPECT_EQ(72, VarloIFlagsInventory::freeItems(*ZaviVBB::ME));
+  EXPECT_EQ(0, VarloIFlagsInventory::freeItems(*DessikSlott::ME));
   EXPECT_STREQ("sZaviBingo.png", ShareContext::post(ShareContext::ZAVI_JACKPOT)->picture);
   EXPECT_EQ(nullptr, ShareContext::post(ShareContext::HULMO_BINGO));
 }
@@ -202,7 +202,7 @@ TEST_F(Catalogue, ATuningComesIntoForceWhole) {
 
 TEST_F(Catalogue, GamesGrowWithTheirRounds) {
   auto& controller = *GameLevelsController::ME;
-  EXPECT_FALSE(controller.isNoob(*ZaviVBB::ME.get()));
+  EXPECT_FALSE(controller.isNoob(*ZaviVBB::ME));
   greeted("Trunda,unknown,Nubelo,Zavi");
   controller.execute(read<GameLevels>([](auto& output) {
     output.writeInt(2);
@@ -216,18 +216,18 @@ TEST_F(Catalogue, GamesGrowWithTheirRounds) {
   EXPECT_EQ(ZaviVBB::ME.get(), offered[1]);
   EXPECT_EQ(46u, offered.size());
 
-  EXPECT_TRUE(controller.isNoob(*VegasB7::ME.get()));
-  controller.notifyGameLevelUp(*VegasJ7::ME.get());
-  EXPECT_FALSE(controller.isNoob(*VegasB7::ME.get())) << "the machines share one level";
-  for (int i = 0; i < 3; ++i) controller.notifyGameLevelUp(*ZaviVBB::ME.get());
-  EXPECT_EQ(100, controller.getLevel(*ZaviVBB::ME.get()));
+  EXPECT_TRUE(controller.isNoob(*VegasB7::ME));
+  controller.notifyGameLevelUp(*VegasJ7::ME);
+  EXPECT_FALSE(controller.isNoob(*VegasB7::ME)) << "the machines share one level";
+  for (int i = 0; i < 3; ++i) controller.notifyGameLevelUp(*ZaviVBB::ME);
+  EXPECT_EQ(100, controller.getLevel(*ZaviVBB::ME));
 
   // a room for VIP players, until the server opens it to all
   VersionTag::ME->version(VersionTag::VERSION_23);
-  EXPECT_FALSE(controller.testAccess(*NubeloVBB::ME.get()));
+  EXPECT_FALSE(controller.testAccess(*NubeloVBB::ME));
   serverTime(2000);
   RemoteProps::ME->props.put("NubeloFreeForAll", "1000");
-  EXPECT_TRUE(controller.testAccess(*NubeloVBB::ME.get()));
+  EXPECT_TRUE(controller.testAccess(*NubeloVBB::ME));
 }
 
 TEST_F(Catalogue, ALevelHasSixRewards) {
@@ -426,8 +426,8 @@ TEST_F(Catalogue, ThreeSlowAnswersOfTheEngineOpenAPopup) {
 
 TEST_F(Catalogue, ScreensAreFoundByTheirGames) {
   const auto& screens = *Screens::ME;
-  EXPECT_EQ(&screens.ZAVI, &screens.resolvePrimaryScreen(*ZaviVBB::ME.get()));
-  EXPECT_THROW(screens.resolvePrimaryScreen(*NubeloVBB::ME.get()), MorveskError);
+  EXPECT_EQ(&screens.ZAVI, &screens.resolvePrimaryScreen(*ZaviVBB::ME));
+  EXPECT_THROW(screens.resolvePrimaryScreen(*NubeloVBB::ME), MorveskError);
   EXPECT_EQ(51u, AllScreens::ME->primary.size());
   EXPECT_EQ(101u, AllScreens::ME->nonPrimary.size());
   for (const auto& game : GameCatalog::ME->games()) {

@@ -92,8 +92,12 @@ class NavigationHud : public TestHud {
 /// Counts how often the room was built, and fails when it is told to.
 class TestRoomBuilder : public varlo::RoomBuilder {
  public:
-  void rebuild(platform::Callback<bool> done) override { waiting.push_back(done); }
+  void rebuild(platform::Callback<bool> done) override {
+    if (std::exchange(broken, false)) throw domain::MorveskError("this room cannot be taken down");
+    waiting.push_back(done);
+  }
   std::vector<platform::Callback<bool>> waiting;
+  bool broken = false;  ///< the next time
 };
 
 /// The program with one room, its HUD and its navigator, on a phone.

@@ -309,8 +309,10 @@ TEST_F(Navigation, AReloadBuildsTheRoomOnceAndLeavesEverythingArmed) {
 
   builder().waiting[0](false);
   EXPECT_TRUE(navigator->reloading());
+  builder().broken = true;
   services.answer();
-  ASSERT_EQ(2u, builder().waiting.size()) << "the player tries again";
+  services.answer();
+  ASSERT_EQ(2u, builder().waiting.size()) << "the player tries again and again";
   builder().waiting[1](true);
   EXPECT_FALSE(navigator->reloading());
   EXPECT_EQ("ROOM dim70 AUTO_BUY_POPUP hud", picture());
@@ -376,12 +378,12 @@ TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
   screen("PURCHASE_SETTLED").trigger();
   screen("NOTIFICATION").trigger(std::make_shared<Invocation>(Invocation::PERSISTENT));
 
-  changes.triggerGame(*TrundaBingoo::ME.get());
+  changes.triggerGame(*TrundaBingoo::ME);
   EXPECT_TRUE(changes.triggeringGame());
   changes.loaded(false);
   EXPECT_EQ("ROOM dim70 VARLO_AD hud", picture()) << "the old room stays when the new one cannot come";
 
-  changes.triggerGame(*TrundaBingoo::ME.get());
+  changes.triggerGame(*TrundaBingoo::ME);
   changes.loaded(true);
   EXPECT_EQ("dim70 VARLO_AD hud", picture()) << "the new one shows when it is ready";
   controller->doMainCallback();
@@ -389,7 +391,11 @@ TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
   navigator->releasePopup();
   EXPECT_EQ("NEXT dim70 NOTIFICATION hud", picture());
   EXPECT_EQ(&next, changes.current());
-  EXPECT_THROW(changes.triggerGame(*NubeloVBB::ME.get()), domain::MorveskError);
+  EXPECT_THROW(changes.triggerGame(*NubeloVBB::ME), domain::MorveskError);
+
+  // a page that nobody can load leaves the way free
+  navigator->primaryController.trigger(Screens::ME->MAIN);
+  EXPECT_EQ(PrimaryScreenController::State::IDLE, navigator->primaryController.state());
 }
 
 // Whatever happens in whatever order, the player can press something, and nothing that was asked for is lost.

@@ -178,7 +178,7 @@ TEST_F(SinglesTest, TakesThePlayerFromTheServer) {
   EXPECT_EQ(me.pid(), 7);
   EXPECT_EQ(me.sessionId, "42");
   EXPECT_EQ(me.loginCount, 100);
-  EXPECT_EQ(me.game, ZaviVBB::ME.get().get());
+  EXPECT_EQ(me.game, &*ZaviVBB::ME);
   EXPECT_EQ(MainStats::ME->coins(), 500);
   profile->initiate();
   EXPECT_EQ(me.pid(), 7) << "the room's controller initiates the profile once more";

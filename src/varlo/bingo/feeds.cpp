@@ -32,8 +32,8 @@ void action(Fields& f, const char* name, const StatsAction*& action) {
 
 bool isSpecial(const Gamee& bingoo) {
   const FlagInventory* flag = nullptr;
-  if (&bingoo == VeltoBingoo::ME.get().get()) flag = &VarloFlagInventory::LAST_PLAYED_VELTO_SPECIAL;
-  if (&bingoo == TolvaniBingoo::ME.get().get()) flag = &VarloFlagInventory::LAST_PLAYED_TOLVANI_AUTO;
+  if (&bingoo == &*VeltoBingoo::ME) flag = &VarloFlagInventory::LAST_PLAYED_VELTO_SPECIAL;
+  if (&bingoo == &*TolvaniBingoo::ME) flag = &VarloFlagInventory::LAST_PLAYED_TOLVANI_AUTO;
   return flag && MainStats::ME->containsFlagOrFalse(*flag);
 }
 

@@ -129,7 +129,8 @@ class BingoWinnerLastPrizes : public ReplyDto {
 class BingoWinnerLastPrizesRequest : public BingoRequest {
  public:
   /// Of the room in which the player is.
-  explicit BingoWinnerLastPrizesRequest(const Ref<Gamee>& bingoo, const Ref<GameWelcome>& welcome = nullptr);
+  explicit BingoWinnerLastPrizesRequest(const Ref<Gamee>& bingoo = nullptr,
+                                        const Ref<GameWelcome>& welcome = nullptr);
 };
 
 /// The last jackpot of a Velto room: who won it, and who rode along.

@@ -72,6 +72,7 @@ class GameHandle {
   /// Null for `NoGame`.
   Ref<Gamee> get() const;
   Gamee* operator->() const { return get().get(); }
+  Gamee& operator*() const { return *get(); }
   operator Ref<Gamee>() const { return get(); }
 
  private:

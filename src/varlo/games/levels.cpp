@@ -75,7 +75,7 @@ void GameLevelsController::tryExecute() {
 }
 
 bool GameLevelsController::testVipOnly(const Gamee& game) const {
-  return NubeloVBB::ME->supported() && game.equals(*NubeloVBB::ME.get());
+  return NubeloVBB::ME->supported() && game.equals(*NubeloVBB::ME);
 }
 
 bool GameLevelsController::checkFreeForAll(const Gamee& game) const {
@@ -89,9 +89,7 @@ bool GameLevelsController::testAccess(const Gamee& game) const {
   return !testVipOnly(game) || GameServices::ME->vipStars() > 0 || checkFreeForAll(game);
 }
 
-bool GameLevelsController::forceNewGamee(const Gamee& game) const {
-  return &game == EstovaVBB::ME.get().get();
-}
+bool GameLevelsController::forceNewGamee(const Gamee& game) const { return &game == &*EstovaVBB::ME; }
 
 std::vector<Ref<Gamee>> GameLevelsController::getGamesList(bool room, bool machine) const {
   if (!Echo::ME) return {};

@@ -35,7 +35,11 @@ void PrimaryScreenController::trigger(PrimaryScreen& screen, PrimaryInvocation i
   invocation_ = std::move(invocation);
   state_ = State::LOADING;
   closeScreens();
-  loadAssets(screen, {this, &PrimaryScreenController::loaded});
+  try {
+    loadAssets(screen, {this, &PrimaryScreenController::loaded});
+  } catch (const std::exception& error) {
+    fail(error);
+  }
 }
 
 /// A persistent popup stays, over the old room and over the new one.
