@@ -18,6 +18,7 @@ GameEvent& made(const char* id, const char* ratingParameter, bool count) {
 VARLO_GAME_EVENTS(EVENT)
 #undef EVENT
 
+/// A program that named nothing of this file would be linked without it.
 void VarloGameEvents::wakeup() {}
 
 }  // namespace varlo

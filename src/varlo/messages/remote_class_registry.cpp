@@ -10,7 +10,9 @@
 #include "varlo/games/game_session.h"
 #include "varlo/games/games.h"
 #include "varlo/games/home_games.h"
+#include "varlo/games/inventories.h"
 #include "varlo/games/levels.h"
+#include "varlo/games/stats_actions.h"
 #include "varlo/messages/foreign_messages.h"
 
 namespace varlo {
@@ -20,6 +22,8 @@ void RemoteClassRegistry::registerAllClasses() {
   if (aliases.aliasOf(typeid(VarloControlInfo))) return;
   MorveskRemoteClassRegistry::registerAllClasses();
   wakeupGames();
+  VarloStatsAction::wakeup();
+  VarloFlagInventory::wakeup();
 
   // accounts
   aliases.add<HardwareCredential>("crh");

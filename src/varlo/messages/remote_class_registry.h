@@ -2,7 +2,8 @@
 
 namespace varlo {
 
-/// Makes every message of the game known by its name on the wire. With it all games exist.
+/// Makes every message of the game known by its name on the wire, and with them what messages name: games, money
+/// actions, flags and events.
 class RemoteClassRegistry {
  public:
   RemoteClassRegistry() = delete;
