@@ -252,6 +252,19 @@ TEST_F(StartupTest, FetchesNewContentOnce) {
   EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
 }
 
+TEST_F(StartupTest, APackThatAnotherOvertakesSaysSo) {
+  start();
+  ASSERT_TRUE(opens());
+  std::string heard;
+  for (std::string load : {"first", "second"}) {
+    mob::ContentRecord::ME->invalidate("zavi");
+    mob::CompressedCacheManager::ME->load("zavi", {game.get(), [&heard, load](bool success) {
+                                                     heard += load + (success ? " came " : " gone ");
+                                                   }});
+  }
+  EXPECT_TRUE(runUntil([&] { return heard == "first gone second came "; })) << heard;
+}
+
 TEST_F(StartupTest, LetsNoArchiveWriteOutsideOfItsFolder) {
   start();
   ASSERT_TRUE(opens());

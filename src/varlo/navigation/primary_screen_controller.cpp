@@ -64,7 +64,10 @@ void PrimaryScreenController::loadAssets(PrimaryScreen& screen, Callback<bool> d
                                                                     RoomContent::ME->load(screen, done);
                                                                   }});
                         }};
-  if (screen.gamee) return CompressedCacheManager::ME->loadGameAssets(screen, packed);
+  if (screen.gamee) {
+    RoomCaching::ME->stop();
+    return CompressedCacheManager::ME->loadGameAssets(screen, packed);
+  }
   RoomCaching::ME->start();
   packed(true);
 }

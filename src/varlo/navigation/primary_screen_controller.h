@@ -62,6 +62,8 @@ class RoomCaching : public Object {
   RoomCaching();
 
   void start();
+  /// The player's own room takes over the way of the packs.
+  void stop() { underWay_ = false; }
   bool allGamesCached() const { return allCached_; }
 
  private:
