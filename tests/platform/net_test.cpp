@@ -5,6 +5,7 @@
 #include "platform/net/remoting.h"
 #include "support/bytes.h"
 #include "support/fuzz.h"
+#include "support/peer.h"
 #include "support/turning.h"
 #include "support/world.h"
 
@@ -80,6 +81,30 @@ TEST_F(HttpTest, ASilentServerAndACutConnectionAreErrors) {
   server.faults.next(Fault::CUT);
   EXPECT_EQ(get("/").outcome, HttpAnswer::IO_ERROR);
   EXPECT_TRUE(get("/").ok());
+}
+
+TEST_F(HttpTest, WhatIsSentIsSentOnce) {
+  Peer peer;
+  int requests = 0;
+  auto post = [&](bool answered) {
+    listener.answers.clear();
+    Http::ME->start({.url = "http://127.0.0.1:" + std::to_string(peer.port), .post = {0xB0, 0xB1}},
+                    {&listener, &Listener::onAnswer});
+    turnUntil([&] {
+      peer.accept();
+      std::string heard = peer.heard();
+      int known = 0;
+      for (auto at = heard.find("b0 b1"); at != heard.npos; at = heard.find("b0 b1", at + 1)) ++known;
+      if (std::exchange(requests, known) != known) {
+        answered ? peer.say(hex(bytesOf("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"))) : peer.hangUp();
+      }
+      return !listener.answers.empty();
+    });
+    return listener.answers.at(0).outcome;
+  };
+  EXPECT_EQ(post(true), HttpAnswer::COMPLETE);
+  EXPECT_EQ(post(false), HttpAnswer::IO_ERROR) << "the connection was kept, and ends without an answer";
+  EXPECT_EQ(requests, 2);
 }
 
 TEST_F(HttpTest, LongAnswersStreamAndWaitForASlowReader) {

@@ -71,6 +71,8 @@ class Http::Transfer : public HttpJob {
       set(CURLOPT_HTTPHEADER, headers_);
       set(CURLOPT_POSTFIELDS, request_.post.data());
       set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.post.size()));
+      set(CURLOPT_PREREQFUNCTION, &Transfer::begin);
+      set(CURLOPT_PREREQDATA, this);
     }
   }
 
@@ -126,6 +128,12 @@ class Http::Transfer : public HttpJob {
     curl_easy_setopt(easy_, option, value);
   }
 
+  /// The library begins anew by itself when a kept connection ends without an answer. The server may have
+  /// heard the first time, and would do twice what was asked once.
+  static int begin(void* self, char*, char*, int, int) {
+    bool again = std::exchange(static_cast<Transfer*>(self)->begun_, true);
+    return again ? CURL_PREREQFUNC_ABORT : CURL_PREREQFUNC_OK;
+  }
   static std::size_t write(char* data, std::size_t, std::size_t size, void* self) {
     return static_cast<Transfer*>(self)->take({reinterpret_cast<std::uint8_t*>(data), size});
   }
@@ -185,6 +193,7 @@ class Http::Transfer : public HttpJob {
   std::size_t received_ = 0;
   bool paused_ = false;  // by the listener
   bool held_ = false;    // the library waits to be told to go on
+  bool begun_ = false;
   bool dropped_ = false;
   bool ended_ = false;
   bool told_ = false;  // the status

@@ -35,7 +35,7 @@ struct HttpAnswer {
 struct HttpRequest {
   std::string url;
   bool headOnly = false;
-  Bytes post = {};  ///< sent as a POST when it is not empty; a POST is not led on
+  Bytes post = {};  ///< sent as a POST when it is not empty; a POST is neither led on nor repeated
   std::string contentType = {};
   double connectTimeout = 10;  ///< in seconds, as the others
   double silenceTimeout = 30;  ///< without a byte
