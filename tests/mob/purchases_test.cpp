@@ -402,6 +402,20 @@ TEST_F(PurchaseTest, AFailedConsumptionIsTriedAgain) {
   run.buy();
   EXPECT_TRUE(run.settles());
   EXPECT_EQ(run.hud.booked, 1);
+
+  for (bool restarts : {false, true}) {
+    StoreStandIn::ME->next(StoreStandIn::CONSUMPTION, {StoreStandIn::NO_ANSWER});
+    run.buy();
+    EXPECT_FALSE(run.settles(5));
+    if (restarts) {
+      Billing::ME->stop();
+      Billing::ME->start("key");
+    } else {
+      run.buy();  // the store says that it is owned
+    }
+    EXPECT_TRUE(run.settles()) << restarts;
+  }
+  EXPECT_EQ(run.hud.booked, 3);
 }
 
 TEST_F(PurchaseTest, NobodySeesWhatProvesAPurchase) {

@@ -111,8 +111,11 @@ void GooglePlayPaymentsEngine::productsArrived() {
 }
 
 void GooglePlayPaymentsEngine::serviceReady(const BillingEvent&) {
-  if (std::exchange(serviceReady_, true)) return loadInventory();  // it was gone for a while
-  MorveskContext::ME->PRODUCTS_LOAD.release("ENGINE_STARTED");
+  if (!std::exchange(serviceReady_, true)) {
+    return MorveskContext::ME->PRODUCTS_LOAD.release("ENGINE_STARTED");
+  }
+  consumptionQueue_.clear();  // it was gone for a while, and with it what it had been asked
+  loadInventory();
 }
 
 void GooglePlayPaymentsEngine::initiatePayment(const Product& product) {
@@ -242,6 +245,7 @@ void GooglePlayPaymentsEngine::log(const char* name, const BillingEvent& event) 
 void GooglePlayPaymentsEngine::react(const BillingEvent& event) {
   auto says = [&](const char* words) { return event.errorText.find(words) != std::string::npos; };
   if (says("Item Already Owned")) {
+    consumptionQueue_.erase(event.itemId);  // the store has not heard of it
     loadInventory();
     logError(event.type, "Item Already Owned");
   } else if (says("response: 4:")) {  // the item cannot be sold: it may be owned
