@@ -152,7 +152,8 @@ class DeliveryTest : public ChannelTest {
       ++writes;
     });
     server.gateway.on("ch", [this](const host::Request& request, host::Reply&) {
-      changes.push_back((*request.message)["number"].toInt());
+      int number = (*request.message)["number"].toInt();
+      if (changes.empty() || changes.back() != number) changes.push_back(number);  // else sent again
     });
     DeliverProblemHandler::ME.get();
   }
@@ -373,6 +374,8 @@ TEST_F(DeliveryTest, AFailedPaymentIsReportedUnlessReportsFailToo) {
 }
 
 TEST_F(DeliveryTest, TenThousandRequestsOverABadNetwork) {
+  // The clock runs much faster here than the server, which must not look late for that.
+  double timeout = std::exchange(RemoteMessageDispatch::TIMEOUT, 1e9);
   connectLogin();
   server.faults.some(host::Fault::REJECTED, 1 / 3.0, 4);
   std::map<int, int> wanted;
@@ -380,6 +383,7 @@ TEST_F(DeliveryTest, TenThousandRequestsOverABadNetwork) {
   random.seed(5);
   const int requests = 10'000;
   for (int i = 0; i < requests; ++i) {
+    if (i == requests / 2) server.faults.some(host::Fault::CUT, 1 / 3.0, 4);  // now the answers get lost
     if (i % 2) {
       int id = random.below(50);
       send<Write>(id, wanted[id] = i);
@@ -406,6 +410,7 @@ TEST_F(DeliveryTest, TenThousandRequestsOverABadNetwork) {
   EXPECT_FALSE(context().popup);
   EXPECT_LT(server.faults.drawn(), requests) << "nothing was repeated without need";
   EXPECT_EQ(Counted::alive, 0) << "requests that arrived are forgotten";
+  RemoteMessageDispatch::TIMEOUT = timeout;
 }
 
 }  // namespace
