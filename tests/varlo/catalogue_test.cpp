@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 #include "domain/game.h"
 #include "domain/handshake/echo.h"
@@ -8,6 +9,7 @@
 #include "engine/data/remote_props.h"
 #include "engine/net/pinger.h"
 #include "qorbin/statics.h"
+#include "support/fuzz.h"
 #include "support/model.h"
 #include "varlo/bingo/engine_ping_controller.h"
 #include "varlo/bingo/jackpots.h"
@@ -53,27 +55,23 @@ class Catalogue : public Model {
   }
 };
 
-/// A game as the server sends it: its alias, then an id.
-struct ServerGame : RequestReplyDto {
-  explicit ServerGame(const Ref<Gamee>& game) : game(game) {}
-  Ref<Gamee> game;
-  std::string_view alias() const override { return game->alias(); }
-  void fields(Fields& f) override {
-    std::string id = "anything";
-    f.text("id", id);
-  }
-};
+/// An object as the server writes it, also where this program only reads.
+struct ServerObject : RequestReplyDto {
+  using Body = std::function<void(AmfOutput&)>;
+  ServerObject(std::string_view name, Body body) : name(name), body(std::move(body)) {}
+  std::string_view alias() const override { return name; }
+  void writeExternal(AmfOutput& output) override { body(output); }
 
-/// The server writes what this program only reads.
-struct ServerDraw : RequestReplyDto {
-  std::int32_t ball = 0;
-  std::string_view alias() const override { return "dr"; }
-  void fields(Fields& f) override {
-    std::int32_t round = 1;
-    f.int32("ball", ball);
-    f.int32("round", round);
-  }
+  std::string name;
+  Body body;
 };
+Ref<ServerObject> sent(std::string_view alias, ServerObject::Body body) {
+  return std::make_shared<ServerObject>(alias, std::move(body));
+}
+/// A game is its alias, then an id.
+Ref<ServerObject> sent(const Ref<Gamee>& game) {
+  return sent(game->alias(), [](auto& output) { output.writeText("anything"); });
+}
 
 constexpr double HOUR = 3'600'000;
 
@@ -82,9 +80,9 @@ constexpr double HOUR = 3'600'000;
 TEST_F(Catalogue, EveryDecodedGameIsItsOneIdentity) {
   EXPECT_EQ(48u, GameCatalog::ME->games().size());
   AmfOutput output;
-  auto sent = std::make_shared<ServerGame>(ZaviVBB::ME);
-  output.writeObject(sent);
-  output.writeObject(sent);  // travels as a reference
+  auto game = sent(ZaviVBB::ME);
+  output.writeObject(game);
+  output.writeObject(game);  // travels as a reference
   output.writeNull();
   AmfInput input(output.bytes());
   EXPECT_EQ(ZaviVBB::ME.get(), Gamee::read(input));
@@ -206,9 +204,9 @@ TEST_F(Catalogue, GamesGrowWithTheirRounds) {
   greeted("Trunda,unknown,Nubelo,Zavi");
   controller.execute(read<GameLevels>([](auto& output) {
     output.writeInt(2);
-    output.writeObject(std::make_shared<ServerGame>(ZaviVBB::ME));
+    output.writeObject(sent(ZaviVBB::ME));
     output.writeInt(99);
-    output.writeObject(std::make_shared<ServerGame>(VegasA7::ME));
+    output.writeObject(sent(VegasA7::ME));
     output.writeInt(4);
   }));
   const auto& offered = Echo::ME->startupGames;
@@ -257,7 +255,7 @@ TEST_F(Catalogue, HomeShowsTheLastGamesAndOneToDiscover) {
     sessions.execute(read<ScreenSessions>([&](auto& output) {
       output.writeInt(static_cast<std::int32_t>(daysAgo.size()));
       for (const auto& [game, days] : daysAgo) {
-        output.writeObject(std::make_shared<ServerGame>(game));
+        output.writeObject(sent(game));
         output.writeText(std::to_string(static_cast<std::int64_t>((100 - days) * 24 * HOUR)));
       }
     }));
@@ -359,9 +357,10 @@ TEST_F(Catalogue, BingoRecordsHoldWhatIsSoundOnly) {
       output.writeText("r1");
       output.writeInt(static_cast<std::int32_t>(balls.size()));
       for (int ball : balls) {
-        auto draw = std::make_shared<ServerDraw>();
-        draw->ball = ball;
-        output.writeObject(draw);
+        output.writeObject(sent("dr", [ball](auto& draw) {
+          draw.writeInt(ball);
+          draw.writeInt(1);
+        }));
       }
     });
   };
@@ -422,6 +421,88 @@ TEST_F(Catalogue, ThreeSlowAnswersOfTheEngineOpenAPopup) {
   }
   EXPECT_EQ(seen, "-----!!--");
   VarloContext::ME->navigator(&navigator);
+}
+
+TEST_F(Catalogue, DamagedRecordsHarmNobody) {
+  serverTime(1'700'000'000'000);
+  using Objects = std::vector<Ref<ServerObject>>;
+  auto list = [](AmfOutput& o, const Objects& items) {
+    o.writeInt(static_cast<std::int32_t>(items.size()));
+    for (const auto& item : items) o.writeObject(item);
+  };
+  auto room = sent("rf", [](auto& o) {
+    o.writeText("r1");
+    o.writeText(RoomFeed::VELTO_CORAL);
+    o.writeInt(80);
+    o.writeObject(coins(5));
+    o.writeInt(0);
+    o.writeText("key");
+    for (int action : {135, 0, 0}) o.writeInt(action);
+  });
+  auto special = sent("sr", [](auto& o) {
+    o.writeText(RoomFeed::VELTO_CORAL);
+    o.writeInt(7);
+    o.writeInt(23);
+    o.writeObject(coins(5));
+  });
+  auto mega = sent("mf", [](auto& o) {
+    o.writeObject(sent(VeltoBingoo::ME));
+    o.writeText(RoomFeed::VELTO_CORAL);
+    o.writeText("1700000000000");
+    o.writeBoolean(true);
+    o.writeObject(coins(5));
+  });
+  auto level = sent("lev", [](auto& o) {
+    o.writeInt(2);
+    o.writeInt(500);
+    for (int amount : {10, 10, 0}) o.writeObject(coins(amount));
+  });
+  const Objects records{
+      sent("bf",
+           [&](auto& o) {
+             o.writeText("127.0.0.1");
+             o.writeObject(sent(VeltoBingoo::ME));
+             list(o, {room, room});
+             list(o, {special});
+           }),
+      sent("mfes", [&](auto& o) { list(o, {mega}); }),
+      sent("lt", [&](auto& o) { list(o, {level}); }),
+      sent("glev",
+           [](auto& o) {
+             o.writeInt(1);
+             o.writeObject(sent(VegasA7::ME));
+             o.writeInt(4);
+           }),
+      sent("sss",
+           [](auto& o) {
+             o.writeInt(1);
+             o.writeObject(sent(ZaviVBB::ME));
+             o.writeText("1700000000000");
+           }),
+  };
+  std::vector<Fuzz::Bytes> good;
+  for (const auto& record : records) {
+    AmfOutput output;
+    output.writeObject(record);
+    good.push_back(output.take());
+  }
+  Fuzz(good).inputs(30'000).run([](Fuzz::Input input) {
+    auto read = AmfInput(input).readObject();
+    logText(read);
+    if (auto feed = read.object<BingoFeed>()) {
+      BingoFeeds::ME->putFeed(feed);
+      BingoFeeds::ME->specialRounds();
+      BingoFeeds::ME->retrieveLastPlayedRoomFeed(*feed->bingoo);
+    }
+    if (auto feeds = read.object<MegaFeeds>()) {
+      for (const auto& each : feeds->feeds) each->hoursToGo();
+    }
+    if (auto table = read.object<LevelTable>()) table->getLevel(table->maxLevel);
+    if (auto levels = read.object<GameLevels>()) levels->dump();
+    if (auto sessions = read.object<ScreenSessions>()) {
+      for (const auto& activity : sessions->activities()) activity.stale();
+    }
+  });
 }
 
 TEST_F(Catalogue, ScreensAreFoundByTheirGames) {
