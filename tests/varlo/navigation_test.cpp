@@ -151,6 +151,24 @@ TEST_F(NavigationSequence, ScreensCoverEachOtherAndComeBack) {
   playEach(sequences);
 }
 
+TEST_F(NavigationSequence, APopupOfAPageWaitsForThatPage) {
+  PopupScreen child("CHILD", 0, &Screens::ME->SETTINGS);
+  play({{"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"CHILD", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"AUTO_BUY_POPUP", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"back", "ROOM HUD"},
+        {"SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"queues", "ROOM SETTINGS dim70 CHILD hud"},
+        {"back", "ROOM SETTINGS dim70 AUTO_BUY_POPUP hud"}});
+}
+
+TEST_F(NavigationSequence, WherePagesNeverWaitTheyComeNowOrNotAtAll) {
+  SecondaryScreen::disableQueue();
+  play({{"SETTINGS", "ROOM dim70 SETTINGS HUD"},
+        {"VELTO_LAST_WINNERS", "ROOM dim70 SETTINGS HUD"},
+        {"back", "ROOM HUD"}});
+}
+
 TEST_F(NavigationSequence, WhatFailsOrNeverEndsLeavesTheWayFree) {
   const Sequences sequences{
       {"a page that cannot be built",
