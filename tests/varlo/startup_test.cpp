@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "domain/context/context.h"
+#include "domain/context/platform_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
 #include "engine/data/protocol.h"
@@ -183,6 +184,20 @@ TEST_F(StartupTest, BuildsTheRoomAnewAfterMaintenance) {
   step(0.1);
   picture("room_anew");
   EXPECT_COLOR(0xFCE4A9, pixel(200, 950));
+}
+
+TEST_F(StartupTest, ARoomThatDoesNotComeBackOffersAnotherTry) {
+  start();
+  ASSERT_TRUE(opens());
+  mob::ContentRecord::ME->invalidate("zavi");
+  spoil(PACKS + "zavi.zip", "", 500);
+  VarloContext::ME->platformServices()->killApp(true);
+  ASSERT_TRUE(runUntil([] { return platform::Dialogs::ME->current(); }));
+  EXPECT_FALSE(Main::ME->primary());
+  heal();
+  platform::Dialogs::ME->choose(0);
+  EXPECT_TRUE(runUntil([] { return Main::ME->primary() != nullptr; }));
+  EXPECT_FALSE(platform::Dialogs::ME->current());
 }
 
 TEST_F(StartupTest, TheBackKeyAsksBeforeItEndsTheGame) {
