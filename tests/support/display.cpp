@@ -1,12 +1,13 @@
 #include "support/display.h"
 
-#include <SDL.h>
-
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 
+#include <SDL.h>
+
+#include "platform/scene3d/scene3d.h"
 #include "platform/texture/bitmap.h"
 
 using namespace platform;
@@ -92,6 +93,8 @@ Display::Display(const Screen& screen) : Phone(screen) {
   App::ME->enterFrame.listen({layer_.get(), [this] {
                                 Surface::ME->clear();
                                 layer_->nextFrame();
+                                if (Scene3D::ME->numChildren() > 0)
+                                  Surface::ME->draw(*Scene3D::ME, stage(), layer_->viewPort());
                                 Surface::ME->present();
                               }});
 }

@@ -6,6 +6,7 @@
 #include <SDL.h>
 
 #include "platform/core/loop.h"
+#include "platform/scene3d/scene3d.h"
 #include "platform/texture/bitmap.h"
 
 namespace platform {
@@ -77,6 +78,12 @@ Matrix Window::frame() const {
           std::floor((whole.height - screen_.height * scale) / 2)};
 }
 
+PixelRect Window::pixels(const Rectangle& onScreen) const {
+  Rectangle area = frame().bounds(onScreen);
+  return {static_cast<int>(std::lround(area.x)), static_cast<int>(std::lround(area.y)),
+          static_cast<int>(std::lround(area.width)), static_cast<int>(std::lround(area.height))};
+}
+
 void Window::clear(std::uint32_t color) { Gpu::ME->clear(target(), tint(color)); }
 
 void Window::draw(Painter& painter, Stage& stage, const Rectangle& viewPort) {
@@ -84,10 +91,11 @@ void Window::draw(Painter& painter, Stage& stage, const Rectangle& viewPort) {
   Matrix toWindow = frame();
   Matrix toScreen{viewPort.width / stage.stageWidth(),   0,          0,
                   viewPort.height / stage.stageHeight(), viewPort.x, viewPort.y};
-  Rectangle area = toWindow.bounds(viewPort);
-  PixelRect clip{static_cast<int>(std::lround(area.x)), static_cast<int>(std::lround(area.y)),
-                 static_cast<int>(std::lround(area.width)), static_cast<int>(std::lround(area.height))};
-  painter.paint(stage, target(), toWindow * toScreen, clip);
+  painter.paint(stage, target(), toWindow * toScreen, pixels(viewPort));
+}
+
+void Window::draw(Scene3D& scene, const Stage& stage, const Rectangle& viewPort) {
+  if (draws) scene.draw(target(), pixels(viewPort), {stage.stageWidth(), stage.stageHeight()});
 }
 
 void Window::present() {

@@ -24,6 +24,7 @@ class Window : public Surface {
   void request() override;
   void clear(std::uint32_t color = 0) override;
   void draw(Painter& painter, Stage& stage, const Rectangle& viewPort) override;
+  void draw(Scene3D& scene, const Stage& stage, const Rectangle& viewPort) override;
   void present() override;
   Ref<Bitmap> capture() override;
   std::string driverInfo() const override;
@@ -48,6 +49,8 @@ class Window : public Surface {
   void makeContext();
   /// Pixels of the window for one of the screen, and where the screen's corner lies.
   Matrix frame() const;
+  /// Where a part of the screen lies in the window, in whole pixels.
+  PixelRect pixels(const Rectangle& onScreen) const;
   Target target() const;
 
   Screen screen_;

@@ -1,7 +1,6 @@
 #include "platform/gpu/gpu.h"
 
 #include <algorithm>
-#include <array>
 #include <cstddef>
 #include <cstring>
 
@@ -11,6 +10,7 @@
 #include "platform/gpu/draw_list.h"
 #include "platform/gpu/gpu_texture.h"
 #include "platform/gpu/live_textures.h"
+#include "platform/gpu/program.h"
 #include "platform/gpu/shaders.h"
 
 namespace platform {
@@ -19,28 +19,9 @@ namespace {
 
 const char* text(GLenum name) { return reinterpret_cast<const char*>(glGetString(name)); }
 
-GLuint compile(GLenum kind, const char* source) {
-  GLuint shader = glCreateShader(kind);
-  glShaderSource(shader, 1, &source, nullptr);
-  glCompileShader(shader);
-  GLint good = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
-  if (good) return shader;
-  std::array<char, 1000> why{};
-  glGetShaderInfoLog(shader, why.size(), nullptr, why.data());
-  throw Error(std::string("a shader does not compile: ") + why.data());
-}
-
 /// A pair of shaders with the places of what it can be told.
 struct Program {
-  explicit Program(const char* fragments) : handle(glCreateProgram()) {
-    for (GLuint shader :
-         {compile(GL_VERTEX_SHADER, shaders::corners), compile(GL_FRAGMENT_SHADER, fragments)}) {
-      glAttachShader(handle, shader);
-      glDeleteShader(shader);
-    }
-    glLinkProgram(handle);
-    glUseProgram(handle);
+  explicit Program(const char* fragments) : handle(makeProgram(shaders::corners, fragments)) {
     frame = place("frame");
     stride = place("stride");
     reach = place("reach");

@@ -98,4 +98,65 @@ in vec2 at;
 out vec4 pixel;
 void main() { pixel = texture(picture, at); })";
 
+// --- solids
+
+/// `eye` is how far a unit reaches across the view and down it, the distance of the eye, and how much the shape
+/// grows. The picture's rows come top first, so y is turned.
+inline constexpr char solidCorners[] = R"(#version 300 es
+uniform highp vec4 eye;
+layout(location = 0) in highp vec3 place;
+layout(location = 1) in highp vec3 facing;
+layout(location = 2) in highp vec2 coords;
+layout(location = 3) in highp vec4 row0;
+layout(location = 4) in highp vec4 row1;
+layout(location = 5) in highp vec4 row2;
+layout(location = 6) in highp float strength;
+out highp vec2 at;
+out highp vec3 normal;
+out highp vec3 spot;
+out highp float power;
+const highp float NEAR = 20.0, FAR = 10000.0;
+void main() {
+  highp vec4 corner = vec4(place + facing * eye.w, 1);
+  spot = vec3(dot(row0, corner), dot(row1, corner), dot(row2, corner)) + vec3(0, 0, eye.z);
+  normal = vec3(dot(row0.xyz, facing), dot(row1.xyz, facing), dot(row2.xyz, facing));
+  at = coords;
+  power = strength;
+  gl_Position = vec4(spot.x * eye.x, -spot.y * eye.y,
+                     (spot.z * (FAR + NEAR) - 2.0 * FAR * NEAR) / (FAR - NEAR), spot.z);
+})";
+
+/// Light comes from the upper left, before the picture.
+inline constexpr char solidSurface[] = R"(#version 300 es
+precision highp float;
+uniform sampler2D picture;
+uniform vec3 shade;
+uniform vec4 glint;
+in vec2 at;
+in vec3 normal;
+in vec3 spot;
+out vec4 pixel;
+const vec3 SUN = vec3(-0.42, 0.62, -0.66);
+void main() {
+  vec3 facing = normalize(normal);
+  float lit = smoothstep(-0.3, 0.7, dot(facing, SUN));
+  float mirrored = max(dot(facing, normalize(SUN - normalize(spot))), 0.0);
+  pixel = vec4(texture(picture, at).rgb * mix(shade, vec3(1), lit) + glint.rgb * pow(mirrored, glint.a), 1);
+})";
+
+inline constexpr char solidLine[] = R"(#version 300 es
+precision highp float;
+uniform vec3 line;
+out vec4 pixel;
+void main() { pixel = vec4(line, 1); })";
+
+/// Without alpha it is added to whatever lies behind it.
+inline constexpr char solidLight[] = R"(#version 300 es
+precision highp float;
+uniform sampler2D picture;
+in vec2 at;
+in float power;
+out vec4 pixel;
+void main() { pixel = vec4(texture(picture, at).rgb * power, 0); })";
+
 }  // namespace platform::shaders

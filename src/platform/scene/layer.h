@@ -9,6 +9,7 @@
 namespace platform {
 
 class Bitmap;
+class Scene3D;
 class StatsLine;
 
 /// The picture surface that everything is drawn on. It has a context, which the device may take away and give
@@ -27,6 +28,8 @@ class Surface : public Object {
   virtual void clear(std::uint32_t color = 0) = 0;
   /// Draws a stage into an area of the screen, in its pixels.
   virtual void draw(Painter& painter, Stage& stage, const Rectangle& viewPort) = 0;
+  /// The same for what is solid, over what has been drawn so far.
+  virtual void draw(Scene3D& scene, const Stage& stage, const Rectangle& viewPort) = 0;
   virtual void present() = 0;
   /// What is on the surface now.
   virtual Ref<Bitmap> capture() = 0;

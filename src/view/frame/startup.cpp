@@ -2,6 +2,7 @@
 
 #include "platform/app/app.h"
 #include "platform/core/loop.h"
+#include "platform/scene3d/scene3d.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/time/utimer.h"
 #include "view/frame/activation_controller.h"
@@ -75,6 +76,8 @@ void Startup::onRender() {
   if (!gpuView || gpuView->initialising() || Surface::ME->driverInfo() == "Disposed") return;
   Surface::ME->clear();
   gpuView->nextFrame();
+  if (auto& solids = *Scene3D::ME; solids.numChildren() > 0)
+    Surface::ME->draw(solids, gpuView->stage(), gpuView->viewPort());
   Surface::ME->present();
   FPSCounter::ME->onEnterFrame();
   if (auto* sounds = Sounds::ME.peek()) sounds->onEnterFrame();

@@ -1,0 +1,38 @@
+#include "platform/gpu/program.h"
+
+#include <array>
+
+#include <GLES3/gl3.h>
+
+#include "platform/core/error.h"
+
+namespace platform {
+
+namespace {
+
+GLuint compile(GLenum kind, const char* source) {
+  GLuint shader = glCreateShader(kind);
+  glShaderSource(shader, 1, &source, nullptr);
+  glCompileShader(shader);
+  GLint good = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+  if (good) return shader;
+  std::array<char, 1000> why{};
+  glGetShaderInfoLog(shader, why.size(), nullptr, why.data());
+  throw Error(std::string("a shader does not compile: ") + why.data());
+}
+
+}  // namespace
+
+unsigned makeProgram(const char* corners, const char* fragments) {
+  GLuint program = glCreateProgram();
+  for (GLuint shader : {compile(GL_VERTEX_SHADER, corners), compile(GL_FRAGMENT_SHADER, fragments)}) {
+    glAttachShader(program, shader);
+    glDeleteShader(shader);
+  }
+  glLinkProgram(program);
+  glUseProgram(program);
+  return program;
+}
+
+}  // namespace platform

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "platform/core/signal.h"
+#include "platform/scene3d/shape.h"
+#include "platform/time/juggler.h"
+
+namespace platform {
+
+/// Solid pieces that fly through the scene: streams of chips, notes and lights. The group file says what flies,
+/// when, and along which arcs, and when the group raises its two events, "COLLECT" and "END".
+///
+///   <group collect="1" end="2">
+///     <flight mesh="chip6.obj" count="12" every="0.08" life="1" from="0 70 0" spread="90 40 60"
+///       by="0 400 -300" bySpread="300 100 100" to="-250 480 0" turn="720" size="1 0.4"/>
+///     <flight picture="glow.png" …/>
+///   </group>
+///
+/// `count` pieces start `every` seconds apart, the first after `delay`. Each flies for `life` seconds from one
+/// place to another, on an arc that is drawn towards `by`; each place varies by its spread. It turns by `turn`
+/// degrees, and its size goes from the first number to the second. A picture is a light that goes out on its
+/// way.
+///
+/// It moves while it is in a juggler, and is seen while it is in the scene.
+class ParticleGroup : public Object, public Animatable {
+ public:
+  /// Damaged files, and missing ones, throw.
+  static Ref<ParticleGroup> read(std::string_view file, const SceneFiles& files);
+  ~ParticleGroup() override;
+
+  void start();
+  void stop();
+  Signal<std::string_view> occurred;
+
+  // Its place in the scene.
+  double x = 0;
+  double y = 0;
+
+  void advanceTime(double seconds) override;
+  Object* asObject() override { return this; }
+  /// Adds what is seen now: the lights, or everything else.
+  void show(std::vector<Solids>& solids, bool lights) const;
+
+ private:
+  struct Flight;
+  struct Event {
+    std::string_view name;
+    double time = 0;
+  };
+  ParticleGroup();
+
+  std::vector<Flight> flights_;
+  std::vector<Event> events_;  ///< in the order of their times
+  std::size_t raised_ = 0;
+  double time_ = 0;
+  bool running_ = false;
+};
+
+}  // namespace platform

@@ -1,0 +1,35 @@
+#include "platform/scene3d/scene3d.h"
+
+#include "platform/core/loop.h"
+#include "platform/gpu/draw_list.h"
+#include "platform/gpu/gpu.h"
+
+namespace platform {
+
+void Scene3D::addChild(Ref<ParticleGroup> group) { children_.push_back(std::move(group)); }
+
+void Scene3D::removeChild(const Ref<ParticleGroup>& group) {
+  Loop::ME->bury(group);  // it may be the one that asks for this, from within an event of its own
+  std::erase(children_, group);
+  if (children_.empty()) picture_.rest();
+}
+
+void Scene3D::draw(const Target& target, const PixelRect& area, Point stageSize) {
+  std::vector<Solids> solids;
+  for (bool lights : {false, true}) {
+    for (const auto& child : children_) child->show(solids, lights);
+  }
+  const GpuTexture* picture = picture_.draw(solids, {stageSize.x, stageSize.y, EYE}, area.width, area.height);
+  if (!picture) return;
+  DrawList list;
+  Vertex* corners = list.add({.texture = picture, .clip = area}, 4);
+  for (int i = 0; i < 4; ++i) {
+    int right = i & 1, below = i >> 1;
+    corners[i] = {static_cast<float>(area.x + right * area.width),
+                  static_cast<float>(area.y + below * area.height), static_cast<float>(right),
+                  static_cast<float>(below)};
+  }
+  Gpu::ME->draw(list, target);
+}
+
+}  // namespace platform
