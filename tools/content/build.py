@@ -37,7 +37,7 @@ PACKS = {
     "singles": ("_base", "_base/singles", ["single0", "single1", "single2", "singleAd"]),
     "zavi": ("zavi", "zavi", ["zavi0", "zavi1", "zavi2"]),
 }
-SHIPPED = {"splash": "embeds/splash", "particles": "embeds/particles"}
+SHIPPED = {name: f"embeds/{name}" for name in ("splash", "particles", "scene3d")}
 
 
 def sources_stamp(arguments):
@@ -99,10 +99,11 @@ def build_archives(entries, folder):
 
 
 def build_shipped(drawn, install, out, pool):
-    """Pictures, particles and movies that lie in the install folder as they are."""
+    """Pictures, particles, movies and meshes that lie in the install folder as they are."""
     import movies
     import pictures
-    files = pictures.render_all([picture for picture in drawn if picture.pack in SHIPPED], 1, out / "cache", pool)
+    painted = [picture for picture in drawn if picture.pack in SHIPPED and picture.svg]
+    files = pictures.render_all(painted, 1, out / "cache", pool)
     record = out / "work" / "shipped.json"    # {written file: the rendered picture that it holds}
     before = json.loads(record.read_text()) if record.exists() else {}
     now = {path: name for path, name in before.items() if Path(path).parent.name not in {p.pack for p in drawn}}
@@ -110,6 +111,10 @@ def build_shipped(drawn, install, out, pool):
         if "frames" in picture.extra:
             folder = install / "commons" / PACKS[picture.pack][1]
             write(folder / picture.name, movies.packed(picture.extra["frames"]))
+        elif "text" in picture.extra:
+            path = install / SHIPPED[picture.pack] / picture.name
+            now[str(path)] = picture.name
+            write(path, picture.extra["text"])
         elif picture.pack in SHIPPED:
             path = install / SHIPPED[picture.pack] / f"{picture.name}.png"
             now[str(path)] = files[picture.name].name

@@ -62,6 +62,8 @@ def problem(need, sizes, files, install):
         found = any((install / "embeds/fonts").glob(f"{need.name}.?tf"))
     elif need.kind == "particle2d":
         found = all((install / "embeds/particles" / f"{need.name}.{end}").exists() for end in ("pex", "png"))
+    elif need.kind == "particle3d":
+        found = (install / "embeds/scene3d" / f"{need.name}.xml").exists()
     elif need.kind == "movie":
         found = any((install / "commons/_base").glob(f"*/{need.name}"))
     elif need.kind in ("sound", "music", "voice"):

@@ -29,4 +29,14 @@ const EmbedClass HudParticlesEmbeds{
        "vipRiseBarShine", "tourneyStartConfeti"},
       {"Pex", "Texture"}}}};
 
+const EmbedClass Particle3DAssetEmbeds{
+    "Particle3DAssetEmbeds",
+    "embeds/scene3d",
+    {{{"chipMtl", "chipObj", "greenMtl", "greenObj", "greensMtl", "greensObj", "chip01", "chip02", "chip03",
+       "green01", "green02", "green03"},
+      {"Bytes"},
+      {"chip6.mtl", "chip6.obj", "green6.mtl", "green6.obj", "greens6.mtl", "greens6.obj", "chip01.xml",
+       "chip02.xml", "chip03.xml", "green01.xml", "green02.xml", "green03.xml"}},
+     {{"chipTex", "particleGlow", "greenTex"}, {"Bitmap"}, {"chip.png", "glow.png", "greens.png"}}}};
+
 }  // namespace varlo

@@ -10,5 +10,6 @@ namespace varlo {
 extern const EmbedClass CommonAssetEmbeds;
 extern const EmbedClass CommonParticlesEmbeds;
 extern const EmbedClass HudParticlesEmbeds;
+extern const EmbedClass Particle3DAssetEmbeds;
 
 }  // namespace varlo

@@ -274,6 +274,7 @@ void SinglesMobStartup::buildScreen() {
   auto& embeds = *CommonImportEvents::ME;
   embeds.syncSprites = &CommonAssetEmbeds;
   embeds.particles = &CommonParticlesEmbeds;
+  embeds.particle3d = &Particle3DAssetEmbeds;
   embeds.SYNC_SPRITES.dispatch();
   provider.createAssets();
   VarloCommonAssets::ME->loadAtlases();

@@ -15,8 +15,11 @@ constexpr std::pair<std::string_view, std::string_view> endings[] = {
 EmbedClass::EmbedClass(std::string name, std::string folder, const std::vector<Family>& families)
     : name_(std::move(name)), folder_(std::move(folder)) {
   for (const auto& family : families) {
-    for (auto resource : family.names) {
-      for (auto ending : family.endings) members_.push_back(std::string(resource) + std::string(ending));
+    for (std::size_t i = 0; i < family.names.size(); ++i) {
+      for (auto ending : family.endings) {
+        members_.push_back(std::string(family.names[i]) + std::string(ending));
+        if (!family.files.empty()) files_[members_.back()] = folder_ + "/" + std::string(family.files.at(i));
+      }
     }
   }
 }
@@ -26,6 +29,7 @@ bool EmbedClass::has(std::string_view member) const {
 }
 
 std::string EmbedClass::file(std::string_view member) const {
+  if (auto named = files_.find(member); named != files_.end()) return named->second;
   auto ending = std::ranges::find_if(endings, [&](const auto& e) { return member.ends_with(e.first); });
   return folder_ + "/" + std::string(member.substr(0, member.size() - ending->first.size())) +
          std::string(ending->second);

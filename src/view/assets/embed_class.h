@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,12 +18,14 @@ namespace view {
 ///       {{{"SheetA", "SheetC"}, {"XML", "Texture"}}, {{"ZuvFeedBgPattern"}, {"Bitmap"}}}};
 ///
 /// "SheetAXML" and "SheetATexture" are an atlas, "…Pex" and "…Texture" a particle effect, "…Bitmap" a picture
-/// and "…Bytes" anything else. A name without an ending is a sound.
+/// and "…Bytes" anything else. A name without an ending is a sound. Files are named like their members, or as
+/// the family says.
 class EmbedClass {
  public:
   struct Family {
     std::vector<std::string_view> names;
     std::vector<std::string_view> endings{""};
+    std::vector<std::string_view> files;  ///< one for each name, when they are named otherwise
   };
   EmbedClass(std::string name, std::string folder, const std::vector<Family>& families);
 
@@ -48,6 +51,7 @@ class EmbedClass {
   std::string name_;
   std::string folder_;
   std::vector<std::string> members_;
+  std::map<std::string, std::string, std::less<>> files_;  ///< of the members that are named otherwise
 };
 
 }  // namespace view
