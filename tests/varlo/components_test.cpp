@@ -1,10 +1,14 @@
 #include <numeric>
 
 #include "domain/texts/dictio.h"
+#include "platform/core/random.h"
+#include "platform/scene3d/scene3d.h"
 #include "platform/text/fonts.h"
 #include "qorbin/statics.h"
 #include "support/art.h"
 #include "support/model.h"
+#include "varlo/assets/common_assets.h"
+#include "varlo/assets/embeds.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/buttons.h"
 #include "varlo/components/common_particle.h"
@@ -190,6 +194,8 @@ struct Counters : TestHud {
 struct MoneyTest : OnScreen {
   MoneyTest() {
     Statics::STAGE_WIDTH = 768;
+    Statics::STAGE_HEIGHT = 1024;
+    VarloCommonAssets::ME->particle3d.setTextureClass(&Particle3DAssetEmbeds, false);
     MorveskContext::ME->hudServices(&hud);
     motion = show<MotionMoney3d>();
   }
@@ -222,6 +228,36 @@ TEST_F(MoneyTest, IsNeverLostWhenAPlayIsCutShort) {
   step(1.5);
   motion->dispose();
   EXPECT_EQ(hud.told, "coins990/12 landed ");
+  EXPECT_EQ(Scene3D::ME->numChildren(), 0);
+}
+
+TEST_F(MoneyTest, FliesForEveryAmount) {
+  for (const StatsMoney& money : {StatsMoney(20, 990), StatsMoney(21, 991), StatsMoney(300, 5901)}) {
+    motion->playMotion(money);
+    hud.told = "";
+    step(0.1);
+    EXPECT_EQ(Scene3D::ME->numChildren(), 2) << money.text();
+    EXPECT_EQ(hud.told, "") << money.text();
+  }
+}
+
+TEST_F(MoneyTest, IsCountedAtOnceWhenItCannotFly) {
+  const EmbedClass damaged{
+      "Damaged",
+      "embeds/scene3d",
+      {{{"chipMtl", "chipObj", "chip01"}, {"Bytes"}, {"chip6.mtl", "glow.png", "chip01.xml"}},
+       {{"chipTex", "particleGlow"}, {"Bitmap"}, {"chip.png", "glow.png"}}}};
+  const EmbedClass lacking{"Lacking", "embeds/scene3d", {{{"chip01"}, {"Bytes"}, {"chip01.xml"}}}};
+  for (const EmbedClass* table : {&damaged, &lacking, static_cast<const EmbedClass*>(nullptr)}) {
+    VarloCommonAssets::ME->particle3d.setTextureClass(table, false);
+    motion->playMotion({0, 100}, landed());
+    EXPECT_EQ(hud.told.find("landed"), std::string::npos)
+        << "whoever plays is not called back within the call";
+    step(0.1);
+    EXPECT_EQ(std::exchange(hud.told, ""), "coins100/12 landed ");
+    step(3);
+    EXPECT_EQ(hud.told, "");
+  }
 }
 
 TEST(MoneySplitTest, AddsUp) {
@@ -469,10 +505,25 @@ TEST_F(SheetTest, SharedWidgetsInTheirStates) {
   step(0.9);
   picture("widgets");
   EXPECT_COLOR(0xFFFFFF, pixel(480 + 80, 300));
+}
 
-  sheet->addComp<MotionMoney3d>()->playMotion({120, 3000});
-  step(0.9);
+TEST_F(SheetTest, MoneyFliesOverTheRoom) {
+  Statics::STAGE_WIDTH = 768;
+  Statics::STAGE_HEIGHT = 1024;
+  VarloCommonAssets::ME->particle3d.setTextureClass(&Particle3DAssetEmbeds, false);
+  Random::ME->seed(5);
+  auto room = Texture::fromBitmap("room", Bitmap::decode(readFile(SOURCE_DIR "/assets/mock/room.png")));
+  add(make<Image>(room), {{WIDTH, 768}, {HEIGHT, 1024}});
+  auto money = show<MotionMoney3d>();
+  money->setItem(make<Image>(Pack::ME->texture("ficha161_sk")));
+  money->playMotion({100, 1000});
+  step(1.3);
   picture("flying_money");
+  std::uint32_t counter = pixel(132, 40);  // where the notes arrive
+  EXPECT_GT(counter >> 16, 0xE0U);
+  EXPECT_GT(counter >> 8 & 0xFF, 0xC0U);
+  step(2.5);
+  EXPECT_EQ(Scene3D::ME->numChildren(), 0);
 }
 
 }  // namespace

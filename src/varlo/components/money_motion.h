@@ -4,40 +4,29 @@
 #include "qorbin/events/event.h"
 #include "varlo/base.h"
 #include "view/component.h"
+#include "view/particles/particle3d.h"
 
 namespace varlo {
 
-/// Banknotes or chips that burst out, whirl, and gather at the counter of their kind.
-class MoneyParticle3D : public Component, public Animatable {
+/// Banknotes or chips that burst out, whirl, and gather at the counter of their kind. What cannot be loaded
+/// arrives at once.
+class MoneyParticle3D : public MorveskParticle3D {
  public:
-  /// One of the flights "green01" to "green03" and "chip01" to "chip03": the higher the number, the more
-  /// money.
-  explicit MoneyParticle3D(std::string flight);
+  using MorveskParticle3D::MorveskParticle3D;
 
+  /// Begins as soon as it is loaded.
   void start();
 
-  Event<> MOTION_UPDATE{"MOTION_UPDATE"};  ///< the first pieces are about to arrive
+  Event<> MOTION_UPDATE{"MOTION_UPDATE"};  ///< the first pieces arrive
   Event<> MOTION_END{"MOTION_END"};        ///< the last one has arrived
   bool particleUpdated = false;
   bool particleEnded = false;
 
-  void advanceTime(double seconds) override;
-  Object* asObject() override { return this; }
-
- protected:
-  void draww() override;
-
  private:
-  struct Piece;
-  void place(const Piece& piece);
+  void begin();
+  void onOccurParticle(std::string_view name);
 
-  int size_;  ///< 1 to 3
-  bool cash_;
-  std::vector<Piece> pieces_;
-  double time_ = 0;
-
- public:
-  ~MoneyParticle3D() override;
+  bool started_ = false;
 };
 
 /// Shows what was won or bought, lets the money fly, and has it counted into the player's counters.
@@ -64,7 +53,7 @@ class MotionMoney3d : public Component {
     double secondsPerStep = 0;
     int steps = 0;
   };
-  void addParticle3D(Kind& kind, const char* name, int tier);
+  void addParticle3D(Kind& kind, const std::string& name, int tier, const std::vector<std::string>& files);
   void onUpdate();
   void onEnd();
   void count();
