@@ -40,7 +40,7 @@ Database::Database(const std::string& file) {
   }
   sqlite3_busy_timeout(handle_, 2000);
   run("PRAGMA journal_mode = WAL");
-  run("PRAGMA synchronous = NORMAL");
+  run("PRAGMA synchronous = FULL");  // what has been answered outlives a power cut
 }
 
 Database::~Database() { sqlite3_close(handle_); }

@@ -39,6 +39,25 @@ class Disk : public platform::Folders {
   static inline std::filesystem::path place;
 };
 
+/// The phone's disk as the program sees it. It may be full for the game's own notes, and the program may end
+/// with any of its writes.
+struct Notes : platform::DeviceStore {
+  static inline bool full = false;
+  static inline int writes = -1;      ///< until the program ends; below 0 it does not
+  static inline bool goesOn = false;  ///< up to where it would write once more
+  static inline bool ended = false;
+  static inline bool sold = false;  ///< the store has kept a purchase
+
+  void set(std::string_view key, platform::ByteView value) override {
+    if (full && key == "payments") throw platform::Error("no space left on the disk");
+    ended |= writes == 0;
+    if (ended) throw platform::Error("there is no program any more");
+    DeviceStore::set(key, value);
+    sold |= key == "purchases";
+    if (writes > 0 && --writes == 0) ended = !goesOn;
+  }
+};
+
 /// The game's server. It validates purchases and keeps the player's money. Real ones differ in when they count
 /// a purchase as had.
 class Peer {
@@ -106,6 +125,7 @@ class Wire : public SentRequests {
   explicit Wire(Peer& peer) : peer_(peer) {}
 
   bool send(Ref<Dto> request) override {
+    if (Notes::ended) return true;
     if (DeliveryOrder::ME->mayLeave(request, *this)) requests_.push_back(std::move(request));
     return true;
   }
@@ -193,15 +213,6 @@ struct NetworkedServices : TestServices {
   bool network() const override { return NetworkController::ME->network(); }
 };
 
-/// The game's own notes, on a disk that the test fills. What the player owns in the store lies elsewhere.
-struct Notes : platform::DeviceStore {
-  static inline bool full = false;
-  void set(std::string_view key, platform::ByteView value) override {
-    if (full && key == "payments") throw platform::Error("no space left on the disk");
-    DeviceStore::set(key, value);
-  }
-};
-
 /// One run of the program, from its start until it is cut off.
 class Session {
  public:
@@ -274,6 +285,7 @@ class Session {
 
   /// By turns the program and the wire, so that it can be cut off between the two.
   void step() {
+    if (Notes::ended) return;
     if ((wiresTurn_ = !wiresTurn_)) return wire->step();
     static_cast<HeldClock&>(*DeviceClock::ME).pass(STEP);
     Loop::ME->turn();

@@ -24,7 +24,8 @@ class PurchaseTest : public World {
   ~PurchaseTest() override { wipe(); }
   static void wipe() {
     std::filesystem::remove_all(Disk::place);
-    Notes::full = false;
+    Notes::full = Notes::ended = Notes::sold = false;
+    Notes::writes = -1;
   }
 };
 
@@ -82,6 +83,35 @@ TEST_F(PurchaseTest, WhereverTheProgramEndsThePlayerHasTheProductOnce) {
         if (fault.fault != Wire::SILENT) {
           EXPECT_LT(steps, fault.longest) << "the purchase never ends";
         }
+      }
+    }
+  }
+}
+
+TEST_F(PurchaseTest, TheProgramMayEndBetweenTwoWrites) {
+  for (auto memory : {Peer::OF_ITS_YES, Peer::OF_THE_MONEY, Peer::NONE}) {
+    for (bool arrives : {false, true}) {
+      bool ended = true;
+      for (int writes = 1; ended; ++writes) {
+        ASSERT_LT(writes, 50);
+        wipe();
+        Peer peer(memory);
+        {
+          Session run(peer);
+          run.open();
+          Notes::writes = writes;
+          Notes::goesOn = arrives;
+          run.buy();
+          run.settles(5);
+          ended = Notes::ended;
+          if (arrives) run.wire->arrive();
+        }
+        Notes::writes = -1;
+        Notes::ended = false;
+        Session run(peer);
+        run.open();
+        EXPECT_TRUE(run.settles()) << writes;
+        ASSERT_EQ(peer.bought, Notes::sold ? PRODUCT : 0) << "ended with its write " << writes;
       }
     }
   }

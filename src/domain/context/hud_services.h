@@ -81,6 +81,8 @@ class HudServices : public Object {
   virtual void stopCoin() {}
 
   // The store.
+  /// On success the money is on the balance when it returns. A purchase whose money is not there is offered
+  /// again.
   virtual void processPayment(const Ref<Product>& product, bool success) = 0;
   virtual void notifyProductsLoaded(const Value& details = {}) {}
   virtual void notifyProducts() {}
