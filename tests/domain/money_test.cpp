@@ -180,6 +180,33 @@ TEST_F(Money, NothingCountsBeforeTheFirstRecord) {
   EXPECT_EQ(ready, 1);
 }
 
+TEST_F(Money, WhatCannotLeaveWaitsForTheNextUpdate) {
+  struct Game : GameServices {
+    void moneyBooked(const StatsMoney&) override { throw Error("no tournament"); }
+  };
+  GameServices::ME.use<Game>();
+  int attempt = 0, delivered = 0;
+  stats().reset(record(0, 100), {&line, [&](MainStats::Batch& batch) {
+                                   if (++attempt == 1) throw Error("before there is an update");
+                                   if (attempt == 3) return line.onBatch(batch);
+                                   StatsUpdate lost(std::move(batch));
+                                   throw Error("and before anybody has it");
+                                 }});
+  stats().add({0, 5});
+  stats().whenDelivered({&line, [&] { ++delivered; }});
+  pass(200);
+  stats().add({0, 6}, nullptr, 1, true);
+  stats().add({0, 7});
+  EXPECT_TRUE(batches.empty());
+  pass(200);
+  EXPECT_EQ(batches, std::vector<std::string>{"{Stats[<5c>,,],Stats[<6c>,,],Stats[<7c>,,]}"});
+  EXPECT_EQ(stats().coins(), 118);
+  EXPECT_EQ(delivered, 0);
+  updates.back()->answered();
+  EXPECT_EQ(delivered, 1);
+  GameServices::ME.use<GameServices>();
+}
+
 TEST_F(Money, AnUpdateIsToldBeforeItLeaves) {
   StatsCommand::ME->execute(record(1, 2));
   login().all.clear();
@@ -195,9 +222,6 @@ TEST_F(Money, AnUpdateIsToldBeforeItLeaves) {
 }
 
 TEST_F(Money, SpendingGivesExperience) {
-  struct Game : GameServices {
-    int vipStars() const override { return 0; }
-  };
   static const StatsAction round(990001, true, 0.42), cards(990002, true, 0.12);
   stats().xpListener = std::make_unique<XpListener>();
   const std::pair<StatsMoney, int> cases[] = {{{0, -40, &round}, 2},

@@ -106,8 +106,11 @@ void MainStats::add(const StatsMoney& money, const StatsAction* action, int mult
   StatsMoney booked = money;
   if (action) booked.action = action;
   book(booked.multiply(multiply));
-  if (booked.coinsEquivalent() < 0 && processXp && xpListener) xpListener->addXp(booked);
-  GameServices::ME->moneyBooked(booked);
+  // what goes wrong in a level or a tournament is no reason to keep the money from the server
+  guarded([&] {
+    if (booked.coinsEquivalent() < 0 && processXp && xpListener) xpListener->addXp(booked);
+  });
+  guarded([&] { GameServices::ME->moneyBooked(booked); });
   dispatchUpdate(immediately);
 }
 
@@ -205,7 +208,17 @@ void MainStats::dispatch() {
   ++dispatching_;
   blocking_.emplace();
   auto batch = std::exchange(pending_, {});
-  update_(batch);
+  auto changes = batch;
+  int updates = sent_;
+  if (guarded([&] { update_(batch); })) return;
+  bool leaves = sent_ > updates && (unanswered_.empty() || unanswered_.back());
+  if (leaves) return;
+  // What no update carries waits for the next one.
+  sent_ = updates;
+  std::erase_if(unanswered_, [](const Weak<StatsUpdate>& sent) { return !sent; });
+  pending_.insert(pending_.begin(), changes.begin(), changes.end());
+  dispatching_ = 0;
+  blocking_.reset();
 }
 
 void MainStats::dispatched() {
