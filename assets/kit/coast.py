@@ -8,8 +8,8 @@ from .pieces import *
 WARM_SHADE = "#9A6118"  # shadows on sand
 
 
-def cloud(x, y, width, seed=1, light="#FFFFFF", shade="#B9E0F7"):
-    """A heap of cloud standing on (x, y), its middle; soft and pale."""
+def cloud(x, y, width, seed=1, light="#FFFFFF", shade="#BFE3F9"):
+    """A heap of cloud standing on (x, y), its middle: a lit shape and its shaded foot."""
     dice = random.Random(seed)
     heap, count = [], 6
     for i in range(count):
@@ -19,15 +19,14 @@ def cloud(x, y, width, seed=1, light="#FFFFFF", shade="#B9E0F7"):
     for _ in range(3):
         t = dice.uniform(-0.42, 0.42)
         heap.append((x + t * width * 0.5, y - width * dice.uniform(0.20, 0.27), width * dice.uniform(0.10, 0.15)))
-    high = min(cy - r for _, cy, r in heap)
-    body = fade((0, light), (0.45, light), shade, start=(0, high), end=(0, y), user=True)
     first, last = heap[0], heap[count - 1]
-    whole = "".join(circle(cx, cy, r, fill=body) for cx, cy, r in heap)
-    whole += rect(first[0], y - width * 0.12, last[0] - first[0], width * 0.12, fill=body)
-    for cx, cy, r in sorted(heap, key=lambda puff: puff[1]):
-        whole += circle(cx - r * 0.06, cy + r * 0.02, r * 0.92, fill=fade(light, (0.45, clear(light, 0.75)),
-                                                                          clear(light, 0)))
-    return whole
+    whole = "".join(circle(*puff) for puff in heap)
+    whole += rect(first[0], y - width * 0.12, last[0] - first[0], width * 0.12)
+    high = min(cy - r for _, cy, r in heap)
+    lit = fade(light, (0.6, light), mix(light, shade, 0.35), start=(0, high), end=(0, y), user=True)
+    # cut to one outline: shapes painted side by side would show their edges
+    return inside(whole, rect(x - width, high, width * 2, y - high, fill=shade),
+                  group(whole, fill=lit, at=(-width * 0.012, -width * 0.045)))
 
 
 def frond(x, y, length, angle, droop, colour, leaflets=11):

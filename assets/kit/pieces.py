@@ -231,16 +231,23 @@ def hand(x, y, size, turn=0):
     return group(group(shape + folds + cuff, scale=k), at=(x, y), turn=turn)
 
 
-def big_letter(character, width, height, colour):
-    """One festive letter that fills its box: bright face, white edge, dark contour, depth below."""
+EDGE = 8  # round a festive letter
+
+
+def letter_shape(character, width, height):
+    """Path data of a festive letter that fills its box, without its edge and depth."""
     face = lettering.face_of(lettering.table("drawing")["display"])
     polygons = face.polygons(face.name(character))
     xs, ys = [x for p in polygons for x, _ in p], [y for p in polygons for _, y in p]
-    edge = 8
-    across = (width - 2 * edge - 2) / (max(xs) - min(xs))
-    up = (height - 2 * edge - 12) / (max(ys) - min(ys))
-    d = "".join("M" + "L".join(f"{edge + 1 + (x - min(xs)) * across:.1f} {edge + 1 + (max(ys) - y) * up:.1f}"
-                               for x, y in p) + "Z" for p in polygons)
+    across = (width - 2 * EDGE - 2) / (max(xs) - min(xs))
+    up = (height - 2 * EDGE - 12) / (max(ys) - min(ys))
+    return "".join("M" + "L".join(f"{EDGE + 1 + (x - min(xs)) * across:.1f} {EDGE + 1 + (max(ys) - y) * up:.1f}"
+                                  for x, y in p) + "Z" for p in polygons)
+
+
+def big_letter(character, width, height, colour):
+    """One festive letter that fills its box: bright face, white edge, dark contour, depth below."""
+    d = letter_shape(character, width, height)
     around = {"stroke_linejoin": "round"}
     deep = darker(colour, 0.5)
     text = group(path(d, fill=INK, stroke=INK, stroke_width=15, **around), at=(0, 9))

@@ -21,17 +21,23 @@ def sky(height, sun_y):
 
 
 def word(y, size):
-    """BINGO on an arc, letters in the colours of the balls."""
+    """BINGO on an arc, letters in the colours of the balls, on one dark shape with a golden rim."""
     letters_, gap = (("B", 115, RED), ("I", 62, "#F58220"), ("N", 125, PALM), ("G", 120, "#2F7FD6"), ("O", 125,
                                                                                                       "#8A4FC0")), -4
     total = sum(width for _, width, _ in letters_) + gap * 4
-    text, x = "", -total / 2
+    layers, x = [""] * 5, -total / 2
     for character, width, colour in letters_:
         middle = x + width / 2
-        text += group(group(big_letter(character, width, 150, colour), at=(-width / 2, -75)),
-                      at=(middle, (middle / total) ** 2 * 74), turn=middle / total * 22)
+        shape = letter_shape(character, width, 150)
+        rims = [
+            group(path(shape, fill=tone, stroke=tone, stroke_width=wide, stroke_linejoin="round"), at=(0, down))
+            for tone, wide, down in ((INK, 52, 11), ("#A8611A", 46, 8), (GOLD, 46, 2), (NIGHT_DEEP, 34, 2))
+        ]
+        for i, part in enumerate((*rims, big_letter(character, width, 150, colour))):
+            layers[i] += group(group(part, at=(-width / 2, -75)), at=(middle, (middle / total) ** 2 * 74),
+                               turn=middle / total * 22)
         x += width + gap
-    return group(text, at=(384, y), scale=size)
+    return group(*layers, at=(384, y), scale=size)
 
 
 def numbered(x, y, r, colour, number, turn=0):
@@ -42,22 +48,22 @@ def numbered(x, y, r, colour, number, turn=0):
 def flying(y):
     """Balls that burst out behind the word."""
     return "".join(
-        numbered(*one) for one in ((70, y - 62, 46, "green", 7, -14), (694, y - 70, 50, "blue", 42, 12),
-                                   (150, y - 190, 33, "yellow", 58, 10), (628, y - 196, 36, "orange", 21, -12),
-                                   (42, y - 190, 24, "purple", 66, 0), (728, y - 204, 23, "green", 11, 8)))
+        numbered(*one) for one in ((150, y - 204, 33, "yellow", 58, 10), (628, y - 210, 36, "orange", 21, -12),
+                                   (42, y - 200, 24, "purple", 66, 0), (728, y - 214, 23, "green", 11, 8)))
 
 
 def heap(height):
-    """A heap of balls and chips that fills the foot of the picture."""
+    """A heap of balls that fills the foot of the picture, higher where there is more room."""
     dice, colours = random.Random(12), list(BALLS)
-    text, back, front = "", [], []
-    for i in range(9):
-        back.append((i * 100 - 16 + dice.uniform(-10, 10), height - 34 + 46 * math.cos((i - 4) / 4 * 3.14) * -0.5, 58))
-    for i in range(8):
-        front.append((i * 112 - 6 + dice.uniform(-8, 8), height + 26 + dice.uniform(-6, 6), 66))
-    for i, (x, y, r) in enumerate(back + front):
-        text += numbered(x, y, r, colours[(i * 5 + i // 6) % 6], (i * 37 + 11) % 90 + 1, dice.uniform(-24, 24))
-    return shadow(384, height - 60, 520, 70, 0.25, WARM_SHADE) + text
+    text, count, rows = "", 0, 2 if height < 1100 else 3 if height < 1300 else 4
+    for row in reversed(range(rows)):
+        for i in range(9 - row % 2):
+            x = (i - 4 + row % 2 / 2) * 102 + 384
+            y = height + 22 - row * 70 + ((x - 384) / 384) ** 2 * 34 * row + dice.uniform(-6, 6)
+            text += numbered(x + dice.uniform(-6, 6), y, 62, colours[(count * 5 + row) % 6], (count * 37 + 11) % 90 + 1,
+                             dice.uniform(-24, 24))
+            count += 1
+    return shadow(384, height + 34 - rows * 70, 540, 60, 0.28, WARM_SHADE) + text
 
 
 def ground(height, horizon):
@@ -98,7 +104,7 @@ def scene(height):
             group(sun_face("beam"), at=(384 - 36 * 2.5, sun_y - 24 * 2.5 - 26), scale=2.5))
     return (sky(height, sun_y) + cloud(96, 130 + top, 240, 4) + cloud(690, 172 + top, 220, 9) +
             cloud(712, 470 + top, 230, 5) + cloud(40, 452 + top, 240, 7) + shore_fair(horizon) +
-            ground(height, horizon) + palm(-14, horizon + 190, 330, 0.14, 3) + palm(782, horizon + 180, 350, -0.14, 5) +
+            ground(height, horizon) + palm(-14, horizon + 190, 362, 0.08, 6) + palm(782, horizon + 180, 350, -0.14, 5) +
             tuft(2, horizon + 194, 46) + tuft(768, horizon + 184, 46) + flying(horizon - 20) + host + word(horizon - 92, 1.16) + heap(height))
 
 

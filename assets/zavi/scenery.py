@@ -10,9 +10,9 @@ rays = "".join(
 draw(
     "skyroom", 384, 425,
     rect(0, 0, 384, 425, fill=fade("#1E8FE3", (0.35, "#4DB4F7"), (0.62, "#8BD3FC"), (0.85, "#CDEEFF"), "#E9F8FF")),
-    rect(0, 0, 384, 425, fill=glow("#FFFBE0B0", (0.5, "#FFF6C830"), "#FFF6C800", centre=(70, -30), radius=330,
+    rect(0, 0, 384, 425, fill=glow("#EAF9FFD0", (0.5, "#BFEBFF50"), "#BFEBFF00", centre=(70, -30), radius=330,
                                    user=True)), rays,
-    group(cloud(110, 336, 190, 12), cloud(300, 330, 230, 3), opacity=0.75, filter=blur(2.2)), density=0.5)
+    group(cloud(92, 340, 164, 12), cloud(270, 334, 206, 3), opacity=0.85, filter=blur(1)), density=0.5)
 
 
 # --- the sea below the beach, seen while the board is open; at twice its size ------------------------------------------
