@@ -113,6 +113,24 @@ TEST_F(SliderTest, OnlyTheShownPageIsDrawn) {
   EXPECT_TRUE(slider->pages()[0]->active());
 }
 
+TEST_F(SliderTest, AFingerStopsItUnlessItIsLocked) {
+  auto place = [this] { return slider->pages()[0]->localToGlobal({0, 0}).x; };
+  slider->setPage(2);
+  step(0.1);
+  press(400, 500);
+  double caught = place();
+  EXPECT_GT(caught, -1536);
+  step(0.5);
+  EXPECT_EQ(place(), caught);
+  release(400, 500);
+  step(0.6);
+
+  slider->setPage(0, false);
+  slider->locked = true;
+  swipe(-300);
+  EXPECT_EQ(place(), 0);
+}
+
 TEST_F(SliderTest, AHighPageScrollsAndSpringsBack) {
   auto page = make<Page>(0xFFFFFF, 2000);
   auto list = show(make<PageSlider>(PageSliderSetup{.horizontal = false}));
@@ -272,6 +290,8 @@ struct Journeys : TestNavigator {
   void triggerGame(const Gamee& game) override { told += "game " + game.id; }
   void goToRoom(const Gamee& room, const Ref<RoomFeed>& feed) override { told += "room " + feed->roomType; }
   void navigateTo(const std::string& url, const std::string&) override { told += url; }
+  bool triggeringGame() const override { return opens; }
+  bool opens = false;
   std::string told;
 };
 
@@ -308,6 +328,13 @@ TEST_F(MissionTest, LeadsToTheGame) {
   EXPECT_EQ(go("velto"), "") << "no room of it is open";
   EXPECT_EQ(go("velto", "VeltoSpecial"), "");
   EXPECT_EQ(messages.told, "titleVipOnly");
+  way.opens = true;
+  EXPECT_EQ(go("zavi"), "") << "another one is on its way";
+  way.opens = false;
+  PlayerInfo::ME->blocked = true;
+  EXPECT_EQ(go("velto", "VeltoPro"), "");
+  EXPECT_EQ(go("zavi"), "game Zavi") << "only bingo rooms are closed to a blocked player";
+  PlayerInfo::ME->blocked = false;
 
   way.screen = &Screens::ME->ZAVI;
   EXPECT_EQ(go("zavi"), "") << "that is where the player is";
@@ -368,6 +395,11 @@ TEST_F(SliderTest, AHintComesOnceAndGoes) {
   tag->stopBGAnim();
   EXPECT_FALSE(tag->visible());
 
+  auto seal = show<MissionVip>();
+  seal->unlock();
+  EXPECT_EQ(std::ranges::count_if(seal->children(), [](const auto& look) { return look->visible(); }), 1);
+  seal->dispose();
+
   Statics::STAGE_WIDTH = 768;
   auto hint = show<GameTypeHint>();
   hint->animateAutoMode(true);
@@ -394,6 +426,10 @@ TEST_F(SliderTest, EffectsGoBackToTheirPool) {
     EXPECT_FALSE(shine->particle());
   }
   EXPECT_NE(CommonParticles::ME->toString().find("hits=1,misses=1"), std::string::npos);
+  shine->start(1, 0.5);
+  shine->stop();
+  step(1);
+  EXPECT_FALSE(shine->particle()) << "stopped before it began";
 }
 
 // --- tabs, where there is a mouse

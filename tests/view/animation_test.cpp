@@ -1,3 +1,4 @@
+#include "platform/files/file.h"
 #include "support/fuzz.h"
 #include "support/recorded_log.h"
 #include "support/screens.h"
@@ -79,6 +80,14 @@ TEST_F(AnimationTest, GoesThereAndBack) {
   EXPECT_EQ(order, "x");
 }
 
+TEST_F(AnimationTest, ComesFromWhereItIsPut) {
+  ball->x(100);
+  MTween->from(ball, 0.2, {{X, 0}}, "linear", true);
+  EXPECT_EQ(ball->x(), 0);
+  step(0.3);
+  EXPECT_EQ(ball->x(), 100);
+}
+
 /// The same scene at sixty frames a second and in one frame that hangs.
 class SceneSpeedTest : public AnimationTest, public testing::WithParamInterface<double> {};
 
@@ -154,6 +163,23 @@ TEST_F(ClipTest, ShowsItselfFrameByFrame) {
   EXPECT_EQ(blinker->numFrames(), 6);
 }
 
+TEST_F(ClipTest, BringsItsSound) {
+  auto& sounds = *Sounds::ME;
+  sounds.registerFromSound("ring", make<Sound>(File(SOURCE_DIR "/tests/platform/sounds/long_tone.mp3")));
+  clip->set(SOUND_BEAN, "ring");
+  auto soundsBehindIt = [&] {
+    screen->play(clip);
+    step();
+    EXPECT_TRUE(sounds.fxIsPlaying("ring"));
+    screen->stop(clip);
+    sounds.onEnterFrame();
+    return sounds.fxIsPlaying("ring");
+  };
+  EXPECT_TRUE(soundsBehindIt());
+  clip->getSoundBean(false, true);
+  EXPECT_FALSE(soundsBehindIt()) << "it ends with the clip";
+}
+
 /// Counts ten steps a run.
 struct Celebration : TouchableMovieComponent {
   Celebration() : TouchableMovieComponent(20) {}
@@ -214,7 +240,8 @@ std::string movie(int frames) {
     auto start = static_cast<std::uint32_t>(data.bytes.size());
     for (int coin = 0; coin < 2; ++coin) {
       data.name("coin0").number(coin == 0 && i == frames - 1 ? 0 : 1);
-      data.number(1).number(0).number(0).number(1).number(20 * i).number(40 * coin).u32(0);
+      data.number(1).number(0).number(0).number(1).number(20 * i).number(40 * coin).u32(
+          static_cast<std::uint32_t>(coin));
     }
     table.u32(start).u32(static_cast<std::uint32_t>(data.bytes.size())).u32(2);
   }
@@ -257,7 +284,22 @@ TEST_F(AnimationTest, APackedMovieTellsWhatItHolds) {
   player->printObjects(2);
   EXPECT_EQ(told,
             "\nframe 2|name coin0 alpha 0 a 1 b 0 c 0 d 1 tx 20 ty 0 index 0|"
-            "name coin0 alpha 1 a 1 b 0 c 0 d 1 tx 20 ty 40 index 0|");
+            "name coin0 alpha 1 a 1 b 0 c 0 d 1 tx 20 ty 40 index 1|");
+}
+
+TEST_F(AnimationTest, APackedMovieChangesItsPaceAndTheOrderOfItsPictures) {
+  auto file = PackedMovie::read(bytesOf(movie(31)));
+  for (bool checkIndex : {false, true}) {
+    auto player =
+        screen->addComp(make<MorveskMovieBytes>(file, MovieSetup{.fps = 30, .checkIndex = checkIndex}));
+    auto height = [&](int child) { return player->getChildAt(child)->transformationMatrix().ty; };
+    EXPECT_EQ(height(0) < height(1), checkIndex) << "as the file says, or as they were made";
+    player->play();
+    step(0.5);
+    player->fps(15);
+    step(0.6);
+    EXPECT_NEAR(player->currentFrame(), 20, 1) << "the rest takes the time of a whole pass";
+  }
 }
 
 TEST_F(AnimationTest, ADamagedMovieHasNoFrames) {

@@ -167,6 +167,18 @@ TEST_F(AttentionTest, BumpsNewPlayersEveryFewSeconds) {
   EXPECT_EQ(BumpingEffect::ME->jugglerIndex(), -1) << "nobody is left";
 }
 
+TEST_F(AttentionTest, CountsAnewAndLetsGo) {
+  auto& effect = *BumpingEffect::ME;
+  effect.enroll(button, 3);
+  step(2.5);
+  effect.resetTimer(*button);
+  EXPECT_EQ(swell(2), 100);
+  EXPECT_GT(swell(0.7), 103);
+  double width = button->width();
+  effect.unregister(*button);
+  EXPECT_EQ(swell(1), width) << "it stays as it was caught";
+}
+
 // --- lists that coast
 
 struct GestureTest : OnScreen {

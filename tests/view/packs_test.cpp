@@ -161,6 +161,20 @@ TEST_F(PacksTest, WhatIsOnScreenOutlivesItsPack) {
   EXPECT_COLOR(RED, pixel(2, 2));
 }
 
+TEST_F(PacksTest, AnImageFreesOnlyWhatItOwns) {
+  push(*Pack::ME, "a", {"star"}, RED);
+  auto own = make<Bitmap>(4, 4), lent = make<Bitmap>(4, 4);
+  for (const auto& bitmap : {own, lent}) {
+    auto image = DisposableImage::fromBitmapData("spot", bitmap, bitmap == own);
+    EXPECT_EQ(image->texture()->name(), "DisposableImage:spot");
+    image->dispose();
+  }
+  EXPECT_TRUE(own->disposed());
+  EXPECT_FALSE(lent->disposed());
+  DisposableImage::fromTexture(AssetsAggregator::ME->texture("star"), {0, 0, 5, 5})->dispose();
+  EXPECT_EQ(look("star"), RED);
+}
+
 TEST_F(PacksTest, SurviveALostContext) {
   struct Loader : Object {
     int asked = 0;
@@ -262,9 +276,11 @@ TEST_F(EmbeddedPacksTest, EffectsAreUsedAgain) {
   pool.load(&effects);
   auto first = pool.retrieveParticle("spark"), second = pool.retrieveParticle("spark");
   ASSERT_TRUE(first && second && first != second);
+  second->values.lifespan = 9;
   pool.offerParticle("spark", second);
   pool.offerParticle("spark", first);
   EXPECT_EQ(pool.retrieveParticle("spark"), second);
+  EXPECT_EQ(second->values.lifespan, 1) << "as good as new";
   EXPECT_EQ(pool.retrieveParticle("spark"), first);
   EXPECT_FALSE(pool.retrieveParticle("absent"));
   pool.dispose();

@@ -149,7 +149,8 @@ TEST_F(SoundsTest, MusicIsSwitchedMutedAndResumed) {
   EXPECT_TRUE(sounds.playMusic("long"));
   EXPECT_EQ(sounding(), 0);
   sounds.music(true);
-  EXPECT_EQ(sounding(), 1);
+  pass(12);
+  EXPECT_EQ(sounding(), 1) << "from now on it loops";
   sounds.muteSounds();
   sounds.music(true);
   sounds.playFx("short");

@@ -48,6 +48,19 @@ TEST_F(TouchableTest, ASlideIsNoClick) {
   release(150, 150);
   EXPECT_EQ(std::exchange(heard, ""), "PR");
   EXPECT_EQ(after(150, 150), "PRC") << "the next press clears it";
+
+  press(250, 250);
+  TouchableComponent::ignoreClick(true);
+  release(250, 250);
+  EXPECT_EQ(heard, "PRC") << "a press far from the last release begins anew";
+}
+
+TEST_F(TouchableTest, ItsDelaysEndWithIt) {
+  auto other = show<UberTouchableComponent>();
+  other->delay({&owner, [this] { heard += "D"; }}, 0.1);
+  other->dispose();
+  step(0.2);
+  EXPECT_EQ(heard, "");
 }
 
 TEST_F(TouchableTest, HearsThePointerComeAndLeave) {
@@ -171,6 +184,11 @@ TEST_F(ButtonTest, APlainOneIsAPictureWithAText) {
   step();
   EXPECT_COLOR(0x00FF00, pixel(5, 5));
   EXPECT_EQ(clicks, 1);
+  button->label("GO");
+  for (int look : {0, 1}) {
+    auto& state = static_cast<Container&>(*button->getChildAt(look));
+    EXPECT_EQ(static_cast<TextField&>(*state.getChildAt(1)).text(), "GO");
+  }
 }
 
 TEST_F(ButtonTest, ItsOwnerMayDecide) {
