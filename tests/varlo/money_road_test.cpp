@@ -32,8 +32,9 @@ class MoneyRoadTest : protected Ledger, public ProgramTest {
 
   void enter() {
     game ? restart() : start();
-    ASSERT_TRUE(runUntil(
-        [&] { return game->opened() && Products::ME && PaymentsController::ME->isStoreAvailable(); }));
+    ASSERT_TRUE(opens());
+    ASSERT_TRUE(runUntil([] { return bool(Products::ME); }));
+    ASSERT_TRUE(runUntil([] { return PaymentsController::ME->isStoreAvailable(); }));
     player = PlayerInfo::ME->pid();
   }
   /// The player closes the window.
@@ -151,7 +152,7 @@ TEST_F(MoneyRoadTest, WhatIsBookedInTheLastMomentArrives) {
   const std::pair<const char*, std::vector<Fault>> lines[] = {
       {"good", {}},
       {"late", {Fault::LATE, Fault::LATE}},
-      {"cut off", {Fault::CUT, Fault::CUT, Fault::REJECTED, Fault::REJECTED}},
+      {"cut off", {Fault::CUT, Fault::REJECTED}},
   };
   local.server.faults.delay(200);
   for (const auto& [name, faults] : lines) {

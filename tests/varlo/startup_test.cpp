@@ -48,6 +48,10 @@ class StartupTest : public ProgramTest {
     local.maintenance(false);
   }
 
+  static void forgetContent() {
+    for (auto* content : {"caches", "sounds", "csv.info"}) fs::remove_all(disk() / content);
+  }
+
   static std::string fileOf(const std::string& path) {
     std::ifstream file(STATIC + path, std::ios::binary);
     return {std::istreambuf_iterator<char>(file), {}};
@@ -90,16 +94,22 @@ TEST_F(StartupTest, TheLogNeverShowsWhoseDeviceThisIs) {
   }
 }
 
-TEST_F(StartupTest, TheAnnouncerIsHeard) {
+TEST_F(StartupTest, EffectsAndTheAnnouncerAreHeard) {
+  auto own = disk();
+  Folders::ME->storage =
+      own / "glen_x female";  // the player's folder may be called like a language or a voice
   start();
   ASSERT_TRUE(opens());
-  platform::Ref<platform::SoundChannel> line;
-  auto speaks = [&] {
-    VarloSounds::ME->playVoice(
-        "bingo_prize_CLASS", {game.get(), [&](const platform::Ref<platform::SoundChannel>& c) { line = c; }});
-    return line && line->sounding();
+  Ref<SoundChannel> heard;
+  Callback<const Ref<SoundChannel>&> started{game.get(),
+                                             [&](const Ref<SoundChannel>& channel) { heard = channel; }};
+  auto sounds = [&](auto play) {
+    heard = nullptr;
+    return runUntil([&] { return play(), heard && heard->sounding(); }, 10);
   };
-  EXPECT_TRUE(runUntil(speaks, 10));
+  EXPECT_TRUE(sounds([&] { VarloSounds::ME->playFx("bet1", started); }));
+  EXPECT_TRUE(sounds([&] { VarloSounds::ME->playVoice("bingo_prize_CLASS", started); }));
+  Folders::ME->storage = own;
 }
 
 TEST_F(StartupTest, SaysWhatIsWrongAndGoesOnWhenThePlayerTriesAgain) {
@@ -126,7 +136,12 @@ TEST_F(StartupTest, SaysWhatIsWrongAndGoesOnWhenThePlayerTriesAgain) {
        }},
       {"a room without its pictures",
        [&] { spoil(PACKS + "zavi.zip", Zip().add("zavi/readme", "").text()); }},
-      {"no place on the disk", [&] { std::ofstream(disk() / "caches") << "in the way"; }},
+      {"no place for the packs", [&] { std::ofstream(disk() / "caches") << "in the way"; }},
+      {"no place at all",
+       [&] {
+         fs::remove_all(disk());
+         std::ofstream(disk()) << "in the way";
+       }},
   };
   start();  // the player and the sounds are known, so that only the fault at hand matters
   ASSERT_TRUE(opens());
@@ -142,9 +157,11 @@ TEST_F(StartupTest, SaysWhatIsWrongAndGoesOnWhenThePlayerTriesAgain) {
     EXPECT_FALSE(game->opened());
     if (name == std::string("a damaged room")) picture("retry");
     heal();
-    if (fs::is_regular_file(disk() / "caches")) fs::remove(disk() / "caches");
-    while (platform::Dialogs::ME->current()) {
-      platform::Dialogs::ME->choose(0);
+    for (const auto& place : {disk(), disk() / "caches"}) {
+      if (fs::is_regular_file(place)) fs::remove(place);
+    }
+    while (Dialogs::ME->current()) {
+      Dialogs::ME->choose(0);
       step(0.1);
     }
     if (offersRetry()) pressRetry();
@@ -178,8 +195,8 @@ TEST_F(StartupTest, BuildsTheRoomAnewAfterMaintenance) {
   auto* first = Main::ME->primary().get();
   ErrorDto::MAINTENANCE.dispatch();
   step();
-  ASSERT_TRUE(platform::Dialogs::ME->current());
-  platform::Dialogs::ME->choose(0);
+  ASSERT_TRUE(Dialogs::ME->current());
+  Dialogs::ME->choose(0);
   EXPECT_TRUE(runUntil([&] { return Main::ME->primary() && Main::ME->primary().get() != first; }));
   step(0.1);
   picture("room_anew");
@@ -192,61 +209,81 @@ TEST_F(StartupTest, ARoomThatDoesNotComeBackOffersAnotherTry) {
   mob::ContentRecord::ME->invalidate("zavi");
   spoil(PACKS + "zavi.zip", "", 500);
   VarloContext::ME->platformServices()->killApp(true);
-  ASSERT_TRUE(runUntil([] { return platform::Dialogs::ME->current(); }));
+  ASSERT_TRUE(runUntil([] { return Dialogs::ME->current(); }));
   EXPECT_FALSE(Main::ME->primary());
   heal();
-  platform::Dialogs::ME->choose(0);
+  Dialogs::ME->choose(0);
   EXPECT_TRUE(runUntil([] { return Main::ME->primary() != nullptr; }));
-  EXPECT_FALSE(platform::Dialogs::ME->current());
+  EXPECT_FALSE(Dialogs::ME->current());
 }
 
 TEST_F(StartupTest, TheBackKeyAsksBeforeItEndsTheGame) {
   start();
   ASSERT_TRUE(opens());
-  key(platform::App::BACK);
+  key(App::BACK);
   step();
-  const auto* question = platform::Dialogs::ME->current();
+  const auto* question = Dialogs::ME->current();
   ASSERT_TRUE(question);
   EXPECT_EQ(question->body, "Are you sure you want to quit?");
 }
 
 TEST_F(StartupTest, BearsWhatItCanDoWithout) {
+  const std::string version = "/mobile/singles/zavi/android/v21.03/version.txt",
+                    sounds = "/mobile/commons/zavi/";
   const std::pair<const char*, std::function<void()>> faults[] = {
-      {"no number of the content",
-       [&] { spoil("/mobile/singles/zavi/android/v21.03/version.txt", "", 404); }},
+      {"no number of the content", [&] { spoil(version, "", 404); }},
+      {"a page instead of the number", [&] { spoil(version, "<!DOCTYPE HTML PUBLIC>"); }},
       {"late answers",
        [&] {
          local.server.faults.delay(30);
          local.server.faults.some(Fault::LATE, 1);
        }},
       {"every answer twice", [&] { local.server.faults.some(Fault::TWICE, 1); }},
-      {"no sounds", [&] { spoil("/mobile/commons/zavi/_snds.zip", "", 404); }},
-      {"no place for sounds",
-       [&] {
-         mob::ContentRecord::ME->invalidate("zavi/_snds");
-         mob::ContentRecord::ME->invalidate("zavi/en_US");
-         fs::remove_all(disk() / "sounds");
-         std::ofstream(disk() / "sounds") << "in the way";
-       }},
+      {"no effects", [&] { spoil(sounds + "_snds.zip", "", 404); }},
+      {"no place for sounds", [&] { std::ofstream(disk() / "sounds") << "in the way"; }},
+      {"a damaged record of the content", [&] { std::ofstream(disk() / "csv.info") << "%%=&&zavi"; }},
+      {"no place for the record", [&] { fs::create_directory(disk() / "csv.info"); }},
   };
+  start();
   for (const auto& [name, breakSomething] : faults) {
     SCOPED_TRACE(name);
+    forgetContent();
     spoilt_ = true;
     breakSomething();
     restart();
-    EXPECT_TRUE(opens());
+    ASSERT_TRUE(opens());
+    int warnings = 0;
+    for (; Dialogs::ME->current(); ++warnings) {
+      Dialogs::ME->choose(0);
+      step(0.1);
+    }
+    EXPECT_EQ(warnings, name == std::string("no place for sounds")) << "one, not one for each file";
     heal();
+    for (auto* file : {"sounds", "csv.info"}) {
+      if (fs::is_directory(disk() / file) == (file == std::string("csv.info"))) fs::remove(disk() / file);
+    }
+    restart();
+    ASSERT_TRUE(opens());
+    for (auto* content : {"_base", "zavi", "zavi/_snds", "zavi/en_US"}) {
+      EXPECT_TRUE(mob::ContentRecord::ME->isValid(content)) << content;
+    }
   }
 }
 
-TEST_F(StartupTest, FetchesThePacksAgainAfterAnEndInTheirMiddle) {
+TEST_F(StartupTest, MayBeKilledAtAnyMomentOfItsFirstStart) {
   start();
-  ASSERT_TRUE(runUntil([&] { return fs::exists(disk() / "caches/m1x1/_base"); }));
-  restart();
-  ASSERT_TRUE(runUntil([&] { return fs::exists(disk() / "caches/m1x1/zavi"); }));
-  restart();
-  ASSERT_TRUE(opens());
-  EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 2);
+  for (auto* sign : {"csv.info", "caches/m1x1/_base", "caches/m1x1/_base/singles", "sounds/zavi/_snds",
+                     "caches/m1x1/zavi", "sounds/zavi/en_US"}) {
+    SCOPED_TRACE(sign);
+    ASSERT_TRUE(runUntil([&] { return fs::exists(disk() / sign); }));
+    restart();
+    ASSERT_TRUE(opens());
+    restart();
+    ASSERT_TRUE(opens());
+    EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
+    forgetContent();
+    restart();
+  }
 }
 
 TEST_F(StartupTest, FetchesNewContentOnce) {
