@@ -19,23 +19,21 @@ def box(width, height):
 draw("box-reverse", 620, 480, box(620, 480), density=0.6)
 draw("popupgenerico05", 620, 660, box(620, 660), density=0.6)
 
-# an unplugged cable over a small cloud that has lost its connection
+# an unplugged cable that comes out of a small cloud
 prongs = path("M126 78h20M126 98h20", stroke=INK, stroke_width=11, fill="none", stroke_linecap="round") + path(
     "M126 78h20M126 98h20", stroke="#D5DEE8", stroke_width=5.5, fill="none", stroke_linecap="round")
-cable = "M4 128C30 150 52 146 60 120C64 104 70 90 88 88"
-other = "M216 60C196 40 180 44 176 66C174 80 172 87 166 88"
+cable = "M62 152C30 152 20 92 80 88"
+other = "M160 152C212 152 214 90 176 88"
 for_plug = {"fill": "none", "stroke_linecap": "round"}
 draw(
-    "sconexao", 220, 180, cloud(112, 172, 190, 5, shade="#C4E2F5"), path(cable, stroke=INK, stroke_width=14,
-                                                                         **for_plug),
-    path(cable, stroke="#5B6F8C", stroke_width=8, **for_plug), path(other, stroke=INK, stroke_width=14, **for_plug),
-    path(other, stroke="#5B6F8C", stroke_width=8, **for_plug), prongs,
+    "sconexao", 220, 180, *(path(d, stroke=tone, stroke_width=wide, **for_plug)
+                            for d in (cable, other) for tone, wide in ((INK, 14), ("#5B6F8C", 8))),
+    cloud(112, 174, 190, 5), prongs,
     path("M84 62H112Q126 66 126 88T112 114H84Q74 110 74 88T84 62Z", fill=fade("#FF8A5C", RED, RED_SHADE), stroke=INK,
          stroke_width=LINE, stroke_linejoin="round"),
     path("M158 60H176Q186 66 186 88T176 116H158Q152 110 152 88T158 60Z", fill=fade("#5FB0F0", "#2F7FD6", NIGHT_LIGHT),
          stroke=INK, stroke_width=LINE, stroke_linejoin="round"),
-    *(path(f"M139 {y}l{x} {d}", stroke="#F5A21E", stroke_width=5, **for_plug)
-      for y, x, d in ((54, -8, -14), (50, 3, -18), (55, 13, -13))))
+    path("M130 50L122 36M139 46V28M148 50L156 36", stroke=GOLD_SHADE, stroke_width=6, **for_plug))
 
 arrow = "M54 22L26 45L54 68V54H66Q70 54 70 50V40Q70 36 66 36H54Z"
 for name, look, sink in (("btn_back_sk", "up", 0), ("btn_back2_sk", "down", 5)):

@@ -87,15 +87,13 @@ def groove(x, y, width, height, colour=NIGHT_DEEP, radius=None, line=2):
                    rect(x, y, width, min(height * 0.3, 10), fill=fade("#00000066", "#00000000"))))
 
 
-def panel(x, y, width, height, colour=NIGHT, radius=18, line=LINE, frame=GOLD):
-    """A raised board with a frame: popups, boxes."""
+def panel(x, y, width, height, colour=NIGHT, radius=18, line=LINE):
+    """A raised board with a golden frame: popups, boxes."""
     half = line / 2
-    return (
-        rect(x + half, y + half, width - line, height - line, radius, stroke=INK, stroke_width=line, fill=fade(
-            lighter(frame, 0.45), frame, darker(frame, 0.28))) +
-        rect(x + half + 5, y + half + 5, width - line - 10, height - line - 10, radius - 4, fill=darker(frame, 0.5)) +
-        rect(x + half + 6.5, y + half + 6.5, width - line - 13, height - line - 13, radius - 5, fill=fade(
-            lighter(colour, 0.10), colour, darker(colour, 0.14))))
+    return (rect(x + half, y + half, width - line, height - line, radius, stroke=INK, stroke_width=line, fill=BRASS) +
+            rect(x + half + 5, y + half + 5, width - line - 10, height - line - 10, radius - 4, fill="#7A4312") +
+            rect(x + half + 6.5, y + half + 6.5, width - line - 13, height - line - 13, radius - 5, fill=fade(
+                lighter(colour, 0.10), colour, darker(colour, 0.14))))
 
 
 def star(x, y, radius, colour=GOLD, points=5, line=0, turn=0, inner=0.52):
@@ -287,29 +285,42 @@ def turned(point, turns):
     return x, y, z
 
 
+def hull(points):
+    """The corners round all points, in their order."""
+    half = []
+    for way in (sorted(points), sorted(points, reverse=True)):
+        side = []
+        for x, y in way:
+            while len(side) > 1 and ((side[-1][0] - side[-2][0]) * (y - side[-2][1]) -
+                                     (side[-1][1] - side[-2][1]) * (x - side[-2][0])) <= 0:
+                side.pop()
+            side.append((x, y))
+        half += side[:-1]
+    return half
+
+
 def die(x, y, size, turns, colour="#FFFFFF", pip=RED):
     """A die in space, seen from the front after its turns; `size` is the length of an edge."""
-    h, corner = size / 2, 0.30
+    h, soft = size / 2, 0.24  # how round its edges are, in halves of an edge
     seen = []
     for value, (middle, across, down) in SIDES.items():
         m, a, d = (turned(one, turns) for one in (middle, across, down))
         if m[2] > 0.02:
             seen.append((m[2], value, m, a, d))
-    outline, faces = "", ""
+    corners = [turned((i, j, k), turns) for i in (-1, 1) for j in (-1, 1) for k in (-1, 1)]
+    body = hull([(x + cx * h * (1 - soft), y + cy * h * (1 - soft)) for cx, cy, _ in corners])
+    text = "".join(
+        polygon(body, fill=tone, stroke=tone, stroke_width=2 * h * soft + line, stroke_linejoin="round")
+        for tone, line in ((INK, 5.2), (mix(colour, "#A9B8D6", 0.42), 0)))
     for _, value, m, a, d in sorted(seen):
         light = -0.45 * m[0] - 0.72 * m[1] + 0.52 * m[2]
         shade = mix(colour, "#7F93BD", max(0, min(0.75, 0.55 - 0.62 * light)))
         box = f'matrix({a[0] * h:.3f} {a[1] * h:.3f} {d[0] * h:.3f} {d[1] * h:.3f} {x + m[0] * h:.2f} {y + m[1] * h:.2f})'
-        edge = 2.6 * 2 / size
-        outline += rect(-1, -1, 2, 2, corner, transform=box, fill=INK, stroke=INK, stroke_width=2 * edge,
-                        stroke_linejoin="round")
-        faces += rect(-1, -1, 2, 2, corner * 0.6, transform=box, fill=mix(shade, "#C4CFE4", 0.5))
         spots = "".join(
-            circle(px * 0.52, py * 0.52, 0.30 if value == 1 else 0.205, fill=pip if value == 1 else INK)
+            circle(px * 0.50, py * 0.50, 0.30 if value == 1 else 0.195, fill=pip if value == 1 else INK)
             for px, py in PIPS[value])
-        faces += group(rect(-0.97, -0.97, 1.94, 1.94, corner, fill=shade),
-                       spots).replace("<g", f'<g transform="{box}"', 1)
-    return outline + faces
+        text += group(rect(-0.9, -0.9, 1.8, 1.8, 0.36, fill=shade), spots).replace("<g", f'<g transform="{box}"', 1)
+    return text
 
 
 # turns that bring a value to the top, seen from a little above

@@ -42,7 +42,7 @@ wall = rect(0, 0, W, H, fill=fade("#2F66C4", NIGHT, "#142250"))
 for i in range(16):
     wall += rect(i * 48, 0, 47, H, fill="#FFFFFF08" if i % 2 else "#00000010") + rect(
         i * 48 + 46.5, 0, 1.5, H, fill="#00000030")
-wall += rect(0, 0, W, H, fill=glow("#FFE9A060", "#FFE9A000", centre=(190, 330), radius=420, user=True))
+wall += rect(0, 0, W, H, fill=glow("#7FC4FFA8", (0.5, "#4F8CF050"), "#4F8CF000", centre=(190, 330), radius=420, user=True))
 awning = ""
 for i in range(12):
     x, colour = i * 64, RED if i % 2 == 0 else "#FFF4DC"
@@ -63,7 +63,7 @@ lamps = "".join(
     for x in range(24, 768, 48))
 goods = (stack(52, 556, 6, 38, RED) + stack(134, 560, 4, 38, "#2F7FD6") + notes(6, 438, 110, 86, 5) +
          chest(176, 424, 190) + chip(60, 604, 34) + star(350, 590, 26, line=LINE))
-draw("bgstore", W, H, wall, rect(396, 100, 372, 724, fill="#0A103030"), lamps, keeper, counter, goods, awning,
+draw("bgstore", W, H, wall, rect(340, 100, 428, 724, fill=fade("#0A103000", (0.3, "#0A103030"), start=(0, 0), end=(1, 0))), lamps, keeper, counter, goods, awning,
      rect(0, 88, W, 22, fill=fade("#00000040", "#00000000")), density=0.7)
 
 draw("btbuy", 340, 150, plate(0, 0, 340, 150, ACCEPT, "up", radius=34, rim=10), circle(60, 70, 50, fill="#00000026"))

@@ -2,14 +2,16 @@
 from kit import *
 
 STRIPE = 48
-awning = rect(0, 0, 768, 62, fill=RED_SHADE)    # no sky between the stripes
+scallops = "".join(f"M{x} 0V60C{x} 81 {x + STRIPE} 81 {x + STRIPE} 60V0Z" for x in range(0, 768, STRIPE))
+awning = path(scallops, fill="#0B3A8440", transform="translate(0 4)")  # its shadow on the bar below
+awning += rect(0, 0, 768, 60, fill=RED_SHADE)  # no sky between the stripes
 for i in range(16):
     x, colour = i * STRIPE, (RED if i % 2 == 0 else "#FFF4DC")
-    down = f"M{x} 0H{x + STRIPE}V62C{x + STRIPE} 84 {x} 84 {x} 62Z"
+    down = f"M{x} 0H{x + STRIPE}V60C{x + STRIPE} 81 {x} 81 {x} 60Z"
     awning += path(
         down, fill=fade(darker(colour, 0.22), (0.25, colour), (0.7, lighter(colour, 0.08)), darker(colour, 0.16),
                         start=(0, 0), end=(0, 80), user=True))
-    awning += path(f"M{x} 62C{x} 84 {x + STRIPE} 84 {x + STRIPE} 62", fill="none",
+    awning += path(f"M{x} 60C{x} 81 {x + STRIPE} 81 {x + STRIPE} 60", fill="none",
                    stroke="#FFFFFF90" if i % 2 == 0 else "#E2B98060", stroke_width=2)
 draw("hud_bg_zavi", 768, 80, awning, rect(0, 0, 768, 5, fill="#00000030"))
 

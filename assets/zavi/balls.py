@@ -4,7 +4,7 @@ from kit import *
 DARK = {"green": "#237A35", "orange": "#C24E08", "purple": "#6B34A3"}  # under white numbers
 PALE = {"blue": "#DDEBFB", "yellow": "#FFF3C0", "black": "#DFE4E8"}  # under dark grey ones
 DEEP = {
-    "green": "#237A35", "orange": "#C24E08", "blue": "#1F62B4", "yellow": "#A87000", "purple": "#7138AE",
+    "green": "#237A35", "orange": "#C24E08", "blue": "#1F62B4", "yellow": "#A86600", "purple": "#7138AE",
     "black": "#262C33"
 }
 

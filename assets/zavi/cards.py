@@ -9,14 +9,15 @@ for stake, colour in STAKES.items():
                                                                            darker(colour, 0.18))),
         rect(12, 4, 300, 3, 1.5, fill="#FFFFFF70"))
 
-# the squares: one soft shape in every colour; the white ones are tinted
+# the squares: one soft shape in every colour; the white ones are tinted. The last row ends with the card, so each leaves
+# two units free below: there the card's own ink closes it
 for name, colour in (("base", PAPER), ("regular", NIGHT), ("full", RED_SHADE), ("missing", WHITE), ("special", SAND),
                      ("bonus", "#6F0405"), ("animation", WHITE)):
     top, low = ("#FFFFFF", "#D3DCE6") if colour == PAPER else (lighter(colour, 0.14), darker(colour, 0.12))
     if colour == WHITE:
         top, low = WHITE, "#E4E4E4"
-    draw(f"square{name}", 60, 41, rect(0, 0, 60, 41, 6, fill=darker(colour, 0.22) if colour != WHITE else "#C8C8C8"),
-         rect(0, 0, 60, 38.5, 6, fill=fade(top, (0.3, colour), (0.75, colour), low)))
+    draw(f"square{name}", 60, 41, rect(0, 0, 60, 39, 6, fill=darker(colour, 0.22) if colour != WHITE else "#C8C8C8"),
+         rect(0, 0, 60, 36.5, 6, fill=fade(top, (0.3, colour), (0.75, colour), low)))
 
 # a hole punched through the square: paper with a torn edge and the dark behind it
 dice = random.Random(5)
@@ -30,7 +31,7 @@ for i in range(0, 26, 3):
     mx, my = (x + u) / 2, (y + v) / 2
     curls += polygon([(x, y), (u, v), (30 + (mx - 30) * 1.28, 25 + (my - 26) * 1.34)], fill="#FFFFFF", stroke="#C3CDD8",
                      stroke_width=0.8, stroke_linejoin="round")
-draw("cartelafurada", 60, 46, rect(0, 6, 60, 40, fill="#EAEEEF"),
+draw("cartelafurada", 60, 46, rect(0, 6, 60, 39, 6, fill="#EAEEEF"),
      ellipse(30, 29, 28, 17, fill=glow("#9FB0C455", (0.8, "#9FB0C455"), "#9FB0C400")), curls,
      polygon(rim, fill="#FFFFFF", stroke="#C3CDD8", stroke_width=1), polygon(hole, fill=fade("#070D22", "#22387A")),
      inside(polygon(hole), ellipse(30, 15, 22, 7, fill="#00000070")))

@@ -12,7 +12,7 @@ for i in range(12):
     a = i * 30
     hop = abs(math.sin(i / 12 * math.tau)) * 5
     draw(f"dice_roll_{i + 1:04}", 96, 96, shadow(50, 82, 36 - hop, 10 - hop * 0.5, 0.32),
-         die(48, 45 - hop, 50, [("x", 24), ("y", a), ("z", 30), ("x", a), ("y", 20)]), density=0.5)
+         die(48, 45 - hop, 50, [("z", 40), ("y", 35), ("x", a - 38), ("z", 16)]), density=0.5)
 draw("btdado", 60, 60, resting(5, 21, 34, 25), resting(3, 42, 22, 23, 20))
 
 planks = rect(0, 0, 848, 170, 10, fill=INK) + rect(0, 3, 848, 164, 8, fill=BRASS) + rect(

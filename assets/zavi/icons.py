@@ -82,11 +82,11 @@ draw(
     *(circle(x, 69, 13, fill="#3A4454", stroke=INK, stroke_width=LINE) + circle(x, 69, 5.5, fill="#DCE5EE")
       for x in (22, 70)))
 
-card_hole = [(45 + 17 * math.cos(i * math.tau / 18) * (1 if i % 2 else 0.84),
-              48 + 15 * math.sin(i * math.tau / 18) * (1 if i % 2 else 0.84)) for i in range(18)]
+torn = [(45 + 21 * math.cos(i * math.tau / 14) * (1 if i % 2 else 0.76),
+         49 + 19 * math.sin(i * math.tau / 14) * (1 if i % 2 else 0.76)) for i in range(14)]
 draw("icartmarked", 90, 90, card(45, 45, 78, 64, -4),
-     polygon(card_hole, fill=WHITE, stroke=INK, stroke_width=5, stroke_linejoin="round"),
-     polygon([(45 + (x - 45) * 0.78, 48 + (y - 48) * 0.78) for x, y in card_hole], fill=fade("#0A1330", NIGHT)))
+     polygon(torn, fill=WHITE, stroke=INK, stroke_width=3, stroke_linejoin="round"),
+     ellipse(45, 49, 12, 10.5, fill=fade("#0A1330", NIGHT), stroke="#9FB0C4", stroke_width=1.5))
 
 grey = fade("#C4CFDA", "#8C9AAA")
 draw("inopower", 90, 90, circle(45, 45, 37, fill="none", stroke=INK, stroke_width=16),

@@ -16,9 +16,9 @@ def chequers(x, y, columns, rows, size, lean=0.0):
 shield = "M46 96Q40 66 74 62L486 38Q520 36 520 68L530 214Q530 244 500 246L96 268Q62 270 58 240Z"
 draw(
     "logo_kart_full", 560, 300,
-    path("M0 120L90 104L84 250L8 262L36 192Z", fill=fade("#F0553A", RED_SHADE), stroke=INK, stroke_width=LINE,
+    path("M4 120L90 104L84 250L10 262L38 192Z", fill=fade("#F0553A", RED_SHADE), stroke=INK, stroke_width=LINE,
          stroke_linejoin="round"),
-    path("M560 90L470 96L478 236L552 228L526 158Z", fill=fade("#F0553A", RED_SHADE), stroke=INK, stroke_width=LINE,
+    path("M556 90L470 96L478 236L550 228L524 158Z", fill=fade("#F0553A", RED_SHADE), stroke=INK, stroke_width=LINE,
          stroke_linejoin="round"), path(shield, fill=INK, stroke=INK, stroke_width=10, stroke_linejoin="round"),
     path(shield, fill=BRASS),
     inside(
@@ -29,7 +29,7 @@ draw(
                        (288 + 500 * math.cos(a + 0.16), 150 + 500 * math.sin(a + 0.16))], fill="#FFFFFF1C")
               for a in (i * 0.32 for i in range(20))))),
     path(shield, fill="none", stroke=BRASS, stroke_width=12, stroke_linejoin="round"),
-    group(kart(angle=20), kart_cover(RED), at=(236, -12), scale=0.86, turn=-4),
+    group(kart(angle=20), kart_cover(RED), at=(240, 2), scale=0.83, turn=-4),
     group(title("KART", 104, 150, 0, colours=("#FFFFFF", "#FFF3B0", GOLD), width=17), at=(10, 176), turn=-4),
     group(title("CROSS", 112, 340, 0, colours=("#FFE27A", "#FF9A2E", RED), width=18), at=(0, 262), turn=-4),
     density=0.75)

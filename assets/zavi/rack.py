@@ -11,30 +11,29 @@ def dimple(x, y, r=22.5):
 # the left tray; its right end runs behind the socket, the right tray is its mirror image
 def tray_shape(inset, radius, lip=0):
     """Ends in shoulders that tuck in under the socket."""
-    top, low, left = 3 + inset, 163 - inset - lip, 3 + inset
+    top, low, left = 3 + inset, 167 - inset - lip, 3 + inset
     return (
         f"M{left + radius} {top}H{320 - inset * 0.4}Q{340 - inset * 0.4} {top} {345 - inset * 0.4} {18 + inset}L350 40V126"
         f"L{345 - inset * 0.4} {148 - inset - lip}Q{340 - inset * 0.4} {low} {320 - inset * 0.4} {low}H{left + radius}"
         f"A{radius} {radius} 0 0 1 {left} {low - radius}V{top + radius}A{radius} {radius} 0 0 1 {left + radius} {top}Z")
 
 
-tray = group(path(tray_shape(0, 26), fill="#0A103030"), at=(0, 6)) + group(path(tray_shape(1, 26), fill="#0A103030"),
-                                                                           at=(0, 3))
-tray += path(tray_shape(-1.5, 29), fill=INK) + path(tray_shape(1, 27, 2), fill=BRASS)
-tray += path(tray_shape(5.5, 23, 2.5), fill="#7A4312")
-tray += path(tray_shape(7, 21.5, 3.5), fill=fade("#1A2C66", (0.25, NIGHT), "#2A4690"))
+tray = path(tray_shape(-1.5, 29), fill=INK) + path(tray_shape(1, 27, 2), fill=BRASS)
+tray += path(tray_shape(5.5, 23, 0.5), fill="#7A4312")
+tray += path(tray_shape(7, 21.5, 0.5), fill=fade("#1A2C66", (0.25, NIGHT), "#2A4690"))
 for row in range(3):
     for place in range(6):
         tray += dimple(36 + 48 * place, 38 + 48 * row)
 draw("contnormball", 350, 170, tray)
 
-# the socket: a golden ring with lamps
+# the socket: a red ring with lamps between golden rims, so that the sun in it stands out
 ring = circle(79, 79, 78, fill=INK) + circle(79, 79, 75.5, fill=BRASS)
-ring += circle(79, 79, 64.5, fill="#7A4312") + circle(79, 79, 63, fill=glow("#2A4690", (0.7, NIGHT), "#0C1638"))
+ring += circle(79, 79, 73, fill="#5E0B12") + circle(79, 79, 72, fill=fade("#8E1018", (0.5, RED_SHADE), RED))
+ring += circle(79, 79, 66.5, fill=BRASS) + circle(79, 79, 64.5, fill="#7A4312") + circle(79, 79, 63, fill=glow("#2A4690", (0.7, NIGHT), "#0C1638"))
 for i in range(20):
     a = math.radians(i * 18)
-    x, y = 79 + 70 * math.cos(a), 79 + 70 * math.sin(a)
-    ring += circle(x, y, 3.6, fill="#8A4A10") + circle(x, y, 2.9, fill="#FFFFFF" if i % 2 else "#FFE27A")
+    x, y = 79 + 69.3 * math.cos(a), 79 + 69.3 * math.sin(a)
+    ring += circle(x, y, 3.6, fill="#FF9A3C90") + circle(x, y, 2.6, fill="#FFFFFF" if i % 2 else "#FFE27A")
 draw("contshowtball", 158, 158, ring)
 
 
