@@ -47,6 +47,8 @@ TEST_F(TextTest, Amounts) {
       {0.5, 100, false, "0.50"},
       {0.05, 100, true, "0.05"},
       {3.14159, 10, true, "3.1"},
+      {1.25, 10, true, "1.3"},
+      {-1.25, 10, true, "-1.3"},
       {999.999, 100, true, "1,000.00"},
       {999.999, 100, false, "1,000"},
       {-0.999, 10, true, "-1.0"},
@@ -73,6 +75,7 @@ TEST_F(TextTest, ShortAmounts) {
       {2500000000, false, 10000, "2.5B"}, {1500, false, 1000, "1.5k"},      {-20000, false, 10000, "-20,000"},
   };
   for (const auto& c : cases) EXPECT_EQ(TextUtils::formatShortNumber(c.value, c.asInt, c.kStart), c.text);
+  EXPECT_EQ(TextUtils::converterPointsToPixel(12), 16);
   EXPECT_EQ(TextUtils::formatCents(1234), "12.34");
   EXPECT_EQ(TextUtils::formatCents(5), "0.05");
   EXPECT_EQ(TextUtils::formatWithHeadingZeros(7, 3), "007");
