@@ -15,6 +15,7 @@
 #include "mob/context.h"
 #include "mob/device/network_controller.h"
 #include "mob/local_data_sources.h"
+#include "mob/payments/products_manager.h"
 #include "mob/services.h"
 #include "mob/store/cache.h"
 #include "mob/varlo_mob_services.h"
@@ -70,6 +71,34 @@ TEST_F(ManyRoomsTest, ThePageTellsWhoPlaysAndNobodyElseDoes) {
   alone.initiate();
   EXPECT_EQ(PlayerInfo::ME->uinfo->annex()->uid, "77");
   EXPECT_EQ(setting("fbEndpoint"), "https://here.example");
+}
+
+TEST_F(ManyRoomsTest, SellsWhatTheFirstListSays) {
+  ProductsManager::ME.use<VarloProductsManager>();
+  MobContext::ME->store = &Platform::Android;
+  auto list = std::make_shared<MobProducts>();
+  for (const char* id : {"gold", "silver", "gift"}) {
+    auto product = std::make_shared<VarloMobProduct>();
+    product->id = id;
+    product->googleStoreId = std::string("g.") + id;
+    product->appleStoreId = std::string("a.") + id;
+    product->glimlets = 7;
+    if (*id == 's') product->money = std::make_shared<StatsMoney>(0, 5);
+    list->list.push(product);
+  }
+  MobProductsCommand::ME->execute(list);
+  MobProductsCommand::ME->execute(std::make_shared<MobProducts>());
+  EXPECT_EQ(Products::ME->getStoreIds(), (std::vector<std::string>{"g.gold", "g.silver", "g.gift"}));
+  auto silver = Products::ME->getByStoreId("g.silver");
+  ASSERT_TRUE(silver);
+  EXPECT_EQ(silver->id(), "silver");
+  EXPECT_EQ(silver->money->coins, 5);
+  EXPECT_EQ(std::dynamic_pointer_cast<VarloProduct>(silver)->glimlets, 7);
+  EXPECT_TRUE(Products::ME->getById("gift")->money->nil()) << "no money is none";
+
+  MobContext::ME->store = &Platform::IOS;
+  ProductsManager::ME->loadProducts(*list);
+  EXPECT_EQ(Products::ME->getStoreIds()[0], "a.gold");
 }
 
 /// A page whose script only writes down what it is asked.

@@ -22,7 +22,7 @@ void ProductsManager::loadProducts(const MobProducts& reply) {
 Ref<Product> ProductsManager::createProduct(const MobProduct& source) {
   auto product = createProductInstance(source);
   product->item = source.item;
-  product->money = source.money;
+  if (source.money) product->money = source.money;
   product->category = source.category;
   product->titleKey = source.titleKey;
   product->myPrice = std::make_shared<ProductPrice>(source.usdPrice);

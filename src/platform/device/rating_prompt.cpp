@@ -1,5 +1,7 @@
 #include "platform/device/rating_prompt.h"
 
+#include <algorithm>
+
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
 #include "platform/core/value.h"
@@ -30,8 +32,9 @@ class Counters {
     form_.set(name, numberToText(value));
     guarded([this] { DeviceStore::ME->set(storeKey, bytesOf(form_.write())); });
   }
+  /// Never less than none: the clock may have been set back since.
   double days(std::string_view since) const {
-    return (static_cast<double>(DeviceClock::ME->now()) - get(since)) / dayLength;
+    return std::max(0.0, (static_cast<double>(DeviceClock::ME->now()) - get(since)) / dayLength);
   }
 
  private:
