@@ -78,11 +78,11 @@ function(game_tests)
       set(library varlo)
     endif()
     target_link_libraries(${name}_tests PRIVATE test_support ${library} host)
-    # Each program runs as a few shards side by side.
+    # Each program runs as a few shards side by side, so pictures are drawn with one thread each.
     foreach(shard 0 1 2 3)
       add_test(NAME ${name}.${shard} COMMAND ${name}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_BINARY_DIR})
       set_tests_properties(${name}.${shard} PROPERTIES TIMEOUT 300 ENVIRONMENT
-        "GTEST_TOTAL_SHARDS=4;GTEST_SHARD_INDEX=${shard};SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;ASAN_OPTIONS=${asan};LSAN_OPTIONS=${lsan};UBSAN_OPTIONS=print_stacktrace=1")
+        "GTEST_TOTAL_SHARDS=4;GTEST_SHARD_INDEX=${shard};SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;LP_NUM_THREADS=1;ASAN_OPTIONS=${asan};LSAN_OPTIONS=${lsan};UBSAN_OPTIONS=print_stacktrace=1")
     endforeach()
   endforeach()
 endfunction()

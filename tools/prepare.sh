@@ -16,15 +16,15 @@ if [ ${#missing[@]} -gt 0 ]; then
     as_root=(sudo)
   fi
   echo "Installing: ${missing[*]}"
-  export DEBIAN_FRONTEND=noninteractive
-  if ! { "${as_root[@]}" apt-get update -qq &&
-         "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null; }; then
+  quietly=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive)  # sudo takes no variables along
+  if ! { "${quietly[@]}" apt-get update -qq &&
+         "${quietly[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null; }; then
     echo "The packages could not be installed. Install them by hand and start again." >&2
     exit 1
   fi
 fi
 
-# configure once, build what changed; the words of a quiet build are only shown when it fails
+# Configures once, without many words, and builds what changed.
 build() {
   local preset=$1
   shift

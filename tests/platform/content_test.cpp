@@ -91,6 +91,15 @@ TEST_F(ContentTest, EveryFontHoldsItsDigits) {
   }
 }
 
+TEST_F(ContentTest, TheDevicesOwnFontsHoldWhatPeopleRead) {
+  std::u32string needed = U"€£¥₡₪₱₫₹₩₦৳₲₸₺₽";
+  for (char32_t letter = 0xC0; letter < 0x180; ++letter) needed += letter;   // Latin with accents
+  for (char32_t letter = 0x400; letter < 0x460; ++letter) needed += letter;  // Cyrillic
+  for (char32_t letter : needed) {
+    EXPECT_TRUE(FontRegistry::ME->fallback(letter, {}).face) << std::hex << static_cast<unsigned>(letter);
+  }
+}
+
 TEST_F(ContentTest, EveryEffectStartsAndEnds) {
   for (const auto& path : filesIn("install/embeds/particles", ".pex")) {
     auto picture = path;
@@ -109,7 +118,8 @@ TEST_F(ContentTest, EveryEffectStartsAndEnds) {
 
 TEST_F(ContentTest, MoviesUnpack) {
   for (const auto& entry : fs::recursive_directory_iterator(CONTENT + "install/commons")) {
-    if (entry.is_regular_file()) EXPECT_TRUE(inflated(readFile(entry.path()))) << entry.path();
+    if (entry.is_directory()) continue;
+    EXPECT_TRUE(inflated(readFile(entry.path()))) << entry.path();
   }
 }
 

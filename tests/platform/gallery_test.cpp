@@ -144,6 +144,16 @@ TEST_F(GalleryTest, ShowsEverything) {
   show("a text that fits", [&](Container& box) {
     box.addChild(text(30, 100, "VIDEOBINGO", {{AUTO_SCALE, true}, {FONT_SIZE, 90}, {BORDER, true}}));
   });
+  show("a bitmap font", [&](Container& box) {
+    // Its letters are pictures: the ball, and what stands in its middle.
+    FontRegistry::ME->registerBitmapFont("Balls",
+                                         std::make_shared<BitmapFont>(ball, R"(<font><info size="100"/>
+        <common lineHeight="110" base="96"/><chars>
+        <char id="111" x="0" y="0" width="100" height="100" xoffset="0" yoffset="0" xadvance="104"/>
+        <char id="49" x="42" y="32" width="18" height="38" xoffset="4" yoffset="58" xadvance="26"/></chars>
+        <kernings><kerning first="111" second="111" amount="-30"/></kernings></font>)"));
+    box.addChild(text(20, 110, "o1oo\n11oo", {{FONT_NAME, "Balls"}, {FONT_SIZE, 46}}));
+  });
   show("particles", [&](Container& box) {
     auto sparks = std::make_shared<ParticleSystem>(
         R"(<particles maxNumParticles="60" lifespan="1" lifespanVariance="0.4" emitAngleVariance="180" speed="70"

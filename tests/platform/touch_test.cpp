@@ -100,6 +100,8 @@ TEST_F(TouchTest, FindsWhatCanBeTouched) {
   box->mask(mask);
   EXPECT_EQ(hit(), back.get()) << "outside the mask";
   EXPECT_EQ(stage().hitTest({150, 150}), front.get()) << "a mask is not touched itself";
+  apply(*mask, {{X, 0}, {Y, 0}, {WIDTH, 0}});
+  EXPECT_EQ(stage().hitTest({0, 50}), back.get()) << "a mask that has shut shows nothing";
   EXPECT_EQ(stage().hitTest({700, 700}), &stage());
   EXPECT_EQ(stage().hitTest({800, 700}), nullptr);
 }

@@ -314,7 +314,7 @@ TEST_F(AnimationTest, ADamagedMovieHasNoFrames) {
   }
   EXPECT_EQ(log.errors.size(), 4u);
   EXPECT_NE(log.errors[0].find("lamps"), std::string::npos);
-  Fuzz({std::string_view(good)}).inputs(20'000).run([](Fuzz::Input input) { PackedMovie::read(input); });
+  Fuzz({std::string_view(good)}).run([](Fuzz::Input input) { PackedMovie::read(input); });
 }
 
 }  // namespace

@@ -69,9 +69,12 @@ TEST_F(StartupTest, BuildsTheGameOnceThereIsAPicture) {
   timer.setMultiple(100, 3, {&owner, [&] { ticks += "t"; }}, {&owner, [&] { ticks += "!"; }});
   step(0.15);
   EXPECT_EQ(ticks, "t");
+  auto input = make<TextInput>();
+  input->assignFocus();
   game.sleep();
   step(1);
   EXPECT_EQ(ticks, "t");
+  EXPECT_FALSE(input->hasFocus());
   game.wakeup();
   step(0.5);
   EXPECT_EQ(ticks, "ttt!");

@@ -7,6 +7,19 @@
 
 namespace platform {
 
+namespace {
+
+/// Into a line or a point: nothing is there to be touched.
+bool isSqueezed(const Matrix& matrix) { return matrix.a * matrix.d == matrix.b * matrix.c; }
+
+/// Whether a mask lets the masked object be seen at a point in that object's coordinates.
+bool covers(const DisplayObject& mask, const DisplayObject& masked, Point point) {
+  Matrix matrix = mask.parent() ? mask.matrixTo(&masked) : mask.transformationMatrix();
+  return !isSqueezed(matrix) && mask.localBounds().contains(matrix.inverse() * point);
+}
+
+}  // namespace
+
 Container::Container() { isContainer_ = true; }
 
 Container::~Container() {
@@ -122,13 +135,9 @@ DisplayObject* Container::hitTest(Point local) {
     DisplayObject& child = *children_[i];
     if (!child.visible_ || !child.touchable_ || child.isMask_) continue;
     const Matrix& matrix = child.transformationMatrix();
-    if (matrix.a * matrix.d == matrix.b * matrix.c) continue;  // squeezed into a line: nothing to touch
+    if (isSqueezed(matrix)) continue;
     Point inside = matrix.inverse() * local;
-    if (const auto& mask = child.mask()) {
-      Point onMask = mask->parent() ? (mask->matrixTo(&child)).inverse() * inside
-                                    : mask->transformationMatrix().inverse() * inside;
-      if (!mask->localBounds().contains(onMask)) continue;
-    }
+    if (child.mask() && !covers(*child.mask(), child, inside)) continue;
     if (DisplayObject* hit = child.hitTest(inside)) return touchGroup_ ? this : hit;
   }
   return nullptr;

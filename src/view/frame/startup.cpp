@@ -2,6 +2,7 @@
 
 #include "platform/app/app.h"
 #include "platform/core/loop.h"
+#include "platform/overlay/text_input.h"
 #include "platform/scene3d/scene3d.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/time/utimer.h"
@@ -88,6 +89,7 @@ void Startup::sleep() {
   FPSCounter::ME->stop();
   ActivationController::ME->sleep();
   gpuView->stop(true);
+  TextInput::dropFocus();
 }
 
 /// Before the layer is up there is nothing to wake: coming up does it.
