@@ -98,7 +98,7 @@ def cheering(beat, colour=None):
     swing = math.sin(beat * math.tau)
     hop = -4 * abs(swing)
     tone = fade(lighter(colour or "#C9D2DC", 0.30), colour or "#C9D2DC", darker(colour or "#C9D2DC", 0.25))
-    torso = "M48 200C44 150 52 122 85 120C118 122 126 150 122 200Z"
+    torso = "M47 212C44 150 52 122 85 120C118 122 126 150 123 212Z"  # runs on below, since he hops
     hands, sleeves, gloves = "", "", []
     for side, lift in ((-1, swing), (1, -swing)):
         sx, sy = 85 + side * 30, 136
@@ -112,7 +112,7 @@ def cheering(beat, colour=None):
         hands += circle(hx, hy + 6, 14, fill=WHITE, stroke=INK, stroke_width=LINE) + path(
             f"M{hx - 5:.1f} {hy + 1:.1f}v9M{hx + 2:.1f} {hy}v9", stroke="#9AA8B8", stroke_width=2.4, fill="none")
     clothes = sleeves + path(torso, fill=tone, stroke=INK, stroke_width=LINE) + path(
-        "M85 124V198", stroke="#FFFFFF90", stroke_width=4, fill="none")
+        "M85 124V212", stroke="#FFFFFF90", stroke_width=4, fill="none")
     cap = path("M43 74A42 42 0 0 1 127 74L122 66Q85 54 48 66Z", fill=tone, stroke=INK, stroke_width=LINE,
                stroke_linejoin="round")
     if colour:

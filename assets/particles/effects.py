@@ -22,7 +22,7 @@ WARM, FADED = "#FFB43CFF", "#FF6A1E00"  # added to a blue ground these glow gold
 # prizes of the room
 particle("coin", 32, 32, coin, maxNumParticles=70, lifespan=1.3, lifespanVariance=0.3, emitterXVariance=46,
          emitterYVariance=14, emitAngle=270, emitAngleVariance=48, speed=430, speedVariance=160, gravityY=980,
-         startSize=34, startSizeVariance=9, endSize=26, endRotation=300, endRotationVariance=260,
+         startSize=40, startSizeVariance=9, endSize=8, endRotation=300, endRotationVariance=260,
          startColor="#FFFFFFFF", endColor="#FFFFFF60")
 particle("explosion", 32, 32, spark(), maxNumParticles=120, lifespan=0.55, lifespanVariance=0.2, emitterXVariance=10,
          emitterYVariance=10, emitAngleVariance=180, speed=330, speedVariance=170, radialAcceleration=-240,
@@ -68,10 +68,10 @@ particle("RadovBall", 32, 32, gleam, maxNumParticles=34, lifespan=1.1, lifespanV
          emitterYVariance=56, emitAngleVariance=180, speed=24, speedVariance=14, tangentialAcceleration=40,
          startSize=26, startSizeVariance=10, endSize=2, endRotation=120, endRotationVariance=60, startColor="#FFF3A0FF",
          endColor="#FFC52E00")
-wedge = path("M2 16Q20 11 31 16Q20 21 2 16Z", fill="#FFFFFF")
-particle("sun", 32, 32, wedge, maxNumParticles=420, lifespan=0.55, lifespanVariance=0.18, emitAngleVariance=180,
-         speed=420, speedVariance=130, radialAcceleration=-420, startSize=34, startSizeVariance=14, endSize=6,
-         startRotationVariance=180, startColor="#FFE36AFF", endColor="#F7741630")
+flame = star(16, 16, 15, WHITE, points=8, inner=0.6)  # looks right whichever way it flies
+particle("sun", 32, 32, flame, maxNumParticles=420, lifespan=0.55, lifespanVariance=0.18, emitAngleVariance=180,
+         speed=420, speedVariance=130, radialAcceleration=-420, startSize=24, startSizeVariance=14, endSize=4,
+         startRotationVariance=180, startColor="#FFE36AFF", endColor="#F7741680")
 
 # the kart race
 particle("sparkles", 32, 32, spark(), maxNumParticles=60, lifespan=0.5, lifespanVariance=0.2, emitterYVariance=10,
@@ -83,7 +83,7 @@ particle("smoke", 64, 64, smoke, maxNumParticles=26, lifespan=0.9, lifespanVaria
          endColor="#9AA8B400")
 particle("fogos", 32, 32, spark(), maxNumParticles=150, lifespan=1.2, lifespanVariance=0.3, emitAngleVariance=180,
          speed=250, speedVariance=60, radialAcceleration=-90, gravityY=110, startSize=20, startSizeVariance=6,
-         endSize=2, startColor="#FFFFFFFF", endColor="#FF5A8A00", blendMode="add")
+         endSize=2, startColor="#FFA04AFF", endColor="#FF2A7A00", blendMode="add")
 particle("SelectedItem", 32, 32, spark(), maxNumParticles=40, lifespan=0.9, lifespanVariance=0.3, emitterXVariance=44,
          emitterYVariance=44, emitAngle=270, emitAngleVariance=30, speed=34, speedVariance=16, startSize=18,
          startSizeVariance=8, endSize=3, startColor=WARM, endColor=FADED, blendMode="add")
@@ -91,10 +91,10 @@ particle("SelectedItem", 32, 32, spark(), maxNumParticles=40, lifespan=0.9, life
 # the foot of the screen
 particle("singles_bonus_colect_glow", 64, 64, light(), maxNumParticles=18, lifespan=1.4, lifespanVariance=0.4,
          emitterXVariance=52, emitterYVariance=26, emitAngleVariance=180, speed=12, speedVariance=8, startSize=40,
-         startSizeVariance=16, endSize=92, startColor="#FFE36A70", endColor="#FF9A1E00", blendMode="add")
+         startSizeVariance=16, endSize=92, startColor="#FFB02E90", endColor="#FF7A1E00", blendMode="add")
 particle("singles_bonus_chips", 32, 32, coin, maxNumParticles=36, lifespan=1.0, lifespanVariance=0.2,
          emitterXVariance=40, emitterYVariance=8, emitAngle=270, emitAngleVariance=34, speed=380, speedVariance=110,
-         gravityY=820, startSize=30, startSizeVariance=7, endSize=22, endRotation=240, endRotationVariance=220,
+         gravityY=820, startSize=36, startSizeVariance=7, endSize=7, endRotation=240, endRotationVariance=220,
          startColor="#FFFFFFFF", endColor="#FFFFFF50")
 particle("singles_bonus_unavailable", 32, 32, gleam, maxNumParticles=5, lifespan=1.5, lifespanVariance=0.5,
          emitterXVariance=42, emitterYVariance=24, emitAngleVariance=180, speed=3, startSize=4, endSize=20,
@@ -135,8 +135,8 @@ particle("zivovoFlushB", 32, 32, splinter, maxNumParticles=46, lifespan=0.9, lif
          emitAngleVariance=180, speed=280, speedVariance=110, gravityY=620, startSize=18, startSizeVariance=8,
          endSize=10, endRotation=400, endRotationVariance=300, startColor="#FFFFFFFF", endColor="#FFFFFF00")
 particle("zivovoExplode", 32, 32, coin, maxNumParticles=90, lifespan=1.3, lifespanVariance=0.3, emitAngle=270,
-         emitAngleVariance=80, speed=420, speedVariance=170, gravityY=900, startSize=32, startSizeVariance=8,
-         endSize=24, endRotation=300, endRotationVariance=260, startColor="#FFFFFFFF", endColor="#FFFFFF50")
+         emitAngleVariance=80, speed=420, speedVariance=170, gravityY=900, startSize=38, startSizeVariance=8,
+         endSize=8, endRotation=300, endRotationVariance=260, startColor="#FFFFFFFF", endColor="#FFFFFF50")
 particle("leprechaumFireworks", 32, 32, spark(), maxNumParticles=110, lifespan=0.8, lifespanVariance=0.2,
          emitAngleVariance=180, speed=210, speedVariance=50, gravityY=90, startSize=16, startSizeVariance=5, endSize=2,
          startColor="#E0FFB0FF", endColor="#3DAA4B00", blendMode="add")
@@ -149,7 +149,7 @@ particle("classicbigwinchiprain", 32, 32, coin, maxNumParticles=70, lifespan=2.4
          startColor="#FFFFFFFF", endColor="#FFFFFFFF")
 particle("classicbigwinfireworks", 32, 32, spark(), maxNumParticles=220, lifespan=1.3, lifespanVariance=0.3,
          emitAngleVariance=180, speed=300, speedVariance=70, radialAcceleration=-110, gravityY=120, startSize=22,
-         startSizeVariance=7, endSize=2, startColor="#FFF3A0FF", endColor="#E8321E00", blendMode="add")
+         startSizeVariance=7, endSize=2, startColor="#FFB43CFF", endColor="#FF3A1E00", blendMode="add")
 particle("classicbigwinsparkitem", 32, 32, gleam, maxNumParticles=30, lifespan=1.0, lifespanVariance=0.4,
          emitterXVariance=180, emitterYVariance=60, emitAngleVariance=180, speed=10, startSize=6, endSize=26,
          endSizeVariance=10, endRotation=80, startColor="#FFFFFFFF", endColor="#FFE36A00", blendMode="add")

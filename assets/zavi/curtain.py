@@ -27,7 +27,7 @@ for i in range(20):
     t = i / 19
     drop = min(1, (t / 0.55) ** 1.7)  # falls, then swings out
     after = max(0, t - 0.55) / 0.45
-    swing = math.sin(after * math.pi * 3) * (1 - after) ** 1.5 if after else 0
+    swing = math.sin(after * math.tau) * (1 - after)
     tall = 8 + 142 * drop + 8 * swing
     draw(f"cortinabola{i + 1:04}", 170, 170, inside(rect(0, 0, 170, 170), group(cloth(154, tall, swing), at=(8, 0))),
          density=0.5)

@@ -41,7 +41,7 @@ def weed(x, y, height, colour, lean):
 water = rect(0, 0, 384, 310, fill=fade("#1183CD", (0.5, "#0E6DB6"), "#0B4E8E"))
 for i, x in enumerate((30, 110, 190, 290)):
     water += polygon([(x, 0), (x + 34, 0), (x - 20 + i * 6, 310), (x - 90 + i * 6, 310)],
-                     fill=fade("#9FE0FF38", "#9FE0FF00"))
+                     fill=fade("#9FE0FF00", (0.22, "#9FE0FF30"), "#9FE0FF00"))  # nothing shows at the beach
 dice = random.Random(4)
 for _ in range(26):
     x, y, r = dice.uniform(0, 384), dice.uniform(20, 280), dice.uniform(1.2, 4)
