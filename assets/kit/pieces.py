@@ -178,6 +178,16 @@ def notes(x, y, width, height, count=4):
     return group(text, at=(x + width / 2, y + height / 2), turn=-9)
 
 
+def chequers(x, y, columns, rows, width, height=None, lean=0.0):
+    """The cloth of a racing flag, squares of width x height; `lean` shifts it to the left for each unit downwards."""
+    height = height or width
+    at = lambda c, r: (x + c * width - r * height * lean, y + r * height)  # noqa: E731
+    # dark squares on one white cloth: white ones beside them would leave fine lines
+    return polygon([at(0, 0), at(columns, 0), at(columns, rows), at(0, rows)], fill=WHITE) + "".join(
+        polygon([at(c, r), at(c + 1, r), at(c + 1, r + 1), at(c, r + 1)], fill=INK)
+        for c in range(columns) for r in range(rows) if (c + r) % 2)
+
+
 def twinkle(x, y, radius, colour=WHITE, thin=0.14):
     """A four-pointed glint."""
     k = radius * thin

@@ -4,7 +4,7 @@ from kit import *
 STRIPE = 48
 scallops = "".join(f"M{x} 0V60C{x} 81 {x + STRIPE} 81 {x + STRIPE} 60V0Z" for x in range(0, 768, STRIPE))
 awning = path(scallops, fill="#0B3A8440", transform="translate(0 4)")  # its shadow on the bar below
-awning += rect(0, 0, 768, 60, fill=RED_SHADE)  # no sky between the stripes
+awning += rect(0, 0, 768, 63, fill=RED_SHADE)  # no sky between the stripes
 for i in range(16):
     x, colour = i * STRIPE, (RED if i % 2 == 0 else "#FFF4DC")
     down = f"M{x} 0H{x + STRIPE}V60C{x + STRIPE} 81 {x} 81 {x} 60Z"

@@ -6,11 +6,13 @@ FOLDS = 8
 
 def cloth(width, height, sway=0.0, hem=True):
     """Hanging cloth with folds; its upper edge is straight, the hem swings by `sway`."""
-    text, step = "", width / FOLDS
+    step, shift = width / FOLDS, sway * 7
+    low = lambda u: height + sway * 9 * math.sin(u / width * math.tau * 1.5 + 1)  # noqa: E731
+    # one piece of cloth under all folds closes the lines between them
+    foot = [(i * step + shift, low(i * step) - 1) for i in range(FOLDS, -1, -1)]
+    text = polygon([(0.5, 0), (width - 0.5, 0), *foot], fill="#8E1014")
     for i in range(FOLDS):
         a, b = i * step, (i + 1) * step
-        low = lambda u: height + sway * 9 * math.sin(u / width * math.tau * 1.5 + 1)  # noqa: E731
-        shift = sway * 7
         fold = f"M{a:.1f} 0H{b + 0.6:.1f}L{b + 0.6 + shift:.1f} {low(b):.1f}Q{(a + b) / 2 + shift:.1f} {low((a + b) / 2) + 7:.1f} {a + shift:.1f} {low(a):.1f}Z"
         text += path(
             fold, fill=fade("#7E0D12", (0.25, "#C4211F"), (0.55, "#F0483A"), (0.75, "#D8322B"), "#8E1014", start=(0, 0),
@@ -45,6 +47,6 @@ roll = "".join(
     for i in range(10))
 draw(
     "cortinarolo", 170, 36,
-    inside(rect(3, 3, 164, 30, 13), roll,
+    inside(rect(3, 3, 164, 30, 13), rect(3, 3, 164, 30, fill="#8E1014"), roll,
            rect(3, 3, 164, 30, fill=fade("#2A020590", (0.3, "#FFFFFF38"), (0.55, "#2A020500"), "#2A0205A0")),
            rect(3, 24, 164, 4, fill="#FFC52E")), rect(3, 3, 164, 30, 13, fill="none", stroke=INK, stroke_width=LINE))

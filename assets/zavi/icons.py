@@ -69,8 +69,7 @@ draw(
 draw("imarker", 90, 90, group(feather(0, 0, 88), at=(45, 45), turn=24))
 
 # a small kart with its flag
-flag = "".join(
-    rect(50 + (i % 4) * 7, 8 + (i // 4) * 7, 7, 7, fill=INK if (i + i // 4) % 2 else WHITE) for i in range(12))
+flag = chequers(50, 8, 4, 3, 7)
 draw(
     "ibonus", 90, 90,
     group(rect(48, 6, 3.6, 46, fill="#E4EAF0", stroke=INK, stroke_width=1.6),

@@ -1,17 +1,6 @@
 """What stands over the race: emblem, choice of karts, clock, small map, the tyre slot with GO."""
 from kit import *
 
-
-def chequers(x, y, columns, rows, size, lean=0.0):
-    return "".join(
-        polygon([(x + c * size - r * size * lean,
-                  y + r * size), (x + (c + 1) * size - r * size * lean, y +
-                                  r * size), (x + (c + 1) * size - (r + 1) * size * lean, y +
-                                              (r + 1) * size), (x + c * size - (r + 1) * size * lean, y +
-                                                                (r + 1) * size)], fill=INK if (c + r) % 2 else WHITE)
-        for c in range(columns) for r in range(rows))
-
-
 # --- the emblem ---------------------------------------------------------------------------------------------------------
 shield = "M46 96Q40 66 74 62L486 38Q520 36 520 68L530 214Q530 244 500 246L96 268Q62 270 58 240Z"
 draw(
@@ -36,7 +25,7 @@ draw(
 
 # --- the choice ---------------------------------------------------------------------------------------------------------
 draw(
-    "flag_kart", 620, 110, inside(rect(3, 8, 614, 92, 18), chequers(3, 8, 30, 5, 21)),
+    "flag_kart", 620, 110, inside(rect(3, 8, 614, 92, 18), chequers(3, 8, 29, 5, 614 / 29)),
     rect(1.5, 6.5, 617, 95, 20, fill="none", stroke=INK, stroke_width=LINE),
     path("M40 3H580L566 54L580 105H40L54 54Z", fill=fade("#F0553A", RED, RED_SHADE), stroke=INK, stroke_width=LINE,
          stroke_linejoin="round"), path("M52 12H568L560 30H60Z", fill="#FFFFFF30"), density=0.75)
@@ -62,7 +51,7 @@ stops = (8, 89, 176, 254, 348)
 draw("path_mapinha", 384, 40, path(f"M{stops[0]} 22H364", stroke=INK, stroke_width=17, stroke_linecap="round"),
      path(f"M{stops[0]} 22H364", stroke="#5B6470", stroke_width=11, stroke_linecap="round"),
      path(f"M{stops[0]} 22H364", stroke="#FFF4DC", stroke_width=2.2, stroke_dasharray="9 8"),
-     *(circle(x, 22, 12, fill="#2C333D", stroke=INK, stroke_width=2) for x in stops),
+     *(circle(x, 22, 7, fill="#2C333D", stroke=INK, stroke_width=2) for x in stops),
      group(rect(0, 0, 3, 30, fill="#F4F7FA", stroke=INK, stroke_width=1.2), chequers(3, 1, 4, 3, 4.6), at=(364, 3)))
 draw(
     "capacete_mapinha", 40, 40,

@@ -92,18 +92,11 @@ draw("kart_foreground", 512, 110, repeated(512, *grass),
      path("M0 40Q64 30 128 40T256 40T384 40T512 40V110H0Z", fill=fade("#B7783A", "#8A4A1C", "#5F1202")),
      repeated(512, *pebbles), density=0.5)
 
-squares = "".join(
-    polygon([(x + 36 - y * 0.17, y), (x + 54 - y * 0.17, y), (x + 54 - (y + 21) * 0.17,
-                                                              y + 21), (x + 36 - (y + 21) * 0.17,
-                                                                        y + 21)], fill=INK if (x // 18 + y // 21) %
-            2 else "#FFFFFF") for x in (0, 18, 36) for y in range(0, 210, 21))
-draw("linha_chegada", 90, 210, squares, density=0.5)
+draw("linha_chegada", 90, 210, chequers(36, 0, 3, 10, 18, 21, lean=0.17), density=0.5)
 
 pole = rect(10, 6, 9, 214, 4, fill=fade("#FFFFFF", "#A9B6C4", start=(0, 0), end=(1, 0)), stroke=INK, stroke_width=2.4)
 flag = "M18 12Q40 2 58 12T78 14V66Q60 74 46 64T18 66Z"
-check = inside(
-    path(flag),
-    *(rect(18 + c * 12, 2 + r * 12, 12, 12, fill=INK if (c + r) % 2 else WHITE) for c in range(6) for r in range(7)))
+check = inside(path(flag), chequers(18, 2, 6, 7, 12))
 draw("checkpoint", 80, 230, shadow(16, 222, 16, 6, 0.4), pole, path(flag, fill=WHITE), check,
      path(flag, fill="none", stroke=INK, stroke_width=LINE, stroke_linejoin="round"),
      circle(14.500, 8, 7, fill=GOLD, stroke=INK, stroke_width=2.4))

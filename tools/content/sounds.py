@@ -101,7 +101,9 @@ def level(samples, job):
     samples = high_pass(stereo(samples), 45, job.loop)
     if not job.loop:
         samples = samples[:count(job.seconds) or None]
-        samples = fades(samples, 0.0005, min(0.25, len(samples) / RATE / 12))
+        # music that does not loop runs into music that does: what rings at its end stays
+        out = 0.02 if job.kind == "music" else min(0.25, len(samples) / RATE / 12)
+        samples = fades(samples, 0.0005, out)
     for _ in range(3):  # what the limiter takes is given back, as far as it goes
         samples = samples * db(job.loudness - loudness_of(samples, job))
         limited = limit(samples, db(CEILING), job.loop)
