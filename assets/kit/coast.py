@@ -129,7 +129,7 @@ def parasol(x, y, size):
         text += path(
             f"M0 {-size * 0.62:.1f}Q{ax * 0.80:.1f} {-size * 0.56:.1f} {ax:.1f} {ay:.1f}"
             f"Q{(ax + bx) / 2:.1f} {(ay + by) / 2 + size * 0.07:.1f} {bx:.1f} {by:.1f}"
-            f"Q{bx * 0.80:.1f} {-size * 0.56:.1f} 0 {-size * 0.62:.1f}Z", fill=darker(c, 0.02 + 0.20 * max(0, a)))
+            f"Q{bx * 0.80:.1f} {-size * 0.56:.1f} 0 {-size * 0.62:.1f}Z", fill=mix(c, "#8E1018" if c == RED else "#D9B98A", 0.5 * max(0, a)))
     pole = rect(-size * 0.022, -size * 0.68, size * 0.044, size * 1.62, size * 0.02,
                 fill=fade("#FFFFFF", "#C9B08A", start=(0, 0), end=(1, 0)))
     return (shadow(x + size * 0.55, y + 2, size * 0.95, size * 0.14, 0.28, WARM_SHADE) +
