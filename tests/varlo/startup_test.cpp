@@ -164,11 +164,25 @@ TEST_F(StartupTest, SaysWhatIsWrongAndGoesOnWhenThePlayerTriesAgain) {
       Dialogs::ME->choose(0);
       step(0.1);
     }
-    if (offersRetry()) pressRetry();
-    ASSERT_TRUE(opens());
+    ASSERT_TRUE(runUntil([&] {
+      if (offersRetry()) pressRetry();
+      return game->opened();
+    }));
     restart();
     ASSERT_TRUE(opens());
   }
+}
+
+TEST_F(StartupTest, AGreetingThatGetsLostGoesOutAgain) {
+  int greetings = 0;
+  auto held = local.server.hold();
+  local.server.gateway.watch([&](const host::Request& request, host::Reply&) {
+    if (request.message->alias() == "sinh" && ++greetings == 1) throw Error("the server has a bad moment");
+  });
+  held.unlock();
+  start();
+  EXPECT_TRUE(opens());
+  EXPECT_EQ(greetings, 2);
 }
 
 TEST_F(StartupTest, RenewsThePackOfADamagedFile) {

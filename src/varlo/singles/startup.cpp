@@ -171,10 +171,11 @@ void SinglesMobStartup::greet() {
   VarloContext::ME->loginDataSource->send(make<SinglesHello>());
 }
 
-/// Every answer to the greeting that brings no welcome is a refusal.
-void SinglesMobStartup::onAnswer(bool, const Ref<Dto>& request) {
-  if (!dynamic_cast<SinglesHello*>(request.get())) return;
-  if (session_ != State::THERE) session(State::FAILED);
+/// Every answer to the greeting that brings no welcome is a refusal. A greeting that got lost goes out once more.
+void SinglesMobStartup::onAnswer(bool success, const Ref<Dto>& request) {
+  if (!dynamic_cast<SinglesHello*>(request.get()) || session_ == State::THERE) return;
+  if (!success && !std::exchange(greetedAgain_, true)) return greet();
+  session(State::FAILED);
 }
 
 // --- the content
@@ -304,6 +305,7 @@ void SinglesMobStartup::settle() {
 void SinglesMobStartup::retry() {
   if (session_ == State::FAILED) {
     session_ = State::UNDER_WAY;
+    greetedAgain_ = false;
     EchoCommand::ME->SEMAPHORE.released() ? greet() : EchoCommand::ME->retrieve(LocaleManager::ME->country());
   }
   if (content_ == State::FAILED) loadRemoteAssets();

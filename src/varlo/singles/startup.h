@@ -81,7 +81,8 @@ class SinglesMobStartup : public Startup, public CommonMobMainShell {
   Ref<CommonLoaderSplash> splash_;  ///< until the room is there
   State content_ = State::UNDER_WAY;
   State session_ = State::UNDER_WAY;
-  bool renewed_ = false;  ///< damaged content was fetched again by itself
+  bool greetedAgain_ = false;  ///< by itself, after a greeting that got lost
+  bool renewed_ = false;       ///< damaged content was fetched again by itself
   bool opened_ = false;
 };
 
