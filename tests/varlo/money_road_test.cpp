@@ -128,6 +128,21 @@ TEST_F(MoneyRoadTest, AgreesToTheCoinWhateverTheNetworkDoes) {
   expectBooks(host::Players(Ledger::file).record(player));
 }
 
+TEST_F(MoneyRoadTest, APurchaseOutlivesTheProgram) {
+  enter();
+  for (int turns : {0, 1, 2, 3, 4, 6, 9}) {
+    SCOPED_TRACE(turns);
+    auto product = Products::ME->list.getFirst();
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+    VarloContext::ME->platformServices()->initiatePayment(product);
+    expected.add(*product->money);
+    runUntil([&] { return turns-- == 0; });
+    enter();  // the program was killed
+    EXPECT_TRUE(runUntil([] { return StoreStandIn::ME->owned().empty(); }));
+    expectAgreement();
+  }
+}
+
 TEST_F(MoneyRoadTest, FreeCoinsMayComeInTheMiddleOfPlay) {
   enter();
   local.server.faults.delay(30);
