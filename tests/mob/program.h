@@ -251,6 +251,7 @@ class Session {
                    DataSourceDispatcher::ME->sendLogin(std::make_shared<StatsUpdate>(std::move(batch)));
                    MainStats::ME->dispatched();
                  }});
+    context.WELCOME_SEMAPHORE.release();
     context.licenseKey("key");
     context.PRODUCTS_LOAD.release("MOBWELCOME");
   }

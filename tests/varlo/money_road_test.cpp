@@ -1,3 +1,5 @@
+#include <set>
+
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
@@ -129,6 +131,19 @@ TEST_F(MoneyRoadTest, AgreesToTheCoinWhateverTheNetworkDoes) {
 }
 
 TEST_F(MoneyRoadTest, APurchaseOutlivesTheProgram) {
+  std::set<std::string>
+      had;  // with servers that count their first yes, only the program knows what was booked
+  local.server.gateway.on("gp", [&](const host::Request& request, host::Reply& reply) {
+    auto& payment = *request.message;
+    bool valid = had.insert(payment["token"].toText()).second;
+    auto& answer = reply.add(valid ? "gp" : "ppc");
+    if (valid) {
+      for (const char* field : {"productId", "googleId", "orderId", "token"}) answer[field] = payment[field];
+    } else {
+      answer["productId"] = payment["productId"];
+      answer["transactionId"] = payment["orderId"];
+    }
+  });
   enter();
   for (int turns : {0, 1, 2, 3, 4, 6, 9}) {
     SCOPED_TRACE(turns);

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <ranges>
 
+#include "domain/context/context.h"
 #include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
 #include "mob/payments/payments.h"
-#include "platform/core/loop.h"
 #include "platform/data/json.h"
 #include "platform/files/encrypted_store.h"
 #include "qorbin/log/utils.h"
@@ -28,11 +28,7 @@ StatsMoney toMoney(const Value& value) {
 
 PaymentLedger::PaymentLedger() {
   load();
-  // The balance that the server tells first shows what has reached it. Who plays is known a moment later.
-  MainStats::ME->acquire({this, [this] {
-                            StatsMoney record(MainStats::ME->cash(), MainStats::ME->coins());
-                            Loop::ME->post({this, [this, record] { compare(record); }});
-                          }});
+  MorveskContext::ME->WELCOME_SEMAPHORE.acquire({this, &PaymentLedger::compare});
 }
 
 PaymentLedger::State PaymentLedger::state(const MobPayment& payment) const {
@@ -82,8 +78,10 @@ bool PaymentLedger::book(const MobPayment& payment, std::vector<StatsMoney> befo
 }
 void PaymentLedger::deliver(const MobPayment& payment) { set(payment, State::DELIVERED); }
 
-/// Bookings reach the server in their order: with one of them all earlier ones are there.
-void PaymentLedger::compare(const StatsMoney& record) {
+/// The balance is still as the server has told it, and shows what has reached it. Bookings do so in their order:
+/// with one of them all earlier ones are there.
+void PaymentLedger::compare() {
+  StatsMoney record(MainStats::ME->cash(), MainStats::ME->coins());
   bool arrived = false, changed = false;
   for (auto& entry : std::views::reverse(entries_)) {
     if (entry.state != State::UNCLEAR || entry.player != PlayerInfo::ME->pid()) continue;

@@ -55,7 +55,7 @@ class PaymentLedger : public Object {
   void set(const MobPayment& payment, State state);
   /// Changes an entry if the disk takes it.
   bool write(const MobPayment& payment, const Entry& changed);
-  void compare(const StatsMoney& record);
+  void compare();
   void load();
   bool save();
 

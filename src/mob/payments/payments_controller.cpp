@@ -44,7 +44,7 @@ void PaymentsController::setEngine(Ref<PaymentsEngine> engine) {
 
 void PaymentsController::initiate() {
   if (!engine_ || std::exchange(initiated_, true)) return;
-  PaymentLedger::ME.get();  // it compares itself with the server's first record
+  PaymentLedger::ME.get();  // it compares itself with the server's first balance
   MorveskContext::ME->loginDataHandler
       .registerCommand<PaymentCheckFailed>(this, &PaymentsController::processPostPaymentFailed)
       .registerCommand<PaymentPendingToConsume>(this, &PaymentsController::processPostPaymentPendingConsume);
