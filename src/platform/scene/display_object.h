@@ -21,8 +21,8 @@ std::string_view nameOf(BlendMode mode);
 
 /// Everything that can be on screen. It has a place in its parent, a look, and hears touches.
 ///
-/// Members read as `image->x()` and are set as `image->x(150)`; in a property list the same member is `{X,
-/// 150}`.
+/// Members read as `image->x()` and are set as `image->x(150)`; in a property list the same member is
+/// `{X, 150}`.
 class DisplayObject : public Object, public std::enable_shared_from_this<DisplayObject> {
  public:
   DisplayObject();
