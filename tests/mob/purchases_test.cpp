@@ -287,6 +287,7 @@ TEST_F(PurchaseTest, AFailingHudCostsNothing) {
       EXPECT_EQ(peer.balance.coins, behindTheBooking ? PAID : 100);
       EXPECT_THAT(run.log->errors, testing::Contains("fatal @BuyersHud the HUD is in trouble"));
     }
+    peer.refuses = true;  // it has said yes once
     Session run(peer);
     run.open();
     EXPECT_TRUE(run.settles());

@@ -86,6 +86,7 @@ void PaymentsController::initiatePayment(const Product& product) {
 void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
   auto state = PaymentLedger::ME->state(*payment);
   if (state == State::DELIVERED) return engine_->consume(*payment);
+  if (state == State::CONFIRMED) return processPaymentValidated(payment);  // one yes is enough
   auto* earlier = waitingFor(*payment);
   if (state == State::BOOKED || (earlier && !earlier->late)) return;  // it is on its way
   if (!PaymentLedger::ME->ask(*payment)) return putOff();
