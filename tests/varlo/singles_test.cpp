@@ -2,16 +2,19 @@
 #include "domain/handshake/echo.h"
 #include "domain/money/stats_action.h"
 #include "domain/store/product_schedule.h"
+#include "domain/texts/dictio.h"
 #include "domain/texts/diction.h"
 #include "engine/data/remote_props.h"
 #include "engine/data/reports.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "mob/device/network_controller.h"
 #include "mob/loaders/mobile_assets.h"
+#include "platform/device/dialogs.h"
 #include "qorbin/properties.h"
 #include "qorbin/statics.h"
 #include "support/bytes.h"
 #include "support/model.h"
+#include "varlo/accounts/credentials.h"
 #include "varlo/games/games.h"
 #include "varlo/messages/remote_class_registry.h"
 #include "varlo/singles/bonus.h"
@@ -23,6 +26,7 @@
 #include "varlo/singles/provider.h"
 #include "varlo/singles/screen_class.h"
 #include "varlo/singles/session.h"
+#include "varlo/texts/static_dictio.h"
 
 using namespace varlo;
 
@@ -142,6 +146,38 @@ TEST(MobileAssetsTest, NamesFilesForTheScreen) {
   EXPECT_EQ(files.buildSoundFilename("sounds/zavi/_snds/a.mp3"), "");
 }
 
+TEST_F(SinglesTest, SpeaksTheLanguageOfTheDeviceFromTheFirstPictureOn) {
+  for (auto [locale, text] : {std::pair(&Locale::pt_PT, "Tente Novamente"),
+                              {&Locale::es_AR, "Inténtelo de nuevo"},
+                              {&Locale::fr_FR, "Try Again"}}) {
+    SinglesContext::ME->translationLocale = locale;
+    SinglesStaticDictios::initiate();
+    EXPECT_EQ(Dictio::get("tryAgain"), text);
+  }
+}
+
+TEST_F(SinglesTest, LeadsToTheStoreForAnUpdate) {
+  StaticDictio_en_US::load();
+  auto& dialogs = *Dialogs::ME;
+  for (bool supported : {true, false}) {
+    auto reply = std::make_shared<VersionInfo>();
+    reply->supported = supported;
+    reply->latest = false;
+    for (bool known : {false, true}) {  // the game's id in the store may be in the settings, or come later
+      Utils::props().put("AndroidAppId", known ? "com.example.zavi" : "");
+      reply->execute();
+      ASSERT_TRUE(dialogs.current());
+      EXPECT_EQ(dialogs.current()->body, supported ? "New version available!\nUpdate now" : "Update needed");
+      dialogs.choose(0);
+      Loop::ME->turn();
+      ASSERT_EQ(dialogs.current() != nullptr, known);
+      if (!known) continue;
+      EXPECT_EQ(dialogs.current()->body, "There is no app store on this computer.");
+      dialogs.choose(0);
+    }
+  }
+}
+
 TEST_F(SinglesTest, HoldsEverythingButTheGreetingUntilThePlayerIsKnown) {
   auto& gate = *SinglesContext::ME->loginInterceptor;
   EXPECT_FALSE(gate.intercept(std::make_shared<SinglesHello>()));
@@ -181,6 +217,12 @@ TEST_F(SinglesTest, TakesThePlayerFromTheServer) {
   EXPECT_EQ(me.loginCount, 100);
   EXPECT_EQ(me.game, &*ZaviVBB::ME);
   EXPECT_EQ(MainStats::ME->coins(), 500);
+
+  auto again = player(7);
+  again->translationLocale = &Locale::it_IT;
+  SinglesPlayerCommand::ME->execute(again);
+  SinglesPlayerCommand::ME->execute(player(7));
+  EXPECT_EQ(me.translationLocale, &Locale::it_IT) << "an unknown language changes nothing";
   profile->initiate();
   EXPECT_EQ(me.pid(), 7) << "the room's controller initiates the profile once more";
 }
@@ -265,6 +307,13 @@ TEST_F(SinglesTest, AsksForTheBonusWhenCoinsAreShort) {
   ack->acked = "BonusCollect";
   Ack::execute(ack);
   EXPECT_EQ(bar.take(), "level view collected: null ");
+
+  clock().pass(600);
+  bonus.collect();
+  bonus.tryRequest();  // the bar need not wait for the answer
+  EXPECT_EQ(bar.take(), "level view collected: null ");
+  bonus.execute(reply);
+  EXPECT_EQ(bar.take(), "bonus ");
 }
 
 TEST_F(SinglesTest, OffersEachUnknownGameOnce) {

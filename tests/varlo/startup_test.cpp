@@ -7,6 +7,7 @@
 #include "engine/data/protocol.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
+#include "mob/loaders/loader_manager.h"
 #include "platform/device/dialogs.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
@@ -14,6 +15,7 @@
 #include "varlo/main/main.h"
 #include "varlo/program.h"
 #include "varlo/sounds/varlo_sounds.h"
+#include "view/assets/assets.h"
 
 using namespace varlo;
 using host::Fault;
@@ -200,6 +202,25 @@ TEST_F(StartupTest, RenewsThePackOfADamagedFile) {
       EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 1);
     }
   }
+}
+
+TEST_F(StartupTest, LoadsSideBySideLeaveEachOtherAlone) {
+  start();
+  ASSERT_TRUE(opens());
+  std::string ended;
+  auto& loader = *mob::LoaderManager::ME;
+  auto load = [&](const char* key) {
+    mob::CommonMobAssetsManager::ME->getAssets(key)->dispose();
+    loader.loadAssets({key}, {game.get(), [&ended, key](bool success) {
+                                ended += std::string(key) + (success ? "+ " : "- ");
+                              }});
+  };
+  fs::remove(disk() / "caches/m1x1/zavi/zavi0_M1.xml");
+  load("Zavi");
+  load("Singles");
+  EXPECT_TRUE(runUntil([&] { return ended.size() > 10; }, 10));
+  EXPECT_NE(ended.find("Zavi-"), ended.npos) << ended;
+  EXPECT_NE(ended.find("Singles+"), ended.npos) << ended;
 }
 
 TEST_F(StartupTest, BuildsTheRoomAnewAfterMaintenance) {

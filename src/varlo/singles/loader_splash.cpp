@@ -46,6 +46,13 @@ Ref<Texture> shipped(std::string_view kind, std::string_view suffix) {
   return Texture::fromBitmap(name, Bitmap::decode(file.read()));
 }
 
+Ref<Texture> roundedPlate(const std::string& name, int width, int height, double corner,
+                          std::uint32_t color) {
+  auto shape = make<Bitmap>(width, height, true, 0);
+  platform::Drawing(*shape).fill(color).roundRect({0, 0, double(width), double(height)}, corner, corner);
+  return Texture::fromBitmap(name, shape);
+}
+
 Ref<TextField> addLine(Container& parent, const std::string& text, double size, std::uint32_t color) {
   auto line = make<TextField>(10, 10, text, Fonts::RUMPELSTILTSKIN, size, color);
   line->autoSize("bothDirections");
@@ -89,10 +96,7 @@ void SinglesLoaderSplash::addBar(const Form& form) {
     stripes_->addChild(image);
   }
   int width = static_cast<int>((TILES - 1) * period_), height = static_cast<int>(tile->height());
-  auto shape = make<Bitmap>(width, height, true, 0);
-  double corner = 10 * form.scale;
-  platform::Drawing(*shape).fill(0xFFFFFF).roundRect({0, 0, double(width), double(height)}, corner, corner);
-  auto mask = make<Image>(Texture::fromBitmap("BarMask", shape));
+  auto mask = make<Image>(roundedPlate("BarMask", width, height, 10 * form.scale, 0xFFFFFF));
   stripes_->mask(mask);
   bar_->addChild(stripes_);
   bar_->addChild(mask);
@@ -106,11 +110,11 @@ void SinglesLoaderSplash::addPanel() {
   panel_->addChild(panelBackground_);
   message_ = addLine(*panel_, Dictio::upper("errorMessage"), 36, 0xFFFFFF);
   button_ = make<Container>();
-  auto plate = make<Quad>(1, 1, BUTTON);
-  button_->addChild(plate);
   auto label = addLine(*button_, Dictio::upper("tryAgain"), 36, 0xFFFFFF);
-  plate->width(label->width());
-  plate->height(label->height());
+  auto width = static_cast<int>(label->width()) + 60, height = static_cast<int>(label->height()) + 8;
+  label->x(centred(width, label->width()));
+  label->y(centred(height, label->height()));
+  button_->addChildAt(make<Image>(roundedPlate("RetryPlate", width, height, 12, BUTTON)), 0);
   panel_->addChild(button_);
   panel_->useHandCursor(true);
   panel_->touched().listen({this, &SinglesLoaderSplash::onTouch});
