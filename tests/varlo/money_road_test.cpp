@@ -145,16 +145,25 @@ TEST_F(MoneyRoadTest, APurchaseOutlivesTheProgram) {
     }
   });
   enter();
-  for (int turns : {0, 1, 2, 3, 4, 6, 9}) {
-    SCOPED_TRACE(turns);
-    auto product = Products::ME->list.getFirst();
-    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
-    VarloContext::ME->platformServices()->initiatePayment(product);
-    expected.add(*product->money);
-    runUntil([&] { return turns-- == 0; });
-    enter();  // the program was killed
-    EXPECT_TRUE(runUntil([] { return StoreStandIn::ME->owned().empty(); }));
-    expectAgreement();
+  for (int turns : {0, 2, 3, 4, 5, 6, 9}) {
+    for (int bet : {0, 1}) {
+      SCOPED_TRACE(std::to_string(turns) + " turns, bets of " + std::to_string(bet));
+      auto product = Products::ME->list.getFirst();
+      StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+      VarloContext::ME->platformServices()->initiatePayment(product);
+      expected.add(*product->money);
+      int left = turns;
+      runUntil([&] {
+        MainStats::ME->add(StatsMoney::makeCoins(-bet), &VarloStatsAction::ZAVI_NEWROUND, 1, left % 2);
+        return left-- == 0;
+      });
+      enter();  // the program was killed
+      EXPECT_TRUE(runUntil([] { return StoreStandIn::ME->owned().empty(); }));
+      int lost = expected.coins - books(player).coins;
+      EXPECT_TRUE(lost >= 0 && lost <= bet * (turns + 1)) << "only bets are missing, not " << lost;
+      expected.add(StatsMoney::makeCoins(-lost));
+      expectAgreement();
+    }
   }
 }
 
