@@ -5,6 +5,7 @@
 #include "host/local_host.h"
 #include "mob/loaders/loader_splash.h"
 #include "platform/app/app.h"
+#include "platform/core/loop.h"
 #include "platform/files/file.h"
 #include "platform/net/http.h"
 #include "platform/scene/layer.h"
@@ -40,12 +41,15 @@ Times startOnce(const std::filesystem::path& storage) {
     SinglesMobStartup game(
         make<SinglesProfile>(make<ZaviSinglesProvider>(), SinglesHosts::at(local.address()), true));
     game.launch();
-    while (!game.opened() && passed() < 60000) {
-      platform::App::ME->turn();
-      if (!times.picture && game.loader() && game.loader()->visible()) times.picture = passed();
-      if (!game.opened()) platform::Http::ME->wait(4);
-    }
-    times.room = passed();
+    Object watch;
+    platform::Loop::ME->everyTurn({&watch, [&] {
+                                     if (!times.picture && game.loader() && game.loader()->visible())
+                                       times.picture = passed();
+                                     if (times.room || (!game.opened() && passed() < 60000)) return;
+                                     times.room = passed();
+                                     platform::App::ME->exit();
+                                   }});
+    platform::App::ME->run();
     platform::Http::ME.reset();
   }
   platform::AnyOne::resetAll();

@@ -1,5 +1,7 @@
 #include "platform/app/app.h"
 
+#include "host/server.h"
+#include "platform/net/http.h"
 #include "platform/scene/leaves.h"
 #include "platform/texture/bitmap.h"
 #include "platform/texture/texture.h"
@@ -56,6 +58,23 @@ TEST_F(AppTest, WaitsForOpenRequestsWhenItEnds) {
   App::ME->exit();
   App::ME->run();
   EXPECT_EQ(asked, 3);
+}
+
+TEST_F(AppTest, QuestionsInARowDoNotWaitForFrames) {
+  host::Server server;
+  server.page("/", [](const auto&) { return host::Server::Page{"answer"}; });
+  int answers = 0, frames = 0;
+  Callback<const HttpAnswer&> ask;
+  ask = {&diary, [&] {
+           if (++answers == 10) return App::ME->exit();
+           Http::ME->get(server.address(), ask);
+         }};
+  Http::ME->get(server.address(), ask);
+  App::ME->enterFrame.listen({&diary, [&] { ++frames; }});
+  App::ME->run();  // the clock stands still, and so all of this happens before the next frame is due
+  EXPECT_EQ(answers, 10);
+  EXPECT_EQ(frames, 1);
+  Http::ME.reset();
 }
 
 TEST_F(AppTest, TheBackKeyEndsUnlessSomebodyCancels) {

@@ -10,6 +10,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
 #include "platform/core/memory.h"
+#include "platform/net/http.h"
 #include "platform/overlay/text_input.h"
 
 namespace platform {
@@ -20,8 +21,15 @@ constexpr double secondsForOpenRequests = 2;
 constexpr double asleepTurn = 1.0 / 20;
 constexpr int SHIFT = 16, CONTROL = 17;
 
-void sleepFor(double seconds) {
-  if (seconds > 0) SDL_Delay(static_cast<Uint32>(std::ceil(seconds * 1000)));
+/// Answers that come meanwhile are taken at once: what asks one question after the other, as the start does, would
+/// else wait for a frame each time.
+void waitUntil(double time) {
+  for (double left; (left = time - DeviceClock::ME->steadySeconds()) > 0;) {
+    int milliseconds = static_cast<int>(std::ceil(left * 1000));
+    if (!Http::ME->busy()) return SDL_Delay(static_cast<Uint32>(milliseconds));
+    Http::ME->wait(milliseconds);
+    Loop::ME->turn();
+  }
 }
 
 }  // namespace
@@ -137,7 +145,7 @@ void WindowApp::waitForNextTurn() {
   if (nextTurn_ < now - length) nextTurn_ = now;  // late: what was missed is not made up
   // Showing a picture waits for the display by itself. Then there is next to nothing left to wait for here,
   // and waiting all the same would miss the next refresh.
-  if (nextTurn_ - now > length / 2) sleepFor(nextTurn_ - now);
+  if (nextTurn_ - now > length / 2) waitUntil(nextTurn_);
 }
 
 void WindowApp::hear(const SDL_Event& event) {
