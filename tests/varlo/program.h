@@ -28,9 +28,9 @@ class ProgramTest : public Phone {
     Billing::ME.use<Billing>();
   }
 
-  void start() {
-    game = std::make_unique<SinglesMobStartup>(std::make_shared<SinglesProfile>(
-        std::make_shared<ZaviSinglesProvider>(), SinglesHosts::at(local.address()), true));
+  void start(Ref<SinglesProvider> room = make<ZaviSinglesProvider>()) {
+    game = std::make_unique<SinglesMobStartup>(
+        make<SinglesProfile>(std::move(room), SinglesHosts::at(local.address()), true));
     game->launch();
   }
   void stop() {

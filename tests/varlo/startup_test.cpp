@@ -187,6 +187,21 @@ TEST_F(StartupTest, AGreetingThatGetsLostGoesOutAgain) {
   EXPECT_EQ(greetings, 2);
 }
 
+TEST_F(StartupTest, ARoomThatCannotBeBuiltOffersAnotherTry) {
+  struct Provider : ZaviSinglesProvider {
+    Ref<View> createView() const override {
+      if (std::exchange(broken, false)) throw MorveskError("no room");
+      return ZaviSinglesProvider::createView();
+    }
+    mutable bool broken = true;
+  };
+  start(make<Provider>());
+  ASSERT_TRUE(runUntil([&] { return offersRetry(); }));
+  EXPECT_FALSE(game->opened());
+  pressRetry();
+  EXPECT_TRUE(opens());
+}
+
 TEST_F(StartupTest, RenewsThePackOfADamagedFile) {
   start();
   ASSERT_TRUE(opens());

@@ -313,8 +313,11 @@ void SinglesMobStartup::retry() {
 }
 
 void SinglesMobStartup::openRoom() {
-  opened_ = true;
-  SinglesRoomBuilder::ME->build();
+  opened_ = platform::guarded([] { SinglesRoomBuilder::ME->build(); });
+  if (!opened_) {
+    profile_->provider().controller().dispose();
+    return content(State::FAILED);
+  }
   hudServices_->hud()->draw();
   Main::ME->swapLoader();
   Main::ME->placeHud(hudServices_->hud());
