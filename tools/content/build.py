@@ -104,28 +104,30 @@ def build_shipped(drawn, install, out, pool):
     import pictures
     painted = [picture for picture in drawn if picture.pack in SHIPPED and picture.svg]
     files = pictures.render_all(painted, 1, out / "cache", pool)
-    record = out / "work" / "shipped.json"    # {written file: the rendered picture that it holds}
+    record = out / "work" / "embeds.json"    # {file below `install`: the rendered picture that it holds}
     before = json.loads(record.read_text()) if record.exists() else {}
-    now = {path: name for path, name in before.items() if Path(path).parent.name not in {p.pack for p in drawn}}
+    folders = {SHIPPED[picture.pack] for picture in drawn if picture.pack in SHIPPED}
+    now = {file: name for file, name in before.items() if str(Path(file).parent) not in folders}
     for picture in drawn:
         if "frames" in picture.extra:
             folder = install / "commons" / PACKS[picture.pack][1]
             write(folder / picture.name, movies.packed(picture.extra["frames"]))
         elif "text" in picture.extra:
-            path = install / SHIPPED[picture.pack] / picture.name
-            now[str(path)] = picture.name
-            write(path, picture.extra["text"])
+            file = f"{SHIPPED[picture.pack]}/{picture.name}"
+            now[file] = picture.name
+            write(install / file, picture.extra["text"])
         elif picture.pack in SHIPPED:
-            path = install / SHIPPED[picture.pack] / f"{picture.name}.png"
-            now[str(path)] = files[picture.name].name
-            if before.get(str(path)) != now[str(path)] or not path.exists():
+            file = f"{SHIPPED[picture.pack]}/{picture.name}.png"
+            path = install / file
+            now[file] = files[picture.name].name
+            if before.get(file) != now[file] or not path.exists():
                 write(path, whole(files[picture.name]))
             if "settings" in picture.extra:
                 values = " ".join(f"{name}={quoteattr(str(value))}" for name, value in picture.extra["settings"].items())
                 write(path.with_suffix(".pex"), f"<particles {values}/>\n")
-    for path in set(before) - set(now):    # no longer drawn
-        Path(path).unlink(missing_ok=True)
-        Path(path).with_suffix(".pex").unlink(missing_ok=True)
+    for file in set(before) - set(now):    # no longer drawn
+        (install / file).unlink(missing_ok=True)
+        (install / file).with_suffix(".pex").unlink(missing_ok=True)
     write(record, json.dumps(now, indent=1))
 
 

@@ -18,8 +18,8 @@ struct SolidCorner {
   float u = 0, v = 0;
 };
 
-/// Triangles, three corners each, clockwise as the eye sees their outside when y runs down. They go to the
-/// card when they are first drawn, and again after a loss of its context.
+/// Triangles, three corners each, counter-clockwise as the eye sees their outside. They go to the card when they
+/// are first drawn, and again after a loss of its context.
 class GpuMesh {
  public:
   explicit GpuMesh(std::vector<SolidCorner> corners) : corners_(std::move(corners)) {}
