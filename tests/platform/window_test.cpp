@@ -1,0 +1,106 @@
+#include <SDL.h>
+
+#include "platform/scene/leaves.h"
+#include "platform/texture/bitmap.h"
+#include "platform/time/timer.h"
+#include "support/display.h"
+
+namespace platform {
+namespace {
+
+/// The window as its system speaks to it.
+struct WindowTest : Phone {
+  static void hear(SDL_Event event) {
+    SDL_PushEvent(&event);
+    App::ME->turn();
+  }
+  static void window(SDL_WindowEventID what) {
+    SDL_Event event{SDL_WINDOWEVENT};
+    event.window.event = static_cast<Uint8>(what);
+    hear(event);
+  }
+  static void button(Uint32 type, int x, int y, int which = SDL_BUTTON_LEFT) {
+    SDL_Event event{type};
+    event.button.button = static_cast<Uint8>(which);
+    event.button.x = x;
+    event.button.y = y;
+    hear(event);
+  }
+  Object owner;
+  std::string heard;
+  Callback<> note(const std::string& what) {
+    return {&owner, [this, what] { heard += what + " "; }};
+  }
+};
+
+TEST_F(WindowTest, ShowsTheWholeScreenAtAnySize) {
+  SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 600, 512);  // half the screen, and 108 left at each side
+  auto quad = std::make_shared<Quad>(384, 512, 0xFF0000);
+  quad->x(384);
+  App::ME->overlay().addChild(quad);
+  Point touched;
+  quad->touched().listen({&owner, [&](TouchEvent& event) { touched = event.touches[0].global; }});
+  App::ME->turn();
+  auto shown = Surface::ME->capture();
+  ASSERT_EQ(shown->width(), 384);
+  ASSERT_EQ(shown->height(), 512);
+  EXPECT_COLOR(0x000000, shown->getPixel32(190, 1));
+  EXPECT_COLOR(0xFF0000, shown->getPixel32(194, 1));
+  EXPECT_COLOR(0xFF0000, shown->getPixel32(383, 254));
+  EXPECT_COLOR(0x000000, shown->getPixel32(383, 258));
+  button(SDL_MOUSEBUTTONDOWN, 108 + 300, 100, SDL_BUTTON_RIGHT);
+  EXPECT_EQ(touched, Point());
+  button(SDL_MOUSEBUTTONDOWN, 108 + 300, 100);
+  EXPECT_EQ(touched, (Point{600, 200}));
+}
+
+TEST_F(WindowTest, SleepsWhileNobodySeesIt) {
+  step();
+  App::ME->activate.listen(note("activate"));
+  App::ME->deactivate.listen(note("deactivate"));
+  App::ME->enterFrame.listen(note("frame"));
+  RuntimeTimer timer(note("timer"), 10);
+  timer.start();
+  window(SDL_WINDOWEVENT_FOCUS_LOST);
+  EXPECT_EQ(std::exchange(heard, ""), "frame ");
+  window(SDL_WINDOWEVENT_MINIMIZED);
+  clock().pass(1);
+  window(SDL_WINDOWEVENT_HIDDEN);
+  EXPECT_EQ(std::exchange(heard, ""), "deactivate timer ");
+  window(SDL_WINDOWEVENT_RESTORED);
+  EXPECT_EQ(std::exchange(heard, ""), "activate frame ");
+  hear({SDL_QUIT});
+  EXPECT_EQ(heard, "deactivate ");
+}
+
+TEST_F(WindowTest, KeysHaveTheCodesThatTheGameKnows) {
+  struct Case {
+    SDL_Keycode key;
+    int code;
+  };
+  App::ME->keyDown.listen({&owner, [this](KeyEvent& event) {
+                             heard = std::to_string(event.keyCode) + (event.repeated ? " again" : "");
+                             event.prevented = true;
+                           }});
+  for (auto [key, code] : {Case{SDLK_RETURN, 13},
+                           {SDLK_KP_ENTER, 108},
+                           {SDLK_SPACE, 32},
+                           {SDLK_LEFT, 37},
+                           {SDLK_UP, 38},
+                           {SDLK_RIGHT, 39},
+                           {SDLK_DOWN, 40},
+                           {SDLK_a, 65},
+                           {SDLK_ESCAPE, App::BACK},
+                           {SDLK_AC_BACK, App::BACK}}) {
+    SDL_Event event{SDL_KEYDOWN};
+    event.key.keysym.sym = key;
+    hear(event);
+    EXPECT_EQ(heard, std::to_string(code));
+    event.key.repeat = 1;
+    hear(event);
+    EXPECT_EQ(heard, std::to_string(code) + " again");
+  }
+}
+
+}  // namespace
+}  // namespace platform
