@@ -302,6 +302,16 @@ TEST_F(AnimationTest, APackedMovieChangesItsPaceAndTheOrderOfItsPictures) {
   }
 }
 
+TEST_F(AnimationTest, FramesOfAMovieMayShareWhatTheyShow) {
+  std::string file = movie(3);
+  constexpr std::size_t table = 23, entry = 12, frame = 2 * 67;
+  for (std::size_t i : {1, 2}) file.replace(table + i * entry, entry, file, table, entry);
+  file.resize(table + 3 * entry + frame);  // what the others had is gone
+  auto shared = PackedMovie::read(bytesOf(file));
+  ASSERT_EQ(shared->frames.size(), 3u);
+  EXPECT_EQ(shared->frames[2].records.size(), 2u);
+}
+
 TEST_F(AnimationTest, ADamagedMovieHasNoFrames) {
   RecordedLog log;
   std::string good = movie(3);

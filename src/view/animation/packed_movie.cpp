@@ -17,7 +17,7 @@ namespace view {
 namespace {
 
 constexpr unsigned MOST_IMAGES = 10'000;
-constexpr std::size_t RECORD_SIZE = 62;  // with an empty name
+constexpr std::size_t MOST_RECORDS = 500'000;  // of all frames: they may share them, but not without end
 
 std::string readName(AmfInput& input) {
   std::size_t size = input.readByte() << 8;
@@ -63,7 +63,7 @@ void PackedMovie::parse(ByteView bytes) {
     throw Error("the frame table does not fit");
   }
   ByteView data = bytes.subspan(headerSize);
-  std::size_t records = data.size() / RECORD_SIZE;  // frames may share their records, but not without end
+  std::size_t records = 0;
   for (int i = 0; i < frameCount; ++i) {
     auto& frame = frames.emplace_back();
     for (auto* number : {&frame.start, &frame.end, &frame.numObjects}) *number = input.readUnsignedInt();
@@ -71,7 +71,7 @@ void PackedMovie::parse(ByteView bytes) {
       throw Error("frame " + std::to_string(i + 1) + " lies outside");
     std::map<std::string, unsigned> used;
     for (AmfInput record(data.subspan(frame.start, frame.end - frame.start)); record.bytesAvailable() > 0;) {
-      if (records-- == 0) throw Error("the frames hold more than the file");
+      if (++records > MOST_RECORDS) throw Error("the frames hold too much");
       std::string name = readName(record);
       auto known = images.find(name);
       if (known == images.end()) throw Error("no picture is named " + name);
