@@ -102,7 +102,7 @@ Value TouchableComponent::get(Key key) const {
 void TouchableComponent::onTouch(TouchEvent& event) {
   if (blocked_ || handling_) return;
   auto kept = weak_from_this().lock();  // a listener may drop the last one who holds it
-  handling_ = true;
+  Marked handling(handling_);
   onHover(event);
   auto& last = *LastTouch::ME;
   for (const Touch* touch : event.getTouches(*this)) {
@@ -117,7 +117,6 @@ void TouchableComponent::onTouch(TouchEvent& event) {
       if (CLICK.heard() && last.isClick()) dispatchClick(touch);
     }
   }
-  handling_ = false;
 }
 
 void TouchableComponent::onHover(TouchEvent& event) {
@@ -141,7 +140,7 @@ void TouchableComponent::ignoreClick(bool value) {
 void TouchableComponent::emulate(TouchSignal& signal) {
   if (!verifyKeyEvent() || !visible() || !stage() || !enabled_ || handling_) return;
   auto kept = weak_from_this().lock();
-  handling_ = true;
+  Marked handling(handling_);
   if (&signal == &PRESS) {
     dispatchPress(nullptr);
   } else if (&signal == &RELEASE) {
@@ -151,7 +150,6 @@ void TouchableComponent::emulate(TouchSignal& signal) {
   } else {
     signal.dispatch();
   }
-  handling_ = false;
 }
 
 // --- keys

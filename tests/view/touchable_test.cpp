@@ -55,6 +55,23 @@ TEST_F(TouchableTest, ASlideIsNoClick) {
   EXPECT_EQ(heard, "PRC") << "a press far from the last release begins anew";
 }
 
+TEST_F(TouchableTest, AnErrorOfItsOwnDoesNotDeafenIt) {
+  struct Faulty : TouchableComponent {
+    void dispatchPress(const Touch* touch) override {
+      if (++presses == 1) throw MorveskError("the first press fails");
+      TouchableComponent::dispatchPress(touch);
+    }
+    int presses = 0;
+  };
+  auto faulty = show<Faulty>({{X, 400}, {Y, 100}, {ENABLED, true}, {PRESS, note("P")}});
+  faulty->addQuad(200, 200, 0xFFFFFF);
+  for (int i = 0; i < 2; ++i) {
+    press(450, 150);
+    release(450, 150);
+  }
+  EXPECT_EQ(heard, "P");
+}
+
 TEST_F(TouchableTest, ItsDelaysEndWithIt) {
   auto other = show<UberTouchableComponent>();
   other->delay({&owner, [this] { heard += "D"; }}, 0.1);

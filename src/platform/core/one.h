@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/error.h"
+#include "platform/core/marked.h"
 
 namespace platform {
 
@@ -55,11 +56,7 @@ class One : AnyOne {
  private:
   void make() {
     if (making_) throw Error("an object of one of a kind needs itself while it is made");
-    making_ = true;
-    struct Done {
-      bool& flag;
-      ~Done() { flag = false; }
-    } done{making_};
+    Marked making(making_);
     if (maker_) {
       object_ = maker_();
     } else if constexpr (std::is_abstract_v<T>) {

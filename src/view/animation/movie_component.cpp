@@ -47,7 +47,7 @@ void TouchableMovieComponent::removeEventListeners() {
 void TouchableMovieComponent::onTouch(TouchEvent& event) {
   if (handling_) return;
   auto kept = weak_from_this().lock();
-  handling_ = true;
+  Marked handling(handling_);
   if (auto* touch = event.getTouch(*this, TouchPhase::HOVER)) {
     HOVER.dispatch(touch);
   } else {
@@ -58,7 +58,6 @@ void TouchableMovieComponent::onTouch(TouchEvent& event) {
     if (touch->phase == TouchPhase::BEGAN) PRESS.dispatch(touch);
     if (touch->phase == TouchPhase::ENDED) RELEASE.dispatch(touch);
   }
-  handling_ = false;
 }
 
 void TouchableMovieComponent::dispose() {

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace platform {
+
+/// Keeps a mark set as long as a scope lasts, also when an error ends it.
+class Marked {
+ public:
+  explicit Marked(bool& mark) : mark_(mark) { mark_ = true; }
+  ~Marked() { mark_ = false; }
+  Marked(const Marked&) = delete;
+
+ private:
+  bool& mark_;
+};
+
+}  // namespace platform
