@@ -43,7 +43,7 @@ TEST_F(AtlasTest, KeepsFullSizesAndDensities) {
   EXPECT_EQ(atlas.getNames("ball"), (std::vector<std::string>{"ball0002", "ball0010"}));
   EXPECT_EQ(atlas.getTexture("b"), nullptr);
 
-  const auto frames = atlas.getTextures("ball");
+  auto frames = atlas.getTextures("ball");
   auto trimmed = add(std::make_shared<Image>(frames[0]));
   auto coarse = add(std::make_shared<Image>(frames[1]), {{Key::X, 100}});
   atlas.dispose();  // what is shown stays

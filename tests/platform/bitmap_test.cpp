@@ -19,7 +19,7 @@ TEST(BitmapTest, KeepsEveryPixelThroughAFile) {
   Bitmap bitmap(3, 2, true, 0);
   const std::uint32_t colors[] = {0xFFFF0000, 0x8000FF00, 0x010000FF, 0x00000000, 0xFFFFFFFF, 0x7F123456};
   for (int i = 0; i < 6; ++i) bitmap.setPixel32(i % 3, i / 3, colors[i]);
-  const auto read = Bitmap::decode(bitmap.encodePng());
+  auto read = Bitmap::decode(bitmap.encodePng());
   ASSERT_EQ(read->width(), 3);
   ASSERT_EQ(read->height(), 2);
   for (int i = 0; i < 6; ++i) EXPECT_EQ(read->getPixel32(i % 3, i / 3), colors[i]) << i;
@@ -27,11 +27,11 @@ TEST(BitmapTest, KeepsEveryPixelThroughAFile) {
 }
 
 TEST(BitmapTest, ReadsPhotos) {
-  const auto photo = Bitmap::decode(readTestFile("corners.jpg"));  // red, green over blue, white
+  auto photo = Bitmap::decode(readTestFile("corners.jpg"));  // red, green over blue, white
   ASSERT_EQ(photo->width(), 16);
   auto near = [&](int x, int y, std::uint32_t color) {
     for (int shift : {0, 8, 16, 24}) {
-      const int found = photo->getPixel32(x, y) >> shift & 0xFF, wanted = color >> shift & 0xFF;
+      int found = photo->getPixel32(x, y) >> shift & 0xFF, wanted = color >> shift & 0xFF;
       EXPECT_NEAR(found, wanted, 12) << x << "," << y;
     }
   };
@@ -53,10 +53,10 @@ TEST(BitmapTest, RefusesWhatIsNoPicture) {
 /// Gives every chunk of a damaged PNG the checksum that it should have.
 void mendChecksums(Fuzz::Bytes& file) {
   for (std::size_t at = 8; at + 12 <= file.size();) {
-    const std::size_t length = std::size_t(file[at]) << 24 | std::size_t(file[at + 1]) << 16 |
-                               std::size_t(file[at + 2]) << 8 | file[at + 3];
+    std::size_t length = std::size_t(file[at]) << 24 | std::size_t(file[at + 1]) << 16 |
+                         std::size_t(file[at + 2]) << 8 | file[at + 3];
     if (length > file.size() - at - 12) return;
-    const auto sum = crc32(0, &file[at + 4], static_cast<uInt>(length + 4));
+    auto sum = crc32(0, &file[at + 4], static_cast<uInt>(length + 4));
     for (std::size_t i = 0; i < 4; ++i)
       file[at + 8 + length + i] = static_cast<std::uint8_t>(sum >> (24 - 8 * i));
     at += length + 12;
@@ -89,16 +89,16 @@ TEST(BitmapTest, DrawsScaledAndClipped) {
 }
 
 TEST(DrawingTest, GradientsSpanTheWholeBitmap) {
-  const int width = 40, height = 20;
-  const double angle = std::numbers::pi / 9;
+  constexpr int width = 40, height = 20;
+  double angle = std::numbers::pi / 9;
   Bitmap bitmap(width, height, true, 0);
   Drawing(bitmap).fillGradient(0xFF0080, 0x00FF80, angle).rect({0, 0, width, height});
   for (int y = 0; y < height; ++y) {
     for (int x = 0; x < width; ++x) {
-      const double t = std::clamp(
+      double t = std::clamp(
           0.5 + std::cos(angle) * (x - width / 2.0) / width + std::sin(angle) * (y - height / 2.0) / height,
           0.0, 1.0);
-      const auto found = bitmap.getPixel32(x, y);
+      auto found = bitmap.getPixel32(x, y);
       ASSERT_NEAR(found >> 16 & 0xFF, 255 * (1 - t), 1.5) << x << "," << y;
       ASSERT_NEAR(found >> 8 & 0xFF, 255 * t, 1.5);
       ASSERT_EQ(found & 0xFF, 0x80U);

@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 const std::string CONTENT = SOURCE_DIR "/build/content/";
 
 std::string text(const fs::path& path) {
-  const auto bytes = readFile(path);
+  auto bytes = readFile(path);
   return {bytes.begin(), bytes.end()};
 }
 
@@ -39,7 +39,7 @@ class ContentTest : public Display {
                                                double scale) {
     std::map<std::string, Ref<Texture>> all;
     for (const auto& path : filesIn("work/" + screen, suffix + ".xml")) {
-      const std::string page = path.string().substr(0, path.string().size() - 4) + "_E.atf";
+      std::string page = path.string().substr(0, path.string().size() - 4) + "_E.atf";
       auto texture = Texture::fromBytes(path.stem(), readFile(page), scale);
       pixels += texture->width() * texture->height() * scale * scale;
       TextureAtlas atlas(path.stem(), nullptr, texture, text(path));
@@ -54,9 +54,9 @@ class ContentTest : public Display {
 };
 
 TEST_F(ContentTest, PicturesHaveOneSizeOnAllScreens) {
-  const auto plain = pictures("m1x1", "_M1", 1);
+  auto plain = pictures("m1x1", "_M1", 1);
   pixels = 0;
-  const auto fine = pictures("m1x2", "_M12x", 2);
+  auto fine = pictures("m1x2", "_M12x", 2);
   EXPECT_LT(pixels, 20e6) << "decoding them would hold up the start";
   ASSERT_EQ(plain.size(), fine.size());
   for (const auto& [name, texture] : plain) {
@@ -80,7 +80,7 @@ TEST_F(ContentTest, PicturesHaveOneSizeOnAllScreens) {
 
 TEST_F(ContentTest, EveryFontHoldsItsDigits) {
   for (const auto& path : filesIn("work/m1x2", ".fnt")) {
-    const auto font = BitmapFont::read(text(path));
+    auto font = BitmapFont::read(text(path));
     for (char32_t digit = U'0'; digit <= U'9'; ++digit) {
       ASSERT_TRUE(font.characters.contains(digit)) << path;
       EXPECT_GT(font.characters.at(digit).advance, 0) << path;

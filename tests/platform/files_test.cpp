@@ -42,7 +42,7 @@ struct FilesTest : World {
 };
 
 TEST_F(FilesTest, AWriteCutOffAtAnyByteLeavesTheOldFileOrTheNewOne) {
-  const std::string before = "version=7", after = "version=-1";
+  std::string before = "version=7", after = "version=-1";
   for (std::size_t room = 0; room <= after.size(); ++room) {
     file.write(before);
     int killed = withRoom(room, true, [&] { file.write(after); });
@@ -131,7 +131,7 @@ TEST_F(EncryptedStoreTest, KeepsItemsThatNobodyElseCanRead) {
 TEST_F(EncryptedStoreTest, NoticesEveryDamage) {
   put("VersionTag", "21");
   File item = File::storage("store").list().front();
-  const Bytes good = item.read();
+  Bytes good = item.read();
   for (std::size_t i = 0; i < good.size(); ++i) {
     Bytes bad = good;
     bad[i] ^= 1;

@@ -71,7 +71,7 @@ TEST_F(ParticlesTest, FliesShrinksAndFadesAsItsFileSays) {
   step(0.5);  // half its life
   ASSERT_EQ(system->numParticles(), 1);
   EXPECT_COLOR(0x000000, pixel(200, 50));
-  const std::uint32_t middle = pixel(200 + 0.5 * 200 * 0.25, 100);
+  std::uint32_t middle = pixel(200 + 0.5 * 200 * 0.25, 100);
   EXPECT_NEAR(middle >> 16, 128, 8);
   EXPECT_NEAR(middle & 0xFF, 128, 8);
   system->values.speed = 0;

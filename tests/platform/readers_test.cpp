@@ -27,7 +27,7 @@ emitterXVariance="20" emitAngle="270" emitAngleVariance="60" speed="140" gravity
 startColor="#FFE080FF" endColor="#FF800000" blendMode="add"/>)";
 
 TEST(ReadersTest, AtlasKeepsFramesOfTrimmedPictures) {
-  const auto regions = readAtlas(ATLAS);
+  auto regions = readAtlas(ATLAS);
   ASSERT_EQ(regions.size(), 2U);
   EXPECT_EQ(regions[0].frame, Rectangle{});
   EXPECT_EQ(regions[1].region, (Rectangle{130, 2, 60, 90}));
@@ -38,7 +38,7 @@ TEST(ReadersTest, AtlasKeepsFramesOfTrimmedPictures) {
 }
 
 TEST(ReadersTest, ParticlesReadEveryMember) {
-  const auto values = ParticleSystem::read(PARTICLES);
+  auto values = ParticleSystem::read(PARTICLES);
   EXPECT_EQ(values.maxNumParticles, 40);
   EXPECT_EQ(values.lifespanVariance, 0.3);
   EXPECT_EQ(values.emitterXVariance, 20);

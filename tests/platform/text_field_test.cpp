@@ -84,7 +84,7 @@ TEST_F(TextFieldTest, TextsOutliveThePagesOfTheirLetters) {
   addText(0, 100, 200, 40, "Você ganhou");
   auto large = addText(0, 200, 768, 500, "BINGO");
   step();
-  const int before = GlyphPages::ME->numGlyphs();
+  int before = GlyphPages::ME->numGlyphs();
   for (int size = 250; size < 330; ++size) {
     large->fontSize(size);
     step();
@@ -102,17 +102,17 @@ TEST_F(TextFieldTest, AlignsInItsBox) {
     const char* h;
     const char* v;
   };
-  for (const Case c : {Case{"left", "top"}, {"center", "center"}, {"right", "bottom"}}) {
+  for (Case c : {Case{"left", "top"}, {"center", "center"}, {"right", "bottom"}}) {
     auto field = addText(100, 100, 200, 100, "HHH", {{Key::H_ALIGN, c.h}, {Key::V_ALIGN, c.v}});
     step();
-    const Rectangle letters = ink({90, 90, 220, 120}), lines = field->textBounds();
+    Rectangle letters = ink({90, 90, 220, 120}), lines = field->textBounds();
     EXPECT_NEAR(letters.x, 100 + lines.x, 3) << c.h;
     EXPECT_NEAR(letters.right(), 100 + lines.right(), 3) << c.h;
     EXPECT_GT(letters.y, 100 + lines.y);
     EXPECT_LT(letters.bottom(), 100 + lines.bottom());
-    const double x = std::string_view(c.h) == "left"     ? 2
-                     : std::string_view(c.h) == "center" ? 100 - lines.width / 2
-                                                         : 198 - lines.width;
+    double x = std::string_view(c.h) == "left"     ? 2
+               : std::string_view(c.h) == "center" ? 100 - lines.width / 2
+                                                   : 198 - lines.width;
     EXPECT_NEAR(lines.x, x, 0.01) << c.h;
     root().removeChild(field);
   }
@@ -139,7 +139,7 @@ TEST_F(TextFieldTest, ItsBoxFollowsTheTextWhenAsked) {
 TEST_F(TextFieldTest, ShrinksToItsBoxAndKeepsTheSizeThatWasSet) {
   auto field = addText(10, 10, 100, 40, "Congratulations", {{Key::AUTO_SCALE, true}, {Key::FONT_SIZE, 40}});
   step();
-  const Rectangle letters = ink({0, 0, 300, 60});
+  Rectangle letters = ink({0, 0, 300, 60});
   EXPECT_GE(letters.x, 10);
   EXPECT_LE(letters.right(), 110);
   EXPECT_GT(letters.width, 85) << "as large as it can be";
@@ -155,7 +155,7 @@ TEST_F(TextFieldTest, GlowsLieUnderAllLetters) {
   step();
   int green = 0, red = 0, mixed = 0;
   for (int x = 20; x < 320; ++x) {
-    const std::uint32_t color = pixel(x + 0.5, 65.5);
+    std::uint32_t color = pixel(x + 0.5, 65.5);
     green += near(color, 0x00FF00) ? 1 : 0;
     red += near(color, 0xFF0000) ? 1 : 0;
     mixed += (color >> 16 & 0xFF) > 40 && (color >> 8 & 0xFF) > 40;
@@ -219,7 +219,7 @@ TEST_F(BitmapFontTest, ChangesOfTheFontReachEveryField) {
 TEST_F(BitmapFontTest, TakesWhatItLacksFromAFace) {
   addNumber("1 R$");
   step();
-  const Rectangle others = ink({14, 0, 86, 24});
+  Rectangle others = ink({14, 0, 86, 24});
   EXPECT_GT(others.width, 15);
   EXPECT_NEAR(others.bottom(), 20, 4) << "on the same base line";
 }
@@ -260,9 +260,9 @@ TEST_F(TextFieldTest, EveryTextOfASheetIsSharpAndInItsPlace) {
       {{8, y, 752, 30},
        "Вы выиграли € £ ¥ ₡ ₪ ₱ ₫ ₹ ₩ ₦ ₲ ₸ ₺ ₽ ăşţ ž ñ ß",
        {{FONT_NAME, "OpenSansBold"}}});
-  const auto glow = Filter::glow(0x7A1E00, 1, 6, 6, 8);
-  const auto shadow = Filter::dropShadow(4, 1.2, 0x000000, 0.7, 4, 4, 1);
-  const Props large = {{FONT_NAME, "OpenSansBold"}, {FONT_SIZE, 52}};
+  auto glow = Filter::glow(0x7A1E00, 1, 6, 6, 8);
+  auto shadow = Filter::dropShadow(4, 1.2, 0x000000, 0.7, 4, 4, 1);
+  Props large = {{FONT_NAME, "OpenSansBold"}, {FONT_SIZE, 52}};
   samples.push_back({{8, y + 34, 370, 80}, "EXTRA 1,250", large});
   samples.back().props.push_back({NATIVE_FILTERS, glow});
   samples.push_back({{384, y + 34, 370, 80}, "EXTRA 1,250", large});

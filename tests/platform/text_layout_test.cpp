@@ -44,12 +44,12 @@ TEST_F(TextLayoutTest, BlanksAtTheEndOfALineTakeNoRoom) {
   layout.setText(plainText("won   now"), {nullptr, FontRegistry::ME->typeface("PTSans"), {}});
   TextLayout::Format format;
   format.size = 20;
-  const double word = layout.measure(format).x;
+  double word = layout.measure(format).x;
   format.room = word - 1;
   layout.measure(format);
   ASSERT_EQ(layout.lines().size(), 2U);
   layout.setText(plainText("won"), {nullptr, FontRegistry::ME->typeface("PTSans"), {}});
-  const double won = layout.measure(format).x;
+  double won = layout.measure(format).x;
   layout.setText(plainText("won   now"), {nullptr, FontRegistry::ME->typeface("PTSans"), {}});
   layout.measure(format);
   EXPECT_NEAR(layout.lines()[0].width, won, 0.01);
@@ -74,7 +74,7 @@ TEST_F(TextLayoutTest, FindsTheLargestSizeThatFits) {
 }
 
 TEST_F(TextLayoutTest, TakesWhatTheFontLacksFromOthers) {
-  const auto layout = laidOut(plainText("R$ 10 ₹₺"), {}, "OpenSansBold");
+  auto layout = laidOut(plainText("R$ 10 ₹₺"), {}, "OpenSansBold");
   const auto& letters = layout.letters();
   ASSERT_EQ(letters.size(), 8U);
   EXPECT_EQ(letters[0].face, FontRegistry::ME->typeface("OpenSansBold").face.get());
@@ -84,7 +84,7 @@ TEST_F(TextLayoutTest, TakesWhatTheFontLacksFromOthers) {
 }
 
 TEST_F(TextLayoutTest, SimpleMarks) {
-  const auto text = markedText(
+  auto text = markedText(
       "You <b>won</b><br/>1 &lt; 2 &amp; <i>more</i> &#8364;<p align='right'><font "
       "color=\"#FFEEAC\">x</font></p>y");
   EXPECT_EQ(text.characters, U"You won\n1 < 2 & more €\nx\ny");
@@ -107,7 +107,7 @@ TEST_F(TextLayoutTest, SimpleMarks) {
 
 TEST_F(TextLayoutTest, TakesDamagedTexts) {
   TextLayout layout;
-  const auto normal = FontRegistry::ME->typeface("PTSans");
+  auto normal = FontRegistry::ME->typeface("PTSans");
   TextLayout::Format format;
   format.room = 60;
   Fuzz({"You <b>won</b><br/>1 &lt; 2 <p align='right'><font color=\"#FFEEAC\">ção €₹</font></p>"})

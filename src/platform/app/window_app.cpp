@@ -17,8 +17,8 @@ namespace platform {
 
 namespace {
 
-constexpr double secondsForOpenRequests = 2;
-constexpr double asleepTurn = 1.0 / 20;
+constexpr double SECONDS_FOR_OPEN_REQUESTS = 2;
+constexpr double ASLEEP_TURN = 1.0 / 20;
 constexpr int SHIFT = 16, CONTROL = 17;
 
 /// Answers that come meanwhile are taken at once: what asks one question after the other, as the start does, would
@@ -88,7 +88,7 @@ void WindowApp::wake(bool on) {
 void WindowApp::exit() {
   if (exitTime_ != 0) return;
   wake(false);
-  exitTime_ = DeviceClock::ME->steadySeconds() + secondsForOpenRequests;
+  exitTime_ = DeviceClock::ME->steadySeconds() + SECONDS_FOR_OPEN_REQUESTS;
 }
 
 bool WindowApp::isOver() const {
@@ -139,7 +139,7 @@ double WindowApp::frameLength() const {
 }
 
 void WindowApp::waitForNextTurn() {
-  double length = awake_ ? frameLength() : asleepTurn;
+  double length = awake_ ? frameLength() : ASLEEP_TURN;
   double now = DeviceClock::ME->steadySeconds();
   nextTurn_ += length;
   if (nextTurn_ < now - length) nextTurn_ = now;  // late: what was missed is not made up

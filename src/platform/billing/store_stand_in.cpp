@@ -13,13 +13,13 @@ namespace platform {
 
 namespace {
 
-constexpr std::string_view storeKey = "purchases";
+constexpr std::string_view STORE_KEY = "purchases";
 
 // The ids and words that a phone's store uses; the program decides by them what to do next.
-constexpr int developerError = 5;
-constexpr int failed = 6;
-constexpr int alreadyOwned = 7;
-constexpr int notOwned = 8;
+constexpr int DEVELOPER_ERROR = 5;
+constexpr int FAILED = 6;
+constexpr int ALREADY_OWNED = 7;
+constexpr int NOT_OWNED = 8;
 
 Value::Record toRecord(const BillingPurchase& item) {
   return {{"productId", item.itemId},  {"itemType", item.itemType},
@@ -43,7 +43,7 @@ void StoreStandIn::attempt(Call call, const std::string& itemId, Work work) {
   try {
     work();
   } catch (const Error& error) {
-    fail(call, itemId, failed, error.message);
+    fail(call, itemId, FAILED, error.message);
   }
 }
 
@@ -69,12 +69,12 @@ void StoreStandIn::loadDetails(const std::vector<std::string>& itemIds) {
 }
 
 void StoreStandIn::purchase(const std::string& itemId) {
-  if (asking_) return fail(PURCHASE, itemId, developerError, "A purchase is already in progress");
+  if (asking_) return fail(PURCHASE, itemId, DEVELOPER_ERROR, "A purchase is already in progress");
   bool prepared = std::ranges::find(prepared_, PURCHASE, &std::pair<Call, Outcome>::first) != prepared_.end();
   if (!goesWell(PURCHASE, itemId)) return;
   attempt(PURCHASE, itemId, [&] {
     if (std::ranges::count(owned(), itemId, &BillingPurchase::itemId)) {
-      return fail(PURCHASE, itemId, alreadyOwned, "Unable to buy item (response: 7:Item Already Owned)");
+      return fail(PURCHASE, itemId, ALREADY_OWNED, "Unable to buy item (response: 7:Item Already Owned)");
     }
     prepared ? deliver(itemId) : ask(itemId);
   });
@@ -97,7 +97,7 @@ void StoreStandIn::consume(const std::string& itemId) {
   attempt(CONSUMPTION, itemId, [&] {
     auto items = owned();
     auto item = std::ranges::find(items, itemId, &BillingPurchase::itemId);
-    if (item == items.end()) return fail(CONSUMPTION, itemId, notOwned, "Item not owned");
+    if (item == items.end()) return fail(CONSUMPTION, itemId, NOT_OWNED, "Item not owned");
     BillingEvent consumed{.type = "iabConsumeSucceeded", .itemId = itemId, .purchaseToken = item->token};
     items.erase(item);
     keep(items);
@@ -114,7 +114,7 @@ BillingPurchase StoreStandIn::sell(const std::string& itemId) {
 
 std::vector<BillingPurchase> StoreStandIn::owned() const {
   std::vector<BillingPurchase> items;
-  auto kept = DeviceStore::ME->intact(storeKey);
+  auto kept = DeviceStore::ME->intact(STORE_KEY);
   auto records = kept ? readJson(textOf(*kept)) : std::nullopt;
   if (records && records->list())
     std::ranges::transform(*records->list(), std::back_inserter(items), fromRecord);
@@ -160,7 +160,7 @@ void StoreStandIn::fail(Call call, const std::string& itemId, int errorId, std::
 void StoreStandIn::keep(const std::vector<BillingPurchase>& items) {
   Value::List records;
   for (const auto& item : items) records.emplace_back(toRecord(item));
-  DeviceStore::ME->set(storeKey, bytesOf(writeJson(records)));
+  DeviceStore::ME->set(STORE_KEY, bytesOf(writeJson(records)));
 }
 
 }  // namespace platform

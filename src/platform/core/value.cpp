@@ -11,7 +11,7 @@ namespace platform {
 
 namespace {
 
-constexpr double notANumber = std::numeric_limits<double>::quiet_NaN();
+constexpr double NOT_A_NUMBER = std::numeric_limits<double>::quiet_NaN();
 
 std::string_view trimmed(std::string_view text) {
   constexpr std::string_view blanks = " \t\n\r\f\v";
@@ -48,7 +48,8 @@ std::string numberToText(double number) {
     return text + (exponent < 0 ? "e-" : "e+") + std::to_string(std::abs(exponent));
   }
   if (exponent < 0) return text + "0." + std::string(static_cast<std::size_t>(-exponent - 1), '0') + digits;
-  if (exponent >= count - 1) return text + digits + std::string(static_cast<std::size_t>(exponent - count + 1), '0');
+  if (exponent >= count - 1)
+    return text + digits + std::string(static_cast<std::size_t>(exponent - count + 1), '0');
   return text + digits.insert(static_cast<std::size_t>(exponent + 1), ".");
 }
 
@@ -59,15 +60,15 @@ double textToNumber(std::string_view text) {
     std::uint64_t whole = 0;
     auto end = std::from_chars(text.data() + 2, text.data() + text.size(), whole, 16);
     return end.ec == std::errc() && end.ptr == text.data() + text.size() ? static_cast<double>(whole)
-                                                                         : notANumber;
+                                                                         : NOT_A_NUMBER;
   }
   bool negative = text[0] == '-';
   if (negative || text[0] == '+') text.remove_prefix(1);
   if (text == "Infinity") return negative ? -HUGE_VAL : HUGE_VAL;
-  if (text.empty() || !(text[0] == '.' || (text[0] >= '0' && text[0] <= '9'))) return notANumber;
+  if (text.empty() || !(text[0] == '.' || (text[0] >= '0' && text[0] <= '9'))) return NOT_A_NUMBER;
   double number = 0;
   auto end = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (end.ptr != text.data() + text.size() || end.ec == std::errc::invalid_argument) return notANumber;
+  if (end.ptr != text.data() + text.size() || end.ec == std::errc::invalid_argument) return NOT_A_NUMBER;
   if (end.ec == std::errc::result_out_of_range) number = text.find("e-") != text.npos ? 0 : HUGE_VAL;
   return negative ? -number : number;
 }
@@ -113,7 +114,7 @@ double Value::toNumber() const {
   if (auto* b = as<bool>()) return *b;
   if (auto* t = text()) return textToNumber(*t);
   if (auto* d = as<Date>()) return d->time;
-  return isNull() ? 0 : notANumber;
+  return isNull() ? 0 : NOT_A_NUMBER;
 }
 
 std::int32_t Value::toInt() const {

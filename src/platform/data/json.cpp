@@ -8,7 +8,7 @@ namespace platform {
 
 namespace {
 
-constexpr std::size_t deepest = 64;
+constexpr std::size_t DEEPEST = 64;
 
 /// Builds values as the parser meets them. Every member answers whether to go on.
 class Builder : public nlohmann::json_sax<nlohmann::json> {
@@ -41,7 +41,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   };
 
   bool open(Value value) {
-    if (open_.size() == deepest) return false;
+    if (open_.size() == DEEPEST) return false;
     open_.push_back({std::move(value), {}});
     return true;
   }

@@ -11,10 +11,10 @@ namespace platform {
 
 namespace {
 
-constexpr int deepest = 64;
+constexpr int DEEPEST = 64;
 
 bool convert(const pugi::xml_node& from, Xml& to, int depth) {
-  if (depth > deepest) return false;
+  if (depth > DEEPEST) return false;
   to.name = from.name();
   for (const auto& attribute : from.attributes())
     to.attributes.emplace_back(attribute.name(), attribute.value());

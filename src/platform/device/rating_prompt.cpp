@@ -14,14 +14,14 @@ namespace platform {
 
 namespace {
 
-constexpr std::string_view storeKey = "rating";
-constexpr double dayLength = 24 * 60 * 60 * 1000.0;
+constexpr std::string_view STORE_KEY = "rating";
+constexpr double DAY_LENGTH = 24 * 60 * 60 * 1000.0;
 
 /// What is counted from one start of the program to the next.
 class Counters {
  public:
   Counters() {
-    if (auto kept = DeviceStore::ME->intact(storeKey)) form_ = Form::read(textOf(*kept)).value_or(Form());
+    if (auto kept = DeviceStore::ME->intact(STORE_KEY)) form_ = Form::read(textOf(*kept)).value_or(Form());
   }
 
   double get(std::string_view name) const {
@@ -30,11 +30,11 @@ class Counters {
   }
   void set(std::string_view name, double value) {
     form_.set(name, numberToText(value));
-    guarded([this] { DeviceStore::ME->set(storeKey, bytesOf(form_.write())); });
+    guarded([this] { DeviceStore::ME->set(STORE_KEY, bytesOf(form_.write())); });
   }
   /// Never less than none: the clock may have been set back since.
   double days(std::string_view since) const {
-    return std::max(0.0, (static_cast<double>(DeviceClock::ME->now()) - get(since)) / dayLength);
+    return std::max(0.0, (static_cast<double>(DeviceClock::ME->now()) - get(since)) / DAY_LENGTH);
   }
 
  private:

@@ -13,12 +13,12 @@ namespace {
 
 // An item's file: the form, a nonce, and the sealed content. The name of the key is bound in, so that files
 // cannot change places.
-constexpr std::uint8_t form = 1;
-constexpr std::size_t nonceSize = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
-constexpr std::size_t headSize = 1 + nonceSize;
-constexpr std::size_t sealSize = crypto_aead_xchacha20poly1305_ietf_ABYTES;
+constexpr std::uint8_t FORM = 1;
+constexpr std::size_t NONCE_SIZE = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
+constexpr std::size_t HEAD_SIZE = 1 + NONCE_SIZE;
+constexpr std::size_t SEAL_SIZE = crypto_aead_xchacha20poly1305_ietf_ABYTES;
 
-constexpr const char* damaged = "DamagedItemError";
+constexpr const char* DAMAGED = "DamagedItemError";
 
 using MasterKey = std::array<std::uint8_t, crypto_aead_xchacha20poly1305_ietf_KEYBYTES>;
 
@@ -60,12 +60,12 @@ std::optional<Bytes> EncryptedStore::get(std::string_view key) const {
   if (!item.exists()) return std::nullopt;
   Bytes sealed = item.read();
   std::string place = folder_ + "/" + std::string(key);
-  Bytes value(sealed.size() - std::min(sealed.size(), headSize + sealSize));
-  if (sealed.size() < headSize + sealSize || sealed[0] != form ||
-      crypto_aead_xchacha20poly1305_ietf_decrypt(value.data(), nullptr, nullptr, sealed.data() + headSize,
-                                                 sealed.size() - headSize, bytesOf(place).data(),
+  Bytes value(sealed.size() - std::min(sealed.size(), HEAD_SIZE + SEAL_SIZE));
+  if (sealed.size() < HEAD_SIZE + SEAL_SIZE || sealed[0] != FORM ||
+      crypto_aead_xchacha20poly1305_ietf_decrypt(value.data(), nullptr, nullptr, sealed.data() + HEAD_SIZE,
+                                                 sealed.size() - HEAD_SIZE, bytesOf(place).data(),
                                                  place.size(), sealed.data() + 1, masterKey().data()) != 0) {
-    throw Error("the stored item " + std::string(key) + " is damaged", 0, damaged);
+    throw Error("the stored item " + std::string(key) + " is damaged", 0, DAMAGED);
   }
   return value;
 }
@@ -74,7 +74,7 @@ std::optional<Bytes> EncryptedStore::intact(std::string_view key) const {
   try {
     return get(key);
   } catch (const Error& error) {
-    if (error.name != damaged) throw;
+    if (error.name != DAMAGED) throw;
     reportUncaught(error);
     return std::nullopt;
   }
@@ -82,10 +82,10 @@ std::optional<Bytes> EncryptedStore::intact(std::string_view key) const {
 
 void EncryptedStore::set(std::string_view key, ByteView value) {
   std::string place = folder_ + "/" + std::string(key);
-  Bytes sealed(headSize + value.size() + sealSize);
-  sealed[0] = form;
-  secureRandom({sealed.data() + 1, nonceSize});
-  crypto_aead_xchacha20poly1305_ietf_encrypt(sealed.data() + headSize, nullptr, value.data(), value.size(),
+  Bytes sealed(HEAD_SIZE + value.size() + SEAL_SIZE);
+  sealed[0] = FORM;
+  secureRandom({sealed.data() + 1, NONCE_SIZE});
+  crypto_aead_xchacha20poly1305_ietf_encrypt(sealed.data() + HEAD_SIZE, nullptr, value.data(), value.size(),
                                              bytesOf(place).data(), place.size(), nullptr, sealed.data() + 1,
                                              masterKey().data());
   file(key).write(sealed);

@@ -17,7 +17,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view newEnding = ".new";
+constexpr std::string_view NEW_ENDING = ".new";
 
 [[noreturn]] void fail(const char* act, const fs::path& path, int code = errno) {
   throw Error(std::string("cannot ") + act + " " + path.filename().string() + ": " +
@@ -103,11 +103,11 @@ class Reads : public Object {
   }
 
  private:
-  static constexpr std::size_t bytesATurn = 8 << 20;
+  static constexpr std::size_t BYTES_A_TURN = 8 << 20;
 
   void work() {
     auto asked = waiting_.size();  // an answer may ask for more: that is for the next turn
-    for (std::size_t bytes = 0; asked > 0 && bytes < bytesATurn; --asked) {
+    for (std::size_t bytes = 0; asked > 0 && bytes < BYTES_A_TURN; --asked) {
       auto read = std::move(waiting_.front());
       waiting_.pop_front();
       bytes += answer(*read);
@@ -204,7 +204,7 @@ void File::remove() const {
 void File::write(ByteView content) const {
   File(path_.parent_path()).createFolder();
   // What is not whole lies beside the old file under a hidden name, and takes its place in one step.
-  fs::path fresh = path_.parent_path() / ("." + name() + std::string(newEnding));
+  fs::path fresh = path_.parent_path() / ("." + name() + std::string(NEW_ENDING));
   Handle file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
   if (!file) fail("write", path_);
   bool replaces = exists();

@@ -32,7 +32,7 @@ DialogView::DialogView(App& app)
 
 void DialogView::renew() {
   const Dialog* dialog = Dialogs::ME->current();
-  const bool follows = card_ != nullptr;
+  bool follows = card_ != nullptr;
   removeChildren(0, -1, true);
   card_ = nullptr;
   if (!dialog) return;
@@ -53,16 +53,15 @@ void DialogView::renew() {
 /// A dialog grows into its place.
 void DialogView::advance() {
   if (!card_ || card_->alpha() == 1) return;
-  const double part =
-      std::clamp((DeviceClock::ME->steadySeconds() - shownSince_) / SECONDS_TO_APPEAR, 0.0, 1.0);
-  const double eased = 1 - (1 - part) * (1 - part);
+  double part = std::clamp((DeviceClock::ME->steadySeconds() - shownSince_) / SECONDS_TO_APPEAR, 0.0, 1.0);
+  double eased = 1 - (1 - part) * (1 - part);
   card_->scale(unit_ * (0.9 + 0.1 * eased));
   card_->alpha(eased);
   getChildAt(0)->alpha(0.6 * eased);
 }
 
 Ref<Container> DialogView::build(const Dialog& dialog) const {
-  const double inside = WIDTH - 2 * MARGIN;
+  double inside = WIDTH - 2 * MARGIN;
   auto card = std::make_shared<Container>();
   double y = MARGIN;
   auto add = [&](const Ref<DisplayObject>& object, double x) {
@@ -83,9 +82,9 @@ Ref<Container> DialogView::build(const Dialog& dialog) const {
   y += GAP * 1.5;
 
   // Two buttons stand side by side, the one that agrees at the right; more of them below each other.
-  const int count = static_cast<int>(dialog.buttons.size());
-  const bool beside = count == 2;
-  const double width = beside ? (inside - GAP) / 2 : inside;
+  int count = static_cast<int>(dialog.buttons.size());
+  bool beside = count == 2;
+  double width = beside ? (inside - GAP) / 2 : inside;
   for (int i = 0; i < count; ++i) {
     auto button = std::make_shared<PlainButton>(
         width, BUTTON_HEIGHT, dialog.buttons[static_cast<std::size_t>(i)],

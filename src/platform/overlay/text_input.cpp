@@ -142,10 +142,10 @@ void TextInput::type(const TextEvent& event) {
 bool TextInput::allows(char32_t character) const {
   if (character == '\n') return multiline_;
   if (restrict.empty()) return true;
-  const std::u32string set = plainText(restrict).characters;
+  std::u32string set = plainText(restrict).characters;
   for (std::size_t i = 0; i < set.size(); ++i) {
-    const bool isRange = i + 2 < set.size() && set[i + 1] == '-';
-    const char32_t last = isRange ? set[i + 2] : set[i];
+    bool isRange = i + 2 < set.size() && set[i + 1] == '-';
+    char32_t last = isRange ? set[i + 2] : set[i];
     if (character >= set[i] && character <= last) return true;
     if (isRange) i += 2;
   }
@@ -155,9 +155,9 @@ bool TextInput::allows(char32_t character) const {
 /// Puts what is allowed of it, as far as there is room, in the place of the selection.
 void TextInput::insert(std::u32string typed) {
   std::erase_if(typed, [this](char32_t character) { return !allows(character); });
-  const std::size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);
+  std::size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);
   if (maxChars > 0) {
-    const std::size_t kept = unitsOf(text_) - unitsOf(selected());
+    std::size_t kept = unitsOf(text_) - unitsOf(selected());
     while (!typed.empty() && kept + unitsOf(typed) > static_cast<std::size_t>(maxChars)) typed.pop_back();
   }
   if (typed.empty()) return renew();
@@ -174,7 +174,7 @@ void TextInput::erase(std::size_t from, std::size_t to) {
 }
 
 std::u32string TextInput::selected() const {
-  const std::size_t from = std::min(caret_, anchor_);
+  std::size_t from = std::min(caret_, anchor_);
   return text_.substr(from, std::max(caret_, anchor_) - from);
 }
 
@@ -186,8 +186,8 @@ void TextInput::move(std::size_t caret, bool selecting) {
 
 /// The place above or below the caret.
 std::size_t TextInput::lineAway(int direction) const {
-  const Rectangle at = field_->caretAt(caret_);
-  const double y = at.y + at.height * (0.5 + direction);
+  Rectangle at = field_->caretAt(caret_);
+  double y = at.y + at.height * (0.5 + direction);
   if (y < field_->textBounds().y) return 0;
   if (y > field_->textBounds().bottom()) return text_.size();
   return field_->characterAt({at.x, y});
@@ -197,8 +197,8 @@ void TextInput::key(const KeyEvent& event) {
   if (!event.down || !composing_.empty())
     return;  // keys that choose among an input method's offers are not ours
   if (event.control) return control(event.keyCode);
-  const bool some = caret_ != anchor_;
-  const std::size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);
+  bool some = caret_ != anchor_;
+  std::size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);
   switch (event.keyCode) {
     case BACKSPACE:
       return erase(some ? from : from - std::min<std::size_t>(from, 1), to);
@@ -254,7 +254,7 @@ void TextInput::hear(TouchEvent& event) {
 }
 
 void TextInput::blink() {
-  const double since = DeviceClock::ME->steadySeconds() - changedAt_;
+  double since = DeviceClock::ME->steadySeconds() - changedAt_;
   caretMark_->visible(std::fmod(since, 1) < 0.5);
 }
 
@@ -265,13 +265,13 @@ void TextInput::renew() {
   field_->text(utf8(shown));
 
   // A text that is larger than its place moves under the caret.
-  const Point room = {viewPort_.width, viewPort_.height};
+  Point room = {viewPort_.width, viewPort_.height};
   field_->width(room.x);
   field_->height(room.y);
   if (!multiline_) field_->width(std::max(room.x, field_->textBounds().width + 8));
   if (multiline_) field_->height(std::max(room.y, field_->textBounds().height + 4));
-  const Rectangle caret = field_->caretAt(caret_ + composing_.size());
-  const Point most = {field_->width() - room.x, std::max(field_->height() - room.y, 0.0)};
+  Rectangle caret = field_->caretAt(caret_ + composing_.size());
+  Point most = {field_->width() - room.x, std::max(field_->height() - room.y, 0.0)};
   field_->x(-std::clamp(caret.x + 4 - room.x, 0.0, std::max(most.x, 0.0)));
   field_->y(-std::clamp(caret.bottom() + 2 - room.y, 0.0, most.y));
   caretMark_->x(std::round(caret.x + field_->x()));
@@ -281,13 +281,13 @@ void TextInput::renew() {
   caretMark_->visible(hasFocus());
 
   marks_->removeChildren();
-  const std::size_t end = std::max(caret_, anchor_);
+  std::size_t end = std::max(caret_, anchor_);
   for (std::size_t from = std::min(caret_, anchor_); hasFocus() && from < end;) {
-    const Rectangle start = field_->caretAt(from);
+    Rectangle start = field_->caretAt(from);
     std::size_t to = from + 1;
     while (to < end && field_->caretAt(to).y == start.y) ++to;
-    const Rectangle stop = field_->caretAt(to);
-    const double right = stop.y == start.y ? stop.x : field_->width();
+    Rectangle stop = field_->caretAt(to);
+    double right = stop.y == start.y ? stop.x : field_->width();
     auto mark = std::make_shared<Quad>(std::max(right - start.x, 1.0), start.height, SELECTION);
     mark->x(start.x + field_->x());
     mark->y(start.y + field_->y());

@@ -20,7 +20,7 @@ constexpr double PIXELS = 2;  // for one unit: windows may be larger than the sc
 }  // namespace
 
 Ref<Image> makePlate(double width, double height, double radius, std::uint32_t top, std::uint32_t bottom) {
-  const Rectangle size = {0, 0, std::round(width * PIXELS), std::round(height * PIXELS)};
+  Rectangle size = {0, 0, std::round(width * PIXELS), std::round(height * PIXELS)};
   auto bitmap =
       std::make_shared<Bitmap>(static_cast<int>(size.width), static_cast<int>(size.height), true, 0);
   Drawing(*bitmap)
@@ -47,7 +47,7 @@ PlainButton::PlainButton(double width, double height, const std::string& label, 
     : pressed_(std::move(pressed)) {
   auto face = std::make_shared<Container>();
   face->addChild(makePlate(width, height, height * 0.3, look.top, look.bottom));
-  const double margin = height * 0.2;
+  double margin = height * 0.2;
   auto text = std::make_shared<TextField>(width - 2 * margin, height, label, FontRegistry::SYSTEM,
                                           height * 0.38, look.label, true);
   text->x(margin);
@@ -66,8 +66,8 @@ PlainButton::PlainButton(double width, double height, const std::string& label, 
 void PlainButton::hear(TouchEvent& event) {
   const Touch* touch = event.getTouch(*this);
   if (!touch || touch->phase == TouchPhase::HOVER) return;
-  const bool inside = localBounds().contains(touch->getLocation(*this));
-  const bool down = touch->phase != TouchPhase::ENDED && inside;
+  bool inside = localBounds().contains(touch->getLocation(*this));
+  bool down = touch->phase != TouchPhase::ENDED && inside;
   face_->scale(down ? 0.95 : 1);
   face_->alpha(down ? 0.85 : 1);
   if (touch->phase == TouchPhase::ENDED && inside) pressed_();

@@ -39,7 +39,7 @@ constexpr Member MEMBERS[] = {
 };
 
 void readNumber(const Xml& element, const std::string& name, double& value) {
-  const double read = element.number(name, value);
+  double read = element.number(name, value);
   if (!(std::abs(read) <= 1e6)) throw Error("a particle file with an impossible " + name);
   value = read;
 }
@@ -76,8 +76,8 @@ struct ParticleSystem::Particle {
     age += seconds;
     float pullX = gravityX, pullY = gravityY;
     if (radial != 0 || tangential != 0) {
-      const float dx = x - emitterX, dy = y - emitterY;
-      const float distance = std::max(std::sqrt(dx * dx + dy * dy), 0.01F);
+      float dx = x - emitterX, dy = y - emitterY;
+      float distance = std::max(std::sqrt(dx * dx + dy * dy), 0.01F);
       pullX += (dx * radial - dy * tangential) / distance;
       pullY += (dy * radial + dx * tangential) / distance;
     }
@@ -91,7 +91,7 @@ struct ParticleSystem::Particle {
   }
 
   std::uint32_t tinted() const {
-    const float alpha = std::clamp(color[3], 0.0F, 1.0F);
+    float alpha = std::clamp(color[3], 0.0F, 1.0F);
     auto channel = [alpha](float part) {
       return static_cast<std::uint32_t>(std::clamp(part, 0.0F, 1.0F) * alpha * 255 + 0.5F);
     };
@@ -101,15 +101,15 @@ struct ParticleSystem::Particle {
 };
 
 ParticleSystem::Values ParticleSystem::read(std::string_view configuration) {
-  const auto file = readXml(configuration);
+  auto file = readXml(configuration);
   if (!file || file->name != "particles") throw Error("this text describes no particles");
   Values values;
   for (const Member& member : MEMBERS) {
-    const std::string name(member.name);
+    std::string name(member.name);
     if (member.value) readNumber(*file, name, values.*member.value);
     readNumber(*file, name + "Variance", values.*member.variance);
   }
-  const double most = file->number("maxNumParticles");
+  double most = file->number("maxNumParticles");
   if (!(most >= 0 && most <= MOST_PARTICLES))
     throw Error("a particle file with an impossible maxNumParticles");
   values.maxNumParticles = static_cast<int>(most);
@@ -159,8 +159,8 @@ ParticleSystem::Particle ParticleSystem::born() const {
   p.emitterY = static_cast<float>(emitterY);
   p.x = static_cast<float>(varied(emitterX, v.emitterXVariance));
   p.y = static_cast<float>(varied(emitterY, v.emitterYVariance));
-  const double angle = varied(v.emitAngle, v.emitAngleVariance) * RADIANS;
-  const double speed = varied(v.speed, v.speedVariance);
+  double angle = varied(v.emitAngle, v.emitAngleVariance) * RADIANS;
+  double speed = varied(v.speed, v.speedVariance);
   p.speedX = static_cast<float>(speed * std::cos(angle));
   p.speedY = static_cast<float>(speed * std::sin(angle));
   p.gravityX = static_cast<float>(varied(v.gravityX, v.gravityXVariance));
@@ -172,7 +172,7 @@ ParticleSystem::Particle ParticleSystem::born() const {
   p.rotation = static_cast<float>(varied(v.startRotation, v.startRotationVariance) * RADIANS);
   p.spin = (static_cast<float>(varied(v.endRotation, v.endRotationVariance) * RADIANS) - p.rotation) / p.life;
   for (int i = 0; i < 4; ++i) {
-    const int shift = i == 3 ? 24 : 16 - 8 * i;
+    int shift = i == 3 ? 24 : 16 - 8 * i;
     p.color[i] = static_cast<float>(v.startColor >> shift & 0xFF) / 255;
     p.change[i] = (static_cast<float>(v.endColor >> shift & 0xFF) / 255 - p.color[i]) / p.life;
   }
@@ -180,9 +180,8 @@ ParticleSystem::Particle ParticleSystem::born() const {
 }
 
 void ParticleSystem::emit(double seconds) {
-  const auto most = static_cast<std::size_t>(std::clamp<double>(values.maxNumParticles, 0, MOST_PARTICLES));
-  const double interval =
-      std::max(values.lifespan, 0.001) / static_cast<double>(std::max<std::size_t>(most, 1));
+  auto most = static_cast<std::size_t>(std::clamp<double>(values.maxNumParticles, 0, MOST_PARTICLES));
+  double interval = std::max(values.lifespan, 0.001) / static_cast<double>(std::max<std::size_t>(most, 1));
   particles_.reserve(most);
   owed_ += seconds / interval;
   while (owed_ >= 1) {
@@ -215,18 +214,18 @@ void ParticleSystem::advanceTime(double seconds) {
 void ParticleSystem::render(Painter& painter) {
   if (particles_.empty()) return;
   corners_.clear();
-  const double widest = std::max({texture_->width(), texture_->height(), 1.0});
-  const auto halfWidth = static_cast<float>(texture_->width() / widest / 2);
-  const auto halfHeight = static_cast<float>(texture_->height() / widest / 2);
+  double widest = std::max({texture_->width(), texture_->height(), 1.0});
+  auto halfWidth = static_cast<float>(texture_->width() / widest / 2);
+  auto halfHeight = static_cast<float>(texture_->height() / widest / 2);
   Point coords[4];
   for (int i = 0; i < 4; ++i) coords[i] = texture_->coords({double(i & 1), double(i >> 1)});
   for (const Particle& particle : particles_) {
-    const float width = halfWidth * particle.size, height = halfHeight * particle.size;
-    const float cos = particle.rotation == 0 ? 1 : std::cos(particle.rotation);
-    const float sin = particle.rotation == 0 ? 0 : std::sin(particle.rotation);
-    const std::uint32_t tinted = particle.tinted();
+    float width = halfWidth * particle.size, height = halfHeight * particle.size;
+    float cos = particle.rotation == 0 ? 1 : std::cos(particle.rotation);
+    float sin = particle.rotation == 0 ? 0 : std::sin(particle.rotation);
+    std::uint32_t tinted = particle.tinted();
     for (int i = 0; i < 4; ++i) {
-      const float dx = i & 1 ? width : -width, dy = i >> 1 ? height : -height;
+      float dx = i & 1 ? width : -width, dy = i >> 1 ? height : -height;
       corners_.push_back({particle.x + dx * cos - dy * sin, particle.y + dx * sin + dy * cos,
                           static_cast<float>(coords[i].x), static_cast<float>(coords[i].y), tinted});
     }

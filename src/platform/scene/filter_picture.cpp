@@ -12,7 +12,7 @@ namespace platform {
 
 namespace {
 
-constexpr double largest = 2048;
+constexpr double LARGEST = 2048;
 
 void make(std::shared_ptr<GpuTexture>& texture, int width, int height) {
   if (!texture) {
@@ -79,8 +79,8 @@ FilterPicture::Frame FilterPicture::frame(const Filter& filter, const Rectangle&
   double right = bounds.right() + filter.blurX + std::max(shadow.x, 0.0);
   double bottom = bounds.bottom() + filter.blurY + std::max(shadow.y, 0.0);
 
-  scaleX = std::min(scaleX, largest / (right - left + 1));
-  scaleY = std::min(scaleY, largest / (bottom - top + 1));
+  scaleX = std::min(scaleX, LARGEST / (right - left + 1));
+  scaleY = std::min(scaleY, LARGEST / (bottom - top + 1));
   // Whole pixels from the object's origin, so that a picture in its place stays sharp.
   double x = std::floor(left * scaleX), y = std::floor(top * scaleY);
   auto width = static_cast<int>(std::ceil(right * scaleX) - x),

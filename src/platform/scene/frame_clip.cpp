@@ -3,6 +3,7 @@
 
 #include "platform/scene/leaves.h"
 #include "platform/texture/texture.h"
+#include "platform/time/tolerance.h"
 
 namespace platform {
 
@@ -90,12 +91,11 @@ void FrameClip::stop() {
 }
 
 void FrameClip::advanceTime(double seconds) {
-  constexpr double tolerance = 1e-9;
   if (!playing_ || isComplete()) return;
   if (loop_ && totalTime() < 0.001) return;
   time_ += seconds;
   int next = currentFrame_;
-  while (time_ >= frames_[frame(next)].duration - tolerance) {
+  while (time_ >= frames_[frame(next)].duration - TOLERANCE) {
     double duration = frames_[frame(next)].duration;
     if (next + 1 < numFrames()) {
       time_ = std::max(time_ - duration, 0.0);

@@ -13,7 +13,7 @@ namespace {
 
 /// A gap of so many seconds between two frames means that the computer slept. Nobody wants hours of calls and
 /// movements made up for afterwards.
-constexpr double asleep = 60;
+constexpr double ASLEEP = 60;
 
 }  // namespace
 
@@ -58,7 +58,7 @@ void Layer::nextFrame() {
   ++frames_;
   for (auto& work : std::exchange(nextFrame_, {})) guarded([&] { work(); });
   double passed = began - std::exchange(lastStep_, began);
-  if (started_) juggler_.advanceTime(passed < asleep ? std::max(0.0, passed) : 0);
+  if (started_) juggler_.advanceTime(passed < ASLEEP ? std::max(0.0, passed) : 0);
   if (rendering_) Surface::ME->draw(painter_, *stage_, viewPort_);
 
   constexpr double shortest = 0.01;

@@ -16,7 +16,7 @@ namespace platform {
 
 namespace {
 
-constexpr float noPicture = -10000;  // where the coordinates of plainly coloured corners lie
+constexpr float NO_PICTURE = -10000;  // where the coordinates of plainly coloured corners lie
 
 std::uint64_t nextId() {
   static std::uint64_t last = 0;
@@ -44,7 +44,7 @@ class Mover {
         pictured_(pictured) {}
 
   Vertex operator()(const Vertex& from) const {
-    return {a_ * from.x + c_ * from.y + tx_, b_ * from.x + d_ * from.y + ty_, pictured_ ? from.u : noPicture,
+    return {a_ * from.x + c_ * from.y + tx_, b_ * from.x + d_ * from.y + ty_, pictured_ ? from.u : NO_PICTURE,
             from.v, fade_ == 256 ? from.color : faded(from.color, fade_)};
   }
 

@@ -11,14 +11,14 @@ namespace platform {
 
 namespace {
 
-constexpr double width = 260, height = 20;
+constexpr double WIDTH = 260, HEIGHT = 20;
 
 }  // namespace
 
 StatsLine::StatsLine()
-    : stage_(std::make_shared<Stage>(width, height)),
-      text_(std::make_shared<TextField>(width, height, "", FontRegistry::SYSTEM, 13, 0xFFFFFF)) {
-  auto back = std::make_shared<Quad>(width, height, 0);
+    : stage_(std::make_shared<Stage>(WIDTH, HEIGHT)),
+      text_(std::make_shared<TextField>(WIDTH, HEIGHT, "", FontRegistry::SYSTEM, 13, 0xFFFFFF)) {
+  auto back = std::make_shared<Quad>(WIDTH, HEIGHT, 0);
   back->alpha(0.6);
   stage_->addChild(back);
   stage_->addChild(text_);
@@ -35,7 +35,7 @@ void StatsLine::count(const Painter& layer, double now, double milliseconds) {
 }
 
 void StatsLine::draw(const Rectangle& viewPort) {
-  Surface::ME->draw(painter_, *stage_, {viewPort.x, viewPort.y, width, height});
+  Surface::ME->draw(painter_, *stage_, {viewPort.x, viewPort.y, WIDTH, HEIGHT});
 }
 
 }  // namespace platform

@@ -9,11 +9,11 @@ namespace platform {
 namespace {
 
 // Gains move at most this much a sample: from silence to full volume in 6 ms, too slow to click.
-constexpr float slope = 1.0f / 256;
+constexpr float SLOPE = 1.0f / 256;
 // After a loud moment the limiter takes a third of a second to let go.
-constexpr float release = 1.0f / 15000;
+constexpr float RELEASE = 1.0f / 15000;
 
-float nearer(float now, float wanted) { return now + std::clamp(wanted - now, -slope, slope); }
+float nearer(float now, float wanted) { return now + std::clamp(wanted - now, -SLOPE, SLOPE); }
 
 }  // namespace
 
@@ -88,7 +88,7 @@ void Mixer::add(Voice& voice, float* out, std::size_t count, bool stopping) {
 
 void Mixer::addRun(Voice& voice, const std::int16_t* from, float* out, std::size_t count, Gain wanted) {
   constexpr float scale = 1.0f / 32768;
-  const std::size_t channels = voice.samples->channels, right = channels - 1;
+  std::size_t channels = voice.samples->channels, right = channels - 1;
   Gain now = voice.now;
   for (; count > 0 && (now.left != wanted.left || now.right != wanted.right);
        --count, from += channels, out += 2) {
@@ -107,7 +107,7 @@ void Mixer::addRun(Voice& voice, const std::int16_t* from, float* out, std::size
 void Mixer::limit(float* out, std::size_t count) {
   for (std::size_t i = 0; i < count; ++i, out += 2) {
     float peak = std::max(std::abs(out[0]), std::abs(out[1]));
-    limit_ = std::min(1.0f, limit_ + release);
+    limit_ = std::min(1.0f, limit_ + RELEASE);
     if (peak * limit_ > 1) limit_ = 1 / peak;
     if (limit_ == 1) continue;
     out[0] *= limit_;

@@ -43,7 +43,7 @@ Mp3::Mp3(ByteView bytes) : bytes_(bytes) {
 Mp3::~Mp3() { mpg123_delete(decoder_); }
 
 std::size_t Mp3::read(std::int16_t* samples, std::size_t count) {
-  const std::size_t frame = sizeof *samples * static_cast<std::size_t>(channels_);
+  std::size_t frame = sizeof *samples * static_cast<std::size_t>(channels_);
   std::size_t wanted = count * frame, done = 0;
   while (done < wanted) {
     std::size_t got = 0;

@@ -15,10 +15,10 @@ namespace platform {
 
 namespace {
 
-constexpr std::uint64_t longSound = 10 * Speaker::RATE;  // from here on decoded while it plays
-constexpr std::size_t ringRoom = 2 * Speaker::RATE;      // what a busy program may be late
-constexpr std::size_t aTurn = Speaker::RATE / 4;  // decoded at the start and then each turn: about 1 ms
-constexpr std::size_t aBuffer = 1024;
+constexpr std::uint64_t LONG_SOUND = 10 * Speaker::RATE;  // from here on decoded while it plays
+constexpr std::size_t RING_ROOM = 2 * Speaker::RATE;      // what a busy program may be late
+constexpr std::size_t A_TURN = Speaker::RATE / 4;  // decoded at the start and then each turn: about 1 ms
+constexpr std::size_t A_BUFFER = 1024;
 
 Gain gainOf(const SoundTransform& transform) {
   double volume = transform.volume > 0 ? std::min(transform.volume, 100.0) : 0;
@@ -48,7 +48,7 @@ struct Speaker::State {
     wanted.freq = RATE;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
-    wanted.samples = aBuffer;
+    wanted.samples = A_BUFFER;
     wanted.userdata = &mixer;
     wanted.callback = [](void* mixer, Uint8* out, int size) {
       static_cast<Mixer*>(mixer)->mix(reinterpret_cast<float*>(out),
@@ -90,14 +90,14 @@ Ref<SoundChannel> Speaker::play(SoundData& sound, int loops, const SoundTransfor
   if (sounding() >= CHANNELS) return nullptr;
   std::uint64_t length = sound.length * static_cast<std::uint64_t>(std::max(loops, 1));
   State::Playing playing{std::make_shared<SoundChannel>(), sound.whole, nullptr};
-  if (sound.length > longSound) {
-    playing.samples = std::make_shared<Samples>(Samples::RING, sound.channels, ringRoom);
+  if (sound.length > LONG_SOUND) {
+    playing.samples = std::make_shared<Samples>(Samples::RING, sound.channels, RING_ROOM);
     playing.ring = std::make_unique<Decoding>(sound.mp3, playing.samples, length);
-    playing.ring->go(0, aTurn);
+    playing.ring->go(0, A_TURN);
   } else if (!sound.whole) {
     playing.samples = sound.whole = std::make_shared<Samples>(Samples::WHOLE, sound.channels, sound.length);
     auto decoding = std::make_unique<Decoding>(std::exchange(sound.mp3, nullptr), sound.whole);
-    if (!decoding->go(0, aTurn)) state_->decoding.push_back(std::move(decoding));
+    if (!decoding->go(0, A_TURN)) state_->decoding.push_back(std::move(decoding));
   }
   int voice = state_->mixer.start(*playing.samples, length, gainOf(transform));
   if (voice < 0) return nullptr;
@@ -123,10 +123,10 @@ void Speaker::turn() {
 }
 
 void Speaker::decode() {
-  std::erase_if(state_->decoding, [](const auto& sound) { return sound->go(0, aTurn); });
+  std::erase_if(state_->decoding, [](const auto& sound) { return sound->go(0, A_TURN); });
   for (int voice = 0; voice < Mixer::VOICES; ++voice) {
     auto& ring = state_->playing[static_cast<std::size_t>(voice)].ring;
-    if (ring) ring->go(state_->mixer.played(voice), aTurn);
+    if (ring) ring->go(state_->mixer.played(voice), A_TURN);
   }
 }
 
@@ -137,7 +137,7 @@ void Speaker::keepTime() {
   auto* heard = record();
   if (!heard) return state_->mixer.skip(due);
   for (; due > 0; decode()) {
-    auto count = std::min<std::size_t>(due, aBuffer);
+    auto count = std::min<std::size_t>(due, A_BUFFER);
     heard->resize(heard->size() + 2 * count);
     state_->mixer.mix(heard->data() + heard->size() - 2 * count, count);
     due -= count;

@@ -11,13 +11,13 @@ namespace {
 
 /// A number of a description: none is beyond what a page can hold.
 double measure(const Xml& element, std::string_view name) {
-  const double value = element.number(name);
+  double value = element.number(name);
   if (!(std::abs(value) <= 16384)) throw Error("a bitmap font with an impossible " + std::string(name));
   return value;
 }
 
 char32_t code(const Xml& element, std::string_view name) {
-  const double value = element.number(name, -1);
+  double value = element.number(name, -1);
   if (!(value >= 0 && value <= 0x10FFFF)) throw Error("a bitmap font with an impossible character");
   return static_cast<char32_t>(value);
 }
@@ -25,7 +25,7 @@ char32_t code(const Xml& element, std::string_view name) {
 }  // namespace
 
 BitmapFont::Description BitmapFont::read(std::string_view file) {
-  const auto font = readXml(file);
+  auto font = readXml(file);
   const Xml* info = font ? font->child("info") : nullptr;
   const Xml* common = font ? font->child("common") : nullptr;
   const Xml* chars = font ? font->child("chars") : nullptr;
@@ -68,13 +68,13 @@ void BitmapFont::lineHeight(double value) {
 }
 
 const BitmapFont::Character* BitmapFont::character(char32_t character) const {
-  const auto found = description_.characters.find(character);
+  auto found = description_.characters.find(character);
   return found == description_.characters.end() ? nullptr : &found->second;
 }
 
 double BitmapFont::kerning(char32_t previous, char32_t character) const {
   if (description_.kernings.empty()) return 0;
-  const auto found = description_.kernings.find(pair(previous, character));
+  auto found = description_.kernings.find(pair(previous, character));
   return found == description_.kernings.end() ? 0 : found->second / texture_->scale();
 }
 

@@ -32,12 +32,12 @@ FT_Library freetype() {
 /// One pass of a box blur along lines of pixels, `step` apart; the box may end within a pixel.
 void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, int step, double width) {
   if (width <= 1) return;
-  const double radius = (width - 1) / 2;
-  const int whole = static_cast<int>(radius);
-  const auto edge = static_cast<float>(radius - whole);
-  const auto scale = static_cast<float>(1 / width);
+  double radius = (width - 1) / 2;
+  int whole = static_cast<int>(radius);
+  auto edge = static_cast<float>(radius - whole);
+  auto scale = static_cast<float>(1 / width);
   std::vector<float> line(static_cast<std::size_t>(length + 2 * whole + 3));
-  const int before = whole + 1;
+  int before = whole + 1;
   for (int i = 0; i < lines; ++i) {
     float* start = &pixels[static_cast<std::size_t>(i) * static_cast<std::size_t>(lineStep)];
     for (int x = 0; x < length; ++x) line[static_cast<std::size_t>(before + x)] = start[x * step];
@@ -55,8 +55,8 @@ void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, 
 /// Turns a letter into what shines or shades around it.
 GlyphPicture softened(const GlyphPicture& letter, const GlyphCut& cut) {
   // Two passes give a round fall-off; together they reach as far as one box of the whole width.
-  const double x = std::max(1.0, 1 + cut.blurX / 2.0), y = std::max(1.0, 1 + cut.blurY / 2.0);
-  const int marginX = static_cast<int>(std::ceil(x)), marginY = static_cast<int>(std::ceil(y));
+  double x = std::max(1.0, 1 + cut.blurX / 2.0), y = std::max(1.0, 1 + cut.blurY / 2.0);
+  int marginX = static_cast<int>(std::ceil(x)), marginY = static_cast<int>(std::ceil(y));
   GlyphPicture soft;
   soft.left = letter.left - marginX;
   soft.top = letter.top - marginY;
@@ -143,7 +143,7 @@ const std::vector<FontFace::Glyph>& FontFace::shape(std::u32string_view text, bo
   unsigned count = 0;
   const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(l.buffer, &count);
   const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(l.buffer, &count);
-  const auto em = static_cast<float>(1 / l.units);
+  auto em = static_cast<float>(1 / l.units);
   shaped_.resize(count);
   for (unsigned i = 0; i < count; ++i) {
     shaped_[i] = {infos[i].codepoint, infos[i].cluster, static_cast<float>(places[i].x_advance) * em,
@@ -158,14 +158,14 @@ GlyphPicture FontFace::draw(std::uint32_t glyph, const GlyphCut& cut) const {
                    std::max(1L, std::lround(cut.height * 64)), 72, 72);
   // Small letters are fitted to the rows of pixels, so their stems and bars are sharp; large ones need no
   // help.
-  const bool fitted = cut.height < 60 && !cut.slanted;
+  bool fitted = cut.height < 60 && !cut.slanted;
   if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_BITMAP | (fitted ? FT_LOAD_TARGET_LIGHT : FT_LOAD_NO_HINTING)) ||
       face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) {
     return {};
   }
   FT_Outline& outline = face->glyph->outline;
   if (cut.bold) {
-    const long stroke = std::lround(cut.width * 64 * BOLDER);
+    long stroke = std::lround(cut.width * 64 * BOLDER);
     FT_Outline_EmboldenXY(&outline, stroke, stroke / 2);
   }
   if (cut.slanted) {
@@ -176,8 +176,7 @@ GlyphPicture FontFace::draw(std::uint32_t glyph, const GlyphCut& cut) const {
 
   FT_BBox box;
   FT_Outline_Get_CBox(&outline, &box);
-  const long left = box.xMin >> 6, right = (box.xMax + 63) >> 6, bottom = box.yMin >> 6,
-             top = (box.yMax + 63) >> 6;
+  long left = box.xMin >> 6, right = (box.xMax + 63) >> 6, bottom = box.yMin >> 6, top = (box.yMax + 63) >> 6;
   if (right <= left || top <= bottom || right - left > 4096 || top - bottom > 4096) return {};
   FT_Outline_Translate(&outline, -left * 64, -bottom * 64);
 

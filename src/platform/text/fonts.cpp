@@ -74,7 +74,7 @@ void FontRegistry::registerBitmapFont(const std::string& name, Ref<BitmapFont> f
 }
 
 Ref<BitmapFont> FontRegistry::getBitmapFont(std::string_view name) const {
-  const auto found = bitmapFonts_.find(name);
+  auto found = bitmapFonts_.find(name);
   return found == bitmapFonts_.end() ? nullptr : found->second;
 }
 
@@ -82,19 +82,19 @@ Typeface FontRegistry::typeface(const std::string& family, bool bold, bool itali
   auto complete = [&](Ref<FontFace> face) {
     return Typeface{face, bold && !face->bold(), italic && !face->italic()};
   };
-  const auto found = deviceFonts_.find(family);
+  auto found = deviceFonts_.find(family);
   if (found != deviceFonts_.end()) {
     if (!bold && !italic) return {found->second};
-    const std::string_view cut = bold && italic ? "BoldItalic" : bold ? "Bold" : "Italic";
+    std::string_view cut = bold && italic ? "BoldItalic" : bold ? "Bold" : "Italic";
     for (std::string_view joint : {"", "-"}) {
-      const auto own = deviceFonts_.find(std::string(stem(family)) + std::string(joint) + std::string(cut));
+      auto own = deviceFonts_.find(std::string(stem(family)) + std::string(joint) + std::string(cut));
       if (own != deviceFonts_.end()) return complete(own->second);
     }
     return complete(found->second);
   }
 
   if (family != SYSTEM) logMissing(family);
-  const bool wantsBold = bold || family.find("Bold") != family.npos || family.find("Black") != family.npos;
+  bool wantsBold = bold || family.find("Bold") != family.npos || family.find("Black") != family.npos;
   const auto& system = systemFonts();
   auto best = std::ranges::find_if(system, [&](const auto& face) { return face->bold() == wantsBold; });
   if (best == system.end()) best = system.begin();
@@ -103,7 +103,7 @@ Typeface FontRegistry::typeface(const std::string& family, bool bold, bool itali
 }
 
 Typeface FontRegistry::fallback(char32_t character, const Typeface& wanted) {
-  const bool bold = wanted.thicken || (wanted.face && wanted.face->bold());
+  bool bold = wanted.thicken || (wanted.face && wanted.face->bold());
   auto [entry, isNew] = fallbacks_.try_emplace(std::uint64_t(character) << 1 | std::uint64_t(bold));
   if (isNew) {
     auto consider = [&](const Ref<FontFace>& face) {

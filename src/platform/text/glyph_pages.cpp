@@ -27,10 +27,10 @@ class GlyphPages::Page {
   const Ref<Texture>& texture() const { return texture_; }
 
   bool place(const GlyphPicture& picture, Glyph& glyph) {
-    const int width = picture.width + 2 * GAP, height = picture.height + 2 * GAP;
+    int width = picture.width + 2 * GAP, height = picture.height + 2 * GAP;
     Row* row = rowFor(width, height);
     if (!row) return false;
-    const int x = row->end, y = row->top;
+    int x = row->end, y = row->top;
     row->end += width;
     auto pixels = bitmap_->pixels();
     for (int i = 0; i < picture.height; ++i) {
@@ -78,10 +78,10 @@ class GlyphPages::Page {
       if (!best || row.height < best->height) best = &row;
     }
     if (best && best->height <= height + std::max(4, height / 4)) return best;
-    const int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height;
+    int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height;
     // Heights in steps, so that letters of one size share their rows.
-    const int step = height > 64 ? 16 : 4;
-    const int rounded = (height + step - 1) / step * step;
+    int step = height > 64 ? 16 : 4;
+    int rounded = (height + step - 1) / step * step;
     if (top + rounded > HEIGHT || width > WIDTH) return best;
     return &rows_.emplace_back(Row{top, rounded, 0});
   }
@@ -111,7 +111,7 @@ std::size_t GlyphPages::Hash::operator()(const Key& key) const {
 }
 
 const GlyphPages::Glyph& GlyphPages::get(const FontFace& face, std::uint32_t glyph, const GlyphCut& cut) {
-  const auto [entry, isNew] = glyphs_.try_emplace({face.id(), glyph, cut});
+  auto [entry, isNew] = glyphs_.try_emplace({face.id(), glyph, cut});
   if (isNew) entry->second = add(face.draw(glyph, cut));  // may drop other letters, not this one
   return entry->second;
 }

@@ -42,11 +42,11 @@ bool same(std::string_view a, std::string_view b) {
 /// The value of an attribute of a mark, without its quotes; empty when there is none.
 std::string_view attribute(std::string_view mark, std::string_view name) {
   for (std::size_t at = mark.find('='); at != mark.npos; at = mark.find('=', at + 1)) {
-    const std::size_t end = mark.find_last_not_of(' ', at ? at - 1 : 0) + 1;
+    std::size_t end = mark.find_last_not_of(' ', at ? at - 1 : 0) + 1;
     if (end < name.size() || !same(mark.substr(end - name.size(), name.size()), name)) continue;
     std::size_t from = mark.find_first_not_of(' ', at + 1);
     if (from == mark.npos) return {};
-    const char quote = mark[from];
+    char quote = mark[from];
     if (quote != '"' && quote != '\'') return mark.substr(from, mark.find(' ', from) - from);
     ++from;
     return mark.substr(from, mark.find(quote, from) - from);
@@ -57,7 +57,7 @@ std::string_view attribute(std::string_view mark, std::string_view name) {
 std::optional<std::uint32_t> colorOf(std::string_view text) {
   if (!text.starts_with('#')) return {};
   std::uint32_t color = 0;
-  const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), color, 16);
+  auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), color, 16);
   return error == std::errc() && end == text.data() + text.size() ? std::optional(color & 0xFFFFFF)
                                                                   : std::nullopt;
 }
@@ -75,7 +75,7 @@ class MarkReader {
 
   StyledText read() {
     while (!rest_.empty()) {
-      const std::size_t special = rest_.find_first_of("<&");
+      std::size_t special = rest_.find_first_of("<&");
       if (special > 0) {
         add(rest_.substr(0, special));
         rest_.remove_prefix(std::min(special, rest_.size()));
@@ -106,8 +106,8 @@ class MarkReader {
   void entity() {
     static constexpr std::pair<std::string_view, std::string_view> NAMES[] = {
         {"lt", "<"}, {"gt", ">"}, {"amp", "&"}, {"quot", "\""}, {"apos", "'"}, {"nbsp", "\u00A0"}};
-    const std::size_t end = rest_.substr(0, 12).find(';');
-    const std::string_view name = end == rest_.npos ? "" : rest_.substr(1, end - 1);
+    std::size_t end = rest_.substr(0, 12).find(';');
+    std::string_view name = end == rest_.npos ? "" : rest_.substr(1, end - 1);
     const auto* found = std::ranges::find(NAMES, name, &std::pair<std::string_view, std::string_view>::first);
     if (found != std::end(NAMES)) {
       add(found->second);
@@ -125,16 +125,16 @@ class MarkReader {
   static utf8proc_int32_t numbered(std::string_view name) {
     if (!name.starts_with('#')) return 0;
     name.remove_prefix(1);
-    const bool hex = name.starts_with('x') || name.starts_with('X');
+    bool hex = name.starts_with('x') || name.starts_with('X');
     if (hex) name.remove_prefix(1);
     utf8proc_int32_t code = 0;
-    const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), code, hex ? 16 : 10);
+    auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), code, hex ? 16 : 10);
     return error == std::errc() && end == name.data() + name.size() && utf8proc_codepoint_valid(code) ? code
                                                                                                       : 0;
   }
 
   void mark() {
-    const std::size_t end = rest_.find('>');
+    std::size_t end = rest_.find('>');
     if (end == rest_.npos || rest_.size() < 2 ||
         !(rest_[1] == '/' || rest_[1] == '!' || isLetter(rest_[1]))) {
       add("<");  // somebody's "1 < 2"
@@ -143,9 +143,9 @@ class MarkReader {
     }
     std::string_view inside = rest_.substr(1, end - 1);
     rest_.remove_prefix(end + 1);
-    const bool closes = inside.starts_with('/');
+    bool closes = inside.starts_with('/');
     if (closes) inside.remove_prefix(1);
-    const std::string_view name = inside.substr(0, inside.find_first_of(" /"));
+    std::string_view name = inside.substr(0, inside.find_first_of(" /"));
     if (same(name, "br")) {
       add("\n");
     } else if (same(name, "b")) {
@@ -189,9 +189,9 @@ StyledText plainText(std::string_view text) {
 
 std::string utf8(std::u32string_view characters) {
   std::string text;
-  for (const char32_t character : characters) {
+  for (char32_t character : characters) {
     utf8proc_uint8_t bytes[4];
-    const auto length = utf8proc_encode_char(static_cast<utf8proc_int32_t>(character), bytes);
+    auto length = utf8proc_encode_char(static_cast<utf8proc_int32_t>(character), bytes);
     text.append(reinterpret_cast<char*>(bytes), static_cast<std::size_t>(length));
   }
   return text;

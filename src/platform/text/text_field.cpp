@@ -23,7 +23,7 @@ constexpr std::size_t HORIZONTAL = 1, VERTICAL = 2, BOTH = 3;
 
 template <std::size_t N>
 std::size_t indexOf(const std::array<std::string, N>& names, const std::string& name) {
-  const auto found = std::ranges::find(names, name);
+  auto found = std::ranges::find(names, name);
   if (found == names.end()) throw Error(name);
   return static_cast<std::size_t>(found - names.begin());
 }
@@ -106,30 +106,30 @@ void TextField::layOut() const {
       if (bitmap) bitmap->altered.listen({self, &TextField::renewText});
       s.bitmap = std::move(bitmap);
     }
-    const StyledText text = s.isHtmlText ? markedText(s.text) : plainText(s.text);
+    StyledText text = s.isHtmlText ? markedText(s.text) : plainText(s.text);
     // What a bitmap font lacks comes from a bold face, for its own letters are heavy.
     s.typeface = s.bitmap ? Typeface{nullptr, true, false} : fonts.typeface(s.fontName, s.bold, s.italic);
-    const bool hasBold = std::ranges::any_of(text.looks, &StyledText::Look::bold);
-    const Typeface bold = hasBold && !s.bitmap ? fonts.typeface(s.fontName, true, s.italic) : s.typeface;
+    bool hasBold = std::ranges::any_of(text.looks, &StyledText::Look::bold);
+    Typeface bold = hasBold && !s.bitmap ? fonts.typeface(s.fontName, true, s.italic) : s.typeface;
     s.layout.setText(text, {s.bitmap, s.typeface, bold}, s.letterSpacing == 0);
   }
   if (!s.linesStale) return;
   s.linesStale = false;
   s.meshStale = true;
 
-  const double gutter = s.bitmap ? 0 : GUTTER;
-  const bool growsWide = s.autoSize == HORIZONTAL || s.autoSize == BOTH;
-  const bool growsHigh = s.autoSize == VERTICAL || s.autoSize == BOTH;
+  double gutter = s.bitmap ? 0 : GUTTER;
+  bool growsWide = s.autoSize == HORIZONTAL || s.autoSize == BOTH;
+  bool growsHigh = s.autoSize == VERTICAL || s.autoSize == BOTH;
   TextLayout::Format format = s.format();
-  const double free = s.autoScale ? std::max<double>(resizeTextBorderBuffer(), 2 * gutter) : 2 * gutter;
+  double free = s.autoScale ? std::max<double>(resizeTextBorderBuffer(), 2 * gutter) : 2 * gutter;
   if (s.wordWrap && !growsWide) format.room = s.width - free;
   if (s.autoScale) format.size = s.layout.fittingSize(format, s.width - free, s.height - free);
   s.shownSize = format.size;
-  const Point size = s.layout.measure(format);
+  Point size = s.layout.measure(format);
   s.box = {0, 0, growsWide ? size.x + 2 * gutter : s.width, growsHigh ? size.y + 2 * gutter : s.height};
   s.layout.place(format, s.box.width - 2 * gutter);
 
-  const double spare = s.box.height - size.y;
+  double spare = s.box.height - size.y;
   s.origin = {gutter, s.vAlign == 0 ? gutter : s.vAlign == 1 ? spare / 2 : spare - gutter};
   s.textSize = size;
 }
@@ -139,9 +139,8 @@ void TextField::render(Painter& painter) {
   State& s = *state_;
   const Matrix& matrix = painter.matrix();
   if (s.meshStale || !s.mesh.isFor(matrix)) {
-    const Ref<FontFace> underline = s.underline ? s.typeface.face : nullptr;
-    const TextMesh::Look look = {s.shownSize, s.origin, s.box,     s.color,
-                                 s.filters,   s.bitmap, underline, s.border};
+    Ref<FontFace> underline = s.underline ? s.typeface.face : nullptr;
+    TextMesh::Look look = {s.shownSize, s.origin, s.box, s.color, s.filters, s.bitmap, underline, s.border};
     s.meshStale = !s.mesh.build(s.layout, look, matrix);
     if (s.meshStale) Loop::ME->post({this, &TextField::settle});
   }
@@ -164,11 +163,11 @@ Rectangle TextField::textBounds() const {
 Rectangle TextField::caretAt(std::size_t character) const {
   layOut();
   const State& s = *state_;
-  const double height = s.layout.lineHeight() * s.shownSize;
+  double height = s.layout.lineHeight() * s.shownSize;
   const auto& lines = s.layout.lines();
   if (lines.empty()) {  // where the first letter will come
-    const double ratio = static_cast<double>(s.hAlign) / 2;
-    const double spare = s.box.height - height;
+    double ratio = static_cast<double>(s.hAlign) / 2;
+    double spare = s.box.height - height;
     return {s.origin.x + (s.box.width - 2 * s.origin.x) * ratio, spare * static_cast<double>(s.vAlign) / 2, 0,
             height};
   }
@@ -196,7 +195,7 @@ std::size_t TextField::characterAt(Point point) const {
   double x = s.origin.x + line->x;
   for (std::size_t i = line->from; i < line->to; ++i) {
     const auto& letter = s.layout.letters()[i];
-    const double advance = letter.advance * s.shownSize + s.letterSpacing;
+    double advance = letter.advance * s.shownSize + s.letterSpacing;
     if (point.x < x + advance / 2) return letter.source;
     x += advance;
   }

@@ -26,10 +26,10 @@ void TextLayout::setText(const StyledText& text, const Font& font, bool ligature
     lineHeight_ = ascent_ + font.normal.face->descent();
   }
 
-  const std::u32string_view all = text.characters;
+  std::u32string_view all = text.characters;
   length_ = all.size();
   for (std::size_t from = 0; from <= all.size();) {
-    const std::size_t end = std::min(all.find('\n', from), all.size());
+    std::size_t end = std::min(all.find('\n', from), all.size());
     addLine(all.substr(from, end - from), from, font, ligatures);
     if (end < all.size()) {
       Letter feed;
@@ -45,8 +45,8 @@ void TextLayout::setText(const StyledText& text, const Font& font, bool ligature
 void TextLayout::addLine(std::u32string_view text, std::size_t offset, const Font& font, bool ligatures) {
   while (look_ + 1 < looks_.size() && looks_[look_ + 1].from <= offset) ++look_;
   while (!text.empty()) {
-    const std::size_t next = look_ + 1 < looks_.size() ? looks_[look_ + 1].from : std::u32string_view::npos;
-    const std::size_t length = next - offset < text.size() ? next - offset : text.size();
+    std::size_t next = look_ + 1 < looks_.size() ? looks_[look_ + 1].from : std::u32string_view::npos;
+    std::size_t length = next - offset < text.size() ? next - offset : text.size();
     source_ = static_cast<std::uint32_t>(offset);
     addPart(text.substr(0, length), font, ligatures);
     text.remove_prefix(length);
@@ -64,7 +64,7 @@ void TextLayout::addPart(std::u32string_view text, const Font& font, bool ligatu
     if (current.face && end > start) addGlyphs(text, start, end, current, ligatures);
   };
   for (std::size_t i = 0; i < text.size(); ++i) {
-    const char32_t character = text[i];
+    char32_t character = text[i];
     if (bitmap_) {
       if (const auto* found = bitmap_->character(character)) {
         flush(i);
@@ -74,8 +74,8 @@ void TextLayout::addPart(std::u32string_view text, const Font& font, bool ligatu
         continue;
       }
     }
-    const bool joins = character >= 0x300 &&
-                       utf8proc_category(static_cast<utf8proc_int32_t>(character)) == UTF8PROC_CATEGORY_MN;
+    bool joins = character >= 0x300 &&
+                 utf8proc_category(static_cast<utf8proc_int32_t>(character)) == UTF8PROC_CATEGORY_MN;
     if (current.face && (joins || current.face->has(character))) {
       if (current.face == wanted.face || joins || !wanted.face || !wanted.face->has(character)) continue;
     }
@@ -88,8 +88,8 @@ void TextLayout::addPart(std::u32string_view text, const Font& font, bool ligatu
 }
 
 void TextLayout::addCharacter(char32_t previous, char32_t character, const BitmapFont::Character& found) {
-  const double scale = 1 / (bitmap_->size() * bitmap_->texture()->scale());
-  const double kerning = previous ? bitmap_->kerning(previous, character) / bitmap_->size() : 0;
+  double scale = 1 / (bitmap_->size() * bitmap_->texture()->scale());
+  double kerning = previous ? bitmap_->kerning(previous, character) / bitmap_->size() : 0;
   if (kerning != 0 && !letters_.empty()) letters_.back().advance += static_cast<float>(kerning);
   Letter letter;
   letter.character = &found;
@@ -155,14 +155,14 @@ Point TextLayout::measure(const Format& format) {
     }
   }
   if (!letters_.empty()) close(start, letters_.size(), inked);
-  const auto count = static_cast<double>(lines_.size());
+  auto count = static_cast<double>(lines_.size());
   return {widest, count == 0 ? 0 : count * lineHeight_ * format.size + (count - 1) * format.leading};
 }
 
 double TextLayout::fittingSize(Format format, double width, double height) {
   format.size = std::max(1.0, std::floor(format.size));
   while (format.size > 1) {
-    const Point needed = measure(format);
+    Point needed = measure(format);
     if (needed.x <= width && needed.y <= height) break;
     // One line shrinks evenly, so the answer is near; more of them are tried size by size.
     double next = format.size - 1;

@@ -61,7 +61,7 @@ double TextMesh::onPixelY(double y) const {
 
 /// All letters once; for a filter as the soft copies that lie under them.
 void TextMesh::addLetters(const TextLayout& layout, const Look& look, const Filter* filter) {
-  const double part = std::min(1.0, MOST_PIXELS / std::max(1.0, look.size * scale_.y));
+  double part = std::min(1.0, MOST_PIXELS / std::max(1.0, look.size * scale_.y));
   GlyphCut cut;
   cut.width = sixteenths(look.size * scale_.x * part);
   cut.height = sixteenths(look.size * scale_.y * part);
@@ -74,17 +74,17 @@ void TextMesh::addLetters(const TextLayout& layout, const Look& look, const Filt
       origin = origin + Point{std::cos(filter->angle), std::sin(filter->angle)} * filter->distance;
     }
   }
-  const double height = layout.lineHeight() * look.size;
+  double height = layout.lineHeight() * look.size;
   for (const auto& line : layout.lines()) {
     // Of a text too long for its box, whole lines outside are left out.
-    const double top = look.origin.y + line.baseline - layout.ascent() * look.size;
+    double top = look.origin.y + line.baseline - layout.ascent() * look.size;
     if (layout.lines().size() > 1 && (top > look.box.height || top + height < 0)) continue;
     for (std::size_t i = line.from; i < line.to; ++i) {
       const auto& letter = layout.letters()[i];
       if (letter.blank || letter.lineFeed) continue;
-      const std::uint32_t color =
+      std::uint32_t color =
           filter ? tint(filter->color, filter->alpha) : tint(layout.look(letter).color.value_or(look.color));
-      const Point at = origin + Point{letter.x, letter.y};
+      Point at = origin + Point{letter.x, letter.y};
       if (letter.character) {
         if (!filter) addCharacter(letter, at, look, color);
       } else {
@@ -101,8 +101,8 @@ void TextMesh::addGlyph(const TextLayout::Letter& letter, Point at, GlyphCut cut
                         std::uint32_t color) {
   if (upright_ && part == 1) {
     if (cut.height <= FINE_PIXELS && (!moving_ || sliding_)) {
-      const double quarters = std::round((matrix_.a * at.x + matrix_.tx) * 4);
-      const double whole = std::floor(quarters / 4);
+      double quarters = std::round((matrix_.a * at.x + matrix_.tx) * 4);
+      double whole = std::floor(quarters / 4);
       cut.phase = static_cast<std::uint8_t>(quarters - whole * 4);
       at.x = (whole - matrix_.tx) / matrix_.a;
     } else if (!moving_) {
@@ -112,7 +112,7 @@ void TextMesh::addGlyph(const TextLayout::Letter& letter, Point at, GlyphCut cut
   }
   const auto& glyph = GlyphPages::ME->get(*letter.face, letter.glyph, cut);
   if (!glyph.page) return;
-  const Point pixel = {1 / (scale_.x * part), 1 / (scale_.y * part)};
+  Point pixel = {1 / (scale_.x * part), 1 / (scale_.y * part)};
   add(glyph.page,
       {at.x + glyph.left * pixel.x, at.y + glyph.top * pixel.y, glyph.width * pixel.x,
        glyph.height * pixel.y},
@@ -123,21 +123,20 @@ void TextMesh::addCharacter(const TextLayout::Letter& letter, Point at, const Lo
                             std::uint32_t color) {
   const auto& texture = look.bitmap->texture();
   const auto& character = *letter.character;
-  const double unit =
-      look.size / (look.bitmap->size() * texture->scale());  // units for one pixel of the page
+  double unit = look.size / (look.bitmap->size() * texture->scale());  // units for one pixel of the page
   at = at + Point{character.x, character.y - look.bitmap->base() * texture->scale()} * unit;
-  const bool pixelOnPixel = upright_ && std::abs(unit * matrix_.a - 1) < 1e-3;
+  bool pixelOnPixel = upright_ && std::abs(unit * matrix_.a - 1) < 1e-3;
   if (pixelOnPixel && !moving_) at = {onPixelX(at.x), onPixelY(at.y)};
   const Rectangle& r = character.region;
-  const Point page = Point{texture->width(), texture->height()} * texture->scale();
+  Point page = Point{texture->width(), texture->height()} * texture->scale();
   add(texture, {at.x, at.y, r.width * unit, r.height * unit}, texture->coords({r.x / page.x, r.y / page.y}),
       texture->coords({r.right() / page.x, r.bottom() / page.y}), color);
 }
 
 void TextMesh::addStrokes(const TextLayout& layout, const Look& look) {
-  const Point pixel = {1 / scale_.x, 1 / scale_.y};
+  Point pixel = {1 / scale_.x, 1 / scale_.y};
   if (look.underline) {
-    const double thickness =
+    double thickness =
         std::max(1.0, std::round(look.underline->underlineThickness() * look.size * scale_.y)) * pixel.y;
     for (const auto& line : layout.lines()) {
       if (line.width == 0) continue;
@@ -161,10 +160,10 @@ void TextMesh::addStroke(const Rectangle& r, std::uint32_t color) { add(nullptr,
 
 void TextMesh::add(const Ref<Texture>& page, const Rectangle& r, Point from, Point to, std::uint32_t color) {
   if (batches_.empty() || batches_.back().page != page) batches_.push_back({page, {}});
-  const auto left = static_cast<float>(r.x), top = static_cast<float>(r.y);
-  const auto right = static_cast<float>(r.right()), bottom = static_cast<float>(r.bottom());
-  const auto u0 = static_cast<float>(from.x), v0 = static_cast<float>(from.y);
-  const auto u1 = static_cast<float>(to.x), v1 = static_cast<float>(to.y);
+  auto left = static_cast<float>(r.x), top = static_cast<float>(r.y);
+  auto right = static_cast<float>(r.right()), bottom = static_cast<float>(r.bottom());
+  auto u0 = static_cast<float>(from.x), v0 = static_cast<float>(from.y);
+  auto u1 = static_cast<float>(to.x), v1 = static_cast<float>(to.y);
   auto& corners = batches_.back().corners;
   corners.push_back({left, top, u0, v0, color});
   corners.push_back({right, top, u1, v0, color});

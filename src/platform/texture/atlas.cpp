@@ -22,7 +22,7 @@ Rectangle scaled(const Rectangle& r, double factor) {
 }  // namespace
 
 std::vector<AtlasRegion> readAtlas(std::string_view description) {
-  const auto atlas = readXml(description);
+  auto atlas = readXml(description);
   if (!atlas || atlas->name != "atlas") throw Error("this text describes no atlas");
   std::vector<AtlasRegion> regions;
   regions.reserve(atlas->children.size());
@@ -56,9 +56,9 @@ std::vector<AtlasRegion> readAtlas(std::string_view description) {
 TextureAtlas::TextureAtlas(std::string name, TextureRegistry* registry, Ref<Texture> texture,
                            std::string_view description)
     : name_(std::move(name)), texture_(std::move(texture)) {
-  const double unit = 1 / texture_->scale();
+  double unit = 1 / texture_->scale();
   for (const AtlasRegion& entry : readAtlas(description)) {
-    const Rectangle region = scaled(entry.region, unit);
+    Rectangle region = scaled(entry.region, unit);
     within(region.right(), texture_->width() + 0.01, entry.name);
     within(region.bottom(), texture_->height() + 0.01, entry.name);
     regions_[entry.name] = Texture::fromRegion(
@@ -69,7 +69,7 @@ TextureAtlas::TextureAtlas(std::string name, TextureRegistry* registry, Ref<Text
 }
 
 Ref<Texture> TextureAtlas::getTexture(const std::string& name) const {
-  const auto found = regions_.find(name);
+  auto found = regions_.find(name);
   return found == regions_.end() ? nullptr : found->second;
 }
 

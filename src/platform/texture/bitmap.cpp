@@ -40,7 +40,7 @@ Ref<Bitmap> decodePng(std::span<const std::uint8_t> file) {
     throw Error(std::string("damaged PNG: ") + image.message);
   }
   checkSize(image.width, image.height);
-  const bool transparent = image.format & PNG_FORMAT_FLAG_ALPHA;
+  bool transparent = image.format & PNG_FORMAT_FLAG_ALPHA;
   image.format = PNG_FORMAT_RGBA;
   auto bitmap =
       std::make_shared<Bitmap>(static_cast<int>(image.width), static_cast<int>(image.height), transparent, 0);
@@ -60,7 +60,7 @@ class JpegReader {
     errors_.error_exit = [](j_common_ptr info) { std::longjmp(of(info).failed_, 1); };
     errors_.emit_message = [](j_common_ptr info, int level) {
       // Other warnings are about pictures that look well all the same.
-      const int code = info->err->msg_code;
+      int code = info->err->msg_code;
       if (level < 0 && (code == JWRN_JPEG_EOF || code == JWRN_HIT_MARKER)) std::longjmp(of(info).failed_, 1);
     };
     progress_.progress_monitor = [](j_common_ptr info) {

@@ -9,13 +9,13 @@ namespace platform {
 namespace {
 
 std::uint32_t multiplied(const std::uint8_t* p) {
-  const std::uint32_t alpha = p[3];
+  std::uint32_t alpha = p[3];
   auto channel = [alpha](std::uint32_t value) { return (value * alpha + 127) / 255; };
   return alpha << 24 | channel(p[0]) << 16 | channel(p[1]) << 8 | channel(p[2]);
 }
 
 void divide(std::uint32_t pixel, std::uint8_t* p) {
-  const std::uint32_t alpha = pixel >> 24;
+  std::uint32_t alpha = pixel >> 24;
   auto channel = [&](int shift) {
     return static_cast<std::uint8_t>(alpha ? ((pixel >> shift & 0xFF) * 255 + alpha / 2) / alpha : 0);
   };
@@ -28,7 +28,7 @@ void divide(std::uint32_t pixel, std::uint8_t* p) {
 }  // namespace
 
 Canvas::Canvas(const Bitmap& bitmap) : width_(bitmap.width()), height_(bitmap.height()) {
-  const auto pixels = bitmap.pixels();
+  auto pixels = bitmap.pixels();
   before_.resize(pixels.size() / 4);
   for (std::size_t i = 0; i < before_.size(); ++i) before_[i] = multiplied(&pixels[i * 4]);
   surface_ = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width_, height_);

@@ -83,10 +83,10 @@ Drawing& Drawing::fillGradient(std::uint32_t from, double fromAlpha, std::uint32
 }
 
 Drawing& Drawing::fillGradient(std::uint32_t from, std::uint32_t to, double angle) {
-  const double width = state_->target.width(), height = state_->target.height();
-  const Point slope = {std::cos(angle) / width, std::sin(angle) / height};
-  const Point half = slope * (0.5 / (slope.x * slope.x + slope.y * slope.y));
-  const Point center = {width / 2, height / 2};
+  double width = state_->target.width(), height = state_->target.height();
+  Point slope = {std::cos(angle) / width, std::sin(angle) / height};
+  Point half = slope * (0.5 / (slope.x * slope.x + slope.y * slope.y));
+  Point center = {width / 2, height / 2};
   return fillGradient(from, 1, to, 1, center - half, center + half);
 }
 
@@ -105,7 +105,7 @@ Drawing& Drawing::rect(const Rectangle& r) {
 }
 
 Drawing& Drawing::roundRect(const Rectangle& r, double radiusX, double radiusY) {
-  const double x = std::clamp(radiusX, 0.0, r.width / 2), y = std::clamp(radiusY, 0.0, r.height / 2);
+  double x = std::clamp(radiusX, 0.0, r.width / 2), y = std::clamp(radiusY, 0.0, r.height / 2);
   state_->corner({r.right() - x, r.bottom() - y}, x, y, 0);
   state_->corner({r.x + x, r.bottom() - y}, x, y, 1);
   state_->corner({r.x + x, r.y + y}, x, y, 2);
@@ -143,7 +143,7 @@ Drawing& Drawing::lineTo(Point p) {
 Drawing& Drawing::curveTo(Point control, Point p) {
   Point from = control;
   if (cairo_has_current_point(state_->context)) cairo_get_current_point(state_->context, &from.x, &from.y);
-  const Point one = from + (control - from) * (2.0 / 3), two = p + (control - p) * (2.0 / 3);
+  Point one = from + (control - from) * (2.0 / 3), two = p + (control - p) * (2.0 / 3);
   cairo_curve_to(state_->context, one.x, one.y, two.x, two.y, p.x, p.y);
   return *this;
 }

@@ -61,7 +61,7 @@ double Texture::width() const { return frame_.empty() ? picture().width : frame_
 double Texture::height() const { return frame_.empty() ? picture().height : frame_.height; }
 
 Rectangle Texture::picture() const {
-  const double unit = parent_ ? parent_->scale_ / scale_ : 1;
+  double unit = parent_ ? parent_->scale_ / scale_ : 1;
   Rectangle r{-frame_.x, -frame_.y, region_.width * unit, region_.height * unit};
   if (rotated_) std::swap(r.width, r.height);
   return r;
@@ -70,7 +70,7 @@ Rectangle Texture::picture() const {
 Point Texture::coords(Point part) const {
   if (rotated_) part = {1 - part.y, part.x};
   if (!parent_) return part;
-  const Rectangle whole = parent_->picture();
+  Rectangle whole = parent_->picture();
   return parent_->coords({(region_.x + part.x * region_.width) / whole.width,
                           (region_.y + part.y * region_.height) / whole.height});
 }

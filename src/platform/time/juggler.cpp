@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "platform/core/error.h"
+#include "platform/time/tolerance.h"
 
 namespace platform {
 
 namespace {
 
-constexpr double tolerance = 1e-9;  // steps of a tenth add up to a little less than a whole second
-constexpr double shortestInterval = 0.001;
+constexpr double SHORTEST_INTERVAL = 0.001;
 
 }  // namespace
 
@@ -19,14 +19,14 @@ Animatable::~Animatable() {
 
 DelayedCall::DelayedCall(Callback<> call, double seconds, int count)
     : call_(std::move(call)),
-      interval_(std::max(seconds, shortestInterval)),
+      interval_(std::max(seconds, SHORTEST_INTERVAL)),
       count_(count),
       endless_(count == 0) {}
 
 void DelayedCall::advanceTime(double seconds) {
   passed_ += seconds;
   Juggler* home = holder();
-  while (passed_ >= interval_ - tolerance && !complete() && holder() == home) {
+  while (passed_ >= interval_ - TOLERANCE && !complete() && holder() == home) {
     passed_ -= interval_;
     if (!endless_) --count_;
     if (home && (complete() || !call_)) home->remove(this);

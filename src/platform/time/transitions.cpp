@@ -11,7 +11,7 @@ namespace {
 
 using Ease = double (*)(double);
 
-constexpr double overshoot = 1.70158;
+constexpr double OVERSHOOT = 1.70158;
 
 double linear(double t) { return t; }
 double inQuad(double t) { return t * t; }
@@ -20,7 +20,7 @@ double inQuart(double t) { return t * t * t * t; }
 double inSine(double t) { return 1 - std::cos(t * std::numbers::pi / 2); }
 double inExpo(double t) { return t == 0 ? 0 : std::exp2(10 * (t - 1)); }
 double inCirc(double t) { return 1 - std::sqrt(1 - t * t); }
-double inBack(double t) { return t * t * ((overshoot + 1) * t - overshoot); }
+double inBack(double t) { return t * t * ((OVERSHOOT + 1) * t - OVERSHOOT); }
 
 double outBounce(double t) {
   // Parabolas: up to which point, in 1/2.75, where their lowest point lies, and how high it is.

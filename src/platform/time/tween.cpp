@@ -3,13 +3,13 @@
 
 #include "platform/core/error.h"
 #include "platform/time/juggler.h"
+#include "platform/time/tolerance.h"
 
 namespace platform {
 
 namespace {
 
-constexpr double tolerance = 1e-9;       // steps of a tenth add up to a little less than a whole second
-constexpr double shortestRound = 0.001;  // a repeated run has to take some time
+constexpr double SHORTEST_ROUND = 0.001;  // a repeated run has to take some time
 
 double blend(double from, double to, double progress) { return from + (to - from) * progress; }
 
@@ -120,19 +120,19 @@ bool Tween::tell(const Handler& handler) {
 void Tween::advanceTime(double seconds) {
   if (complete_) return;
   if (std::exchange(waiting_, false)) time_ = -delay;
-  double length = repeatCount == 1 ? seconds_ : std::max(seconds_, shortestRound);
+  double length = repeatCount == 1 ? seconds_ : std::max(seconds_, SHORTEST_ROUND);
   for (double left = seconds; !complete_;) {
     if (!target_) {
       if (holder()) holder()->remove(this);
       return;
     }
     time_ += left;
-    if (time_ < -tolerance) return;
+    if (time_ < -TOLERANCE) return;
     if (!started_) {
       begin();
       if (!tell(onStart)) return;
     }
-    bool over = time_ >= length - tolerance;
+    bool over = time_ >= length - TOLERANCE;
     double ratio = over ? 1 : std::max(time_, 0.0) / length;
     bool back = reverse && run_ % 2 == 1;
     show(ease_(back ? 1 - ratio : ratio));

@@ -14,12 +14,12 @@ namespace platform {
 namespace {
 
 // What may wait between the network, the unpacking and the program before the one in front is held back.
-constexpr std::size_t mostArrived = 4 << 20;
-constexpr std::size_t mostUnpacked = 16 << 20;
+constexpr std::size_t MOST_ARRIVED = 4 << 20;
+constexpr std::size_t MOST_UNPACKED = 16 << 20;
 // What the program takes in one turn, so that the picture goes on meanwhile. An entry costs more than its
 // bytes.
-constexpr std::size_t bytesATurn = 8 << 20;
-constexpr std::size_t entryCost = 64 << 10;
+constexpr std::size_t BYTES_A_TURN = 8 << 20;
+constexpr std::size_t ENTRY_COST = 64 << 10;
 
 /// Pieces on their way from one thread to another, with a limit on what lies between.
 template <class Piece>
@@ -115,8 +115,8 @@ class ArchiveReader::Download {
     if (thread_.joinable()) thread_.join();
   }
 
-  Pipe<Bytes> arrived{mostArrived};
-  Pipe<ArchiveEntry> unpacked{mostUnpacked};
+  Pipe<Bytes> arrived{MOST_ARRIVED};
+  Pipe<ArchiveEntry> unpacked{MOST_UNPACKED};
   std::string problem;  ///< to be read when the unpacking is done
 
   Ref<HttpJob> transfer;
@@ -193,10 +193,10 @@ void ArchiveReader::turn() {
   auto download = download_;
   if (!download) return;
   if (download->arrived.hasRoom()) download->transfer->pause(false);
-  for (std::size_t taken = 0; taken < bytesATurn;) {
+  for (std::size_t taken = 0; taken < BYTES_A_TURN;) {
     auto next = download->unpacked.pull();
     if (!next) break;
-    taken += next->content.size() + entryCost;
+    taken += next->content.size() + ENTRY_COST;
     entry(*next);
     if (download->closed) return;
   }

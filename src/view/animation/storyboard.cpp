@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-namespace view {
+#include "platform/time/tolerance.h"
 
-namespace {
-constexpr double tolerance = 1e-9;  // steps of a tenth add up to a little less than a whole second
-}
+namespace view {
 
 Storyboard::Storyboard(std::vector<Step> steps) {
   for (auto& step : steps) {
@@ -25,7 +23,7 @@ void Storyboard::stop() {
 
 void Storyboard::advanceTime(double seconds) {
   double until = time_ + seconds;
-  while (next_ < steps_.size() && steps_[next_].at <= until + tolerance) {
+  while (next_ < steps_.size() && steps_[next_].at <= until + TOLERANCE) {
     moveTo(steps_[next_].at);
     if (stopped_) return;
     const auto& step = steps_[next_++];
