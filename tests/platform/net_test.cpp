@@ -107,6 +107,36 @@ TEST_F(HttpTest, WhatIsSentIsSentOnce) {
   EXPECT_EQ(requests, 2);
 }
 
+TEST_F(HttpTest, IsLedOnFiveTimesAtMostAndOnlyToPages) {
+  struct {
+    const char* where;
+    int times;
+    HttpAnswer::Outcome outcome;
+  } cases[] = {{"/there", 5, HttpAnswer::COMPLETE},
+               {"/there", 6, HttpAnswer::IO_ERROR},
+               {"file:///etc/hostname", 1, HttpAnswer::SECURITY_ERROR}};
+  for (auto& [where, times, outcome] : cases) {
+    Peer peer;
+    int answered = 0;
+    listener.answers.clear();
+    Http::ME->get("http://127.0.0.1:" + std::to_string(peer.port), {&listener, &Listener::onAnswer});
+    turnUntil([&] {
+      peer.accept();
+      std::string heard = peer.heard();
+      int asked = 0;
+      for (auto at = heard.find("47 45 54 20"); at != heard.npos; at = heard.find("47 45 54 20", at + 1))
+        ++asked;
+      for (; answered < asked; ++answered) {
+        std::string head = answered < times ? "302 Found\r\nLocation: " + std::string(where) : "200 OK";
+        peer.say(hex(bytesOf("HTTP/1.1 " + head + "\r\nContent-Length: 0\r\n\r\n")));
+      }
+      return !listener.answers.empty();
+    });
+    EXPECT_EQ(listener.answers.at(0).outcome, outcome) << where << " " << times;
+    Http::ME.reset();
+  }
+}
+
 TEST_F(HttpTest, LongAnswersStreamAndWaitForASlowReader) {
   std::string content(8 << 20, 'a');
   server.page("/pack", [&](const auto&) { return host::Server::Page{content}; });

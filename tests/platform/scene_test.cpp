@@ -1,4 +1,5 @@
 #include "platform/core/random.h"
+#include "platform/gpu/gpu.h"
 #include "platform/scene/filter.h"
 #include "platform/scene/leaves.h"
 #include "platform/texture/bitmap.h"
@@ -157,6 +158,23 @@ TEST_F(SceneTest, CutsRegionsOutOfPictures) {
   pattern->setTexCoords(2, {0, 2});
   pattern->setTexCoords(3, {2, 2});
   expect({{308, 8, RED}, {340, 8, RED}, {324, 8, GREEN}, {356, 56, WHITE}});
+}
+
+TEST_F(SceneTest, SaysWhyAPictureCannotBeShown) {
+  auto failure = [](const Ref<Bitmap>& bitmap) {
+    try {
+      Texture::fromBitmap("picture", bitmap);
+    } catch (const Error& error) {
+      return error.id;
+    }
+    return 0;
+  };
+  auto freed = std::make_shared<Bitmap>(2, 2);
+  EXPECT_EQ(failure(freed), 0);
+  freed->dispose();
+  EXPECT_EQ(failure(freed), 2015);
+  EXPECT_EQ(failure(nullptr), 2015);
+  EXPECT_EQ(failure(std::make_shared<Bitmap>(Gpu::ME->largestTexture() + 1, 1)), 3766);
 }
 
 TEST_F(SceneTest, FiltersAreShadedAndRenewed) {
