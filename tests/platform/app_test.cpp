@@ -184,6 +184,12 @@ TEST_F(FrameClipTest, LoopsAndKeepsTheRest) {
   EXPECT_EQ(clip->currentFrame(), 0);
   clip->advanceTime(1);
   EXPECT_EQ(clip->currentFrame(), 0);
+
+  passes = 0;
+  clip->fps(2000);
+  clip->play();
+  clip->advanceTime(75.0005);  // the program was held up
+  EXPECT_EQ(passes, 50'000);
 }
 
 TEST_F(FrameClipTest, EndsOnItsLastFrameWithoutLoop) {

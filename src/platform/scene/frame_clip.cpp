@@ -91,32 +91,31 @@ void FrameClip::stop() {
 }
 
 void FrameClip::advanceTime(double seconds) {
-  if (!playing_ || isComplete()) return;
-  if (loop_ && totalTime() < 0.001) return;
-  time_ += seconds;
-  int next = currentFrame_;
-  while (time_ >= frames_[frame(next)].duration - TOLERANCE) {
-    double duration = frames_[frame(next)].duration;
-    if (next + 1 < numFrames()) {
-      time_ = std::max(time_ - duration, 0.0);
-      ++next;
-      continue;
+  Juggler* home = holder();
+  for (double left = seconds; playing_ && !isComplete() && holder() == home;) {
+    if (loop_ && totalTime() < 0.001) return;
+    time_ += std::exchange(left, 0);
+    int next = currentFrame_;
+    bool passOver = false;
+    while (!passOver && time_ >= frames_[frame(next)].duration - TOLERANCE) {
+      double duration = frames_[frame(next)].duration, rest = std::max(time_ - duration, 0.0);
+      passOver = next + 1 == numFrames();
+      if (!passOver) {
+        ++next;
+        time_ = rest;
+      } else if (loop_) {
+        next = 0;
+        time_ = 0;
+        left = rest;
+      } else {
+        time_ = duration;
+      }
     }
-    // The end of a pass. Whoever hears of it may stop the clip, show another frame, or dispose of it.
-    double left = std::max(time_ - duration, 0.0);
-    if (loop_) {
-      next = 0;
-      time_ = 0;
-    } else {
-      time_ = duration;
-    }
-    show(next);
-    Juggler* home = holder();
-    tellCompleted();
-    if (loop_ && playing_ && holder() == home && left > 0) advanceTime(left);
-    return;
+    if (next != currentFrame_) show(next);
+    if (!passOver) return;
+    tellCompleted();  // whoever hears of it may stop the clip, show another frame, or dispose of it
+    if (left == 0) return;
   }
-  if (next != currentFrame_) show(next);
 }
 
 void FrameClip::set(Key key, const Value& value) {
