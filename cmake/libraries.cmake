@@ -108,7 +108,7 @@ function(game_content)
     add_custom_target(content ALL
       COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/build.py --out ${content}
       WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} USES_TERMINAL)
-    foreach(reader game varlo-host platform_tests varlo_tests view_tests)
+    foreach(reader game varlo-host benchmarks platform_tests varlo_tests view_tests)
       if(TARGET ${reader})
         add_dependencies(${reader} content)
       endif()
