@@ -103,6 +103,7 @@ Server::Server(int port) : state_(std::make_unique<State>()) {
 }
 
 Server::~Server() {
+  faults.none();  // nobody new may be late now
   faults.release();
   state_->http.stop();
   state_->thread.join();

@@ -214,7 +214,6 @@ TEST_F(MoneyRoadTest, TheEndDoesNotWaitForASilentServer) {
   double before = clock().seconds;
   close();
   EXPECT_LT(clock().seconds - before, 3);
-  local.server.faults.release();
 }
 
 }  // namespace

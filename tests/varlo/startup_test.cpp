@@ -4,6 +4,7 @@
 #include "domain/context/platform_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
+#include "domain/store/products.h"
 #include "engine/data/protocol.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
@@ -175,16 +176,20 @@ TEST_F(StartupTest, SaysWhatIsWrongAndGoesOnWhenThePlayerTriesAgain) {
   }
 }
 
-TEST_F(StartupTest, AGreetingThatGetsLostGoesOutAgain) {
-  int greetings = 0;
+TEST_F(StartupTest, WhatTheStartCannotDoWithoutIsAskedForAgain) {
+  std::map<std::string, int> asked{{"sinh", 0}, {"stu", 0}};  // the greeting and the products
   auto held = local.server.hold();
   local.server.gateway.watch([&](const host::Request& request, host::Reply&) {
-    if (request.message->alias() == "sinh" && ++greetings == 1) throw Error("the server has a bad moment");
+    auto question = asked.find(std::string(request.message->alias()));
+    if (question != asked.end() && ++question->second == 1) throw Error("the server has a bad moment");
   });
   held.unlock();
   start();
   EXPECT_TRUE(opens());
-  EXPECT_EQ(greetings, 2);
+  EXPECT_TRUE(runUntil([] { return bool(Products::ME); }, 10));
+  held.lock();
+  local.server.gateway.watch({});
+  for (const auto& [question, times] : asked) EXPECT_EQ(times, 2) << question;
 }
 
 TEST_F(StartupTest, ARoomThatCannotBeBuiltOffersAnotherTry) {

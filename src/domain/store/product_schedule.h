@@ -102,8 +102,8 @@ class PaymentLimitedPromoPayers : public ReplyDto {
   std::string toString() override;
 };
 
-/// Asks for the store's state.
-class StoreUpdate : public RequestDto {
+/// Asks for the store's state. Nobody can buy before it is known, so it is asked until the answer has come.
+class StoreUpdate : public RequestDto, public Resendable {
  public:
   void failed() override;
 };
