@@ -1,7 +1,7 @@
 #include "engine/data/protocol.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "engine/remoting/command_dispatcher.h"
-#include "remoting/support.h"
+#include "engine/support.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 #include "engine/log/varlo_logger.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "engine/net/pinger.h"
-#include "remoting/support.h"
+#include "engine/support.h"
 #include "support/bytes.h"
 
 using namespace engine;

@@ -4,7 +4,7 @@
 #include "engine/net/delivery_order.h"
 #include "engine/net/pinger.h"
 #include "platform/core/random.h"
-#include "remoting/support.h"
+#include "engine/support.h"
 
 using namespace engine;
 

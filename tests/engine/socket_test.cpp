@@ -1,7 +1,7 @@
 #include "engine/data/protocol.h"
 #include "engine/socket/broadcast_data_source.h"
 #include "engine/socket/byte_stream.h"
-#include "remoting/support.h"
+#include "engine/support.h"
 #include "support/bytes.h"
 #include "support/fuzz.h"
 #include "support/peer.h"
