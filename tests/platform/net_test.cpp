@@ -245,6 +245,30 @@ TEST_F(RemotingTest, EveryOutcomeOfACallIsToldApart) {
   EXPECT_EQ(listener.calls.size(), 1u) << "an answer that came twice is one answer";
 }
 
+TEST_F(RemotingTest, AnAnswerMayComeInTheOlderFormat) {
+  struct {
+    std::string body;
+    Value value;
+  } cases[] = {{"05", nullptr},
+               {"01 01", true},
+               {"00 40 1c 00 00 00 00 00 00", 7},
+               {"02 00 02 6e 6f", "no"},
+               {"11 04 05", 5}};
+  // behind a header that nobody needs
+  const std::string head =
+      "00 00 00 01 00 01 68 00 00 00 00 01 05 00 01 00 0b 2f 31 2f 6f 6e 52 65 73 75 6c 74 00 00 ";
+  for (auto& [body, value] : cases) {
+    auto messages = readRemoting(unhex(head + "ff ff ff ff " + body));
+    ASSERT_EQ(messages.size(), 1u);
+    EXPECT_EQ(messages[0].target, "/1/onResult");
+    EXPECT_EQ(messages[0].body, value) << body;
+  }
+  auto status = readRemoting(
+      unhex(head + "ff ff ff ff 03 00 04 63 6f 64 65 02 00 01 46 00 01 6e 0a 00 00 00 00 00 00 09"));
+  EXPECT_EQ(status[0].body["code"], Value("F"));
+  EXPECT_TRUE(status[0].body["n"].list());
+}
+
 TEST_F(RemotingTest, TakesDamagedPackets) {
   AmfAliases::ME->add<Number>("t");
   auto number = std::make_shared<Number>();

@@ -113,6 +113,15 @@ TEST_F(SceneTest, MasksByQuadsAndByShapes) {
   expect({{250, 50, BLACK}});  // a mask does not show when what it masked is gone
   plain->mask(nullptr);
   expect({{20, 20, RED}});
+
+  // One that stands elsewhere goes with what is around it.
+  auto elsewhere = add(std::make_shared<Container>(), {{Y, 25}});
+  auto window = quad(100, 25, 0);
+  elsewhere->addChild(window);
+  plain->mask(window);
+  expect({{20, 20, BLACK}, {20, 30, RED}, {20, 55, BLACK}});
+  elsewhere->y(50);
+  expect({{20, 30, BLACK}, {20, 55, RED}});
 }
 
 TEST_F(SceneTest, BlendsInEveryMode) {

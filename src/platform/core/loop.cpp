@@ -4,11 +4,6 @@ namespace platform {
 
 void Loop::post(Callback<> work) { posted_.push_back(std::move(work)); }
 
-void Loop::postFromThread(std::function<void()> work) {
-  std::lock_guard lock(mutex_);
-  fromThreads_.push_back(std::move(work));
-}
-
 void Loop::everyTurn(Callback<> poll) { polls_.push_back(std::move(poll)); }
 
 void Loop::bury(Ref<Object> object) {
@@ -21,12 +16,6 @@ void Loop::turn() {
     auto poll = polls_[i];
     guarded([&] { poll(); });
   }
-  std::vector<std::function<void()>> fromThreads;
-  {
-    std::lock_guard lock(mutex_);
-    fromThreads.swap(fromThreads_);
-  }
-  for (auto& work : fromThreads) guarded(work);
   auto posted = std::exchange(posted_, {});
   for (auto& work : posted) guarded([&] { work(); });
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <mutex>
 #include <vector>
 
 #include "platform/core/one.h"
@@ -16,8 +14,6 @@ class Loop : public Object {
 
   /// Runs the work on the next turn, in the order in which it came.
   void post(Callback<> work);
-  /// The same for the threads beside the loop (sound, archives), which never call up by themselves.
-  void postFromThread(std::function<void()> work);
 
   /// Something to be asked on every turn: open requests, runtime timers. Silent once its owner is gone.
   void everyTurn(Callback<> poll);
@@ -35,8 +31,6 @@ class Loop : public Object {
   std::vector<Callback<>> posted_;
   std::vector<Callback<>> polls_;
   std::vector<Ref<Object>> buried_;
-  std::mutex mutex_;
-  std::vector<std::function<void()>> fromThreads_;
 };
 
 /// Work under way that answers exactly once, on a later turn. Dropped, it answers no more.

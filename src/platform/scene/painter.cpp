@@ -81,10 +81,6 @@ PixelRect intersection(const PixelRect& a, const PixelRect& b) {
 Painter::Painter() : now_(std::make_unique<DrawList>()), before_(std::make_unique<DrawList>()) {}
 Painter::~Painter() = default;
 
-double Painter::resolution() const {
-  return std::sqrt(std::abs(state_.matrix.a * state_.matrix.d - state_.matrix.b * state_.matrix.c));
-}
-
 int Painter::drawCalls() const { return static_cast<int>(now_->batches().size()); }
 
 void Painter::paint(DisplayObject& root, const Target& target, const Matrix& matrix, const PixelRect& clip) {
@@ -128,14 +124,6 @@ void Painter::add(const GpuTexture* picture, std::span<const Vertex> corners, Sm
   Vertex* out = now_->add({picture, smoothing, effective(state_), stencil_, state_.masks, state_.clip},
                           static_cast<std::uint32_t>(corners.size()));
   for (const Vertex& corner : corners) *out++ = move(corner);
-}
-
-void Painter::triangles(const Texture* texture, std::span<const Vertex> corners, Smoothing smoothing) {
-  asQuads_.clear();  // the second half of each has no area
-  for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
-    asQuads_.insert(asQuads_.end(), {corners[i], corners[i + 1], corners[i + 2], corners[i + 2]});
-  }
-  quads(texture, asQuads_, smoothing);
 }
 
 void Painter::draw(DisplayObject& object) {

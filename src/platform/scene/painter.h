@@ -94,16 +94,11 @@ class Painter {
   /// are plainly coloured. One call for many is much faster than many calls.
   void quads(const Texture* texture, std::span<const Vertex> corners,
              Smoothing smoothing = Smoothing::BILINEAR);
-  /// Triangles of three corners each.
-  void triangles(const Texture* texture, std::span<const Vertex> corners,
-                 Smoothing smoothing = Smoothing::BILINEAR);
 
   /// From the coordinates of the object that is drawn to the pixels of the target.
   const Matrix& matrix() const { return state_.matrix; }
   double alpha() const { return state_.alpha; }
   BlendMode blendMode() const { return state_.blendMode; }
-  /// Pixels of the target for one unit of the object: how sharp glyphs have to be.
-  double resolution() const;
   /// How many the last frame took.
   int drawCalls() const;
 
@@ -140,7 +135,6 @@ class Painter {
   Around around_;
   std::unique_ptr<DrawList> now_;
   std::unique_ptr<DrawList> before_;
-  std::vector<Vertex> asQuads_;
   unsigned context_ = 0;  ///< the context that what is kept was drawn with
 };
 
