@@ -11,7 +11,9 @@
 namespace view {
 
 Component::Component() { Container::touchable(false); }
-Component::~Component() = default;
+Component::~Component() {
+  if (steps_) steps_->stop();
+}
 
 // --- life
 

@@ -77,12 +77,13 @@ struct RoundedQuads : Object {
 
 Ref<DisposableImage> GpuViewUtils::createRoundedQuad(const std::string& name, const Rectangle& rect,
                                                      double round, std::uint32_t color, double alpha) {
-  auto& bitmap = RoundedQuads::ME->bitmaps[name];
-  if (bitmap) {
+  auto& bitmaps = RoundedQuads::ME->bitmaps;
+  if (bitmaps.contains(name)) {
     Utils::log("namee: " + name);
     throw MorveskError("namee Already exist!");
   }
-  bitmap = make<Bitmap>(static_cast<int>(rect.width), static_cast<int>(rect.height), true, 0);
+  auto bitmap = make<Bitmap>(static_cast<int>(rect.width), static_cast<int>(rect.height), true, 0);
+  bitmaps[name] = bitmap;
   Drawing(*bitmap).fill(color, alpha).roundRect({0, 0, rect.width, rect.height}, round / 2, round / 2);
   auto image = DisposableImage::fromBitmapData(name, bitmap);
   image->blendMode(alpha < 0.99 ? BlendMode::NORMAL : BlendMode::NONE);

@@ -184,7 +184,10 @@ void TouchableComponent::onKey(KeyEvent& event) {
 // --- with delays of its own
 
 Ref<DelayedCall> UberTouchableComponent::delay(Callback<> function, double seconds) {
-  return delays_.emplace_back(juggler->delayCall(std::move(function), seconds));
+  std::erase_if(delays_, [](const auto& call) { return call->jugglerIndex() < 0; });  // those that have fired
+  auto call = juggler->delayCall(std::move(function), seconds);
+  if (call) delays_.push_back(call);
+  return call;
 }
 
 void UberTouchableComponent::killDelays() {

@@ -67,6 +67,19 @@ TEST_F(SceneTest, MirrorsAndTurnsPictures) {
   EXPECT_NEAR(upright->rotation(), 7 - 2 * M_PI, 1e-9);
 }
 
+TEST_F(SceneTest, SmoothsEachPictureAsItAsks) {
+  auto stripes = std::make_shared<Bitmap>(32, 32);
+  for (int x = 0; x < 32; ++x) {
+    for (int y = 0; y < 32; ++y) stripes->setPixel32(x, y, 0xFF000000 | ((x + 1) / 2 % 2 ? WHITE : BLACK));
+  }
+  // At a quarter of their size a plain look finds the white ones alone.
+  auto texture = Texture::fromBitmap("stripes", stripes);
+  add(std::make_shared<Image>(texture), {{SCALE, 0.25}, {SMOOTHING, "trilinear"}});
+  add(quad(8, 8, RED, {{X, 10}}));
+  add(std::make_shared<Image>(texture), {{X, 20}, {SCALE, 0.25}, {SMOOTHING, "bilinear"}});
+  expect({{4, 4, 0x808080}, {14, 4, RED}, {24, 4, WHITE}});
+}
+
 TEST_F(SceneTest, TintsPicturesAndCorners) {
   add(std::make_shared<Image>(quarters()), {{X, 10}, {Y, 10}, {COLOR, 0xFF00FF}});
   auto faded = add(quad(100, 100, RED), {{X, 100}});

@@ -214,6 +214,19 @@ TEST_F(AnimationTest, StepsNeedMoreThanTheirLength) {
   EXPECT_EQ(party->steps, 5);
 }
 
+TEST_F(AnimationTest, ACelebrationThatClosesItselfStepsNoFurther) {
+  struct Fuse : Celebration {
+    bool walk() override {
+      dispose();
+      return Celebration::walk();
+    }
+  };
+  auto fuse = screen->addComp<Fuse>();
+  screen->play(fuse);
+  fuse->advanceTime(0.3);  // a slow frame
+  EXPECT_EQ(fuse->steps, 1);
+}
+
 // --- packed movies
 
 struct MovieFile {

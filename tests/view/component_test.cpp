@@ -88,6 +88,24 @@ TEST_F(ComponentTest, KeyedCallsReplaceEachOther) {
   EXPECT_EQ(calls, "bc");
 }
 
+TEST_F(ComponentTest, WhatFiredMayTakeOtherComponentsAlong) {
+  auto screen = show<Component>();
+  screen->delayCall2({screen.get(), [] {}}, 60);
+  std::vector<std::weak_ptr<Component>> cards;
+  for (int i = 0; i < 3; ++i) {
+    auto card = make<Component>();
+    card->delayCall2({card.get(), [] {}}, 60);
+    screen->delayCall2({screen.get(), [card] {}}, 0.1);  // nobody else holds it
+    cards.push_back(card);
+  }
+  screen->delayCall("nothing", view::juggler->delayCall({}, 0.1));
+  EXPECT_FALSE(screen->delayRunning("nothing"));
+  step(0.2);
+  Pinger::ME->PING_EVENT.dispatch(1);
+  step();
+  for (const auto& card : cards) EXPECT_TRUE(card.expired());
+}
+
 /// What a handler may throw away while it runs.
 enum class Victim { BUTTON, SCREEN, PARENT_OF_SCREEN };
 

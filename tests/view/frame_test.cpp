@@ -289,7 +289,7 @@ TEST_F(TextTest, TypedTextsHaveAPlaceholder) {
 }
 
 TEST_F(TextTest, BitmapFontsKeepTheRoomBetweenTheirLetters) {
-  const std::string folder = SOURCE_DIR "/build/content/work/m1x1/zavi/SourceSansProBlack_40_M1";
+  std::string folder = SOURCE_DIR "/build/content/work/m1x1/zavi/SourceSansProBlack_40_M1";
   auto page = Texture::fromBitmap("digits", Bitmap::decode(readFile(folder + "_0.png")));
   FontRegistry::ME->registerBitmapFont(
       "digits", make<BitmapFont>(page, std::string(textOf(readFile(folder + ".fnt")))));

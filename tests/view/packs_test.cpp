@@ -112,7 +112,7 @@ TEST_F(PacksTest, AnAtlasThatComesAgainTakesOnlyItsOwnPlace) {
 
 TEST_F(PacksTest, TheCommonPackTakesFontsInAndStays) {
   auto& common = *CommonAssets::ME;
-  const std::string folder = SOURCE_DIR "/build/content/work/m1x1/zavi/SourceSansProBlack_40_M1";
+  std::string folder = SOURCE_DIR "/build/content/work/m1x1/zavi/SourceSansProBlack_40_M1";
   auto description = readFile(folder + ".fnt");
   auto page = Bitmap::decode(readFile(folder + "_0.png"));
   push(common, "star", {"star"}, RED);
@@ -180,7 +180,7 @@ TEST_F(PacksTest, SurviveALostContext) {
     int asked = 0;
   } loader;
   Assets pack("pack");
-  const std::string atlas = SOURCE_DIR "/build/content/work/m1x1/commons/main0_M1";
+  std::string atlas = SOURCE_DIR "/build/content/work/m1x1/commons/main0_M1";
   auto description = readFile(atlas + ".xml"), page = readFile(atlas + "_E.atf");
   pack.loadTextureFromByteArrays("main0", description, page, {&loader, [&] {
                                                                 ++loader.asked;

@@ -198,14 +198,16 @@ void Gpu::draw(const DrawList& list, const Target& target) {
   last.masks = 0xFF;  // the first batch sets everything
   last.stencil = Stencil::SEEN;
   const GpuTexture* bound = nullptr;
+  Smoothing smoothing{};  // of what is bound
   bool colors = true;
   for (const auto& batch : list.batches()) {
     const DrawMode& mode = batch.mode;
     if (mode.texture && !mode.texture->handle()) continue;
     if (mode.clip != last.clip) scissor(mode.clip, target);
-    if (mode.texture && (mode.texture != bound || mode.smoothing != last.smoothing)) {
+    if (mode.texture && (mode.texture != bound || mode.smoothing != smoothing)) {
       state_->bind(*mode.texture, mode.smoothing);
       bound = mode.texture;
+      smoothing = mode.smoothing;
     }
     blend(mode.blendMode);
     if (mode.stencil != last.stencil || mode.masks != last.masks) {

@@ -16,8 +16,7 @@ void main() {
   tint = color;
 })";
 
-/// A quad without a picture stands at coordinates far outside, so that it shares the draw call of its
-/// neighbours.
+/// A quad without a picture stands at coordinates far outside, so that it needs no program of its own.
 inline constexpr char picture[] = R"(#version 300 es
 uniform sampler2D picture;
 in highp vec2 at;

@@ -32,12 +32,12 @@ void ActionCallEffect::resetTimer(const Component& comp) {
 bool ActionCallEffect::walk() {
   std::erase_if(comps_, [](const Unit& unit) { return !unit.comp || unit.comp->isDisposed(); });
   for (auto unit : std::vector(comps_)) {
-    auto* mine = find(*unit.comp.get());
+    auto* comp = unit.comp.get();
+    auto* mine = comp ? find(*comp) : nullptr;  // an effect may end others
     if (!mine || ++mine->seconds < mine->period) continue;
     mine->seconds = 0;
-    Component& comp = *unit.comp.get();
-    if (forceBumping || (comp.hasVisibleArea() && unit.wish->shouldEffect() && forNewPlayers()))
-      doEffect(comp);
+    if (forceBumping || (comp->hasVisibleArea() && unit.wish->shouldEffect() && forNewPlayers()))
+      doEffect(*comp);
   }
   return comps_.empty();
 }

@@ -1,6 +1,7 @@
 #include "view/animation/delayed_calls.h"
 
 #include "engine/net/pinger.h"
+#include "platform/core/loop.h"
 #include "qorbin/log/utils.h"
 
 namespace view {
@@ -13,8 +14,9 @@ DelayedCallBean::~DelayedCallBean() {
 }
 
 void DelayedCallBean::put(const std::string& key, Ref<DelayedCall> call, bool removePrevious) {
-  auto previous = std::exchange(calls_[key], std::move(call));
-  if (previous && removePrevious) juggler->remove(previous);
+  auto previous = calls_.extract(key);
+  if (previous && removePrevious) juggler->remove(previous.mapped());
+  if (call) calls_[key] = std::move(call);
 }
 
 bool DelayedCallBean::destroy(const std::string& key) {
@@ -25,7 +27,11 @@ bool DelayedCallBean::destroy(const std::string& key) {
 }
 
 void DelayedCallBean::sweep() {
-  std::erase_if(calls_, [](const auto& held) { return held.second->jugglerIndex() < 0; });
+  std::erase_if(calls_, [](const auto& held) {
+    bool fired = held.second->jugglerIndex() < 0;
+    if (fired) Loop::ME->bury(held.second);  // it may hold the last of a component, whose calls go with it
+    return fired;
+  });
 }
 
 DelayedCallBeanController::DelayedCallBeanController() {

@@ -12,7 +12,8 @@ class DelayedCallBean : public Object {
   DelayedCallBean();
   ~DelayedCallBean() override;
 
-  /// Takes the place of the call under that key and stops it, unless told not to.
+  /// Takes the place of the call under that key and stops it, unless told not to. None may come too: whoever was
+  /// to be called is gone.
   void put(const std::string& key, Ref<DelayedCall> call, bool removePrevious = true);
   /// Answers whether there was one, fired or not.
   bool destroy(const std::string& key);

@@ -21,6 +21,7 @@ void MovieComponent::preStop() {
 }
 
 void MovieComponent::dispose() {
+  running_ = false;  // the step that asks for this is the last one
   Component::dispose();
   if (holder()) holder()->remove(this);
 }

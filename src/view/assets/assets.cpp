@@ -309,7 +309,7 @@ void Assets::load(Set set, bool finalLoad, const Validator& validator) {
 
 void Assets::build(const std::string& atlas) {
   if (textureAtlasCache_.contains(atlas)) return;
-  const auto member = atlas + "Texture";
+  auto member = atlas + "Texture";
   auto texture = getTexture(member);
   enter(atlas, member, texture, textOf(create(atlas + "XML")));
   Utils::log("%% REGISTERED " + atlas);

@@ -35,7 +35,8 @@ class DebugConsole::Poll : public HttpCommand {
       auto set = readJson(data);
       bool good = set && set->record();
       if (!good) Utils::print("this is no property set: " + data);
-      ConsoleData::ME->data = good ? *set->record() : Value::Record();
+      auto& properties = ConsoleData::ME->data = good ? *set->record() : Value::Record();
+      std::erase_if(properties, [](const auto& child) { return !child.second.record(); });
       ConsoleData::ME->UPDATE.dispatch();
     }
     again_ = juggler->delayCall({this, &Poll::ask}, PAUSE);

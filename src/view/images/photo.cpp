@@ -71,7 +71,9 @@ void Photo::ask(const std::string& url, Callback<> callback, const std::optional
   ExternalImageManager::ME->retrieveUrl(url, Ref<ExternalImageCallback>(newest_), picture);
 }
 
-void Photo::cleanImage() { texturePhoto_->clear(); }
+void Photo::cleanImage() {
+  if (texturePhoto_) texturePhoto_->clear();
+}
 
 /// Stretches the picture to the square and keeps what lies inside the mask.
 void Photo::show(const Ref<Texture>& texture) {
