@@ -10,9 +10,9 @@ class Painted : public OnScreen {
  protected:
   Painted() {
     namespace fs = std::filesystem;
-    const std::string content = SOURCE_DIR "/build/content/";
+    std::string content = SOURCE_DIR "/build/content/";
     for (const auto& entry : fs::recursive_directory_iterator(content + "work/m1x1")) {
-      const std::string path = entry.path().string();
+      std::string path = entry.path().string();
       if (!path.ends_with(".xml")) continue;
       Pack::ME->loadTextureFromByteArrays(entry.path().stem(), readFile(path),
                                           readFile(path.substr(0, path.size() - 4) + "_E.atf"));

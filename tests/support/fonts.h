@@ -6,7 +6,7 @@
 /// Faces for texts in tests: "PTSans" and "PTSans-Bold", "OpenSansBold", and one that stands in for others.
 inline void registerTestFonts() {
   auto& fonts = *platform::FontRegistry::ME;
-  const std::string folder = "/usr/share/fonts/truetype/";
+  std::string folder = "/usr/share/fonts/truetype/";
   fonts.registerDeviceFont("PTSans", readFile(folder + "paratype/PTS55F.ttf"));
   fonts.registerDeviceFont("PTSans-Bold", readFile(folder + "paratype/PTS75F.ttf"));
   fonts.registerDeviceFont("OpenSansBold", readFile(folder + "open-sans/OpenSans-Bold.ttf"));

@@ -27,7 +27,7 @@ struct Memory {
     static const int once = __sanitizer_install_malloc_and_free_hooks(
         [](const volatile void* at, std::size_t size) {
           if (!at) return;
-          const std::int64_t now = held += static_cast<std::int64_t>(size);
+          std::int64_t now = held += static_cast<std::int64_t>(size);
           if (now > most) most = now;
         },
         [](const volatile void* at) {
@@ -62,9 +62,9 @@ void Fuzz::run(const std::function<void(Input)>& read) {
   }
   Memory::watch();
   for (int i = 0; i < inputs_; ++i) {
-    const Bytes input = damaged();
-    const auto start = std::chrono::steady_clock::now();
-    const std::int64_t before = Memory::held;
+    Bytes input = damaged();
+    auto start = std::chrono::steady_clock::now();
+    std::int64_t before = Memory::held;
     Memory::start();
     std::string wrong;
     try {
@@ -96,11 +96,11 @@ void Fuzz::damage(Bytes& bytes) {
   static constexpr std::string_view WORDS[] = {"-1",  "0",   "99999999999", "1e308",    "-1e308",
                                                "nan", "inf", "1e-320",      "\"",       "<",
                                                "</",  ">",   "&#0;",        "\xFF\xFE", "\xF4\x90"};
-  const std::size_t at = below(bytes.size());
-  const std::size_t room = bytes.size() - at;
-  const auto here = bytes.begin() + static_cast<std::ptrdiff_t>(at);
-  const std::size_t length = std::min(room, 1 + below(below(4) ? 8 : 200));
-  const auto end = here + static_cast<std::ptrdiff_t>(length);
+  std::size_t at = below(bytes.size());
+  std::size_t room = bytes.size() - at;
+  auto here = bytes.begin() + static_cast<std::ptrdiff_t>(at);
+  std::size_t length = std::min(room, 1 + below(below(4) ? 8 : 200));
+  auto end = here + static_cast<std::ptrdiff_t>(length);
   switch (below(10)) {
     case 0:  // cut off
       bytes.resize(at);
@@ -109,28 +109,28 @@ void Fuzz::damage(Bytes& bytes) {
       bytes.erase(here, end);
       break;
     case 2: {  // a piece twice
-      const Bytes piece(here, end);
+      Bytes piece(here, end);
       bytes.insert(here, piece.begin(), piece.end());
       break;
     }
     case 3: {  // a piece of another place
       const Bytes& other = good_[below(good_.size())];
-      const std::size_t from = below(other.size());
-      const std::size_t count = std::min({length, other.size() - from, room});
+      std::size_t from = below(other.size());
+      std::size_t count = std::min({length, other.size() - from, room});
       std::copy_n(other.begin() + static_cast<std::ptrdiff_t>(from), count, here);
       break;
     }
     case 4: {  // a number at an edge, in either order of bytes
       std::uint32_t edge = EDGES[below(std::size(EDGES))];
       if (below(2)) edge = __builtin_bswap32(edge);
-      const std::size_t size = std::min(room, std::size_t(1) << below(3));
+      std::size_t size = std::min(room, std::size_t(1) << below(3));
       if (size) std::memcpy(&*here, &edge, size);
       break;
     }
     case 5: {  // a word at an edge
-      const auto word = WORDS[below(std::size(WORDS))];
+      auto word = WORDS[below(std::size(WORDS))];
       if (below(2)) bytes.erase(here, end);
-      const auto place = bytes.begin() + static_cast<std::ptrdiff_t>(std::min(at, bytes.size()));
+      auto place = bytes.begin() + static_cast<std::ptrdiff_t>(std::min(at, bytes.size()));
       bytes.insert(place, word.begin(), word.end());
       break;
     }

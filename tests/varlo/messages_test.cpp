@@ -233,7 +233,7 @@ TEST_F(MessagesTest, SecretsPrintAsAnAsterisk) {
 }
 
 TEST_F(MessagesTest, SecretArgumentsDoNotPrint) {
-  const std::string secret = "0123456789-abc";
+  std::string secret = "0123456789-abc";
   const Ref<Dto> requests[] = {make<CacheClear>(7, secret, secret), make<CacheDump>(7, secret, secret),
                                make<GameRequest>(nullptr, secret),  make<PushTokenNotification>(secret),
                                make<PushNotificationRead>(secret),  make<CrossOfferCollect>(secret)};

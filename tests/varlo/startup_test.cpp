@@ -283,8 +283,7 @@ TEST_F(StartupTest, TheBackKeyAsksBeforeItEndsTheGame) {
 }
 
 TEST_F(StartupTest, BearsWhatItCanDoWithout) {
-  const std::string version = "/mobile/singles/zavi/android/v21.03/version.txt",
-                    sounds = "/mobile/commons/zavi/";
+  std::string version = "/mobile/singles/zavi/android/v21.03/version.txt", sounds = "/mobile/commons/zavi/";
   const std::pair<const char*, std::function<void()>> faults[] = {
       {"no number of the content", [&] { spoil(version, "", 404); }},
       {"a page instead of the number", [&] { spoil(version, "<!DOCTYPE HTML PUBLIC>"); }},

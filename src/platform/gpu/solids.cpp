@@ -15,7 +15,7 @@ namespace platform {
 
 namespace {
 
-constexpr GLint smoothEdges = 4;  // samples a pixel
+constexpr GLint SMOOTH_EDGES = 4;  // samples a pixel
 
 bool isHere(unsigned context) {
   auto* gpu = Gpu::ME.peek();
@@ -108,7 +108,7 @@ struct SolidPicture::State {
     glGenRenderbuffers(2, buffers);
     auto add = [&](GLuint buffer, GLenum format, GLenum purpose) {
       glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-      glRenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(most, smoothEdges), format, width, height);
+      glRenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(most, SMOOTH_EDGES), format, width, height);
       glFramebufferRenderbuffer(GL_FRAMEBUFFER, purpose, GL_RENDERBUFFER, buffer);
     };
     add(buffers[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);

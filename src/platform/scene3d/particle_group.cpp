@@ -13,10 +13,10 @@ namespace platform {
 
 namespace {
 
-constexpr double mostPieces = 500;
-constexpr std::size_t mostFlights = 20;
-constexpr double longest = 60;   // seconds
-constexpr float nearest = -800;  // nothing flies through the eye
+constexpr double MOST_PIECES = 500;
+constexpr std::size_t MOST_FLIGHTS = 20;
+constexpr double LONGEST = 60;   // seconds
+constexpr float NEAREST = -800;  // nothing flies through the eye
 
 using Vector = std::array<float, 3>;
 
@@ -64,10 +64,10 @@ struct ParticleGroup::Flight {
   std::vector<Piece> pieces;
 
   Flight(const Xml& element, Shape itsShape) : shape(std::move(itsShape)) {
-    count = static_cast<int>(within(element, "count", 1, 0, mostPieces));
-    delay = within(element, "delay", 0, 0, longest);
-    every = within(element, "every", 0, 0, longest);
-    life = within(element, "life", 1, 0.01, longest);
+    count = static_cast<int>(within(element, "count", 1, 0, MOST_PIECES));
+    delay = within(element, "delay", 0, 0, LONGEST);
+    every = within(element, "every", 0, 0, LONGEST);
+    life = within(element, "life", 1, 0.01, LONGEST);
     turn = static_cast<float>(within(element, "turn", 0, -1e5, 1e5) * std::numbers::pi / 180);
     readNumbers(element, "from", from);
     readNumbers(element, "to", to);
@@ -112,7 +112,7 @@ struct ParticleGroup::Flight {
     }
     at.rows[0][3] += x;
     at.rows[1][3] += y;
-    at.rows[2][3] = std::max(at.rows[2][3], nearest);
+    at.rows[2][3] = std::max(at.rows[2][3], NEAREST);
 
     float scale = size[0] + (size[1] - size[0]) * way * way;
     if (shape.look.light) {
@@ -138,9 +138,9 @@ ParticleGroup::ParticleGroup() = default;
 ParticleGroup::~ParticleGroup() = default;
 
 Ref<ParticleGroup> ParticleGroup::read(std::string_view text, const SceneFiles& files) {
-  const auto file = readXml(text);
+  auto file = readXml(text);
   if (!file || file->name != "group") throw Error("this text describes no 3D group");
-  if (file->children.size() > mostFlights) throw Error("a 3D group with too many flights");
+  if (file->children.size() > MOST_FLIGHTS) throw Error("a 3D group with too many flights");
   Ref<ParticleGroup> group(new ParticleGroup);
   std::map<std::string, Shape> shapes;
   for (const Xml& element : file->children) {
@@ -151,8 +151,8 @@ Ref<ParticleGroup> ParticleGroup::read(std::string_view text, const SceneFiles& 
       shape = picture ? Shape::glow(files.picture(*picture)) : Shape::read(element.get("mesh"), files);
     group->flights_.emplace_back(element, shape);
   }
-  group->events_ = {{"COLLECT", within(*file, "collect", 0, 0, longest)}, {"END", 0}};
-  group->events_[1].time = within(*file, "end", group->events_[0].time, group->events_[0].time, longest);
+  group->events_ = {{"COLLECT", within(*file, "collect", 0, 0, LONGEST)}, {"END", 0}};
+  group->events_[1].time = within(*file, "end", group->events_[0].time, group->events_[0].time, LONGEST);
   return group;
 }
 

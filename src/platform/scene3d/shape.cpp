@@ -10,8 +10,8 @@ namespace platform {
 
 namespace {
 
-constexpr std::size_t longestText = 1 << 20;
-constexpr std::size_t mostCorners = 60'000;
+constexpr std::size_t LONGEST_TEXT = 1 << 20;
+constexpr std::size_t MOST_CORNERS = 60'000;
 
 template <class Map>
 const auto& find(const Map& files, std::string_view name) {
@@ -46,7 +46,7 @@ struct Faces {
 
   template <class Entry>
   static void add(std::vector<Entry>& list, Words& line) {
-    if (list.size() == mostCorners) throw Error("a shape with too many corners");
+    if (list.size() == MOST_CORNERS) throw Error("a shape with too many corners");
     line.read(list.emplace_back());
   }
 
@@ -72,7 +72,7 @@ struct Faces {
   void addFace(Words& line) {
     SolidCorner first = corner(line.next()), last = corner(line.next());
     for (std::string_view word = line.next(); !word.empty(); word = line.next()) {
-      if (corners.size() + 3 > mostCorners) throw Error("a shape with too many faces");
+      if (corners.size() + 3 > MOST_CORNERS) throw Error("a shape with too many faces");
       SolidCorner next = corner(word);
       corners.insert(corners.end(), {first, last, next});
       last = next;
@@ -84,7 +84,7 @@ struct Faces {
 
 std::string_view SceneFiles::text(std::string_view name) const {
   std::string_view text = textOf(find(data, name));
-  if (text.size() > longestText) throw Error("the file \"" + std::string(name) + "\" is too long");
+  if (text.size() > LONGEST_TEXT) throw Error("the file \"" + std::string(name) + "\" is too long");
   return text;
 }
 

@@ -12,13 +12,13 @@ Ref<Component> RoundQuad::drawRoundQuad(int width, int height, int corner, std::
   quad->addQuad(width - 2 * r, height, color, {{X, r}});
   quad->addQuad(width, height - 2 * r, color, {{Y, r}});
 
-  std::string size = std::to_string(r);
-  const auto& piece = VarloCommonAssets::ME->getDynamicBitmap("corner_" + size);
+  std::string name = "corner_" + std::to_string(r);
+  auto piece = Texture::fromBitmap(name, VarloCommonAssets::ME->getDynamicBitmap(name));
   Props look{{COLOR, color}, {SMOOTHING, "bilinear"}};
-  quad->addDisposableImage("tl_corner_" + size, piece, look, {{X, r}, {Y, r}, {SCALE_X, -1}, {SCALE_Y, -1}});
-  quad->addDisposableImage("tr_corner_" + size, piece, look, {{X, width - r}, {Y, r}, {SCALE_Y, -1}});
-  quad->addDisposableImage("br_corner_" + size, piece, look, {{X, width - r}, {Y, height - r}});
-  quad->addDisposableImage("bl_corner_" + size, piece, look, {{X, r}, {Y, height - r}, {SCALE_X, -1}});
+  quad->addImage(piece, look, {{X, r}, {Y, r}, {SCALE_X, -1}, {SCALE_Y, -1}});
+  quad->addImage(piece, look, {{X, width - r}, {Y, r}, {SCALE_Y, -1}});
+  quad->addImage(piece, look, {{X, width - r}, {Y, height - r}});
+  quad->addImage(piece, look, {{X, r}, {Y, height - r}, {SCALE_X, -1}});
   quad->flatten();
   return quad;
 }
