@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "qorbin/log/utils.h"
+#include "qorbin/text/text_utils.h"
 
 namespace qorbin {
 
@@ -46,14 +47,7 @@ LinkedList<std::string> Properties::asList(const std::string& key) const {
   for (char brace : {'{', '}'}) {
     if (auto at = text.find(brace); at != std::string::npos) text.erase(at, 1);
   }
-  LinkedList<std::string> parts;
-  std::size_t from = 0;
-  for (auto comma = text.find(','); comma != std::string::npos; comma = text.find(',', from)) {
-    parts.push(text.substr(from, comma - from));
-    from = comma + 1;
-  }
-  parts.push(text.substr(from));
-  return parts;
+  return StringUtils::split(text);
 }
 
 std::int32_t Properties::increment(const std::string& key) {

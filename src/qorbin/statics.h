@@ -51,7 +51,7 @@ class Statics {
   static inline Point SCALE_FACTOR{1, 1};  ///< from layout pixels to those of the device
 
   /// A 1024th of the count, which is megabytes for a count of kilobytes.
-  static std::uint32_t toMB(std::uint32_t count) { return count >> 10; }
+  static std::uint64_t toMB(std::uint64_t count) { return count >> 10; }
   static std::string geometryToString();
 };
 

@@ -109,6 +109,21 @@ TEST_F(Events, AListenerMayDisposeOfTheEventsOwner) {
   EXPECT_TRUE(log.contains("name:CLOSED, args:x"));
 }
 
+TEST_F(Events, AListenerMayGoJustBeforeTheEvent) {
+  auto dying = std::make_unique<Event<int>>("CLOSED");
+  auto neighbour = std::make_unique<Ear>(heard, 'n');
+  dying->listen({&a, [&] {
+                   a.hear();
+                   neighbour.reset();
+                   dying->listen({&b, &Ear::hear});  // tidies up the list
+                   dying.reset();
+                 }});
+  dying->listenOnce({neighbour.get(), &Ear::hear});
+  auto* dispatched = dying.get();
+  dispatched->dispatch(1);
+  EXPECT_EQ(heard, "a");
+}
+
 TEST_F(Events, SingleEventsForget) {
   SingleEvent<> single("SHOWN");
   single.add({&a, [&] {

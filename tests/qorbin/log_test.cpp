@@ -80,12 +80,13 @@ TEST_F(Log, TheRemoteLogDoesNotHearItself) {
   Utils::REMOTE_LOG().listen({&owner, [&] {
                                 ++heard;
                                 Utils::log("sent");
+                                Utils::print("sent");
                                 throw Error("no line to the server");
                               }});
   Utils::activateRemoteLog();
   heard = 0;
   Utils::log("a");
-  Utils::log("b");
+  Utils::print("b");
   EXPECT_EQ(heard, 2);
   EXPECT_EQ(log.errors.back(), "no line to the server");
 }

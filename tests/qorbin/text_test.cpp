@@ -132,6 +132,7 @@ TEST_F(TextTest, DaysAcrossAYearsEnd) {
   EXPECT_EQ(TimeUtils::formaterBrDate(local(2024, 3, 5)), "05/03/2024");
   EXPECT_EQ(TimeUtils::formaterEnDate(local(2024, 3, 5)), "03/05/2024");
   EXPECT_EQ(StringUtils::formatDate(local(2024, 3, 5, 9, 5, 3)), "9:5:3::7");
+  for (double nonsense : {1e300, double(NAN)}) EXPECT_EQ(StringUtils::formatDate({nonsense}), "0:0:0::0");
 }
 
 TEST(TimeUtilsTest, Countdowns) {

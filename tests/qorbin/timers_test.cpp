@@ -107,6 +107,9 @@ TEST_F(Timers, ListenersMayArmOrDisposeTheirTimer) {
                        }});
   pass(1000);
   EXPECT_EQ(heard, "aaa");
+  UTimer disposed("y");
+  disposed.setOnce(100, {&owner, [](UTimer* self) { self->dispose(); }});
+  disposed.setCompleteListener(ear('y'));
   timer->setMultipleNonStop(100, {&owner, [&] { timer.reset(); }});
   timer->setTimerListener(ear('z'));
   pass(1000);

@@ -69,9 +69,9 @@ class Listeners {
   }
   const Walk& entries() const { return entries_; }
 
-  /// Calls one that is still in its list.
+  /// Calls one that is still in its list. A dead one may point to a list that is gone.
   static void call(Entry& entry, Args... args) {
-    if (!entry.list) return;
+    if (!entry.list || !entry.call) return;
     if (entry.once) entry.list->drop(entry);
     entry.call(args...);
   }

@@ -36,14 +36,6 @@ struct State : Object {
   std::int64_t deactivatedAt = -1;  ///< -1 while active
 };
 
-/// What its listeners log themselves stays out of it: they would hear their own words for ever.
-void toRemoteLog(const std::string& text) {
-  auto& state = *State::ME;
-  if (!state.remote || std::exchange(state.remoteSpeaks, true)) return;
-  state.remoteLog.dispatch(text);
-  state.remoteSpeaks = false;
-}
-
 /// What debug output shows of an error while no logger is installed.
 void showError(std::string_view from, const std::string& error) {
   for (const auto& line : {"Utils:" + std::string(from), std::string("**********"), "ERROR " + error,
@@ -76,6 +68,14 @@ void Utils::write(const std::string& line) {
   toRemoteLog(line);
 }
 
+/// What its listeners log themselves stays out of it: they would hear their own words for ever.
+void Utils::toRemoteLog(const std::string& text) {
+  auto& state = *State::ME;
+  if (!state.remote || std::exchange(state.remoteSpeaks, true)) return;
+  state.remoteLog.dispatch(text);
+  state.remoteSpeaks = false;
+}
+
 std::string Utils::framed(std::string_view text) { return StringUtils::wrap(text); }
 
 std::string Utils::indented(std::string text, std::string_view separator) {
@@ -87,7 +87,7 @@ std::string Utils::indented(std::string text, std::string_view separator) {
 }
 
 void Utils::logError(const std::exception& error, bool fatal, Dumps* dumps, std::source_location where) {
-  std::string fatalText = fatal ? "true" : "false";
+  std::string fatalText = logText(fatal);
   if (auto* logger = State::ME->logger.get()) {
     logger->logError(error, formattedDate2() + " " + callerAt(where) + ">", fatal, dumps);
   } else {
@@ -149,10 +149,8 @@ std::string Utils::getStackTrace() {
 
 std::string Utils::getMemoryDump() {
   auto use = memoryUse();
-  auto toMB = [](std::uint64_t bytes) {
-    return std::to_string(Statics::toMB(static_cast<std::uint32_t>(bytes)));
-  };
-  return toMB(use.total) + "(total) = " + toMB(use.privateBytes) + "(private) + " + toMB(use.free) + "(free)";
+  auto text = [](std::uint64_t bytes) { return std::to_string(Statics::toMB(bytes)); };
+  return text(use.total) + "(total) = " + text(use.privateBytes) + "(private) + " + text(use.free) + "(free)";
 }
 
 void Utils::activateRemoteLog() {

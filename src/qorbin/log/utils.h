@@ -36,7 +36,7 @@ class Utils {
     if (!remoteLogActive()) return;
     std::string line;
     ((line += (line.empty() ? "" : " ") + logTextOrNull(values)), ...);
-    REMOTE_LOG().dispatch(line);
+    toRemoteLog(line);
   }
   /// The text of a value, "null" for null, false, 0, NaN and "". The separator goes behind each line break.
   template <class T>
@@ -99,6 +99,7 @@ class Utils {
     }
   }
   static void write(const std::string& line);
+  static void toRemoteLog(const std::string& text);
   static std::string framed(std::string_view text);
   static std::string indented(std::string text, std::string_view separator);
 };

@@ -4,9 +4,9 @@
 #include <cmath>
 #include <cstdlib>
 
-#include "platform/core/clock.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/props_controller.h"
+#include "qorbin/time/time_utils.h"
 
 namespace qorbin {
 
@@ -102,7 +102,7 @@ int TextUtils::converterPointsToPixel(double points) {
 }
 
 std::string TextUtils::formatShortDate(Date date, std::string_view mode, std::string_view separator) {
-  auto c = localCalendar(static_cast<std::int64_t>(date.time));
+  auto c = TimeUtils::calendarOf(date);
   bool padded = mode.starts_with("dd");
   std::string_view yearMode = mode.substr(std::min<std::size_t>(mode.size(), padded ? 4 : 2));
   if (mode != std::string(padded ? "ddmm" : "dm").append(yearMode) ||
@@ -173,9 +173,21 @@ std::string StringUtils::wrap(std::string_view text) {
 }
 
 std::string StringUtils::formatDate(Date date) {
-  auto c = localCalendar(static_cast<std::int64_t>(date.time));
+  auto c = TimeUtils::calendarOf(date);
   return std::to_string(c.hour) + ":" + std::to_string(c.minute) + ":" + std::to_string(c.second) +
          "::" + std::to_string(c.millisecond);
+}
+
+std::vector<std::string> StringUtils::split(std::string_view text, char separator) {
+  std::vector<std::string> parts(1);
+  for (char c : text) {
+    if (c == separator) {
+      parts.emplace_back();
+    } else {
+      parts.back() += c;
+    }
+  }
+  return parts;
 }
 
 std::string StringUtils::crop(int length, std::string_view text) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "qorbin/base.h"
 
@@ -50,7 +51,7 @@ class TextUtils {
   static std::string removeSeparator(std::string_view text);
 };
 
-/// Blanks, frames and cuts for log texts.
+/// Cuts of texts, and blanks and frames for the log.
 class StringUtils {
  public:
   StringUtils() = delete;
@@ -58,6 +59,8 @@ class StringUtils {
   static std::string blanks(int length);           ///< at most 174
   static std::string wrap(std::string_view text);  ///< in a frame of asterisks
   static std::string formatDate(Date date);        ///< 9:5:3::7
+  /// What stands between the separators; a text without any is one part.
+  static std::vector<std::string> split(std::string_view text, char separator = ',');
   /// The first characters, no more than that many.
   static std::string crop(int length, std::string_view text);
   /// The end, from a whole character on and no more than that many bytes.

@@ -1,8 +1,8 @@
 #include "qorbin/time/time_utils.h"
 
 #include <algorithm>
+#include <cmath>
 
-#include "platform/core/clock.h"
 #include "qorbin/statics.h"
 #include "qorbin/text/text_utils.h"
 
@@ -10,17 +10,19 @@ namespace qorbin {
 
 namespace {
 
-Calendar calendarOf(Date date) { return localCalendar(static_cast<std::int64_t>(date.time)); }
-
 std::string two(std::int64_t number) { return TextUtils::headWithZeros(2, number); }
 
 bool sameDay(Date date, std::int64_t other) {
-  auto one = calendarOf(date);
+  auto one = TimeUtils::calendarOf(date);
   auto two = localCalendar(other);
   return one.day == two.day && one.month == two.month;
 }
 
 }  // namespace
+
+Calendar TimeUtils::calendarOf(Date date) {
+  return std::abs(date.time) <= LATEST ? localCalendar(static_cast<std::int64_t>(date.time)) : Calendar();
+}
 
 bool TimeUtils::isToday(Date date) { return sameDay(date, DeviceClock::ME->now()); }
 bool TimeUtils::isTomorrow(Date date) { return sameDay(date, DeviceClock::ME->now() + Statics::DAY); }

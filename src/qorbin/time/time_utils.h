@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "platform/core/clock.h"
 #include "qorbin/base.h"
 
 namespace qorbin {
@@ -11,6 +12,11 @@ namespace qorbin {
 class TimeUtils {
  public:
   TimeUtils() = delete;
+
+  static constexpr double LATEST = 8.64e15;  ///< the last moment that a calendar has
+
+  /// What the player's calendar and clock show then; the first moment of 1970 for what is no date.
+  static Calendar calendarOf(Date date);
 
   // These three compare the day and the month, not the year.
   static bool isToday(Date date);

@@ -4,7 +4,9 @@
 
 #include "platform/amf/amf.h"
 #include "platform/core/clock.h"
+#include "qorbin/log/print.h"
 #include "qorbin/text/text_utils.h"
+#include "qorbin/time/time_utils.h"
 
 namespace qorbin {
 
@@ -13,8 +15,7 @@ double Clock::millis() const { return DeviceClock::ME->steadySeconds() * 1000 - 
 
 Timestamp::Timestamp() : time_(DeviceClock::ME->now()) {}
 Timestamp::Timestamp(double time) : Timestamp() {
-  constexpr double farthest = 8.64e15;  // the last date that a calendar can tell
-  if (time != 0 && std::abs(time) <= farthest) time_ = static_cast<std::int64_t>(time);
+  if (time != 0 && std::abs(time) <= TimeUtils::LATEST) time_ = static_cast<std::int64_t>(time);
 }
 
 Timestamp Timestamp::fromInputToGo(AmfInput& input, std::int64_t unit) {
@@ -29,7 +30,7 @@ std::int64_t Timestamp::getElapsed(std::int64_t unit) const {
 
 std::string Timestamp::toString() const {
   return "Timestamp[" + StringUtils::formatDate(asDate()) + "," + std::to_string(elapsed()) + "," +
-         (expired() ? "true" : "false") + "]";
+         logText(expired()) + "]";
 }
 
 }  // namespace qorbin

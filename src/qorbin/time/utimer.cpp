@@ -103,10 +103,9 @@ void UTimer::dispose() {
 }
 
 std::string UTimer::toString() const {
-  std::string state = plugin_
-                          ? std::string(plugin_->running() ? "true" : "false") + "," +
-                                numberToText(plugin_->delay()) + "," + std::to_string(plugin_->currentCount())
-                          : "null";
+  std::string state = plugin_ ? logText(plugin_->running()) + "," + numberToText(plugin_->delay()) + "," +
+                                    std::to_string(plugin_->currentCount())
+                              : "null";
   return "UTimer[" + id_ + "," + Value(Value::List(carry)).toText() + "," + std::to_string(onRepeat_.size()) +
          "," + std::to_string(onComplete_.size()) + "," + state + "]";
 }
@@ -122,7 +121,7 @@ void UTimer::call(const std::vector<Listener>& listeners) {
   std::string name = id_;
   try {
     for (const auto& listener : now) {
-      if (!life.on()) return;
+      if (!life.on() || !plugin_) return;
       listener(this);
     }
   } catch (const std::exception& error) {

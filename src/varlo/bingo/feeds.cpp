@@ -9,6 +9,7 @@
 #include "platform/core/clock.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
+#include "qorbin/time/time_utils.h"
 #include "varlo/games/inventories.h"
 
 namespace varlo {
@@ -40,8 +41,7 @@ bool isSpecial(const Gamee& bingoo) {
 }  // namespace
 
 Date inPlayersTime(const std::optional<Date>& sent) {
-  constexpr double LATEST = 8.64e15;  // the last moment that a calendar has
-  if (!sent || !(std::abs(sent->time) < LATEST)) throw MorveskError("a record without its time");
+  if (!sent || !(std::abs(sent->time) < TimeUtils::LATEST)) throw MorveskError("a record without its time");
   double zone = zoneOffset(static_cast<std::int64_t>(sent->time)) * double{Statics::MINUTE};
   return {sent->time - zone + PlayerInfo::ME->timezone * double{Statics::HOUR}};
 }
@@ -142,7 +142,7 @@ Ref<RoomFeed> SpecialRound::roomFeed() const {
 
 int SpecialRound::hoursToGo() const {
   if (!RemoteProps::ME) throw MorveskError("the server's time is not known");
-  auto now = localCalendar(static_cast<std::int64_t>(RemoteProps::ME->props.asDate("RemoteNow").time));
+  auto now = TimeUtils::calendarOf(RemoteProps::ME->props.asDate("RemoteNow"));
   int hours = (weekDay_ - 1) * DAY_HOURS + hour_ - (now.weekday * DAY_HOURS + now.hour);
   return hours < 0 ? hours + WEEK_HOURS : hours;
 }

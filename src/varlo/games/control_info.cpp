@@ -6,6 +6,7 @@
 
 #include "domain/varlo_statics.h"
 #include "qorbin/statics.h"
+#include "qorbin/text/text_utils.h"
 
 namespace varlo {
 
@@ -28,12 +29,7 @@ void item(Fields& f, const char* name, VarloControlInfo::Reals& list) {
 void item(Fields& f, const char* name, VarloControlInfo::Texts& list) {
   Value value;
   f.value(name, value);
-  std::string text = value.toText();
-  list.clear();
-  for (std::size_t from = 0, comma = 0; comma != std::string::npos; from = comma + 1) {
-    comma = text.find(',', from);
-    list.push_back(text.substr(from, comma - from));
-  }
+  list = StringUtils::split(value.toText());
 }
 
 }  // namespace
