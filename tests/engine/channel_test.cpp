@@ -246,6 +246,11 @@ TEST_F(HandlerTest, CommandsCanWaitUntilTheAppIsBack) {
   dispatcher.notifyAppActive();
   handler.dispatch(answer(4));
   EXPECT_EQ(came, (std::vector{1, 2, 3, 4}));
+  dispatcher.notifyAppInactive();
+  dispatcher.shouldQueueIfAppInactive = false;
+  handler.dispatch(answer(5));
+  dispatcher.notifyAppActive();
+  EXPECT_EQ(came.back(), 5) << "the setting may change meanwhile";
 }
 
 TEST_F(HandlerTest, TheServersErrorTextSelectsTheEvent) {

@@ -72,6 +72,13 @@ TEST_F(LogTest, OnlyTheFirstFiveErrorsAreReported) {
   EXPECT_EQ(context().errorCount(), 6);
 }
 
+TEST_F(LogTest, AReportWithoutItsDetailsStillArrives) {
+  VarloLogger::ME->postStackLogger = []() -> std::string { throw Error("no graphics"); };
+  Utils::logError(Error("lost"), false);
+  settle();
+  EXPECT_EQ(reports, std::vector<std::string>{"lost"});
+}
+
 TEST_F(LogTest, TheRemoteLogSendsEachLineOnce) {
   RemoteLog::listener("a");
   RemoteLog::listener("");

@@ -78,6 +78,40 @@ TEST_F(SocketTest, ABreakIsMendedUnlessThePolicySaysNo) {
   EXPECT_TRUE(until([&] { return ups == 4; })) << "whoever wants it can still connect";
 }
 
+TEST_F(SocketTest, WhoeverHearsOfItMayEndIt) {
+  for (const char* moment : {"up", "message", "break", "wait"}) {
+    SCOPED_TRACE(moment);
+    for (bool wholly : {false, true}) {
+      auto other = std::make_unique<BroadcastDataSource>();
+      DataHandler ears;
+      bool ended = false;
+      auto end = [&](const char* now) {
+        if (ended || std::string_view(now) != moment) return;
+        ended = true;
+        other->dispose();
+        if (wholly) other.reset();
+      };
+      ears.registerCommand<Connected>(&ears, [&] { end("up"); });
+      ears.registerCommand<Answer>(&ears, [&] { end("message"); });
+      ears.registerCommand<Reconnecting>(&ears, [&] { end("wait"); });
+      other->disconnectedCallback = {&ears, [&] { end("break"); }};
+      other->setDataHandler(ears);
+      Peer server;
+      other->setAddress(InetAddress("127.0.0.1", server.port));
+      other->connect();
+      EXPECT_TRUE(turnUntil([&] { return server.accept(); }));
+      server.say("00 00 00 07 00 01 61 00 00 00 01 00 00 00 07 00 01 61 00 00 00 02");
+      server.hangUp();
+      EXPECT_TRUE(turnUntil([&] { return ended; }));
+      Loop::ME->endFrame();
+      log.lines.clear();
+      clock().pass(5);
+      Loop::ME->turn();
+      EXPECT_FALSE(log.contains("connecting"));
+    }
+  }
+}
+
 TEST_F(SocketTest, WhatNoFrameCanHoldIsRefused) {
   struct Long : RequestDto {
     void fields(Fields& f) override {

@@ -66,15 +66,20 @@ void VarloLogger::send(const std::exception& error, bool fatal, std::string text
   }
 }
 
-/// Where the program stands, for whoever reads the report.
+/// Where the program stands, for whoever reads the report. A part that fails must not cost the report.
 std::string VarloLogger::report() const {
   auto& context = *RemoteContext::ME;
   std::string text = line(Utils::getStackTrace());
   text += "remote=" + Utils::formattedDate() + "\n";
   text += "lifeSpan=" + std::to_string(Utils::lifeSpanInMillis() / 1000) + "\n";
-  text += line(context.describeSession());
-  if (postStackLogger) text += postStackLogger();
-  return text + context.describeCounters();
+  try {
+    text += line(context.describeSession());
+    if (postStackLogger) text += postStackLogger();
+    text += context.describeCounters();
+  } catch (const std::exception& another) {
+    text += line(another.what());
+  }
+  return text;
 }
 
 void VarloLogger::connectLogReceiver(LogReceiver& receiver) {

@@ -55,10 +55,10 @@ void DeliverProblemHandler::resend(const Ref<Dto>& request, RemoteDataSource* re
   if (retry == retries_.end()) retry = retries_.insert(retry, {request, remote});
   int waits = retry->failures++;
   if (waits == 0) return resendNow(request);
-  addPending(typeid(*request));
   double wait = std::min(LONGEST_WAIT, FIRST_WAIT * std::pow(2, std::min(waits - 1, 10)));
   retry->timer =
       UTimer::timeout("DeliverProblemHandler", {this, [this, request] { resendNow(request); }}, wait);
+  addPending(typeid(*request));  // shows something, which may drop others: `retry` is invalid from here on
   DeliveryOrder::ME->pause(request);
 }
 

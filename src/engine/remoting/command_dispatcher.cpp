@@ -17,7 +17,6 @@ void CommandDispatcher::notifyAppInactive() {
 
 void CommandDispatcher::notifyAppActive() {
   Utils::log("NOTIFY ACTIVE " + logText(shouldQueueIfAppInactive) + "/" + logText(queueing_));
-  if (!shouldQueueIfAppInactive) return;
   while (!queue_.empty()) {
     auto [command, message] = std::move(queue_.front());
     queue_.pop_front();

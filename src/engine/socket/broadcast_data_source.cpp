@@ -3,9 +3,12 @@
 #include "engine/data/protocol.h"
 #include "engine/remoting/data_handler.h"
 #include "engine/remoting/remote_command.h"
+#include "platform/core/loop.h"
 #include "qorbin/log/utils.h"
 
 namespace engine {
+
+BroadcastDataSource::~BroadcastDataSource() { dispose(); }
 
 void BroadcastDataSource::setDataHandler(DataHandler& handler) { handler_ = &handler; }
 
@@ -26,7 +29,7 @@ void BroadcastDataSource::connect(Callback<> connected) {
   if (controller_) return controller_->resume();
   channel_ = std::make_shared<SocketChannel>();
   channel_->received.listen({this, &BroadcastDataSource::dispatch});
-  controller_ = std::make_unique<SocketChannelController>(getAddress(), channel_, *this);
+  controller_ = std::make_shared<SocketChannelController>(getAddress(), channel_, *this);
 }
 
 bool BroadcastDataSource::send(Ref<Dto> request) {
@@ -40,19 +43,25 @@ bool BroadcastDataSource::isQueued(std::type_index type) const {
 }
 
 void BroadcastDataSource::dispose() {
-  disposed_ = true;
-  if (controller_) controller_->release();
+  if (std::exchange(disposed_, true)) return;
+  if (controller_) {
+    controller_->release();
+    Loop::ME->bury(controller_);  // it may be telling us something
+  }
   handler_ = {};
   onConnected_ = {};
 }
 
 void BroadcastDataSource::connected(const InetAddress& host) {
+  auto life = this->life();
   std::exchange(onConnected_, {})();
-  dispatch(std::make_shared<Connected>(host));
+  if (life.on()) dispatch(std::make_shared<Connected>(host));
 }
 
 bool BroadcastDataSource::disconnected(const InetAddress&, double upTime) {
+  auto life = this->life();
   if (upTime > 0) guarded([this] { disconnectedCallback(); });
+  if (!life.on()) return false;
   switch (reconnectPolicy) {
     case RECONNECT_ALWAYS:
       return true;

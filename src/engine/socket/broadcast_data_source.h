@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <optional>
 
 #include "engine/socket/socket_channel_controller.h"
@@ -19,6 +18,8 @@ class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHa
   Reconnect reconnectPolicy = RECONNECT_ALWAYS;
   /// After a connection that had been up.
   Callback<> disconnectedCallback;
+
+  ~BroadcastDataSource() override;
 
   void setDataHandler(DataHandler& handler) override;
   bool send(Ref<Dto> request) override;
@@ -43,7 +44,7 @@ class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHa
   std::optional<InetAddress> address_;
   Weak<DataHandler> handler_;
   Ref<SocketChannel> channel_;
-  std::unique_ptr<SocketChannelController> controller_;
+  Ref<SocketChannelController> controller_;
   Callback<> onConnected_;
   bool disposed_ = false;
 };

@@ -60,6 +60,7 @@ void SocketChannelController::reconnect() {
       std::min(static_cast<int>(reconnectTimeout_ * RECONNECT_TIMEOUT_MULTIPLICATION), RECONNECT_MAX_TIMEOUT);
   Utils::log("reconnectTimeout=" + std::to_string(reconnectTimeout_));
   handler_.reconnecting(address_, reconnectTimeout_);
+  if (released_) return;
   pending_ = UTimer::timeout("SocketChannelController", {this, &SocketChannelController::connect},
                              reconnectTimeout_);
 }
