@@ -4,6 +4,7 @@
 #include "domain/features/server_features.h"
 #include "domain/game.h"
 #include "domain/money/reverse_stats.h"
+#include "domain/navigation/deep_link_invocation.h"
 #include "domain/varlo_statics.h"
 #include "engine/data/reports.h"
 #include "engine/log/varlo_logger.h"
@@ -209,6 +210,26 @@ TEST_F(Context, ResultsAreToldAsJson) {
     }
     EXPECT_EQ(found, type) << message;
   }
+}
+
+TEST_F(Context, ALinkIsFollowedOnce) {
+  struct Guide : TestNavigator {
+    void triggerDeepLinkScreen(NonPrimaryScreen&, Value::List) override {
+      if (++opened < 3) DeepLinkInvocation::ME->processActions();  // as whoever has just opened something may
+      throw Error("no way through");
+    }
+    int opened = 0;
+  } guide;
+  MorveskContext::ME->navigator(&guide);
+  MorveskScreens::ME.get();
+  auto& links = *DeepLinkInvocation::ME;
+  links.loadVariables("game://open?goto=dialog", DeepLinkInvocation::Origin::INBOX);
+  EXPECT_THROW(links.processActions(), Error);
+  links.processActions();
+  EXPECT_EQ(guide.opened, 1);
+  links.loadVariables("game://open?goto=nowhere", DeepLinkInvocation::Origin::INBOX);
+  links.processActions();
+  EXPECT_EQ(links.dump(), "goto:nowhere\n") << "it may lead somewhere later";
 }
 
 TEST_F(Context, InboxAndGiftsOfLinks) {

@@ -98,6 +98,7 @@ TEST_F(StoreTest, APlayerWithoutAPricePaysInDollars) {
 }
 
 TEST_F(StoreTest, FindsTheSpecialProducts) {
+  EXPECT_THROW(ProductsController::ME->resolveVipStars("CASH", 0), MorveskError) << "there are none yet";
   auto& products = catalogue({product("small", "COINS", {0, 100}, 1), product("big", "COINS", {0, 1000}, 5),
                               product("same", "COINS", {0, 500}, 5), product("deal", "FEATURE", {0, 1}, 1),
                               product("v1", "VIP", {5, 0}, 1, 1), product("v2", "VIP", {9, 0}, 1, 2),

@@ -1,6 +1,7 @@
 #include "domain/texts/dictio.h"
 #include "domain/texts/diction.h"
 #include "domain/texts/locale_manager.h"
+#include "engine/net/web_data_source.h"
 #include "platform/core/random.h"
 #include "platform/data/unicode.h"
 #include "qorbin/properties.h"
@@ -116,6 +117,17 @@ TEST_F(Texts, TheServersTextsReplaceOurs) {
   DictionCommand::ME->execute(nullptr);
   DictionCommand::ME->execute(nullptr);
   EXPECT_EQ(heard, 1);
+}
+
+TEST_F(Texts, AReportThatCannotGoCostsNoText) {
+  struct Chosen : Random {
+    double next() override { return 0; }
+  };
+  Random::ME.use<Chosen>();
+  MorveskContext::ME->masterLoginDataSource = std::make_shared<engine::WebDataSource>(engine::InetAddress());
+  put({{"a", "x"}});
+  EXPECT_EQ(Dictio::get("a"), "x");
+  Random::ME.use<Random>();
 }
 
 TEST_F(Texts, NumbersFollowThePlayerAsSoonAsTheyAreKnown) {

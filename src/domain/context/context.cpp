@@ -107,8 +107,7 @@ std::string MorveskContext::describeSession() const {
   if (secondary) text += "secondary=" + secondary->toString() + "\n";
   if (popup) text += "popup=" + popup->toString() + "\n";
   if (platformServices_) {
-    text += "network=" + std::string(network() ? "true" : "false") + "|" + platformServices_->networkType() +
-            "\n";
+    text += "network=" + logText(network()) + "|" + platformServices_->networkType() + "\n";
   }
   text += "money=";
   if (stats && stats->ready()) text += std::to_string(stats->cash()) + "+" + std::to_string(stats->coins());

@@ -81,8 +81,8 @@ void MorveskController::reset() {
 }
 
 std::string MorveskController::state(const char* step) const {
-  return std::string(classOf(*this)) + "::" + step + "[1] initiated:" + (initiated_ ? "true" : "false") +
-         " disposed:" + (disposed_ ? "true" : "false");
+  return std::string(classOf(*this)) + "::" + step + "[1] initiated:" + logText(initiated_) +
+         " disposed:" + logText(disposed_);
 }
 
 void VarloController::preConnect() {

@@ -7,6 +7,7 @@
 #include "domain/navigation/navigation_services.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/text/text_utils.h"
 
 namespace domain {
 
@@ -75,15 +76,7 @@ std::optional<Date> Packet::asDate(const std::string& name) const {
   return Date{time};
 }
 std::vector<std::string> Packet::asArray(const std::string& name, char delimiter) const {
-  std::vector<std::string> parts(1);
-  for (char c : asString(name)) {
-    if (c == delimiter) {
-      parts.emplace_back();
-    } else {
-      parts.back() += c;
-    }
-  }
-  return parts;
+  return StringUtils::split(asString(name), delimiter);
 }
 
 void Packet::fields(Fields& f) {

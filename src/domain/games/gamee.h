@@ -44,15 +44,11 @@ struct GameRow {
 /// message decodes becomes that one. On the wire a game is its alias.
 class Gamee : public engine::RequestReplyDto {
  public:
-  explicit Gamee(const GameRow& row) : row_(row), id(row.id) {}
+  explicit Gamee(const GameRow& row) : id(row.id), row_(row) {}
 
   /// The game in the stream, or null when none or something else came.
   static Ref<Gamee> read(AmfInput& input);
 
- private:
-  const GameRow& row_;
-
- public:
   const std::string id;
 
   bool isBingoo() const { return row_.family <= GameFamily::BINGO90; }
@@ -82,6 +78,9 @@ class Gamee : public engine::RequestReplyDto {
   void writeExternal(AmfOutput&) override {}
   /// The server adds the id, which the alias has told already.
   void readExternal(AmfInput& input) override { input.readObject(); }
+
+ private:
+  const GameRow& row_;
 };
 
 /// Every game, by its id and by its class name.

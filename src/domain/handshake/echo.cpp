@@ -10,6 +10,7 @@
 #include "qorbin/log/utils.h"
 #include "qorbin/platform_identity.h"
 #include "qorbin/properties.h"
+#include "qorbin/text/text_utils.h"
 #include "qorbin/time/utimer.h"
 
 namespace domain {
@@ -41,12 +42,9 @@ Ref<Echo> Echo::read(std::string_view json) {
   echo->groupCode = text("groupCode");
   echo->phoneCountryCode = text("phoneCountryCode");
   echo->country = text("country");
-  std::string ids = text("startupGameIds");
-  for (std::size_t at = 0; at < ids.size();) {
-    auto comma = std::min(ids.find(',', at), ids.size());
-    auto game = GameCatalog::ME->map(ids.substr(at, comma - at));
+  for (const auto& id : StringUtils::split(text("startupGameIds"))) {
+    auto game = GameCatalog::ME->map(id);
     if (game && game->supported()) echo->startupGames.push_back(game->normalize());
-    at = comma + 1;
   }
   return echo;
 }

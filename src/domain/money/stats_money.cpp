@@ -82,7 +82,7 @@ void CollectableMoney::unlock() {
 }
 
 std::string CollectableMoney::toString() const {
-  return std::string("CollectableMoney[") + (collected_ ? "true" : "false") + "," + money_.text() + "]";
+  return "CollectableMoney[" + logText(collected_) + "," + money_.text() + "]";
 }
 
 }  // namespace domain

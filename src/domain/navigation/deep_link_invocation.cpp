@@ -8,6 +8,7 @@
 #include "platform/data/form.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/text/text_utils.h"
 
 namespace domain {
 
@@ -16,15 +17,6 @@ namespace {
 constexpr const char* GOTO = "goto";
 
 NavigationServices* navigator() { return MorveskContext::ME->navigator(); }
-
-std::vector<std::string> splitAtCommas(const std::string& text) {
-  std::vector<std::string> parts;
-  for (std::size_t from = 0, comma = 0; comma != std::string::npos; from = comma + 1) {
-    comma = text.find(',', from);
-    parts.push_back(text.substr(from, comma - from));
-  }
-  return parts;
-}
 
 template <class Screen>
 Screen* named(const std::vector<Screen*>& screens, const std::string& id) {
@@ -56,9 +48,9 @@ void DeepLinkInvocation::loadVariables(const std::string& link, Origin origin) {
 void DeepLinkInvocation::processActions() {
   if (vars_.empty() || PlayerInfo::ME->blocked) return;
   CrossOfferController::ME->processDeepLinkVariables(vars_);
-  std::string goal = lowerCase(vars_.get(GOTO));
-  if (goal.empty() || !navigator() || navigator()->blocked()) return;
-  if (follow(goal)) vars_.remove(GOTO);
+  if (!navigator() || navigator()->blocked()) return;
+  std::string goal = vars_.remove(GOTO);  // on the way somebody may ask again, and it may fail for good
+  if (!goal.empty() && !follow(lowerCase(goal))) vars_.put(GOTO, goal);
 }
 
 bool DeepLinkInvocation::follow(const std::string& goal) {
@@ -69,7 +61,7 @@ bool DeepLinkInvocation::follow(const std::string& goal) {
     navigator()->triggerDeepLinkZuv();
     return true;
   }
-  auto parts = splitAtCommas(goal);
+  auto parts = StringUtils::split(goal);
   auto* screen = named(all.nonPrimary, parts.front());
   if (!screen) return false;
   if (origin_ == Origin::OUTSIDE && !screen->openToOutside) {

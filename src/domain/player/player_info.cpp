@@ -120,7 +120,7 @@ std::string PlayerInfo::toString() {
     Utils::logError(
         MorveskError("uinfo is null. os=" + (services ? services->platform().toString() : "null")), false);
   }
-  auto flag = [&](const char* name, bool on) { text += std::string(",") + name + (on ? "true" : "false"); };
+  auto flag = [&](const char* name, bool on) { text += std::string(",") + name + logText(on); };
   text += ",loc=" + (groupLocale ? groupLocale->toString() : "null") + ",log=" + std::to_string(loginCount);
   flag("ver=", verified());
   flag("ove=", overage);

@@ -125,9 +125,9 @@ void VipPlatformFBUserAnnex::fields(Fields& f) {
 }
 
 std::string VipPlatformFBUserAnnex::toString() {
-  auto yes = [](bool b) { return b ? ",true" : ",false"; };
   return "VPFBUA[" + std::string(platform->id()) + "," + std::to_string(carry) + "," + hidden(uid) + "," +
-         std::to_string(pix) + "," + ownName + yes(facebook()) + yes(profl()) + yes(guest()) + "]";
+         std::to_string(pix) + "," + ownName + "," + logText(facebook()) + "," + logText(profl()) + "," +
+         logText(guest()) + "]";
 }
 
 UserInfo::~UserInfo() {

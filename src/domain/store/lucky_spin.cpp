@@ -18,8 +18,6 @@ StatsMoney moneyAt(int slot) {
   return slot % 4 == 0 ? StatsMoney::makeCoins(10) : StatsMoney::makeCash(1);
 }
 
-const char* yes(bool b) { return b ? "true" : "false"; }
-
 }  // namespace
 
 void LuckySpin::fields(Fields& f) {
@@ -28,8 +26,8 @@ void LuckySpin::fields(Fields& f) {
   left_.fields(f, "remainingSecs");
 }
 std::string LuckySpin::toString() {
-  return "LuckySpin[" + std::to_string(paymentItemIndex) + "," + yes(purchased_) + "," + yes(canPurchase()) +
-         "," + yes(canSpin()) + "]";
+  return "LuckySpin[" + std::to_string(paymentItemIndex) + "," + logText(purchased_) + "," +
+         logText(canPurchase()) + "," + logText(canSpin()) + "]";
 }
 
 void LuckySpinRequest::failed() {
@@ -70,8 +68,7 @@ void LuckySpinController::refuseWhilePlaying() const {
 
 void LuckySpinController::requestSpin() {
   if (collectPending() || !canSpin()) {
-    throw MorveskError(std::string("spinCollectPending=") + yes(collectPending()) +
-                       " canSpin=" + yes(canSpin()));
+    throw MorveskError("spinCollectPending=" + logText(collectPending()) + " canSpin=" + logText(canSpin()));
   }
   spinRequested_ = true;
   DataSourceDispatcher::ME->sendLogin(std::make_shared<LuckySpinRequest>(LuckySpinRequest::SPIN));
@@ -112,7 +109,7 @@ void LuckySpinController::notifyPurchase() {
 }
 
 std::string LuckySpinController::toString() const {
-  return "LuckySpinController[" + logText(spin_) + "," + yes(collectPending()) + "," +
+  return "LuckySpinController[" + logText(spin_) + "," + logText(collectPending()) + "," +
          (session_ ? logText(session_->collectables) : "null") + "]";
 }
 

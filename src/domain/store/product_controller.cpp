@@ -15,6 +15,11 @@ namespace {
 
 HudServices* hud() { return MorveskContext::ME->hudServices(); }
 
+const Products& catalogue() {
+  if (!Products::ME) throw MorveskError("the products have not come yet");
+  return *Products::ME;
+}
+
 bool isOfKind(const StatsMoney& money, std::string_view category) {
   if (category == VarloProduct::CASH) return money.cashOnly();
   if (category == VarloProduct::COINS) return money.coinsOnly();
@@ -88,14 +93,14 @@ void ProductsController::execute(const Ref<Products>& products) {
 
 Ref<VarloProduct> ProductsController::resolveDeal() const {
   const auto& schedule = ProductController::ME->schedule();
-  if (!schedule || !Products::ME) throw MorveskError("no schedule of products");
+  if (!schedule) throw MorveskError("no schedule of products");
   return std::dynamic_pointer_cast<VarloProduct>(
-      schedule->filter(Products::ME->getPurchaseItems(VarloProduct::FEATURE)));
+      schedule->filter(catalogue().getPurchaseItems(VarloProduct::FEATURE)));
 }
 
 Ref<VarloProduct> ProductsController::resolveVipStars(std::string_view category, int stars) const {
   int level = std::max(stars, 1);
-  for (const auto& product : Products::ME->getPurchaseItems(VarloProduct::VIP)) {
+  for (const auto& product : catalogue().getPurchaseItems(VarloProduct::VIP)) {
     auto pack = std::dynamic_pointer_cast<VarloProduct>(product);
     if (!pack || pack->stars != level || !isOfKind(*pack->money, category)) continue;
     pack->locked = level > stars;
@@ -112,7 +117,7 @@ std::string ProductsController::resolveOriginalPrice(const Product& product) con
   if (category != VarloProduct::CASH && category != VarloProduct::COINS && category != VarloProduct::COMBO) {
     throw MorveskError("UNKNOWN CATEGORY: " + category);
   }
-  auto base = Products::ME->getBaseProduct(category);
+  auto base = catalogue().getBaseProduct(category);
   if (!base) throw MorveskError("no products of " + category);
   double rate = product.coinsEquivalentPerPrice();
   double baseRate = base->coinsEquivalentPerPrice();

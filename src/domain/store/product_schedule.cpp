@@ -65,7 +65,7 @@ void PaymentLimitedPromo::fields(Fields& f) {
 std::string PaymentLimitedPromo::toString() {
   auto promoted = product();
   return "PaymentLimitedPromo[" + (promoted ? promoted->toString() : "null") +
-         ",running=" + (running() ? "true" : "false") + "]";
+         ",running=" + logText(running()) + "]";
 }
 
 void PaymentLimitedPromoPayers::filter(const PaymentLimitedPromoPayers* previous) {
