@@ -63,8 +63,6 @@ std::vector<Database::Row> Database::run(const std::string& text, const Row& par
   return rows;
 }
 
-std::int64_t Database::lastId() const { return sqlite3_last_insert_rowid(handle_); }
-
 void Database::together(const std::function<void()>& work) {
   run("BEGIN IMMEDIATE");
   try {

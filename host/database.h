@@ -23,7 +23,6 @@ class Database {
 
   /// Runs one statement, its `?` filled in order. Throws when it fails.
   std::vector<Row> run(const std::string& statement, const Row& parameters = {});
-  std::int64_t lastId() const;
   /// All that the work changes, or nothing when it throws.
   void together(const std::function<void()>& work);
 

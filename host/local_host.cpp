@@ -47,9 +47,12 @@ std::int64_t now() { return std::time(nullptr); }
 
 LocalHost::LocalHost(const Options& options)
     : players(options.players), server(options.port), content_(options.content) {
+  {
+    auto held = server.hold();  // it runs already, and a program may have waited for this very port
+    session();
+    store();
+  }
   greetings();
-  session();
-  store();
   server.files(content_);
   server.page(VERSION_PAGE, [this](const auto&) { return Server::Page{std::to_string(contentVersion())}; });
 }
@@ -222,8 +225,10 @@ void LocalHost::bonus(int player, Reply& reply) {
 void LocalHost::collectBonus(int player, Reply& reply) {
   auto time = players.bonusTime(player);
   if (time != 0 && time <= now()) {
-    players.addMoney(player, 0, BONUS_COINS);
-    players.bonusTime(player, now() + BONUS_INTERVAL);
+    players.together([&] {
+      players.addMoney(player, 0, BONUS_COINS);
+      players.bonusTime(player, now() + BONUS_INTERVAL);
+    });
   }
   describe(player, players.session(player), reply);  // also for who has not heard of coins that he got
   bonus(player, reply);

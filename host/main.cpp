@@ -7,9 +7,8 @@
 namespace {
 
 constexpr const char* HELP =
-    "late [MS] | cut | refuse | twice   what happens to every answer from now on; with a share behind it, to "
-    "some: "
-    "cut 0.3\n"
+    "late [MS] | cut | refuse | twice   what happens to every answer from now on;\n"
+    "                                   with a share behind it, to some: cut 0.3\n"
     "maintenance                        players hear that the servers rest\n"
     "publish                            the content has changed\n"
     "fine                               all is well again\n";

@@ -11,18 +11,16 @@ namespace host {
 namespace {
 
 constexpr const char* TABLES[] = {
-    "CREATE TABLE IF NOT EXISTS players(id INTEGER PRIMARY KEY AUTOINCREMENT, credential TEXT UNIQUE NOT "
-    "NULL,"
-    " cash INTEGER NOT NULL, coins INTEGER NOT NULL, logins INTEGER NOT NULL DEFAULT 0, session TEXT,"
-    " updates INTEGER NOT NULL DEFAULT 0, sessionUpdates INTEGER NOT NULL DEFAULT 0,"
-    " bonus INTEGER NOT NULL DEFAULT 0)",
+    "CREATE TABLE IF NOT EXISTS players(id INTEGER PRIMARY KEY AUTOINCREMENT,"
+    " credential TEXT UNIQUE NOT NULL, cash INTEGER NOT NULL, coins INTEGER NOT NULL,"
+    " logins INTEGER NOT NULL DEFAULT 0, session TEXT, updates INTEGER NOT NULL DEFAULT 0,"
+    " sessionUpdates INTEGER NOT NULL DEFAULT 0, bonus INTEGER NOT NULL DEFAULT 0)",
     "CREATE TABLE IF NOT EXISTS counters(player INTEGER, id INTEGER, value INTEGER, PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS flags(player INTEGER, id INTEGER, PRIMARY KEY(player, id))",
-    "CREATE TABLE IF NOT EXISTS integerFlags(player INTEGER, id INTEGER, value INTEGER, PRIMARY KEY(player, "
-    "id))",
-    "CREATE TABLE IF NOT EXISTS purchases(token TEXT PRIMARY KEY, player INTEGER NOT NULL, cash INTEGER NOT "
-    "NULL,"
-    " coins INTEGER NOT NULL, arrived INTEGER NOT NULL DEFAULT 0)",
+    "CREATE TABLE IF NOT EXISTS integerFlags(player INTEGER, id INTEGER, value INTEGER,"
+    " PRIMARY KEY(player, id))",
+    "CREATE TABLE IF NOT EXISTS purchases(token TEXT PRIMARY KEY, player INTEGER NOT NULL,"
+    " cash INTEGER NOT NULL, coins INTEGER NOT NULL, arrived INTEGER NOT NULL DEFAULT 0)",
     "CREATE TABLE IF NOT EXISTS textFlags(player INTEGER, id INTEGER, value TEXT, PRIMARY KEY(player, id))",
 };
 

@@ -64,6 +64,9 @@ class Players {
   void setIntegerFlag(int player, int id, int value);  ///< -1 removes it
   void setTextFlag(int player, int id, const std::optional<std::string>& value);
 
+  /// All that the work changes, or nothing: the host may end at any moment.
+  void together(const std::function<void()>& work) { database_.together(work); }
+
   /// Seconds since 1970 at which the free coins may be taken; 0 when nothing was promised.
   std::int64_t bonusTime(int player);
   void bonusTime(int player, std::int64_t time);
