@@ -397,8 +397,10 @@ TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
   screen("NOTIFICATION").trigger(std::make_shared<Invocation>(Invocation::PERSISTENT));
 
   changes.triggerGame(*TrundaBingoo::ME);
+  changes.triggerGame(*HalvukVBB::ME);  // too late
   EXPECT_TRUE(changes.triggeringGame());
   changes.loaded(false);
+  EXPECT_FALSE(changes.triggeringGame());
   EXPECT_EQ("ROOM dim70 VARLO_AD hud", picture()) << "the old room stays when the new one cannot come";
 
   changes.triggerGame(*TrundaBingoo::ME);

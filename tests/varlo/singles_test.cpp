@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "domain/flags/flags.h"
 #include "domain/handshake/echo.h"
 #include "domain/money/stats_action.h"
@@ -111,7 +113,7 @@ TEST(ScreenClassTest, SuitsEveryDevice) {
       {{1600, 2560, 300}, "M3", 3, 1365}, {{1536, 2048, 264}, "M1", 2, 1024},
       {{768, 1024, 132}, "M1", 1, 1024},  {{2048, 2732, 264}, "M1", 3, 1024},
       {{320, 480, 160}, "M2", 1, 1152},   {{540, 720, 200}, "M2", 2, 1152},
-      {{700, 1235, 300}, "M3", 2, 1366},
+      {{700, 1235, 300}, "M3", 2, 1366},  {{1284, 2778, 458}, "M3", 3, 1365},
   };
   for (const auto& row : rows) {
     SCOPED_TRACE(std::to_string(row.device.width) + "x" + std::to_string(row.device.height));
@@ -270,6 +272,8 @@ TEST_F(SinglesTest, PaysTheLevelOnlyForEnoughPoints) {
     IFlagsController::ME->persist(SinglesIFlagsInventory::LEVEL, reached);
     EXPECT_EQ(level.nextLevelXp(), needed);
   }
+  tune({{"LevelMultiplier", std::numeric_limits<int>::max()}, {"LevelUpCash", 1}, {"LevelUpCoins", 50}});
+  EXPECT_FALSE(level.canLevelUp()) << "a level out of reach is not a gift";
 }
 
 TEST_F(SinglesTest, AsksForTheBonusWhenCoinsAreShort) {
@@ -286,6 +290,12 @@ TEST_F(SinglesTest, AsksForTheBonusWhenCoinsAreShort) {
   EXPECT_EQ(sent->take(), "SinglesBonusRequest[]");
 
   auto reply = std::make_shared<SinglesBonus>();
+  AmfOutput output;
+  output.writeInt(std::numeric_limits<int>::min());
+  AmfInput input(output.bytes());
+  Fields longAgo(input);
+  reply->fields(longAgo);
+  EXPECT_TRUE(reply->available());
   reply->timeToGo = Timestamp().subtract(-60'000);
   bonus.execute(reply);
   EXPECT_EQ(bar.take(), "bonus ");

@@ -362,13 +362,24 @@ TEST_F(StartupTest, APackThatAnotherOvertakesSaysSo) {
   start();
   ASSERT_TRUE(opens());
   std::string heard;
-  for (std::string load : {"first", "second"}) {
+  std::function<void(std::string)> load = [&](std::string name) {
     mob::ContentRecord::ME->invalidate("zavi");
-    mob::CompressedCacheManager::ME->load("zavi", {game.get(), [&heard, load](bool success) {
-                                                     heard += load + (success ? " came " : " gone ");
+    mob::CompressedCacheManager::ME->load("zavi", {game.get(), [&heard, &load, name](bool success) {
+                                                     heard += name + (success ? " came " : " gone ");
+                                                     if (name == "first") load("again");
                                                    }});
-  }
-  EXPECT_TRUE(runUntil([&] { return heard == "first gone second came "; })) << heard;
+  };
+  load("first");
+  load("second");
+  EXPECT_TRUE(runUntil([&] { return heard == "first gone second gone again came "; })) << heard;
+}
+
+TEST_F(StartupTest, WhatGoesWrongAtTheVeryEndHarmsNobody) {
+  start();
+  ASSERT_TRUE(opens());
+  stop();
+  Utils::logError(MorveskError("too late"), false);
+  EXPECT_TRUE(Utils::loggerImpl());
 }
 
 TEST_F(StartupTest, LetsNoArchiveWriteOutsideOfItsFolder) {

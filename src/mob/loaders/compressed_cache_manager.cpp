@@ -8,11 +8,9 @@
 #include "mob/loaders/content_record.h"
 #include "mob/loaders/loader_splash.h"
 #include "platform/data/unicode.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 
 namespace mob {
-
-using platform::File;
 
 File FileCache::retrieveLocal(const std::string& key, bool prefix) {
   bool direct = key.find("sounds/") != key.npos || key.find("videos/") != key.npos;
@@ -36,18 +34,19 @@ bool CompressedCacheManager::isValid(const std::string& fileId) const {
 
 void CompressedCacheManager::load(const std::string& fileId, Callback<bool> completed) {
   unpacker_.stop();
-  std::exchange(completed_, {})(false);  // one that this overtakes
+  auto overtaken = std::exchange(completed_, {});
+  fetch(fileId, std::move(completed));
+  overtaken(false);  // last, since it may load again
+}
+
+void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> completed) {
   fileId_ = fileId;
   if (isValid(fileId)) return completed(true);
   completed_ = std::move(completed);
   // from here on the old files go: whatever ends the program now, the next start fetches the pack again
   ContentRecord::ME->invalidate(fileId);
   File folder = FileCache::retrieveLocal(MobContext::ME->contentsId());
-  try {
-    folder.resolve(fileId).remove();
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);  // the new files take the place of the old ones all the same
-  }
+  tried([&] { folder.resolve(fileId).remove(); });  // else the new files take the place of the old ones
   std::string url = MobContext::ME->baseZipPath + fileId + ".zip";
   Utils::log("Loading Assets " + url);
   ++MorveskStats::ME->zipFilesDownloaded;
@@ -65,14 +64,14 @@ void CompressedCacheManager::invalidate(const std::string& fileOfPack) {
   ContentRecord::ME->invalidate(fileOfPack.substr(0, fileOfPack.find('/')));
 }
 
-void CompressedCacheManager::getAsset(const std::string& key, Callback<platform::FileContent&> answer) {
+void CompressedCacheManager::getAsset(const std::string& key, Callback<FileContent&> answer) {
   FileCache::retrieveLocal(key, true).read(std::move(answer));
 }
 
 // --- a room's content
 
 void CompressedCacheManager::loadGameAssets(PrimaryScreen& screen, Callback<bool> completed) {
-  std::string room = platform::lowerCase(screen.id);
+  std::string room = lowerCase(screen.id);
   ChunkLoader::ME->load(room + "/_snds", "commons", "sounds/" + room + "/",
                         {this, [this, room, completed] { load(room, completed); }});
 }

@@ -17,7 +17,7 @@ namespace mob {
 class FileCache {
  public:
   FileCache() = delete;
-  static platform::File retrieveLocal(const std::string& key, bool prefix = false);
+  static File retrieveLocal(const std::string& key, bool prefix = false);
 };
 
 /// The packs of pictures and fonts: one that the whole program shares, "_base", and one for each room. They
@@ -41,13 +41,14 @@ class CompressedCacheManager : public Object {
   void invalidate(const std::string& fileOfPack);
 
   /// Reads a file of a pack. The answer comes once, with the bytes or with an error.
-  void getAsset(const std::string& key, Callback<platform::FileContent&> answer);
+  void getAsset(const std::string& key, Callback<FileContent&> answer);
 
   /// What a room needs: its sounds, then its pack.
   void loadGameAssets(PrimaryScreen& screen, Callback<bool> completed);
   void loadStartupGames(std::vector<PrimaryScreen*> gamesList, Callback<bool> completed);
 
  private:
+  void fetch(const std::string& fileId, Callback<bool> completed);
   void ended(Unpacker::End how);
 
   Unpacker unpacker_;

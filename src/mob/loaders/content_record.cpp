@@ -6,12 +6,9 @@
 #include "platform/data/form.h"
 #include "platform/files/file.h"
 #include "platform/net/http.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 
 namespace mob {
-
-using platform::File;
-using platform::Form;
 
 namespace {
 
@@ -20,7 +17,7 @@ constexpr const char* VERSION = "version";
 
 /// Numbers below 1 and what is no number tell nothing.
 double versionFrom(std::string_view text) {
-  double number = platform::textToNumber(text);
+  double number = textToNumber(text);
   return number >= 1 && std::isfinite(number) ? number : -1;
 }
 
@@ -41,11 +38,7 @@ Form ContentRecord::read() const {
 }
 
 void ContentRecord::write(const Form& form) const {
-  try {
-    File::storage(FILE).write(form.write());
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-  }
+  tried([&] { File::storage(FILE).write(form.write()); });
 }
 
 bool ContentRecord::isValid(std::string_view content) const {
@@ -83,7 +76,7 @@ double ContentRecord::version() const {
 
 void ContentRecord::version(double number) {
   auto form = read();
-  form.set(VERSION, platform::numberToText(number));
+  form.set(VERSION, numberToText(number));
   write(form);
 }
 
@@ -95,10 +88,10 @@ void SubVersion::getValue(Callback<> answered, const std::string& url) {
   answered_ = std::move(answered);
   if (request_) return;
   Utils::log("SUBVERSION LOADING " + url);
-  request_ = platform::Http::ME->get(url, {this, &SubVersion::answer});
+  request_ = Http::ME->get(url, {this, &SubVersion::answer});
 }
 
-void SubVersion::answer(const platform::HttpAnswer& answer) {
+void SubVersion::answer(const HttpAnswer& answer) {
   request_ = nullptr;
   // a page instead of the number is what a captive network answers
   remote_ = answer.ok() ? versionFrom(answer.text()) : -1;

@@ -33,9 +33,9 @@ class ContentRecord : public Object {
   void version(double number);
 
  private:
-  platform::Form read() const;
+  Form read() const;
   /// A full disk is reported; the worst that follows is a download too many.
-  void write(const platform::Form& form) const;
+  void write(const Form& form) const;
 };
 
 /// Asks the host of the content for the number of what it has now.
@@ -52,11 +52,11 @@ class SubVersion : public Object {
   bool hasNewerVersion() const { return remote_ > currentVersion(); }
 
  private:
-  void answer(const platform::HttpAnswer& answer);
+  void answer(const HttpAnswer& answer);
 
   double remote_ = -1;
   Callback<> answered_;
-  Ref<platform::HttpJob> request_;
+  Ref<HttpJob> request_;
 };
 
 }  // namespace mob

@@ -22,9 +22,7 @@
 namespace varlo {
 
 void PrimaryScreenController::triggerGame(const Gamee& game) {
-  auto& screen = Screens::ME->resolvePrimaryScreen(game);
-  triggering_ = state_ == State::IDLE;
-  trigger(screen, {.forceReload = true});
+  trigger(Screens::ME->resolvePrimaryScreen(game), {.forceReload = true});
 }
 
 void PrimaryScreenController::trigger(PrimaryScreen& screen, PrimaryInvocation invocation) {
@@ -106,7 +104,6 @@ void PrimaryScreenController::build() {
   Main::ME->placePrimary(current_->component());
   services_.holdPopups(false);
   state_ = State::STARTING;
-  triggering_ = false;
   ScreenSessionsController::ME->hit(current_->gamee);
   current_->controller()->start({this, &PrimaryScreenController::ready});
 }
@@ -118,7 +115,7 @@ void PrimaryScreenController::ready() {
   services_.releaseSecondary(current_->loaderScreen);
   services_.arrange();
   std::exchange(invocation_, {}).callback();
-  view::juggler->delayCall({&services_, &MainNavigationServices::triggerQueues}, QUEUE_DELAY);
+  juggler->delayCall({&services_, &MainNavigationServices::triggerQueues}, QUEUE_DELAY);
   Analytics::ME->push("primary", current_->id);
 }
 
@@ -126,7 +123,6 @@ void PrimaryScreenController::ready() {
 void PrimaryScreenController::fail(const std::exception& error) {
   Utils::logError(error, false);
   state_ = State::IDLE;
-  triggering_ = false;
   services_.holdPopups(false);
   Main::ME->showHud(true);
   services_.releaseSecondary(loading_->loaderScreen);

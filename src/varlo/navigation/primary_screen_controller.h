@@ -24,7 +24,7 @@ class PrimaryScreenController : public Object {
   PrimaryScreen* current() const { return current_; }
   State state() const { return state_; }
   /// A game is being opened.
-  bool triggeringGame() const { return triggering_; }
+  bool triggeringGame() const { return state_ == State::LOADING && loading_->gamee; }
 
   /// The screen is there already: somebody else has built it.
   void forceCurrent(PrimaryScreen& screen) { current_ = &screen; }
@@ -51,7 +51,6 @@ class PrimaryScreenController : public Object {
   PrimaryScreen* loading_ = nullptr;
   PrimaryInvocation invocation_;
   State state_ = State::IDLE;
-  bool triggering_ = false;
 };
 
 /// Fetches the rooms that the device does not have yet, one at each visit to the lobby and whenever the network

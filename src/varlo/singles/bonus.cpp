@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
@@ -36,7 +37,7 @@ SinglesServices* bar() { return SinglesContext::ME->singlesServices(); }
 void SinglesBonus::fields(Fields& f) {
   std::int32_t seconds = 0;
   f.int32("seconds", seconds);
-  if (f.reading()) timeToGo = Timestamp().subtract(-seconds * Statics::SECOND);
+  if (f.reading()) timeToGo = Timestamp().subtract(-Statics::SECOND * seconds);
 }
 
 std::optional<StatsMoney> SinglesBonus::money() {
@@ -92,7 +93,9 @@ int SinglesLevelController::xp() const { return IFlagsController::ME->retrieve(S
 
 int SinglesLevelController::nextLevelXp() const {
   int multiplier = tuned("LevelMultiplier").value_or(0);
-  return multiplier <= 0 ? 0 : static_cast<int>(multiplier * (1 + std::log(1 + std::pow(level(), 3))));
+  if (multiplier <= 0) return 0;
+  double needed = multiplier * (1 + std::log(1 + std::pow(std::max(level(), 0), 3)));
+  return static_cast<int>(std::min(needed, double{std::numeric_limits<int>::max()}));
 }
 
 double SinglesLevelController::xpFraction() const {

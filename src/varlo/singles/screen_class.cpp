@@ -31,12 +31,10 @@ const ScreenClass& ScreenClass::of(const platform::Screen& device) {
 }
 
 LogicalStage LogicalStage::of(const ScreenClass& pictures, const platform::Screen& device) {
-  double pixels = device.width / 768.;
-  double deviceRatio = double(device.height) / device.width;
-  double scaleX = 1 / pixels, scaleY = pictures.ratio() / deviceRatio / pixels;
-  return {static_cast<int>(device.width * scaleX),
-          static_cast<int>(device.height * scaleY),
-          {1 / scaleX, 1 / scaleY}};
+  constexpr int WIDTH = 768;
+  return {WIDTH,
+          WIDTH * pictures.height / pictures.width,
+          {device.width / double(WIDTH), device.height / (WIDTH * pictures.ratio())}};
 }
 
 }  // namespace varlo

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "platform/app/app.h"
+#include "varlo/base.h"
 
 namespace varlo {
 
@@ -26,7 +27,7 @@ struct ScreenClass {
 struct LogicalStage {
   int width;
   int height;
-  platform::Point scaleFactor;  ///< pixels of the device for one unit
+  Point scaleFactor;  ///< pixels of the device for one unit
 
   static LogicalStage of(const ScreenClass& pictures, const platform::Screen& device);
 };

@@ -57,15 +57,17 @@
 
 namespace varlo {
 
-using platform::App;
-using platform::OverlayLevel;
-
 SinglesMobStartup::SinglesMobStartup(Ref<SinglesProfile> profile) : profile_(std::move(profile)) {
   MobContext::ME->mainShell = this;
 }
 
 SinglesMobStartup::~SinglesMobStartup() {
   if (auto* context = MobContext::ME.peek()) context->mainShell = nullptr;
+  if (auto* context = VarloContext::ME.peek()) {  // it outlives its services
+    context->navigator(nullptr);
+    context->hudServices(nullptr);
+    context->platformServices(nullptr);
+  }
 }
 
 // --- before there is a picture
@@ -81,7 +83,7 @@ void SinglesMobStartup::launch() {
 void SinglesMobStartup::installServices() {
   VarloContext::ME.get();  // first of all: whoever logs or sends finds the servers through it
   Utils::setLogger(&*VarloLogger::ME);
-  platform::listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
+  listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
   GameServices::ME.use<VarloGameServices>();
   VersionTag::ME->version(VersionTag::VERSION_21);
   // The game's own player and packs come before anybody asks for the general ones.
@@ -121,8 +123,8 @@ void SinglesMobStartup::installServices() {
   app.invoke.listen({this, &SinglesMobStartup::onInvoke});
   // the last changes of the player's money are on their way when the game is closed
   app.busy.listen({this, [](bool& open) {
-                     if (!platform::Http::ME->busy()) DeliverProblemHandler::ME->hurry();
-                     open = open || platform::Http::ME->busy();
+                     if (!Http::ME->busy()) DeliverProblemHandler::ME->hurry();
+                     open = open || Http::ME->busy();
                    }});
 }
 
@@ -136,14 +138,14 @@ void SinglesMobStartup::initiate() { Dictio::initiate(); }
 // --- the session with the server
 
 void SinglesMobStartup::startContext() {
-  std::string locale = platform::DeviceInfo::ME->locale();
+  std::string locale = DeviceInfo::ME->locale();
   if (auto dash = locale.find('-'); dash != locale.npos) locale[dash] = '_';
   if (const auto* known = LocaleManager::ME->resolve(locale)) SinglesContext::ME->translationLocale = known;
   StaticDictio_en_US::load();
   SinglesStaticDictios::initiate();
 
   Utils::log("START CONTEXT");
-  engine::RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &SinglesMobStartup::onAnswer});
+  RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &SinglesMobStartup::onAnswer});
   RemoteDumpCommand::ME->retrieve();
   EchoCommand::ME->PROBLEM.listen({this, [this] { session(State::FAILED); }});
   SinglesController::ME->start(
@@ -197,9 +199,8 @@ void SinglesMobStartup::startContent() {
   App::ME->overlay(OverlayLevel::SPLASH).addChild(splash_);
 
   std::string folder = Utils::props().asString("staticUrl") + "/mobile/singles/" +
-                       platform::lowerCase(SinglesContext::ME->game()->id) + "/" +
-                       platform::lowerCase(MobContext::ME->store->id()) + "/v" + MobContext::ME->version +
-                       "/";
+                       lowerCase(SinglesContext::ME->game()->id) + "/" +
+                       lowerCase(MobContext::ME->store->id()) + "/v" + MobContext::ME->version + "/";
   MobContext::ME->baseZipPath = folder + MobContext::ME->contentsPath();
   MobContext::ME->subversionPath = folder + "version.txt";
   profile_->provider().assetsManager().initiate();
@@ -216,8 +217,7 @@ void SinglesMobStartup::checkServer(bool success) {
 }
 
 void SinglesMobStartup::checkAssetLoadCondition() {
-  if (view::ActivationController::ME->offerGpuView2({this, &SinglesMobStartup::checkAssetLoadCondition}))
-    return;
+  if (ActivationController::ME->offerGpuView2({this, &SinglesMobStartup::checkAssetLoadCondition})) return;
   Callback<bool> done{this, [this](bool success) {
                         if (success) CompressedRemoteLoader::finish();
                         // what was damaged on this device is marked, and one more try fetches it anew
@@ -313,7 +313,7 @@ void SinglesMobStartup::retry() {
 }
 
 void SinglesMobStartup::openRoom() {
-  opened_ = platform::guarded([] { SinglesRoomBuilder::ME->build(); });
+  opened_ = guarded([] { SinglesRoomBuilder::ME->build(); });
   if (!opened_) {
     profile_->provider().controller().dispose();
     return content(State::FAILED);
@@ -342,10 +342,10 @@ void SinglesMobStartup::onDeactivate() {
   if (navigator_) navigator_->notifyAppDeactivation();
   sleep();
   Analytics::ME->deactivate();
-  platform::Speaker::ME->stopAll();
+  Speaker::ME->stopAll();
 }
 
-void SinglesMobStartup::onKey(platform::KeyEvent& event) {
+void SinglesMobStartup::onKey(KeyEvent& event) {
   if (event.keyCode != App::BACK) return;
   event.prevented = true;
   Utils::log("BACK KEY");

@@ -69,7 +69,7 @@ class SinglesMobStartup : public Startup, public CommonMobMainShell {
   // The life of the program.
   void onActivate();
   void onDeactivate();
-  void onKey(platform::KeyEvent& event);
+  void onKey(KeyEvent& event);
   void onInvoke(const std::vector<std::string>& arguments);
   void askToQuit();
 
