@@ -6,7 +6,7 @@
 namespace mob {
 
 std::string MobContext::contentsId() const {
-  return platform::lowerCase(Statics::BASE_ASSETS_ID) + "x" + std::to_string(Statics::BASE_SCALE);
+  return lowerCase(Statics::BASE_ASSETS_ID) + "x" + std::to_string(Statics::BASE_SCALE);
 }
 
 }  // namespace mob

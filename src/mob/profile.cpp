@@ -44,8 +44,7 @@ void MobProfile::locateContent() const {
 }
 
 std::string MobProfile::appLink(const Platform& store, const std::string& appId) {
-  const std::string setting =
-      ofStore<std::string>(&store, "AndroidBaseLink", "IosBaseLink", "AmazonBaseLink");
+  std::string setting = ofStore<std::string>(&store, "AndroidBaseLink", "IosBaseLink", "AmazonBaseLink");
   return Utils::props().asString(setting) + appId;
 }
 

@@ -13,8 +13,8 @@ namespace varlo {
 double VarloGameServices::elasticity() const { return VarloControlInfo::ME().elasticity(); }
 
 int VarloGameServices::minBlockingDispatchTime() const {
-  constexpr std::uint32_t longest = std::numeric_limits<int>::max();
-  return static_cast<int>(std::min(VarloControlInfo::ME().minBlockingDispatchTime, longest));
+  constexpr std::uint32_t LONGEST = std::numeric_limits<int>::max();
+  return static_cast<int>(std::min(VarloControlInfo::ME().minBlockingDispatchTime, LONGEST));
 }
 
 void VarloGameServices::unitaryStake(int stake) { VarloControlInfo::unitaryStake(stake); }

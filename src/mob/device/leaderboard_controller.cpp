@@ -1,24 +1,8 @@
 #include "mob/device/leaderboard_controller.h"
 
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 
 namespace mob {
-
-namespace {
-
-/// Errors of the service are reported and end here; answers whether there was none.
-template <class Work>
-bool tried(Work work) {
-  try {
-    work();
-    return true;
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-    return false;
-  }
-}
-
-}  // namespace
 
 void LeaderboardController::setEngine(Ref<MobLeaderboard> engine) {
   Utils::log("setEngine: " + logText(engine));

@@ -45,14 +45,14 @@ NativeRateEngine::NativeRateEngine() = default;
 NativeRateEngine::~NativeRateEngine() = default;
 
 void NativeRateEngine::initiate() {
-  constexpr int launchesToIgnore = 3;
+  constexpr int LAUNCHES_TO_IGNORE = 3;
   auto* profile = MobProfile::current();
   prompt_ = std::make_unique<RatingPrompt>(
       profile ? profile->appId() : "",
       RatingTexts{Dictio::get("rateTitle"), Dictio::get("rateDesc"), Dictio::get("rateNow"),
                   Dictio::get("rateLater"), Dictio::get("rateNever")},
       RatingConditions{.launches = 0, .events = 3, .days = 0, .remindDays = 0});
-  prompt_->displayed.listen({this, [this] { ignoreLaunches_ = launchesToIgnore; }});
+  prompt_->displayed.listen({this, [this] { ignoreLaunches_ = LAUNCHES_TO_IGNORE; }});
   prompt_->rate.listen({this, [this] {
                           ignoreLaunches_ = 0;
                           RateController::ME->notifyAppRated();

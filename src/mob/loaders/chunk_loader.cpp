@@ -45,7 +45,7 @@ void ChunkLoader::start() {
   std::string part = fileId_.substr(fileId_.rfind('/') + 1);
   auto folder = FileCache::retrieveLocal(targetDirectory_);
   ContentRecord::ME->invalidate(fileId_);
-  platform::guarded([&] { folder.resolve(part).remove(); });
+  guarded([&] { folder.resolve(part).remove(); });
   Utils::log("CHUNK LOAD " + url_);
   unpacker_.start(url_, folder, part);
 }

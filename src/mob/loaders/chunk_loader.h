@@ -20,7 +20,7 @@ class ChunkLoader : public Object {
   ChunkLoader();
 
   /// Calls back once, whether the sounds are there or not; at once when they are here already. One archive is
-  /// loaded at a time.
+  /// loaded at a time: another one takes its place, and who waited for the first hears nothing more.
   void load(const std::string& fileId, const std::string& store, const std::string& targetDirectory,
             Callback<> completeHandler, Callback<ChunkLoader&> progressHandler = {});
   int progress() const { return progress_; }  ///< in percent

@@ -19,10 +19,6 @@
 
 namespace mob {
 
-using platform::Bitmap;
-using platform::File;
-using platform::FileContent;
-
 // --- pictures, fonts and data
 
 /// One load: reads its assets side by side and ends when the last has come.
@@ -97,7 +93,7 @@ class AssetsCallback : public Object {
         }
         return;
       case MobileAsset::FONT:
-        platform::BitmapFont::read(textOf(description));  // throws when it is damaged
+        BitmapFont::read(textOf(description));  // throws when it is damaged
         if (!CommonAssets::ME->loadFontTextureFromBitmap(asset.embedName, description,
                                                          Bitmap::decode(bytes))) {
           throw MorveskError(asset.toString() + " is damaged");
@@ -111,9 +107,9 @@ class AssetsCallback : public Object {
   }
 
   /// After a loss of the graphics context the picture is read again.
-  static Callback<platform::Texture&> restorer(const MobileAsset& asset) {
+  static Callback<Texture&> restorer(const MobileAsset& asset) {
     auto* owner = &*CompressedCacheManager::ME;
-    return {owner, [owner, asset](platform::Texture&) {
+    return {owner, [owner, asset](Texture&) {
               Utils::log("ATF RESTORING " + asset.embedName);
               std::string file = asset.path + "/" + asset.file + CommonMobAssetsManager::ME->txtSuffix();
               owner->getAsset(file, {owner, [asset](FileContent& content) {
@@ -144,7 +140,7 @@ void LoaderManager::loadAssets(const std::vector<std::string>& keys, Callback<bo
   load->load({this, [this, weak = std::weak_ptr(load), callback](bool success) {
                 auto ended = weak.lock();
                 std::erase(loads_, ended);
-                platform::Loop::ME->bury(ended);
+                Loop::ME->bury(ended);
                 callback(success);
               }});
 }
@@ -153,10 +149,10 @@ void LoaderManager::loadAssetsIntern(const std::string& key, Callback<bool> call
   std::vector<std::string> keys{key};
   for (auto& joined : CommonMobAssetsManager::ME->getJoins(key)) keys.push_back(joined);
   Callback<> load{this, [this, keys, callback] { loadAssets(keys, callback); }};
-  auto* layer = platform::Layer::current();
+  auto* layer = Layer::current();
   bool drawing = layer && layer->isStarted();
   if (std::exchange(useNativeTimeoutIfGpuViewNotRunning, false) && !drawing) {
-    platform::Loop::ME->post(load);
+    Loop::ME->post(load);
   } else {
     juggler->dispatchNextFrame(load);
   }
@@ -166,7 +162,7 @@ void LoaderManager::loadAssetsIntern(const std::string& key, Callback<bool> call
 
 void LoaderManager::loadPrimaryAssets(PrimaryScreen& screen, Callback<bool> callback) {
   if (!screen.voices.empty()) loadMp3Voices(screen);
-  std::string room = platform::lowerCase(screen.id);
+  std::string room = lowerCase(screen.id);
   loadSounds(screen.id, {File::install("sounds/" + room)},
              {this, [this, id = screen.id, callback] { loadAssetsIntern(id, callback); }});
 }
@@ -185,7 +181,7 @@ MobileAssets LoaderManager::getPendingLoadAssets(const SecondaryScreen& screen) 
 // --- sounds
 
 void LoaderManager::loadFxIntern(PrimaryScreen& screen, Callback<> callback) {
-  std::string room = platform::lowerCase(screen.id);
+  std::string room = lowerCase(screen.id);
   loadSounds(screen.id, {FileCache::retrieveLocal("sounds/" + room + "/_snds")}, std::move(callback));
 }
 
@@ -194,7 +190,7 @@ void LoaderManager::loadMp3Voices(PrimaryScreen& screen) {
   std::vector<File> folders;
   for (const auto& voice : screen.voices) {
     folders.push_back(
-        FileCache::retrieveLocal("sounds/" + platform::lowerCase(screen.id) + "/" + locale + "/" + voice));
+        FileCache::retrieveLocal("sounds/" + lowerCase(screen.id) + "/" + locale + "/" + voice));
   }
   loadSounds(screen.id, folders, {});
 }
@@ -206,7 +202,7 @@ std::string LoaderManager::soundId(const File& file) {
   std::string own = path.substr(path.rfind("sounds/"));
   std::string name = file.path().stem().string();
   std::string language = Sounds::ME->locale();
-  if (platform::upperCase(own).find(language) == own.npos) return name;
+  if (upperCase(own).find(language) == own.npos) return name;
   return CommonMobAssetsManager::buildSoundFilename(own) + language + name + "_CLASS";
 }
 
@@ -222,7 +218,7 @@ void LoaderManager::loadSounds(const std::string& pack, const std::vector<File>&
       ++*left;
       file.read({this, [this, pack, file, reported](FileContent& content) {
                    try {
-                     auto sound = make<platform::Sound>(std::move(content.bytes));
+                     auto sound = make<Sound>(std::move(content.bytes));
                      SoundEmbeds::ME->registerFromSound(pack, soundId(file), sound);
                    } catch (const std::exception& error) {
                      Utils::log("SOUND ERROR:" + file.name() + " " + error.what());

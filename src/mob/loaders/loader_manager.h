@@ -40,8 +40,8 @@ class LoaderManager : public Object {
   bool useNativeTimeoutIfGpuViewNotRunning = false;
 
  private:
-  static std::string soundId(const platform::File& file);
-  void loadSounds(const std::string& pack, const std::vector<platform::File>& folders, Callback<> done);
+  static std::string soundId(const File& file);
+  void loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done);
 
   std::vector<Ref<AssetsCallback>> loads_;  ///< under way
 };

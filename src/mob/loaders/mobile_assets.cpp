@@ -29,7 +29,7 @@ std::string CommonMobAssetsManager::txtSuffix() const { return screenSuffix() + 
 std::string CommonMobAssetsManager::fntSuffix() const { return fontSuffix() + ".fnt"; }
 std::string CommonMobAssetsManager::fontPngSuffix() const { return fontSuffix() + "_0.png"; }
 
-void CommonMobAssetsManager::add(const std::string& key, const std::string& path, view::Assets& pack,
+void CommonMobAssetsManager::add(const std::string& key, const std::string& path, Assets& pack,
                                  MobileAssets assets) {
   for (auto& asset : assets) {
     asset.path = path;
@@ -55,7 +55,7 @@ MobileAssets CommonMobAssetsManager::getMobileAssets(const std::vector<std::stri
   return list;
 }
 
-view::Assets* CommonMobAssetsManager::getAssets(const std::string& key) const {
+Assets* CommonMobAssetsManager::getAssets(const std::string& key) const {
   auto entry = entries_.find(key);
   return entry == entries_.end() ? nullptr : entry->second.pack;
 }

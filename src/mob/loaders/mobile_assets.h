@@ -21,7 +21,7 @@ struct MobileAsset {
   std::string file;       ///< without what tells the kind of screen
   std::string embedName;  ///< under which the pack keeps it
   std::string path = {};  ///< of its folder
-  view::Assets* pack = nullptr;
+  Assets* pack = nullptr;
 
   std::string toString() const;
 };
@@ -48,7 +48,7 @@ class CommonMobAssetsManager : public Object {
   virtual void initiate() {}
 
   MobileAssets getMobileAssets(const std::vector<std::string>& keys) const;
-  view::Assets* getAssets(const std::string& key) const;
+  Assets* getAssets(const std::string& key) const;
   /// The keys that are loaded together with this one.
   std::vector<std::string> getJoins(const std::string& key) const;
 
@@ -62,12 +62,12 @@ class CommonMobAssetsManager : public Object {
   static std::string buildSoundFilename(std::string_view file);
 
  protected:
-  void add(const std::string& key, const std::string& path, view::Assets& pack, MobileAssets assets);
+  void add(const std::string& key, const std::string& path, Assets& pack, MobileAssets assets);
   void join(const std::string& key, std::vector<std::string> keys);
 
  private:
   struct Entry {
-    view::Assets* pack;
+    Assets* pack;
     MobileAssets assets;
   };
   std::map<std::string, Entry> entries_;

@@ -4,8 +4,6 @@
 
 namespace mob {
 
-using platform::ArchiveEntry;
-
 Unpacker::Unpacker() {
   reader_.opened.listen({this, [this] { opened(); }});
   reader_.httpStatus.listen({this, &Unpacker::onStatus});
@@ -17,7 +15,7 @@ Unpacker::Unpacker() {
   }
 }
 
-void Unpacker::start(const std::string& url, platform::File target, std::string part) {
+void Unpacker::start(const std::string& url, File target, std::string part) {
   target_ = std::move(target);
   part_ = std::move(part) + "/";
   running_ = true;

@@ -20,7 +20,7 @@ class Unpacker : public Object {
   Unpacker();
 
   /// Everything in the archive must lie below `part`, itself a folder below `target`.
-  void start(const std::string& url, platform::File target, std::string part);
+  void start(const std::string& url, File target, std::string part);
   void stop();
 
   Callback<> opened;
@@ -29,13 +29,13 @@ class Unpacker : public Object {
   Callback<End, const std::string&> done;  ///< and what went wrong
 
  private:
-  void onEntry(platform::ArchiveEntry& entry);
+  void onEntry(ArchiveEntry& entry);
   void onStatus(int status);
   void problem(const std::string& text) { end(End::PROBLEM, text); }
   void end(End how, const std::string& text);
 
-  platform::ArchiveReader reader_;
-  platform::File target_;
+  ArchiveReader reader_;
+  File target_;
   std::string part_;
   bool running_ = false;
 };

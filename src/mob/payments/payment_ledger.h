@@ -27,8 +27,8 @@ class PaymentLedger : public Object {
     MISSED,           ///< the server has been asked, and what it said may have got lost
     CONFIRMED,        ///< the server has said yes, and the player has nothing yet
     BOOKED,           ///< the player gets it, and the server may not know yet
-    UNCLEAR,    ///< was booked when the program ended; the next word of the server tells whether it knew
-    DELIVERED,  ///< the server knows that the player has it
+    UNCLEAR,          ///< it was booked when the program ended; the next balance tells whether that arrived
+    DELIVERED,        ///< the server knows that the player has it
   };
   State state(const MobPayment& payment) const;
   /// Whether the disk takes notes just now.

@@ -124,15 +124,15 @@ HomeGames ScreenSessionsController::build() const {
   candidates.insert(candidates.end(), fillIns.begin(), fillIns.end());
 
   HomeGames home;
-  constexpr std::size_t last = 3;
+  constexpr std::size_t LAST = 3;
   if (discoverable) {
     home.discoverable = discoverable;
   } else {
     home.replayable = replayable;
   }
   auto special = discoverable ? discoverable : replayable;
-  if (candidates.size() < (special ? last : last + 1)) throw MorveskError("too few games for homeGames");
-  if (special) candidates.insert(candidates.begin() + last, special);
+  if (candidates.size() < (special ? LAST : LAST + 1)) throw MorveskError("too few games for homeGames");
+  if (special) candidates.insert(candidates.begin() + LAST, special);
   std::copy_n(candidates.begin(), home.games.size(), home.games.begin());
   return home;
 }

@@ -18,7 +18,7 @@ namespace varlo {
 
 void SinglesHud::draww() {
   constexpr double MIDDLE = 36;
-  const Props number{{FONT_SIZE, 34}, {COLOR, 0xFFFFFF}, {Y, MIDDLE - 22}};
+  Props number{{FONT_SIZE, 34}, {COLOR, 0xFFFFFF}, {Y, MIDDLE - 22}};
   addImage("hud_bg_zavi");
   for (auto& icon : {addImage("hud_cashim", {{X, 100}}), addImage("hud_ficha", {{X, 292}})}) {
     icon->y(MIDDLE - icon->height() / 2);
@@ -39,7 +39,10 @@ void SinglesHud::update() {
 // --- money
 
 SinglesHudServices::SinglesHudServices() : hud_(make<SinglesHud>()) {
-  VarloContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] { updatePlayerSettings(), update(); }});
+  VarloContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] {
+                                                 updatePlayerSettings();
+                                                 update();
+                                               }});
 }
 
 void SinglesHudServices::update(bool, bool, bool) { hud_->update(); }

@@ -36,7 +36,7 @@ HudServices* hud() { return VarloContext::ME->hudServices(); }
 MainNavigationServices::MainNavigationServices() = default;
 
 void MainNavigationServices::initiate() {
-  dim_ = view::make<AlphaBackground>();
+  dim_ = make<AlphaBackground>();
   dim_->draw();
   dim_->PRESS.listen({this, &MainNavigationServices::onDimPress});
   arrange();
@@ -84,13 +84,13 @@ void MainNavigationServices::arrange() {
 }
 
 void MainNavigationServices::keepDim() {
-  if (dimStays_) view::juggler->remove(dimStays_);
-  dimStays_ = view::juggler->delayCall({this,
-                                        [this] {
-                                          dimStays_ = nullptr;
-                                          arrange();
-                                        }},
-                                       DIM_STAYS);
+  juggler->remove(dimStays_);
+  dimStays_ = juggler->delayCall({this,
+                                  [this] {
+                                    dimStays_ = nullptr;
+                                    arrange();
+                                  }},
+                                 DIM_STAYS);
 }
 
 void MainNavigationServices::hidePrimary() {
@@ -243,7 +243,7 @@ void MainNavigationServices::notifyAppActivation() {
 }
 
 void MainNavigationServices::syncing(bool on) {
-  if (view::ActivationController::ME->offerGpuView2({this, [this, on] { syncing(on); }})) return;
+  if (ActivationController::ME->offerGpuView2({this, [this, on] { syncing(on); }})) return;
   if (on == syncing_) return;
   if (!on) {
     clearSyncing();
@@ -251,7 +251,7 @@ void MainNavigationServices::syncing(bool on) {
   }
   syncing_ = true;
   BlockKeyboard::ME->block(true);
-  syncTimer_ = view::juggler->delayCall({this, &MainNavigationServices::syncTakesLong}, LONGEST_SYNC);
+  syncTimer_ = juggler->delayCall({this, &MainNavigationServices::syncTakesLong}, LONGEST_SYNC);
   arrange();
   network_.set(NetworkNotice::SYNCING, true);
 }
@@ -259,7 +259,7 @@ void MainNavigationServices::syncing(bool on) {
 void MainNavigationServices::clearSyncing() {
   syncing_ = false;
   BlockKeyboard::ME->block(false);
-  if (syncTimer_) view::juggler->remove(std::exchange(syncTimer_, nullptr));
+  juggler->remove(std::exchange(syncTimer_, nullptr));
   arrange();
   network_.set(NetworkNotice::SYNCING, false);
 }
@@ -355,7 +355,7 @@ bool MainNavigationServices::containsLogin(const Ref<DisplayObject>& component) 
 void MainNavigationServices::showLogin(bool visible) { Main::ME->showLogin(visible); }
 
 void MainNavigationServices::setLogsVisibility(bool show) {
-  if (!logPanel_) logPanel_ = view::make<LogPanel>();
+  if (!logPanel_) logPanel_ = make<LogPanel>();
   logPanel_->draw();
   show ? addMain(logPanel_) : removeMain(logPanel_);
   logPanel_->follow(show);

@@ -19,7 +19,7 @@ bool playerIsUnknown() {
 
 void NetworkNotice::set(Reason reason, bool on) {
   reasons_ = on ? reasons_ | reason : reasons_ & ~reason;
-  if (reasons_ && !watch_) watch_ = view::juggler->repeatCall({this, &NetworkNotice::refresh}, 1);
+  if (reasons_ && !watch_) watch_ = juggler->repeatCall({this, &NetworkNotice::refresh}, 1);
   refresh();
 }
 
@@ -33,7 +33,7 @@ void NetworkNotice::refresh() {
   if (!playerIsUnknown()) reasons_ &= ~UNKNOWN;
   auto& screen = MorveskScreens::ME->NETWORK_CONNECT;
   if (!reasons_) {
-    if (watch_) view::juggler->remove(std::exchange(watch_, nullptr));
+    juggler->remove(std::exchange(watch_, nullptr));
     services_.releasePopup(&screen);
   } else if (screen.controller() && services_.popup() != &screen &&
              !services_.popupController.hasQueued(screen)) {

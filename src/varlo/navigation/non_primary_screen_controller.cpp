@@ -5,7 +5,7 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/navigation/screen_controller.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 #include "varlo/navigation/main_navigation_services.h"
 #include "varlo/navigation/screens.h"
 #include "view/animation/juggler.h"
@@ -16,18 +16,6 @@ namespace varlo {
 namespace {
 
 HudServices* hud() { return VarloContext::ME->hudServices(); }
-
-/// Runs a step that must not keep the next one from running.
-template <class Step>
-bool safely(Step step) {
-  try {
-    step();
-    return true;
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-    return false;
-  }
-}
 
 }  // namespace
 
@@ -58,10 +46,10 @@ void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool
   auto& screen = *invocation->screen();
   preparing_ = invocation;
   fromQueue_ = fromQueue;
-  deadline_ = view::juggler->delayCall({this, [this] { giveUp("it takes too long"); }}, PREPARATION_TIME);
+  deadline_ = juggler->delayCall({this, [this] { giveUp("it takes too long"); }}, PREPARATION_TIME);
   if (hud()) hud()->showLoading(screen.id);
   services_.arrange();
-  bool began = safely([&] {
+  bool began = tried([&] {
     screen.invokePreTasks({this, [this, invocation] { open(invocation); }});
     if (preparing_ == invocation) loadAssets(screen);
   });
@@ -70,8 +58,8 @@ void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool
 
 void NonPrimaryScreenController::open(const Ref<Invocation>& invocation) {
   if (preparing_ != invocation) return;  // given up meanwhile, or waiting again
-  if (view::ActivationController::ME->offerGpuView2({this, [this, invocation] { open(invocation); }})) return;
-  bool built = safely([&] { invocation->startController(); });
+  if (ActivationController::ME->offerGpuView2({this, [this, invocation] { open(invocation); }})) return;
+  bool built = tried([&] { invocation->startController(); });
   if (preparing_ != invocation) {
     // while it was built, an urgent one has sent it back, or somebody has closed it
     isEnqueued(invocation) ? void(triggerQueue()) : drop(invocation);
@@ -98,7 +86,7 @@ void NonPrimaryScreenController::show(const Ref<Invocation>& invocation) {
 
 Ref<Invocation> NonPrimaryScreenController::endPreparation() {
   if (!preparing_) return nullptr;
-  view::juggler->remove(std::exchange(deadline_, nullptr));
+  juggler->remove(std::exchange(deadline_, nullptr));
   if (hud()) hud()->hideLoading(preparing_->screen()->id);
   return std::exchange(preparing_, nullptr);
 }
@@ -122,7 +110,7 @@ bool NonPrimaryScreenController::release() {
   if (!shown_ || releasing_) return false;
   auto invocation = std::exchange(shown_, nullptr);
   releasing_ = true;
-  safely([&] {
+  tried([&] {
     released(*invocation);
     services_.arrange();
     invocation->releaseController();
@@ -135,7 +123,7 @@ bool NonPrimaryScreenController::release() {
 
 void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
   Utils::log("DROPPED " + invocation->toString());
-  safely([&] { invocation->releaseController(); });
+  tried([&] { invocation->releaseController(); });
 }
 
 // --- the queue

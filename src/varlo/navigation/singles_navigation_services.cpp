@@ -10,7 +10,7 @@
 #include "mob/device/rate_controller.h"
 #include "mob/services.h"
 #include "mob/store/cache.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
 #include "view/frame/activation_controller.h"
@@ -81,8 +81,7 @@ bool MobSinglesNavigationServices::goBack() {
 // --- the program and its network
 
 void MobSinglesNavigationServices::notifyNetworkState(bool available) {
-  if (view::ActivationController::ME->offerGpuView2(
-          {this, [this, available] { notifyNetworkState(available); }})) {
+  if (ActivationController::ME->offerGpuView2({this, [this, available] { notifyNetworkState(available); }})) {
     return;
   }
   if (!available) secondaryController.giveUp("the network is gone");
@@ -120,12 +119,8 @@ void MobSinglesNavigationServices::reload() {
 }
 
 void MobSinglesNavigationServices::rebuild() {
-  try {
-    RoomBuilder::ME->rebuild({this, &MobSinglesNavigationServices::rebuilt});
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-    rebuilt(false);
-  }
+  bool began = tried([this] { RoomBuilder::ME->rebuild({this, &MobSinglesNavigationServices::rebuilt}); });
+  if (!began) rebuilt(false);
 }
 
 void MobSinglesNavigationServices::rebuilt(bool success) {

@@ -6,9 +6,6 @@
 
 namespace varlo {
 
-using mob::Atf;
-using mob::Font;
-
 void MobSinglesAssetsManager::initiate() {
   MobileAssets commons{Atf("main0"), Atf("main1"), Atf("main2"), Atf("main3")};
   for (int i = 0; i < 12; ++i) commons.push_back(Atf("main_mirsolen" + std::to_string(i)));

@@ -26,10 +26,10 @@ namespace varlo {
 bool SinglesRemoteInterceptor::intercept(const Ref<Dto>& request) {
   if (PlayerInfo::ME->pid() == 0 && !dynamic_cast<SinglesHello*>(request.get())) {
     queue_.push_back(request);
-    if (!engine::isMarked<engine::LogIgnore>(*request)) Utils::log("QUEUED " + request->toString());
+    if (!isMarked<LogIgnore>(*request)) Utils::log("QUEUED " + request->toString());
     return true;
   }
-  if (!engine::isMarked<engine::SinglesInterceptable>(*request)) return false;
+  if (!isMarked<SinglesInterceptable>(*request)) return false;
   INTERCEPTABLE.dispatch(request);
   return true;
 }

@@ -14,7 +14,7 @@ namespace varlo {
 namespace {
 
 std::string linkFromHere(const std::string& link) {
-  return link + "&pid=singles_" + platform::lowerCase(SinglesContext::ME->game()->id);
+  return link + "&pid=singles_" + lowerCase(SinglesContext::ME->game()->id);
 }
 
 }  // namespace

@@ -14,12 +14,6 @@
 
 namespace varlo {
 
-using platform::Bitmap;
-using platform::Image;
-using platform::Quad;
-using platform::TextField;
-using platform::Texture;
-
 namespace {
 
 constexpr SinglesLoaderSplash::Form FORMS[] = {
@@ -42,14 +36,14 @@ constexpr std::uint32_t BUTTON = 0xF0A52D;
 
 Ref<Texture> shipped(std::string_view kind, std::string_view suffix) {
   std::string name = std::string(kind) + std::string(suffix);
-  auto file = platform::File::install("embeds/splash/" + name + ".png");
+  auto file = File::install("embeds/splash/" + name + ".png");
   return Texture::fromBitmap(name, Bitmap::decode(file.read()));
 }
 
 Ref<Texture> roundedPlate(const std::string& name, int width, int height, double corner,
                           std::uint32_t color) {
   auto shape = make<Bitmap>(width, height, true, 0);
-  platform::Drawing(*shape).fill(color).roundRect({0, 0, double(width), double(height)}, corner, corner);
+  Drawing(*shape).fill(color).roundRect({0, 0, double(width), double(height)}, corner, corner);
   return Texture::fromBitmap(name, shape);
 }
 
@@ -101,7 +95,7 @@ void SinglesLoaderSplash::addBar(const Form& form) {
   bar_->addChild(stripes_);
   bar_->addChild(mask);
   addChild(bar_);
-  platform::App::ME->enterFrame.listen({this, &SinglesLoaderSplash::moveBar});
+  App::ME->enterFrame.listen({this, &SinglesLoaderSplash::moveBar});
 }
 
 void SinglesLoaderSplash::addPanel() {
@@ -164,9 +158,9 @@ void SinglesLoaderSplash::moveBar() {
 }
 
 /// The press moves the button; letting go, wherever, tries again.
-void SinglesLoaderSplash::onTouch(platform::TouchEvent& event) {
-  if (event.getTouch(*panel_, platform::TouchPhase::BEGAN)) button_->y(button_->y() + 2);
-  if (!event.getTouch(*panel_, platform::TouchPhase::ENDED)) return;
+void SinglesLoaderSplash::onTouch(TouchEvent& event) {
+  if (event.getTouch(*panel_, TouchPhase::BEGAN)) button_->y(button_->y() + 2);
+  if (!event.getTouch(*panel_, TouchPhase::ENDED)) return;
   button_->y(button_->y() - 2);
   retry();
 }

@@ -39,16 +39,16 @@ class SinglesLoaderSplash : public CommonLoaderSplash {
   void addPanel();
   void lay(const Form& form, double width);
   void moveBar();
-  void onTouch(platform::TouchEvent& event);
+  void onTouch(TouchEvent& event);
 
   Ref<Container> bar_;  ///< with its mask
   Ref<Container> stripes_;
   double period_ = 0;  ///< after which the stripes look the same again
-  Ref<platform::TextField> caption_;
+  Ref<TextField> caption_;
 
   Ref<Container> panel_;
-  Ref<platform::Quad> panelBackground_;
-  Ref<platform::TextField> message_;
+  Ref<Quad> panelBackground_;
+  Ref<TextField> message_;
   Ref<Container> button_;
 };
 

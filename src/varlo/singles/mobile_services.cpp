@@ -27,10 +27,4 @@ void SinglesMobServices::initiate() {
                                                          }});
 }
 
-Ref<Product> SinglesProductsManager::createProductInstance(const MobProduct& product) {
-  auto made = make<SinglesProduct>();
-  made->game = dynamic_cast<const SinglesMobProduct&>(product).game;
-  return made;
-}
-
 }  // namespace varlo

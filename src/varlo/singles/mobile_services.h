@@ -1,6 +1,5 @@
 #pragma once
 
-#include "mob/payments/products_manager.h"
 #include "mob/services.h"
 #include "varlo/base.h"
 
@@ -12,12 +11,6 @@ class SinglesMobServices : public MobServices {
   static inline OneOf<SinglesMobServices, MobServices> ME;
   void initiate() override;
   void notifyWelcomeReceived() override { tellPlayer(); }
-};
-
-/// Makes the products of one room's store.
-class SinglesProductsManager : public ProductsManager {
- protected:
-  Ref<Product> createProductInstance(const MobProduct& product) override;
 };
 
 }  // namespace varlo

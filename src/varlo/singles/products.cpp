@@ -22,6 +22,12 @@ std::string SinglesProduct::numberTitle() const { return TextUtils::formatNumber
 
 void SinglesProduct::fields(Fields&) { throw MorveskError("a product of one room never travels"); }
 
+Ref<Product> SinglesProductsManager::createProductInstance(const MobProduct& product) {
+  auto made = make<SinglesProduct>();
+  made->game = dynamic_cast<const SinglesMobProduct&>(product).game;
+  return made;
+}
+
 void SinglesPaymentsController::execute(const Ref<MobProducts>& list) {
   products = list;
   auto game = SinglesContext::ME->game();

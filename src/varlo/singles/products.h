@@ -1,6 +1,6 @@
 #pragma once
 
-#include "domain/store/products.h"
+#include "mob/payments/products_manager.h"
 #include "qorbin/events/event.h"
 #include "varlo/base.h"
 
@@ -30,6 +30,12 @@ class SinglesProduct : public Product {
   /// The amount, as it is read.
   std::string numberTitle() const;
   void fields(Fields& f) override;
+};
+
+/// Makes the products of one room's store.
+class SinglesProductsManager : public ProductsManager {
+ protected:
+  Ref<Product> createProductInstance(const MobProduct& product) override;
 };
 
 /// Takes the products of this room out of the server's list: there are two.

@@ -74,7 +74,7 @@ void VarloSinglesMainStats::add(const StatsMoney& money, const StatsAction* acti
   book(booked.multiply(multiply));
   // what goes wrong in showing the level is no reason to keep the money from the server
   if (booked.coinsEquivalent() < 0) {
-    platform::guarded([] { SinglesLevelController::ME->walkXp(); });
+    guarded([] { SinglesLevelController::ME->walkXp(); });
   }
   dispatchUpdate(immediately);
 }

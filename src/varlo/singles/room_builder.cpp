@@ -5,7 +5,7 @@
 #include "mob/loaders/loader_splash.h"
 #include "platform/app/app.h"
 #include "qorbin/log/errors.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 #include "qorbin/statics.h"
 #include "varlo/assets/common_assets.h"
 #include "varlo/main/main.h"
@@ -51,13 +51,13 @@ void SinglesRoomBuilder::build() {
 }
 
 void SinglesRoomBuilder::rebuild(Callback<bool> done) {
-  auto& app = *platform::App::ME;
+  auto& app = *App::ME;
   if (!splash_) {
     splash_ = provider().createLoaderSplash(MobContext::ME->contentsId());
     splash_->hideLabel();
     splash_->width(app.screen().width);
     splash_->height(app.screen().height);
-    app.overlay(platform::OverlayLevel::SPLASH).addChild(splash_);
+    app.overlay(OverlayLevel::SPLASH).addChild(splash_);
   }
   splash_->startLoading();
   Assets::BUG_RELOAD = true;
@@ -72,13 +72,11 @@ void SinglesRoomBuilder::rebuild(Callback<bool> done) {
 
 /// The content is there. Whatever is wrong with the room, somebody waits for the answer.
 bool SinglesRoomBuilder::reopen() {
-  try {
+  bool built = tried([this] {
     provider().wakeup();
     build();
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-    return false;
-  }
+  });
+  if (!built) return false;
   splash_->dispose();
   splash_ = nullptr;
   return true;

@@ -37,7 +37,7 @@ void SinglesHello::fields(Fields& f) {
   std::string ip = Echo::ME ? Echo::ME->ip : "";
   std::string network = VarloContext::ME->platformServices()->networkType();
   std::int32_t protocol = VersionTag::ME->version();
-  double client = platform::textToNumber(VarloSinglesCommonProvider::ME->version());
+  double client = textToNumber(VarloSinglesCommonProvider::ME->version());
   std::string locale = LocaleManager::ME->localeCode();
   auto game = SinglesContext::ME->game();
   std::string reserved;
@@ -62,7 +62,7 @@ void SinglesPlayer::fields(Fields& f) {
   f.text("translationLocale", translation);
   f.text("groupLocale", group);
   if (!f.reading()) return;
-  sessionId = static_cast<std::uint32_t>(Value(platform::textToNumber(session)).toInt());
+  sessionId = static_cast<std::uint32_t>(Value(textToNumber(session)).toInt());
   translationLocale = Locale::get(translation);
   groupLocale = Locale::get(group);
 }
