@@ -256,10 +256,10 @@ class Component : public Container {
   static void flattenImages(const std::vector<Ref<DisplayObject>>& images, Container& sprite);
 
   /// For screens of which there is one at a time: `static inline Weak<PrizePanel> ME;` and in the constructor
-  /// `singleton(ME, this)`, which refuses a second one while the first lives.
+  /// `singleton(ME, this)`, which refuses a second one until the first is disposed of.
   template <class T>
   static void singleton(Weak<T>& me, T* self) {
-    if (me) throw Error(std::string(classOf(*self)) + " exists already");
+    if (me && !me->isDisposed()) throw Error(std::string(classOf(*self)) + " exists already");
     me = self;
   }
 

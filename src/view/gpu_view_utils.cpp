@@ -186,13 +186,12 @@ std::string GpuViewUtils::dumpGpuView() {
   auto* layer = Layer::current();
   auto* surface = Surface::ME.peek();
   if (!layer) return "null";
-  auto flag = [](bool on) { return on ? "true" : "false"; };
   const auto& port = layer->viewPort();
   return "context.driverInfo:" + (surface ? surface->driverInfo() : "null") +
          "\nantiAliasing:" + std::to_string(layer->antiAliasing) +
          "\ncontentScaleFactor:" + numberToText(layer->contentScaleFactor()) +
-         "\n\nshowStats:" + flag(layer->showStats) +
-         "\nsimulateMultitouch:" + flag(layer->simulateMultitouch) + "\nviewPort[topLeft:(" +
+         "\n\nshowStats:" + logText(layer->showStats) +
+         "\nsimulateMultitouch:" + logText(layer->simulateMultitouch) + "\nviewPort[topLeft:(" +
          numberToText(port.x) + "," + numberToText(port.y) + "),width:" + numberToText(port.width) +
          ",height:" + numberToText(port.height);
 }

@@ -129,6 +129,12 @@ TEST_F(SliderTest, AFingerStopsItUnlessItIsLocked) {
   slider->locked = true;
   swipe(-300);
   EXPECT_EQ(place(), 0);
+  press(400, 500);
+  slider->locked = false;
+  drag(100, 500);
+  step(0.5);
+  EXPECT_EQ(place(), 0) << "it was locked at the press";
+  release(100, 500);
 }
 
 TEST_F(SliderTest, AHighPageScrollsAndSpringsBack) {

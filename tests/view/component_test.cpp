@@ -64,6 +64,21 @@ TEST_F(ComponentTest, BackgroundsAreDrawnWithoutBlending) {
   EXPECT_EQ(screen->addImage("beach", {{BLEND_MODE, "add"}})->blendMode(), BlendMode::ADD);
 }
 
+struct PrizePanel : Component {
+  static inline Weak<PrizePanel> ME;
+  PrizePanel() { singleton(ME, this); }
+};
+
+TEST_F(ComponentTest, OneOfAKindGivesWayWhenItIsDisposedOf) {
+  auto first = show<PrizePanel>();
+  EXPECT_THROW(make<PrizePanel>(), Error);
+  first->dispose();
+  auto second = show<PrizePanel>();
+  first = nullptr;
+  step();
+  EXPECT_EQ(PrizePanel::ME.get(), second.get());
+}
+
 TEST_F(ComponentTest, KeyedCallsReplaceEachOther) {
   auto screen = show<Component>();
   std::string calls;

@@ -35,8 +35,7 @@ void MoneyParticle3D::begin() {
 
 void MoneyParticle3D::onOccurParticle(std::string_view name) {
   if (name == "COLLECT") {
-    Utils::log(std::string("MoneyParticle3D.onOccurParticle. particleUpdated: ") +
-               (particleUpdated ? "true" : "false"));
+    Utils::log("MoneyParticle3D.onOccurParticle. particleUpdated: " + logText(particleUpdated));
     if (!std::exchange(particleUpdated, true)) MOTION_UPDATE.dispatch();
   } else if (name == "END") {
     particleEnded = true;

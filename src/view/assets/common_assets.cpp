@@ -20,7 +20,7 @@ std::string CommonAssets::getUnusedTextureList(bool numbered) const {
   int lines = 0;
   for (const auto& font : loads_) {
     bool used = uses_.contains(font);
-    Utils::print("FONT LOADS:" + font + " " + (used ? "true" : "false"));
+    Utils::print("FONT LOADS:" + font + " " + logText(used));
     if (used) continue;
     std::string names;
     if (auto lists = useHash_.find(font); lists != useHash_.end()) {

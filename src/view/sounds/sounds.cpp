@@ -155,8 +155,7 @@ void Sounds::resumeMusic() {
     entry.play({}, 0, {}, currentMusicID_);
     applyVolume();
   } catch (const std::exception& error) {
-    Utils::log("musicEnabled: " + std::string(musicEnabled_ ? "true" : "false"),
-               "musicSoundPlaying: " + currentMusicID_, error);
+    Utils::log("musicEnabled: " + logText(musicEnabled_), "musicSoundPlaying: " + currentMusicID_, error);
   }
 }
 

@@ -80,7 +80,9 @@ void PageSlider::setPage(int page, bool tween) {
 
 void PageSlider::onTouch(TouchEvent& event) {
   auto* touch = event.getTouch(*row_);
-  if (locked || !touch || pages_.empty()) return;
+  if (!touch || pages_.empty()) return;
+  if (touch->phase == TouchPhase::BEGAN) gesture_.page = nullptr;  // whatever was before is over
+  if (locked) return;
   MOVING = touch->phase == TouchPhase::MOVED;
   fixVertical_ = !MOVING;
   if (touch->phase == TouchPhase::BEGAN) onPress(*touch);
