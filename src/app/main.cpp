@@ -30,15 +30,13 @@ int play(const app::CommandLine& line) {
     address = local->address();
     platform::Billing::ME.use<platform::StoreStandIn>();
   }
-  int result = 0;
-  {
-    varlo::SinglesMobStartup startup(std::make_shared<varlo::SinglesProfile>(
-        std::make_shared<varlo::ZaviSinglesProvider>(), varlo::SinglesHosts::at(address), true));
-    startup.launch();
-    result = platform::App::ME->run();
-  }
-  platform::AnyOne::resetAll();
-  return result;
+  struct End {
+    ~End() { platform::AnyOne::resetAll(); }
+  } end;  // also after an error: the game before its services, and those before their host
+  varlo::SinglesMobStartup startup(std::make_shared<varlo::SinglesProfile>(
+      std::make_shared<varlo::ZaviSinglesProvider>(), varlo::SinglesHosts::at(address), true));
+  startup.launch();
+  return platform::App::ME->run();
 }
 
 }  // namespace

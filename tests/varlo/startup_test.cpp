@@ -349,6 +349,20 @@ TEST_F(StartupTest, FetchesNewContentOnce) {
     ASSERT_TRUE(opens());
     EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, expected);
   }
+
+  // of new content, too, each pack comes once, however often the player has to try for the other one
+  local.publishContent();
+  spoilt_ = true;
+  spoil(PACKS + "zavi.zip", "", 500);
+  restart();
+  ASSERT_TRUE(runUntil([&] { return offersRetry(); }));
+  EXPECT_TRUE(mob::ContentRecord::ME->isValid("_base"));
+  int before = MorveskStats::ME->zipFilesDownloaded;
+  heal();
+  pressRetry();
+  ASSERT_TRUE(opens());
+  EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, before + 1);
+
   local.server.faults.some(Fault::REJECTED, 1);  // without the network the content that is here is good
   restart();
   EXPECT_TRUE(runUntil([&] { return offersRetry(); }));

@@ -90,16 +90,13 @@ void CompressedCacheManager::loadStartupGames(std::vector<PrimaryScreen*> gamesL
 
 void CompressedRemoteLoader::load() {
   auto& packs = *CompressedCacheManager::ME;
-  if (SubVersion::ME->hasNewerVersion()) ContentRecord::ME->invalidatePacks();
+  const auto& content = *SubVersion::ME;
+  if (content.hasNewerVersion()) ContentRecord::ME->renew(content.remoteVersion());
   if (packs.isValid(CompressedCacheManager::BASE)) HudSyncAssetLoadListener::ME->started();
   packs.load(CompressedCacheManager::BASE, {&*HudSyncAssetLoadListener::ME, [](bool success) {
                                               success ? HudSyncAssetLoadListener::ME->completed()
                                                       : HudSyncAssetLoadListener::ME->problem();
                                             }});
-}
-
-void CompressedRemoteLoader::finish() {
-  if (SubVersion::ME->hasNewerVersion()) ContentRecord::ME->version(SubVersion::ME->remoteVersion());
 }
 
 }  // namespace mob

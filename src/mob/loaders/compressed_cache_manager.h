@@ -62,8 +62,6 @@ class CompressedRemoteLoader {
  public:
   CompressedRemoteLoader() = delete;
   static void load();
-  /// All packs are in place: from now on the device has what the host has.
-  static void finish();
 };
 
 }  // namespace mob

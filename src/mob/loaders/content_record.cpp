@@ -59,24 +59,19 @@ void ContentRecord::invalidate(std::string_view content) {
   write(form);
 }
 
-void ContentRecord::invalidatePacks() {
-  auto form = read();
-  for (auto& [name, value] : form.entries) {
-    bool sounds = name.find('/') != name.npos;
-    if (name != VERSION && !sounds) value = STALE;
-  }
-  write(form);
-}
-
 double ContentRecord::version() const {
   auto form = read();
   auto* text = form.get(VERSION);
   return text ? versionFrom(*text) : -1;
 }
 
-void ContentRecord::version(double number) {
+void ContentRecord::renew(double version) {
   auto form = read();
-  form.set(VERSION, numberToText(number));
+  for (auto& [name, value] : form.entries) {
+    bool sounds = name.find('/') != name.npos;
+    if (!sounds) value = STALE;
+  }
+  form.set(VERSION, numberToText(version));
   write(form);
 }
 

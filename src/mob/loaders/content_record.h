@@ -25,12 +25,10 @@ class ContentRecord : public Object {
   void validate(std::string_view content);
   /// It has to be fetched again.
   void invalidate(std::string_view content);
-  /// All packs have to; sounds live longer.
-  void invalidatePacks();
-
   /// The number of the content that the packs belong to; -1 when it is not known.
   double version() const;
-  void version(double number);
+  /// The host has other content now: all packs have to be fetched again. Sounds live longer.
+  void renew(double version);
 
  private:
   Form read() const;

@@ -219,7 +219,6 @@ void SinglesMobStartup::checkServer(bool success) {
 void SinglesMobStartup::checkAssetLoadCondition() {
   if (ActivationController::ME->offerGpuView2({this, &SinglesMobStartup::checkAssetLoadCondition})) return;
   Callback<bool> done{this, [this](bool success) {
-                        if (success) CompressedRemoteLoader::finish();
                         // what was damaged on this device is marked, and one more try fetches it anew
                         if (!success && !std::exchange(renewed_, true)) return loadRemoteAssets();
                         content(success ? State::THERE : State::FAILED);
