@@ -2,7 +2,7 @@
 
 #include "platform/files/file.h"
 #include "platform/text/fonts.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 #include "varlo/assets/common_assets_manager.h"
 #include "varlo/sounds/varlo_sounds.h"
 
@@ -29,11 +29,8 @@ void Fonts::registerFace(const std::string& family) {
   for (const char* ending : {".ttf", ".otf"}) {
     auto file = File::install("embeds/fonts/" + family + ending);
     if (!file.exists()) continue;
-    try {
-      return FontRegistry::ME->registerDeviceFont(family, file.read());
-    } catch (const std::exception& error) {
-      return Utils::logError(error, false);
-    }
+    tried([&] { FontRegistry::ME->registerDeviceFont(family, file.read()); });
+    return;
   }
   Utils::logError(MorveskError("no face for the font " + family), false);
 }

@@ -2,7 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 #include "varlo/assets/common_assets_manager.h"
 #include "varlo/navigation/screens.h"
 #include "view/particles/particles.h"
@@ -44,7 +44,7 @@ void AssetsManagerHud::loadSyncSounds() {
 /// Whatever fails, the screens that wait open: a picture that is missing is better than a screen that is.
 void AssetsManagerHud::loadAsyncSprites() {
   Screens::ME->HUD.isAsyncAssetComplete = true;
-  try {
+  tried([this] {
     auto& packs = *HudAssets::ME;
     auto& imports = *ImportEventsHud::ME;
 #define PACK(member, id, slot) packs.member.setTextureClass(imports.slot, false);
@@ -52,20 +52,16 @@ void AssetsManagerHud::loadAsyncSprites() {
 #undef PACK
     if (auto* hud = VarloContext::ME->hudServices()) hud->hideLoading("async");
     openPendingLink(this);
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-  }
+  });
   pretask.invoke();
 }
 
 void AssetsManagerHud::loadSyncSprites() {
-  try {
+  tried([this] {
     HudAssets::ME->setTextureClass(ImportEventsHud::ME->syncSprites);
     HudParticles::ME->load(ImportEventsHud::ME->particlesHud);
     openPendingLink(this);
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-  }
+  });
 }
 
 void AssetsManagerHud::checkAsyncAssets() {

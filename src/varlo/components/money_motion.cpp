@@ -5,7 +5,7 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "platform/core/loop.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 #include "qorbin/statics.h"
 #include "varlo/assets/common_assets.h"
 #include "view/gpu_view_utils.h"
@@ -102,11 +102,10 @@ void MotionMoney3d::addParticle3D(Kind& kind, const std::string& name, int tier,
   const auto& [number, secondsPerStep, seconds] = tiers[tier];
   kind.secondsPerStep = secondsPerStep;
   kind.steps = static_cast<int>(seconds / secondsPerStep);
-  try {
+  bool flies = tried([&] {
     kind.particles = make<MoneyParticle3D>(VarloCommonAssets::ME->particle3d, name + number, files);
-  } catch (const std::exception& error) {
-    return Utils::logError(error, false);  // it is counted all the same
-  }
+  });
+  if (!flies) return;  // it is counted all the same
   kind.particles->MOTION_UPDATE.listen({this, &MotionMoney3d::onUpdate});
   kind.particles->MOTION_END.listen({this, &MotionMoney3d::onEnd});
 }

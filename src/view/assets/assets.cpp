@@ -7,7 +7,7 @@
 #include "platform/scene/leaves.h"
 #include "platform/text/fonts.h"
 #include "platform/texture/bitmap.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 #include "qorbin/statics.h"
 #include "view/assets/assets_aggregator.h"
 #include "view/assets/embed_class.h"
@@ -227,14 +227,13 @@ Ref<Texture> Assets::loadFontTextureFromBitmap(const std::string& name, const By
     removeAtlas(name);
   }
   if (reported()) loads_.insert(name);
-  try {
-    auto texture = Texture::fromBitmap(name, data, {.scale = Statics::SCALE});
+  Ref<Texture> texture;
+  tried([&] {
+    texture = Texture::fromBitmap(name, data, {.scale = Statics::SCALE});
     bitmapXMLs_[name] = textOf(xmlData);
-    return bitmapTextures_[name] = texture;
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-    return nullptr;
-  }
+    bitmapTextures_[name] = texture;
+  });
+  return texture;
 }
 
 void Assets::loadBitmapFonts(const FontNames& fonts) {

@@ -5,7 +5,7 @@
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
 #include "platform/net/http.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 #include "view/assets/common_assets.h"
 #include "view/images/bitmap_utils.h"
 
@@ -55,27 +55,19 @@ void ExternalImageManager::load(const std::string& url, const Receiver& receiver
 void ExternalImageManager::complete(const std::string& url, const HttpAnswer& answer) {
   auto receivers = std::move(pendingLoaders_.extract(url).mapped());
   Ref<Bitmap> bitmap;
-  try {
+  tried([&] {
     if (answer.ok()) {
       bitmap = Bitmap::decode(answer.body);
     } else if (answer.outcome != HttpAnswer::IO_ERROR) {
       throw MorveskError("event:" + answer.errorText);
     }
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-  }
+  });
   if (!bitmap) {
     failed_.insert(url);
     return;
   }
   offer(url, bitmap);
-  for (const auto& receiver : receivers) {
-    try {
-      deliver(bitmap, receiver);
-    } catch (const std::exception& error) {
-      Utils::logError(error, false);
-    }
-  }
+  for (const auto& receiver : receivers) tried([&] { deliver(bitmap, receiver); });
 }
 
 void ExternalImageManager::offer(const std::string& url, Ref<Bitmap> bitmap) {

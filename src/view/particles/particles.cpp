@@ -2,7 +2,7 @@
 
 #include "platform/texture/bitmap.h"
 #include "platform/texture/texture.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 #include "view/assets/embed_class.h"
 
 namespace view {
@@ -46,12 +46,9 @@ Ref<ParticleSystem> Particles::retrieveParticle(const std::string& name) {
     return nullptr;
   }
   ++misses_;
-  try {
-    return make<ParticleSystem>(found->second.configuration, found->second.texture);
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-    return nullptr;
-  }
+  Ref<ParticleSystem> particle;
+  tried([&] { particle = make<ParticleSystem>(found->second.configuration, found->second.texture); });
+  return particle;
 }
 
 void Particles::offerParticle(const std::string& name, Ref<ParticleSystem> particle) {
