@@ -1,7 +1,5 @@
 #include "host/players.h"
 
-#include <algorithm>
-
 #include <sodium.h>
 
 #include "platform/core/error.h"

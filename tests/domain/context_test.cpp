@@ -212,6 +212,22 @@ TEST_F(Context, ResultsAreToldAsJson) {
   }
 }
 
+TEST_F(Context, NobodyFindsServicesThatAreGone) {
+  auto& context = *MorveskContext::ME;
+  {
+    TestServices others;
+    TestHud bar;
+    TestNavigator guide;
+    context.platformServices(&others);
+    context.hudServices(&bar);
+    context.navigator(&guide);
+    EXPECT_EQ(context.platformServices(), &others);
+  }
+  engine::VarloLogger::ME->logError(Error("at the very end"), "", false, nullptr);
+  EXPECT_EQ(context.hudServices(), nullptr);
+  EXPECT_TRUE(context.production());
+}
+
 TEST_F(Context, ALinkIsFollowedOnce) {
   struct Guide : TestNavigator {
     void triggerDeepLinkScreen(NonPrimaryScreen&, Value::List) override {

@@ -263,8 +263,9 @@ TEST_F(Spin, ProductsStandBetweenTheMoney) {
   for (int i = 0; i < 8; ++i) {
     products->list.push(product(("P" + std::to_string(i)).c_str(), Product::LUCKYSPIN, {0, 1}, 1));
   }
-  Products::ME = products;
   MorveskContext::ME->WELCOME_SEMAPHORE.release();
+  EXPECT_EQ(controller.productAt(1), nullptr) << "the catalogue comes after the welcome";
+  Products::ME = products;
   EXPECT_EQ(controller.productAt(1)->id(), "P4");
   EXPECT_EQ(controller.productAt(9)->id(), "P0");
   EXPECT_EQ(controller.productAt(0), nullptr);

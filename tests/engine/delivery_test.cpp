@@ -3,8 +3,8 @@
 #include "engine/net/deliver_problem_handler.h"
 #include "engine/net/delivery_order.h"
 #include "engine/net/pinger.h"
-#include "platform/core/random.h"
 #include "engine/support.h"
+#include "platform/core/random.h"
 
 using namespace engine;
 

@@ -1,5 +1,6 @@
 #include "domain/context/context.h"
 
+#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/context/profile.h"
 #include "domain/features/fps_controller.h"
@@ -23,6 +24,10 @@ MorveskContext::MorveskContext() {
                                         }});
 }
 MorveskContext::~MorveskContext() = default;
+
+void MorveskContext::platformServices(PlatformServices* services) { platformServices_ = services; }
+void MorveskContext::hudServices(HudServices* services) { hudServices_ = services; }
+void MorveskContext::navigator(NavigationServices* navigator) { navigator_ = navigator; }
 
 MorveskProfile& MorveskContext::profile() const {
   if (!platformServices_) throw MorveskError("null platformServicess");

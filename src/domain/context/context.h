@@ -26,13 +26,13 @@ class MorveskContext : public RemoteContext {
   MorveskContext();
   ~MorveskContext() override;
 
-  // The services; null until the start-up has set them.
-  PlatformServices* platformServices() const { return platformServices_; }
-  void platformServices(PlatformServices* services) { platformServices_ = services; }
-  HudServices* hudServices() const { return hudServices_; }
-  void hudServices(HudServices* services) { hudServices_ = services; }
-  NavigationServices* navigator() const { return navigator_; }
-  void navigator(NavigationServices* navigator) { navigator_ = navigator; }
+  // The services; null until the start-up has set them, and once they are gone.
+  PlatformServices* platformServices() const { return platformServices_.get(); }
+  void platformServices(PlatformServices* services);
+  HudServices* hudServices() const { return hudServices_.get(); }
+  void hudServices(HudServices* services);
+  NavigationServices* navigator() const { return navigator_.get(); }
+  void navigator(NavigationServices* navigator);
   MorveskProfile& profile() const;
 
   // What they say of this program. Without platform services it counts as a production build.
@@ -73,9 +73,9 @@ class MorveskContext : public RemoteContext {
   MultiSemaphore PRODUCTS_LOAD{"PRODUCTS_LOAD", {"MOBWELCOME", "ENGINE_STARTED"}};
 
  private:
-  PlatformServices* platformServices_ = nullptr;
-  HudServices* hudServices_ = nullptr;
-  NavigationServices* navigator_ = nullptr;
+  Weak<PlatformServices> platformServices_;
+  Weak<HudServices> hudServices_;
+  Weak<NavigationServices> navigator_;
   varlo::GameEngine* gameEngine_ = nullptr;
   Ref<varlo::RoomFeed> roomFeed_;
 

@@ -26,7 +26,8 @@ template <class Inventory>
 const Inventory& parse(int id, const std::string& name) {
   auto& flags = table<Inventory>();
   auto found = flags.byId.find(id);
-  return found != flags.byId.end() ? *found->second : flags.unnamed.emplace_back(name, id);
+  if (found != flags.byId.end()) return *found->second;
+  return *(flags.byId[id] = &flags.unnamed.emplace_back(name, id));
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "domain/base.h"
 #include "platform/core/one.h"

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <set>
 #include <string>
-#include <vector>
 
 #include "domain/flags/inventories.h"
 #include "domain/money/stats_money.h"

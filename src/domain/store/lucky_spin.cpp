@@ -1,5 +1,7 @@
 #include "domain/store/lucky_spin.h"
 
+#include <array>
+
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/player/player_info.h"
@@ -46,20 +48,13 @@ StatsMoney LuckySpinSession::payout() const {
 }
 
 LuckySpinController::LuckySpinController()
-    : pretask("LuckySpinController", {this, &LuckySpinController::requestSpin}) {
-  MorveskContext::ME->WELCOME_SEMAPHORE.acquire({this, &LuckySpinController::arrangeProducts});
-}
-
-void LuckySpinController::arrangeProducts() {
-  if (!Products::ME) return;
-  auto items = Products::ME->getPurchaseItems(Product::LUCKYSPIN);
-  for (std::size_t i = 0; i < arrangement.size(); ++i) {
-    if (arrangement[i] < items.size()) products_[2 * i + 1] = items[arrangement[i]];
-  }
-}
+    : pretask("LuckySpinController", {this, &LuckySpinController::requestSpin}) {}
 
 Ref<Product> LuckySpinController::productAt(int slot) const {
-  return slot >= 0 && slot < LuckySpinSession::SLOTS ? products_[static_cast<std::size_t>(slot)] : nullptr;
+  if (!Products::ME || slot < 0 || slot >= LuckySpinSession::SLOTS || slot % 2 == 0) return nullptr;
+  auto items = Products::ME->getPurchaseItems(Product::LUCKYSPIN);
+  std::size_t place = arrangement[static_cast<std::size_t>(slot / 2)];
+  return place < items.size() ? items[place] : nullptr;
 }
 
 void LuckySpinController::refuseWhilePlaying() const {

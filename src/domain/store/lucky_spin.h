@@ -1,9 +1,5 @@
 #pragma once
 
-#include <array>
-#include <optional>
-#include <variant>
-
 #include "domain/navigation/screens.h"
 #include "domain/store/product_schedule.h"
 
@@ -87,7 +83,7 @@ class LuckySpinController : public Object {
 
   const Ref<LuckySpin>& spinn() const { return spin_; }
   const Ref<LuckySpinSession>& session() const { return session_; }
-  /// The product of an odd slot; null for others and before the welcome.
+  /// The product of an odd slot; null for others and while there is no catalogue.
   Ref<Product> productAt(int slot) const;
 
   /// Opens the lucky-spin screen when the server has answered.
@@ -99,12 +95,10 @@ class LuckySpinController : public Object {
   bool collectPending() const { return session_ && session_->spin; }
   void refuseWhilePlaying() const;
   void requestSpin();
-  void arrangeProducts();
 
   Ref<LuckySpin> spin_;
   Ref<LuckySpinSession> session_;
   bool spinRequested_ = false;
-  std::array<Ref<Product>, LuckySpinSession::SLOTS> products_;
 };
 
 }  // namespace domain

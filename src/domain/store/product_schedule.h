@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <string>
-#include <vector>
 
 #include "domain/player/user_info.h"
 #include "domain/store/products.h"

@@ -1,7 +1,6 @@
 #include "qorbin/log/utils.h"
 
 #include <array>
-#include <cstdio>
 #include <cstdlib>
 
 #include <cxxabi.h>
