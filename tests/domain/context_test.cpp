@@ -128,8 +128,11 @@ TEST_F(Context, AControllerStartsInitiatesAndEndsOnce) {
   EXPECT_EQ(log.errors.size(), 1u) << "previously initiated";
   room.dispose();
   room.dispose();
-  EXPECT_EQ(steps.text, "engine view /view ");
+  EXPECT_EQ(steps.text, "engine view /view /engine ");
   EXPECT_TRUE(room.isDisposed());
+  room.setView(std::make_shared<TestView>(steps));
+  room.initiate();
+  EXPECT_TRUE(steps.text.ends_with("/engine engine view ")) << "it had ended badly, and yet it opens again";
 
   steps.text.clear();
   Room late(std::make_shared<TestEngine>(steps));

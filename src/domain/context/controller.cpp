@@ -5,7 +5,7 @@
 #include "domain/game.h"
 #include "engine/net/deliver_controller.h"
 #include "engine/net/remote_connector.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 
 namespace domain {
 
@@ -64,14 +64,13 @@ void MorveskController::initiate() {
 void MorveskController::dispose() {
   if (disposed_) return;
   Utils::log(state("DISPOSE"));
-  try {
-    if (view_ && !view_->isDisposed()) view_->dispose();
-    engine_->dispose();
-    reset();
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-  }
   disposed_ = true;
+  // one that ends badly can still start again
+  tried([view = view_] {
+    if (view && !view->isDisposed()) view->dispose();
+  });
+  tried([engine = engine_] { engine->dispose(); });
+  reset();
 }
 
 void MorveskController::reset() {

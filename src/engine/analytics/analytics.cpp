@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 
 namespace engine {
 
@@ -50,13 +50,11 @@ std::int32_t Analytics::asInt(const std::string& key) const {
 /// In their order; an engine that fails ends the round.
 template <class Work>
 void Analytics::tellAll(Work work) {
-  try {
+  tried([&] {
     for (auto& engine : std::vector(engines_)) {
       if (engine) work(*engine.get());
     }
-  } catch (const std::exception& error) {
-    Utils::log(error);
-  }
+  });
 }
 
 void Analytics::setPlatform(const Platform& platform, const std::string& androidAppID,

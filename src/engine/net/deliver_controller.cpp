@@ -4,7 +4,7 @@
 
 #include "engine/net/delivery_order.h"
 #include "platform/core/clock.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 
 namespace engine {
 
@@ -24,14 +24,9 @@ std::string nameOf(const Command& command) { return std::string(classOf(*command
 
 /// Starts the call. A request that cannot even be written is reported and given up.
 bool begin(const Command& command) {
-  try {
-    command->start(command);
-    return true;
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-    DeliveryOrder::ME->drop(command->request());
-    return false;
-  }
+  if (tried([&] { command->start(command); })) return true;
+  DeliveryOrder::ME->drop(command->request());
+  return false;
 }
 
 Command takeFirst(std::deque<Command>& queue) {

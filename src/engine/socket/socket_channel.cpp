@@ -5,7 +5,7 @@
 #include "engine/remoting/remote_command.h"
 #include "engine/socket/byte_stream.h"
 #include "platform/net/socket.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 
 namespace engine {
 
@@ -56,13 +56,11 @@ void SocketChannel::sendNext() {
 void SocketChannel::receive() {
   Bytes bytes = socket_->read();
   buffer_.insert(buffer_.end(), bytes.begin(), bytes.end());
-  try {
+  bool sound = tried([this] {
     while (!released_ && readFrame()) {
     }
-  } catch (const std::exception& error) {
-    reset();
-    Utils::logError(error, false);
-  }
+  });
+  if (!sound) reset();
 }
 
 bool SocketChannel::readFrame() {
