@@ -14,6 +14,8 @@
 #include "mob/device/network_controller.h"
 #include "mob/device/push_controller.h"
 #include "mob/device/rate_controller.h"
+#include "mob/loaders/compressed_cache_manager.h"
+#include "mob/loaders/loader_manager.h"
 #include "mob/payments/payments_controller.h"
 #include "mob/services.h"
 #include "mob/store/cache.h"
@@ -127,6 +129,18 @@ bool VarloMobServices::canSignLeaderboard(bool signIn) const {
 void VarloMobServices::signLeaderboard(bool signIn, Callback<> done) {
   signIn ? LeaderboardController::ME->signIn(std::move(done))
          : LeaderboardController::ME->signOut(std::move(done));
+}
+
+void VarloMobServices::useNativeTimeoutIfGpuViewNotRunning(bool on) {
+  LoaderManager::ME->useNativeTimeoutIfGpuViewNotRunning = on;
+}
+bool VarloMobServices::checkMobGameAssets(const std::string& gameId, Callback<>, const Gamee&) {
+  return CompressedCacheManager::ME->isValid(gameId);
+}
+void VarloMobServices::loadGameAssets(PrimaryScreen& screen, Callback<> loaded) {
+  CompressedCacheManager::ME->loadGameAssets(screen, {this, [loaded](bool success) {
+                                                        if (success) loaded();
+                                                      }});
 }
 
 }  // namespace mob

@@ -65,6 +65,10 @@ class VarloMobServices : public PhonePlatformServices {
   bool canSignLeaderboard(bool signIn) const override;
   void signLeaderboard(bool signIn, Callback<> done) override;
 
+  void useNativeTimeoutIfGpuViewNotRunning(bool on) override;
+  bool checkMobGameAssets(const std::string& gameId, Callback<> loaded, const Gamee& game) override;
+  void loadGameAssets(PrimaryScreen& screen, Callback<> loaded) override;
+
  private:
   Ref<MorveskProfile> profile_;
 };

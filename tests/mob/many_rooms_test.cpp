@@ -14,6 +14,7 @@
 #include "mob/build_profiles.h"
 #include "mob/context.h"
 #include "mob/device/network_controller.h"
+#include "mob/loaders/content_record.h"
 #include "mob/local_data_sources.h"
 #include "mob/payments/products_manager.h"
 #include "mob/services.h"
@@ -293,6 +294,14 @@ TEST_F(ManyRoomsTest, ThePhoneAnswersForTheWholeApp) {
   EXPECT_NE(setting("fanPageURL"), "mine");
   EXPECT_EQ(phone.getAvatarLabel(*PlayerInfo::ME->uinfo), 6);
   EXPECT_FALSE(phone.storeAvailable());
+
+  // a link into a room opens it once its content is there
+  MobContext::ME->version = "21.23";
+  for (auto* content : {"someroom", "someroom/_snds"}) ContentRecord::ME->validate(content);
+  PrimaryScreen room("SomeRoom");
+  bool loaded = false;
+  phone.loadGameAssets(room, {&phone, [&] { loaded = true; }});
+  EXPECT_TRUE(loaded);
 }
 
 }  // namespace

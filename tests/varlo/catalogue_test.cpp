@@ -414,7 +414,7 @@ TEST_F(Catalogue, ThreeSlowAnswersOfTheEngineOpenAPopup) {
   watch.start();
   std::string seen;
   for (int seconds : {8, 8, 1, 8, 8, 8, 8, 7, 8}) {
-    engine::Pinger::ME->PING_EVENT.dispatch(0);
+    Pinger::ME->PING_EVENT.dispatch(0);
     clock().pass(seconds);
     watch.onPing(login().last<EnginePing>());
     seen += std::exchange(popups.opened, "").empty() ? "-" : "!";

@@ -64,8 +64,8 @@ class NavigationSequence : public Navigation {
     if (word == "done") return task.invoke();
     if (word == "purge") return navigator->purgeNonPrimary();
     if (word == "clear") return navigator->clearTransientQueue();
-    if (word == "link") return follow(argument, domain::DeepLinkInvocation::Origin::OUTSIDE);
-    if (word == "inbox") return follow(argument, domain::DeepLinkInvocation::Origin::INBOX);
+    if (word == "link") return follow(argument, DeepLinkInvocation::Origin::OUTSIDE);
+    if (word == "inbox") return follow(argument, DeepLinkInvocation::Origin::INBOX);
     if (word == "unlink") return screen(argument).unlink();
     if (word.front() == '-') {
       auto& named = screen(word.substr(1));
@@ -77,12 +77,12 @@ class NavigationSequence : public Navigation {
 
   void back() { navigator->goBack(); }
   void beside() { tap(10, 1000); }
-  void follow(const std::string& link, domain::DeepLinkInvocation::Origin origin) {
-    domain::DeepLinkInvocation::ME->loadVariables("varlo://open?goto=" + link, origin);
-    domain::DeepLinkInvocation::ME->processActions();
+  void follow(const std::string& link, DeepLinkInvocation::Origin origin) {
+    DeepLinkInvocation::ME->loadVariables("varlo://open?goto=" + link, origin);
+    DeepLinkInvocation::ME->processActions();
   }
 
-  domain::InvocationPreTaskBean task{"TASK", {&hud, [] {}}};
+  InvocationPreTaskBean task{"TASK", {&hud, [] {}}};
 };
 
 }  // namespace
@@ -277,7 +277,7 @@ TEST_F(NavigationSequence, LinksOpenWhatTheirSenderMayOpen) {
   };
   play(sequence);
   EXPECT_EQ("coins,2,", controller("SHOP").carries.front());
-  domain::DeepLinkInvocation::ME->processActions();
+  DeepLinkInvocation::ME->processActions();
   EXPECT_EQ("SHOP HUD", picture());
 }
 
@@ -292,7 +292,7 @@ TEST_F(Navigation, ReleasesAndTriggersMayNest) {
   urgent.release();
   EXPECT_EQ("ROOM dim70 HELP_ZAVI hud", picture());
   // one that closes at once, as soon as it shows, out of the release of another
-  settled.pushTriggerCallback({&hud, [](domain::NonPrimaryScreen& screen) { screen.release(); }});
+  settled.pushTriggerCallback({&hud, [](NonPrimaryScreen& screen) { screen.release(); }});
   settled.trigger();
   navigator->releasePopup();
   EXPECT_EQ("ROOM HUD", picture());
@@ -308,7 +308,7 @@ TEST_F(Navigation, ReleasesAndTriggersMayNest) {
   urgent.release();
   EXPECT_EQ("ROOM HUD", picture());
   // one that opens itself again whenever it closes does not hold up who clears the way
-  help.pushReleaseCallback({&hud, [](domain::NonPrimaryScreen& screen) { screen.trigger(); }});
+  help.pushReleaseCallback({&hud, [](NonPrimaryScreen& screen) { screen.trigger(); }});
   help.trigger();
   navigator->purgeNonPrimary();
   EXPECT_EQ("ROOM dim70 HELP_ZAVI hud", picture());
@@ -338,12 +338,12 @@ TEST_F(Navigation, AReloadBuildsTheRoomOnceAndLeavesEverythingArmed) {
 
   // the next room lies below the HUD and below what is open
   screen("SETTINGS").trigger();
-  auto next = view::make<Page>("NEXT", 768, 1024);
+  auto next = make<Page>("NEXT", 768, 1024);
   next->draw();
   Main::ME->placePrimary(next);
   EXPECT_EQ("NEXT dim70 SETTINGS HUD", picture());
   screen("DUPLICATE_LOGIN");
-  engine::ErrorDto::NOT_VALIDATED.dispatch();
+  ErrorDto::NOT_VALIDATED.dispatch();
   EXPECT_EQ("NEXT dim60 DUPLICATE_LOGIN hud", picture());
 }
 
@@ -364,14 +364,14 @@ TEST_F(Navigation, WhoWaitsAMinuteForTheServerMayStartTheRoomAnew) {
 }
 
 TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
-  struct RoomEngine : domain::Engine {
+  struct RoomEngine : Engine {
     void initiate() override {}
     void dispose() override {}
   };
-  struct RoomView : domain::View {
+  struct RoomView : View {
     void initiate() override {}
     Ref<Object> createComponent() override {
-      page = view::make<Page>("NEXT", 768, 1024);
+      page = make<Page>("NEXT", 768, 1024);
       page->draw();
       return page;
     }
@@ -379,7 +379,7 @@ TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
     bool isDisposed() const override { return page->disposed(); }
     Ref<Page> page;
   };
-  struct RoomController : domain::MorveskController {
+  struct RoomController : MorveskController {
     RoomController() : MorveskController(std::make_shared<RoomEngine>()) {}
     void startInner() override {}
   };
@@ -411,7 +411,7 @@ TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
   navigator->releasePopup();
   EXPECT_EQ("NEXT dim70 NOTIFICATION hud", picture());
   EXPECT_EQ(&next, changes.current());
-  EXPECT_THROW(changes.triggerGame(*NubeloVBB::ME), domain::MorveskError);
+  EXPECT_THROW(changes.triggerGame(*NubeloVBB::ME), MorveskError);
 
   // a page that nobody can load leaves the way free
   navigator->primaryController.trigger(Screens::ME->MAIN);
@@ -424,15 +424,15 @@ TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
       "SETTINGS",   "SHOP",        "VELTO_LAST_WINNERS", "VIP_STORE",       "HELP_ZAVI",
       "TIME_BONUS", "FATAL_ERROR", "PURCHASE_SETTLED",   "NOTIFICATION",    "PURCHASE_UNCHECKED",
       "DIALOG",     "VARLO_AD",    "FACEBOOK_CONNECT",   "DUPLICATE_LOGIN", "WILD_FREE_SPIN"};
-  domain::InvocationPreTaskBean task("TASK", {&hud, [] {}});
+  InvocationPreTaskBean task("TASK", {&hud, [] {}});
   screen("NETWORK_CONNECT");
   screen("VELTO_LAST_WINNERS").pushPreTask(task);
   screen("HELP_ZAVI").pushPreTask(task);
 
   std::set<int> waited, shown;
-  for (auto* each : domain::AllScreens::ME->nonPrimary) {
+  for (auto* each : AllScreens::ME->nonPrimary) {
     each->pushTriggerCallback(
-        {&hud, [&](domain::NonPrimaryScreen& screen) { shown.insert(screen.lastInvocation->uniqueId); }});
+        {&hud, [&](NonPrimaryScreen& screen) { shown.insert(screen.lastInvocation->uniqueId); }});
   }
   std::mt19937 dice(8);
   auto one = [&](int of) { return static_cast<int>(dice() % static_cast<unsigned>(of)); };
@@ -447,7 +447,7 @@ TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
   const std::vector<std::function<void()>> events{
       [&] { screen(any()).trigger(); },
       [&] { screen(any()).trigger(); },
-      [&] { screen(any()).trigger(std::make_shared<domain::Invocation>(1u << one(15))); },
+      [&] { screen(any()).trigger(std::make_shared<Invocation>(1u << one(15))); },
       [&] { navigator->releasePopup(); },
       [&] { navigator->releaseSecondary(); },
       [&] { screen(any()).release(); },
@@ -479,8 +479,8 @@ TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
     }
     if (!awake) continue;
     auto* top = navigator->popup();
-    auto* hit = Main::ME->component()->hitTest(top ? platform::Point{384, 512} : platform::Point{384, 40});
-    const platform::DisplayObject* wanted =
+    auto* hit = Main::ME->component()->hitTest(top ? Point{384, 512} : Point{384, 40});
+    const DisplayObject* wanted =
         top ? navigator->popupController.currentInvocation()->component().get() : hud.bar.get();
     while (hit && hit != wanted) hit = hit->parent();
     ASSERT_TRUE(hit) << "after " << i << " events nothing can be pressed: " << picture() << "\n"

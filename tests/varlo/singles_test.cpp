@@ -71,7 +71,7 @@ class SinglesTest : public World {
     SinglesContext::ME->loginInterceptor->dataSource = sent;
   }
 
-  ~SinglesTest() override { platform::AnyOne::resetAll(); }
+  ~SinglesTest() override { AnyOne::resetAll(); }
 
   /// The server's word on who plays.
   static Ref<SinglesPlayer> player(int pid, int coins = 500, int cash = 3) {
@@ -128,7 +128,7 @@ TEST(ScreenClassTest, SuitsEveryDevice) {
 }
 
 TEST(MobileAssetsTest, NamesFilesForTheScreen) {
-  mob::CommonMobAssetsManager files;
+  CommonMobAssetsManager files;
   const struct {
     const char* id;
     int scale;
@@ -195,7 +195,7 @@ TEST_F(SinglesTest, HoldsEverythingButTheGreetingUntilThePlayerIsKnown) {
 
 TEST_F(SinglesTest, TheServersThanksForALogAddNothingToIt) {
   log.lines.clear();
-  VarloContext::ME->loginDataHandler.dispatch(std::make_shared<engine::RemoteLogAck>());
+  VarloContext::ME->loginDataHandler.dispatch(std::make_shared<RemoteLogAck>());
   EXPECT_TRUE(log.lines.empty());
   EXPECT_TRUE(log.errors.empty());
 }

@@ -228,9 +228,9 @@ TEST_F(StartupTest, LoadsSideBySideLeaveEachOtherAlone) {
   start();
   ASSERT_TRUE(opens());
   std::string ended;
-  auto& loader = *mob::LoaderManager::ME;
+  auto& loader = *LoaderManager::ME;
   auto load = [&](const char* key) {
-    mob::CommonMobAssetsManager::ME->getAssets(key)->dispose();
+    CommonMobAssetsManager::ME->getAssets(key)->dispose();
     loader.loadAssets({key}, {game.get(), [&ended, key](bool success) {
                                 ended += std::string(key) + (success ? "+ " : "- ");
                               }});
@@ -261,7 +261,7 @@ TEST_F(StartupTest, BuildsTheRoomAnewAfterMaintenance) {
 TEST_F(StartupTest, ARoomThatDoesNotComeBackOffersAnotherTry) {
   start();
   ASSERT_TRUE(opens());
-  mob::ContentRecord::ME->invalidate("zavi");
+  ContentRecord::ME->invalidate("zavi");
   spoil(PACKS + "zavi.zip", "", 500);
   VarloContext::ME->platformServices()->killApp(true);
   ASSERT_TRUE(runUntil([] { return Dialogs::ME->current(); }));
@@ -319,7 +319,7 @@ TEST_F(StartupTest, BearsWhatItCanDoWithout) {
     restart();
     ASSERT_TRUE(opens());
     for (auto* content : {"_base", "zavi", "zavi/_snds", "zavi/en_US"}) {
-      EXPECT_TRUE(mob::ContentRecord::ME->isValid(content)) << content;
+      EXPECT_TRUE(ContentRecord::ME->isValid(content)) << content;
     }
   }
 }
@@ -356,7 +356,7 @@ TEST_F(StartupTest, FetchesNewContentOnce) {
   spoil(PACKS + "zavi.zip", "", 500);
   restart();
   ASSERT_TRUE(runUntil([&] { return offersRetry(); }));
-  EXPECT_TRUE(mob::ContentRecord::ME->isValid("_base"));
+  EXPECT_TRUE(ContentRecord::ME->isValid("_base"));
   int before = MorveskStats::ME->zipFilesDownloaded;
   heal();
   pressRetry();
@@ -377,11 +377,11 @@ TEST_F(StartupTest, APackThatAnotherOvertakesSaysSo) {
   ASSERT_TRUE(opens());
   std::string heard;
   std::function<void(std::string)> load = [&](std::string name) {
-    mob::ContentRecord::ME->invalidate("zavi");
-    mob::CompressedCacheManager::ME->load("zavi", {game.get(), [&heard, &load, name](bool success) {
-                                                     heard += name + (success ? " came " : " gone ");
-                                                     if (name == "first") load("again");
-                                                   }});
+    ContentRecord::ME->invalidate("zavi");
+    CompressedCacheManager::ME->load("zavi", {game.get(), [&heard, &load, name](bool success) {
+                                                heard += name + (success ? " came " : " gone ");
+                                                if (name == "first") load("again");
+                                              }});
   };
   load("first");
   load("second");
@@ -411,14 +411,14 @@ TEST_F(StartupTest, LetsNoArchiveWriteOutsideOfItsFolder) {
   for (std::string name :
        {"../evil", "zavi/../../evil", "/tmp/evil", "_base/evil", "evil", "zavi\\..\\evil"}) {
     SCOPED_TRACE(name);
-    mob::ContentRecord::ME->invalidate("zavi");
+    ContentRecord::ME->invalidate("zavi");
     spoilt_ = true;
     spoil(PACKS + "zavi.zip", Zip().add("zavi/good", "1").add(name, "2").text());
     std::optional<bool> success;
-    mob::CompressedCacheManager::ME->load("zavi", {game.get(), [&](bool result) { success = result; }});
+    CompressedCacheManager::ME->load("zavi", {game.get(), [&](bool result) { success = result; }});
     ASSERT_TRUE(runUntil([&] { return success.has_value(); }));
     EXPECT_FALSE(*success);
-    EXPECT_FALSE(mob::ContentRecord::ME->isValid("zavi"));
+    EXPECT_FALSE(ContentRecord::ME->isValid("zavi"));
   }
   EXPECT_EQ(everything(), before);
 }
