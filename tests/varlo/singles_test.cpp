@@ -223,8 +223,9 @@ TEST_F(SinglesTest, TakesThePlayerFromTheServer) {
   auto again = player(7);
   again->translationLocale = &Locale::it_IT;
   SinglesPlayerCommand::ME->execute(again);
-  SinglesPlayerCommand::ME->execute(player(7));
+  SinglesPlayerCommand::ME->execute(player(7, 600));
   EXPECT_EQ(me.translationLocale, &Locale::it_IT) << "an unknown language changes nothing";
+  EXPECT_EQ(bar.shown.coins, 600) << "free coins come with a new record";
   profile->initiate();
   EXPECT_EQ(me.pid(), 7) << "the room's controller initiates the profile once more";
 }

@@ -39,10 +39,7 @@ void SinglesHud::update() {
 // --- money
 
 SinglesHudServices::SinglesHudServices() : hud_(make<SinglesHud>()) {
-  VarloContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] {
-                                                 updatePlayerSettings();
-                                                 update();
-                                               }});
+  VarloContext::ME->WELCOME_SEMAPHORE.acquire({this, &SinglesHudServices::updatePlayerSettings});
 }
 
 void SinglesHudServices::update(bool, bool, bool) { hud_->update(); }

@@ -1,6 +1,7 @@
 #include "varlo/singles/session.h"
 
 #include "domain/context/context.h"
+#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/games/gamee.h"
 #include "domain/handshake/echo.h"
@@ -105,6 +106,7 @@ void SinglesPlayerCommand::execute(const Ref<SinglesPlayer>& reply) {
   context.loginInterceptor->releaseQueue();
   context.engineInterceptor->releaseQueue();
   context.chatInterceptor->releaseQueue();
+  if (auto* hud = VarloContext::ME->hudServices()) hud->update();
   Utils::log(MainStats::ME->toString());
 }
 
