@@ -16,17 +16,6 @@ namespace mob {
 
 namespace {
 
-using Settings = std::initializer_list<std::pair<const char*, std::string>>;
-
-void put(Settings settings) {
-  for (const auto& [key, value] : settings) Utils::props().put(key, value);
-}
-void putMissing(Settings settings) {
-  for (const auto& [key, value] : settings) {
-    if (!Utils::props().asStringOrNull(key)) Utils::props().put(key, value);
-  }
-}
-
 constexpr const char* INVITE_LINK = "https://invite.example.com/varlo?pid=User_invite";
 
 /// An empty identity on that platform, for the server to fill.
@@ -73,29 +62,30 @@ void ProdProfile::initiate() {
   auto& user = newUser(Platform::Facebook, props.asStringOrNull("uid").value_or(""));
   user.firstName = props.asStringOrNull("first_name").value_or("");
   if (auto name = props.asStringOrNull("last_name")) user.lastName(*name);
-  put({{"fbEndpoint", props.asString("endpoint")},
-       {"onelink", INVITE_LINK},
-       {"homologendpoint", Hosts::PRODUCTION.homologation}});
+  putSettings({{"fbEndpoint", props.asString("endpoint")},
+               {"onelink", INVITE_LINK},
+               {"homologendpoint", Hosts::PRODUCTION.homologation}});
 }
 
 Ref<RemoteDataSource> ProdProfile::createMasterLoginDataSource() {
-  put({{"fbEndpoint", Utils::props().asString("endpoint")}});
+  putSettings({{"fbEndpoint", Utils::props().asString("endpoint")}});
   return CommonProfile::createMasterLoginDataSource();
 }
 
 void MSProdProfile::initiate() {
   const auto& hosts = Hosts::PRODUCTION;
-  putMissing({{"staticUrl", "../.."},
-              {"endpoint", hosts.canvas},
-              {"engineUrl", hosts.engine},
-              {"chatUrl", hosts.chat},
-              {"version", "0.0"},
-              {"secure", "true"}});
+  putSettings({{"staticUrl", "../.."},
+               {"endpoint", hosts.canvas},
+               {"engineUrl", hosts.engine},
+               {"chatUrl", hosts.chat},
+               {"version", "0.0"},
+               {"secure", "true"}},
+              false);
   ProdProfile::initiate();
   Analytics::ME->activate(false);
 }
 
-void MobDomainProfile::initiate() { put({{"homologendpoint", Hosts::PRODUCTION.homologation}}); }
+void MobDomainProfile::initiate() { putSettings({{"homologendpoint", Hosts::PRODUCTION.homologation}}); }
 
 Ref<RemoteDataSource> MobDomainProfile::createLoginDataSource() {
   return std::make_shared<ResolutionRemoteDataSource>(open("endpoint"));
@@ -135,25 +125,25 @@ void MobProdProfile::initiate() {
   if (!store) throw MorveskError("no store platform");
   newUser(*store);
   const auto& hosts = Hosts::PRODUCTION;
-  put({{"fbInviteUrl", "https://invite.example.com/friends"},
-       {"onelink", INVITE_LINK},
-       {"secure", "false"},
-       {"staticDomain", hosts.content},
-       {"staticUrl", "https://" + hosts.content},
-       {"endpoint", hosts.login},
-       {"engineUrl", hosts.engine},
-       {"chatUrl", hosts.chat},
-       {"mailerUrl", hosts.mailer},
-       {"fbEndpoint", hosts.canvas},
-       {"AndroidBaseLink", "market://details?id="},
-       {"AmazonBaseLink", "amzn://apps/android?p="},
-       {"IosBaseLink", "https://apps.example.com/app/id"},
-       {"appId", "100000000000001"},
-       {"IosAppId", "1000000001"},
-       {"AndroidAppId", "com.example.varlo"},
-       {"AmazonAppId", "com.example.varlo"},
-       {"AmazonAsin", ""},
-       {"GoogleAPIProjectNumber", "100000000001"}});
+  putSettings({{"fbInviteUrl", "https://invite.example.com/friends"},
+               {"onelink", INVITE_LINK},
+               {"secure", "false"},
+               {"staticDomain", hosts.content},
+               {"staticUrl", "https://" + hosts.content},
+               {"endpoint", hosts.login},
+               {"engineUrl", hosts.engine},
+               {"chatUrl", hosts.chat},
+               {"mailerUrl", hosts.mailer},
+               {"fbEndpoint", hosts.canvas},
+               {"AndroidBaseLink", "market://details?id="},
+               {"AmazonBaseLink", "amzn://apps/android?p="},
+               {"IosBaseLink", "https://apps.example.com/app/id"},
+               {"appId", "100000000000001"},
+               {"IosAppId", "1000000001"},
+               {"AndroidAppId", "com.example.varlo"},
+               {"AmazonAppId", "com.example.varlo"},
+               {"AmazonAsin", ""},
+               {"GoogleAPIProjectNumber", "100000000001"}});
   MorveskContext::ME->licenseKey(LICENSE_KEY);
   MobDomainProfile::initiate();
   Analytics::ME->activate(false);

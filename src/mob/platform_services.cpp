@@ -8,6 +8,7 @@
 #include "mob/device/core_mobile_services.h"
 #include "mob/device/network_controller.h"
 #include "mob/device/rate_controller.h"
+#include "mob/profile.h"
 #include "mob/services.h"
 #include "mob/store/cache.h"
 #include "platform/device/device_info.h"
@@ -42,41 +43,28 @@ const std::vector<Ref<WebDataSource>>& FBServices::getDataSources() {
   return dataSources_;
 }
 
-namespace {
-
-using LinkTable = std::vector<std::pair<std::string, std::string>>;
-
-void put(const LinkTable& links, bool force) {
-  auto& props = Utils::props();
-  for (const auto& [key, link] : links) {
-    if (force || !props.asStringOrNull(key)) props.put(key, link);
-  }
-}
-
-}  // namespace
-
 void FBServices::putAllLinks(bool force) {
   putLinks(force);
-  LinkTable links{{"appUrl", Utils::propsController().resolveUrl("social.example.com/apps/varlo")}};
+  Settings links{{"appUrl", Utils::propsController().resolveUrl("social.example.com/apps/varlo")}};
   for (const auto* locale : {&Locale::pt_BR, &Locale::es_LA, &Locale::en_US}) {
     links.emplace_back("termsOfServiceURL" + locale->toString(),
                        "https://www.example.com/terms/" + std::string(locale->code));
   }
-  put(links, force);
+  putSettings(links, force);
 }
 
 void FBServices::putLinks(bool force) {
   std::string content = Utils::props().asString("staticUrl");
-  put({{"supportURL", "https://www.example.com/support"},
-       {"firefoxDownload", "https://browser.example.com/"},
-       {"gameRoomDownload", "https://gameroom.example.com/"},
-       {"example.com", "https://www.example.com/"},
-       {"chatRulesURL", "https://social.example.com/notes/chat-rules"},
-       {"fanPageURL", "https://social.example.com/varlo"},
-       {"commonsImageDirectory", content + "/commons/img/"},
-       {"promoImageDirectory", content + "/commons/promo/"},
-       {"pageID", "100000000000000"}},
-      force);
+  putSettings({{"supportURL", "https://www.example.com/support"},
+               {"firefoxDownload", "https://browser.example.com/"},
+               {"gameRoomDownload", "https://gameroom.example.com/"},
+               {"example.com", "https://www.example.com/"},
+               {"chatRulesURL", "https://social.example.com/notes/chat-rules"},
+               {"fanPageURL", "https://social.example.com/varlo"},
+               {"commonsImageDirectory", content + "/commons/img/"},
+               {"promoImageDirectory", content + "/commons/promo/"},
+               {"pageID", "100000000000000"}},
+              force);
 }
 
 std::string PhonePlatformServices::mid() const { return MobServices::ME->mid(); }

@@ -24,6 +24,13 @@ const T& ofStore(const Platform* store, const T& android, const T& ios, const T&
 
 }  // namespace
 
+void putSettings(const Settings& settings, bool force) {
+  auto& props = Utils::props();
+  for (const auto& [key, value] : settings) {
+    if (force || !props.asStringOrNull(key)) props.put(key, value);
+  }
+}
+
 MobProfile* MobProfile::current() {
   auto* services = MorveskContext::ME->platformServices();
   return services ? dynamic_cast<MobProfile*>(&services->profile()) : nullptr;

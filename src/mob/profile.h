@@ -1,6 +1,8 @@
 #pragma once
 
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "mob/base.h"
 #include "qorbin/platform_identity.h"
@@ -10,6 +12,10 @@ namespace mob {
 class FBEngine;
 class PushEngine;
 class RateEngine;
+
+using Settings = std::vector<std::pair<std::string, std::string>>;
+/// Writes them into the program's settings. Without force those that are there already stay.
+void putSettings(const Settings& settings, bool force = true);
 
 /// What a build for phones says of itself, beside its servers.
 class MobProfile {

@@ -35,16 +35,15 @@ void SinglesProfile::initiate() {
   if (std::exchange(initiated_, true)) return;
   const auto* platform = SinglesContext::ME->platform;
   if (!platform) throw MorveskError("null platform");
-  auto& props = Utils::props();
-  props.put("endpoint", hosts_.login);
-  props.put("engineUrl", hosts_.engine);
-  props.put("chatUrl", hosts_.chat);
-  props.put("fbEndpoint", hosts_.masterLogin);
-  props.put("staticUrl", hosts_.statics);
-  props.put("AndroidBaseLink", "market://details?id=");
-  props.put("AmazonBaseLink", "amzn://apps/android?p=");
-  props.put("GoogleAPIProjectNumber", GOOGLE_API_PROJECT_NUMBER);
-  props.put("onelink", ONELINK);
+  putSettings({{"endpoint", hosts_.login},
+               {"engineUrl", hosts_.engine},
+               {"chatUrl", hosts_.chat},
+               {"fbEndpoint", hosts_.masterLogin},
+               {"staticUrl", hosts_.statics},
+               {"AndroidBaseLink", "market://details?id="},
+               {"AmazonBaseLink", "amzn://apps/android?p="},
+               {"GoogleAPIProjectNumber", GOOGLE_API_PROJECT_NUMBER},
+               {"onelink", ONELINK}});
 
   auto user = make<UserInfo>();
   user->setAnnex(make<VipPlatformFBUserAnnex>("", platform));
