@@ -53,6 +53,19 @@ TEST(CallbackTest, ComparesByOwnerAndFunction) {
   EXPECT_NE(lambda, C(&one, [] {}));
 }
 
+TEST(SignalTest, ForgetsListenersWhoseOwnersHaveGone) {
+  Signal<> pressed;
+  Object stays;
+  Callback<> last{&stays, [] {}};
+  for (int i = 0; i < 3; ++i) {
+    Object screen;
+    pressed.listen({&screen, [] {}});
+  }
+  pressed.listen(last);
+  pressed.unlisten(last);
+  EXPECT_TRUE(pressed.empty());
+}
+
 TEST(PropertyTest, AKeyThatAnObjectLacksNamesBoth) {
   Screen screen;
   try {

@@ -15,6 +15,7 @@ class Signal {
   using Listener = Callback<Args...>;
 
   void listen(Listener listener) {
+    std::erase_if(listeners_, [](const Listener& one) { return !one; });  // whose owners have gone
     if (listener && std::ranges::find(listeners_, listener) == listeners_.end()) {
       listeners_.push_back(std::move(listener));
     }
