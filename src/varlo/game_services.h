@@ -1,6 +1,6 @@
 #pragma once
 
-#include "domain/game.h"
+#include "domain/context/game_services.h"
 #include "varlo/base.h"
 
 namespace varlo {

@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "domain/context/controller.h"
+#include "domain/context/game_services.h"
 #include "domain/features/server_features.h"
-#include "domain/game.h"
 #include "domain/money/reverse_stats.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "domain/varlo_statics.h"

@@ -1,7 +1,7 @@
 #include <deque>
 #include <random>
 
-#include "domain/game.h"
+#include "domain/context/game_services.h"
 #include "domain/money/xp_listener.h"
 #include "support/bytes.h"
 #include "support/model.h"

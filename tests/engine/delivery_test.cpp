@@ -204,10 +204,12 @@ TEST_F(DeliveryTest, WithoutNetworkRequestsWaitInTheirOrder) {
   context().hasNetwork = false;
   for (int i = 1; i <= 3; ++i) EXPECT_FALSE(send<Change>(i));
   DataSourceDispatcher::ME->queueLogin(std::make_shared<Change>(0), true);
+  for (int i = 0; i < 3; ++i) Pinger::ME->makePing();
   context().hasNetwork = true;
   EXPECT_TRUE(send<Change>(4));
   settleAll();
   EXPECT_EQ(changes, (std::vector{0, 1, 2, 3, 4}));
+  EXPECT_FALSE(log.contains("DISCARDED")) << "one ping says as much as three";
 }
 
 TEST_F(DeliveryTest, RepetitionsWaitLongerEachTime) {

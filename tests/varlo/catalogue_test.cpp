@@ -2,7 +2,7 @@
 #include <cmath>
 #include <functional>
 
-#include "domain/game.h"
+#include "domain/context/game_services.h"
 #include "domain/handshake/echo.h"
 #include "domain/player/player_info.h"
 #include "domain/varlo_statics.h"

@@ -1,10 +1,10 @@
 #include "domain/context/context.h"
 
+#include "domain/context/game_services.h"
 #include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/context/profile.h"
 #include "domain/features/fps_controller.h"
-#include "domain/game.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"

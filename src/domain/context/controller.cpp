@@ -1,8 +1,8 @@
 #include "domain/context/controller.h"
 
 #include "domain/context/context.h"
+#include "domain/context/game_services.h"
 #include "domain/context/profile.h"
-#include "domain/game.h"
 #include "engine/net/deliver_controller.h"
 #include "engine/net/remote_connector.h"
 #include "qorbin/log/tried.h"

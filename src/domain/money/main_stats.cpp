@@ -1,8 +1,8 @@
 #include "domain/money/main_stats.h"
 
 #include "domain/context/context.h"
+#include "domain/context/game_services.h"
 #include "domain/context/hud_services.h"
-#include "domain/game.h"
 #include "domain/money/xp_listener.h"
 #include "domain/navigation/navigation_services.h"
 #include "engine/net/data_source_dispatcher.h"

@@ -4,8 +4,8 @@
 #include <numbers>
 
 #include "domain/context/context.h"
+#include "domain/context/game_services.h"
 #include "domain/context/hud_services.h"
-#include "domain/game.h"
 #include "domain/money/main_stats.h"
 #include "qorbin/log/utils.h"
 

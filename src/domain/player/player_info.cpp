@@ -1,8 +1,9 @@
 #include "domain/player/player_info.h"
 
 #include "domain/context/context.h"
+#include "domain/context/game_services.h"
 #include "domain/context/platform_services.h"
-#include "domain/game.h"
+#include "domain/games/gamee.h"
 #include "domain/handshake/echo.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_annex.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "domain/context/game_services.h"
 #include "domain/flags/flags.h"
-#include "domain/game.h"
 #include "domain/money/main_stats.h"
 #include "qorbin/log/utils.h"
 

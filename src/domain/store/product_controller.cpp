@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "domain/context/context.h"
+#include "domain/context/game_services.h"
 #include "domain/context/hud_services.h"
-#include "domain/game.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/time/utimer.h"

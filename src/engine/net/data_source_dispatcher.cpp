@@ -16,6 +16,11 @@ bool holds(const std::deque<Ref<Dto>>& queue, std::type_index type) {
       queue, [type](const Ref<Dto>& request) { return std::type_index(typeid(*request)) == type; });
 }
 
+/// Whether the queue says all that the request has to say.
+bool saysAsMuch(const std::deque<Ref<Dto>>& queue, const Dto& request) {
+  return isMarked<WithoutContent>(request) && holds(queue, typeid(request));
+}
+
 /// A request that is left out of the log also waits without a word: the log itself travels in some.
 void logHeld(const char* how, Dto& request) {
   if (!isMarked<LogIgnore>(request)) Utils::log(how + request.toString());
@@ -40,15 +45,14 @@ bool DataSourceDispatcher::sendLogin(Ref<Dto> request, bool shouldFlushQueue) {
 }
 
 void DataSourceDispatcher::queueForPid(Ref<Dto> request) {
-  if (isMarked<WithoutContent>(*request) && holds(waitingPidQueue_, typeid(*request))) {
-    return logHeld("ALREADY IN PID-QUEUE > ", *request);
-  }
+  if (saysAsMuch(waitingPidQueue_, *request)) return logHeld("ALREADY IN PID-QUEUE > ", *request);
   logHeld("PID-QUEUEING > ", *request);
   waitingPidQueue_.push_back(std::move(request));
 }
 
 void DataSourceDispatcher::queueLogin(Ref<Dto> request, bool top) {
   if (RemoteContext::ME->cacheDto(request)) return logHeld("CACHING > ", *request);
+  if (saysAsMuch(queue_, *request)) return logHeld("ALREADY IN QUEUE > ", *request);
   logHeld("QUEUEING > ", *request);
   queue_.insert(top ? queue_.begin() : queue_.end(), std::move(request));
 }

@@ -1,6 +1,6 @@
 #include "varlo/bingo/jackpots.h"
 
-#include "domain/game.h"
+#include "domain/context/game_services.h"
 #include "domain/player/player_info.h"
 #include "qorbin/log/errors.h"
 

@@ -1,8 +1,8 @@
 #include "varlo/components/mission_helper.h"
 
 #include "domain/context/context.h"
+#include "domain/context/game_services.h"
 #include "domain/context/hud_services.h"
-#include "domain/game.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"

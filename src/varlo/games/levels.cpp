@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "domain/context/context.h"
+#include "domain/context/game_services.h"
 #include "domain/context/hud_services.h"
-#include "domain/game.h"
 #include "domain/handshake/echo.h"
 #include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"

@@ -1,7 +1,8 @@
 #include "varlo/singles/startup.h"
 
 #include "domain/context/context.h"
-#include "domain/game.h"
+#include "domain/context/game_services.h"
+#include "domain/games/gamee.h"
 #include "domain/handshake/echo.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "domain/player/user_info.h"

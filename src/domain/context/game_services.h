@@ -1,6 +1,7 @@
 #pragma once
 
-#include "domain/games/gamee.h"
+#include "domain/base.h"
+#include "platform/core/one.h"
 
 namespace domain {
 
