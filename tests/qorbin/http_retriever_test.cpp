@@ -1,6 +1,6 @@
-#include <atomic>
-
 #include "qorbin/http_retriever.h"
+
+#include <atomic>
 
 #include "host/server.h"
 #include "support/recorded_log.h"
