@@ -49,6 +49,14 @@ TEST_F(AppTest, TellsOfItsLifeInOrder) {
   EXPECT_EQ(app.run(), 0);
 }
 
+TEST_F(AppTest, BeginsNothingWhenItEndsBefore) {
+  App::ME->activate.listen(diary.note("activate"));
+  App::ME->invoke.listen({&diary, diary.note("invoke")});
+  App::ME->exit();
+  App::ME->turn();
+  EXPECT_EQ(diary.text, "");
+}
+
 TEST_F(AppTest, WaitsForOpenRequestsWhenItEnds) {
   int asked = 0;
   App::ME->busy.listen({&diary, [&](bool& open) {

@@ -82,6 +82,17 @@ TEST_F(FilesTest, ReadsAnswerOnceOnALaterTurn) {
   EXPECT_EQ(reader.heard, "xxx.xxx.");
   Loop::ME->turn();
   EXPECT_EQ(reader.heard, "xxx.xxx.xxx.");
+
+  // So are reads that follow from each other.
+  int answers = 0;
+  Callback<FileContent&> next;
+  next = {&reader, [&] {
+            ++answers;
+            file.read(next);
+          }};
+  file.read(next);
+  for (int i = 0; i < 4; ++i) Loop::ME->turn();
+  EXPECT_EQ(answers, 4);
 }
 
 TEST_F(FilesTest, NamesStayBelowTheirFolder) {

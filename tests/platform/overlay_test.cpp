@@ -149,6 +149,20 @@ TEST_F(TextInputTest, KeysReachTheGameOnlyWithoutFocus) {
   EXPECT_EQ(TextInput::focused(), nullptr);
 }
 
+TEST_F(TextInputTest, WhatIsGoneKeepsNoKeys) {
+  int game = 0;
+  App::ME->keyDown.listen({&owner, [&game] { ++game; }});
+  input->assignFocus();
+  input->dispose();
+  EXPECT_EQ(TextInput::focused(), nullptr);
+  key(32);
+  EXPECT_EQ(game, 1);
+
+  addInput({100, 100, 300, 40})->assignFocus();
+  App::ME.reset();
+  EXPECT_EQ(App::ME.peek(), nullptr) << "the end of the program opens no window";
+}
+
 TEST_F(TextInputTest, LongTextsMoveUnderTheCaret) {
   auto chat = addInput({100, 200, 300, 90}, true);
   chat->text("The first line\nthe second\nand so on until\nthere is no more room");

@@ -123,6 +123,21 @@ TEST_F(TimeTest, ChainsFollowAndRemovalBreaksThem) {
   EXPECT_EQ(holder->diary, "first1 second3 ");
 }
 
+TEST_F(TimeTest, ATweenThatStartsItselfAnewWaitsForTheNextPass) {
+  int ends = 0;
+  auto tween = juggler.create(holder.get(), 0, {{Key::VALUE, 1}, {Key::DELAY, 1}});
+  tween->onComplete = {holder.get(), [&] {
+                         if (++ends < 10) juggler.add(tween);
+                       }};
+  juggler.add(tween);
+  step({1.5});
+  EXPECT_EQ(ends, 1);
+  step({0.75});
+  EXPECT_EQ(ends, 1) << "with its delay";
+  step({0.25});
+  EXPECT_EQ(ends, 2);
+}
+
 TEST_F(TimeTest, ColoursMoveChannelByChannel) {
   holder->color = 0xFF0000;
   juggler.tween(holder.get(), 1, {{Key::COLOR, 0x0000FF}});
@@ -166,10 +181,14 @@ TEST_F(TimeTest, TimersGoByTheClock) {
     Loop::ME->turn();
   }
   EXPECT_EQ(holder->diary, "tick once tick tick ");
+  clock().pass(1);
+  Loop::ME->turn();
+  Loop::ME->turn();
+  EXPECT_EQ(holder->diary, "tick once tick tick tick ") << "what was missed is not made up";
   ticks.stop();
   clock().pass(1);
   Loop::ME->turn();
-  EXPECT_EQ(holder->diary, "tick once tick tick ");
+  EXPECT_EQ(holder->diary, "tick once tick tick tick ");
 }
 
 }  // namespace

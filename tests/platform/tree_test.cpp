@@ -76,6 +76,21 @@ TEST_F(TreeTest, AllHearWhenTheyComeToTheStageAndLeaveIt) {
   EXPECT_TRUE(box->disposed());
 }
 
+TEST_F(TreeTest, WhoIsTakenAwayWhileOthersArriveIsNotThere) {
+  auto box = std::make_shared<Container>();
+  auto a = leaf("a"), b = leaf("b"), c = leaf("c");
+  for (const auto& child : {a, b, c}) box->addChild(child);
+  a->addedToStage().listen({a.get(), [&] { b->removeFromParent(); }});
+  add(box);
+  EXPECT_EQ(std::exchange(diary, ""), "+a -b +c ");
+
+  box->removeFromParent();
+  diary.clear();
+  a->addedToStage().listen({a.get(), [&] { box->removeFromParent(); }});
+  add(box);
+  EXPECT_EQ(diary, "+a -a -c ");
+}
+
 TEST_F(TreeTest, LayoutActsOnceWithTheSizesOfTheMoment) {
   auto base = std::make_shared<Quad>(200, 50), object = std::make_shared<Quad>(101, 30);
   base->x(10);

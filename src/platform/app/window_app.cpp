@@ -91,10 +91,10 @@ void WindowApp::exit() {
   exitTime_ = DeviceClock::ME->steadySeconds() + SECONDS_FOR_OPEN_REQUESTS;
 }
 
-bool WindowApp::isOver() const {
+bool WindowApp::isOver() {
   if (exitTime_ == 0) return false;
   bool open = false;
-  const_cast<WindowApp*>(this)->busy(open);
+  busy(open);
   return !open || DeviceClock::ME->steadySeconds() >= exitTime_;
 }
 
@@ -111,7 +111,7 @@ void WindowApp::turn() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) hear(event);
   Loop::ME->turn();
-  if (!std::exchange(begun_, true)) {
+  if (exitTime_ == 0 && !std::exchange(begun_, true)) {
     wake(true);
     invoke(start_.arguments);
   }

@@ -41,7 +41,7 @@ class WindowApp : public App {
   bool heardAbove(const KeyEvent& event);
   double frameLength() const;
   void waitForNextTurn();
-  bool isOver() const;
+  bool isOver();
 
   Start start_;
   Window* window_;  ///< it is the surface, whose handle owns it

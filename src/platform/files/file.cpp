@@ -98,8 +98,8 @@ class Reads : public Object {
   };
 
   void add(Ref<Read> read) {
-    if (waiting_.empty()) Loop::ME->post({this, &Reads::work});
     waiting_.push_back(std::move(read));
+    if (!std::exchange(posted_, true)) Loop::ME->post({this, &Reads::work});
   }
 
  private:
@@ -112,7 +112,8 @@ class Reads : public Object {
       waiting_.pop_front();
       bytes += answer(*read);
     }
-    if (!waiting_.empty()) Loop::ME->post({this, &Reads::work});
+    posted_ = !waiting_.empty();
+    if (posted_) Loop::ME->post({this, &Reads::work});
   }
 
   static std::size_t answer(Read& read) {
@@ -130,6 +131,7 @@ class Reads : public Object {
   }
 
   std::deque<Ref<Read>> waiting_;
+  bool posted_ = false;  ///< work is due, or under way
 };
 
 fs::path programFile() {

@@ -45,7 +45,12 @@ TextInput::TextInput(bool multiline) : multiline_(multiline) {
 }
 
 TextInput::~TextInput() {
-  if (hasFocus()) App::ME->textInput(false);
+  if (hasFocus()) loseKeys();
+}
+
+void TextInput::dispose() {
+  if (hasFocus()) loseKeys();
+  Container::dispose();
 }
 
 void TextInput::viewPort(const Rectangle& value) {
@@ -116,13 +121,19 @@ void TextInput::assignFocus() {
   softKeyboardActivate();
 }
 
+/// Tells nobody: whoever would hear of it may be on the way out, too.
+void TextInput::loseKeys() {
+  focused_ = {};
+  if (!App::ME.peek()) return;  // it goes together with the program
+  App::ME->typed.unlisten({this, &TextInput::type});
+  App::ME->enterFrame.unlisten({this, &TextInput::blink});
+  App::ME->textInput(false);
+}
+
 void TextInput::dropFocus() {
   TextInput* input = focused();
   if (!input) return;
-  focused_ = {};
-  App::ME->typed.unlisten({input, &TextInput::type});
-  App::ME->enterFrame.unlisten({input, &TextInput::blink});
-  App::ME->textInput(false);
+  input->loseKeys();
   input->composing_.clear();
   input->anchor_ = input->caret_;
   input->renew();

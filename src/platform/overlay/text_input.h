@@ -71,8 +71,10 @@ class TextInput : public Container {
 
   /// The device hands on what was pressed.
   void key(const KeyEvent& event);
+  void dispose() override;
 
  private:
+  void loseKeys();
   void type(const TextEvent& event);
   void insert(std::u32string typed);
   void erase(std::size_t from, std::size_t to);

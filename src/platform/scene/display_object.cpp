@@ -394,8 +394,10 @@ void DisplayObject::tellCompleted() {
 void DisplayObject::tellStage(bool added) {
   if (listeners_) added ? listeners_->addedToStage() : listeners_->removedFromStage();
   if (!isContainer_) return;
-  auto children = static_cast<Container*>(this)->children();  // a listener may change them
-  for (const auto& child : children) child->tellStage(added);
+  auto children = static_cast<Container*>(this)->children();
+  for (const auto& child : children) {  // a listener may have taken this one, or all of them, elsewhere
+    if (child->parent_ == this && (stage() != nullptr) == added) child->tellStage(added);
+  }
 }
 
 void DisplayObject::removeEventListeners() {

@@ -20,7 +20,8 @@ void RuntimeTimer::poll() {
   double now = DeviceClock::ME->steadySeconds();
   if (!running_ || now < due_) return;
   if (repeats_) {
-    due_ = std::max(due_ + interval_, now);  // what a long stop has missed is not made up
+    due_ += interval_;
+    if (due_ <= now) due_ = now + interval_;  // what a long stop has missed is not made up
   } else {
     running_ = false;
   }

@@ -121,7 +121,7 @@ void Tween::advanceTime(double seconds) {
   if (complete_) return;
   if (std::exchange(waiting_, false)) time_ = -delay;
   double length = repeatCount == 1 ? seconds_ : std::max(seconds_, SHORTEST_ROUND);
-  for (double left = seconds; !complete_;) {
+  for (double left = seconds;;) {
     if (!target_) {
       if (holder()) holder()->remove(this);
       return;
@@ -138,13 +138,10 @@ void Tween::advanceTime(double seconds) {
     show(ease_(back ? 1 - ratio : ratio));
     if (!tell(onUpdate) || !over) return;
     left = std::max(time_ - length, 0.0);
-    if (repeatCount != 0 && ++run_ >= repeatCount) {
-      finish();
-    } else {
-      if (repeatCount == 0) run_ = (run_ + 1) % 2;
-      time_ = -repeatDelay;
-      if (!tell(onRepeat) || left == 0) return;
-    }
+    if (repeatCount != 0 && ++run_ >= repeatCount) return finish();
+    if (repeatCount == 0) run_ = (run_ + 1) % 2;
+    time_ = -repeatDelay;
+    if (!tell(onRepeat) || left == 0) return;
   }
 }
 
