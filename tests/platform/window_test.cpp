@@ -69,6 +69,9 @@ TEST_F(WindowTest, SleepsWhileNobodySeesIt) {
   EXPECT_EQ(std::exchange(heard, ""), "deactivate timer ");
   window(SDL_WINDOWEVENT_RESTORED);
   EXPECT_EQ(std::exchange(heard, ""), "activate frame ");
+  window(SDL_WINDOWEVENT_MINIMIZED);
+  window(SDL_WINDOWEVENT_MAXIMIZED);
+  EXPECT_EQ(std::exchange(heard, ""), "deactivate activate frame ");
   hear({SDL_QUIT});
   EXPECT_EQ(heard, "deactivate ");
 }
@@ -98,7 +101,7 @@ TEST_F(WindowTest, KeysHaveTheCodesThatTheGameKnows) {
     EXPECT_EQ(heard, std::to_string(code));
     event.key.repeat = 1;
     hear(event);
-    EXPECT_EQ(heard, std::to_string(code) + " again");
+    EXPECT_EQ(heard, std::to_string(code) + (code == App::BACK ? "" : " again")) << "back is back once";
   }
 }
 

@@ -177,6 +177,7 @@ void WindowApp::hear(const SDL_Event& event) {
     case SDL_WINDOWEVENT_HIDDEN:
       return wake(false);
     case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:  // the only word of it when the window was minimised before
     case SDL_WINDOWEVENT_SHOWN:
       return wake(exitTime_ == 0);
     case SDL_WINDOWEVENT_LEAVE:
@@ -226,6 +227,7 @@ bool WindowApp::heardAbove(const KeyEvent& event) {
 
 void WindowApp::key(int keyCode, bool down, bool repeated) {
   if (keyCode == 0) return;
+  if (keyCode == BACK && repeated) return;  // held down it would close one screen after the other
   if (keyCode == SHIFT) shift_ = down;
   if (keyCode == CONTROL) control_ = down;
   KeyEvent event{keyCode, down, repeated, false, shift_, control_};

@@ -100,7 +100,7 @@ Ref<Container> DialogView::build(const Dialog& dialog) const {
 
 bool DialogView::key(const KeyEvent& event) {
   if (!Dialogs::ME->current()) return false;
-  if (event.down && !event.repeated && event.keyCode == App::BACK) Dialogs::ME->back();
+  if (event.down && event.keyCode == App::BACK) Dialogs::ME->back();
   return true;
 }
 
