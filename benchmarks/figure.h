@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-/// One figure of the benchmark program: `static Figure sprites("sprites", [] { … std::printf(…); });` in a
+/// One figure of the benchmark program: `Figure sprites("sprites", [] { … std::printf(…); });` in a
 /// file of its own is all that it takes. It prints its lines itself.
 class Figure {
  public:

@@ -42,7 +42,7 @@ struct FrameClock : DeviceClock {
   mutable double now_ = 0;
 };
 
-const Figure screen("screen", [] {
+Figure screen("screen", [] {
   DeviceClock::ME.use<FrameClock>();
   if (!App::open({.headless = true})) return void(std::printf("screen: no headless screen\n"));
   auto layer = make<Layer>([] { return make<Container>(); }, Rectangle{0, 0, 768, 1024});

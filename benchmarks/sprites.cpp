@@ -18,16 +18,16 @@ using namespace platform;
 
 namespace {
 
-constexpr int kinds = 16;  // pictures in the atlas, side by side
-constexpr int size = 8;
-constexpr double width = 768, height = 1024;
+constexpr int KINDS = 16;  // pictures in the atlas, side by side
+constexpr int SIZE = 8;
+constexpr double WIDTH = 768, HEIGHT = 1024;
 
 /// Where a sprite is in a frame, and how it looks.
 struct Motion {
   explicit Motion(int i)
       : phase(i * 0.618), color(0x404040 + static_cast<std::uint32_t>(i) * 2654435761u % 0xBFBFBF) {}
-  double x(int frame) const { return std::fmod(phase * 977 + frame * 1.5, width); }
-  double y(int frame) const { return std::fmod(phase * 613 + frame * 0.75, height); }
+  double x(int frame) const { return std::fmod(phase * 977 + frame * 1.5, WIDTH); }
+  double y(int frame) const { return std::fmod(phase * 613 + frame * 0.75, HEIGHT); }
   double rotation(int frame) const { return std::fmod(phase + frame * 0.02, 3); }
 
   double phase;
@@ -35,9 +35,9 @@ struct Motion {
 };
 
 Ref<Bitmap> atlas() {
-  auto bitmap = std::make_shared<Bitmap>(kinds * size, size);
-  for (int x = 0; x < kinds * size; ++x) {
-    for (int y = 0; y < size; ++y)
+  auto bitmap = std::make_shared<Bitmap>(KINDS * SIZE, SIZE);
+  for (int x = 0; x < KINDS * SIZE; ++x) {
+    for (int y = 0; y < SIZE; ++y)
       bitmap->setPixel32(x, y, 0xFF000000 | static_cast<unsigned>(x * 40503 + y * 9973));
   }
   return bitmap;
@@ -48,14 +48,14 @@ class DisplayList {
   DisplayList(const std::vector<Motion>& motions, const Ref<Texture>& texture)
       : motions_(motions),
         layer_(std::make_shared<Layer>([] { return std::make_shared<Container>(); },
-                                       Rectangle{0, 0, width, height})) {
+                                       Rectangle{0, 0, WIDTH, HEIGHT})) {
     Loop::ME->turn();
     std::vector<Ref<Texture>> pictures;
-    for (int left = 0; left < kinds * size; left += size) {
-      pictures.push_back(Texture::fromRegion("", texture, {static_cast<double>(left), 0, size, size}));
+    for (int left = 0; left < KINDS * SIZE; left += SIZE) {
+      pictures.push_back(Texture::fromRegion("", texture, {static_cast<double>(left), 0, SIZE, SIZE}));
     }
     for (std::size_t i = 0; i < motions.size(); ++i) {
-      auto image = std::make_shared<Image>(pictures[i % kinds]);
+      auto image = std::make_shared<Image>(pictures[i % KINDS]);
       image->centerPivots();
       image->color(motions[i].color);
       layer_->root()->addChild(image);
@@ -112,9 +112,9 @@ class HandWritten {
     for (std::size_t i = 0; i < motions_.size(); ++i) {
       const Motion& motion = motions_[i];
       auto x = static_cast<float>(motion.x(frame)), y = static_cast<float>(motion.y(frame));
-      auto cos = static_cast<float>(std::cos(motion.rotation(frame))) * size / 2;
-      auto sin = static_cast<float>(std::sin(motion.rotation(frame))) * size / 2;
-      float left = static_cast<float>(i % kinds) / kinds, right = left + 1.0f / kinds;
+      auto cos = static_cast<float>(std::cos(motion.rotation(frame))) * SIZE / 2;
+      auto sin = static_cast<float>(std::sin(motion.rotation(frame))) * SIZE / 2;
+      float left = static_cast<float>(i % KINDS) / KINDS, right = left + 1.0f / KINDS;
       std::uint32_t color = tint(motion.color);
       *corner++ = {x - cos + sin, y - sin - cos, left, 0, color};
       *corner++ = {x + cos + sin, y + sin - cos, right, 0, color};
@@ -169,7 +169,7 @@ void main() { pixel = texture(picture, at) * tint; })"};
   void makeAtlas() {
     glGenTextures(1, &texture_);
     glBindTexture(GL_TEXTURE_2D, texture_);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, kinds * size, size, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, KINDS * SIZE, SIZE, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  atlas()->pixels().data());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);

@@ -56,7 +56,7 @@ Times startOnce(const std::filesystem::path& storage) {
   return times;
 }
 
-const Figure start("start", [] {
+Figure start("start", [] {
   std::string folder = (std::filesystem::temp_directory_path() / "game-start-XXXXXX").string();
   if (!mkdtemp(folder.data())) return;
   Times first = startOnce(folder);

@@ -1,7 +1,8 @@
+#include "platform/texture/atlas.h"
+
 #include "platform/scene/leaves.h"
 #include "platform/texture/bitmap.h"
 #include "platform/texture/drawing.h"
-#include "platform/texture/texture.h"
 #include "support/display.h"
 
 using namespace platform;

@@ -4,7 +4,7 @@
 #include "platform/particles/particle_system.h"
 #include "platform/scene/leaves.h"
 #include "platform/text/fonts.h"
-#include "platform/texture/texture.h"
+#include "platform/texture/atlas.h"
 #include "platform/zip/inflate.h"
 #include "support/display.h"
 #include "support/files.h"

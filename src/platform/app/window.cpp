@@ -26,6 +26,13 @@ SDL_Point sizeFor(const App::Start& start) {
   return {static_cast<int>(screen.x * scale), static_cast<int>(screen.y * scale)};
 }
 
+/// Windows count in points, which can be several pixels wide.
+double pixelsPerPoint(SDL_Window* window, int pixels) {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  return width > 0 ? static_cast<double>(pixels) / width : 1;
+}
+
 }  // namespace
 
 Window::Window() : screen_(start.screen) {
@@ -143,17 +150,6 @@ void Window::showHand(bool on) {
   if (!hand_) hand_ = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
   SDL_SetCursor(on && hand_ ? hand_ : SDL_GetDefaultCursor());
 }
-
-namespace {
-
-/// Windows count in points, which can be several pixels wide.
-double pixelsPerPoint(SDL_Window* window, int pixels) {
-  int width = 0, height = 0;
-  SDL_GetWindowSize(window, &width, &height);
-  return width > 0 ? static_cast<double>(pixels) / width : 1;
-}
-
-}  // namespace
 
 Point Window::toScreen(Point inWindow) const {
   return frame().inverse() * (inWindow * pixelsPerPoint(window_, target().width));

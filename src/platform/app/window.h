@@ -15,10 +15,10 @@ namespace platform {
 /// size.
 class Window : public Surface {
  public:
-  /// Throws when there can be no window or no graphics in it.
-  Window();
   /// What the next one opens with.
   static inline App::Start start;
+  /// Throws when there can be no window or no graphics in it.
+  Window();
   ~Window() override;
 
   void request() override;

@@ -38,7 +38,7 @@ class Dialogs : public Object {
   void back();                    ///< the same with the button of the back key
 
  private:
-  std::deque<Dialog> waiting_;  // the first one shows
+  std::deque<Dialog> waiting_;  ///< the first one shows
 };
 
 }  // namespace platform

@@ -91,8 +91,6 @@ void EncryptedStore::set(std::string_view key, ByteView value) {
   file(key).write(sealed);
 }
 
-void EncryptedStore::remove(std::string_view key) { file(key).remove(); }
-
 void EncryptedStore::setAside(std::string_view key) {
   File item = file(key);
   if (item.exists()) File::storage(folder_).resolve(item.name() + ".aside").write(item.read());

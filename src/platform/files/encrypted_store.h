@@ -27,7 +27,6 @@ class EncryptedStore : public Object {
   std::optional<Bytes> intact(std::string_view key) const;
   /// Throws when the disk refuses it; the old item is then still there.
   virtual void set(std::string_view key, ByteView value);
-  void remove(std::string_view key);
   /// Copies an item as it lies on the disk, be it damaged, before another one takes its place.
   void setAside(std::string_view key);
   /// Deletes every item.
@@ -38,7 +37,7 @@ class EncryptedStore : public Object {
   File file(std::string_view key) const;
 
  private:
-  std::string folder_;  // below the storage folder
+  std::string folder_;  ///< below the storage folder
 };
 
 /// What the device keeps for itself, such as its id and what was bought: a reset of the program's own store

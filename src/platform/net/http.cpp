@@ -191,12 +191,12 @@ class Http::Transfer : public HttpJob {
   HttpAnswer answer_;
   CURLcode result_ = CURLE_OK;
   std::size_t received_ = 0;
-  bool paused_ = false;  // by the listener
-  bool held_ = false;    // the library waits to be told to go on
+  bool paused_ = false;  ///< by the listener
+  bool held_ = false;    ///< the library waits to be told to go on
   bool begun_ = false;
   bool dropped_ = false;
   bool ended_ = false;
-  bool told_ = false;  // the status
+  bool told_ = false;  ///< the status
 };
 
 Http::Http() {

@@ -39,8 +39,7 @@ class FilterPicture {
   std::shared_ptr<GpuTexture> drawn_;
   std::shared_ptr<GpuTexture> spare_;
   std::shared_ptr<GpuTexture> result_;
-  int renewals_ =
-      0;  ///< in a row: what is needed for shading stays only while the picture changes all the time
+  int renewals_ = 0;  ///< in a row: only while the picture changes all the time, what shades it stays
   unsigned context_ = 0;
 };
 

@@ -32,10 +32,6 @@ std::size_t FrameClip::frame(int index) const {
   return static_cast<std::size_t>(index);
 }
 
-void FrameClip::addFrame(Ref<Texture> texture, double duration) {
-  addFrameAt(numFrames(), std::move(texture), duration);
-}
-
 void FrameClip::addFrameAt(int index, Ref<Texture> texture, double duration) {
   if (index < 0 || index > numFrames()) throw Error("there is no place for a frame " + std::to_string(index));
   if (!texture) throw Error("a frame needs a texture");
@@ -47,11 +43,6 @@ void FrameClip::removeFrameAt(int index) {
   if (numFrames() == 1) throw Error("a frame clip needs a frame");
   frames_.erase(frames_.begin() + static_cast<std::ptrdiff_t>(frame(index)));
   show(std::min(currentFrame_, numFrames() - 1));
-}
-
-void FrameClip::setFrameTexture(int index, Ref<Texture> texture) {
-  frames_[frame(index)].texture = std::move(texture);
-  show(currentFrame_);
 }
 
 void FrameClip::setFrameDuration(int index, double seconds) { frames_[frame(index)].duration = seconds; }
@@ -83,7 +74,6 @@ bool FrameClip::isComplete() const {
 }
 
 void FrameClip::play() { playing_ = true; }
-void FrameClip::pause() { playing_ = false; }
 
 void FrameClip::stop() {
   playing_ = false;

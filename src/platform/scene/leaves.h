@@ -77,11 +77,9 @@ class FrameClip : public Image, public Animatable {
  public:
   explicit FrameClip(std::vector<Ref<Texture>> textures, double fps = 12);
 
-  void addFrame(Ref<Texture> texture, double duration = -1);
   void addFrameAt(int index, Ref<Texture> texture, double duration = -1);
   void removeFrameAt(int index);
   const Ref<Texture>& getFrameTexture(int index) const { return frames_[frame(index)].texture; }
-  void setFrameTexture(int index, Ref<Texture> texture);
   double getFrameDuration(int index) const { return frames_[frame(index)].duration; }
   void setFrameDuration(int index, double seconds);
 
@@ -97,7 +95,6 @@ class FrameClip : public Image, public Animatable {
   bool isComplete() const;
 
   virtual void play();
-  void pause();
   virtual void stop();  ///< goes back to the first frame
 
   void advanceTime(double seconds) override;

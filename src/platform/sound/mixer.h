@@ -66,7 +66,7 @@ class Mixer {
   void limit(float* out, std::size_t count);
 
   std::array<Voice, VOICES> voices_;
-  float limit_ = 1;  // what the limiter multiplies with at the moment
+  float limit_ = 1;  ///< what the limiter multiplies with at the moment
 };
 
 }  // namespace platform

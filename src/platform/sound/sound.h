@@ -34,7 +34,7 @@ class SoundChannel : public Object {
  private:
   friend class Speaker;
   SoundTransform transform_;
-  int voice_ = -1;  // its place in the mixer
+  int voice_ = -1;  ///< its place in the mixer
 };
 
 /// A sound that can be played any number of times, also over itself.

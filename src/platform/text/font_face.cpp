@@ -169,7 +169,7 @@ GlyphPicture FontFace::draw(std::uint32_t glyph, const GlyphCut& cut) const {
     FT_Outline_EmboldenXY(&outline, stroke, stroke / 2);
   }
   if (cut.slanted) {
-    const FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};
+    FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};
     FT_Outline_Transform(&outline, &slant);
   }
   FT_Outline_Translate(&outline, cut.phase * 16, 0);

@@ -92,9 +92,8 @@ class FontRegistry : public Object {
   /// Registers a face from the bytes of a font file; throws when they are none.
   void registerDeviceFont(const std::string& family, std::vector<std::uint8_t> file);
   std::vector<Face> deviceFonts() const;
-  /// A face of the device itself. It stands in for unknown fonts and for characters that a
-  /// font lacks. Without any, those in `embeds/fonts/system` of the install folder are taken, in the order of
-  /// their names.
+  /// A face of the device itself. It stands in for unknown fonts and for characters that a font lacks. Without
+  /// any, those in `embeds/fonts/system` of the install folder are taken, in the order of their names.
   void registerSystemFont(std::vector<std::uint8_t> file);
 
   /// Registering a known name replaces the font for fields made from then on.

@@ -111,7 +111,7 @@ class MarkReader {
     const auto* found = std::ranges::find(NAMES, name, &std::pair<std::string_view, std::string_view>::first);
     if (found != std::end(NAMES)) {
       add(found->second);
-    } else if (const auto character = numbered(name)) {
+    } else if (auto character = numbered(name)) {
       add(utf8(std::u32string(1, static_cast<char32_t>(character))));
     } else {
       add("&");

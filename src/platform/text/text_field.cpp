@@ -24,7 +24,7 @@ constexpr std::size_t HORIZONTAL = 1, VERTICAL = 2, BOTH = 3;
 template <std::size_t N>
 std::size_t indexOf(const std::array<std::string, N>& names, const std::string& name) {
   auto found = std::ranges::find(names, name);
-  if (found == names.end()) throw Error(name);
+  if (found == names.end()) throw Error("a text field knows no \"" + name + "\"");
   return static_cast<std::size_t>(found - names.begin());
 }
 

@@ -177,7 +177,7 @@ double TextLayout::fittingSize(Format format, double width, double height) {
 void TextLayout::place(const Format& format, double width) {
   double baseline = ascent_ * format.size;
   for (Line& line : lines_) {
-    const Align align =
+    Align align =
         line.from < letters_.size() ? look(letters_[line.from]).align.value_or(format.align) : format.align;
     line.baseline = baseline;
     line.x = align == Align::START ? 0 : (width - line.width) * (align == Align::CENTER ? 0.5 : 1);

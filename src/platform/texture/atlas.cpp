@@ -2,7 +2,6 @@
 
 #include "platform/core/error.h"
 #include "platform/data/xml.h"
-#include "platform/texture/texture.h"
 
 namespace platform {
 

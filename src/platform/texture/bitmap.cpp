@@ -179,14 +179,14 @@ void Bitmap::setPixel32(int x, int y, std::uint32_t argb) {
 void Bitmap::draw(const Bitmap& source, const Matrix& matrix, const Rectangle& clip) {
   needPixels(*this);
   needPixels(source);
-  const Canvas from(source);
-  const Canvas to(*this);
+  Canvas from(source);
+  Canvas to(*this);
   cairo_t* context = to.context();
   if (!clip.empty()) {
     cairo_rectangle(context, clip.x, clip.y, clip.width, clip.height);
     cairo_clip(context);
   }
-  const cairo_matrix_t place = {matrix.a, matrix.b, matrix.c, matrix.d, matrix.tx, matrix.ty};
+  cairo_matrix_t place = {matrix.a, matrix.b, matrix.c, matrix.d, matrix.tx, matrix.ty};
   if (matrix.inverse() == Matrix{0, 0, 0, 0, 0, 0}) return;  // squeezed into nothing
   cairo_transform(context, &place);
   cairo_set_source_surface(context, from.surface(), 0, 0);

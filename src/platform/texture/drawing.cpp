@@ -113,15 +113,6 @@ Drawing& Drawing::roundRect(const Rectangle& r, double radiusX, double radiusY) 
   return end();
 }
 
-Drawing& Drawing::roundRect(const Rectangle& r, double topLeft, double topRight, double bottomLeft,
-                            double bottomRight) {
-  state_->corner({r.right() - bottomRight, r.bottom() - bottomRight}, bottomRight, bottomRight, 0);
-  state_->corner({r.x + bottomLeft, r.bottom() - bottomLeft}, bottomLeft, bottomLeft, 1);
-  state_->corner({r.x + topLeft, r.y + topLeft}, topLeft, topLeft, 2);
-  state_->corner({r.right() - topRight, r.y + topRight}, topRight, topRight, 3);
-  return end();
-}
-
 Drawing& Drawing::circle(Point center, double radius) {
   return ellipse({center.x - radius, center.y - radius, 2 * radius, 2 * radius});
 }

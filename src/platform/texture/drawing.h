@@ -28,8 +28,6 @@ class Drawing {
   Drawing& rect(const Rectangle& r);
   /// The radii are true radii: half of what is called the ellipse of a corner.
   Drawing& roundRect(const Rectangle& r, double radiusX, double radiusY);
-  Drawing& roundRect(const Rectangle& r, double topLeft, double topRight, double bottomLeft,
-                     double bottomRight);
   Drawing& circle(Point center, double radius);
   Drawing& ellipse(const Rectangle& around);
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -88,38 +87,6 @@ class RenderTexture : public Texture {
   /// at its place in its parent.
   void draw(DisplayObject& object);
   void draw(DisplayObject& object, const Matrix& matrix);
-};
-
-class TextureAtlas;
-
-/// Whom an atlas tells of its regions.
-class TextureRegistry {
- public:
-  virtual ~TextureRegistry() = default;
-  virtual void registerTexture(const std::string& name, Ref<Texture> texture, TextureAtlas& atlas) = 0;
-  virtual void unregister(const std::string& name) = 0;
-  virtual void reset() = 0;
-};
-
-/// Many pictures in one texture, by name.
-class TextureAtlas : public Object {
- public:
-  /// The description is the XML text that the content build writes; a damaged one throws.
-  TextureAtlas(std::string name, TextureRegistry* registry, Ref<Texture> texture,
-               std::string_view description);
-
-  const std::string& name() const { return name_; }
-  const Ref<Texture>& texture() const { return texture_; }
-  Ref<Texture> getTexture(const std::string& name) const;
-  /// Sorted by name, so frames come in their order.
-  std::vector<std::string> getNames(std::string_view prefix = "") const;
-  std::vector<Ref<Texture>> getTextures(std::string_view prefix = "") const;
-  void dispose();
-
- private:
-  std::string name_;
-  Ref<Texture> texture_;
-  std::map<std::string, Ref<Texture>, std::less<>> regions_;
 };
 
 }  // namespace platform

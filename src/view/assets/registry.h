@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "platform/texture/texture.h"
+#include "platform/texture/atlas.h"
 #include "view/base.h"
 
 namespace view {
