@@ -1,9 +1,10 @@
 # Sourced by ./run, ./test and ./bench: installs the Debian packages that are missing.
+packages=$(grep -v '^#' tools/packages.txt)
+installed=$(dpkg-query -W -f='${Package}=${db:Status-Status} ' $packages 2>/dev/null)
 missing=()
-while read -r package; do
-  case $package in ''|'#'*) continue ;; esac
-  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
-done < tools/packages.txt
+for package in $packages; do
+  [[ " $installed" == *" $package=installed "* ]] || missing+=("$package")
+done
 
 if [ ${#missing[@]} -gt 0 ]; then
   as_root=()

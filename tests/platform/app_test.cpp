@@ -16,8 +16,8 @@ TEST(ScreenTest, ReadsItsCommandLineForm) {
   EXPECT_EQ(phone.height, 1920);
   EXPECT_EQ(phone.dpi, 480);
   EXPECT_EQ(Screen::parse("320x480").dpi, 132);
-  for (auto* wrong :
-       {"", "x", "320", "320x", "0x480", "-5x480", "320x480@", "320x480@160x", "99999x480", "a320x480"}) {
+  for (auto* wrong : {"", "x", "320", "320x", "0x480", "-5x480", "320x480@", "320x480@160x", "320x480@inf",
+                      "99999x480", "a320x480"}) {
     EXPECT_THROW(Screen::parse(wrong), Error) << wrong;
   }
 }

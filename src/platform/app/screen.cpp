@@ -16,7 +16,7 @@ Screen Screen::parse(std::string_view text) {
   auto sign = [&](char c) { return at != end && *at++ == c; };
   bool good = number(screen.width) && sign('x') && number(screen.height) &&
               (at == end || (sign('@') && number(screen.dpi))) && at == end;
-  if (!good || screen.width > 16384 || screen.height > 16384) {
+  if (!good || screen.width > 16384 || screen.height > 16384 || screen.dpi > 16384) {
     throw Error("a screen is written like 1080x1920@480, not " + std::string(text));
   }
   return screen;
