@@ -1,3 +1,4 @@
+#include <charconv>
 #include <iostream>
 #include <sstream>
 #include <string>
@@ -5,6 +6,10 @@
 #include "host/local_host.h"
 
 namespace {
+
+constexpr const char* USAGE =
+    "varlo-host [PORT] [PLAYERS]: the game's servers, on port 8000 with players.db, when it is told nothing "
+    "else\n";
 
 constexpr const char* HELP =
     "late [MS] | cut | refuse | twice   what happens to every answer from now on;\n"
@@ -47,9 +52,19 @@ bool obey(host::LocalHost& local, const std::string& line) {
 /// The game's servers without a game: `varlo-host [PORT] [PLAYERS]`, for `game --host http://127.0.0.1:PORT`.
 /// The content lies beside the program. Lines typed in rehearse what can go wrong; it ends with its input.
 int main(int count, char** arguments) {
+  int port = 8000;
+  if (count > 1) {
+    std::string_view wanted = arguments[1];
+    auto [end, error] = std::from_chars(wanted.data(), wanted.data() + wanted.size(), port);
+    if (error != std::errc() || end != wanted.data() + wanted.size() || port < 0 || port > 65535 ||
+        count > 3) {
+      std::cerr << USAGE;
+      return wanted == "--help" ? 0 : 1;
+    }
+  }
   try {
     std::string program = arguments[0];
-    host::LocalHost local({.port = count > 1 ? std::stoi(arguments[1]) : 8000,
+    host::LocalHost local({.port = port,
                            .players = count > 2 ? arguments[2] : "players.db",
                            .content = program.substr(0, program.rfind('/') + 1) + "static"});
     std::cout << local.address() << "\n" << HELP << std::flush;

@@ -13,12 +13,19 @@
 
 namespace {
 
-/// The servers that the program plays itself, when it is given no others.
+/// The servers that the program plays itself, when it is given no others. Null when the disk takes no coins: a game
+/// that forgets them is none.
 std::unique_ptr<host::LocalHost> startHost() {
   const auto& folders = *platform::Folders::ME;
-  std::filesystem::create_directories(folders.storage);
-  return std::make_unique<host::LocalHost>(host::LocalHost::Options{
-      .players = folders.storage / "players.db", .content = folders.install.parent_path() / "static"});
+  try {
+    std::filesystem::create_directories(folders.storage);
+    return std::make_unique<host::LocalHost>(host::LocalHost::Options{
+        .players = folders.storage / "players.db", .content = folders.install.parent_path() / "static"});
+  } catch (const std::exception& error) {
+    platform::App::giveUp("Your coins cannot be kept in " + folders.storage.string() +
+                          ".\nIs there space left, and may you write there?\n\n" + error.what());
+    return nullptr;
+  }
 }
 
 int play(const app::CommandLine& line) {
@@ -27,6 +34,7 @@ int play(const app::CommandLine& line) {
   std::string address = line.host;
   if (address.empty()) {
     local = startHost();
+    if (!local) return 1;
     address = local->address();
     platform::Billing::ME.use<platform::StoreStandIn>();
   }

@@ -163,7 +163,8 @@ TEST_F(StartupTest, SaysWhatIsWrongAndGoesOnWhenThePlayerTriesAgain) {
     for (const auto& place : {disk(), disk() / "caches"}) {
       if (fs::is_regular_file(place)) fs::remove(place);
     }
-    while (Dialogs::ME->current()) {
+    while (const auto* told = Dialogs::ME->current()) {
+      EXPECT_EQ((told->title + told->body).find("A0?"), std::string::npos) << "a text that came too late";
       Dialogs::ME->choose(0);
       step(0.1);
     }

@@ -37,6 +37,8 @@ class App : public Object {
   };
   /// Opens the window. When there can be none, or no graphics, it says so in a message box and answers false.
   static bool open(const Start& start);
+  /// Says why the program cannot start: in a message box or, without a display, on the terminal.
+  static void giveUp(const std::string& reason);
 
   virtual ~App() = default;
 

@@ -43,11 +43,15 @@ bool App::open(const Start& start) {
     ME.get();
     return true;
   } catch (const std::exception& error) {
-    if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, start.title.c_str(), error.what(), nullptr) != 0) {
-      std::fprintf(stderr, "%s: %s\n", start.title.c_str(), error.what());
-    }
+    giveUp(error.what());
     return false;
   }
+}
+
+void App::giveUp(const std::string& reason) {
+  const char* title = Window::start.title.c_str();
+  if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title, reason.c_str(), nullptr) == 0) return;
+  std::fprintf(stderr, "%s: %s\n", title, reason.c_str());
 }
 
 WindowApp::WindowApp() : start_(Window::start) {

@@ -75,6 +75,7 @@ SinglesMobStartup::~SinglesMobStartup() {
 
 void SinglesMobStartup::launch() {
   installServices();
+  startTexts();
   SinglesMobServices::ME->initiate();
   Startup::start();
   startContext();
@@ -129,6 +130,15 @@ void SinglesMobStartup::installServices() {
                    }});
 }
 
+/// Already the first look at the disk may have something to say.
+void SinglesMobStartup::startTexts() {
+  std::string locale = DeviceInfo::ME->locale();
+  if (auto dash = locale.find('-'); dash != locale.npos) locale[dash] = '_';
+  if (const auto* known = LocaleManager::ME->resolve(locale)) SinglesContext::ME->translationLocale = known;
+  StaticDictio_en_US::load();
+  SinglesStaticDictios::initiate();
+}
+
 void SinglesMobStartup::preInitiate() {
   Startup::preInitiate();
   Statics::CONTENT_Y = 40;
@@ -139,12 +149,6 @@ void SinglesMobStartup::initiate() { Dictio::initiate(); }
 // --- the session with the server
 
 void SinglesMobStartup::startContext() {
-  std::string locale = DeviceInfo::ME->locale();
-  if (auto dash = locale.find('-'); dash != locale.npos) locale[dash] = '_';
-  if (const auto* known = LocaleManager::ME->resolve(locale)) SinglesContext::ME->translationLocale = known;
-  StaticDictio_en_US::load();
-  SinglesStaticDictios::initiate();
-
   Utils::log("START CONTEXT");
   RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &SinglesMobStartup::onAnswer});
   RemoteDumpCommand::ME->retrieve();

@@ -52,6 +52,7 @@ class SinglesMobStartup : public Startup, public CommonMobMainShell {
   enum class State { UNDER_WAY, FAILED, THERE };
 
   void installServices();
+  void startTexts();
   void startContext();
   void greet();
   void welcomed();
