@@ -57,7 +57,7 @@ function(game_tests)
     LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt:print_suppressions=0
     UBSAN_OPTIONS=print_stacktrace=1
     GTEST_TOTAL_SHARDS=4)
-  foreach(name platform qorbin engine domain view mob varlo host)
+  foreach(name varlo platform engine view mob domain qorbin host)  # the longest start first
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
     add_executable(${name}_tests ${sources})
     target_link_libraries(${name}_tests PRIVATE test_support ${name} host)

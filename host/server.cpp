@@ -1,13 +1,13 @@
 #include "host/server.h"
 
 #include <filesystem>
-#include <fstream>
 #include <thread>
 
 #include <httplib.h>
 
 #include "platform/core/error.h"
 #include "platform/data/bytes.h"
+#include "platform/files/file.h"
 
 namespace host {
 
@@ -37,9 +37,7 @@ Server::Page fileAt(const std::filesystem::path& folder, const std::string& path
   bool inside =
       !error && std::mismatch(root.begin(), root.end(), file.begin(), file.end()).first == root.end();
   if (!inside || !fs::is_regular_file(file, error)) return none;
-  std::ifstream stream(file, std::ios::binary);
-  std::string content{std::istreambuf_iterator<char>(stream), {}};
-  return {std::move(content), "application/octet-stream"};
+  return {std::string(platform::textOf(platform::File(file).read())), "application/octet-stream"};
 }
 
 }  // namespace

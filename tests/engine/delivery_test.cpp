@@ -398,13 +398,16 @@ TEST_F(DeliveryTest, TenThousandRequestsOverABadNetwork) {
       Loop::ME->turn();
     }
   }
-  EXPECT_TRUE(turnUntil(
-      [&] {
-        clock().pass(0.5);
-        auto held = server.hold();
-        return changes.size() == requests / 2 && values == wanted;
-      },
-      120));
+  auto arrived = [&] {
+    auto held = server.hold();
+    return changes.size() == requests / 2 && values == wanted;
+  };
+  for (int turns = 0; turns < 20 * requests && !arrived(); ++turns) {
+    if (Http::ME->busy()) Http::ME->wait(100);
+    clock().pass(0.5);
+    Loop::ME->turn();
+    Loop::ME->endFrame();
+  }
   settleAll();
   EXPECT_TRUE(std::ranges::is_sorted(changes));
   EXPECT_EQ(changes.size(), requests / 2u);

@@ -129,8 +129,6 @@ TEST_F(Log, PlatformsAreKnownByIdAndNumber) {
 
 class VersionFile : public Log {
  protected:
-  VersionFile() { Folders::ME->storage = std::filesystem::path(testing::TempDir()) / "version_file"; }
-  ~VersionFile() override { File::storage().remove(); }
   std::string content() {
     auto bytes = File::storage("csv.info").read();
     return std::string(textOf(bytes));

@@ -1,17 +1,17 @@
 #pragma once
 
-#include <fstream>
-#include <iterator>
 #include <string>
 #include <vector>
 
 #include <gtest/gtest.h>
 
+#include "platform/files/file.h"
+
 /// A whole file, as bytes; fails the test when it is not there.
 inline std::vector<std::uint8_t> readFile(const std::string& path) {
-  std::ifstream file(path, std::ios::binary);
-  EXPECT_TRUE(file) << path;
-  return {std::istreambuf_iterator<char>(file), {}};
+  platform::File file(path);
+  EXPECT_TRUE(file.exists()) << path;
+  return file.exists() ? file.read() : platform::Bytes();
 }
 
 /// A file of tests/data.

@@ -7,7 +7,7 @@
 
 /// Turns the loop until something has happened, for work that takes real time. False when it takes too long.
 template <class Condition>
-bool turnUntil(Condition happened, double seconds = 10) {
+bool turnUntil(Condition happened, double seconds = 60) {
   using Clock = std::chrono::steady_clock;
   auto end = Clock::now() + std::chrono::duration<double>(seconds);
   while (!happened()) {

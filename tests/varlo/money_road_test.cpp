@@ -39,10 +39,10 @@ class MoneyRoadTest : protected Ledger, public ProgramTest {
     ASSERT_TRUE(runUntil([] { return PaymentsController::ME->isStoreAvailable(); }));
     player = PlayerInfo::ME->pid();
   }
-  /// The player closes the window.
-  void close() {
-    App::ME->busy.listen({game.get(), [this](bool&) {
-                            Http::ME->wait(60);
+  /// The player closes the window. The server has that long for each look whether it has answered.
+  void close(int milliseconds = 60) {
+    App::ME->busy.listen({game.get(), [this, milliseconds](bool&) {
+                            Http::ME->wait(milliseconds);
                             clock().pass(0.06);
                           }});
     App::ME->exit();
@@ -130,9 +130,11 @@ TEST_F(MoneyRoadTest, AgreesToTheCoinWhateverTheNetworkDoes) {
   expectBooks(host::Players(Ledger::file).record(player));
 }
 
-TEST_F(MoneyRoadTest, APurchaseOutlivesTheProgram) {
-  std::set<std::string>
-      had;  // with servers that count their first yes, only the program knows what was booked
+class PurchaseRoadTest : public MoneyRoadTest, public testing::WithParamInterface<int> {};
+
+TEST_P(PurchaseRoadTest, APurchaseOutlivesTheProgram) {
+  // With servers that count their first yes, only the program knows what was booked.
+  std::set<std::string> had;
   local.server.gateway.on("gp", [&](const host::Request& request, host::Reply& reply) {
     auto& payment = *request.message;
     bool valid = had.insert(payment["token"].toText()).second;
@@ -145,27 +147,28 @@ TEST_F(MoneyRoadTest, APurchaseOutlivesTheProgram) {
     }
   });
   enter();
+  int bet = GetParam();
   for (int turns : {0, 2, 3, 4, 5, 6, 9}) {
-    for (int bet : {0, 1}) {
-      SCOPED_TRACE(std::to_string(turns) + " turns, bets of " + std::to_string(bet));
-      auto product = Products::ME->list.getFirst();
-      StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
-      VarloContext::ME->platformServices()->initiatePayment(product);
-      expected.add(*product->money);
-      int left = turns;
-      runUntil([&] {
-        MainStats::ME->add(StatsMoney::makeCoins(-bet), &VarloStatsAction::ZAVI_NEWROUND, 1, left % 2);
-        return left-- == 0;
-      });
-      enter();  // the program was killed
-      EXPECT_TRUE(runUntil([] { return StoreStandIn::ME->owned().empty(); }));
-      int lost = expected.coins - books(player).coins;
-      EXPECT_TRUE(lost >= 0 && lost <= bet * (turns + 1)) << "only bets are missing, not " << lost;
-      expected.add(StatsMoney::makeCoins(-lost));
-      expectAgreement();
-    }
+    SCOPED_TRACE(std::to_string(turns) + " turns, bets of " + std::to_string(bet));
+    auto product = Products::ME->list.getFirst();
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+    VarloContext::ME->platformServices()->initiatePayment(product);
+    expected.add(*product->money);
+    int left = turns;
+    runUntil([&] {
+      MainStats::ME->add(StatsMoney::makeCoins(-bet), &VarloStatsAction::ZAVI_NEWROUND, 1, left % 2);
+      return left-- == 0;
+    });
+    enter();  // the program was killed
+    EXPECT_TRUE(runUntil([] { return StoreStandIn::ME->owned().empty(); }));
+    int lost = expected.coins - books(player).coins;
+    EXPECT_TRUE(lost >= 0 && lost <= bet * (turns + 1)) << "only bets are missing, not " << lost;
+    expected.add(StatsMoney::makeCoins(-lost));
+    expectAgreement();
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(WithBetsOf, PurchaseRoadTest, testing::Values(0, 1));
 
 TEST_F(MoneyRoadTest, FreeCoinsMayComeInTheMiddleOfPlay) {
   enter();
@@ -212,7 +215,7 @@ TEST_F(MoneyRoadTest, TheEndDoesNotWaitForASilentServer) {
   local.server.faults.some(Fault::LATE, 1);
   book(StatsMoney::makeCoins(-40));
   double before = clock().seconds;
-  close();
+  close(0);
   EXPECT_LT(clock().seconds - before, 3);
 }
 

@@ -6,6 +6,7 @@
 #include "mob/loaders/loader_splash.h"
 #include "platform/billing/store_stand_in.h"
 #include "platform/net/http.h"
+#include "platform/zip/archive_reader.h"
 #include "support/display.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
@@ -56,13 +57,15 @@ class ProgramTest : public Phone {
   }
   static const std::filesystem::path& disk() { return Folders::ME->storage; }
 
-  /// Lets the program run until something has happened; the network takes real time.
+  /// Lets the program run until something has happened. What takes real time gets it, so that no request runs
+  /// out of time on a busy machine.
   template <class Condition>
   bool runUntil(Condition happened, double seconds = 100) {
     Surface::ME->draws = false;
     for (int left = static_cast<int>(seconds * 60); left > 0 && !happened(); --left) {
-      Http::ME->wait(Http::ME->busy() ? 16 : 1);  // so no request runs out of time on a busy machine
-      clock().pass(1.0 / 60);
+      bool network = Http::ME->busy(), unpacking = !network && ArchiveReader::busy();
+      Http::ME->wait(network ? 16 : unpacking ? 2 : 0);
+      if (!unpacking) clock().pass(1.0 / 60);
       App::ME->turn();
     }
     return happened();

@@ -12,6 +12,7 @@
 #include "platform/device/dialogs.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
+#include "support/files.h"
 #include "support/zip.h"
 #include "varlo/main/main.h"
 #include "varlo/program.h"
@@ -27,7 +28,10 @@ namespace {
 const std::string PACKS = "/mobile/singles/zavi/android/v21.03/m1x1/";
 
 class StartupTest : public ProgramTest {
- protected:
+ public:
+  using ProgramTest::disk;
+  using ProgramTest::local;
+
   /// Whether the loading picture says that something is wrong, and how to go on.
   bool offersRetry() const {
     auto* splash = game->loader();
@@ -39,8 +43,7 @@ class StartupTest : public ProgramTest {
   void spoil(const std::string& path, std::string body, int status = 200) {
     local.server.page(path, [this, path, body, status](const auto&) {
       if (spoilt_) return host::Server::Page{body, "application/zip", status};
-      std::ifstream file(STATIC + path, std::ios::binary);
-      return host::Server::Page{{std::istreambuf_iterator<char>(file), {}}, "application/zip"};
+      return host::Server::Page{fileOf(path), "application/zip"};
     });
   }
   void heal() {
@@ -51,17 +54,44 @@ class StartupTest : public ProgramTest {
     local.maintenance(false);
   }
 
-  static void forgetContent() {
-    for (auto* content : {"caches", "sounds", "csv.info"}) fs::remove_all(disk() / content);
-  }
-
-  static std::string fileOf(const std::string& path) {
-    std::ifstream file(STATIC + path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-  }
+  static std::string fileOf(const std::string& path) { return std::string(textOf(readFile(STATIC + path))); }
 
   bool spoilt_ = true;
 };
+
+/// What goes wrong at the first start of the program.
+struct Trouble {
+  const char* name;
+  void (*make)(StartupTest&);
+};
+void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.name; }
+
+class TroubledStart : public StartupTest, public testing::WithParamInterface<Trouble> {
+ protected:
+  bool isAbout(const char* name) const { return GetParam().name == std::string(name); }
+  /// All is well again, also on the disk.
+  void mend() {
+    heal();
+    for (const auto& place : {disk(), disk() / "caches", disk() / "sounds"}) {
+      if (fs::is_regular_file(place)) fs::remove(place);
+    }
+    if (fs::is_directory(disk() / "csv.info")) fs::remove(disk() / "csv.info");
+  }
+  /// Answers how many there were.
+  int closeDialogs() {
+    int count = 0;
+    while (const auto* told = Dialogs::ME->current()) {
+      EXPECT_EQ((told->title + told->body).find("A0?"), std::string::npos) << "a text that came too late";
+      ++count;
+      Dialogs::ME->choose(0);
+      step(0.1);
+    }
+    return count;
+  }
+};
+class SeriousTrouble : public TroubledStart {};
+class SmallTrouble : public TroubledStart {};
+class KilledStart : public StartupTest, public testing::WithParamInterface<const char*> {};
 
 }  // namespace
 
@@ -113,68 +143,6 @@ TEST_F(StartupTest, EffectsAndTheAnnouncerAreHeard) {
   EXPECT_TRUE(sounds([&] { VarloSounds::ME->playFx("bet1", started); }));
   EXPECT_TRUE(sounds([&] { VarloSounds::ME->playVoice("bingo_prize_CLASS", started); }));
   Folders::ME->storage = own;
-}
-
-TEST_F(StartupTest, SaysWhatIsWrongAndGoesOnWhenThePlayerTriesAgain) {
-  std::string pack = fileOf(PACKS + "zavi.zip");
-  std::string base = fileOf(PACKS + "_base.zip");
-  std::string damaged = pack;
-  for (std::size_t i = damaged.size() / 2; i < damaged.size() / 2 + 5000; ++i) damaged[i] = 'x';
-  const std::pair<const char*, std::function<void()>> faults[] = {
-      {"nobody answers", [&] { local.server.faults.some(Fault::REJECTED, 1); }},
-      {"every answer is cut off", [&] { local.server.faults.some(Fault::CUT, 1); }},
-      {"maintenance", [&] { local.maintenance(true); }},
-      {"no base pack", [&] { spoil(PACKS + "_base.zip", "", 404); }},
-      {"half of the base pack", [&] { spoil(PACKS + "_base.zip", base.substr(0, base.size() / 2)); }},
-      {"a damaged room", [&] { spoil(PACKS + "zavi.zip", damaged); }},
-      {"a page instead of the room", [&] { spoil(PACKS + "zavi.zip", "<!DOCTYPE HTML PUBLIC>"); }},
-      {"pictures that are none",
-       [&] {
-         Zip zip;
-         for (auto* name : {"zavi0", "zavi1", "zavi2"}) {
-           zip.add("zavi/" + std::string(name) + "_M1.xml", "<atlas/>")
-               .add("zavi/" + std::string(name) + "_M1_E.atf", "?");
-         }
-         spoil(PACKS + "zavi.zip", zip.text());
-       }},
-      {"a room without its pictures",
-       [&] { spoil(PACKS + "zavi.zip", Zip().add("zavi/readme", "").text()); }},
-      {"no place for the packs", [&] { std::ofstream(disk() / "caches") << "in the way"; }},
-      {"no place at all",
-       [&] {
-         fs::remove_all(disk());
-         std::ofstream(disk()) << "in the way";
-       }},
-  };
-  start();  // the player and the sounds are known, so that only the fault at hand matters
-  ASSERT_TRUE(opens());
-  for (const auto& [name, breakSomething] : faults) {
-    SCOPED_TRACE(name);
-    stop();
-    fs::remove_all(disk() / "caches");
-    fs::remove(disk() / "csv.info");
-    spoilt_ = true;
-    breakSomething();
-    restart();
-    ASSERT_TRUE(runUntil([&] { return offersRetry(); }));
-    EXPECT_FALSE(game->opened());
-    if (name == std::string("a damaged room")) picture("retry");
-    heal();
-    for (const auto& place : {disk(), disk() / "caches"}) {
-      if (fs::is_regular_file(place)) fs::remove(place);
-    }
-    while (const auto* told = Dialogs::ME->current()) {
-      EXPECT_EQ((told->title + told->body).find("A0?"), std::string::npos) << "a text that came too late";
-      Dialogs::ME->choose(0);
-      step(0.1);
-    }
-    ASSERT_TRUE(runUntil([&] {
-      if (offersRetry()) pressRetry();
-      return game->opened();
-    }));
-    restart();
-    ASSERT_TRUE(opens());
-  }
 }
 
 TEST_F(StartupTest, WhatTheStartCannotDoWithoutIsAskedForAgain) {
@@ -283,64 +251,6 @@ TEST_F(StartupTest, TheBackKeyAsksBeforeItEndsTheGame) {
   EXPECT_EQ(question->body, "Are you sure you want to quit?");
 }
 
-TEST_F(StartupTest, BearsWhatItCanDoWithout) {
-  std::string version = "/mobile/singles/zavi/android/v21.03/version.txt", sounds = "/mobile/commons/zavi/";
-  const std::pair<const char*, std::function<void()>> faults[] = {
-      {"no number of the content", [&] { spoil(version, "", 404); }},
-      {"a page instead of the number", [&] { spoil(version, "<!DOCTYPE HTML PUBLIC>"); }},
-      {"late answers",
-       [&] {
-         local.server.faults.delay(30);
-         local.server.faults.some(Fault::LATE, 1);
-       }},
-      {"every answer twice", [&] { local.server.faults.some(Fault::TWICE, 1); }},
-      {"no effects", [&] { spoil(sounds + "_snds.zip", "", 404); }},
-      {"no place for sounds", [&] { std::ofstream(disk() / "sounds") << "in the way"; }},
-      {"a damaged record of the content", [&] { std::ofstream(disk() / "csv.info") << "%%=&&zavi"; }},
-      {"no place for the record", [&] { fs::create_directory(disk() / "csv.info"); }},
-  };
-  start();
-  for (const auto& [name, breakSomething] : faults) {
-    SCOPED_TRACE(name);
-    forgetContent();
-    spoilt_ = true;
-    breakSomething();
-    restart();
-    ASSERT_TRUE(opens());
-    int warnings = 0;
-    for (; Dialogs::ME->current(); ++warnings) {
-      Dialogs::ME->choose(0);
-      step(0.1);
-    }
-    EXPECT_EQ(warnings, name == std::string("no place for sounds")) << "one, not one for each file";
-    heal();
-    for (auto* file : {"sounds", "csv.info"}) {
-      if (fs::is_directory(disk() / file) == (file == std::string("csv.info"))) fs::remove(disk() / file);
-    }
-    restart();
-    ASSERT_TRUE(opens());
-    for (auto* content : {"_base", "zavi", "zavi/_snds", "zavi/en_US"}) {
-      EXPECT_TRUE(ContentRecord::ME->isValid(content)) << content;
-    }
-  }
-}
-
-TEST_F(StartupTest, MayBeKilledAtAnyMomentOfItsFirstStart) {
-  start();
-  for (auto* sign : {"csv.info", "caches/m1x1/_base", "caches/m1x1/_base/singles", "sounds/zavi/_snds",
-                     "caches/m1x1/zavi", "sounds/zavi/en_US"}) {
-    SCOPED_TRACE(sign);
-    ASSERT_TRUE(runUntil([&] { return fs::exists(disk() / sign); }));
-    restart();
-    ASSERT_TRUE(opens());
-    restart();
-    ASSERT_TRUE(opens());
-    EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
-    forgetContent();
-    restart();
-  }
-}
-
 TEST_F(StartupTest, FetchesNewContentOnce) {
   start();
   ASSERT_TRUE(opens());
@@ -423,3 +333,104 @@ TEST_F(StartupTest, LetsNoArchiveWriteOutsideOfItsFolder) {
   }
   EXPECT_EQ(everything(), before);
 }
+
+TEST_P(SeriousTrouble, IsToldAndOverWhenThePlayerTriesAgain) {
+  GetParam().make(*this);
+  start();
+  ASSERT_TRUE(runUntil([&] { return offersRetry(); }));
+  EXPECT_FALSE(game->opened());
+  if (isAbout("a damaged room")) picture("retry");
+  mend();
+  closeDialogs();
+  ASSERT_TRUE(runUntil([&] {
+    if (offersRetry()) pressRetry();
+    return game->opened();
+  }));
+  restart();
+  ASSERT_TRUE(opens());
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , SeriousTrouble,
+    testing::ValuesIn<Trouble>({
+        {"nobody answers", [](auto& t) { t.local.server.faults.some(Fault::REJECTED, 1); }},
+        {"every answer is cut off", [](auto& t) { t.local.server.faults.some(Fault::CUT, 1); }},
+        {"maintenance", [](auto& t) { t.local.maintenance(true); }},
+        {"no base pack", [](auto& t) { t.spoil(PACKS + "_base.zip", "", 404); }},
+        {"half of the base pack",
+         [](auto& t) {
+           std::string pack = t.fileOf(PACKS + "_base.zip");
+           t.spoil(PACKS + "_base.zip", pack.substr(0, pack.size() / 2));
+         }},
+        {"a damaged room",
+         [](auto& t) {
+           std::string pack = t.fileOf(PACKS + "zavi.zip");
+           t.spoil(PACKS + "zavi.zip", pack.replace(pack.size() / 2, 5000, 5000, 'x'));
+         }},
+        {"a page instead of the room",
+         [](auto& t) { t.spoil(PACKS + "zavi.zip", "<!DOCTYPE HTML PUBLIC>"); }},
+        {"pictures that are none",
+         [](auto& t) {
+           Zip zip;
+           for (auto* name : {"zavi0", "zavi1", "zavi2"}) {
+             zip.add("zavi/" + std::string(name) + "_M1.xml", "<atlas/>")
+                 .add("zavi/" + std::string(name) + "_M1_E.atf", "?");
+           }
+           t.spoil(PACKS + "zavi.zip", zip.text());
+         }},
+        {"a room without its pictures",
+         [](auto& t) { t.spoil(PACKS + "zavi.zip", Zip().add("zavi/readme", "").text()); }},
+        {"no place for the packs", [](auto& t) { std::ofstream(t.disk() / "caches") << "in the way"; }},
+        {"no place at all",
+         [](auto& t) {
+           fs::remove_all(t.disk());
+           std::ofstream(t.disk()) << "in the way";
+         }},
+    }));
+
+TEST_P(SmallTrouble, KeepsNobodyFromPlaying) {
+  GetParam().make(*this);
+  start();
+  ASSERT_TRUE(opens());
+  EXPECT_EQ(closeDialogs(), isAbout("no place for sounds")) << "one warning, not one for each file";
+  mend();
+  restart();
+  ASSERT_TRUE(opens());
+  for (auto* content : {"_base", "zavi", "zavi/_snds", "zavi/en_US"}) {
+    EXPECT_TRUE(ContentRecord::ME->isValid(content)) << content;
+  }
+}
+
+const std::string VERSION = "/mobile/singles/zavi/android/v21.03/version.txt";
+
+INSTANTIATE_TEST_SUITE_P(
+    , SmallTrouble,
+    testing::ValuesIn<Trouble>({
+        {"no number of the content", [](auto& t) { t.spoil(VERSION, "", 404); }},
+        {"a page instead of the number", [](auto& t) { t.spoil(VERSION, "<!DOCTYPE HTML PUBLIC>"); }},
+        {"late answers",
+         [](auto& t) {
+           t.local.server.faults.delay(30);
+           t.local.server.faults.some(Fault::LATE, 1);
+         }},
+        {"every answer twice", [](auto& t) { t.local.server.faults.some(Fault::TWICE, 1); }},
+        {"no effects", [](auto& t) { t.spoil("/mobile/commons/zavi/_snds.zip", "", 404); }},
+        {"no place for sounds", [](auto& t) { std::ofstream(t.disk() / "sounds") << "in the way"; }},
+        {"a damaged record of the content",
+         [](auto& t) { std::ofstream(t.disk() / "csv.info") << "%%=&&zavi"; }},
+        {"no place for the record", [](auto& t) { fs::create_directory(t.disk() / "csv.info"); }},
+    }));
+
+TEST_P(KilledStart, GoesOnWhereItWas) {
+  start();
+  ASSERT_TRUE(runUntil([&] { return fs::exists(disk() / GetParam()); }));
+  restart();
+  ASSERT_TRUE(opens());
+  restart();
+  ASSERT_TRUE(opens());
+  EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(AtTheFirst, KilledStart,
+                         testing::Values("csv.info", "caches/m1x1/_base", "caches/m1x1/_base/singles",
+                                         "sounds/zavi/_snds", "caches/m1x1/zavi", "sounds/zavi/en_US"));

@@ -59,13 +59,14 @@ class Http::Transfer : public HttpJob {
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     set(CURLOPT_LOW_SPEED_TIME, std::max(1L, static_cast<long>(request_.silenceTimeout)));
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(request_.timeout * 1000));
-    set(CURLOPT_BUFFERSIZE, 512L * 1024);
     set(CURLOPT_ERRORBUFFER, problem_);
     set(CURLOPT_WRITEFUNCTION, &Transfer::write);
     set(CURLOPT_WRITEDATA, this);
     if (isHere(request_.url)) set(CURLOPT_PROXY, "");
     if (request_.headOnly) set(CURLOPT_NOBODY, 1L);
-    if (!request_.post.empty()) {
+    if (request_.post.empty()) {
+      set(CURLOPT_BUFFERSIZE, 512L * 1024);  // for files; answers to messages are short
+    } else {
       headers_ = curl_slist_append(nullptr, ("Content-Type: " + request_.contentType).c_str());
       headers_ = curl_slist_append(headers_, "Expect:");
       set(CURLOPT_HTTPHEADER, headers_);

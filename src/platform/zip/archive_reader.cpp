@@ -104,8 +104,11 @@ class Pipe {
 /// One archive on its way. A thread unpacks what has arrived; everything else happens on the program's own.
 class ArchiveReader::Download {
  public:
-  explicit Download(const ArchiveLimits& limits) : limits_(limits), thread_([this] { work(); }) {}
-  ~Download() { close(); }
+  explicit Download(const ArchiveLimits& limits) : limits_(limits), thread_([this] { work(); }) { ++count; }
+  ~Download() {
+    close();
+    --count;
+  }
 
   void close() {
     closed = true;
@@ -123,6 +126,7 @@ class ArchiveReader::Download {
   bool allArrived = false;
   double loaded = 0;
   bool closed = false;
+  static inline int count = 0;
 
  private:
   void work() {
@@ -159,6 +163,8 @@ void ArchiveReader::load(const std::string& url) {
                                          .chunk = {this, &ArchiveReader::arrived}},
                                         {this, &ArchiveReader::answered});
 }
+
+bool ArchiveReader::busy() { return Download::count > 0; }
 
 void ArchiveReader::close() {
   if (auto download = std::exchange(download_, nullptr)) download->close();

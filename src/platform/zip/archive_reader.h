@@ -50,6 +50,8 @@ class ArchiveReader : public Object {
 
   void load(const std::string& url);
   void close();
+  /// Whether any archive is on its way. Unpacking goes on after the network is done.
+  static bool busy();
 
   ArchiveLimits limits;
 
