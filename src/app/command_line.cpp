@@ -19,9 +19,9 @@ CommandLine CommandLine::read(const std::vector<std::string>& arguments) {
       line.screen = platform::Screen::parse(value());
     } else if (argument == "--pictures") {
       line.pictures = true;
-    } else if (argument == "--help") {
+    } else if (argument == "--help" || argument == "-h") {
       line.help = true;
-    } else if (argument.starts_with("--")) {
+    } else if (argument.starts_with('-')) {
       throw platform::Error("unknown option " + argument + "; --help names them all");
     } else {
       line.links.push_back(argument);

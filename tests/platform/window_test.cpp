@@ -1,7 +1,9 @@
 #include <SDL.h>
 
+#include "platform/gpu/gpu.h"
 #include "platform/scene/leaves.h"
 #include "platform/texture/bitmap.h"
+#include "platform/texture/texture.h"
 #include "platform/time/timer.h"
 #include "support/display.h"
 
@@ -52,6 +54,28 @@ TEST_F(WindowTest, ShowsTheWholeScreenAtAnySize) {
   EXPECT_EQ(touched, Point());
   button(SDL_MOUSEBUTTONDOWN, 108 + 300, 100);
   EXPECT_EQ(touched, (Point{600, 200}));
+}
+
+TEST_F(WindowTest, DrawsOnlyWhatIsNew) {
+  auto quad = std::make_shared<Quad>(768, 1024, 0xFF0000);
+  auto texture = Texture::fromBitmap("dot", std::make_shared<Bitmap>(8, 8));
+  App::ME->overlay().addChild(quad);
+  App::ME->overlay().addChild(std::make_shared<Image>(texture));
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"nothing", [] {}},
+      {"a colour", [&] { quad->color(0x00FF00); }},
+      {"a picture", [&] { texture->upload(Bitmap(8, 8, false, 0xFF0000FF)); }},
+      {"what lay over the window is gone", [] { window(SDL_WINDOWEVENT_EXPOSED); }},
+  };
+  for (const auto& [name, happens] : cases) {
+    App::ME->turn();
+    App::ME->turn();
+    Gpu::ME->clear({nullptr, 768, 1024}, tint(0x123456));  // stays until something is drawn
+    happens();
+    App::ME->turn();
+    bool drawn = Surface::ME->capture()->getPixel32(400, 400) != 0xFF123456;
+    EXPECT_EQ(drawn, name != std::string("nothing")) << name;
+  }
 }
 
 TEST_F(WindowTest, SleepsWhileNobodySeesIt) {

@@ -6,6 +6,7 @@
 #include <SDL.h>
 
 #include "platform/core/loop.h"
+#include "platform/gpu/gpu_texture.h"
 #include "platform/scene3d/scene3d.h"
 #include "platform/texture/bitmap.h"
 
@@ -91,28 +92,54 @@ PixelRect Window::pixels(const Rectangle& onScreen) const {
           static_cast<int>(std::lround(area.width)), static_cast<int>(std::lround(area.height))};
 }
 
-void Window::clear(std::uint32_t color) { Gpu::ME->clear(target(), tint(color)); }
+void Window::clear(std::uint32_t color) {
+  next_ = {.color = tint(color)};
+  cleared_ = false;
+}
 
 void Window::draw(Painter& painter, Stage& stage, const Rectangle& viewPort) {
   if (!draws) return;
   Matrix toWindow = frame();
   Matrix toScreen{viewPort.width / stage.stageWidth(),   0,          0,
                   viewPort.height / stage.stageHeight(), viewPort.x, viewPort.y};
-  painter.paint(stage, target(), toWindow * toScreen, pixels(viewPort));
+  painter.paint(stage, toWindow * toScreen, pixels(viewPort));
+  next_.layers.push_back(&painter);
 }
 
 void Window::draw(Scene3D& scene, const Stage& stage, const Rectangle& viewPort) {
-  if (draws) scene.draw(target(), pixels(viewPort), {stage.stageWidth(), stage.stageHeight()});
+  if (!draws) return;
+  drawGathered();
+  scene.draw(target(), pixels(viewPort), {stage.stageWidth(), stage.stageHeight()});
+}
+
+void Window::drawGathered() {
+  if (cleared_ && next_.layers.empty()) return;
+  if (!std::exchange(cleared_, true)) Gpu::ME->clear(target(), next_.color);
+  for (const Painter* layer : std::exchange(next_.layers, {})) layer->show(target());
+  outdate();
 }
 
 void Window::present() {
-  if (!context_) return;
-  drawAbove();
-  SDL_GL_SwapWindow(window_);
-  presented_ = true;
+  if (context_) {
+    drawAbove();
+    presented_ = true;
+    Target whole = target();
+    next_.width = whole.width;
+    next_.height = whole.height;
+    next_.pictures = GpuTexture::changes;
+    if (cleared_ || next_ != last_ || std::ranges::any_of(next_.layers, &Painter::differs)) {
+      Frame shown = next_;
+      drawGathered();
+      SDL_GL_SwapWindow(window_);
+      last_ = std::move(shown);
+    }
+  }
+  next_ = {};
+  cleared_ = true;
 }
 
 Ref<Bitmap> Window::capture() {
+  drawGathered();
   Rectangle area =
       frame().bounds({0, 0, static_cast<double>(screen_.width), static_cast<double>(screen_.height)});
   PixelRect pixels{static_cast<int>(area.x), static_cast<int>(area.y), static_cast<int>(area.width),

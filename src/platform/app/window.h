@@ -35,6 +35,8 @@ class Window : public Surface {
 
   /// Draws what lies above everything else, just before each picture is shown.
   Callback<> drawAbove;
+  /// What the window shows may be lost: the next frame is drawn, also when nothing in it is new.
+  void outdate() { last_ = {}; }
   /// Whether something was shown since the last call.
   bool wasPresented() { return std::exchange(presented_, false); }
   /// How often the display shows a new picture; 0 when it does not say.
@@ -52,13 +54,26 @@ class Window : public Surface {
   /// Where a part of the screen lies in the window, in whole pixels.
   PixelRect pixels(const Rectangle& onScreen) const;
   Target target() const;
+  void drawGathered();
 
+  /// Two frames look the same when this is the same and no layer differs.
+  struct Frame {
+    std::vector<const Painter*> layers;
+    std::uint32_t color = 0;
+    int width = 0;
+    int height = 0;
+    unsigned pictures = 0;  ///< how often any picture on the card had changed
+    bool operator==(const Frame&) const = default;
+  };
   Screen screen_;
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
   SDL_Cursor* hand_ = nullptr;
   bool showsHand_ = false;
   bool presented_ = false;
+  Frame next_;           ///< gathers until it is presented, so that nothing is drawn when nothing is new
+  Frame last_;           ///< what the window shows
+  bool cleared_ = true;  ///< drawing the next one has begun
 };
 
 }  // namespace platform

@@ -183,7 +183,10 @@ void WindowApp::hear(const SDL_Event& event) {
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED:  // the only word of it when the window was minimised before
     case SDL_WINDOWEVENT_SHOWN:
+      window_->outdate();
       return wake(exitTime_ == 0);
+    case SDL_WINDOWEVENT_EXPOSED:
+      return window_->outdate();
     case SDL_WINDOWEVENT_LEAVE:
       return pointer(TouchPhase::HOVER, {-1, -1});
     default:

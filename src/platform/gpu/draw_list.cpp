@@ -12,6 +12,11 @@ void DrawList::clear() {
   batches_.clear();
 }
 
+bool DrawList::operator==(const DrawList& other) const {
+  return size_ == other.size_ && batches_ == other.batches_ &&
+         (size_ == 0 || std::memcmp(corners(), other.corners(), size_ * sizeof(Vertex)) == 0);
+}
+
 void DrawList::open(const DrawMode& mode) {
   batches_.push_back({mode, mode.texture ? mode.texture->shared_from_this() : nullptr, size_, 0});
 }

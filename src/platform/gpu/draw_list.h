@@ -34,12 +34,15 @@ class DrawList {
     std::shared_ptr<const GpuTexture> texture;  ///< keeps what the mode points to
     std::uint32_t first = 0;
     std::uint32_t count = 0;
+    bool operator==(const Batch&) const = default;
   };
 
   std::uint32_t size() const { return size_; }
   const Vertex* corners() const { return corners_.get(); }
   const std::vector<Batch>& batches() const { return batches_; }
   void clear();
+  /// Whether both draw the same, as long as the pictures on the card stay as they are.
+  bool operator==(const DrawList& other) const;
 
   /// Room for more corners, to be filled by the caller.
   Vertex* add(const DrawMode& mode, std::uint32_t count) {

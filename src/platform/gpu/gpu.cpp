@@ -37,6 +37,7 @@ struct Program {
 };
 
 void view(const Target& target) {
+  if (target.texture) ++GpuTexture::changes;
   glBindFramebuffer(GL_FRAMEBUFFER, target.texture ? target.texture->framebuffer() : 0);
   glViewport(0, 0, target.width, target.height);
 }

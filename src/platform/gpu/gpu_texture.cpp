@@ -36,6 +36,7 @@ GpuTexture::~GpuTexture() {
 }
 
 void GpuTexture::create() {
+  ++changes;
   glGenTextures(1, &handle_);
   glBindTexture(GL_TEXTURE_2D, handle_);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
@@ -109,6 +110,7 @@ void GpuTexture::upload(std::span<const std::uint8_t> pixels, const PixelRect& a
     throw Error("the pixels do not fit the picture on the card", 2015);
   }
   if (!handle_) return;
+  ++changes;
   glBindTexture(GL_TEXTURE_2D, handle_);
   constexpr int rowsAtOnce = 64;  // small enough to stay in the cache between here and the card
   std::vector<std::uint8_t> ready(size(width) * rowsAtOnce * 4);

@@ -27,6 +27,8 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   void resize(int width, int height);
 
   Callback<> restore;
+  /// Grows whenever anything is put into any picture.
+  static inline unsigned changes = 0;
 
   // For the card's own code.
   unsigned handle() const { return handle_; }

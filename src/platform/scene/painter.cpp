@@ -83,15 +83,17 @@ Painter::~Painter() = default;
 
 int Painter::drawCalls() const { return static_cast<int>(now_->batches().size()); }
 
-void Painter::paint(DisplayObject& root, const Target& target, const Matrix& matrix, const PixelRect& clip) {
+void Painter::paint(DisplayObject& root, const Matrix& matrix, const PixelRect& clip) {
   std::swap(now_, before_);
   now_->clear();
   around_.oldId = std::exchange(around_.id, nextId());
   if (std::exchange(context_, Gpu::ME->contexts()) != Gpu::ME->contexts()) around_.oldId = 0;
   state_ = {matrix, 1, BlendMode::NORMAL, 0, clip};
   draw(root);
-  Gpu::ME->draw(*now_, target);
 }
+
+void Painter::show(const Target& target) const { Gpu::ME->draw(*now_, target); }
+bool Painter::differs() const { return around_.oldId == 0 || !(*now_ == *before_); }
 
 void Painter::paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix) {
   Painter painter;

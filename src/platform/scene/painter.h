@@ -78,9 +78,12 @@ class Painter {
   Painter();
   ~Painter();
 
-  /// Draws a tree onto a target, frame after frame. The matrix leads from the root's coordinates to the
-  /// pixels of the target; nothing outside the clip is drawn.
-  void paint(DisplayObject& root, const Target& target, const Matrix& matrix, const PixelRect& clip);
+  /// Works out how a tree looks, frame after frame; `show` then draws it. The matrix leads from the root's
+  /// coordinates to the pixels of the target; nothing outside the clip is drawn.
+  void paint(DisplayObject& root, const Matrix& matrix, const PixelRect& clip);
+  void show(const Target& target) const;
+  /// Whether the last frame looks different from the one before.
+  bool differs() const;
   /// Draws an object once, without its place in its parent.
   static void paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix);
   /// Draws what an object shows, without its place and look, for a filter to shade.
