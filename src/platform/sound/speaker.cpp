@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include <SDL.h>
+#include <alsa/asoundlib.h>
 
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
@@ -27,6 +28,9 @@ Gain gainOf(const SoundTransform& transform) {
           static_cast<float>(volume * std::min(1.0, 1 + pan))};
 }
 
+/// A computer without a sound card plays in silence, and nobody needs to read about it.
+void keepQuiet(const char*, int, const char*, int, const char*, ...) {}
+
 }  // namespace
 
 struct Speaker::State {
@@ -42,6 +46,7 @@ struct Speaker::State {
   }
 
   void open() {
+    snd_lib_error_set_handler(keepQuiet);
     started = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
     if (!started) return;
     SDL_AudioSpec wanted{};

@@ -97,7 +97,8 @@ class MarkReader {
     if (!colors_.empty()) look.color = colors_.back();
     if (!aligns_.empty()) look.align = aligns_.back();
     auto& looks = result_.looks;
-    StyledText::Look last = looks.empty() ? StyledText::Look{} : looks.back();
+    StyledText::Look last;
+    if (!looks.empty()) last = looks.back();
     last.from = look.from;
     if (look != last) looks.push_back(look);
     append(result_.characters, text);
