@@ -28,7 +28,14 @@ std::unique_ptr<host::LocalHost> startHost() {
   }
 }
 
+/// A game that was closed may still be sending what it has to say.
+constexpr double SECONDS_FOR_THE_LAST_GAME = 3;
+
 int play(const app::CommandLine& line) {
+  if (!platform::Folders::ME->claim(SECONDS_FOR_THE_LAST_GAME)) {
+    platform::App::giveUp("The game is open already.");
+    return 1;
+  }
   if (!platform::App::open({.screen = line.screen, .arguments = line.links})) return 1;
   std::unique_ptr<host::LocalHost> local;
   std::string address = line.host;

@@ -1,5 +1,7 @@
 #include <csignal>
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -55,6 +57,15 @@ TEST_F(FilesTest, AWriteCutOffAtAnyByteLeavesTheOldFileOrTheNewOne) {
     EXPECT_EQ(WEXITSTATUS(full), room < after.size()) << "a full disk is reported";
   }
   EXPECT_EQ(File::storage("caches/m1x1").list(), std::vector{file}) << "nothing half written is seen";
+}
+
+TEST_F(FilesTest, OneProgramAtATimeHasTheStorage) {
+  std::filesystem::create_directories(Folders::ME->storage);
+  int other = open(Folders::ME->storage.c_str(), O_RDONLY);
+  ASSERT_EQ(flock(other, LOCK_EX), 0);
+  EXPECT_FALSE(Folders::ME->claim(0));
+  close(other);
+  EXPECT_TRUE(Folders::ME->claim(0));
 }
 
 TEST_F(FilesTest, ReadsAnswerOnceOnALaterTurn) {

@@ -8,8 +8,11 @@
 #include <system_error>
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
+
+#include "platform/core/clock.h"
 
 namespace platform {
 
@@ -149,6 +152,20 @@ Folders::Folders() {
       data && *data == '/' ? fs::path(data) : fs::path(home && *home ? home : "/tmp") / ".local/share";
   storage = base / programFile().filename();
   install = programFile().parent_path() / "install";
+}
+
+bool Folders::claim(double seconds) const {
+  std::error_code none;
+  fs::create_directories(storage, none);
+  static Handle held;
+  held = Handle(storage, O_RDONLY | O_DIRECTORY);
+  if (!held) return true;  // then nobody has it, and whoever writes there will hear why
+  for (double end = DeviceClock::ME->steadySeconds() + seconds; ::flock(held.id(), LOCK_EX | LOCK_NB) != 0;) {
+    if (errno != EWOULDBLOCK) return true;  // a disk that knows no locks
+    if (DeviceClock::ME->steadySeconds() >= end) return false;
+    ::usleep(20'000);
+  }
+  return true;
 }
 
 File File::storage(std::string_view name) { return File(Folders::ME->storage).resolve(name); }

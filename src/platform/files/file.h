@@ -19,6 +19,10 @@ class Folders : public Object {
   Folders();
   std::filesystem::path storage;  ///< writable, only for this user
   std::filesystem::path install;  ///< what is shipped, only read
+
+  /// Keeps the storage for this program, until it ends in whatever way. Answers false when another program has not
+  /// let go of it after so many seconds.
+  bool claim(double seconds) const;
 };
 
 /// What an asynchronous read brings.
