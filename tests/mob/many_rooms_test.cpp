@@ -14,6 +14,7 @@
 #include "mob/build_profiles.h"
 #include "mob/context.h"
 #include "mob/device/network_controller.h"
+#include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
 #include "mob/local_data_sources.h"
 #include "mob/payments/products_manager.h"
@@ -298,6 +299,7 @@ TEST_F(ManyRoomsTest, ThePhoneAnswersForTheWholeApp) {
   // a link into a room opens it once its content is there
   MobContext::ME->version = "21.23";
   for (auto* content : {"someroom", "someroom/_snds"}) ContentRecord::ME->validate(content);
+  FileCache::retrieveLocal("someroom", true).createFolder();
   PrimaryScreen room("SomeRoom");
   bool loaded = false;
   phone.loadGameAssets(room, {&phone, [&] { loaded = true; }});

@@ -193,6 +193,17 @@ TEST_F(StartupTest, RenewsThePackOfADamagedFile) {
   }
 }
 
+TEST_F(StartupTest, AnotherScreenFetchesItsOwnPictures) {
+  start();
+  ASSERT_TRUE(opens());
+  stop();
+  fs::rename(disk() / "caches/m1x1", disk() / "caches/m3x3");
+  restart();
+  ASSERT_TRUE(opens());
+  EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 2);
+  EXPECT_TRUE(fs::is_empty(disk() / "caches/m3x3"));
+}
+
 TEST_F(StartupTest, LoadsSideBySideLeaveEachOtherAlone) {
   start();
   ASSERT_TRUE(opens());

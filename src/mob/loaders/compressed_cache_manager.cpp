@@ -29,7 +29,8 @@ CompressedCacheManager::CompressedCacheManager() {
 }
 
 bool CompressedCacheManager::isValid(const std::string& fileId) const {
-  return ContentRecord::ME->isValid(fileId);
+  // the record does not say for which class of screens the pack was fetched
+  return ContentRecord::ME->isValid(fileId) && FileCache::retrieveLocal(fileId, true).isFolder();
 }
 
 void CompressedCacheManager::load(const std::string& fileId, Callback<bool> completed) {
@@ -45,12 +46,13 @@ void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> com
   completed_ = std::move(completed);
   // from here on the old files go: whatever ends the program now, the next start fetches the pack again
   ContentRecord::ME->invalidate(fileId);
-  File folder = FileCache::retrieveLocal(MobContext::ME->contentsId());
-  tried([&] { folder.resolve(fileId).remove(); });  // else the new files take the place of the old ones
+  for (const auto& old : FileCache::retrieveLocal("").list()) {
+    tried([&] { old.resolve(fileId).remove(); });  // else the new files take the place of the old ones
+  }
   std::string url = MobContext::ME->baseZipPath + fileId + ".zip";
   Utils::log("Loading Assets " + url);
   ++MorveskStats::ME->zipFilesDownloaded;
-  unpacker_.start(url, folder, fileId);
+  unpacker_.start(url, FileCache::retrieveLocal(MobContext::ME->contentsId()), fileId);
   if (fileId == BASE) HudSyncAssetLoadListener::ME->notifyElementDownloading();
 }
 
