@@ -138,6 +138,7 @@ void SinglesLoaderSplash::lay(const Form& form, double width) {
 
 void SinglesLoaderSplash::startLoading() {
   panel_->visible(false);
+  caption_->alpha(1);
   stripes_->x(-period_);
   bar_->visible(true);
 }
@@ -147,6 +148,7 @@ void SinglesLoaderSplash::stopLoading() { bar_->visible(false); }
 void SinglesLoaderSplash::problem() {
   stopLoading();
   panel_->visible(true);
+  caption_->alpha(0);  // the panel would cut through it
 }
 
 void SinglesLoaderSplash::hideLabel() { caption_->visible(false); }
