@@ -1,8 +1,8 @@
 #include "support/fuzz.h"
 
 #include <atomic>
-#include <chrono>
 #include <cstring>
+#include <ctime>
 #include <fstream>
 
 #include <gtest/gtest.h>
@@ -39,6 +39,13 @@ struct Memory {
   static void start() { most = held.load(); }
 };
 
+/// The seconds that this thread has worked: a busy machine makes no reader slow.
+double worked() {
+  timespec time{};
+  ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 std::string keep(const std::vector<std::uint8_t>& input) {
   const auto* test = testing::UnitTest::GetInstance()->current_test_info();
   std::string path =
@@ -63,7 +70,7 @@ void Fuzz::run(const std::function<void(Input)>& read) {
   Memory::watch();
   for (int i = 0; i < inputs_; ++i) {
     Bytes input = damaged();
-    auto start = std::chrono::steady_clock::now();
+    double start = worked();
     std::int64_t before = Memory::held;
     Memory::start();
     std::string wrong;
@@ -76,7 +83,7 @@ void Fuzz::run(const std::function<void(Input)>& read) {
     if (Memory::most - before > static_cast<std::int64_t>(memory_)) {
       wrong = "took " + std::to_string(Memory::most - before) + " bytes of memory";
     }
-    if (std::chrono::steady_clock::now() - start > std::chrono::seconds(5)) wrong = "took seconds";
+    if (worked() - start > 5) wrong = "took seconds";
     ASSERT_EQ(wrong, "") << "input " << i << " is in " << keep(input);
   }
 }
