@@ -70,6 +70,7 @@ class DisplayList {
       images_[i]->rotation(motions_[i].rotation(frame));
     }
     layer_->nextFrame();
+    Surface::ME->present();
   }
 
  private:
@@ -108,6 +109,7 @@ class HandWritten {
   }
 
   void draw(int frame) {
+    Surface::ME->present();  // an empty picture to draw on
     Corner* corner = corners_.data();
     for (std::size_t i = 0; i < motions_.size(); ++i) {
       const Motion& motion = motions_[i];
