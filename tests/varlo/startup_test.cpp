@@ -6,6 +6,7 @@
 #include "domain/player/player_info.h"
 #include "domain/store/products.h"
 #include "engine/data/protocol.h"
+#include "mob/loaders/chunk_loader.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
 #include "mob/loaders/loader_manager.h"
@@ -110,6 +111,18 @@ TEST_F(StartupTest, EndsInTheRoomAndFindsTheSamePlayerAgain) {
   EXPECT_EQ(PlayerInfo::ME->pid(), player);
   EXPECT_EQ(MainStats::ME->coins(), books(player).coins);
   EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
+}
+
+TEST_F(StartupTest, SaysThatSoundsDoNotComeAndFetchesThemWhenAsked) {
+  spoil("/mobile/commons/zavi/_snds.zip", "", 404);
+  start();
+  ASSERT_TRUE(runUntil([&] { return offersRetry(); }));
+  heal();
+  double before = clock().seconds;
+  pressRetry();
+  ASSERT_TRUE(opens());
+  EXPECT_LT(clock().seconds - before, ChunkLoader::NOTIFY_PROBLEM_DELAY);
+  EXPECT_TRUE(ContentRecord::ME->isValid("zavi/_snds"));
 }
 
 TEST_F(StartupTest, TheLogNeverShowsWhoseDeviceThisIs) {

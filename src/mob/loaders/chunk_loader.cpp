@@ -23,7 +23,7 @@ void ChunkLoader::load(const std::string& fileId, const std::string& store,
                        const std::string& targetDirectory, Callback<> completeHandler,
                        Callback<ChunkLoader&> progressHandler) {
   unpacker_.stop();
-  juggler->remove(nextTry_);
+  endWait();
   fileId_ = fileId;
   targetDirectory_ = targetDirectory;
   completeHandler_ = std::move(completeHandler);
@@ -61,11 +61,22 @@ void ChunkLoader::ended(Unpacker::End how, const std::string& problem) {
     return complete();
   }
   if (--triesLeft_ > 0) {
-    nextTry_ = juggler->delayCall({this, &ChunkLoader::start}, NOTIFY_PROBLEM_DELAY);
-    return;
+    nextTry_ = juggler->delayCall({this, &ChunkLoader::tryNow}, NOTIFY_PROBLEM_DELAY);
+    return WAITING.dispatch();
   }
   Utils::logError(MorveskError("[notifyProblem] CHUNK PROBLEM " + problem + ", PATH: " + url_), false);
   complete();
+}
+
+void ChunkLoader::tryNow() {
+  if (endWait()) start();
+}
+
+bool ChunkLoader::endWait() {
+  if (!nextTry_) return false;
+  juggler->remove(std::exchange(nextTry_, nullptr));
+  WAITING.dispatch();
+  return true;
 }
 
 void ChunkLoader::complete() {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "mob/loaders/unpacker.h"
+#include "qorbin/events/event.h"
 #include "view/animation/juggler.h"
 
 namespace mob {
@@ -25,8 +26,15 @@ class ChunkLoader : public Object {
             Callback<> completeHandler, Callback<ChunkLoader&> progressHandler = {});
   int progress() const { return progress_; }  ///< in percent
 
+  /// When a failed download begins to wait for its next try, and when that begins.
+  Event<> WAITING{"WAITING"};
+  bool isWaiting() const { return nextTry_ != nullptr; }
+  /// Ends such a wait.
+  void tryNow();
+
  private:
   void start();
+  bool endWait();
   void ended(Unpacker::End how, const std::string& problem);
   void complete();
   void advance(double part);
@@ -39,7 +47,7 @@ class ChunkLoader : public Object {
   Callback<ChunkLoader&> progressHandler_;
   int progress_ = 0;
   int triesLeft_ = 0;
-  Ref<DelayedCall> nextTry_;
+  Ref<DelayedCall> nextTry_;  ///< while it waits
 };
 
 }  // namespace mob

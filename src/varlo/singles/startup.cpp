@@ -18,6 +18,7 @@
 #include "mob/device/android_utils.h"
 #include "mob/device/attribution.h"
 #include "mob/device/rate_controller.h"
+#include "mob/loaders/chunk_loader.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
 #include "mob/loaders/loader_manager.h"
@@ -209,6 +210,7 @@ void SinglesMobStartup::startContent() {
   MobContext::ME->baseZipPath = folder + MobContext::ME->contentsPath();
   MobContext::ME->subversionPath = folder + "version.txt";
   profile_->provider().assetsManager().initiate();
+  ChunkLoader::ME->WAITING.listen({this, &SinglesMobStartup::settle});
   SubVersion::ME->getValue({this, &SinglesMobStartup::loadRemoteAssets}, MobContext::ME->subversionPath);
 }
 
@@ -303,7 +305,8 @@ void SinglesMobStartup::settle() {
   if (opened_) return;
   if (content_ == State::THERE && session_ == State::THERE) return openRoom();
   if (!splash_) return;
-  content_ == State::FAILED || session_ == State::FAILED ? splash_->problem() : splash_->startLoading();
+  bool stuck = content_ == State::FAILED || session_ == State::FAILED || ChunkLoader::ME->isWaiting();
+  stuck ? splash_->problem() : splash_->startLoading();
 }
 
 void SinglesMobStartup::retry() {
@@ -313,6 +316,7 @@ void SinglesMobStartup::retry() {
     EchoCommand::ME->SEMAPHORE.released() ? greet() : EchoCommand::ME->retrieve(LocaleManager::ME->country());
   }
   if (content_ == State::FAILED) loadRemoteAssets();
+  ChunkLoader::ME->tryNow();
   settle();
 }
 
