@@ -11,6 +11,13 @@ int main(int argc, char** argv) {
   std::set<std::string_view> wanted(argv + 1, argv + argc);
   auto figures = Figure::all();
   std::ranges::sort(figures, {}, &Figure::name);
+  for (auto name : wanted) {
+    if (std::ranges::find(figures, name, &Figure::name) != figures.end()) continue;
+    std::fprintf(stderr, "no figure is called %s; there are:", std::string(name).c_str());
+    for (auto* figure : figures) std::fprintf(stderr, " %s", std::string(figure->name).c_str());
+    std::fprintf(stderr, "\n");
+    return 1;
+  }
   for (auto* figure : figures) {
     if (!wanted.empty() && !wanted.contains(figure->name)) continue;
     figure->measure();

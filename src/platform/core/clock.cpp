@@ -12,16 +12,6 @@ double read(clockid_t clock) {
   return static_cast<double>(t.tv_sec) + t.tv_nsec * 1e-9;
 }
 
-Calendar calendar(std::int64_t time, tm* (*split)(const time_t*, tm*)) {
-  std::int64_t millisecond = time % 1000;
-  if (millisecond < 0) millisecond += 1000;
-  time_t seconds = (time - millisecond) / 1000;
-  tm parts{};
-  split(&seconds, &parts);
-  return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_wday,
-          parts.tm_hour,        parts.tm_min,     parts.tm_sec,  static_cast<int>(millisecond)};
-}
-
 }  // namespace
 
 std::int64_t DeviceClock::now() const {
@@ -33,8 +23,15 @@ std::int64_t DeviceClock::now() const {
 std::int64_t DeviceClock::steady() const { return static_cast<std::int64_t>(steadySeconds() * 1000); }
 double DeviceClock::steadySeconds() const { return read(CLOCK_BOOTTIME); }
 
-Calendar localCalendar(std::int64_t time) { return calendar(time, localtime_r); }
-Calendar utcCalendar(std::int64_t time) { return calendar(time, gmtime_r); }
+Calendar localCalendar(std::int64_t time) {
+  std::int64_t millisecond = time % 1000;
+  if (millisecond < 0) millisecond += 1000;
+  time_t seconds = (time - millisecond) / 1000;
+  tm parts{};
+  localtime_r(&seconds, &parts);
+  return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_wday,
+          parts.tm_hour,        parts.tm_min,     parts.tm_sec,  static_cast<int>(millisecond)};
+}
 
 std::int64_t timeOf(const Calendar& local) {
   tm parts{};

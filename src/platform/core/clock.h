@@ -31,7 +31,6 @@ struct Calendar {
   int millisecond = 0;
 };
 Calendar localCalendar(std::int64_t time);
-Calendar utcCalendar(std::int64_t time);
 std::int64_t timeOf(const Calendar& local);
 /// Minutes that local time is ahead of UTC on that date.
 int zoneOffset(std::int64_t time);

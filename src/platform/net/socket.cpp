@@ -68,18 +68,22 @@ void Socket::send() {
   }
 }
 
+/// A peer that never pauses holds up no frame: the rest waits for the next turn.
 void Socket::receive() {
+  constexpr std::size_t MOST_A_TURN = 1 << 20;
   std::array<std::uint8_t, 16384> part{};
   std::size_t before = received_.size();
   CURLcode code = CURLE_OK;
   std::size_t count = 0;
-  while ((code = curl_easy_recv(easy_, part.data(), part.size(), &count)) == CURLE_OK && count > 0) {
+  while (received_.size() - before < MOST_A_TURN &&
+         (code = curl_easy_recv(easy_, part.data(), part.size(), &count)) == CURLE_OK && count > 0) {
     received_.insert(received_.end(), part.begin(), part.begin() + count);
   }
   auto life = this->life();
   if (received_.size() > before) data();
   if (!life.on() || !connected_ || code == CURLE_AGAIN) return;
   if (code != CURLE_OK) return fail(curl_easy_strerror(code));
+  if (count > 0) return;
   close();
   closed();
 }
