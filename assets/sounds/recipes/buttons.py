@@ -23,29 +23,8 @@ def stake(note):
     ]
 
 
-@sound(0.3, room=0.12)
-def bet1(rng):
-    return stake("c5")
-
-
-@sound(0.3, room=0.12)
-def bet2(rng):
-    return stake("d5")
-
-
-@sound(0.3, room=0.12)
-def bet3(rng):
-    return stake("e5")
-
-
-@sound(0.3, room=0.12)
-def bet5(rng):
-    return stake("g5")
-
-
-@sound(0.3, room=0.12)
-def bet10(rng):
-    return stake("a5")
+for bet, note in {1: "c5", 2: "d5", 3: "e5", 5: "g5", 10: "a5"}.items():
+    RECIPES[f"bet{bet}"] = Recipe(lambda rng, note=note: stake(note), 0.3, room=0.12)
 
 
 @sound(0.5, loop=True, room=0.1, top=5000)

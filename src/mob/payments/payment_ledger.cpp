@@ -9,7 +9,7 @@
 #include "mob/payments/payments.h"
 #include "platform/data/json.h"
 #include "platform/files/encrypted_store.h"
-#include "qorbin/log/utils.h"
+#include "qorbin/log/tried.h"
 
 namespace mob {
 
@@ -130,13 +130,7 @@ bool PaymentLedger::save() {
                                        {"before", before},
                                        {"after", toValue(entry.after)}});
   }
-  try {
-    DeviceStore::ME->set(KEY, bytesOf(writeJson(records)));
-    return true;
-  } catch (const std::exception& error) {
-    Utils::logError(error, false);
-    return false;
-  }
+  return tried([&] { DeviceStore::ME->set(KEY, bytesOf(writeJson(records))); });
 }
 
 }  // namespace mob

@@ -47,9 +47,9 @@ std::string numberToText(double number) {
     if (count > 1) text += "." + digits.substr(1);
     return text + (exponent < 0 ? "e-" : "e+") + std::to_string(std::abs(exponent));
   }
-  if (exponent < 0) return text + "0." + std::string(static_cast<std::size_t>(-exponent - 1), '0') + digits;
-  if (exponent >= count - 1)
-    return text + digits + std::string(static_cast<std::size_t>(exponent - count + 1), '0');
+  auto zeros = [](int number) { return std::string(static_cast<std::size_t>(number), '0'); };
+  if (exponent < 0) return text + "0." + zeros(-exponent - 1) + digits;
+  if (exponent >= count - 1) return text + digits + zeros(exponent - count + 1);
   return text + digits.insert(static_cast<std::size_t>(exponent + 1), ".");
 }
 

@@ -19,9 +19,8 @@ namespace {
 
 const char* text(GLenum name) { return reinterpret_cast<const char*>(glGetString(name)); }
 
-/// A pair of shaders with the places of what it can be told.
-struct Program {
-  explicit Program(const char* fragments) : handle(makeProgram(shaders::corners, fragments)) {
+struct FlatProgram : Program {
+  explicit FlatProgram(const char* fragments) : Program(shaders::corners, fragments) {
     frame = place("frame");
     stride = place("stride");
     reach = place("reach");
@@ -30,9 +29,7 @@ struct Program {
     glUniform1i(place("picture"), 0);
     glUniform1i(place("shape"), 1);
   }
-  GLint place(const char* name) const { return glGetUniformLocation(handle, name); }
 
-  GLuint handle;
   GLint frame, stride, reach, amount, color;
 };
 
@@ -45,7 +42,7 @@ void view(const Target& target) {
 /// Pixels count from the top. The window's rows do not; a texture's are stored the way they are read.
 bool upsideDown(const Target& target) { return !target.texture; }
 
-void use(const Program& program, const Target& target) {
+void use(const FlatProgram& program, const Target& target) {
   glUseProgram(program.handle);
   float turn = upsideDown(target) ? -1.0f : 1.0f;
   glUniform4f(program.frame, 2.0f / static_cast<float>(target.width),
@@ -75,12 +72,12 @@ void blend(BlendMode mode) {
 }  // namespace
 
 struct Gpu::State {
-  Program picture{shaders::picture};
-  Program mask{shaders::mask};
-  Program blur{shaders::blur};
-  Program tint{shaders::tint};
-  Program underlay{shaders::underlay};
-  Program plain{shaders::plain};
+  FlatProgram picture{shaders::picture};
+  FlatProgram mask{shaders::mask};
+  FlatProgram blur{shaders::blur};
+  FlatProgram tint{shaders::tint};
+  FlatProgram underlay{shaders::underlay};
+  FlatProgram plain{shaders::plain};
   GLuint cornerBuffer = 0;
   GLuint indexBuffer = 0;
   GLuint arrays = 0;
@@ -229,8 +226,8 @@ void Gpu::draw(const DrawList& list, const Target& target) {
 
 void Gpu::shade(const Pass& pass, const GpuTexture& into) {
   if (!ready() || !pass.picture) return;
-  const Program* programs[] = {&state_->blur, &state_->tint, &state_->underlay, &state_->plain};
-  const Program& program = *programs[static_cast<std::size_t>(pass.kind)];
+  const FlatProgram* programs[] = {&state_->blur, &state_->tint, &state_->underlay, &state_->plain};
+  const FlatProgram& program = *programs[static_cast<std::size_t>(pass.kind)];
   Target target{&into, into.width(), into.height()};
   auto width = static_cast<float>(into.width()), height = static_cast<float>(into.height());
   view(target);

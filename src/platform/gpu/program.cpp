@@ -24,15 +24,15 @@ GLuint compile(GLenum kind, const char* source) {
 
 }  // namespace
 
-unsigned makeProgram(const char* corners, const char* fragments) {
-  GLuint program = glCreateProgram();
+Program::Program(const char* corners, const char* fragments) : handle(glCreateProgram()) {
   for (GLuint shader : {compile(GL_VERTEX_SHADER, corners), compile(GL_FRAGMENT_SHADER, fragments)}) {
-    glAttachShader(program, shader);
+    glAttachShader(handle, shader);
     glDeleteShader(shader);
   }
-  glLinkProgram(program);
-  glUseProgram(program);
-  return program;
+  glLinkProgram(handle);
+  glUseProgram(handle);
 }
+
+int Program::place(const char* name) const { return glGetUniformLocation(handle, name); }
 
 }  // namespace platform

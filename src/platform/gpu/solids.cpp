@@ -48,23 +48,21 @@ unsigned GpuMesh::buffer() const {
 
 /// What is on the card, all of one context.
 struct SolidPicture::State {
-  struct Program {
-    explicit Program(const char* fragments) : handle(makeProgram(shaders::solidCorners, fragments)) {
+  struct SolidProgram : Program {
+    explicit SolidProgram(const char* fragments) : Program(shaders::solidCorners, fragments) {
       eye = place("eye");
       shade = place("shade");
       glint = place("glint");
       line = place("line");
     }
-    GLint place(const char* name) const { return glGetUniformLocation(handle, name); }
 
-    GLuint handle;
     GLint eye, shade, glint, line;
   };
 
   unsigned context = Gpu::ME->contexts();
-  Program surface{shaders::solidSurface};
-  Program line{shaders::solidLine};
-  Program light{shaders::solidLight};
+  SolidProgram surface{shaders::solidSurface};
+  SolidProgram line{shaders::solidLine};
+  SolidProgram light{shaders::solidLight};
   GLuint arrays = 0;
   GLuint places = 0;
   GLuint sampler = 0;
@@ -85,7 +83,7 @@ struct SolidPicture::State {
   ~State() {
     if (!isHere(context)) return;  // all of it went with its context
     rest();
-    for (const Program* program : {&surface, &line, &light}) glDeleteProgram(program->handle);
+    for (const SolidProgram* program : {&surface, &line, &light}) glDeleteProgram(program->handle);
     glDeleteVertexArrays(1, &arrays);
     glDeleteBuffers(1, &places);
     glDeleteSamplers(1, &sampler);
@@ -166,7 +164,7 @@ struct SolidPicture::State {
     glCullFace(GL_BACK);
   }
 
-  void draw(const Program& program, const Solids& solids, const Eye& eye) {
+  void draw(const SolidProgram& program, const Solids& solids, const Eye& eye) {
     const SolidLook& look = solids.look;
     auto factor = [&](double size) { return static_cast<float>(2 * eye.distance / size); };
     glUseProgram(program.handle);
