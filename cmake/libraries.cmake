@@ -12,16 +12,55 @@ foreach(pair alsa=alsa gles=glesv2 freetype=freetype2 harfbuzz=harfbuzz cairo=ca
   pkg_check_modules(${name} REQUIRED IMPORTED_TARGET ${module})
 endforeach()
 
-# A static library of everything below src/NAME, and below the folders that come WITH it.
-function(game_library name)
-  cmake_parse_arguments(arg "" "" "WITH;USES" ${ARGN})
-  foreach(folder ${name} ${arg_WITH})
-    file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp)
-    list(APPEND sources ${found})
+# Compiles the sources of each folder as one unit: what they include is read once, and each template is written out
+# once. So the private names of two files of a folder must differ.
+function(one_unit_a_folder target)
+  get_target_property(sources ${target} SOURCES)
+  foreach(source ${sources})
+    file(RELATIVE_PATH path ${CMAKE_SOURCE_DIR} ${source})
+    cmake_path(GET path PARENT_PATH folder)
+    string(REPLACE "/" "_" unit ${folder})
+    set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${unit})
   endforeach()
+  set_target_properties(${target} PROPERTIES UNITY_BUILD ${ONE_UNIT_A_FOLDER} UNITY_BUILD_MODE GROUP)
+endfunction()
+
+# A static library of everything below src/NAME. It is compiled with the headers of cmake/precompiled/HEADERS.h.
+function(game_library name)
+  cmake_parse_arguments(arg "" "HEADERS" "USES" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
   add_library(${name} STATIC ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
   target_link_libraries(${name} PUBLIC ${arg_USES})
+  one_unit_a_folder(${name})
+  precompile(${name} ${arg_HEADERS})
+endfunction()
+
+# The first target that names a set of headers compiles it; the others take it over.
+function(precompile target headers)
+  if(NOT ONE_UNIT_A_FOLDER)
+    return()
+  endif()
+  get_property(first GLOBAL PROPERTY PRECOMPILED_${headers})
+  if(NOT first)
+    set(first ${headers}_headers)
+    set_property(GLOBAL PROPERTY PRECOMPILED_${headers} ${first})
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/nothing.cpp CONTENT "")
+    add_library(${first} OBJECT ${CMAKE_BINARY_DIR}/nothing.cpp)
+    target_include_directories(${first} PRIVATE ${CMAKE_SOURCE_DIR}/src)
+    target_compile_definitions(${first} PRIVATE $<TARGET_PROPERTY:platform,INTERFACE_COMPILE_DEFINITIONS>)
+    target_compile_options(${first} PRIVATE $<TARGET_PROPERTY:platform,INTERFACE_COMPILE_OPTIONS>)
+    if(headers STREQUAL tests)
+      target_link_libraries(${first} PRIVATE GTest::gtest GTest::gmock)
+    endif()
+    target_precompile_headers(${first} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/precompiled/${headers}.h)
+  endif()
+  target_precompile_headers(${target} REUSE_FROM ${first})
+endfunction()
+
+# A program that needs the content when it runs.
+function(reads_content target)
+  add_dependencies(${target} content floors)
 endfunction()
 
 # The local host: a library, so that the game and the tests can start one inside themselves, and a program.
@@ -31,18 +70,32 @@ function(game_host)
   add_library(host STATIC ${sources})
   target_include_directories(host PUBLIC ${CMAKE_SOURCE_DIR})
   target_link_libraries(host PUBLIC platform PkgConfig::sqlite PkgConfig::httplib)
+  one_unit_a_folder(host)
+  precompile(host core)
   add_executable(varlo-host ${CMAKE_SOURCE_DIR}/host/main.cpp)
   target_link_libraries(varlo-host PRIVATE host)
+  reads_content(varlo-host)
 endfunction()
 
 function(game_program)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/app/*.cpp)
   add_executable(game ${sources})
   target_link_libraries(game PRIVATE varlo host)
+  one_unit_a_folder(game)
+  precompile(game screens)
+
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/*.cpp ${CMAKE_SOURCE_DIR}/src/*.h)
+  add_custom_command(OUTPUT floors.checked DEPENDS ${sources} ${CMAKE_SOURCE_DIR}/tools/floors.py
+    COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/floors.py
+    COMMAND ${CMAKE_COMMAND} -E touch floors.checked
+    COMMENT "Looking for includes that run upwards")
+  add_custom_target(floors DEPENDS floors.checked)
+  reads_content(game)
 endfunction()
 
-# One test program a folder of tests/; each mirrors the folder of src/ whose name it has. `tests/support` is what
-# they share. Run one by hand: build/sanitize/platform_tests --gtest_filter='Callback*'
+# One test program a folder of tests/; each mirrors the folder of src/ whose name it has. The features of the game
+# have a folder and a program each below tests/varlo/. `tests/support` is what they share.
+# Run one by hand: build/sanitize/platform_tests --gtest_filter='Callback*'
 function(game_tests)
   find_package(GTest REQUIRED)
   file(GLOB_RECURSE support CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/support/*.cpp)
@@ -58,10 +111,21 @@ function(game_tests)
     LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt:print_suppressions=0
     UBSAN_OPTIONS=print_stacktrace=1
     GTEST_TOTAL_SHARDS=4)
-  foreach(name varlo platform engine view mob domain qorbin host)  # the longest start first
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
+  one_unit_a_folder(test_support)
+  precompile(test_support tests)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests ${CMAKE_SOURCE_DIR}/tests/varlo/*_test.cpp)
+  list(TRANSFORM sources REPLACE "/[^/]*$" "" OUTPUT_VARIABLE folders)
+  list(REMOVE_DUPLICATES folders)
+  foreach(folder ${folders} platform engine view mob domain qorbin host)  # the longest start first
+    cmake_path(GET folder FILENAME name)
+    string(REGEX MATCH "^[^/]*" library ${folder})
+    file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${folder}/*.cpp)
     add_executable(${name}_tests ${sources})
-    target_link_libraries(${name}_tests PRIVATE test_support ${name} host)
+    target_link_libraries(${name}_tests PRIVATE test_support ${library} host)
+    precompile(${name}_tests tests)
+    if(library MATCHES "platform|view|varlo")
+      reads_content(${name}_tests)
+    endif()
     foreach(shard RANGE 3)
       add_test(NAME ${name}.${shard} COMMAND ${name}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_BINARY_DIR})
       set_tests_properties(${name}.${shard} PROPERTIES TIMEOUT 300 ENVIRONMENT
@@ -74,6 +138,8 @@ function(game_benchmarks)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/benchmarks/*.cpp)
   add_executable(benchmarks ${sources})
   target_link_libraries(benchmarks PRIVATE varlo host)
+  precompile(benchmarks screens)
+  reads_content(benchmarks)
 endfunction()
 
 # The content that the program downloads or carries, made from assets/ (see assets/README.md).
@@ -86,8 +152,5 @@ function(game_content)
   add_custom_target(content ALL
     COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/build.py --out ${content}
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} USES_TERMINAL)
-  foreach(reader game varlo-host benchmarks platform_tests varlo_tests view_tests)
-    add_dependencies(${reader} content)
-  endforeach()
   add_test(NAME content COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/check.py --out ${content})
 endfunction()

@@ -2,8 +2,9 @@
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
-  set(CMAKE_C_COMPILER_LAUNCHER ${CCACHE})
+  # The cache takes precompiled headers only when it is told to. Paths are relative, so checkouts can share it.
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+      ${CCACHE})
 endif()
 
 find_program(MOLD mold)
@@ -12,6 +13,7 @@ if(MOLD)
 endif()
 
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -fdiagnostics-color)
+add_compile_options(-Wno-subobject-linkage)  # takes the sources in a unit for headers
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 if(SANITIZE)
   # The address sanitizer finds null and wild pointers too; checking each pointer twice doubles the build's time.

@@ -1,12 +1,12 @@
 #include "mob/classes.h"
 
 #include "domain/remote_class_registry.h"
-#include "fb/messages.h"
+#include "mob/cache/items.h"
 #include "mob/device/attribution.h"
 #include "mob/device/player_stats.h"
 #include "mob/device/push_controller.h"
+#include "mob/fb/messages.h"
 #include "mob/payments/payments.h"
-#include "mob/store/items.h"
 
 namespace mob {
 

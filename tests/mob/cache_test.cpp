@@ -1,4 +1,4 @@
-#include "mob/store/cache.h"
+#include "mob/cache/cache.h"
 
 #include "domain/varlo_statics.h"
 #include "engine/data/reports.h"

@@ -15,8 +15,8 @@
 #include "varlo/assets/embeds.h"
 #include "varlo/assets/hud_assets.h"
 #include "varlo/components/external_image_preloader.h"
-#include "varlo/hud/singles_hud.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/singles/singles_hud.h"
 #include "varlo/sounds/varlo_sounds.h"
 #include "view/particles/particles.h"
 

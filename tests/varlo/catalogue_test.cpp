@@ -11,9 +11,9 @@
 #include "qorbin/statics.h"
 #include "support/fuzz.h"
 #include "support/model.h"
-#include "varlo/bingo/engine_ping_controller.h"
-#include "varlo/bingo/jackpots.h"
-#include "varlo/bingo/rounds.h"
+#include "varlo/features/bingo/engine_ping_controller.h"
+#include "varlo/features/bingo/jackpots.h"
+#include "varlo/features/bingo/rounds.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_events.h"
 #include "varlo/games/home_games.h"
@@ -21,8 +21,8 @@
 #include "varlo/games/levels.h"
 #include "varlo/games/share_context.h"
 #include "varlo/games/stats_actions.h"
-#include "varlo/messages/remote_class_registry.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/shell/remote_class_registry.h"
 
 using namespace varlo;
 
@@ -324,9 +324,9 @@ TEST_F(Catalogue, ARoomIsAskedInTheNameOfItsGameAndItsSession) {
   unknown.writeObject(VeltoBingoo::ME.get());
   unknown.writeNull();
   unknown.writeNull();
-  EXPECT_EQ(unknown.bytes(), body(std::make_shared<BingoWinnerLastPrizesRequest>(VeltoBingoo::ME)));
+  EXPECT_EQ(unknown.bytes(), body(std::make_shared<bingo::BingoWinnerLastPrizesRequest>(VeltoBingoo::ME)));
 
-  auto welcome = read<BingoWelcome>([](auto& output) {
+  auto welcome = read<bingo::BingoWelcome>([](auto& output) {
     output.writeText("s7");
     output.writeText("r1");
   });
@@ -334,7 +334,7 @@ TEST_F(Catalogue, ARoomIsAskedInTheNameOfItsGameAndItsSession) {
   known.writeText("s7");
   known.writeText(welcome->roomId);
   EXPECT_EQ(known.bytes(),
-            body(std::make_shared<BingoRequest>(VeltoBingoo::ME, welcome->gameSessionId, "r1")));
+            body(std::make_shared<bingo::BingoRequest>(VeltoBingoo::ME, welcome->gameSessionId, "r1")));
 }
 
 TEST_F(Catalogue, VipPlayersWinLargerJackpots) {
@@ -353,7 +353,7 @@ TEST_F(Catalogue, VipPlayersWinLargerJackpots) {
 
 TEST_F(Catalogue, BingoRecordsHoldWhatIsSoundOnly) {
   auto draws = [&](std::vector<int> balls) {
-    return read<Draws>([&](auto& output) {
+    return read<bingo::Draws>([&](auto& output) {
       output.writeText("r1");
       output.writeInt(static_cast<std::int32_t>(balls.size()));
       for (int ball : balls) {
@@ -370,7 +370,7 @@ TEST_F(Catalogue, BingoRecordsHoldWhatIsSoundOnly) {
   for (int ball : {-1, 91, 2'000'000'000}) EXPECT_THROW(draws({ball}), MorveskError);
 
   auto prize = [&](const char* id) {
-    return read<Prize>([&](auto& output) {
+    return read<bingo::Prize>([&](auto& output) {
       output.writeText(id);
       output.writeObject(coins(5));
       output.writeInt(1);

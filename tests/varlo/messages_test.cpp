@@ -9,7 +9,7 @@
 #include "support/world.h"
 #include "varlo/base.h"
 #include "varlo/games/game_session.h"
-#include "varlo/messages/remote_class_registry.h"
+#include "varlo/shell/remote_class_registry.h"
 #include "varlo/singles/session.h"
 
 using namespace varlo;

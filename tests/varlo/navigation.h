@@ -10,7 +10,7 @@
 #include "qorbin/statics.h"
 #include "support/display.h"
 #include "support/model.h"
-#include "varlo/main/main.h"
+#include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/navigation/singles_navigation_services.h"
 #include "view/frame/activation_controller.h"

@@ -16,9 +16,9 @@
 #include "qorbin/statics.h"
 #include "support/bytes.h"
 #include "support/model.h"
-#include "varlo/accounts/credentials.h"
+#include "varlo/features/accounts/credentials.h"
 #include "varlo/games/games.h"
-#include "varlo/messages/remote_class_registry.h"
+#include "varlo/shell/remote_class_registry.h"
 #include "varlo/singles/bonus.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/controller.h"
@@ -152,8 +152,7 @@ TEST_F(SinglesTest, SpeaksTheLanguageOfTheDeviceFromTheFirstPictureOn) {
   for (auto [locale, text] : {std::pair(&Locale::pt_PT, "Tente Novamente"),
                               {&Locale::es_AR, "Inténtelo de nuevo"},
                               {&Locale::fr_FR, "Try Again"}}) {
-    SinglesContext::ME->translationLocale = locale;
-    SinglesStaticDictios::initiate();
+    SinglesStaticDictios::initiate(*locale);
     EXPECT_EQ(Dictio::get("tryAgain"), text);
   }
 }

@@ -15,7 +15,7 @@
 #include "qorbin/properties.h"
 #include "support/files.h"
 #include "support/zip.h"
-#include "varlo/main/main.h"
+#include "varlo/navigation/layers/main.h"
 #include "varlo/program.h"
 #include "varlo/sounds/varlo_sounds.h"
 #include "view/assets/assets.h"

@@ -99,4 +99,8 @@ class MorveskContext : public RemoteContext {
 };
 using VarloContext = MorveskContext;
 
+// The two services that are asked most; null as above.
+inline HudServices* hud() { return MorveskContext::ME->hudServices(); }
+inline NavigationServices* navigator() { return MorveskContext::ME->navigator(); }
+
 }  // namespace domain

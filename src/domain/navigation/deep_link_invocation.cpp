@@ -16,8 +16,6 @@ namespace {
 
 constexpr const char* GOTO = "goto";
 
-NavigationServices* navigator() { return MorveskContext::ME->navigator(); }
-
 template <class Screen>
 Screen* named(const std::vector<Screen*>& screens, const std::string& id) {
   for (auto* screen : screens) {

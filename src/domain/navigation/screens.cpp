@@ -13,8 +13,6 @@ namespace domain {
 
 namespace {
 
-NavigationServices* navigator() { return MorveskContext::ME->navigator(); }
-
 /// Tables may go after the list of their rows.
 template <class T>
 void forget(std::vector<T*> AllScreens::*list, T* screen) {

@@ -13,8 +13,6 @@ namespace domain {
 
 namespace {
 
-HudServices* hud() { return MorveskContext::ME->hudServices(); }
-
 const Products& catalogue() {
   if (!Products::ME) throw MorveskError("the products have not come yet");
   return *Products::ME;

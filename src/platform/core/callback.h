@@ -1,9 +1,9 @@
 #pragma once
 
-#include <memory>
 #include <tuple>
 #include <type_traits>
 #include <typeinfo>
+#include <utility>
 
 #include "platform/core/object.h"
 
@@ -45,6 +45,8 @@ struct Passed<T*> {
 /// A member function with its object.
 template <class Owner, class Function>
 struct Member {
+  using IsMember = void;
+
   Owner* self;
   Function function;
 
@@ -70,6 +72,43 @@ struct Prefix<F, std::tuple<Taken...>, Next, Rest...> {
   static constexpr int count = longer >= 0 ? longer : Prefix<F, std::tuple<Taken...>>::count;
 };
 
+/// What callbacks share whatever they pass, compiled once: a counted handle to the function and its owner.
+class AnyCallback {
+ public:
+  /// Whether there is somebody to call.
+  explicit operator bool() const { return body_ && body_->life.on(); }
+  /// The object for which it runs; null when it has none or that is gone.
+  Object* owner() const { return *this ? body_->owner : nullptr; }
+
+ protected:
+  struct Body {
+    explicit Body(const Object* owner);
+    virtual ~Body();
+    /// Asked only of two living bodies of one class.
+    virtual bool same(const Body& twin) const = 0;
+
+    Object* owner;
+    Life life;
+    unsigned holders = 1;
+  };
+
+  explicit AnyCallback(Body* body = nullptr) noexcept : body_(body) {}
+  AnyCallback(const AnyCallback& other) noexcept : body_(other.body_) {
+    if (body_) ++body_->holders;
+  }
+  AnyCallback(AnyCallback&& other) noexcept : body_(std::exchange(other.body_, nullptr)) {}
+  AnyCallback& operator=(const AnyCallback& other) noexcept;
+  AnyCallback& operator=(AnyCallback&& other) noexcept;
+  ~AnyCallback() { release(body_); }
+
+  bool equals(const AnyCallback& other) const;
+
+  Body* body_;
+
+ private:
+  static void release(Body* body) noexcept;
+};
+
 }  // namespace detail
 
 /// The one callback of the game: events, gates, timers, tweens, touches and replies take it. It is made from
@@ -82,81 +121,68 @@ struct Prefix<F, std::tuple<Taken...>, Next, Rest...> {
 /// Callbacks compare: the same member function of the same owner is the same callback; a lambda equals its
 /// copies.
 template <class... Args>
-class Callback {
+class Callback : public detail::AnyCallback {
  public:
   Callback() = default;
   Callback(std::nullptr_t) {}
 
   template <std::derived_from<Object> Owner, class Function>
-  Callback(Owner* owner, Function function)
-      : body_(std::make_shared<Bound<Owner, Function>>(owner, std::move(function))) {}
-
-  /// Whether there is somebody to call.
-  explicit operator bool() const { return body_ && body_->life.on(); }
+  Callback(Owner* owner, Function function) : AnyCallback(bind(owner, std::move(function))) {}
 
   void operator()(Args... args) const {
     if (!*this) return;
-    auto kept = body_;  // the call may replace or drop this very callback
-    kept->call(args...);
+    Callback kept = *this;  // the call may replace or drop this very callback
+    static_cast<Callable*>(kept.body_)->call(args...);
   }
 
-  bool operator==(const Callback& other) const {
-    return body_ == other.body_ || (body_ && other.body_ && body_->same(*other.body_));
-  }
-
-  /// The object for which it runs; null when it has none or that is gone.
-  Object* owner() const { return *this ? body_->owner : nullptr; }
+  bool operator==(const Callback& other) const { return equals(other); }
 
  private:
-  struct Body {
-    Body(Object* owner, Life life) : owner(owner), life(std::move(life)) {}
-    virtual ~Body() = default;
-    virtual void call(std::remove_reference_t<Args>&... args) const = 0;
-    virtual bool same(const Body& other) const = 0;
-    Object* owner;
-    Life life;
+  struct Callable : Body {
+    using Body::Body;
+    virtual void call(std::remove_reference_t<Args>&... args) = 0;
   };
 
-  template <class Owner, class Function>
-  struct Bound final : Body {
-    static constexpr bool isMember = std::is_member_function_pointer_v<Function>;
-    using Target = std::conditional_t<isMember, detail::Member<Owner, Function>, Function>;
+  template <class Target>
+  struct Bound final : Callable {
     static constexpr int taken = detail::Prefix<Target&, std::tuple<>, Args...>::count;
     static_assert(taken >= 0, "the function cannot take what this callback passes");
 
-    Bound(Owner* owner, Function function)
-        : Body(const_cast<std::remove_const_t<Owner>*>(owner), owner->life()),
-          target(make(owner, std::move(function))) {}
+    Bound(const Object* owner, Target&& target) : Callable(owner), target(std::move(target)) {}
 
-    void call(std::remove_reference_t<Args>&... args) const override {
-      [&]<std::size_t... I>(std::index_sequence<I...>) {
-        [[maybe_unused]] auto all = std::tuple<std::remove_reference_t<Args>&...>(args...);
-        target(detail::Passed<std::tuple_element_t<I, std::tuple<Args...>>>::pass(std::get<I>(all))...);
-      }
-      (std::make_index_sequence<taken>{});
-    }
-
-    bool same(const Body& other) const override {
-      if constexpr (isMember) {
-        auto* twin = dynamic_cast<const Bound*>(&other);
-        return twin && this->life.on() && twin->life.on() && target == twin->target;
+    void call(std::remove_reference_t<Args>&... args) override {
+      if constexpr (taken == 0) {
+        target();
+      } else if constexpr (taken == sizeof...(Args)) {
+        target(detail::Passed<Args>::pass(args)...);
       } else {
-        return this == &other;
+        [&]<std::size_t... I>(std::index_sequence<I...>) {
+          auto all = std::tuple<std::remove_reference_t<Args>&...>(args...);
+          target(detail::Passed<std::tuple_element_t<I, std::tuple<Args...>>>::pass(std::get<I>(all))...);
+        }
+        (std::make_index_sequence<taken>{});
       }
     }
 
-    static Target make(Owner* owner, Function function) {
-      if constexpr (isMember) {
-        return {owner, function};
+    bool same(const Body& twin) const override {
+      if constexpr (requires { typename Target::IsMember; }) {
+        return target == static_cast<const Bound&>(twin).target;
       } else {
-        return function;
+        return false;
       }
     }
 
-    mutable Target target;
+    Target target;
   };
 
-  std::shared_ptr<const Body> body_;
+  template <class Owner, class Function>
+  static Body* bind(Owner* owner, Function function) {
+    if constexpr (std::is_member_function_pointer_v<Function>) {
+      return new Bound<detail::Member<Owner, Function>>(owner, {owner, function});
+    } else {
+      return new Bound<Function>(owner, std::move(function));
+    }
+  }
 };
 
 }  // namespace platform

@@ -73,13 +73,44 @@ double textToNumber(std::string_view text) {
   return negative ? -number : number;
 }
 
-void Value::number(double n) {
-  bool whole = n == std::trunc(n) && std::abs(n) <= 2147483647.0 && !(n == 0 && std::signbit(n));
-  if (whole) {
-    data_ = static_cast<std::int32_t>(n);
-  } else {
-    data_ = n;
-  }
+Props::Props() noexcept = default;
+Props::Props(std::initializer_list<Property> entries) : vector(entries) {}
+Props::Props(const Props& other) = default;
+Props::Props(Props&& other) noexcept = default;
+Props& Props::operator=(const Props& other) = default;
+Props& Props::operator=(Props&& other) noexcept = default;
+Props::~Props() = default;
+
+Value::Value() noexcept = default;
+Value::Value(const Value& other) = default;
+Value::Value(Value&& other) noexcept = default;
+Value& Value::operator=(const Value& other) = default;
+Value& Value::operator=(Value&& other) noexcept = default;
+Value::~Value() = default;
+
+Value::Value(std::string text) : data_(std::move(text)) {}
+Value::Value(std::string_view text) : data_(std::string(text)) {}
+Value::Value(const char* text) : data_(std::string(text)) {}
+Value::Value(Date date) : data_(date) {}
+Value::Value(Rectangle r) : data_(r) {}
+Value::Value(List list) : data_(std::make_shared<List>(std::move(list))) {}
+Value::Value(Record record) : data_(std::make_shared<Record>(std::move(record))) {}
+Value::Value(Handler handler) : data_(std::move(handler)) {}
+Value::Value(Truth truth) noexcept : data_(truth.value) {}
+
+Value::Value(Number number) noexcept : data_(number.value) {
+  using Limits = std::numeric_limits<std::int32_t>;
+  double n = number.value;
+  bool whole = n == std::trunc(n) && n >= Limits::min() && n <= Limits::max() && !(n == 0 && std::signbit(n));
+  if (whole) data_ = static_cast<std::int32_t>(n);
+}
+
+Value::Value(Held&& held) noexcept {
+  if (held.object) data_ = std::move(held.object);
+}
+
+Value::Value(Named named) noexcept {
+  if (named.object) data_ = Ref<Object>(Ref<Object>(), const_cast<Object*>(named.object));
 }
 
 const Value::List* Value::list() const {

@@ -29,37 +29,36 @@ class Value {
   using Member = std::pair<std::string, Value>;
   using Record = std::vector<Member>;  // named members in their order
 
-  Value() = default;
-  Value(std::nullptr_t) {}
+  // Every entry of every property list makes and drops one, so none of this is inline: the compiler would write
+  // it out thousands of times.
+  Value() noexcept;
+  Value(const Value& other);
+  Value(Value&& other) noexcept;
+  Value& operator=(const Value& other);
+  Value& operator=(Value&& other) noexcept;
+  ~Value();
+
+  Value(std::nullptr_t) : Value() {}
   template <std::same_as<bool> B>
-  Value(B b) : data_(b) {}
+  Value(B b) : Value(Truth{b}) {}
   template <class N>
-  requires(std::is_arithmetic_v<N> && !std::same_as<N, bool>) Value(N n) {
-    if constexpr (std::is_integral_v<N> && sizeof(N) <= 4 && (std::is_signed_v<N> || sizeof(N) < 4)) {
-      data_ = static_cast<std::int32_t>(n);
-    } else {
-      number(static_cast<double>(n));
-    }
-  }
-  Value(std::string text) : data_(std::move(text)) {}
-  Value(std::string_view text) : data_(std::string(text)) {}
-  Value(const char* text) : data_(std::string(text)) {}
-  Value(Date date) : data_(date) {}
-  Value(Rectangle r) : data_(r) {}
-  Value(List list) : data_(std::make_shared<List>(std::move(list))) {}
-  Value(Record record) : data_(std::make_shared<Record>(std::move(record))) {}
+  requires(std::is_arithmetic_v<N> && !std::same_as<N, bool>) Value(N n)
+      : Value(Number{static_cast<double>(n)}) {}
+  Value(std::string text);
+  Value(std::string_view text);
+  Value(const char* text);
+  Value(Date date);
+  Value(Rectangle r);
+  Value(List list);
+  Value(Record record);
   template <std::derived_from<Object> T>
-  Value(Ref<T> object) {
-    if (object) data_ = std::static_pointer_cast<Object>(std::move(object));
-  }
+  Value(Ref<T> object) : Value(Held{std::move(object)}) {}
   /// Names an object without keeping it: for property lists, which are used at once.
   template <std::derived_from<Object> T>
-  Value(T* object) {
-    if (object) data_ = Ref<Object>(Ref<Object>(), const_cast<std::remove_const_t<T>*>(object));
-  }
-  Value(Handler handler) : data_(std::move(handler)) {}
+  Value(T* object) : Value(Named{object}) {}
+  Value(Handler handler);
   template <std::derived_from<Object> Owner, class Function>
-  Value(Owner* owner, Function function) : data_(Handler(owner, std::move(function))) {}
+  Value(Owner* owner, Function function) : Value(Handler(owner, std::move(function))) {}
 
   bool isNull() const { return std::holds_alternative<std::monostate>(data_); }
   bool isNumber() const { return as<std::int32_t>() || as<double>(); }
@@ -90,7 +89,23 @@ class Value {
   bool operator==(const Value& other) const;
 
  private:
-  void number(double n);
+  // What the templates above hand on.
+  struct Truth {
+    bool value;
+  };
+  struct Number {
+    double value;
+  };
+  struct Held {
+    Ref<Object> object;
+  };
+  struct Named {
+    const Object* object;
+  };
+  explicit Value(Truth truth) noexcept;
+  explicit Value(Number number) noexcept;
+  explicit Value(Held&& held) noexcept;
+  explicit Value(Named named) noexcept;
 
   std::variant<std::monostate, bool, std::int32_t, double, std::string, Date, Rectangle,
                std::shared_ptr<List>, std::shared_ptr<Record>, Ref<Object>, Handler>
@@ -109,7 +124,17 @@ struct Property {
 };
 
 /// A property list: `{{X, 244}, {RELEASE, {this, &FooterBonus::onCollect}}}`. Applied in the order written.
-using Props = std::vector<Property>;
+class Props : public std::vector<Property> {
+ public:
+  // Not inline, for the same reason as those of `Value`.
+  Props() noexcept;
+  Props(std::initializer_list<Property> entries);
+  Props(const Props& other);
+  Props(Props&& other) noexcept;
+  Props& operator=(const Props& other);
+  Props& operator=(Props&& other) noexcept;
+  ~Props();
+};
 
 /// Sets every entry on the object.
 void apply(Object& object, const Props& props);

@@ -11,10 +11,10 @@ namespace platform {
 
 namespace {
 
-constexpr int DEEPEST = 64;
+constexpr int DEEPEST_ELEMENT = 64;
 
 bool convert(const pugi::xml_node& from, Xml& to, int depth) {
-  if (depth > DEEPEST) return false;
+  if (depth > DEEPEST_ELEMENT) return false;
   to.name = from.name();
   for (const auto& attribute : from.attributes())
     to.attributes.emplace_back(attribute.name(), attribute.value());

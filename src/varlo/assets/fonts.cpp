@@ -4,7 +4,6 @@
 #include "platform/text/fonts.h"
 #include "qorbin/log/tried.h"
 #include "varlo/assets/common_assets_manager.h"
-#include "varlo/sounds/varlo_sounds.h"
 
 namespace varlo {
 
@@ -18,7 +17,6 @@ struct Started : Object {
 bool Fonts::start() {
   if (std::exchange(Started::ME->on, true)) return false;
   CommonAssetsManager::ME->wakeup();
-  VarloSounds::ME.get();
 #define FONT(constant, name) registerFace(name);
   VARLO_EMBEDDED_FONTS(FONT)
 #undef FONT

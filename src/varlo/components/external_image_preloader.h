@@ -1,6 +1,6 @@
 #pragma once
 
-#include "varlo/bingo/feeds.h"
+#include "varlo/features/bingo/feeds.h"
 #include "view/images/external_images.h"
 
 namespace varlo {

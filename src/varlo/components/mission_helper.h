@@ -3,7 +3,7 @@
 #include <map>
 
 #include "domain/games/gamee.h"
-#include "varlo/bingo/feeds.h"
+#include "varlo/features/bingo/feeds.h"
 
 namespace varlo {
 

@@ -392,9 +392,9 @@ class VarloStatsAction {
   /// The game that pays under this action; null for stakes and for all that is no game's.
   static Ref<Gamee> mapTourneyAction(const StatsAction* action);
 
-#define ACTION(name, ...) static const StatsAction name;
-  VARLO_STATS_ACTIONS(ACTION)
-#undef ACTION
+#define ROW(name, ...) static const StatsAction name;
+  VARLO_STATS_ACTIONS(ROW)
+#undef ROW
 };
 
 }  // namespace varlo

@@ -12,9 +12,9 @@
 #include "platform/device/links.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
-#include "varlo/bingo/feeds.h"
 #include "varlo/games/levels.h"
-#include "varlo/main/main.h"
+#include "varlo/games/room_feed.h"
+#include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/screens.h"
 #include "view/animation/juggler.h"
 #include "view/frame/activation_controller.h"
@@ -28,8 +28,6 @@ constexpr double SYNCING_DIM = 0.6;
 constexpr double WAITING_DIM = 0.7;
 constexpr double DIM_STAYS = 0.6;    ///< seconds
 constexpr double LONGEST_SYNC = 60;  ///< seconds
-
-HudServices* hud() { return VarloContext::ME->hudServices(); }
 
 }  // namespace
 

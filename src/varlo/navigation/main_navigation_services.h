@@ -4,8 +4,8 @@
 #include <string>
 
 #include "domain/navigation/navigation_services.h"
-#include "varlo/main/alpha_background.h"
-#include "varlo/main/log_panel.h"
+#include "varlo/navigation/layers/alpha_background.h"
+#include "varlo/navigation/layers/log_panel.h"
 #include "varlo/navigation/network_notice.h"
 #include "varlo/navigation/non_primary_screen_controller.h"
 #include "varlo/navigation/primary_screen_controller.h"

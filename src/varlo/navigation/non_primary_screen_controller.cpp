@@ -13,12 +13,6 @@
 
 namespace varlo {
 
-namespace {
-
-HudServices* hud() { return VarloContext::ME->hudServices(); }
-
-}  // namespace
-
 NonPrimaryScreenController::State NonPrimaryScreenController::state() const {
   if (releasing_) return State::RELEASING;
   if (preparing_) return State::PREPARING;

@@ -13,7 +13,7 @@
 #include "qorbin/log/utils.h"
 #include "varlo/games/home_games.h"
 #include "varlo/games/levels.h"
-#include "varlo/main/main.h"
+#include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/main_navigation_services.h"
 #include "varlo/navigation/room_content.h"
 #include "varlo/navigation/screens.h"

@@ -2,7 +2,7 @@
 
 #include "varlo/assets/common_assets.h"
 #include "varlo/navigation/screens.h"
-#include "varlo/zavi/zavi.h"
+#include "varlo/zavi/play/zavi.h"
 
 namespace varlo {
 

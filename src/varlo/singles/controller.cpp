@@ -11,7 +11,7 @@
 #include "engine/net/pinger.h"
 #include "engine/net/remote_connector.h"
 #include "qorbin/log/utils.h"
-#include "varlo/accounts/credentials.h"
+#include "varlo/features/accounts/credentials.h"
 #include "varlo/singles/bonus.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/cross.h"

@@ -15,7 +15,7 @@
 #include "varlo/singles/bonus.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/loader_splash.h"
-#include "varlo/zavi/zavi.h"
+#include "varlo/zavi/play/zavi.h"
 
 namespace varlo {
 

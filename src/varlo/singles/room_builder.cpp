@@ -8,7 +8,7 @@
 #include "qorbin/log/tried.h"
 #include "qorbin/statics.h"
 #include "varlo/assets/common_assets.h"
-#include "varlo/main/main.h"
+#include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/room_content.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/provider.h"

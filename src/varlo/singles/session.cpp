@@ -13,7 +13,7 @@
 #include "engine/analytics/analytics.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
-#include "varlo/accounts/credentials.h"
+#include "varlo/features/accounts/credentials.h"
 #include "varlo/singles/bonus.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/controller.h"

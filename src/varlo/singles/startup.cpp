@@ -37,11 +37,10 @@
 #include "varlo/assets/common_assets_manager.h"
 #include "varlo/assets/embeds.h"
 #include "varlo/assets/fonts.h"
-#include "varlo/game_services.h"
-#include "varlo/hud/singles_hud.h"
-#include "varlo/main/main.h"
-#include "varlo/messages/remote_class_registry.h"
+#include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/remote_event_controller.h"
+#include "varlo/shell/remote_class_registry.h"
+#include "varlo/shell/varlo_game_services.h"
 #include "varlo/singles/assets.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/controller.h"
@@ -53,6 +52,7 @@
 #include "varlo/singles/room_builder.h"
 #include "varlo/singles/screen_class.h"
 #include "varlo/singles/session.h"
+#include "varlo/singles/singles_hud.h"
 #include "varlo/sounds/varlo_sounds.h"
 #include "varlo/texts/static_dictio.h"
 #include "view/frame/activation_controller.h"
@@ -137,7 +137,7 @@ void SinglesMobStartup::startTexts() {
   if (auto dash = locale.find('-'); dash != locale.npos) locale[dash] = '_';
   if (const auto* known = LocaleManager::ME->resolve(locale)) SinglesContext::ME->translationLocale = known;
   StaticDictio_en_US::load();
-  SinglesStaticDictios::initiate();
+  SinglesStaticDictios::initiate(*SinglesContext::ME->translationLocale);
 }
 
 void SinglesMobStartup::preInitiate() {
@@ -287,6 +287,7 @@ void SinglesMobStartup::buildScreen() {
   VarloCommonAssets::ME->loadAtlases();
   provider.assets().loadAtlases();
   Fonts::start();
+  VarloSounds::ME.get();
 }
 
 // --- the door of the room

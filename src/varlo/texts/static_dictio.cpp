@@ -2,7 +2,6 @@
 
 #include "domain/texts/dictio.h"
 #include "domain/texts/locale.h"
-#include "varlo/singles/context.h"
 
 namespace varlo {
 
@@ -66,8 +65,8 @@ void StaticDictio_en_US::load() {
   for (const auto& entry : ENGLISH) Dictio::put(entry.key, entry.text);
 }
 
-void SinglesStaticDictios::initiate() {
-  const auto* language = &SinglesContext::ME->translationLocale->baseLocale();
+void SinglesStaticDictios::initiate(const Locale& locale) {
+  const auto* language = &locale.baseLocale();
   auto text = language == &Locale::pt_BR   ? &BootstrapText::portuguese
               : language == &Locale::es_LA ? &BootstrapText::spanish
                                            : &BootstrapText::english;

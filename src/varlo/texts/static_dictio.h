@@ -1,5 +1,8 @@
 #pragma once
 
+#include "domain/texts/locale.h"
+#include "varlo/base.h"
+
 namespace varlo {
 
 /// The English texts that ship with the program. They stand until the server has sent its own.
@@ -14,7 +17,7 @@ class StaticDictio_en_US {
 class SinglesStaticDictios {
  public:
   SinglesStaticDictios() = delete;
-  static void initiate();
+  static void initiate(const Locale& locale);
 };
 
 }  // namespace varlo

@@ -1,0 +1,7 @@
+// The same for the tests.
+#include <filesystem>
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core.h"

@@ -1,0 +1,29 @@
+#include "platform/core/callback.h"
+
+namespace platform::detail {
+
+AnyCallback::Body::Body(const Object* owner) : owner(const_cast<Object*>(owner)), life(owner->life()) {}
+AnyCallback::Body::~Body() = default;
+
+// The old function goes last: what it has captured may own `other`.
+AnyCallback& AnyCallback::operator=(const AnyCallback& other) noexcept {
+  if (other.body_) ++other.body_->holders;
+  release(std::exchange(body_, other.body_));
+  return *this;
+}
+
+AnyCallback& AnyCallback::operator=(AnyCallback&& other) noexcept {
+  release(std::exchange(body_, std::exchange(other.body_, nullptr)));
+  return *this;
+}
+
+bool AnyCallback::equals(const AnyCallback& other) const {
+  if (body_ == other.body_) return true;
+  return *this && other && typeid(*body_) == typeid(*other.body_) && body_->same(*other.body_);
+}
+
+void AnyCallback::release(Body* body) noexcept {
+  if (body && --body->holders == 0) delete body;
+}
+
+}  // namespace platform::detail

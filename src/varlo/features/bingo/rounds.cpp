@@ -1,0 +1,93 @@
+#include "varlo/features/bingo/rounds.h"
+
+#include "domain/context/context.h"
+#include "qorbin/log/utils.h"
+
+namespace varlo::bingo {
+
+void Draw::validate(int roundId) const {
+  if (roundId == roundId_) return;
+  Utils::log("draw.roundId=" + std::to_string(roundId_) + " round.roundId=" + std::to_string(roundId));
+  throw MorveskError("draw.roundId != round.roundId");
+}
+
+void Draws::addDraw(const Ref<Draw>& draw) {
+  if (!draw || draw->ball < 0 || draw->ball > HIGHEST_BALL) throw MorveskError("no such ball");
+  draws_.push_back(draw);
+  drawn_[draw->ball] = true;
+}
+
+void Draws::fields(Fields& f) {
+  f.text("roundId", roundId);
+  auto sent = draws_;
+  f.objects("draws", sent);
+  if (!f.reading()) return;
+  for (const auto& draw : sent) addDraw(draw);
+}
+
+void Prize::fields(Fields& f) {
+  f.text("id", id);
+  f.object("money", money);
+  f.int32("nofprizes", nofprizes);
+  if (!f.reading()) return;
+  static constexpr struct {
+    std::string_view id;
+    const char* group;
+  } groups[] = {
+      {"LINE", "LINE"},         {"FULL", "FULL"},   {"FIRST", "FULL"},    {"JACKPOT", "FULL"},
+      {"LAST_CALL", "FULL"},    {"LINES", "LINES"}, {"DOUBLE", "DOUBLE"}, {"TRINE", "TRINE"},
+      {"QUATRINE", "QUATRINE"}, {"BINGO", nullptr}, {"POT", nullptr},     {"TRIPLE", nullptr},
+      {"TURBO", nullptr},
+  };
+  for (const auto& row : groups) {
+    if (row.id != id) continue;
+    if (row.group) groupId = row.group;
+    return;
+  }
+  throw MorveskError("id:" + id);
+}
+
+bool Prize::equals(const Prize& other) const {
+  bool sameMoney = money && other.money ? money->equals(*other.money) : money == other.money;
+  return id == other.id && sameMoney && nofprizes == other.nofprizes && groupId == other.groupId;
+}
+
+void Winners::fields(Fields& f) {
+  f.text("roundId", roundId);
+  f.values("winners", winners);
+  f.text("prizeId", prizeId);
+  f.boolean("roundOver", roundOver);
+}
+
+void PreviousWinners::fields(Fields& f) {
+  f.values("winners", winners);
+  f.text("prizeId", prizeId);
+}
+
+void BingoWinnerLastPrize::fields(Fields& f) {
+  f.date("time", time_);
+  f.text("prize", prize);
+  f.object("money", money);
+}
+
+void BingoWinnerLastPrizes::fields(Fields& f) {
+  f.text("roomId", roomId);
+  f.objects("prizes", prizes);
+}
+
+BingoWinnerLastPrizesRequest::BingoWinnerLastPrizesRequest(const Ref<Gamee>& bingoo,
+                                                           const Ref<GameWelcome>& welcome)
+    : BingoRequest(bingoo, welcome ? welcome->gameSessionId : "",
+                   VarloContext::ME->roomFeed() ? VarloContext::ME->roomFeed()->roomId : "") {}
+
+void VeltoLastJackpot::fields(Fields& f) {
+  f.text("roomType", roomType);
+  f.boolean("available", available);
+  f.object("jackpot", jackpot);
+  f.object("jackpotWinner", jackpotWinner);
+  f.object("ride", ride);
+  f.objects("rideWinners", rideWinners);
+  f.date("date", date_);
+}
+
+}  // namespace varlo::bingo

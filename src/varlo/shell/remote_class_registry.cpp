@@ -1,0 +1,82 @@
+#include "varlo/shell/remote_class_registry.h"
+
+#include "domain/remote_class_registry.h"
+#include "mob/classes.h"
+#include "mob/payments/products_manager.h"
+#include "varlo/features/accounts/credentials.h"
+#include "varlo/features/bingo/jackpots.h"
+#include "varlo/features/bingo/rounds.h"
+#include "varlo/games/control_info.h"
+#include "varlo/games/game_session.h"
+#include "varlo/games/games.h"
+#include "varlo/games/home_games.h"
+#include "varlo/games/inventories.h"
+#include "varlo/games/levels.h"
+#include "varlo/games/stats_actions.h"
+#include "varlo/shell/foreign_messages.h"
+
+namespace varlo {
+
+void RemoteClassRegistry::registerAllClasses() {
+  auto& aliases = *AmfAliases::ME;
+  if (aliases.aliasOf(typeid(VarloControlInfo))) return;
+  MorveskRemoteClassRegistry::registerAllClasses();
+  wakeupGames();
+  VarloStatsAction::wakeup();
+  VarloFlagInventory::wakeup();
+
+  // accounts
+  aliases.add<HardwareCredential>("crh");
+  aliases.add<VersionInfo>("vi");
+
+  aliases.add<GameWelcome>("gw");
+  // bingo rooms: feeds, winners, jackpots
+  aliases.add<RoomFeed>("rf");
+  aliases.add<BingoFeed>("bf");
+  aliases.add<BingoFeedRequest>("bfr");
+  aliases.add<MegaFeed>("mf");
+  aliases.add<MegaFeeds>("mfes");
+  aliases.add<SpecialRound>("sr");
+  aliases.add<EnginePing>("ep");
+  aliases.add<bingo::BingoWinnerLastPrize>("bwlp");
+  aliases.add<bingo::BingoWinnerLastPrizes>("bwlps");
+  aliases.add<bingo::BingoWinnerLastPrizesRequest>("bwlpr");
+  aliases.add<bingo::VeltoLastJackpot>("blj");
+  aliases.add<bingo::VeltoLastJackpotRequest>("bljr");
+  aliases.add<JackpotFeed>("jf");
+  aliases.add<JackpotFeeds>("jfs");
+  // bingo rounds
+  aliases.add<bingo::BingoWelcome>("bw");
+  aliases.add<bingo::PreRound>("pro");
+  aliases.add<bingo::Draw>("dr");
+  aliases.add<bingo::Draws>("drs");
+  aliases.add<bingo::Winners>("ws");
+  aliases.add<bingo::Prize>("pr");
+  aliases.add<bingo::EndOfRound>("eof");
+  aliases.add<bingo::ContextChange>("cc");
+  aliases.add<bingo::PreviousWinners>("pws");
+  // tuning, levels, last plays
+  aliases.add<VarloControlInfo>("ci");
+  aliases.add<GameLevels>("glev");
+  aliases.add<Level>("lev");
+  aliases.add<LevelTable>("lt");
+  aliases.add<LevelTableRequest>("ltr");
+  aliases.add<ScreenSessions>("sss");
+
+  aliases.add<FilteredVips>("fv");
+  aliases.add<FilteredVipsRequest>("fvr");
+  aliases.add<VipLabelReset>("viplr");
+#define MESSAGE(alias, name) aliases.add<name>(alias);
+  VARLO_FOREIGN_MESSAGES(MESSAGE)
+#undef MESSAGE
+}
+
+void VarloMobRemoteClassRegistry::registerAllClasses() {
+  auto& aliases = *AmfAliases::ME;
+  if (aliases.aliasOf(typeid(VarloMobProduct))) return;
+  RemoteClassRegistry::registerAllClasses();
+  MobRemoteClassRegistry::registerAllClasses();
+  aliases.add<VarloMobProduct>("mpi");
+}
+
+}  // namespace varlo
