@@ -1,5 +1,6 @@
 #include "host/gateway.h"
 
+#include "host/features/features.h"
 #include "platform/net/remoting.h"
 
 namespace host {
@@ -11,6 +12,18 @@ Message& Reply::add(std::string_view alias) {
   auto message = vocabulary_.make(alias);
   objects.push_back(message);
   return *message;
+}
+
+Gateway::Gateway() {
+  // the way of a call
+  vocabulary.add("c", "player request");
+  vocabulary.add("x", "dtos:value*");
+  vocabulary.add("ak", "acked");
+  vocabulary.add("err", "message");
+  vocabulary.add("reload", "");
+#define FEATURE(name) speak##name(vocabulary);
+  HOST_FEATURES(FEATURE)
+#undef FEATURE
 }
 
 Gateway& Gateway::on(std::string alias, Handler handler) {

@@ -22,6 +22,8 @@ class Reply {
 
   /// A new message of that alias, sent behind the ones before it.
   Message& add(std::string_view alias);
+  void acknowledge(const char* request) { add("ak")["acked"] = request; }
+  void refuse(const char* reason) { add("err")["message"] = reason; }
   /// Any value, for rehearsing what a sound server would not send.
   void addValue(Value value) { objects.push_back(std::move(value)); }
 
@@ -37,6 +39,9 @@ class Reply {
 class Gateway {
  public:
   using Handler = std::function<void(const Request&, Reply&)>;
+
+  /// Knows the messages of all features, and answers none yet.
+  Gateway();
 
   /// Handles all requests of that alias. A request that nobody handles gets an empty reply.
   Gateway& on(std::string alias, Handler handler);

@@ -2,8 +2,7 @@
 
 #include <string>
 
-#include "host/players.h"
-#include "host/server.h"
+#include "host/desk.h"
 
 namespace host {
 
@@ -19,6 +18,7 @@ class LocalHost {
     std::string content;  ///< the folder of packs and sounds
   };
   explicit LocalHost(const Options& options);
+  ~LocalHost() { server.stop(); }
 
   std::string address() const { return server.address(); }
   /// From now on every player hears that the servers rest.
@@ -30,24 +30,10 @@ class LocalHost {
   Server server;
 
  private:
-  void greetings();
-  void session();
-  void store();
-
-  void hello(const Request& request, Reply& reply);
-  void update(int player, Message& update, Reply& reply);
   int contentVersion() const;
-  void bonus(int player, Reply& reply);
-  void collectBonus(int player, Reply& reply);
-  void validate(int player, Message& payment, Reply& reply);
-  /// A request that only counts when it comes from the player's own open session.
-  template <class Handler>
-  void onPlayer(const std::string& alias, Handler handler);
-  /// Tells a player's program who he is and what he has.
-  void describe(int player, const std::string& session, Reply& reply);
 
+  Desk desk_{server, players};
   const std::string content_;
-  bool maintenance_ = false;
   int published_ = 0;  ///< how often the content has changed since the start
 };
 

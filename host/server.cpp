@@ -44,7 +44,7 @@ Server::Page fileAt(const std::filesystem::path& folder, const std::string& path
 
 struct Server::State {
   httplib::Server http;
-  std::mutex mutex;
+  std::recursive_mutex mutex;
   std::thread thread;
   int port = 0;
   std::map<std::string, PageHandler> pages;
@@ -100,7 +100,10 @@ Server::Server(int port) : state_(std::make_unique<State>()) {
   while (!http.is_running()) std::this_thread::yield();
 }
 
-Server::~Server() {
+Server::~Server() { stop(); }
+
+void Server::stop() {
+  if (!state_->thread.joinable()) return;
   faults.none();  // nobody new may be late now
   faults.release();
   state_->http.stop();
@@ -120,6 +123,6 @@ void Server::files(const std::string& folder) {
   state_->files = folder;
 }
 
-std::unique_lock<std::mutex> Server::hold() { return std::unique_lock(state_->mutex); }
+std::unique_lock<std::recursive_mutex> Server::hold() { return std::unique_lock(state_->mutex); }
 
 }  // namespace host

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <string>
 
 #include "host/faults.h"
@@ -25,6 +26,8 @@ class Server {
   /// Port 0 takes a free one.
   explicit Server(int port = 0);
   ~Server();
+  /// Waits for the requests that it has begun, and takes no more.
+  void stop();
 
   int port() const;
   /// "http://127.0.0.1:" and the port: the base of every endpoint.
@@ -35,7 +38,7 @@ class Server {
   /// What no page answers is looked for in that folder.
   void files(const std::string& folder);
   /// Lets the handlers wait while the caller looks at what they share.
-  std::unique_lock<std::mutex> hold();
+  std::unique_lock<std::recursive_mutex> hold();
 
   Gateway gateway;  ///< at /messagebroker/amf; set it up before the first call or while on `hold`
   Faults faults;

@@ -58,7 +58,7 @@ class Message : public platform::Externalizable {
 /// Every message that the server reads or writes. One object serves all threads once it is made.
 class Vocabulary {
  public:
-  Vocabulary();
+  Vocabulary() = default;
   Vocabulary(const Vocabulary&) = delete;
 
   Vocabulary& add(std::string alias, std::string_view fields);

@@ -1,8 +1,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include "host/features/features.h"
 #include "host/local_host.h"
-#include "host/tables.h"
 #include "platform/net/http.h"
 #include "support/turning.h"
 #include "support/world.h"

@@ -23,6 +23,14 @@ void keepDriver() {
   static_cast<void>(kept);
 }
 
+void keep(const std::string& name, const Bitmap& picture) {
+  std::filesystem::path folder = std::filesystem::path(BUILD_DIR) / "pictures";
+  std::filesystem::create_directories(folder);
+  auto file = picture.encodePng();
+  std::ofstream(folder / (name + ".png"), std::ios::binary)
+      .write(reinterpret_cast<const char*>(file.data()), static_cast<std::streamsize>(file.size()));
+}
+
 }  // namespace
 
 Phone::Phone(const Screen& screen) {
@@ -76,12 +84,24 @@ std::uint32_t Phone::pixel(double x, double y) {
   return shown().getPixel32(static_cast<int>(at.x), static_cast<int>(at.y)) & 0xFFFFFF;
 }
 
-void Phone::picture(const std::string& name) {
-  std::filesystem::path folder = std::filesystem::path(BUILD_DIR) / "pictures";
-  std::filesystem::create_directories(folder);
-  auto file = shown().encodePng();
-  std::ofstream(folder / (name + ".png"), std::ios::binary)
-      .write(reinterpret_cast<const char*>(file.data()), static_cast<std::streamsize>(file.size()));
+void Phone::picture(const std::string& name) { keep(name, shown()); }
+
+void Phone::film(const std::string& name, double seconds, const Rectangle& area) {
+  constexpr int COLUMNS = 4, ROWS = 3, GAP = 4;
+  bool whole = area.width <= 0;
+  Point from = whole ? Point{} : toScreen(area.x, area.y);
+  Point to = whole ? Point{1.0 * shown().width(), 1.0 * shown().height()}
+                   : toScreen(area.x + area.width, area.y + area.height);
+  double scale = std::min(1.0, 384 / (to.x - from.x));
+  int width = static_cast<int>((to.x - from.x) * scale), height = static_cast<int>((to.y - from.y) * scale);
+  Bitmap sheet(COLUMNS * (width + GAP), ROWS * (height + GAP), false);
+  for (int i = 0; i < COLUMNS * ROWS; ++i) {
+    if (i > 0) step(seconds / (COLUMNS * ROWS - 1));
+    double left = i % COLUMNS * (width + GAP), top = i / COLUMNS * (height + GAP);
+    sheet.draw(shown(), {scale, 0, 0, scale, left - from.x * scale, top - from.y * scale},
+               {left, top, 1.0 * width, 1.0 * height});
+  }
+  keep(name, sheet);
 }
 
 Display::Display(const Screen& screen) : Phone(screen) {

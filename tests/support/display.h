@@ -25,6 +25,9 @@ class Phone : public World {
   std::uint32_t pixel(double x, double y);
   /// Writes what is on the screen to build/…/pictures/NAME.png, for people to look at.
   void picture(const std::string& name);
+  /// The same with twelve frames side by side, spread over the next seconds. Without an area they show the whole
+  /// screen at half its size.
+  void film(const std::string& name, double seconds, const platform::Rectangle& area = {});
 
  private:
   platform::Point toScreen(double x, double y);

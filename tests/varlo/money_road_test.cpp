@@ -7,7 +7,7 @@
 #include "domain/money/stats_action.h"
 #include "domain/player/player_info.h"
 #include "domain/store/products.h"
-#include "host/tables.h"
+#include "host/features/features.h"
 #include "mob/payments/payments_controller.h"
 #include "varlo/games/stats_actions.h"
 #include "varlo/program.h"

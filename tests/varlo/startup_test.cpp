@@ -240,12 +240,12 @@ TEST_F(StartupTest, BuildsTheRoomAnewAfterMaintenance) {
   start();
   ASSERT_TRUE(opens());
   step(0.1);
-  auto* first = Main::ME->primary().get();
+  Weak<DisplayObject> first = Main::ME->primary();
   ErrorDto::MAINTENANCE.dispatch();
   step();
   ASSERT_TRUE(Dialogs::ME->current());
   Dialogs::ME->choose(0);
-  EXPECT_TRUE(runUntil([&] { return Main::ME->primary() && Main::ME->primary().get() != first; }));
+  EXPECT_TRUE(runUntil([&] { return Main::ME->primary() && Main::ME->primary().get() != first.get(); }));
   step(0.1);
   picture("room_anew");
   EXPECT_COLOR(0xFCE4A9, pixel(200, 950));

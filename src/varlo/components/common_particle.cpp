@@ -13,8 +13,8 @@ void CommonParticle::setEmitter(int emitterX, int emitterY) {
 }
 
 void CommonParticle::start(double duration, double delay) {
-  if (!parent_ || std::exchange(running_, true)) return;
-  particle_ = CommonParticles::ME->retrieveParticle(name_);
+  if (particle_ || !parent_ || !pool_) return;
+  particle_ = pool_->retrieveParticle(name_);
   if (!particle_) return Utils::log("PARTICLE NULL " + name_);
   particle_->name(name_);
   particle_->completed().listen({this, &CommonParticle::stop});
@@ -28,14 +28,13 @@ void CommonParticle::start(double duration, double delay) {
 }
 
 void CommonParticle::stop() {
-  running_ = false;
   juggler->remove(std::exchange(delayed_, nullptr));
   auto particle = std::exchange(particle_, nullptr);
   if (!particle) return;
   particle->stop();
   particle->completed().unlisten({this, &CommonParticle::stop});
   particle->removeFromParent();
-  CommonParticles::ME->offerParticle(name_, particle);
+  if (pool_) pool_->offerParticle(name_, particle);
 }
 
 }  // namespace varlo

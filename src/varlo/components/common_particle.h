@@ -13,7 +13,7 @@ namespace varlo {
 class CommonParticle : public Object {
  public:
   CommonParticle(std::string name, Component* parent, int x = 0, int y = 0)
-      : name_(std::move(name)), parent_(parent), x_(x), y_(y) {}
+      : CommonParticle(*CommonParticles::ME, std::move(name), parent, x, y) {}
   ~CommonParticle() override { stop(); }
 
   /// Holds from the next start on.
@@ -29,14 +29,19 @@ class CommonParticle : public Object {
 
   bool addFirst = false;  ///< below the parent's other children
 
+ protected:
+  /// For an effect of another pool.
+  CommonParticle(Particles& pool, std::string name, Component* parent, int x, int y)
+      : pool_(&pool), name_(std::move(name)), parent_(parent), x_(x), y_(y) {}
+
  private:
+  Weak<Particles> pool_;
   std::string name_;
   Weak<Component> parent_;
   int x_;
   int y_;
   int emitterX_ = 0;
   int emitterY_ = 0;
-  bool running_ = false;
   Ref<ParticleSystem> particle_;
   Ref<DelayedCall> delayed_;
 };

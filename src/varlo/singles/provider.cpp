@@ -23,8 +23,14 @@ namespace varlo {
 
 Ref<Gamee> ZaviSinglesProvider::game() const { return ZaviVBB::ME; }
 PrimaryScreen& ZaviSinglesProvider::screen() const { return Screens::ME->ZAVI; }
-void ZaviSinglesProvider::wakeup() { ZaviController::wakeup(); }
-Assets& ZaviSinglesProvider::assets() const { return *ZaviAssets::ME; }
+
+void ZaviSinglesProvider::wakeup() {
+  zavi::AssetsManagerZavi::ME->wakeup();
+  zavi::ZaviController::wakeup();
+  zavi::ZaviParticles::ME->load(&zavi::ZaviParticlesEmbeds);
+}
+
+Assets& ZaviSinglesProvider::assets() const { return *zavi::ZaviAssets::ME; }
 CommonMobAssetsManager& ZaviSinglesProvider::assetsManager() const {
   return *MobZaviSinglesAssetsManager::ME;
 }
@@ -32,6 +38,7 @@ CommonMobAssetsManager& ZaviSinglesProvider::assetsManager() const {
 void ZaviSinglesProvider::registerFonts() {
   VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::HUD);
   VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::ZAVI);
+  zavi::FontEmbeds::init();
 }
 
 Ref<CommonLoaderSplash> ZaviSinglesProvider::createLoaderSplash(const std::string& contentsId) const {
@@ -43,8 +50,8 @@ void ZaviSinglesProvider::initController() {
   controller().preConnect();
 }
 
-Ref<View> ZaviSinglesProvider::createView() const { return make<ZaviView>(); }
-VarloController& ZaviSinglesProvider::controller() const { return *ZaviController::ME; }
+Ref<View> ZaviSinglesProvider::createView() const { return make<zavi::ZaviView>(); }
+VarloController& ZaviSinglesProvider::controller() const { return *zavi::ZaviController::ME; }
 
 std::string ZaviSinglesProvider::getVersion(const Platform& platform) const {
   if (&platform == &Platform::Android) return "21.03";

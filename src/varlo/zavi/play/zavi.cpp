@@ -4,7 +4,7 @@
 #include "qorbin/statics.h"
 #include "view/images/image.h"
 
-namespace varlo {
+namespace varlo::zavi {
 
 namespace {
 
@@ -14,19 +14,7 @@ class ZaviEngine : public Engine {
   void dispose() override {}
 };
 
-constexpr double SEA_TOP = 1058;  ///< in the scenery, whose upper part is the open board
-
 }  // namespace
-
-void Scenery::draww() {
-  addQuad(Statics::TOTAL_W, SEA_TOP, 0x1183CD, {{Y, SEA_TOP}});
-  addImage("searoom", {{SCALE, 2}, {Y, SEA_TOP}});
-  addQuad(Statics::TOTAL_W, 850, 0x5FBFFD);
-  addImage("skyroom", {{SCALE, 2}});
-  auto beach = addImage("bgboardgame");
-  beach->y(SEA_TOP - beach->height());
-  flatten();
-}
 
 void Zavi::draww() { scenery = addComp<Scenery>(); }
 
@@ -44,4 +32,4 @@ void ZaviController::start(Callback<> mainCallback) {
   initiate();
 }
 
-}  // namespace varlo
+}  // namespace varlo::zavi

@@ -1,24 +1,11 @@
 #pragma once
 
 #include "domain/context/controller.h"
-#include "varlo/base.h"
-#include "view/assets/assets.h"
+#include "varlo/zavi/common/assets.h"
+#include "varlo/zavi/screen/scenery.h"
 #include "view/component.h"
 
-namespace varlo {
-
-/// The pictures of the featured room.
-class ZaviAssets : public Assets {
- public:
-  static inline One<ZaviAssets> ME;
-  ZaviAssets() : Assets("zaviAssets") {}
-};
-
-/// The coast behind the room: the sky with the board's beach, and the sea below them.
-class Scenery : public Component {
- protected:
-  void draww() override;
-};
+namespace varlo::zavi {
 
 /// The screen of the featured room.
 class Zavi : public Component {
@@ -52,4 +39,4 @@ class ZaviController : public VarloController {
   void start(Callback<> mainCallback = {}) override;
 };
 
-}  // namespace varlo
+}  // namespace varlo::zavi

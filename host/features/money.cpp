@@ -1,0 +1,90 @@
+// What a player has: his money, and the counters and flags that travel with it.
+#include "host/features/features.h"
+
+namespace host {
+
+namespace {
+
+/// The money action of purchases.
+constexpr int PURCHASE = 1004;
+
+void book(Players& players, int player, Message& update) {
+  PlayerChange change;
+  auto read = [](const Value& value, auto take) {
+    if (auto message = value.object<Message>()) take(*message);
+  };
+  auto add = [&](const Value& diff) {
+    read(diff, [&](Message& stats) {
+      read(stats["money"], [&](Message& money) {
+        PlayerChange::Money amount{money["cash"].toInt(), money["coins"].toInt()};
+        change.cash += amount.cash;
+        change.coins += amount.coins;
+        if (money["action"].toInt() == PURCHASE) change.purchases.push_back(amount);
+      });
+      read(stats["hash"], [&](Message& hash) {
+        for (auto& pair : *hash["table"].list())
+          change.counters[pair.list()->at(0).toInt()] = pair.list()->at(1).toInt();
+      });
+      read(stats["flags"], [&](Message& flags) {
+        for (auto& id : *flags["produces"].list()) change.produced.insert(id.toInt());
+        for (auto& id : *flags["consumes"].list()) change.consumed.insert(id.toInt());
+      });
+    });
+  };
+  for (auto& diff : *update["diffs"].list()) add(diff);
+  std::int64_t cash = -1, coins = -1;
+  read(update["conference"], [&](Message& conference) {
+    read(conference["money"], [&](Message& money) {
+      cash = money["cash"].toInt();
+      coins = money["coins"].toInt();
+    });
+  });
+  players.update(player, update["number"].toInt(), change, cash, coins);
+}
+
+void tellFlags(Players& players, int player, Reply& reply) {
+  Value::List ids, values;
+  for (auto [id, value] : players.record(player).integerFlags) {
+    ids.push_back(id);
+    values.push_back(value);
+  }
+  auto& flags = reply.add("if");
+  flags["ids"] = ids;
+  flags["values"] = values;
+}
+
+}  // namespace
+
+void speakMoney(Vocabulary& words) {
+  words.add("w", "action:int cash:int coins:int");
+  words.add("s", "money hash flags");
+  words.add("h", "table:int>int");
+  words.add("g", "produces:int* <consumes:int*");
+  words.add("sf", "money");
+  words.add("ss", "platform actions:int>value");
+  words.add("sinpu", "diffs:value* number:int conference logActions:flag round:int");
+  words.add("if", "ids:int* values:int*");
+  words.add("ifw", "id:int value:int");
+  words.add("stfw", "id:int value");
+}
+
+void serveMoney(Desk& desk) {
+  auto& players = desk.players;
+  desk.onHello([&players](const Visit& visit, Reply& reply) { tellFlags(players, visit.player, reply); });
+  desk.onPlayer("sinpu", [&players](const Visit& visit, Reply& reply) {
+    book(players, visit.player, visit.message);
+    reply.acknowledge("SinglesPlayerUpdate");
+  });
+  desk.onPlayer("ifw", [&players](const Visit& visit, Reply& reply) {
+    players.setIntegerFlag(visit.player, visit.message["id"].toInt(), visit.message["value"].toInt());
+    reply.acknowledge("IFlagWrite");
+  });
+  desk.onPlayer("stfw", [&players](const Visit& visit, Reply& reply) {
+    const auto& value = visit.message["value"];
+    players.setTextFlag(visit.player, visit.message["id"].toInt(),
+                        value.isNull() ? std::nullopt : std::optional(value.toText()));
+    reply.acknowledge("SFlagWrite");
+  });
+}
+
+}  // namespace host

@@ -1,0 +1,29 @@
+// What programs tell of themselves. It is read, and nothing is kept.
+#include "host/features/features.h"
+#include "platform/data/json.h"
+
+namespace host {
+
+void speakReports(Vocabulary& words) {
+  // the device, its advertisers and its notices
+  words.add("afa", "mid hid installId");
+  words.add("mps", "version:int cpu os runtime details client");
+  words.add("ptn", "token");
+  words.add("pnr", "token flag message");
+  // logs and errors
+  words.add("an", "id texts:value* numbers:int*");
+  words.add("log", "text");
+  words.add("rg", "text");
+  words.add("rga", "");
+  words.add("dump", "buffer stack errorId:int name message stats fatal:flag version");
+  words.add("hs", "cpu man os navigator version");
+  words.add("adump", "tag dumps:value>value");
+}
+
+void serveReports(Desk& desk) {
+  desk.server.page("/dump.echo", [](const Server::Query&) {
+    return Server::Page{platform::writeJson(Value::Record{{"dump", false}}), "application/json"};
+  });
+}
+
+}  // namespace host

@@ -1,0 +1,54 @@
+// The free coins, and what a level takes and gives.
+#include <algorithm>
+#include <ctime>
+
+#include "host/features/features.h"
+
+namespace host {
+
+namespace {
+
+// How long the free coins take, in seconds: for who asks for the first time, and from one time to the next.
+constexpr int FIRST_BONUS = 60;
+constexpr int BONUS_INTERVAL = 30 * 60;
+
+std::int64_t now() { return std::time(nullptr); }
+
+void tellBonus(Players& players, int player, Reply& reply) {
+  auto time = players.bonusTime(player);
+  if (time == 0) players.bonusTime(player, time = now() + FIRST_BONUS);
+  reply.add("sinbc")["seconds"] = std::max<std::int64_t>(time - now(), 0);
+}
+
+void collectBonus(Players& players, int player) {
+  auto time = players.bonusTime(player);
+  if (time == 0 || time > now()) return;
+  players.together([&] {
+    players.addMoney(player, 0, BONUS_COINS);
+    players.bonusTime(player, now() + BONUS_INTERVAL);
+  });
+}
+
+}  // namespace
+
+void speakRewards(Vocabulary& words) {
+  words.add("sinbc", "seconds:int");
+  words.add("sinbcr", "");
+  words.add("sinbcc", "");
+}
+
+void serveRewards(Desk& desk) {
+  desk.tune("BonusCoins", BONUS_COINS);
+  desk.tune("LevelMultiplier", 25);
+  desk.tune("LevelUpCash", 2);
+  desk.tune("LevelUpCoins", 150);
+  desk.onPlayer("sinbcr",
+                [&desk](const Visit& visit, Reply& reply) { tellBonus(desk.players, visit.player, reply); });
+  desk.onPlayer("sinbcc", [&desk](const Visit& visit, Reply& reply) {
+    collectBonus(desk.players, visit.player);
+    desk.describe(visit, reply);  // also for who has not heard of coins that he got
+    tellBonus(desk.players, visit.player, reply);
+  });
+}
+
+}  // namespace host

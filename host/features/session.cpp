@@ -1,0 +1,67 @@
+// From the first greeting to the pings.
+#include "host/features/features.h"
+#include "platform/data/json.h"
+
+namespace host {
+
+namespace {
+
+constexpr double LATEST_CLIENT = 21.029;
+
+std::string parameter(const Server::Query& query, const char* name) {
+  auto found = query.find(name);
+  return found == query.end() ? "" : found->second;
+}
+
+Server::Page helloEcho(const Server::Query& query) {
+  const auto& language = languageOf(parameter(query, "locale"), parameter(query, "language"));
+  return {platform::writeJson(Value::Record{{"ip", "127.0.0.1"},
+                                            {"translationCode", language.code},
+                                            {"groupCode", language.code},
+                                            {"startupGameIds", "Zavi"},
+                                            {"phoneCountryCode", language.phoneCode},
+                                            {"country", parameter(query, "country")}}),
+          "application/json"};
+}
+
+void hello(Desk& desk, Message& hello, Reply& reply) {
+  if (desk.maintenance) return reply.refuse("MAINTENANCE");
+  auto credential = hello["credential"].object<Message>();
+  std::string hid = credential && credential->alias() == "crh" ? (*credential)["hid"].toText() : "";
+  if (hid.empty()) return reply.refuse("NOT_VALIDATED");
+  int player = desk.players.login(hid);
+  desk.greet({player, desk.players.openSession(player), hello}, reply);
+  if (hello["clientVersion"].toNumber() < LATEST_CLIENT) reply.add("vi")["supported"] = true;
+  reply.add("sinwel");
+}
+
+}  // namespace
+
+void speakSession(Vocabulary& words) {
+  // who calls, and how a device proves itself
+  words.add("p", "uinfo sessionId session elasticity:float");
+  words.add("u", "firstName lastName sex pid:uint annex");
+  words.add("fux", "uid");
+  words.add("pux", "uid platform");
+  words.add("vux", "uid platform carry:int");
+  words.add("crh", "hid platform qid reserved");
+  words.add("piv", ">id");
+  // the life of a session
+  words.add("sinh", "credential address networkType version:int clientVersion:float locale game reserved");
+  words.add("sinp", "pid:int sessionId stats loginCount:int paymentsCount:int translationLocale groupLocale");
+  words.add("sinwel", "");
+  words.add("vi", "supported:flag latest:flag");
+  words.add("pg", "screen pigback pings:int");
+  words.add("aa", "");
+  words.add("rps", "props:value>value");
+  words.add("rpw", "props:value>value");
+}
+
+void serveSession(Desk& desk) {
+  desk.server.page("/hello.echo", helloEcho);
+  desk.server.gateway.on(
+      "sinh", [&desk](const Request& request, Reply& reply) { hello(desk, *request.message, reply); });
+  desk.onPlayer("pg", [](const Visit&, Reply& reply) { reply.acknowledge("Pingo"); });
+}
+
+}  // namespace host

@@ -1,0 +1,98 @@
+// What the store sells, and our other games.
+#include "host/features/features.h"
+
+namespace host {
+
+namespace {
+
+struct Product {
+  int item;
+  const char* id;
+  int cash;
+  int coins;
+  const char* category;
+  double price;  ///< in US dollars
+};
+constexpr Product PRODUCTS[] = {
+    {1, "varlo.zavi.coins", 0, 5000, "COINS", 1.99},
+    {2, "varlo.zavi.cash", 100, 0, "CASH", 2.99},
+};
+
+Value::List productsOf(const Desk& desk) {
+  Value::List list;
+  for (const auto& row : PRODUCTS) {
+    auto product = desk.words.make("sinpr");
+    auto& fields = *product;
+    fields["item"] = row.item;
+    fields["id"] = row.id;
+    fields["money"] = desk.money(row.cash, row.coins);
+    fields["category"] = row.category;
+    fields["usdPrice"] = row.price;
+    fields["titleKey"] = row.category;
+    fields["appleStoreId"] = row.id;
+    fields["googleStoreId"] = row.id;
+    fields["game"] = "Zavi";
+    list.push_back(product);
+  }
+  return list;
+}
+
+/// Our games with one room, with what a program must know of its own store.
+Value::List gamesOf(const Vocabulary& words) {
+  auto game = words.make("piv"), own = words.make("sinss");
+  (*game)["id"] = "Zavi";
+  (*own)["game"] = game;
+  (*own)["deepLink"] = "https://install.example.com/zavi?c=User_invite";
+  (*own)["androidAppId"] = "com.example.zavi";
+  (*own)["iosAppId"] = "100000001";
+  (*own)["androidLicenseKey"] = "bG9jYWw=";  // of a store that only plays one
+  return {own};
+}
+
+/// This computer's store takes no money, so whatever it has sold is paid.
+void validate(Players& players, int player, Message& payment, Reply& reply) {
+  Value product = payment["productId"];
+  std::string token = payment["token"].toText();
+  for (const auto& sold : PRODUCTS) {
+    if (!(product == sold.id) || token.empty()) continue;
+    if (players.validate(token, player, {sold.cash, sold.coins})) {
+      auto& valid = reply.add("gp");
+      for (const char* field : {"productId", "googleId", "orderId", "token"}) valid[field] = payment[field];
+    } else {
+      auto& had = reply.add("ppc");
+      had["productId"] = product;
+      had["transactionId"] = payment["orderId"];
+    }
+    return;
+  }
+  reply.add("pcf")["productId"] = product;
+}
+
+}  // namespace
+
+void speakStore(Vocabulary& words) {
+  words.add("stu", "");
+  words.add("stud", "");
+  words.add("mpis", "products:value*");
+  words.add("gp", "productId googleId orderId token");
+  words.add("pcf", "productId");
+  words.add("ppc", "productId transactionId");
+  words.add("sinpr",
+            "item:int id money category usdPrice:float titleKey appleStoreId googleStoreId stars:int game");
+  words.add("sinss", "game lastSession deepLink iosAppId androidAppId androidLicenseKey");
+  words.add("sinsss", "screens:value*");
+  words.add("sinci", "pid:int deepLink");
+}
+
+void serveStore(Desk& desk) {
+  desk.onHello([&desk](const Visit&, Reply& reply) { reply.add("sinsss")["screens"] = gamesOf(desk.words); });
+  desk.onPlayer("stu", [&desk](const Visit&, Reply& reply) {
+    reply.add("mpis")["products"] = productsOf(desk);
+    reply.add("stud");
+  });
+  desk.onPlayer("gp", [&desk](const Visit& visit, Reply& reply) {
+    validate(desk.players, visit.player, visit.message, reply);
+  });
+}
+
+}  // namespace host

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "varlo/base.h"
+#include "view/buttons/button_component.h"
+
+namespace varlo::zavi {
+
+/// A button of the room. It stays pressed after its release, until its owner turns it on or off.
+class ZaviButton : public ButtonComponent {
+ public:
+  ZaviButton()
+      : ButtonComponent({.hasPressedState = true,
+                         .hasDisabledState = true,
+                         .autoFlatten = false,
+                         .autoEnableDisable = false}) {}
+};
+
+}  // namespace varlo::zavi

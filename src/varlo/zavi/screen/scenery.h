@@ -1,0 +1,15 @@
+#pragma once
+
+#include "varlo/base.h"
+#include "view/component.h"
+
+namespace varlo::zavi {
+
+/// The coast behind the room: the sky, the beach on which the board lies, and the sea below them, which comes
+/// into view when the board opens.
+class Scenery : public Component {
+ protected:
+  void draww() override;
+};
+
+}  // namespace varlo::zavi
