@@ -1,0 +1,35 @@
+#pragma once
+
+#include "domain/money/stats_money.h"
+#include "varlo/base.h"
+#include "view/component.h"
+
+namespace varlo::zavi {
+
+/// The price of an extra ball on a button: the sign of its money and the amount, or a star and FREE. Its
+/// origin is its middle, however long the amount is.
+class PriceTag : public Component {
+ public:
+  /// The look is that of the amount.
+  explicit PriceTag(Props look, double iconAlpha = 1) : look_(std::move(look)), iconAlpha_(iconAlpha) {}
+
+  /// Of a price in both kinds of money it shows the cash.
+  void update(const StatsMoney& money);
+  void clear();
+
+  /// What it says, and the name of the picture before it; both empty without a price.
+  const std::string& text() const { return amount_->text(); }
+  std::string_view icon() const { return picture_; }
+
+ protected:
+  void draww() override;
+
+ private:
+  Props look_;
+  double iconAlpha_;
+  std::string_view picture_;
+  Ref<MorveskImage> icon_;
+  Ref<MorveskTextField> amount_;
+};
+
+}  // namespace varlo::zavi
