@@ -3,7 +3,7 @@
 
     build.py --out build/content                 everything that changed
     build.py --out build/content --screen 1x2    only for one screen class
-    build.py --out build/content --only zavi     only one folder of assets/ (or `fonts`, `sounds`)
+    build.py --out build/content --only zavi     only one folder of assets/ (or `fonts`)
 
 out/static/   served by the static host      out/install/  the program's read-only folder
 out/sheets/   atlas pages to look at         out/cache/    rendered pictures, safe to delete
@@ -191,6 +191,11 @@ def build_sounds(arguments, out):
         sounds.build(out, only_changed=True)
 
 
+def build_texts(arguments, out):
+    import texts
+    texts.build(out)
+
+
 def main():
     parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
     parser.add_argument("--out", type=Path, default=Path("build/content"))
@@ -208,8 +213,8 @@ def main():
         return
     begun = time.monotonic()
     mark.unlink(missing_ok=True)
-    wanted = {"fonts": build_fonts, "sounds": build_sounds}.get(arguments.only, build_pictures)
-    steps = [build_sounds, build_fonts, build_pictures] if arguments.only is None else [wanted]
+    wanted = {"fonts": build_fonts, "sounds": build_sounds, "texts": build_texts}.get(arguments.only, build_pictures)
+    steps = [build_sounds, build_fonts, build_texts, build_pictures] if arguments.only is None else [wanted]
     running = [Process(target=step, args=(arguments, out)) for step in steps]
     for process in running:
         process.start()

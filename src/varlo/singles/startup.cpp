@@ -274,7 +274,6 @@ void SinglesMobStartup::buildScreen() {
   sprite->draw(Main::ME->component());
   navigator_->forceCurrent(provider.screen());
   RemoteEventController::ME->initialize();
-  StaticDictio_en_US::load();
   provider.wakeup();
 
   CommonAssetsManager::ME->wakeup();

@@ -5,12 +5,15 @@
 
 namespace varlo {
 
-/// The English texts that ship with the program. They stand until the server has sent its own.
+/// The English texts that ship with the program, made from `assets/texts/`. They stand until the server has sent its
+/// own, and for every key that it does not send.
 class StaticDictio_en_US {
  public:
   StaticDictio_en_US() = delete;
-  /// Writes them over whatever is there.
+  /// Writes them into `Dictio`, once. What the server has sent by then stays.
   static void load();
+  /// Writes them over whatever is there.
+  static void reload();
 };
 
 /// The few texts that the loading picture and the first dialogs need, in the language of the device.
