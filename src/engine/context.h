@@ -42,7 +42,7 @@ class RemoteContext : public Object {
   // The device and the screen
   virtual bool network() const { return true; }
   virtual bool appActive() const { return true; }
-  /// The id of the primary screen; null without one.
+  /// The primary screen as the server knows it; null without one.
   virtual Value primaryScreen() const { return {}; }
   /// Shows that requests wait for the network, or takes that off again.
   virtual void networkPopup(bool on) {}

@@ -20,8 +20,8 @@ constexpr const char* INVITE_LINK = "https://invite.example.com/varlo?pid=User_i
 
 /// An empty identity on that platform, for the server to fill.
 UserInfo& newUser(const Platform& platform, const std::string& socialId = "") {
-  auto user = std::make_shared<UserInfo>();
-  user->setAnnex(std::make_shared<VipPlatformFBUserAnnex>(socialId, &platform));
+  auto user = make<UserInfo>();
+  user->setAnnex(make<VipPlatformFBUserAnnex>(socialId, &platform));
   PlayerInfo::ME->uinfo = user;
   return *user;
 }
@@ -43,13 +43,13 @@ Hosts Hosts::PRODUCTION{
 };
 
 Ref<WebDataSource> CommonProfile::open(const char* setting) {
-  return std::make_shared<WebDataSource>(InetAddress(Utils::props().asString(setting)));
+  return make<WebDataSource>(InetAddress(Utils::props().asString(setting)));
 }
 
 CommonProfile& CommonProfile::withGuest() {
   guest_ = true;
   Utils::props().put("uid", Value());
-  PlayerAnnex::ME = std::make_shared<GuestPlayerAnnex>();
+  PlayerAnnex::ME = make<GuestPlayerAnnex>();
   return *this;
 }
 void CommonProfile::disableGuest() {
@@ -60,7 +60,7 @@ void CommonProfile::disableGuest() {
 void ProdProfile::initiate() {
   auto& props = Utils::props();
   auto& user = newUser(Platform::Facebook, props.asStringOrNull("uid").value_or(""));
-  user.firstName = props.asStringOrNull("first_name").value_or("");
+  if (auto name = props.asStringOrNull("first_name")) user.firstName(*name);
   if (auto name = props.asStringOrNull("last_name")) user.lastName(*name);
   putSettings({{"fbEndpoint", props.asString("endpoint")},
                {"onelink", INVITE_LINK},
@@ -88,13 +88,13 @@ void MSProdProfile::initiate() {
 void MobDomainProfile::initiate() { putSettings({{"homologendpoint", Hosts::PRODUCTION.homologation}}); }
 
 Ref<RemoteDataSource> MobDomainProfile::createLoginDataSource() {
-  return std::make_shared<ResolutionRemoteDataSource>(open("endpoint"));
+  return make<ResolutionRemoteDataSource>(open("endpoint"));
 }
 Ref<RemoteDataSource> MobDomainProfile::createEngineDataSource() {
-  return std::make_shared<EngineLocalDataSource>(open("engineUrl"));
+  return make<EngineLocalDataSource>(open("engineUrl"));
 }
 Ref<RemoteDataSource> MobDomainProfile::createChatDataSource() {
-  return std::make_shared<ChatLocalDataSource>(open("chatUrl"));
+  return make<ChatLocalDataSource>(open("chatUrl"));
 }
 
 std::vector<std::string> MobDomainProfile::getLoginEndpoints() const {
@@ -105,8 +105,8 @@ bool MobDomainProfile::homolog() const {
   return production() && endpoint.find("homolog") != std::string::npos;
 }
 
-Ref<PushEngine> MobDomainProfile::createPushEngine() { return std::make_shared<NativePushEngine>(); }
-Ref<RateEngine> MobDomainProfile::createRateEngine() { return std::make_shared<NativeRateEngine>(); }
+Ref<PushEngine> MobDomainProfile::createPushEngine() { return make<NativePushEngine>(); }
+Ref<RateEngine> MobDomainProfile::createRateEngine() { return make<NativeRateEngine>(); }
 
 std::string MobDomainProfile::appId() const {
   const auto* store = MobContext::ME->store;

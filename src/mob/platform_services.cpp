@@ -37,7 +37,7 @@ void FBServices::killApp(bool) {
 const std::vector<Ref<WebDataSource>>& FBServices::getDataSources() {
   if (!dataSources_.empty()) return dataSources_;
   for (const auto& address : profile().getLoginEndpoints()) {
-    dataSources_.push_back(std::make_shared<WebDataSource>(InetAddress(address)));
+    dataSources_.push_back(make<WebDataSource>(InetAddress(address)));
     dataSources_.back()->connect();
   }
   return dataSources_;

@@ -75,12 +75,12 @@ void MobServices::connectLogin() {
 void MobServices::watch() {
   EncryptedLocalStoreSource::Events::ME->PROBLEM_EVENT.listen(
       {this, [] { MainStats::ME->produceFlagOrIgnore(FlagInventory::ELS_PROBLEM); }});
-  StatsUpdateEvents::ME->STATS_UPDATE_DISPATCHED.listen({this, [](StatsUpdate& update) {
-                                                           if (RateController::ME->waitingForRate() &&
-                                                               update.getNetEquivalentCoins() > RATING_GAIN) {
-                                                             RateController::ME->notifyAppActivation();
-                                                           }
-                                                         }});
+  StatsUpdate::STATS_UPDATE_DISPATCHED().listen({this, [](StatsUpdate& update) {
+                                                   if (RateController::ME->waitingForRate() &&
+                                                       update.getNetEquivalentCoins() > RATING_GAIN) {
+                                                     RateController::ME->notifyAppActivation();
+                                                   }
+                                                 }});
 }
 
 void MobServices::startCache() {
@@ -101,8 +101,7 @@ void MobServices::startRating() {
 
 void MobServices::tellPlayer() {
   Analytics::ME->setAppUserId(std::to_string(PlayerInfo::ME->pid()));
-  DataSourceDispatcher::ME->sendLogin(
-      std::make_shared<AttributionAssociate>(AttributionTracker::ME->getUID()));
+  DataSourceDispatcher::ME->sendLogin(make<AttributionAssociate>(AttributionTracker::ME->getUID()));
   DataSourceDispatcher::ME->clearWaitingForPidQueue();
 }
 

@@ -30,9 +30,20 @@ Component* Component::redraw() {
 
 void Component::dispose() {
   if (ActivationController::ME->offerGpuView2({this, &Component::dispose}) || disposed_) return;
+  disposed_ = true;  // first, and the calls last: a child may call back while it goes, and ask for more
+  removeFromParent();
   killTweens();
-  destroyDelayedCalls();
   Container::dispose();
+  stopSteps();
+  destroyDelayedCalls();
+}
+
+void Component::setVisible(DisplayObject* object, bool visible) {
+  if (object) object->visible(visible);
+}
+
+void Component::applyAll(Object& object, const Props& props1, const Props& props2, const Props& props3) {
+  for (auto* props : {&props1, &props2, &props3}) platform::apply(object, *props);
 }
 
 // --- geometry

@@ -163,16 +163,16 @@ class Component : public Container {
     return component;
   }
 
-  /// Shows and hides this component, or all that are named: `show(chest, time)`.
+  /// Shows and hides this component, or all that are named: `show(chest, time)`. Absent ones are passed over.
   void show() { visible(true); }
   void hide() { visible(false); }
   template <class... T>
   void show(const Ref<T>&... objects) {
-    (objects->visible(true), ...);
+    (setVisible(objects.get(), true), ...);
   }
   template <class... T>
   void hide(const Ref<T>&... objects) {
-    (objects->visible(false), ...);
+    (setVisible(objects.get(), false), ...);
   }
 
   /// Plays and stops anything animated: frame clips, movie components, paths.
@@ -248,7 +248,7 @@ class Component : public Container {
   template <class T>
   static void setDynamics(const Ref<T>& object, const Props& props1, const Props& props2 = {},
                           const Props& props3 = {}) {
-    for (auto* props : {&props1, &props2, &props3}) platform::apply(*object, *props);
+    applyAll(*object, props1, props2, props3);
   }
 
   /// Static groups become one cached drawing.
@@ -264,6 +264,8 @@ class Component : public Container {
   }
 
  private:
+  static void setVisible(DisplayObject* object, bool visible);
+  static void applyAll(Object& object, const Props& props1, const Props& props2, const Props& props3);
   void place(Ref<DisplayObject> object, int index);
   void guardSize(const char* fieldClass, int& width, int& height) const;
   DelayedCallBean& delayedCalls();

@@ -27,7 +27,7 @@ using DamagedMessages = Model;
 
 TEST_F(DamagedMessages, HarmNobody) {
   auto user = PlayerInfo::ME->uinfo;
-  user->firstName = "Ana";
+  user->firstName("Ana");
   std::vector<Fuzz::Bytes> good{
       sent("p",
            [&](AmfOutput& o) {

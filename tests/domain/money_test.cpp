@@ -211,10 +211,10 @@ TEST_F(Money, AnUpdateIsToldBeforeItLeaves) {
   StatsCommand::ME->execute(record(1, 2));
   login().all.clear();
   std::int64_t coins = 0;
-  StatsUpdateEvents::ME->STATS_UPDATE_DISPATCHED.listen({&line, [&](StatsUpdate& update) {
-                                                           coins = update.getNetEquivalentCoins();
-                                                           EXPECT_TRUE(login().all.empty());
-                                                         }});
+  StatsUpdate::STATS_UPDATE_DISPATCHED().listen({&line, [&](StatsUpdate& update) {
+                                                   coins = update.getNetEquivalentCoins();
+                                                   EXPECT_TRUE(login().all.empty());
+                                                 }});
   stats().add({1, 5});
   stats().dispatchUpdate(true);
   EXPECT_EQ(coins, 25);

@@ -98,7 +98,7 @@ TEST_F(Player, UnknownNamesTravelAsNull) {
   AmfOutput fresh, named;
   user.writeExternal(fresh);
   EXPECT_EQ(hex(fresh.bytes()), "01 01 01 00 00 00 00 01");
-  user.firstName = "Ana";
+  user.firstName("Ana");
   user.sex("");
   user.pid = -1;
   user.writeExternal(named);
@@ -144,7 +144,7 @@ TEST_F(Player, HasNamesForEveryPlace) {
   UserInfo user;
   EXPECT_EQ(user.displayName(5), "?");
   user.setAnnex(std::make_shared<FBUserAnnex>("uid"));
-  user.firstName = "Élodie";
+  user.firstName("Élodie");
   EXPECT_EQ(user.fullName(), "Élodie");
   user.lastName("østby");
   EXPECT_EQ(user.fullName(), "Élodie østby");

@@ -208,7 +208,7 @@ TEST_F(ServicesTest, StartsInSteps) {
   steps.watch();
   for (int coins : {100, 101}) {
     StatsUpdate update(LinkedList<Ref<Stats>>{std::make_shared<Stats>(StatsMoney::makeCoins(coins))});
-    StatsUpdateEvents::ME->STATS_UPDATE_DISPATCHED.dispatch(update);
+    StatsUpdate::STATS_UPDATE_DISPATCHED().dispatch(update);
   }
   EXPECT_EQ(counter->activations, 1) << "who has just won more than 100 coins is in the mood";
 

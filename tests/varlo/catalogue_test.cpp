@@ -119,8 +119,8 @@ TEST_F(Catalogue, MoneyActionsKnowTheirGame) {
   for (const auto& [action, game] : payers) {
     EXPECT_EQ(game, VarloStatsAction::mapTourneyAction(action)) << action->id;
   }
-  EXPECT_EQ(72, VarloIFlagsInventory::freeItems(*ZaviVBB::ME));
-  EXPECT_EQ(0, VarloIFlagsInventory::freeItems(*DessikSlott::ME));
+  EXPECT_EQ(72, VarloIFlagsInventory::FREE_ITEMS.get(*ZaviVBB::ME));
+  EXPECT_EQ(0, VarloIFlagsInventory::FREE_ITEMS.get(*DessikSlott::ME));
   EXPECT_STREQ("sZaviBingo.png", ShareContext::post(ShareContext::ZAVI_JACKPOT)->picture);
   EXPECT_EQ(nullptr, ShareContext::post(ShareContext::HULMO_BINGO));
 }
@@ -181,7 +181,7 @@ TEST_F(Catalogue, ATuningComesIntoForceWhole) {
   EXPECT_EQ(&before, &VarloControlInfo::ME()) << "half a tuning is none";
 
   auto tuning = read<VarloControlInfo>([&](auto& output) { write(output, 21, 100); });
-  VarloControlInfo::execute(tuning);
+  ControlInfoCommand::ME->execute(tuning);
   EXPECT_EQ(24, VarloControlInfo::ME().zaviFloat);
   EXPECT_EQ(56, VarloControlInfo::ME().estovaFloat);
   EXPECT_EQ(4294967295u, VarloControlInfo::ME().minBlockingDispatchTime);
@@ -490,7 +490,7 @@ TEST_F(Catalogue, DamagedRecordsHarmNobody) {
     auto read = AmfInput(input).readObject();
     logText(read);
     if (auto feed = read.object<BingoFeed>()) {
-      BingoFeeds::ME->putFeed(feed);
+      BingoFeeds::ME->putFeed(*feed->bingoo, feed);
       BingoFeeds::ME->specialRounds();
       BingoFeeds::ME->retrieveLastPlayedRoomFeed(*feed->bingoo);
     }

@@ -59,7 +59,7 @@ class PageController : public domain::DynamicScreenController {
 
  protected:
   platform::Ref<platform::DisplayObject> createComp(const platform::Value::List&) override {
-    auto page = view::make<Page>(screen()->id);
+    auto page = platform::make<Page>(screen()->id);
     page->draw();
     return page;
   }
@@ -86,7 +86,7 @@ class TestPhone : public TestServices {
 class NavigationHud : public TestHud {
  public:
   void enableTouch(bool on) override { bar->touchable(on); }
-  platform::Ref<Page> bar = view::make<Page>("HUD", 768, 80);
+  platform::Ref<Page> bar = platform::make<Page>("HUD", 768, 80);
 };
 
 /// Counts how often the room was built, and fails when it is told to.
@@ -118,7 +118,7 @@ class Navigation : public Display {
     domain::PlayerInfo::ME->uinfo = user;
 
     hud.bar->draw();
-    room = view::make<Page>("ROOM", 768, 1024);
+    room = platform::make<Page>("ROOM", 768, 1024);
     room->draw();
     root().addChild(varlo::Main::ME->component());
     varlo::RoomBuilder::ME.use<TestRoomBuilder>();

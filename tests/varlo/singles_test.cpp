@@ -60,7 +60,7 @@ class SinglesTest : public World {
     RemoteClassRegistry::registerAllClasses();
     SinglesRemoteClassRegistry::registerAllClasses();
     profile->initiate();
-    services = std::make_unique<SinglesPlatformServices>(profile);
+    services = std::make_unique<MobSinglesPlatformServices>(profile);
     context.platformServices(services.get());
     context.hudServices(&bar);
     context.navigator(&navigator);
@@ -93,7 +93,7 @@ class SinglesTest : public World {
   RecordedLog log;
   Ref<SinglesProfile> profile = std::make_shared<SinglesProfile>(
       std::make_shared<ZaviSinglesProvider>(), SinglesHosts::at("http://127.0.0.1:1"), true);
-  std::unique_ptr<SinglesPlatformServices> services;
+  std::unique_ptr<MobSinglesPlatformServices> services;
   Ref<SentRequests> sent = std::make_shared<SentRequests>();
   Bar bar;
   TestNavigator navigator;

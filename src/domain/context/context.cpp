@@ -78,6 +78,7 @@ Ref<RemoteDataSource> MorveskContext::createDataSource(Endpoint kind) {
 }
 
 Dto* MorveskContext::playerInfo() const { return PlayerInfo::ME.get(); }
+bool MorveskContext::userKnown() const { return PlayerInfo::ME->uinfo != nullptr; }
 int MorveskContext::playerId() const { return PlayerInfo::ME->pid(); }
 bool MorveskContext::moderator() const { return PlayerInfo::ME->isModerator(); }
 std::string MorveskContext::userText() const {
@@ -87,7 +88,7 @@ std::string MorveskContext::userText() const {
 bool MorveskContext::appActive() const { return navigator_ && navigator_->isAppActive(); }
 Value MorveskContext::primaryScreen() const {
   auto* screen = navigator_ ? navigator_->primary() : nullptr;
-  return screen ? Value(screen->id) : Value();
+  return screen ? Value(screen->screenId()) : Value();
 }
 void MorveskContext::networkPopup(bool on) {
   if (navigator_) navigator_->networkPopup(on);
@@ -106,7 +107,8 @@ std::string MorveskContext::describeSession() const {
   auto fixed = [](double number, int offset) {
     return TextUtils::formatNumberCustom(number, "", ".", offset);
   };
-  std::string text = "primary=" + primaryScreen().toText() + "\n";
+  auto* primary = navigator_ ? navigator_->primary() : nullptr;
+  std::string text = "primary=" + (primary ? primary->id : "null") + "\n";
   auto* secondary = navigator_ ? navigator_->secondary() : nullptr;
   auto* popup = navigator_ ? navigator_->popup() : nullptr;
   if (secondary) text += "secondary=" + secondary->toString() + "\n";

@@ -82,6 +82,7 @@ class MorveskContext : public RemoteContext {
   // What the messages ask.
   Ref<RemoteDataSource> createDataSource(Endpoint kind) override;
   Dto* playerInfo() const override;
+  bool userKnown() const override;
   int playerId() const override;
   bool moderator() const override;
   std::string userText() const override;

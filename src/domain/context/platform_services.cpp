@@ -28,11 +28,11 @@ std::vector<std::string> FacebookServices::retrieveUserPictureURLs(const std::ve
 }
 
 Ref<PlayerAnnex> PlatformServices::createPlayerAnnex() const {
-  if (!PlayerAnnex::ME) PlayerAnnex::ME = std::make_shared<FBPlayerAnnex>();
+  if (!PlayerAnnex::ME) PlayerAnnex::ME = make<FBPlayerAnnex>();
   return PlayerAnnex::ME.ref();
 }
 Ref<FBUserAnnex> PlatformServices::createUserAnnex(const std::string& uid) const {
-  return std::make_shared<VipPlatformFBUserAnnex>(uid);
+  return make<VipPlatformFBUserAnnex>(uid);
 }
 
 int PlatformServices::getAvatarLabel(const UserInfo& user) const {

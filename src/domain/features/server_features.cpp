@@ -20,7 +20,7 @@ void CrossOfferResponse::fields(Fields& f) {
 void CrossOfferController::processDeepLinkVariables(Hashtable<std::string, std::string>& variables) {
   std::string code = variables.remove("crossofferincentive");
   Utils::log(code.empty() ? "crossofferincentive:none" : "crossofferincentive:given");
-  if (!code.empty()) DataSourceDispatcher::ME->sendLogin(std::make_shared<CrossOfferCollect>(code));
+  if (!code.empty()) DataSourceDispatcher::ME->sendLogin(make<CrossOfferCollect>(code));
 }
 
 void CrossOfferController::execute(const Ref<CrossOfferResponse>& response) {
@@ -55,7 +55,7 @@ void InboxxController::execute(const Ref<InboxxMessages>& messages) {
 
 void InboxxController::consume(const Ref<InboxxMessage>& message, bool pressed) {
   list_.removeObject(message);
-  DataSourceDispatcher::ME->sendLogin(std::make_shared<InboxxReadRequest>(*message, pressed));
+  DataSourceDispatcher::ME->sendLogin(make<InboxxReadRequest>(*message, pressed));
 }
 
 std::int32_t Packet::asInt(const std::string& name) const {
@@ -101,7 +101,7 @@ void PacketsRequest::fields(Fields& f) {
 
 void FanpageLikeController::execute(const Ref<FanpageLike>& reward) {
   if (collected_) throw MorveskError("collected=true");
-  money_ = reward->payout ? std::make_shared<CollectableMoney>(*reward->payout) : nullptr;
+  money_ = reward->payout ? make<CollectableMoney>(*reward->payout) : nullptr;
 }
 
 void FanpageLikeController::notifyCollection() {
@@ -109,11 +109,11 @@ void FanpageLikeController::notifyCollection() {
   if (!available() || !hud) throw MorveskError("no reward for the page");
   collected_ = true;
   hud->notifyCollectableCredit(std::exchange(money_, nullptr), "fbPageCollect");
-  DataSourceDispatcher::ME->sendLogin(std::make_shared<FanpageLikeCollection>());
+  DataSourceDispatcher::ME->sendLogin(make<FanpageLikeCollection>());
 }
 
 void FeedbackController::dispatch(const std::string& message) {
-  DataSourceDispatcher::ME->sendLogin(std::make_shared<Feedback>(message));
+  DataSourceDispatcher::ME->sendLogin(make<Feedback>(message));
 }
 
 void PlayerAddress::fields(Fields& f) {

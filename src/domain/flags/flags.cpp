@@ -20,7 +20,7 @@ void pair(const std::vector<std::int32_t>& ids, const std::vector<V>& values,
 template <class Write, class Value>
 bool send(int id, Value value) {
   if (!MorveskContext::ME->platformServices()) return false;
-  DataSourceDispatcher::ME->sendLogin(std::make_shared<Write>(id, std::move(value)));
+  DataSourceDispatcher::ME->sendLogin(make<Write>(id, std::move(value)));
   return true;
 }
 

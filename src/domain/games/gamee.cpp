@@ -27,7 +27,7 @@ Ref<Gamee> Gamee::normalize() const { return GameCatalog::ME->ofClass(row_.class
 void GameCatalog::add(std::span<const GameRow> rows) {
   for (const auto& row : rows) {
     if (byClass_.contains(row.className)) continue;
-    auto game = std::make_shared<Gamee>(row);
+    auto game = make<Gamee>(row);
     games_.push_back(game);
     byClass_.emplace(row.className, game);
     byId_.emplace(lowerCase(row.id), game);

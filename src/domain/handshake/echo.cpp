@@ -36,12 +36,13 @@ Ref<Echo> Echo::read(std::string_view json) {
     const auto& member = (*answer)[name];
     return member.isNull() ? "" : member.toText();
   };
-  auto echo = std::make_shared<Echo>();
+  auto echo = make<Echo>();
   echo->ip = text("ip");
   echo->translationCode = text("translationCode");
   echo->groupCode = text("groupCode");
   echo->phoneCountryCode = text("phoneCountryCode");
   echo->country = text("country");
+  echo->pidMode = (*answer)["pidMode"].toBoolean() || (ME && ME->pidMode);  // never switched back
   for (const auto& id : StringUtils::split(text("startupGameIds"))) {
     auto game = GameCatalog::ME->map(id);
     if (game && game->supported()) echo->startupGames.push_back(game->normalize());
@@ -87,7 +88,7 @@ void EchoCommand::execute(const std::string& text) {
   }
   Echo::ME = echo;
   answered_ = true;
-  Utils::log(echo->toString());
+  Utils::log("pidMode:" + logText(echo->pidMode), echo->toString());
   auto& player = *PlayerInfo::ME;
   if (const auto* translation = echo->translation()) player.translationLocale = translation;
   if (const auto* group = echo->group()) player.groupLocale = group;

@@ -32,6 +32,7 @@ class Echo : public Object {
   std::vector<Ref<Gamee>> startupGames;  ///< known and supported ones, in the server's order
   std::string phoneCountryCode;
   std::string country;
+  bool pidMode = false;  ///< the chat names its users by their player ids
 
   const Locale* translation() const;  ///< null for a language that this program does not know
   const Locale* group() const;

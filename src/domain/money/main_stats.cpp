@@ -124,11 +124,11 @@ void MainStats::book(const StatsMoney& money) {
     Utils::log("stats:null");
     Utils::logError(MorveskError("something is null"), false);
   }
-  if (!taken.nil()) pending_.push(std::make_shared<Stats>(taken));
+  if (!taken.nil()) pending_.push(make<Stats>(taken));
 }
 
 Stats& MainStats::lastDiff() {
-  if (pending_.empty()) pending_.push(std::make_shared<Stats>());
+  if (pending_.empty()) pending_.push(make<Stats>());
   return *pending_.back();
 }
 
@@ -269,8 +269,8 @@ void StatsCommand::update(MainStats::Batch& batch) {
   for (const auto& diff : batch) {
     if (diff->containsMoney()) StatsDiffsByActions::ME->addMoney(diff->money());
   }
-  auto update = std::make_shared<StatsUpdate>(std::move(batch));
-  StatsUpdateEvents::ME->STATS_UPDATE_DISPATCHED.dispatch(*update);
+  auto update = make<StatsUpdate>(std::move(batch));
+  StatsUpdate::STATS_UPDATE_DISPATCHED().dispatch(*update);
   DataSourceDispatcher::ME->sendLogin(update);
 }
 

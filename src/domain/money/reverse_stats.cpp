@@ -30,7 +30,7 @@ void ReverseStats::fields(Fields& f) {
   f.text("message", message_);
   if (f.reading()) {
     auto amount = f.input().readObject().object<StatsMoney>();
-    money = amount ? std::make_shared<CollectableMoney>(*amount) : nullptr;
+    money = amount ? make<CollectableMoney>(*amount) : nullptr;
   }
 }
 

@@ -70,15 +70,15 @@ void StatsFlags::fields(Fields& f) {
 std::string StatsFlags::toString() { return "Flags[" + named("+", produces) + named("-", consumes) + "]"; }
 
 StatsMoney& Stats::money() {
-  if (!money_) money_ = std::make_shared<StatsMoney>();
+  if (!money_) money_ = make<StatsMoney>();
   return *money_;
 }
 StatsHash& Stats::hash() {
-  if (!hash_) hash_ = std::make_shared<StatsHash>();
+  if (!hash_) hash_ = make<StatsHash>();
   return *hash_;
 }
 StatsFlags& Stats::flags() {
-  if (!flags_) flags_ = std::make_shared<StatsFlags>();
+  if (!flags_) flags_ = make<StatsFlags>();
   return *flags_;
 }
 
@@ -106,14 +106,19 @@ std::string Stats::toString() {
 
 StatsConference::StatsConference() {
   auto* stats = MainStats::ME.peek();
-  money =
-      stats ? std::make_shared<StatsMoney>(stats->cash(), stats->coins()) : std::make_shared<StatsMoney>();
+  money = stats ? make<StatsMoney>(stats->cash(), stats->coins()) : std::make_shared<StatsMoney>();
+}
+
+Event<StatsUpdate&>& StatsUpdate::STATS_UPDATE_DISPATCHED() {
+  struct Holder {
+    Event<StatsUpdate&> event{"STATS_UPDATE_DISPATCHED"};
+  };
+  static One<Holder> holder;
+  return holder->event;
 }
 
 StatsUpdate::StatsUpdate(LinkedList<Ref<Stats>> diffs)
-    : statsDiffs(std::move(diffs)),
-      remoteCount_(nextCount()),
-      conference_(std::make_shared<StatsConference>()) {
+    : statsDiffs(std::move(diffs)), remoteCount_(nextCount()), conference_(make<StatsConference>()) {
   if (auto* stats = MainStats::ME.peek()) stats->sent(*this);
 }
 
@@ -161,7 +166,7 @@ void StatsDiffsByActions::fields(Fields& f) {
   f.pairs("actions", hash_, [&](const StatsAction*& action, StatsMoney& total) {
     std::int32_t id = action->id;
     f.int32("", id);
-    auto money = std::make_shared<StatsMoney>(total);
+    auto money = make<StatsMoney>(total);
     f.object("", money);
   });
   if (f.writing()) hash_.clear();

@@ -44,7 +44,7 @@ class StatsFlags : public RequestReplyDto {
 class Stats : public RequestReplyDto, public Validatable {
  public:
   Stats() = default;
-  explicit Stats(const StatsMoney& money) : money_(std::make_shared<StatsMoney>(money)) {}
+  explicit Stats(const StatsMoney& money) : money_(make<StatsMoney>(money)) {}
 
   // Reading makes the part that is asked for.
   StatsMoney& money();
@@ -80,6 +80,8 @@ class StatsConference : public RequestDto {
 class StatsUpdate : public RequestDto, public Resendable, public ChangesMoney {
  public:
   explicit StatsUpdate(LinkedList<Ref<Stats>> diffs = {});
+  /// Raised with each update that leaves.
+  static Event<StatsUpdate&>& STATS_UPDATE_DISPATCHED();
 
   LinkedList<Ref<Stats>> statsDiffs;  ///< the oldest first
   /// Sent again, an update keeps its number.
@@ -97,12 +99,6 @@ class StatsUpdate : public RequestDto, public Resendable, public ChangesMoney {
   std::int32_t remoteCount_;
   Ref<StatsConference> conference_;
   bool left_ = false;
-};
-
-struct StatsUpdateEvents : Object {
-  static inline One<StatsUpdateEvents> ME;
-  /// Raised with each update that leaves.
-  Event<StatsUpdate&> STATS_UPDATE_DISPATCHED{"STATS_UPDATE_DISPATCHED"};
 };
 
 /// The server has counted an update.

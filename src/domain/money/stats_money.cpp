@@ -55,7 +55,7 @@ std::string StatsMoney::text() const {
 }
 
 Ref<CollectableMoney> CollectableMoney::clone(bool cash, bool coins) const {
-  return std::make_shared<CollectableMoney>(cash ? money_.cash : 0, coins ? money_.coins : 0, money_.action);
+  return make<CollectableMoney>(cash ? money_.cash : 0, coins ? money_.coins : 0, money_.action);
 }
 
 void CollectableMoney::mark(const char* line) {

@@ -11,8 +11,18 @@ int count = 0;
 
 Invocation::Invocation(unsigned flags) : uniqueId(++count), flags_(flags) {}
 
+Ref<Invocation> Invocation::setCarry(Value::List values) {
+  carry = std::move(values);
+  return shared_from_this();
+}
+
+Ref<Invocation> Invocation::setBgAlpha(double alpha) {
+  bgAlpha = alpha;
+  return shared_from_this();
+}
+
 Ref<Invocation> Invocation::anew() const {
-  auto copy = std::make_shared<Invocation>(flags_);
+  auto copy = make<Invocation>(flags_);
   copy->bgAlpha = bgAlpha;
   copy->carry = carry;
   return copy;

@@ -15,7 +15,7 @@ class NonPrimaryScreen;
 class ScreenController;
 
 /// One request for a popup or a secondary screen. The screen's own flags join those of the caller.
-class Invocation : public Object {
+class Invocation : public Object, public std::enable_shared_from_this<Invocation> {
  public:
   enum Flag : unsigned {
     AUTO_INITIATED = 1 << 0,     ///< by the program, not by the player: waits while a round runs
@@ -44,6 +44,10 @@ class Invocation : public Object {
   NonPrimaryScreen* screen() const { return screen_; }
   /// The screen's flags join.
   void screen(NonPrimaryScreen& screen);
+
+  // For a chain: `screen.trigger(make<Invocation>()->setBgAlpha(0.8))`.
+  Ref<Invocation> setCarry(Value::List values);
+  Ref<Invocation> setBgAlpha(double alpha);
 
   Value::List carry;                  ///< for the controller that builds the screen
   double bgAlpha = DEFAULT_ALPHA_BG;  ///< of the dim behind the screen; -1 for none

@@ -152,7 +152,7 @@ void NonPrimaryScreen::invokePreTasks(Callback<> done) {
   if (tasks.empty()) return done();
   std::vector<Value> targets;
   for (const auto& task : tasks) targets.emplace_back(task.get());
-  auto gate = std::make_shared<MultiSemaphore>(id + ":" + std::to_string(tasks.size()), std::move(targets));
+  auto gate = make<MultiSemaphore>(id + ":" + std::to_string(tasks.size()), std::move(targets));
   gate->acquire(std::move(done));
   for (const auto& task : tasks) {
     if (task) task->process(gate);
@@ -180,7 +180,7 @@ Ref<DisplayObject> PopupScreen::component() const {
 }
 Ref<SecondaryScreen> PopupScreen::transformToSecondary() const {
   if (father) throw MorveskError("cannot transform a popup to a secondary if father!=null");
-  auto secondary = std::make_shared<SecondaryScreen>(id, nullptr, flags);
+  auto secondary = make<SecondaryScreen>(id, nullptr, flags);
   secondary->link(controller());
   return secondary;
 }
@@ -218,7 +218,7 @@ Ref<DisplayObject> SecondaryScreen::component() const {
 }
 Ref<SecondaryScreen> SecondaryScreen::clone(Ref<ScreenController> controller) const {
   if (!controller) throw MorveskError("no controller for a copy of " + id);
-  auto copy = std::make_shared<SecondaryScreen>(id, group, flags, key);
+  auto copy = make<SecondaryScreen>(id, group, flags, key);
   copy->link(std::move(controller));
   return copy;
 }

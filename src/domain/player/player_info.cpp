@@ -33,7 +33,7 @@ void skip(Fields& f) {
 
 void becomeGuest(PlayerInfo& player) {
   for (const char* key : {"uid", "first_name", "last_name"}) Utils::props().put(key, nullptr);
-  PlayerAnnex::ME = std::make_shared<GuestPlayerAnnex>();
+  PlayerAnnex::ME = make<GuestPlayerAnnex>();
   if (player.uinfo && player.uinfo->annex()) player.uinfo->annex()->clear();
 }
 
@@ -53,7 +53,7 @@ std::string PlayerInfo::ip() const { return Echo::ME ? Echo::ME->ip : ""; }
 void PlayerInfo::setGuest() { becomeGuest(*this); }
 void PlayerInfo::disableGuest() {
   if (std::dynamic_pointer_cast<GuestPlayerAnnex>(PlayerAnnex::ME.ref())) {
-    PlayerAnnex::ME = std::make_shared<FBPlayerAnnex>();
+    PlayerAnnex::ME = make<FBPlayerAnnex>();
   }
 }
 void PlayerInfo::setSingles() {

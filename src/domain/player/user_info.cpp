@@ -38,7 +38,7 @@ std::string hidden(const std::string& uid) { return uid.empty() ? "" : "*"; }
 
 std::string FBUserAnnex::name() const {
   if (!ownName.empty()) return ownName;
-  if (uinfo) return uinfo->firstName;
+  if (uinfo) return uinfo->firstName();
   Utils::logError(MorveskError("null uinfo"), false);
   return "";
 }
@@ -152,11 +152,11 @@ std::string UserInfo::name() const {
   return "";
 }
 std::string UserInfo::fullName() const {
-  return firstName.empty() || lastName_.empty() ? name() : firstName + " " + lastName_;
+  return firstName().empty() || lastName().empty() ? name() : firstName() + " " + lastName();
 }
 std::string UserInfo::shortFullName() const {
-  if (firstName.empty() || lastName_.empty()) return name();
-  return firstName + " " + upperCase(StringUtils::crop(1, lastName_));
+  if (firstName().empty() || lastName().empty()) return name();
+  return firstName() + " " + upperCase(StringUtils::crop(1, lastName()));
 }
 std::string UserInfo::displayName(int maxLength) const {
   std::string whole = name();
@@ -173,11 +173,8 @@ void UserInfo::setModerator() {
 }
 
 void UserInfo::fields(Fields& f) {
-  for (auto [name, text] : {std::pair("firstName", &firstName), {"lastName", &lastName_}}) {
-    auto known = text->empty() ? std::nullopt : std::optional(*text);  // a name that nobody gave is null
-    f.text(name, known);
-    *text = known.value_or("");
-  }
+  f.text("firstName", firstName_);
+  f.text("lastName", lastName_);
   f.text("sex", sex_);
   auto id = static_cast<std::uint32_t>(pid);
   f.uint32("pid", id);
@@ -188,10 +185,10 @@ void UserInfo::fields(Fields& f) {
 }
 
 std::string UserInfo::toString() {
-  return "UI[" + std::to_string(pid) + "," + firstName + (annex_ ? "," + annex_->toString() : "") + "]";
+  return "UI[" + std::to_string(pid) + "," + firstName() + (annex_ ? "," + annex_->toString() : "") + "]";
 }
 std::string UserInfo::dump() const {
-  return std::to_string(pid) + ": " + firstName + " " + lastName_ + " " + sex() + " " +
+  return std::to_string(pid) + ": " + firstName() + " " + lastName() + " " + sex() + " " +
          (annex_ ? annex_->dump() : "annex=null");
 }
 

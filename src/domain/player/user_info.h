@@ -92,9 +92,11 @@ class VipPlatformFBUserAnnex : public PlatformFBUserAnnex {
 class UserInfo : public RequestReplyDto {
  public:
   int pid = 0;  ///< 0 until the server has given one
-  std::string firstName;
 
-  const std::string& lastName() const { return lastName_; }
+  // A name that nobody gave reads as empty, and travels as null.
+  std::string firstName() const { return firstName_.value_or(""); }
+  void firstName(std::string name) { firstName_ = std::move(name); }
+  std::string lastName() const { return lastName_.value_or(""); }
   /// Throws for a moderator.
   void lastName(std::string name);
   std::string sex() const { return sex_ && !sex_->empty() ? *sex_ : "male"; }
@@ -123,7 +125,8 @@ class UserInfo : public RequestReplyDto {
   std::string dump() const;
 
  private:
-  std::string lastName_;
+  std::optional<std::string> firstName_;
+  std::optional<std::string> lastName_;
   std::optional<std::string> sex_;  ///< as the server stores it
   Ref<FBUserAnnex> annex_;
 };

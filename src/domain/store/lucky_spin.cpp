@@ -10,18 +10,6 @@
 
 namespace domain {
 
-namespace {
-
-/// Which of the catalogue's products stands in slots 1, 3, 5 …
-constexpr std::array<std::size_t, 8> arrangement{4, 1, 5, 7, 0, 2, 6, 3};
-
-StatsMoney moneyAt(int slot) {
-  if (slot < 0 || slot >= LuckySpinSession::SLOTS || slot % 2 != 0) return {};
-  return slot % 4 == 0 ? StatsMoney::makeCoins(10) : StatsMoney::makeCash(1);
-}
-
-}  // namespace
-
 void LuckySpin::fields(Fields& f) {
   f.int32("paymentItemIndex", paymentItemIndex);
   f.boolean("purchased", purchased_);
@@ -42,20 +30,24 @@ void LuckySpinRequest::fields(Fields& f) {
   f.int32("loginCount", loginCount);
 }
 
+LuckySpinSession::Item LuckySpinSession::ITEMS_PER_INDEX(int slot) {
+  // Which of the catalogue's products stands in slots 1, 3, 5 …
+  static constexpr std::array<std::size_t, SLOTS / 2> arrangement{4, 1, 5, 7, 0, 2, 6, 3};
+  if (slot < 0 || slot >= SLOTS) return {};
+  if (slot % 2 == 0) return {slot % 4 == 0 ? StatsMoney::makeCoins(10) : StatsMoney::makeCash(1)};
+  if (!Products::ME) return {};
+  auto products = Products::ME->getPurchaseItems(Product::LUCKYSPIN);
+  std::size_t place = arrangement[static_cast<std::size_t>(slot / 2)];
+  return {{}, place < products.size() ? products[place] : nullptr};
+}
+
 StatsMoney LuckySpinSession::payout() const {
   const auto& slots = collectables->collectItemsIndexes;
-  return slots.empty() ? StatsMoney() : moneyAt(slots.front());
+  return slots.empty() ? StatsMoney() : ITEMS_PER_INDEX(slots.front()).money;
 }
 
 LuckySpinController::LuckySpinController()
     : pretask("LuckySpinController", {this, &LuckySpinController::requestSpin}) {}
-
-Ref<Product> LuckySpinController::productAt(int slot) const {
-  if (!Products::ME || slot < 0 || slot >= LuckySpinSession::SLOTS || slot % 2 == 0) return nullptr;
-  auto items = Products::ME->getPurchaseItems(Product::LUCKYSPIN);
-  std::size_t place = arrangement[static_cast<std::size_t>(slot / 2)];
-  return place < items.size() ? items[place] : nullptr;
-}
 
 void LuckySpinController::refuseWhilePlaying() const {
   if (collectPending()) throw MorveskError("a spin is being played");
@@ -66,13 +58,14 @@ void LuckySpinController::requestSpin() {
     throw MorveskError("spinCollectPending=" + logText(collectPending()) + " canSpin=" + logText(canSpin()));
   }
   spinRequested_ = true;
-  DataSourceDispatcher::ME->sendLogin(std::make_shared<LuckySpinRequest>(LuckySpinRequest::SPIN));
+  DataSourceDispatcher::ME->sendLogin(make<LuckySpinRequest>(LuckySpinRequest::SPIN));
 }
 
 void LuckySpinController::collectableItems(const Ref<LuckySpinCollectableItems>& items) {
   refuseWhilePlaying();
-  items->collectItemsIndexes.retain([](int slot) { return !moneyAt(slot).nil(); });
-  session_ = std::make_shared<LuckySpinSession>(items);
+  items->collectItemsIndexes.retain(
+      [](int slot) { return !LuckySpinSession::ITEMS_PER_INDEX(slot).money.nil(); });
+  session_ = make<LuckySpinSession>(items);
 }
 
 void LuckySpinController::luckySpin(const Ref<LuckySpin>& spin) {
@@ -100,7 +93,7 @@ void LuckySpinController::notifyPurchase() {
     Utils::log(spin_);
     Utils::logError(MorveskError("LuckySpinController not loaded"), false);
   }
-  DataSourceDispatcher::ME->sendLogin(std::make_shared<LuckySpinRequest>(LuckySpinRequest::PURCHASE));
+  DataSourceDispatcher::ME->sendLogin(make<LuckySpinRequest>(LuckySpinRequest::PURCHASE));
 }
 
 std::string LuckySpinController::toString() const {

@@ -51,6 +51,13 @@ class LuckySpinRequest : public RequestDto, public CheckPidNullDto {
 class LuckySpinSession : public Object {
  public:
   static constexpr int SLOTS = 16;
+  /// What a slot of the ring shows: money in an even one, a product in an odd one.
+  struct Item {
+    StatsMoney money;
+    Ref<Product> product;  ///< null also while there is no catalogue
+  };
+  /// Empty for a slot that does not exist.
+  static Item ITEMS_PER_INDEX(int slot);
 
   explicit LuckySpinSession(Ref<LuckySpinCollectableItems> collectables)
       : collectables(std::move(collectables)) {}
@@ -83,8 +90,7 @@ class LuckySpinController : public Object {
 
   const Ref<LuckySpin>& spinn() const { return spin_; }
   const Ref<LuckySpinSession>& session() const { return session_; }
-  /// The product of an odd slot; null for others and while there is no catalogue.
-  Ref<Product> productAt(int slot) const;
+  Ref<Product> productAt(int slot) const { return LuckySpinSession::ITEMS_PER_INDEX(slot).product; }
 
   /// Opens the lucky-spin screen when the server has answered.
   InvocationPreTaskBean pretask;

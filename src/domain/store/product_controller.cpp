@@ -37,14 +37,14 @@ void ProductController::storeUpdated(const Ref<StoreUpdated>&) {
 }
 
 void ProductController::paymentBonus(const Ref<PaymentBonus>& bonus) {
-  bonus_ = bonus;
+  PaymentBonus::ME = bonus;
   if (!hud()) return;
   hud()->updatePaymentBonus(*bonus);
   if (!bonus->expired()) hud()->updateStoreLabels();
 }
 
 void ProductController::paymentLimitedPromo(const Ref<PaymentLimitedPromo>& promo) {
-  promo_ = promo;
+  PaymentLimitedPromo::ME = promo;
   refreshPromo();
   if (!hud()) return;
   hud()->updatePaymentLimitedPromo(*promo);
@@ -52,8 +52,8 @@ void ProductController::paymentLimitedPromo(const Ref<PaymentLimitedPromo>& prom
 }
 
 void ProductController::paymentLimitedPromoPayers(const Ref<PaymentLimitedPromoPayers>& payers) {
-  payers->filter(payers_.get());
-  payers_ = payers;
+  payers->filter(PaymentLimitedPromoPayers::ME.ref().get());
+  PaymentLimitedPromoPayers::ME = payers;
   if (hud()) hud()->notifyPaymentLimitedPromoPayers(*payers);
 }
 
@@ -62,12 +62,12 @@ void ProductController::updateStore() {
     Utils::wraplog("CredentialServices not welcomed");
     return;
   }
-  bool left = DataSourceDispatcher::ME->sendLogin(std::make_shared<StoreUpdate>());
+  bool left = DataSourceDispatcher::ME->sendLogin(make<StoreUpdate>());
   if (!left) storeUpdateFailed();  // it waits for the network; the screen need not
 }
 
 void ProductController::refreshPromo() {
-  if (waitingCallback_ || !promo_ || !promo_->running() || !hud()) return;
+  if (waitingCallback_ || !PaymentLimitedPromo::ME || !PaymentLimitedPromo::ME->running() || !hud()) return;
   auto* store = hud()->getStoreScreen();
   if (!store || !store->showing()) return;
   waitingCallback_ = true;
@@ -75,7 +75,7 @@ void ProductController::refreshPromo() {
                   {this,
                    [this] {
                      waitingCallback_ = false;
-                     DataSourceDispatcher::ME->sendLogin(std::make_shared<PaymentLimitedPromoRequest2>());
+                     DataSourceDispatcher::ME->sendLogin(make<PaymentLimitedPromoRequest2>());
                    }},
                   5000);
 }
@@ -90,7 +90,7 @@ void ProductsController::execute(const Ref<Products>& products) {
 }
 
 Ref<VarloProduct> ProductsController::resolveDeal() const {
-  const auto& schedule = ProductController::ME->schedule();
+  const auto& schedule = ProductSchedule::ME;
   if (!schedule) throw MorveskError("no schedule of products");
   return std::dynamic_pointer_cast<VarloProduct>(
       schedule->filter(catalogue().getPurchaseItems(VarloProduct::FEATURE)));

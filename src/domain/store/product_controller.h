@@ -15,15 +15,9 @@ class ProductController : public Object {
   // What the server says.
   void storeUpdated(const Ref<StoreUpdated>&);
   void paymentBonus(const Ref<PaymentBonus>& bonus);
-  void productSchedule(const Ref<ProductSchedule>& schedule) { schedule_ = schedule; }
+  void productSchedule(const Ref<ProductSchedule>& schedule) { ProductSchedule::ME = schedule; }
   void paymentLimitedPromo(const Ref<PaymentLimitedPromo>& promo);
   void paymentLimitedPromoPayers(const Ref<PaymentLimitedPromoPayers>& payers);
-
-  // The last that it said of each; null before the first.
-  const Ref<PaymentBonus>& bonus() const { return bonus_; }
-  const Ref<ProductSchedule>& schedule() const { return schedule_; }
-  const Ref<PaymentLimitedPromo>& promo() const { return promo_; }
-  const Ref<PaymentLimitedPromoPayers>& payers() const { return payers_; }
 
   /// Asks for the store's state.
   void updateStore();
@@ -37,10 +31,6 @@ class ProductController : public Object {
  private:
   void refreshPromo();
 
-  Ref<PaymentBonus> bonus_;
-  Ref<ProductSchedule> schedule_;
-  Ref<PaymentLimitedPromo> promo_;
-  Ref<PaymentLimitedPromoPayers> payers_;
   bool waitingCallback_ = false;  ///< the promotion will be asked for
 };
 

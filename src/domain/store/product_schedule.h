@@ -28,6 +28,9 @@ class StoreUpdated : public ReplyDto {};
 /// Purchases give more for a while.
 class PaymentBonus : public ReplyDto {
  public:
+  /// The last that the server sent; null before the first.
+  static inline Current<PaymentBonus> ME;
+
   std::int32_t bonusPercent = 0;
   std::optional<Date> limitDate;
   Countdown left;
@@ -57,6 +60,9 @@ class ProductScheduleDetails : public ReplyDto {
 /// Which product is the deal of the day.
 class ProductSchedule : public ReplyDto {
  public:
+  /// The last that the server sent; null before the first.
+  static inline Current<ProductSchedule> ME;
+
   Ref<ProductScheduleDetails> firstDetails;
   Ref<ProductScheduleDetails> featureDetails;
 
@@ -69,6 +75,9 @@ class ProductSchedule : public ReplyDto {
 /// More of one product, limited either in time or in number.
 class PaymentLimitedPromo : public ReplyDto {
  public:
+  /// The last that the server sent; null before the first.
+  static inline Current<PaymentLimitedPromo> ME;
+
   std::int32_t promo = 0;
   std::string id;
   std::int32_t multiplier = 0;
@@ -92,6 +101,9 @@ class PaymentLimitedPromo : public ReplyDto {
 /// Who has bought the promoted product.
 class PaymentLimitedPromoPayers : public ReplyDto {
  public:
+  /// The last that the server sent; null before the first.
+  static inline Current<PaymentLimitedPromoPayers> ME;
+
   ComparableLinkedList<Ref<UserInfo>> list;
   ComparableLinkedList<Ref<UserInfo>> filteredList;  ///< those who are new since the reply before
 

@@ -122,7 +122,7 @@ void Product::fields(Fields& f) {
   f.objects("prices", prices);
   f.text("titleKey", titleKey);
   f.object("money", money);
-  if (!money) money = std::make_shared<StatsMoney>();
+  if (!money) money = make<StatsMoney>();
   f.text("category", category);
 }
 

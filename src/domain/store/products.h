@@ -47,7 +47,7 @@ class Product : public ReplyDto {
   static constexpr int SPARE_GIFT_OFFSET = 43000;
 
   std::int32_t item = 0;
-  Ref<StatsMoney> money = std::make_shared<StatsMoney>();  ///< what the purchase gives
+  Ref<StatsMoney> money = make<StatsMoney>();  ///< what the purchase gives
   std::string category;
   std::string titleKey;
   std::string url;

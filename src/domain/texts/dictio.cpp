@@ -165,7 +165,7 @@ void Dictio::dumpUses() {
   Utils::log("keyUseCount=" + std::to_string(table.useCount) + " total=" + std::to_string(table.uses.size()) +
              " unused=" + std::to_string(count));
   if (const auto& source = MorveskContext::ME->masterLoginDataSource; source && source->isConnected()) {
-    source->send(std::make_shared<DictionUseDump>(unused));
+    source->send(make<DictionUseDump>(unused));
   }
 }
 

@@ -52,7 +52,7 @@ class LogBatch : public Object {
     // One after the other, and none into a queue: there it would wait for somebody else to send.
     bool open = login && login->isConnected() && context.network() && context.playerId() != 0;
     if (!open || login->isQueued<RemoteLog>()) return arm();
-    DataSourceDispatcher::ME->sendLogin(std::make_shared<RemoteLog>(std::exchange(text_, {})));
+    DataSourceDispatcher::ME->sendLogin(make<RemoteLog>(std::exchange(text_, {})));
   }
 
   std::string text_;
@@ -81,7 +81,7 @@ void PreLoadPlayerStats::fields(Fields& f) {
 UserDump::UserDump(bool fatal, const std::exception* error, std::string stack, std::string buffer)
     : buffer(std::move(buffer)),
       stack(std::move(stack)),
-      stats(std::make_shared<PreLoadPlayerStats>()),
+      stats(make<PreLoadPlayerStats>()),
       fatal(fatal),
       version(platformAndVersion("null")) {
   if (!error) return;
@@ -98,7 +98,7 @@ void UserDump::fields(Fields& f) {
   f.int32("errorId", errorId);
   f.text("name", name);
   f.text("message", message);
-  if (f.writing()) stats = std::make_shared<PreLoadPlayerStats>();
+  if (f.writing()) stats = make<PreLoadPlayerStats>();
   f.object("stats", stats);
   f.boolean("fatal", fatal);
   f.text("version", version);

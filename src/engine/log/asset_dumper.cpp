@@ -29,7 +29,7 @@ void AssetDumper::onPing(int pings) {
 }
 
 void AssetDumper::report() const {
-  auto dump = std::make_shared<AssetDump>();
+  auto dump = make<AssetDump>();
   for (const auto& assets : assets_) {
     if (!assets || !assets->isCached()) continue;
     const auto& id = assets->assetsId();

@@ -22,7 +22,7 @@ std::string line(const std::string& text) {
 }  // namespace
 
 void VarloLogger::logRemote(const std::string& text) {
-  if (loginConnected()) DataSourceDispatcher::ME->sendLogin(std::make_shared<LogRemote>(text));
+  if (loginConnected()) DataSourceDispatcher::ME->sendLogin(make<LogRemote>(text));
 }
 
 void VarloLogger::log(const std::string& text, const std::string& header) {
@@ -55,7 +55,7 @@ bool VarloLogger::mayReport(int errorId) {
 
 void VarloLogger::send(const std::exception& error, bool fatal, std::string text, Dumps* dumps) {
   try {
-    auto dump = std::make_shared<UserDump>(fatal, &error, std::move(text), buffer_);
+    auto dump = make<UserDump>(fatal, &error, std::move(text), buffer_);
     if (dumps) {
       dumps->push(dump);
     } else if (loginConnected()) {

@@ -9,7 +9,7 @@ namespace {
 
 struct OnePingo : Object {
   static inline One<OnePingo> ME;
-  Ref<Pingo> ping = std::make_shared<Pingo>();
+  Ref<Pingo> ping = make<Pingo>();
 };
 
 }  // namespace

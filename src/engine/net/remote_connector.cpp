@@ -54,7 +54,7 @@ Ref<BroadcastDataSource> MorveskRemoteConnector::createBroadcastDataSource(Ref<B
                                                                            DataHandler& handler,
                                                                            InetAddress address) {
   if (source && source->isConnected()) return source;
-  source = std::make_shared<BroadcastDataSource>();
+  source = make<BroadcastDataSource>();
   source->setDataHandler(handler);
   source->setAddress(std::move(address));
   return source;

@@ -17,7 +17,7 @@ WebDataSource& WebDataSource::withNullPinfo() {
 }
 
 void WebDataSource::connect(Callback<> connected) {
-  if (!service_) service_ = std::make_shared<WebRemoteService>(address_.host);
+  if (!service_) service_ = make<WebRemoteService>(address_.host);
   connected();
 }
 
@@ -39,7 +39,7 @@ bool WebDataSource::send(Ref<Dto> request) {
   if (!order.mayLeave(request, *this)) return true;
   if (!isMarked<LogIgnore>(*request)) log(*request);
   MessageDeliverController::ME->send(
-      std::make_shared<MorveskRemoteCommand>(this, std::move(request), handler_.get(), service_, nullpinfo_));
+      make<MorveskRemoteCommand>(this, std::move(request), handler_.get(), service_, nullpinfo_));
   return true;
 }
 

@@ -61,7 +61,7 @@ void DataHandler::hold() {
 
 void DataHandler::release() {
   if (!held_) throw MorveskError("not holding");
-  auto held = std::make_shared<DtoList>();
+  auto held = make<DtoList>();
   held->dtos = std::move(*held_);
   held_.reset();
   Utils::log("DATAHANDLER RELEASING " + std::to_string(held->dtos.size()));

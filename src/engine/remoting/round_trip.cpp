@@ -20,7 +20,7 @@ void logFault(const Value& status) {
 }  // namespace
 
 void RemoteMessageDispatch::start(const std::string& gateway, Ref<MorveskRemoteCommand> command) {
-  auto trip = std::make_shared<RemoteMessageDispatch>(command);
+  auto trip = make<RemoteMessageDispatch>(command);
   // The function holds the trip: it goes with the call.
   callRemote(gateway, "executor.execute", command,
              {trip.get(), [trip](const RemotingAnswer& answer) { trip->answer(answer); }});

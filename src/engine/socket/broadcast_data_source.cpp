@@ -27,14 +27,14 @@ void BroadcastDataSource::connect(Callback<> connected) {
   if (isConnected()) return connected();
   onConnected_ = std::move(connected);
   if (controller_) return controller_->resume();
-  channel_ = std::make_shared<SocketChannel>();
+  channel_ = make<SocketChannel>();
   channel_->received.listen({this, &BroadcastDataSource::dispatch});
-  controller_ = std::make_shared<SocketChannelController>(getAddress(), channel_, *this);
+  controller_ = make<SocketChannelController>(getAddress(), channel_, *this);
 }
 
 bool BroadcastDataSource::send(Ref<Dto> request) {
   if (disposed_ || !channel_) return false;
-  channel_->send(std::make_shared<MorveskRemoteCommand>(this, std::move(request), nullptr, nullptr));
+  channel_->send(make<MorveskRemoteCommand>(this, std::move(request), nullptr, nullptr));
   return true;
 }
 
@@ -55,7 +55,7 @@ void BroadcastDataSource::dispose() {
 void BroadcastDataSource::connected(const InetAddress& host) {
   auto life = this->life();
   std::exchange(onConnected_, {})();
-  if (life.on()) dispatch(std::make_shared<Connected>(host));
+  if (life.on()) dispatch(make<Connected>(host));
 }
 
 bool BroadcastDataSource::disconnected(const InetAddress&, double upTime) {
@@ -74,7 +74,7 @@ bool BroadcastDataSource::disconnected(const InetAddress&, double upTime) {
 }
 
 void BroadcastDataSource::reconnecting(const InetAddress& host, int interval) {
-  dispatch(std::make_shared<Reconnecting>(host, interval));
+  dispatch(make<Reconnecting>(host, interval));
 }
 
 void BroadcastDataSource::dispatch(const Ref<Dto>& message) {

@@ -28,7 +28,7 @@ void SocketChannelController::connect() {
   pending_ = nullptr;
   connectedAt_ = 0;
   Utils::log("connecting " + address_.toString());
-  socket_ = std::make_shared<Socket>();
+  socket_ = make<Socket>();
   socket_->connected.listen({this, &SocketChannelController::onConnect});
   socket_->closed.listen({this, [this] { onBreak("closed", false); }});
   socket_->ioError.listen({this, [this](const std::string& error) { onBreak(error, true); }});

@@ -74,7 +74,7 @@ void Cache::initiate() {
 
 template <class T>
 Ref<T> Cache::load() {
-  auto fresh = std::make_shared<T>();
+  auto fresh = make<T>();
   auto item = std::dynamic_pointer_cast<T>(read(keyOf(*fresh)));
   if constexpr (std::derived_from<T, Validatable>) {
     if (item && !item->validate()) item = nullptr;

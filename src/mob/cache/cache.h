@@ -21,7 +21,7 @@ class Cache : public Object {
   Cache();
 
   /// Where it is kept.
-  Ref<LocalDataSource> localDataSource = std::make_shared<EncryptedLocalStoreSource>();
+  Ref<LocalDataSource> localDataSource = make<EncryptedLocalStoreSource>();
 
   /// Loads everything, once; later calls change nothing. Never throws.
   void initiate();

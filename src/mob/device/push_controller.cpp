@@ -87,7 +87,7 @@ void PushController::testForTokenNotification(bool forcePush) {
                       " token=" + shown(token_));
   }
   tokenPushed_ = true;
-  DataSourceDispatcher::ME->sendLogin(std::make_shared<PushTokenNotification>(token_));
+  DataSourceDispatcher::ME->sendLogin(make<PushTokenNotification>(token_));
 }
 
 void PushController::notifyToken(const std::string& token) {
@@ -96,7 +96,7 @@ void PushController::notifyToken(const std::string& token) {
   Analytics::ME->registerDevicePushToken(token);
   if (!std::exchange(grantActivated_, false)) return;
   MainStats::ME->produceFlagSafe(FlagInventory::PUSH_FIRST_ACCEPT);
-  auto grant = std::make_shared<CollectableMoney>(0, 100, &StatsAction::PUSH_FIRST_ACCEPT);
+  auto grant = make<CollectableMoney>(0, 100, &StatsAction::PUSH_FIRST_ACCEPT);
   if (auto* hud = MorveskContext::ME->hudServices())
     hud->notifyCollectableCredit(grant, "MOB_PUSH_ACTIVATED");
 }
@@ -111,7 +111,7 @@ void PushController::notifyPushRead(const std::string& token, const Value& flag,
   if (!deeplink.empty()) PushNotificationEvents::ME->NOTIFY_PUSH_READ_EVENT.dispatch(deeplink);
   const std::string& known = token.empty() ? token_ : token;
   DataSourceDispatcher::ME->sendLogin(
-      std::make_shared<PushNotificationRead>(known.empty() ? Value() : Value(known), flag, message));
+      make<PushNotificationRead>(known.empty() ? Value() : Value(known), flag, message));
 }
 
 void NativePushEngine::initiate() {

@@ -62,7 +62,7 @@ class AssetsCallback : public Object {
     auto& packs = *CompressedCacheManager::ME;
     packs.getAsset(description, {this, [this, &asset, picture](FileContent& first) {
                                    if (first.bytes.empty()) return take(asset, {}, first);
-                                   auto text = std::make_shared<platform::Bytes>(std::move(first.bytes));
+                                   auto text = make<platform::Bytes>(std::move(first.bytes));
                                    CompressedCacheManager::ME->getAsset(
                                        picture, {this, [this, &asset, text](FileContent& second) {
                                                    take(asset, std::move(*text), second);
@@ -133,6 +133,9 @@ class AssetsCallback : public Object {
   std::size_t left_ = 0;
   bool failed_ = false;
 };
+
+bool LoaderManager::bugReload() const { return Assets::BUG_RELOAD; }
+void LoaderManager::bugReload(bool on) { Assets::BUG_RELOAD = on; }
 
 void LoaderManager::loadAssets(const std::vector<std::string>& keys, Callback<bool> callback) {
   auto load = make<AssetsCallback>(CommonMobAssetsManager::ME->getMobileAssets(keys));
@@ -208,7 +211,7 @@ std::string LoaderManager::soundId(const File& file) {
 
 /// A sound that cannot be read is left out.
 void LoaderManager::loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done) {
-  auto left = std::make_shared<int>(1);
+  auto left = make<int>(1);
   auto reported = [left, done] {
     if (--*left == 0) done();
   };

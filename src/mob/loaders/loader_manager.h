@@ -36,6 +36,10 @@ class LoaderManager : public Object {
   /// The lines of its announcers, in the player's language.
   void loadMp3Voices(PrimaryScreen& screen);
 
+  /// Set while the room is built anew.
+  bool bugReload() const;
+  void bugReload(bool on);
+
   /// From now on loads do not wait for a frame while nothing is drawn. It holds for the next one.
   bool useNativeTimeoutIfGpuViewNotRunning = false;
 

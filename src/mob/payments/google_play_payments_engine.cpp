@@ -144,7 +144,7 @@ void GooglePlayPaymentsEngine::validate(const BillingPurchase& purchase) {
     Utils::log("owned and not on sale: " + purchase.itemId);
     return Utils::logError(MorveskError("no product for an owned item"), false);
   }
-  auto payment = std::make_shared<GooglePayment>();
+  auto payment = make<GooglePayment>();
   payment->productId = product->id();
   payment->googleId = purchase.itemId;
   payment->orderId = purchase.orderId;
@@ -174,7 +174,7 @@ void GooglePlayPaymentsEngine::detailsLoaded(const BillingEvent& event) {
                        std::to_string(item.priceMicros));
     }
     double usd = product->myPrice ? product->myPrice->priceInUSD : 0;
-    product->myPrice = std::make_shared<GoogleProductPrice>(label, usd, item.priceMicros);
+    product->myPrice = make<GoogleProductPrice>(label, usd, item.priceMicros);
     details.emplace_back(item.itemId, Value::Record{{"price", item.price}, {"currency", item.currency}});
     itemsLoaded_.insert(item.itemId);
   }

@@ -13,7 +13,7 @@ void VarloMobProduct::fields(Fields& f) {
 }
 
 void ProductsManager::loadProducts(const MobProducts& reply) {
-  auto products = std::make_shared<Products>();
+  auto products = make<Products>();
   Products::ME = products;
   for (const auto& product : reply.list) products->list.push(createProduct(*product));
   LOADED.dispatch();
@@ -25,7 +25,7 @@ Ref<Product> ProductsManager::createProduct(const MobProduct& source) {
   if (source.money) product->money = source.money;
   product->category = source.category;
   product->titleKey = source.titleKey;
-  product->myPrice = std::make_shared<ProductPrice>(source.usdPrice);
+  product->myPrice = make<ProductPrice>(source.usdPrice);
   product->id(source.id);
   product->stars = source.stars;
   product->storeId = MobContext::ME->store == &Platform::IOS ? source.appleStoreId : source.googleStoreId;
@@ -38,7 +38,7 @@ std::string ProductsManager::toString() const {
 
 Ref<Product> VarloProductsManager::createProductInstance(const MobProduct& source) {
   auto& own = dynamic_cast<const VarloMobProduct&>(source);
-  auto product = std::make_shared<VarloProduct>();
+  auto product = make<VarloProduct>();
   product->glimlets = own.glimlets;
   product->offtag = own.offtag;
   return product;

@@ -5,6 +5,11 @@ namespace platform::detail {
 AnyCallback::Body::Body(const Object* owner) : owner(const_cast<Object*>(owner)), life(owner->life()) {}
 AnyCallback::Body::~Body() = default;
 
+AnyCallback::AnyCallback(const AnyCallback& other) noexcept : body_(other.body_) {
+  if (body_) ++body_->holders;
+}
+AnyCallback::~AnyCallback() { release(body_); }
+
 // The old function goes last: what it has captured may own `other`.
 AnyCallback& AnyCallback::operator=(const AnyCallback& other) noexcept {
   if (other.body_) ++other.body_->holders;

@@ -75,6 +75,13 @@ struct Prefix<F, std::tuple<Taken...>, Next, Rest...> {
 /// What callbacks share whatever they pass, compiled once: a counted handle to the function and its owner.
 class AnyCallback {
  public:
+  AnyCallback(const AnyCallback& other) noexcept;
+  AnyCallback(AnyCallback&& other) noexcept : body_(other.body_) { other.body_ = nullptr; }
+  AnyCallback& operator=(const AnyCallback& other) noexcept;
+  AnyCallback& operator=(AnyCallback&& other) noexcept;
+  ~AnyCallback();
+
+  bool equals(const AnyCallback& other) const;
   /// Whether there is somebody to call.
   explicit operator bool() const { return body_ && body_->life.on(); }
   /// The object for which it runs; null when it has none or that is gone.
@@ -93,15 +100,7 @@ class AnyCallback {
   };
 
   explicit AnyCallback(Body* body = nullptr) noexcept : body_(body) {}
-  AnyCallback(const AnyCallback& other) noexcept : body_(other.body_) {
-    if (body_) ++body_->holders;
-  }
-  AnyCallback(AnyCallback&& other) noexcept : body_(std::exchange(other.body_, nullptr)) {}
-  AnyCallback& operator=(const AnyCallback& other) noexcept;
-  AnyCallback& operator=(AnyCallback&& other) noexcept;
-  ~AnyCallback() { release(body_); }
-
-  bool equals(const AnyCallback& other) const;
+  static Body* bodyOf(const AnyCallback& callback) { return callback.body_; }
 
   Body* body_;
 
@@ -130,9 +129,12 @@ class Callback : public detail::AnyCallback {
   Callback(Owner* owner, Function function) : AnyCallback(bind(owner, std::move(function))) {}
 
   void operator()(Args... args) const {
-    if (!*this) return;
-    Callback kept = *this;  // the call may replace or drop this very callback
-    static_cast<Callable*>(kept.body_)->call(args...);
+    if (*this)
+      invoke(AnyCallback(*this), args...);  // a copy: the call may replace or drop this very callback
+  }
+  /// For lists that hold callbacks of any kind: calls a living one that was made as this kind.
+  static void invoke(const AnyCallback& callback, std::remove_reference_t<Args>&... args) {
+    static_cast<Callable*>(bodyOf(callback))->call(args...);
   }
 
   bool operator==(const Callback& other) const { return equals(other); }

@@ -62,4 +62,6 @@ void throwWrongSender(const std::type_info& expected, const Object* got) {
               std::string(got ? classOf(*got) : "null"));
 }
 
+Ref<Object> detail::share(Object* object) { return Ref<Object>(object); }
+
 }  // namespace platform

@@ -69,6 +69,31 @@ class Object {
   mutable Life life_;
 };
 
+namespace detail {
+// These take a new object over.
+Ref<Object> share(Object* object);
+template <std::derived_from<Object> Base>
+Ref<Base> share(Object*, std::enable_shared_from_this<Base>* object) {
+  return Ref<Base>(static_cast<Base*>(object));
+}
+}  // namespace detail
+
+/// Makes an object that is shared from its first moment: `addComp(make<ConfirmationButton>(24, "PLAY"))`.
+template <class T, class... Args>
+Ref<T> make(Args&&... args) {
+  // Objects are counted as one of a few bases; `std::make_shared` has the compiler write a counter for each class.
+  if constexpr (std::derived_from<T, Object>) {
+    T* object = new T(std::forward<Args>(args)...);
+    if constexpr (requires { detail::share(object, object); }) {
+      return Ref<T>(detail::share(object, object), object);
+    } else {
+      return Ref<T>(detail::share(object), object);
+    }
+  } else {
+    return std::make_shared<T>(std::forward<Args>(args)...);
+  }
+}
+
 /// Points at an object without keeping it; null once the object is gone.
 template <class T>
 class Weak {

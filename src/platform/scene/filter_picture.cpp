@@ -14,7 +14,7 @@ namespace {
 
 constexpr double LARGEST = 2048;
 
-void make(std::shared_ptr<GpuTexture>& texture, int width, int height) {
+void fit(std::shared_ptr<GpuTexture>& texture, int width, int height) {
   if (!texture) {
     texture = std::make_shared<GpuTexture>(width, height, GpuTexture::Use::TARGET);
   } else {
@@ -102,7 +102,7 @@ void FilterPicture::draw(DisplayObject& object, const Filter& filter, const Matr
     result_ = nullptr;
     return;
   }
-  for (auto* texture : {&drawn_, &spare_, &result_}) make(*texture, now.width, now.height);
+  for (auto* texture : {&drawn_, &spare_, &result_}) fit(*texture, now.width, now.height);
   Gpu::ME->clear(target(*drawn_), 0);
   painter_.paintPicture(object, target(*drawn_), now.matrix, once);
   shade(filter);

@@ -29,60 +29,51 @@ std::string classTexts() {
   return text;
 }
 
-/// The listeners of an event. A dispatch walks over a copy of the list; who was taken off meanwhile, or has
-/// been called once, belongs to no list any more and hears nothing.
-template <class... Args>
-class Listeners {
+/// The name and the listeners of an event, whatever it passes; compiled once.
+class AnyEvent {
  public:
-  struct Entry {
-    Callback<Args...> call;
-    bool once = false;
-    Listeners* list = nullptr;
-  };
-  using Walk = std::vector<std::shared_ptr<Entry>>;
+  AnyEvent(const AnyEvent&) = delete;
 
-  Listeners() = default;
-  Listeners(const Listeners&) = delete;
-  ~Listeners() { clear(); }
+  const std::string& id() const { return *id_; }
+  void dispose();
+  bool disposed() const { return disposed_; }
+
+ protected:
+  using AnyCallback = platform::detail::AnyCallback;
+  struct Entry;
+
+  /// One dispatch. It walks over a copy of the list, so it outlives the event; who was taken off meanwhile, or
+  /// has been called once, belongs to no list any more and hears nothing.
+  class Walk {
+   public:
+    explicit Walk(const AnyEvent& event);
+    ~Walk();
+    /// Who is to be called now; null at the end.
+    const AnyCallback* next();
+    /// Puts those back whom it took off before their call.
+    void undo();
+    const std::string& id() const { return *id_; }
+
+   private:
+    std::shared_ptr<const std::string> id_;
+    std::vector<std::shared_ptr<Entry>> entries_;
+    std::size_t next_ = 0;
+  };
+
+  explicit AnyEvent(std::string name);
+  ~AnyEvent();
 
   /// One callback is in the list once.
-  void add(Callback<Args...> call, bool once) {
-    if (!call) throw MorveskError("a listener without a function");
-    std::erase_if(entries_, [](const auto& entry) { return !entry->call; });
-    for (const auto& entry : entries_) {
-      if (!(entry->call == call)) continue;
-      if (entry->once != once) throw MorveskError("the listener is registered in the other way already");
-      return;
-    }
-    entries_.push_back(std::make_shared<Entry>(Entry{std::move(call), once, this}));
-  }
-  void remove(const Callback<Args...>& call) {
-    for (const auto& entry : Walk(entries_)) {
-      if (entry->call == call) drop(*entry);
-    }
-  }
-  void clear() {
-    for (auto& entry : std::exchange(entries_, {})) entry->list = nullptr;
-  }
-  int size() const {
-    return static_cast<int>(std::ranges::count_if(entries_, [](const auto& e) { return bool(e->call); }));
-  }
-  const Walk& entries() const { return entries_; }
-
-  /// Calls one that is still in its list. A dead one may point to a list that is gone.
-  static void call(Entry& entry, Args... args) {
-    if (!entry.list || !entry.call) return;
-    if (entry.once) entry.list->drop(entry);
-    entry.call(args...);
-  }
+  void put(const AnyCallback& call, bool once);
+  void take(const AnyCallback& call);
+  void clear();
+  int size() const;
+  std::string describe(const char* kind) const;
 
  private:
-  void drop(Entry& entry) {
-    entry.list = nullptr;
-    std::erase_if(entries_, [&](const auto& e) { return e.get() == &entry; });
-  }
-
-  Walk entries_;
+  std::shared_ptr<const std::string> id_;
+  std::vector<std::shared_ptr<Entry>> entries_;
+  bool disposed_ = false;
 };
 
 }  // namespace detail
@@ -95,76 +86,62 @@ class Listeners {
 /// Listening twice with one callback is listening once. A listener may take itself or others off, dispatch
 /// again, or dispose of the event's owner.
 template <class... Args>
-class Event {
+class Event : public detail::AnyEvent {
  public:
   using Listener = Callback<Args...>;
 
-  explicit Event(std::string name) : id_(std::make_shared<const std::string>(std::move(name))) {}
+  explicit Event(std::string name) : AnyEvent(std::move(name)) {}
 
-  const std::string& id() const { return *id_; }
-  void listen(Listener listener) { listeners_.add(std::move(listener), false); }
+  void listen(const Listener& listener) { put(listener, false); }
   /// Is taken off before its first call.
-  void listenOnce(Listener listener) { listeners_.add(std::move(listener), true); }
-  void unlisten(const Listener& listener) { listeners_.remove(listener); }
-  void removeAllListeners() { listeners_.clear(); }
-  int numListeners() const { return listeners_.size(); }
+  void listenOnce(const Listener& listener) { put(listener, true); }
+  void unlisten(const Listener& listener) { take(listener); }
+  void removeAllListeners() { clear(); }
+  int numListeners() const { return size(); }
 
   /// Never throws. When a listener fails, the error is reported and the ones behind it are skipped this time.
   void dispatch(Args... args) {
-    if (disposed_) return;
-    auto walk = listeners_.entries();
-    auto id = id_;  // a listener may dispose of this very event and then fail
+    Walk walk(*this);
     try {
-      for (const auto& entry : walk) detail::Listeners<Args...>::call(*entry, args...);
+      while (auto* listener = walk.next()) call(*listener, args...);
     } catch (const std::exception& error) {
-      detail::reportDispatch(error, *id, detail::argumentTexts(args...), detail::classTexts<Args...>());
+      detail::reportDispatch(error, walk.id(), detail::argumentTexts(args...), detail::classTexts<Args...>());
     }
   }
 
-  void dispose() {
-    listeners_.clear();
-    disposed_ = true;
-  }
-  bool disposed() const { return disposed_; }
-  std::string toString() const { return "Event[" + id() + ", " + std::to_string(numListeners()) + "]"; }
+  std::string toString() const { return describe("Event"); }
 
  private:
-  std::shared_ptr<const std::string> id_;
-  detail::Listeners<Args...> listeners_;
-  bool disposed_ = false;
+  /// Each listener gets values of its own.
+  static void call(const AnyCallback& listener, Args... args) { Listener::invoke(listener, args...); }
 };
 
-/// An event that forgets each listener when it calls it. Their errors reach whoever dispatches.
+/// An event that forgets its listeners once it has called them. The error of one reaches whoever dispatches,
+/// and then all of them stay for the next time.
 template <class... Args>
-class SingleEvent {
+class SingleEvent : public detail::AnyEvent {
  public:
   using Listener = Callback<Args...>;
 
-  explicit SingleEvent(std::string name) : id_(std::move(name)) {}
+  explicit SingleEvent(std::string name) : AnyEvent(std::move(name)) {}
 
-  const std::string& id() const { return id_; }
-  void add(Listener listener) {
-    if (!disposed_) listeners_.add(std::move(listener), true);
+  void add(const Listener& listener) {
+    if (!disposed()) put(listener, true);
   }
-  void remove(const Listener& listener) { listeners_.remove(listener); }
+  void remove(const Listener& listener) { take(listener); }
   void dispatch(Args... args) {
-    for (const auto& entry : typename detail::Listeners<Args...>::Walk(listeners_.entries())) {
-      detail::Listeners<Args...>::call(*entry, args...);
+    Walk walk(*this);
+    try {
+      while (auto* listener = walk.next()) call(*listener, args...);
+    } catch (...) {
+      walk.undo();
+      throw;
     }
   }
-  void dispose() {
-    listeners_.clear();
-    disposed_ = true;
-  }
-  bool disposed() const { return disposed_; }
-  std::string toString() const {
-    return "SingleEvent[" + id_ + ", " + std::to_string(listeners_.size()) + "]";
-  }
+  std::string toString() const { return describe("SingleEvent"); }
 
  private:
-  std::string id_;
-  detail::Listeners<Args...> listeners_;
-  bool disposed_ = false;
+  static void call(const AnyCallback& listener, Args... args) { Listener::invoke(listener, args...); }
 };
 
 }  // namespace qorbin

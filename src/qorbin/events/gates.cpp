@@ -79,7 +79,7 @@ void MultiSemaphore::releaseAll() {
 
 MultiCallback::MultiCallback(int count, Callback<> final) {
   if (!final) throw MorveskError("nobody to call in the end");
-  auto hit = [left = std::make_shared<int>(count), final] {
+  auto hit = [left = make<int>(count), final] {
     if (--*left < 0) throw MorveskError("unexpected callback");
     Utils::log("MULTICALLBACK HIT " + std::to_string(*left) + (*left == 0 ? " FINAL" : ""));
     if (*left == 0) final();

@@ -38,7 +38,7 @@ UTimer::~UTimer() { dispose(); }
 
 Ref<UTimer> UTimer::timeout(std::string id, Callback<> function, double delay) {
   if (!function) throw MorveskError("closure cannot be null");
-  auto timer = std::make_shared<UTimer>(std::move(id));
+  auto timer = make<UTimer>(std::move(id));
   Pending::ME->timers.push_back(timer);
   timer->setOnce(std::max(delay, 1.0), {timer.get(), [function](UTimer* self) {
                                           Pending::ME->done(self);

@@ -22,7 +22,7 @@ class UTimer : public Object {
   static constexpr int NON_STOP = 2147483647;
   /// Makes the back end of every new timer.
   static inline Ref<TimerPlugin> (*timerFactory)() = []() -> Ref<TimerPlugin> {
-    return std::make_shared<NativeTimerPlugin>();
+    return make<NativeTimerPlugin>();
   };
 
   explicit UTimer(std::string id);

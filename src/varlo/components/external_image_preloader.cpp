@@ -10,6 +10,7 @@ namespace {
 
 /// Only the cache shall have the picture.
 struct Nobody : ExternalImageCallback {
+  bool isDisposed() const override { return false; }
   void callbackBitmap(const Ref<Bitmap>&) override {}
   void callbackTexture(const Ref<Texture>&) override {}
 };

@@ -14,7 +14,7 @@ namespace {
 
 struct InForce : Object {
   static inline One<InForce> ME;
-  Ref<VarloControlInfo> info = std::make_shared<VarloControlInfo>();
+  Ref<VarloControlInfo> info = make<VarloControlInfo>();
 };
 
 void item(Fields& f, const char* name, double& value) { f.float32(name, value); }
@@ -36,7 +36,7 @@ void item(Fields& f, const char* name, VarloControlInfo::Texts& list) {
 
 const VarloControlInfo& VarloControlInfo::ME() { return *InForce::ME->info; }
 
-void VarloControlInfo::execute(const Ref<VarloControlInfo>& received) {
+void ControlInfoCommand::execute(const Ref<VarloControlInfo>& received) {
   InForce::ME->info = received;
   Statics::SEED = received->seed;
 }

@@ -103,8 +103,6 @@ class VarloControlInfo : public ReplyDto, public Validatable {
  public:
   /// The one in force; the built-in values until the server has sent one.
   static const VarloControlInfo& ME();
-  /// Puts a complete one in force; the lists' random picks follow its seed.
-  static void execute(const Ref<VarloControlInfo>& received);
 
   std::int32_t seed = 7;
   /// Added to what steers a round: less, the higher the stake.
@@ -129,5 +127,12 @@ class VarloControlInfo : public ReplyDto, public Validatable {
   int unitaryStake_ = 1;
 };
 using ControlInfo = VarloControlInfo;
+
+/// Puts the tuning that the server sends in force; the lists' random picks follow its seed.
+class ControlInfoCommand : public Object {
+ public:
+  static inline One<ControlInfoCommand> ME;
+  void execute(const Ref<VarloControlInfo>& received);
+};
 
 }  // namespace varlo

@@ -21,7 +21,7 @@ FLAG(SHANG_DIPLOMAT, 106);
 
 void VarloFlagInventory::wakeup() { VarloGameEvents::wakeup(); }
 
-int VarloIFlagsInventory::freeItems(const Gamee& game) {
+int VarloIFlagsInventory::FreeItems::get(const Gamee& game) const {
   static constexpr struct {
     std::string_view game;
     int flag;

@@ -129,8 +129,12 @@ inline constexpr int ZUV_GIFT_GIFT2 = 23121;
 inline constexpr int ZUV_GIFT_GIFT3 = 23122;
 inline constexpr std::array ZUV_GIFTS{ZUV_GIFT_GIFT1, ZUV_GIFT_GIFT2, ZUV_GIFT_GIFT3};
 
-/// The flag that counts a room's free items; 0 for a game without any.
-int freeItems(const Gamee& game);
+/// The flags that count the free items of the rooms.
+struct FreeItems {
+  /// 0 for a game without any.
+  int get(const Gamee& game) const;
+};
+inline constexpr FreeItems FREE_ITEMS;
 
 }  // namespace VarloIFlagsInventory
 

@@ -153,7 +153,7 @@ void Level::addDerivedRewards() {
   for (double part : {a, b, 1 - a - b}) {
     auto coins = static_cast<std::int64_t>(static_cast<double>(total) * part);
     if (coins <= 0) throw MorveskError("a level without a reward");
-    list.push_back(std::make_shared<StatsMoney>(0, coins, list.front()->action));
+    list.push_back(make<StatsMoney>(0, coins, list.front()->action));
   }
   if (auto& first = *list[SENT_REWARDS]; random.next() < 0.3) {
     first = StatsMoney(1 + first.coins / StatsMoney::CASH_TO_COINS, 0, first.action);

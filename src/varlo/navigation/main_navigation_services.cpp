@@ -118,7 +118,7 @@ void MainNavigationServices::onWaitScreenClose() {
 
 Ref<Invocation> MainNavigationServices::buildInvocation(NonPrimaryScreen& screen,
                                                         const Ref<Invocation>& given, Value::List carry) {
-  auto invocation = given ? given->anew() : std::make_shared<Invocation>();
+  auto invocation = given ? given->anew() : make<Invocation>();
   invocation->screen(screen);
   if (!carry.empty()) invocation->carry = std::move(carry);
   return invocation;
@@ -237,7 +237,7 @@ void MainNavigationServices::notifyAppDeactivation() {
 void MainNavigationServices::notifyAppActivation() {
   appActive_ = true;
   CommandDispatcher::ME->notifyAppActive();
-  DataSourceDispatcher::ME->sendLogin(std::make_shared<AppActivate>());
+  DataSourceDispatcher::ME->sendLogin(make<AppActivate>());
 }
 
 void MainNavigationServices::syncing(bool on) {
@@ -281,7 +281,7 @@ bool MainNavigationServices::checkWelcomeReceived() {
 
 void MainNavigationServices::campaignAlert(int answer) {
   auto& screen = MorveskScreens::ME->CAMPAIGN_ALERT;
-  if (screen.controller()) screen.trigger(std::make_shared<Invocation>(Invocation::HIGH_PRIORITY), {answer});
+  if (screen.controller()) screen.trigger(make<Invocation>(Invocation::HIGH_PRIORITY), {answer});
 }
 
 // --- rooms
@@ -323,7 +323,7 @@ void MainNavigationServices::triggerRoomGame(const Gamee&) {
   if (context.mobile() && !context.network()) {
     network_.ask();
   } else if (!PlayerInfo::ME->canAccessRooms) {
-    Screens::ME->UNDERAGE.trigger(std::make_shared<Invocation>(Invocation::HIGH_PRIORITY));
+    Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
   }
 }
 

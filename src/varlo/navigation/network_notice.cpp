@@ -37,7 +37,7 @@ void NetworkNotice::refresh() {
     services_.releasePopup(&screen);
   } else if (screen.controller() && services_.popup() != &screen &&
              !services_.popupController.hasQueued(screen)) {
-    auto invocation = std::make_shared<Invocation>();
+    auto invocation = make<Invocation>();
     invocation->screen(screen);
     if (reasons_ != SYNCING) invocation->bgAlpha = DIM;
     services_.deliver(invocation);

@@ -12,8 +12,8 @@ namespace varlo {
 namespace {
 
 Ref<Invocation> notice(unsigned flags, double alpha) {
-  auto invocation = std::make_shared<Invocation>(flags | Invocation::HIGH_PRIORITY |
-                                                 Invocation::AUTO_INITIATED | Invocation::NON_CLOSEABLE);
+  auto invocation = make<Invocation>(flags | Invocation::HIGH_PRIORITY | Invocation::AUTO_INITIATED |
+                                     Invocation::NON_CLOSEABLE);
   invocation->bgAlpha = alpha;
   return invocation;
 }

@@ -53,7 +53,7 @@ void MobSinglesNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, R
   }
   if (screen.controller() && screen.controller()->isNativePopup()) {
     // a dialog of the device comes now or never, unless the player must have seen it
-    invocation = std::make_shared<Invocation>(screen.blocking ? 0u : Invocation::NON_QUEUEABLE);
+    invocation = make<Invocation>(screen.blocking ? 0u : Invocation::NON_QUEUEABLE);
   }
   Utils::log(std::string("/*/ triggerNP ") + (isAppActive() ? "" : "APP_INACTIVE ") +
              (primary() ? "" : "NO_PRIMARY ") + screen.id + " " +

@@ -7,16 +7,17 @@
 namespace varlo {
 
 void VarloLobbyServices::initiate() {
-  VarloContext::ME->HUD_SEMAPHORE.acquire(
-      {this, [] {
-         if (&VarloContext::ME->platformServices()->platform() != &Platform::Android) return;
-         auto& gate = *AgeGateController::ME;
-         bool locked = gate.locked();
-         if (!locked && !gate.shouldVerify()) return;
-         auto invocation = std::make_shared<Invocation>(Invocation::NOTICE);
-         invocation->bgAlpha = -1;
-         Screens::ME->AGE_REQUIREMENT.trigger(invocation, {locked});
-       }});
+  VarloContext::ME->HUD_SEMAPHORE.acquire({this, [] {
+                                             if (&VarloContext::ME->platformServices()->platform() !=
+                                                 &Platform::Android)
+                                               return;
+                                             auto& gate = *AgeGateController::ME;
+                                             bool locked = gate.locked();
+                                             if (!locked && !gate.shouldVerify()) return;
+                                             auto invocation = make<Invocation>(Invocation::NOTICE);
+                                             invocation->bgAlpha = -1;
+                                             Screens::ME->AGE_REQUIREMENT.trigger(invocation, {locked});
+                                           }});
 }
 
 }  // namespace varlo

@@ -8,18 +8,18 @@
 
 namespace varlo {
 
-SinglesPlatformServices::SinglesPlatformServices(Ref<SinglesProfile> profile)
+MobSinglesPlatformServices::MobSinglesPlatformServices(Ref<SinglesProfile> profile)
     : PhonePlatformServices(*SinglesContext::ME->platform), profile_(std::move(profile)) {
   putLinks(true);
 }
 
-void SinglesPlatformServices::killApp(bool reload) {
+void MobSinglesPlatformServices::killApp(bool reload) {
   auto* shell = MobContext::ME->mainShell;
   auto* loader = shell ? shell->loader() : nullptr;
   loader ? loader->retry() : PhonePlatformServices::killApp(reload);
 }
 
-void SinglesPlatformServices::presentFacebookPageOrProfile(const std::string& address) {
+void MobSinglesPlatformServices::presentFacebookPageOrProfile(const std::string& address) {
   VarloContext::ME->navigator()->navigateTo(address);
 }
 

@@ -7,9 +7,9 @@
 namespace varlo {
 
 /// The phone as the program with one room sees it.
-class SinglesPlatformServices : public PhonePlatformServices {
+class MobSinglesPlatformServices : public PhonePlatformServices {
  public:
-  explicit SinglesPlatformServices(Ref<SinglesProfile> profile);
+  explicit MobSinglesPlatformServices(Ref<SinglesProfile> profile);
   MorveskProfile& profile() override { return *profile_; }
   /// Builds the room anew; before there is one, tries again to get to it.
   void killApp(bool reload) override;

@@ -64,7 +64,8 @@ std::string ZaviSinglesProvider::getVersion(const Platform& platform) const {
 
 void VarloSinglesCommonProvider::initiateController() {
   MainStats::ME.use<VarloSinglesMainStats>();
-  VarloContext::ME->loginDataHandler.registerCommand<VarloControlInfo>();
+  VarloContext::ME->loginDataHandler.registerCommand<VarloControlInfo>(ControlInfoCommand::ME.get(),
+                                                                       &ControlInfoCommand::execute);
 }
 
 std::string VarloSinglesCommonProvider::version() const {

@@ -2,6 +2,7 @@
 
 #include "mob/context.h"
 #include "mob/loaders/compressed_cache_manager.h"
+#include "mob/loaders/loader_manager.h"
 #include "mob/loaders/loader_splash.h"
 #include "platform/app/app.h"
 #include "qorbin/log/errors.h"
@@ -12,7 +13,6 @@
 #include "varlo/navigation/room_content.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/provider.h"
-#include "view/assets/assets.h"
 #include "view/component.h"
 
 namespace varlo {
@@ -60,12 +60,12 @@ void SinglesRoomBuilder::rebuild(Callback<bool> done) {
     app.overlay(OverlayLevel::SPLASH).addChild(splash_);
   }
   splash_->startLoading();
-  Assets::BUG_RELOAD = true;
+  LoaderManager::ME->bugReload(true);
   provider().controller().dispose();
   Main::ME->placePrimary(nullptr);
   provider().assets().dispose();
   loadContent({this, [this, done](bool success) {
-                 Assets::BUG_RELOAD = false;
+                 LoaderManager::ME->bugReload(false);
                  done(success && reopen());
                }});
 }

@@ -90,7 +90,7 @@ void SinglesPlayerCommand::execute(const Ref<SinglesPlayer>& reply) {
   auto& player = *PlayerInfo::ME;
   player.uinfo->pid = reply->pid;
   player.uinfo->sex("male");
-  player.uinfo->firstName = Dictio::get("guestName");
+  player.uinfo->firstName(Dictio::get("guestName"));
   player.uinfo->lastName("");
   player.loginCount = 100;  // rooms show a newcomer's hints below that
   player.purchaseCount = 10;
@@ -117,7 +117,7 @@ void SinglesPlayerCommand::update(MainStats::Batch& batch) {
   }
   if (std::exchange(dispatching_, true)) syncing(true);
   auto update = make<SinglesPlayerUpdate>(std::move(batch));
-  StatsUpdateEvents::ME->STATS_UPDATE_DISPATCHED.dispatch(*update);
+  StatsUpdate::STATS_UPDATE_DISPATCHED().dispatch(*update);
   DataSourceDispatcher::ME->sendLogin(update);
   MainStats::ME->dispatched();
 }

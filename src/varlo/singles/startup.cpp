@@ -103,7 +103,7 @@ void SinglesMobStartup::installServices() {
   DeliverProblemHandler::ME.get();
 
   profile_->initiate();
-  platformServices_ = make<SinglesPlatformServices>(profile_);
+  platformServices_ = make<MobSinglesPlatformServices>(profile_);
   VarloContext::ME->platformServices(platformServices_.get());
   VarloContext::ME->device = true;
   MobContext::ME->version = VarloSinglesCommonProvider::ME->version();

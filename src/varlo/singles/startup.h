@@ -18,7 +18,7 @@ namespace varlo {
 
 class MobSinglesNavigationServices;
 class SinglesHudServices;
-class SinglesPlatformServices;
+class MobSinglesPlatformServices;
 class SinglesProfile;
 
 /// Starts the program with one room. Three things then come in whatever order: something to draw on, the room's
@@ -76,7 +76,7 @@ class SinglesMobStartup : public Startup, public CommonMobMainShell {
 
   Ref<SinglesProfile> profile_;
   UncaughtErrorHandler uncaught_;
-  Ref<SinglesPlatformServices> platformServices_;
+  Ref<MobSinglesPlatformServices> platformServices_;
   Ref<SinglesHudServices> hudServices_;
   Ref<MobSinglesNavigationServices> navigator_;
   Ref<CommonLoaderSplash> splash_;  ///< until the room is there

@@ -135,7 +135,8 @@ void MorveskMovieBytes::play() {
 void MorveskMovieBytes::resume() {
   if (totalFrames() == 0) return;
   playing_ = true;
-  juggler->tween(this, (totalFrames() - 1) / fps(),
+  juggler->removeTweens(&playhead_);
+  juggler->tween(&playhead_, (totalFrames() - 1) / fps(),
                  {{FRAME, totalFrames()},
                   {REPEAT_COUNT, repeatCount_},
                   {ON_COMPLETE, {this, &MorveskMovieBytes::onEnd}}});
@@ -143,7 +144,7 @@ void MorveskMovieBytes::resume() {
 
 void MorveskMovieBytes::stop() {
   playing_ = false;
-  juggler->removeTweens(this);
+  juggler->removeTweens(&playhead_);
 }
 
 void MorveskMovieBytes::onEnd() {

@@ -82,12 +82,20 @@ class MorveskMovieBytes : public Component {
   Value get(Key key) const override;
 
  private:
+  /// What the playback moves. It is not the player itself, whose tweens are its owner's business.
+  struct Playhead : Object {
+    explicit Playhead(MorveskMovieBytes& player) : player(player) {}
+    void set(Key key, const Value& value) override { player.set(key, value); }
+    Value get(Key key) const override { return player.get(key); }
+    MorveskMovieBytes& player;
+  };
   void onEnd();
 
   Ref<PackedMovie> movie_;
   MovieSetup setup_;
   std::vector<Ref<MorveskImage>> images_;
-  double frame_ = 1;  ///< what the playback moves
+  Playhead playhead_{*this};
+  double frame_ = 1;
   int shown_ = -1;
   int repeatCount_ = 2147483647;
   bool playing_ = false;

@@ -33,7 +33,7 @@ class ButtonComponent : public TouchableComponent {
   void enable() override;
   void disable() override;
   void turn(bool on) { on ? enable() : disable(); }
-  void doPress();
+  virtual void doPress();
   bool pressed() const { return pressed_; }
 
   /// Builds the looks again.

@@ -18,7 +18,8 @@ constexpr std::size_t LARGEST_PICTURE = 8 << 20;  // bytes
 void ExternalImageManager::retrieveUrl(const std::string& url, const Receiver& receiver,
                                        const std::optional<UserPicture>& picture) {
   if (!picture || picture->facebook()) return load(url, receiver);
-  receiver->callbackTexture(CommonAssets::ME->profilePicture(picture->pix));
+  if (auto* callback = receiver.get())
+    callback->callbackTexture(CommonAssets::ME->profilePicture(picture->pix));
 }
 
 void ExternalImageManager::retrieve(const UserInfo& userInfo, const Receiver& receiver,
@@ -76,7 +77,7 @@ void ExternalImageManager::offer(const std::string& url, Ref<Bitmap> bitmap) {
 }
 
 void ExternalImageManager::deliver(const Ref<Bitmap>& bitmap, const Receiver& receiver) {
-  if (receiver && !receiver->isDisposed()) receiver->callbackBitmap(bitmap);
+  if (auto* callback = receiver.get()) callback->callbackBitmap(bitmap);
 }
 
 void ExternalImageManager::dump(const std::string& message) const {

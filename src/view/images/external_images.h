@@ -16,9 +16,12 @@ namespace view {
 
 /// Who asks for a picture from the network: it gets a bitmap, or a texture of the common pack where a player
 /// has chosen a ready-made picture or has none. Nobody hears of a picture that cannot be loaded.
-class ExternalImageCallback : public Object {
+///
+/// A component may be one itself: it answers `Component::isDisposed()` and asks with `this`.
+class ExternalImageCallback {
  public:
-  virtual bool isDisposed() const { return false; }
+  virtual ~ExternalImageCallback() = default;
+  virtual bool isDisposed() const = 0;
   virtual void callbackBitmap(const Ref<Bitmap>& bitmap) = 0;
   virtual void callbackTexture(const Ref<Texture>& texture) = 0;
 };
@@ -30,7 +33,24 @@ class ExternalImageManager : public Object {
   static inline One<ExternalImageManager> ME;
   static constexpr std::size_t CACHE_SIZE = 80;
 
-  using Receiver = Ref<ExternalImageCallback>;
+  /// One that is given in a `Ref` is kept until its picture has come; one that gives `this` is not.
+  class Receiver {
+   public:
+    template <std::derived_from<ExternalImageCallback> T>
+    Receiver(Ref<T> kept) : callback_(kept.get()), kept_(std::move(kept)) {}
+    template <std::derived_from<ExternalImageCallback> T>
+    Receiver(T* object) : callback_(object), life_(object->life()) {}
+
+    /// Null once it is gone or disposed of.
+    ExternalImageCallback* get() const {
+      return (kept_ || life_.on()) && !callback_->isDisposed() ? callback_ : nullptr;
+    }
+
+   private:
+    ExternalImageCallback* callback_;
+    Ref<ExternalImageCallback> kept_;
+    Life life_;
+  };
 
   /// With a picture record it decides what is shown, and the address serves only a social network's photo.
   void retrieveUrl(const std::string& url, const Receiver& receiver,

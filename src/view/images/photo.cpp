@@ -68,7 +68,7 @@ void Photo::ask(const std::string& url, Callback<> callback, const std::optional
   draw();
   cleanImage();
   newest_ = make<Request>(this, std::move(callback));
-  ExternalImageManager::ME->retrieveUrl(url, Ref<ExternalImageCallback>(newest_), picture);
+  ExternalImageManager::ME->retrieveUrl(url, newest_, picture);
 }
 
 void Photo::cleanImage() {

@@ -54,6 +54,7 @@ class PhotoCallback : public ExternalImageCallback {
   PhotoCallback(Callback<const Ref<Component>&> callBack, int sizeWidth, int sizeHeight)
       : callBack_(std::move(callBack)), sizeWidth_(sizeWidth), sizeHeight_(sizeHeight) {}
 
+  bool isDisposed() const override { return !callBack_; }
   void callbackBitmap(const Ref<Bitmap>& bitmap) override;
   void callbackTexture(const Ref<Texture>& texture) override;
 

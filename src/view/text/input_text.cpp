@@ -4,13 +4,13 @@
 #include <cctype>
 
 #include "platform/app/app.h"
+#include "qorbin/log/tried.h"
 
 namespace view {
 
 MorveskInputText::MorveskInputText(const Rectangle& inputRect, int maxChars, bool multiline)
     : input_(make<TextInput>(multiline)) {
   input_->maxChars = maxChars;
-  input_->color(regularColor());
   input_->change.listen({this, &MorveskInputText::onChange});
   input_->focusIn.listen({this, &MorveskInputText::onFocusIn});
   input_->focusOut.listen({this, &MorveskInputText::onFocusOut});
@@ -21,7 +21,7 @@ MorveskInputText::MorveskInputText(const Rectangle& inputRect, int maxChars, boo
 MorveskInputText::~MorveskInputText() { input_->dispose(); }
 
 void MorveskInputText::dispose() {
-  placeholderChangeCallback = placeholderFocusInCallback = placeholderFocusOutCallback = {};
+  changeListener_ = placeholderChangeCallback = placeholderFocusInCallback = placeholderFocusOutCallback = {};
   input_->dispose();
   Component::dispose();
 }
@@ -36,27 +36,52 @@ void MorveskInputText::updateInputPosition(Point point) {
   input_->viewPort({point.x, point.y, now.width, now.height});
 }
 
+void MorveskInputText::text(const std::string& value) {
+  input_->text(value);
+  input_->color(color_.value_or(regularColor()));
+}
+
 void MorveskInputText::updatePlaceholder(const std::string& text) {
   placeholder_ = text;
-  if (text.empty()) return;
-  input_->text(text);
+  isDefaultText_ = false;
+  showPlaceholder();
+}
+
+void MorveskInputText::initPlaceholder(const std::string& text) {
+  updatePlaceholder(text);
+  placeholderEvents_ = true;
+}
+
+void MorveskInputText::defaultText(const std::string& text) {
+  updatePlaceholder(text);
+  isDefaultText_ = true;
+}
+
+void MorveskInputText::showPlaceholder() {
+  if (placeholder_.empty()) return;
+  input_->text(placeholder_);
   input_->color(placeholderColor());
 }
 
-void MorveskInputText::editable(bool value) { input_->editable(value); }
+void MorveskInputText::editable(bool value) {
+  input_->editable(value);
+  placeholderEvents_ = value;
+}
 
-void MorveskInputText::onChange() { placeholderChangeCallback(text()); }
+void MorveskInputText::onChange() {
+  tried([&] { changeListener_(text()); });
+  if (placeholderEvents_) tried([&] { placeholderChangeCallback(text()); });
+}
 
 void MorveskInputText::onFocusIn() {
-  if (input_->editable() && text() == placeholder_) {
-    text("");
-    color(regularColor());
-  }
+  if (!placeholderEvents_) return;
+  if (text() == placeholder_) text(isDefaultText_ && !clearMessageDefault_ ? placeholder_ : "");
   placeholderFocusInCallback(text());
 }
 
 void MorveskInputText::onFocusOut() {
-  if (input_->editable() && !checkText()) updatePlaceholder(placeholder_);
+  if (!placeholderEvents_) return;
+  if (!checkText()) showPlaceholder();
   placeholderFocusOutCallback(text());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -36,26 +37,34 @@ class MorveskInputText : public Component {
   void updateInputPosition(Point point);
 
   std::string text() const { return input_->text(); }
-  void text(const std::string& value) { input_->text(value); }
+  void text(const std::string& value);
   int textLength() const { return static_cast<int>(input_->textLength()); }
   /// Whether something was typed.
   bool checkText() const { return textLength() > 0 && text() != placeholder_; }
 
-  /// Shown while the field is empty. It takes the place of what was typed.
+  /// Shown while the field is empty, and cleared when it gets the focus. It takes the place of what was typed.
   void updatePlaceholder(const std::string& text);
-  void defaultText(const std::string& text) { updatePlaceholder(text); }
+  /// The same, and what `removePlaceholderEvents` has switched off is on again.
+  void initPlaceholder(const std::string& text);
+  /// The placeholder neither goes nor comes back any more, and its three callbacks are silent.
+  void removePlaceholderEvents() { placeholderEvents_ = false; }
+  /// A placeholder that the player may write on from, unless `clearMessageDefault` is set.
+  void defaultText(const std::string& text);
+  bool clearMessageDefault() const { return clearMessageDefault_; }
+  void clearMessageDefault(bool value) { clearMessageDefault_ = value; }
 
   void disableText() { input_->visible(false); }
   void enableText() { input_->visible(true); }
   void setFocus() { input_->assignFocus(); }
   void setSelection() { input_->caretToEnd(); }
+  /// Also switches the events of the placeholder.
   void editable(bool value);
-  void color(std::uint32_t value) { input_->color(value); }
+  void color(std::uint32_t value) { input_->color(*(color_ = value)); }
   void setSoftKeyboardType(const char* type) { input_->softKeyboardType = type; }
 
   /// Called with the current text.
   using Listener = Callback<const std::string&>;
-  void setChangeListener(Listener listener) { placeholderChangeCallback = std::move(listener); }
+  void setChangeListener(Listener listener) { changeListener_ = std::move(listener); }
   Listener placeholderChangeCallback;
   Listener placeholderFocusInCallback;
   Listener placeholderFocusOutCallback;
@@ -67,16 +76,24 @@ class MorveskInputText : public Component {
 
  protected:
   virtual std::uint32_t regularColor() const { return 0; }
-  virtual std::uint32_t placeholderColor() const { return 0xB8B8B8; }
+  virtual std::uint32_t placeholderColor() const { return 0; }
 
  private:
+  void showPlaceholder();
   void onChange();
   void onFocusIn();
   void onFocusOut();
 
   Ref<TextInput> input_;
   std::string placeholder_;
+  Listener changeListener_;
+  std::optional<std::uint32_t> color_;  ///< in the place of the regular one
+  bool placeholderEvents_ = true;
+  bool isDefaultText_ = false;
+  bool clearMessageDefault_ = false;
 };
+/// What screens hold their inputs as.
+using InputTextField = MorveskInputText;
 
 /// Checks of what was typed.
 struct GetInfoValidator {

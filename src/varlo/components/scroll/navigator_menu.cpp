@@ -18,11 +18,11 @@ constexpr double TRACK_TOP = 12;
 
 void NavigatorMenuButton::draww() {
   addQuad(width_, height_, 0xFFFFFF, {{ALPHA, 0.01}});
-  auto text = addText(width_, height_, label, "BoogalooRegular",
-                      {{FONT_SIZE, 36}, {COLOR, color_}, {RESIZE_OFFSET, true}});
+  field = addText(width_, height_, label, "BoogalooRegular",
+                  {{FONT_SIZE, 36}, {COLOR, color_}, {RESIZE_OFFSET, true}});
   if (animaTex_.empty()) return;
-  text->x(50);
-  text->width(142);
+  field->x(50);
+  field->width(142);
   clip_ = addMovie(animaTex_, {{CENTER_PIVOTS, true},
                                {SCALE, 0.8},
                                {X, 28},

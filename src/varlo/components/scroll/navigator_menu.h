@@ -24,6 +24,8 @@ class NavigatorMenuButton : public TouchableComponent {
  protected:
   void draww() override;
 
+  Ref<MorveskTextField> field;  ///< shows the label
+
  private:
   int width_;
   int height_;

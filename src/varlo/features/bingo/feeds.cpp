@@ -162,7 +162,7 @@ EnginePing::EnginePing(int stamp) : stamp(stamp), sent_(DeviceClock::ME->steady(
 
 Ref<EnginePing> EnginePing::create() {
   auto& pending = *PendingPings::ME;
-  auto ping = std::make_shared<EnginePing>(++pending.count);
+  auto ping = make<EnginePing>(++pending.count);
   pending.pings.put(ping->stamp, ping);
   return ping;
 }

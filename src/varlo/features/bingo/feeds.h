@@ -60,7 +60,7 @@ class BingoFeeds : public Object {
  public:
   static inline One<BingoFeeds> ME;
 
-  void putFeed(const Ref<BingoFeed>& feed) { feeds_.put(feed->bingoo, feed); }
+  void putFeed(const Gamee& bingoo, const Ref<BingoFeed>& feed) { feeds_.put(bingoo.normalize(), feed); }
   /// Null until there is one.
   Ref<BingoFeed> getFeed(const Gamee& bingoo) const { return feeds_.get(bingoo.normalize()); }
   /// Of all rooms, the next one first.
