@@ -1,0 +1,80 @@
+#include "varlo/features/autoplay/auto_play_controller.h"
+
+#include "domain/context/context.h"
+#include "domain/money/main_stats.h"
+#include "domain/navigation/navigation_services.h"
+#include "qorbin/log/utils.h"
+#include "varlo/features/collection/auto_collector.h"
+#include "varlo/navigation/screens.h"
+#include "view/animation/juggler.h"
+
+namespace varlo {
+
+void AutoPlayController::enableAutoPlay(bool extraMode, Controls controls) {
+  if (!std::exchange(autoPlay_, true)) Utils::log("+++ AUTOPLAY ENABLED");
+  extraMode_ = extraMode;
+  controls_ = std::move(controls);
+  if (controls_.autoPlayContainer) controls_.autoPlayContainer->visible(false);
+  if (navigator()) navigator()->SYNC_ENDED.listen({this, &AutoPlayController::notifySyncEnded});
+}
+
+void AutoPlayController::disableAutoPlay() {
+  if (std::exchange(autoPlay_, false)) Utils::log("+++ AUTOPLAY DISABLED");
+  if (pendingPress_) juggler->remove(std::exchange(pendingPress_, nullptr));
+  pendingHits_ = 0;
+  deferred_ = {};
+  takeOver(false);
+}
+
+void AutoPlayController::dispose() {
+  disableAutoPlay();
+  controls_ = {};
+}
+
+bool AutoPlayController::running() const {
+  return controls_.autoPlayContainer && !controls_.autoPlayContainer->visible();
+}
+
+void AutoPlayController::onButtonEnabled(bool play, bool extra, bool peel, bool cashStake) {
+  noCash_ = withExtras() && extra && cashStake && !controls_.tryPurchaseExtraCash();
+  if (!autoPlay_) return;
+  bool mine = play || (extraMode_ && (extra || peel));
+  takeOver(mine);
+  if (!mine || AutoCollector::busy()) return;
+  if (navigator() && navigator()->checkLoadingSecondary(Screens::ME->LEVEL_UP)) return;
+  if (MainStats::ME->mask()) {
+    deferred_ = {this, [=, this] { onButtonEnabled(play, extra, peel, cashStake); }};
+    return;
+  }
+  deferred_ = {};
+  schedule(extra ? EXTRA_DELAY : 0);
+}
+
+void AutoPlayController::notifySyncEnded() { std::exchange(deferred_, {})(); }
+
+void AutoPlayController::takeOver(bool on) {
+  if (controls_.panel) controls_.panel->visible(on);
+  if (controls_.autoPlayContainer) controls_.autoPlayContainer->visible(!on);
+}
+
+void AutoPlayController::schedule(double seconds) {
+  if (pendingHits_ < 2) ++pendingHits_;
+  if (pendingHits_ == 1) pendingPress_ = juggler->delayCall({this, &AutoPlayController::press}, seconds);
+}
+
+void AutoPlayController::press() {
+  // the store leaves autoplay on, but the room takes no presses beneath it
+  if (navigator() && (navigator()->secondary() || navigator()->popup())) {
+    pendingPress_ = juggler->delayCall({this, &AutoPlayController::press}, EXTRA_DELAY);
+    return;
+  }
+  // a button that these presses turn on gets a press of its own, in a later frame
+  int hits = std::exchange(pendingHits_, 0);
+  for (; hits > 0 && autoPlay_ && running() && !AutoCollector::busy(); --hits) {
+    auto* button = noCash_ ? controls_.endButton : controls_.playButton;
+    button->dispatchAutoPress();
+    button->dispatchAutoRelease();
+  }
+}
+
+}  // namespace varlo
