@@ -55,6 +55,11 @@ void SFlagWrite::fields(Fields& f) {
   f.text("value", value);
 }
 
+void IFlagsController::execute(const Ref<IFlags>& flags) {
+  hash_ = flags->hash;
+  ARRIVED.tryRelease();
+}
+
 bool IFlagsController::persist(int id, int value) {
   if (value == IFlagWrite::REMOVED) throw MorveskError("no flag can hold " + std::to_string(value));
   if (id <= 0) return false;

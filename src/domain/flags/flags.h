@@ -5,6 +5,7 @@
 #include "domain/base.h"
 #include "engine/data/dto.h"
 #include "qorbin/collections/hashtable.h"
+#include "qorbin/events/gates.h"
 
 namespace domain {
 
@@ -63,7 +64,9 @@ class IFlagsController : public Object {
   static inline One<IFlagsController> ME;
 
   /// The server's flags replace all that is here.
-  void execute(const Ref<IFlags>& flags) { hash_ = flags->hash; }
+  void execute(const Ref<IFlags>& flags);
+  /// Opens with the first of them. Before, every flag reads 0 whatever the server holds.
+  Semaphore ARRIVED{"IFlags"};
 
   int retrieve(int id) const { return id > 0 ? hash_.get(id) : 0; }
   /// Whether the server was told of a change. Throws for -1, which no flag can hold.

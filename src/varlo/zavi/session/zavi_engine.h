@@ -71,7 +71,7 @@ class ZaviEngine : public VBEngine {
   /// The room's view puts itself here when it is made, and null when it is disposed of.
   void view(EngineView* view) { view_ = view; }
   /// Without one, a view that shows nothing.
-  EngineView& view() const;
+  EngineView& view() const { return view_ ? *view_ : nobody_; }
   Weak<PatternLinkage> linkage;  ///< the jackpot session puts itself here
   /// A round or a ball was bought for so many coins, cash counted in coins. The jackpot session listens.
   Event<int> SPENT{"SPENT"};
@@ -111,11 +111,12 @@ class ZaviEngine : public VBEngine {
 
   bool mayStartRound();
   void showStake();
-  void bonusStarted();
+  void bonusRestored();
   /// Books what the draws from that one on have won.
   void bookPrizes(int firstDraw, const StatsAction& action);
 
   EngineView* view_ = nullptr;
+  mutable EngineView nobody_;
 };
 
 }  // namespace varlo::zavi

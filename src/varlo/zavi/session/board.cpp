@@ -1,0 +1,79 @@
+#include "varlo/zavi/session/board.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "qorbin/log/errors.h"
+#include "varlo/games/stats_actions.h"
+#include "varlo/zavi/rules/chance.h"
+#include "varlo/zavi/session/bonus_session.h"
+#include "varlo/zavi/session/zavi_engine.h"
+
+namespace varlo::zavi {
+
+namespace {
+
+bool payForChoice(const StatsMoney& price) {
+  if (!hud()->checkMoney(price)) return false;
+  hud()->addMoney(price.action, price);
+  return true;
+}
+
+}  // namespace
+
+const StatsMoney Board::ROLL_AGAIN_MONEY = StatsMoney::makeCash(-8, &VarloStatsAction::ZAVI_BONUS_OPTIONS);
+
+std::optional<DiceRoll> Board::rollDice() {
+  BonusSession& session = *BonusSession::ME;
+  const Bonus* bonus = session.bonus();
+  if (!bonus) return std::nullopt;
+  if (!std::exchange(diceRolled_, true)) return move();
+  if (!canReroll_) {
+    throw MorveskError(std::string("bonus=") + bonus->bonusName + ":" + std::to_string(session.bonusIndex()));
+  }
+  if (!payForChoice(ROLL_AGAIN_MONEY)) return std::nullopt;
+  canReroll_ = false;
+  return move();
+}
+
+DiceRoll Board::move() {
+  BonusSession& session = *BonusSession::ME;
+  DiceRoll roll = DiceRoll::from(session.bonusIndex(), *Chance::ME);
+  session.bonusIndex(roll.target);
+  if (session.is(KartSquare)) {
+    session.bonusIndex((roll.target + 1) % ELEMENT_COUNT);
+    canReroll_ = canDouble_ = false;
+    kartBonusWalk = true;
+  }
+  session.enable();
+  return roll;
+}
+
+bool Board::canRerollDice() const { return canReroll_ && !BonusSession::ME->is(KartSquare); }
+
+bool Board::canDoubleDuration() const {
+  return canDouble_ && !BonusSession::ME->is(KartSquare) && !BonusSession::ME->is(EmptyBonus);
+}
+
+std::optional<StatsMoney> Board::doubleDurationMoney() const {
+  const Bonus* bonus = BonusSession::ME->bonus();
+  if (!bonus) return std::nullopt;
+  return bonus->doubleMoney(ZaviEngine::ME->unitaryStake());
+}
+
+bool Board::doubleDuration() {
+  if (!canDouble_) throw MorveskError();
+  auto price = doubleDurationMoney();
+  if (!price || !payForChoice(*price)) return false;
+  canDouble_ = false;
+  BonusSession::ME->remainingRounds(BonusSession::ME->remainingRounds() * 2);
+  return true;
+}
+
+void Board::accept() {
+  if (std::exchange(kartBonusWalk, false)) return;
+  canReroll_ = canDouble_ = true;
+  diceRolled_ = false;
+  if (ZaviEngine::ME->view().isInitiated()) ZaviEngine::ME->clearCards();
+}
+
+}  // namespace varlo::zavi

@@ -1,0 +1,81 @@
+#include "varlo/zavi/session/kart_bonus.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/navigation/invocation.h"
+#include "domain/navigation/navigation_services.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/time/timestamp.h"
+#include "varlo/games/share_context.h"
+#include "varlo/games/stats_actions.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/zavi/rules/chance.h"
+
+namespace varlo::zavi {
+
+namespace {
+
+void requireCar(int car) {
+  if (car < KartBonus::ALL_COIN_CAR || car > KartBonus::MIXED_CAR) {
+    throw MorveskError("car:" + std::to_string(car));
+  }
+}
+
+KartBonus::Partials sharesOf(int car) {
+  requireCar(car);
+  auto coins = [](int amount) { return StatsMoney::makeCoins(amount, &VarloStatsAction::ZAVI_BONUS_KART); };
+  auto cash = [](int amount) { return StatsMoney::makeCash(amount, &VarloStatsAction::ZAVI_BONUS_KART); };
+  if (car == KartBonus::ALL_COIN_CAR) return {coins(60), coins(90), coins(150), coins(300)};
+  if (car == KartBonus::ALL_CASH_CAR) return {cash(3), cash(6), cash(9), cash(12)};
+  return {coins(60), coins(90), coins(150), cash(15)};
+}
+
+}  // namespace
+
+StatsMoney KartBonus::getMoney(int car) {
+  StatsMoney prize(0, 0, &VarloStatsAction::ZAVI_BONUS_KART);
+  for (const StatsMoney& share : sharesOf(car)) prize.add(share);
+  return prize;
+}
+
+void KartBonus::initiate(int car) {
+  if (car_ != 0) {
+    Utils::log("this.car:" + std::to_string(car_) + " || lastCorrectTime: " + debugtime_);
+    throw MorveskError("KartBonus ERROR");
+  }
+  requireCar(car);
+  debugtime_ = Timestamp().toString();
+  car_ = car;
+  checkpoint_ = 0;
+}
+
+KartBonus::Partials KartBonus::getMoneyPartials() const { return sharesOf(car_); }
+
+int KartBonus::retrieveSymbol() const {
+  requireCar(car_);
+  return Chance::ME->tyre() ? TYRE : EX;
+}
+
+void KartBonus::setCheckpoint(int checkpoint) {
+  requireCar(car_);
+  if (checkpoint != checkpoint_ + 1 || checkpoint > CHECKPOINTS) {
+    throw MorveskError("this.checkpoint:" + std::to_string(checkpoint_) +
+                       " checkpoint:" + std::to_string(checkpoint));
+  }
+  checkpoint_ = checkpoint;
+}
+
+void KartBonus::end(Value shareIcon) {
+  Partials shares = getMoneyPartials();
+  int passed = checkpoint_;
+  abandon();  // first, so that nothing which goes wrong below bars the next race
+
+  for (int i = 0; i < passed; ++i) hud()->addMoney(shares[i].action, shares[i]);
+  hud()->update(true, true, false);
+  if (!hud()->canBotherWithAutomaticPopups()) return;
+  Screens& screens = *Screens::ME;
+  navigator()->triggerNonPrimary(screens.SHARE, make<Invocation>(Invocation::HIGH_PRIORITY),
+                                 {std::move(shareIcon), &screens.ZAVI, ShareContext::ZAVI_BONUS});
+}
+
+}  // namespace varlo::zavi
