@@ -61,7 +61,7 @@ void Round::drawNext() {
   if (hit.hammerHit) {
     CardMatches& sibling = played_.at(hit.card.siblingCard());
     sibling.strike(square.column);
-    hit.hammerSiblingCardMatches = std::make_shared<CardMatches>(sibling);
+    hit.hammerSiblingCardMatches = make<CardMatches>(sibling);
   }
   draws_.push_back({ix, ball, index, hit});
 

@@ -82,7 +82,7 @@ bool ZaviEngine::callNewRound() {
     view().playRefused();
     return false;
   }
-  round = std::make_shared<Round>(newRound->terms(), *Chance::ME);
+  round = make<Round>(newRound->terms(), *Chance::ME);
   StatsMoney price = newRound->getMoney();
   navigator()->autoInitiatedLock(true);
   hud()->addMoney(&VarloStatsAction::ZAVI_NEWROUND, price);

@@ -1,0 +1,153 @@
+#pragma once
+
+#include <algorithm>
+#include <deque>
+#include <map>
+
+#include "qorbin/log/errors.h"
+#include "varlo/zavi/rules/chance.h"
+#include "varlo/zavi/session/bonus_session.h"
+#include "varlo/zavi/session/zavi_engine.h"
+
+namespace varlo::zavi {
+
+/// What happens in a round, whatever the numbers on the cards. Balls count from 1, so the first extra ball is
+/// the 35th and the first super extra ball the 41st. The balls that are not named win nothing and bring no
+/// extra balls, for as long as such balls are left.
+///
+///   Script()                                                  nothing
+///   Script().win(Pattern::LINE_1, 10)                         the tenth ball wins a line on the first card
+///   Script().oneShort(Pattern::DOUBLE_LINE_12, 30, 2)         extra balls, for the sake of the third card
+///   Script().oneShort(Pattern::FULL, 30).win(Pattern::FULL, 41)
+///
+/// Say what comes first first: a pattern's other squares come right before the ball that is named.
+class Script {
+ public:
+  /// That ball marks that square.
+  Script& hit(Square square, int ball, int card = 0) { return add({card, Squares::of(square), {}, ball}); }
+  Script& win(const Pattern& pattern, int ball, int card = 0) { return add({card, pattern.squares, {}, ball}); }
+  /// With that ball the pattern lacks only `gap(pattern)`.
+  Script& oneShort(const Pattern& pattern, int ball, int card = 0) {
+    return add({card, pattern.squares, Squares::of(gap(pattern)), ball});
+  }
+  /// The upper one of its squares in the middle column.
+  static Square gap(const Pattern& pattern) { return (pattern.squares & Squares::column(2)).front(); }
+
+  std::vector<int> balls(const Cards& cards) const {
+    std::vector<int> balls(ZaviStatics::DEALT_NUMBERS);
+    std::array<Squares, ZaviStatics::CARDS> placed;
+    for (const Wish& wish : wishes_) {
+      const Card& card = cards[wish.card];
+      Squares squares = wish.squares - wish.spared - placed[wish.card] - punched(card);
+      placed[wish.card] = placed[wish.card] | squares;
+      int place = wish.ball - 1;
+      if (balls.at(place)) throw MorveskError("the script names a ball twice");
+      for (Squares part : {squares & Squares::column(2), squares - Squares::column(2)}) {
+        for (Square square : part) {
+          while (balls.at(place)) --place;
+          balls[place] = card.getNumber(square);
+        }
+      }
+    }
+    std::multimap<int, int> rest;
+    for (const Card& card : cards) {
+      for (Square square : Squares::all() - placed[card.index]) {
+        rest.emplace(danger(card, square, !placed[card.index].empty()), card.getNumber(square));
+      }
+    }
+    for (auto [rank, number] : rest) *std::ranges::find(balls, 0) = number;
+    return balls;
+  }
+
+ private:
+  struct Wish {
+    int card;
+    Squares squares;
+    Squares spared;
+    int ball;
+  };
+
+  Script& add(Wish wish) {
+    wishes_.push_back(wish);
+    return *this;
+  }
+  static Squares punched(const Card& card) {
+    return card.punchPosition ? Squares::of(*card.punchPosition) : Squares();
+  }
+  /// Three columns of a card complete nothing; a fourth leaves its lines one short.
+  static int danger(const Card& card, Square square, bool named) {
+    if (square == card.punchPosition) return 7;
+    if (square == card.hammerPosition) return 6;
+    if (square.column == 2) return named ? 5 : 4;
+    if (square.column == 3 || card.cashFishPositions.contains(square)) return named ? 3 : 2;
+    return named ? 1 : 0;
+  }
+
+  std::vector<Wish> wishes_;
+};
+
+/// Chance that answers as the test says. What is queued is used once, in its order; without it the answer is
+/// fair, and as repeatable as `Random`.
+///
+///   HeldChance::get().rounds.push_back(Script().win(Pattern::LINE_1, 10));
+class HeldChance : public Chance {
+ public:
+  static HeldChance& get() { return *OneOf<HeldChance, Chance>(); }
+
+  std::deque<Script> rounds;   ///< never steered, neither the round nor its extra balls
+  std::deque<Square> points;   ///< of hammers (two) and punches (four)
+  std::deque<Square> fish;     ///< the first on the first card, and so on
+  std::deque<int> pickAfter;   ///< so many balls
+  std::deque<std::array<int, 2>> freeExtras;
+  std::deque<int> diceSums;    ///< never thrown again
+  std::deque<bool> tyres;      ///< reel by reel
+
+  std::vector<int> ballOrder(const Cards& cards) override {
+    scripted_ = !rounds.empty();
+    return scripted_ ? take(rounds).balls(cards) : Chance::ballOrder(cards);
+  }
+  double steeringRoll() override { return scripted_ ? NEVER : Chance::steeringRoll(); }
+  double extraSteeringRoll() override { return scripted_ ? NEVER : Chance::extraSteeringRoll(); }
+  Square randomPoint() override { return points.empty() ? Chance::randomPoint() : take(points); }
+  std::array<int, ZaviStatics::CARDS> fishCardOrder() override {
+    return fish.empty() ? Chance::fishCardOrder() : std::array{0, 1, 2, 3};
+  }
+  Square fishSquare(Squares free) override { return fish.empty() ? Chance::fishSquare(free) : take(fish); }
+  int handPickPosition() override { return pickAfter.empty() ? Chance::handPickPosition() : take(pickAfter); }
+  std::array<int, 2> freeSlots() override { return freeExtras.empty() ? Chance::freeSlots() : take(freeExtras); }
+  std::array<int, 2> dice() override {
+    loaded_ = !diceSums.empty();
+    if (!loaded_) return Chance::dice();
+    int sum = take(diceSums);
+    return {sum / 2, sum - sum / 2};
+  }
+  double cancelRoll() override { return loaded_ ? NEVER : Chance::cancelRoll(); }
+  bool tyre() override { return tyres.empty() ? Chance::tyre() : take(tyres); }
+
+ private:
+  static constexpr double NEVER = 1e9;
+
+  template <class T>
+  static T take(std::deque<T>& queue) {
+    T first = queue.front();
+    queue.pop_front();
+    return first;
+  }
+
+  bool scripted_ = false;
+  bool loaded_ = false;
+};
+
+/// Puts the pawn of a running room on a square, as if the server had just told so. With 0 rounds the board is
+/// offered. Queue the places of the marks before.
+inline void standOn(int square, int rounds = 30) {
+  BonusSession::ME->bonusIndex(square);
+  BonusSession::ME->enable();
+  BonusSession::ME->remainingRounds(rounds);
+  ZaviEngine::ME->view().bonusRestored();
+}
+inline void standOn(const Bonus& bonus, int rounds = 30) {
+  standOn(static_cast<int>(std::ranges::find(BOARD, &bonus) - BOARD.begin()), rounds);
+}
+
+}  // namespace varlo::zavi
