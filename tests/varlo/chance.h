@@ -25,7 +25,9 @@ class Script {
  public:
   /// That ball marks that square.
   Script& hit(Square square, int ball, int card = 0) { return add({card, Squares::of(square), {}, ball}); }
-  Script& win(const Pattern& pattern, int ball, int card = 0) { return add({card, pattern.squares, {}, ball}); }
+  Script& win(const Pattern& pattern, int ball, int card = 0) {
+    return add({card, pattern.squares, {}, ball});
+  }
   /// With that ball the pattern lacks only `gap(pattern)`.
   Script& oneShort(const Pattern& pattern, int ball, int card = 0) {
     return add({card, pattern.squares, Squares::of(gap(pattern)), ball});
@@ -94,13 +96,13 @@ class HeldChance : public Chance {
  public:
   static HeldChance& get() { return *OneOf<HeldChance, Chance>(); }
 
-  std::deque<Script> rounds;   ///< never steered, neither the round nor its extra balls
-  std::deque<Square> points;   ///< of hammers (two) and punches (four)
-  std::deque<Square> fish;     ///< the first on the first card, and so on
-  std::deque<int> pickAfter;   ///< so many balls
+  std::deque<Script> rounds;  ///< never steered, neither the round nor its extra balls
+  std::deque<Square> points;  ///< of hammers (two) and punches (four)
+  std::deque<Square> fish;    ///< the first on the first card, and so on
+  std::deque<int> pickAfter;  ///< so many balls
   std::deque<std::array<int, 2>> freeExtras;
-  std::deque<int> diceSums;    ///< never thrown again
-  std::deque<bool> tyres;      ///< reel by reel
+  std::deque<int> diceSums;  ///< never thrown again
+  std::deque<bool> tyres;    ///< reel by reel
 
   std::vector<int> ballOrder(const Cards& cards) override {
     scripted_ = !rounds.empty();
@@ -114,7 +116,9 @@ class HeldChance : public Chance {
   }
   Square fishSquare(Squares free) override { return fish.empty() ? Chance::fishSquare(free) : take(fish); }
   int handPickPosition() override { return pickAfter.empty() ? Chance::handPickPosition() : take(pickAfter); }
-  std::array<int, 2> freeSlots() override { return freeExtras.empty() ? Chance::freeSlots() : take(freeExtras); }
+  std::array<int, 2> freeSlots() override {
+    return freeExtras.empty() ? Chance::freeSlots() : take(freeExtras);
+  }
   std::array<int, 2> dice() override {
     loaded_ = !diceSums.empty();
     if (!loaded_) return Chance::dice();

@@ -132,7 +132,8 @@ void CardMatches::checkForPattern(const Paytable& paytable) {
     MissingPatternsHolder& holder = holders_[square.index()];
     PatternList won = patterns;
     holder.expectation = paytable.payout(holder.list);
-    for (const Pattern& pattern : holder.list) holder.expectation -= paytable.payout(won.removeChildren(pattern));
+    for (const Pattern& pattern : holder.list)
+      holder.expectation -= paytable.payout(won.removeChildren(pattern));
   }
   struck_ = {};
 }

@@ -45,7 +45,8 @@ void PatternList::remove(const Pattern& pattern) {
 
 PatternList PatternList::removeChildren(const Pattern& parent) {
   PatternList kept, children;
-  for (const Pattern& pattern : *this) (parent.squares.contains(pattern.squares) ? children : kept).add(pattern);
+  for (const Pattern& pattern : *this)
+    (parent.squares.contains(pattern.squares) ? children : kept).add(pattern);
   *this = kept;
   return children;
 }

@@ -57,7 +57,9 @@ int BonusSession::remainingRounds() const {
   return active_ ? static_cast<int>((std::int64_t{storedBonus()} - OFFSET) % MAX_DURATION) : -1;
 }
 
-int BonusSession::remainingRoundsForStake() const { return remainingRounds() / ZaviEngine::ME->unitaryStake(); }
+int BonusSession::remainingRoundsForStake() const {
+  return remainingRounds() / ZaviEngine::ME->unitaryStake();
+}
 
 int BonusSession::rollingRounds() {
   return active_ ? bonus()->rollingRounds(ZaviEngine::ME->unitaryStake()) : 0;
@@ -88,15 +90,16 @@ void BonusSession::validateZaviBonus() {
   constexpr int ROUNDS_AFTER_REPAIR = 10;
   if (storedBonus() >= OFFSET && bonusIndex() < BOARD_SQUARES) return;
   Utils::log("ZAVI_BONUS:" + std::to_string(storedBonus()));
-  Utils::log("bonusx:" + std::to_string(bonusIndex()) + " remainingRounds:" + std::to_string(remainingRounds()));
+  Utils::log("bonusx:" + std::to_string(bonusIndex()) +
+             " remainingRounds:" + std::to_string(remainingRounds()));
   store(0, ROUNDS_AFTER_REPAIR);
   Utils::logError(MorveskError("wrong Zavi bonus state"), false);
 }
 
 std::string BonusSession::toString() {
   std::string name = active_ ? bonus()->bonusName : "null";
-  return "BonusSession[" + name + " " + std::to_string(remainingRounds()) + ":" + std::to_string(storedBonus()) +
-         "]";
+  return "BonusSession[" + name + " " + std::to_string(remainingRounds()) + ":" +
+         std::to_string(storedBonus()) + "]";
 }
 
 }  // namespace varlo::zavi
