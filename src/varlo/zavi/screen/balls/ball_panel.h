@@ -32,7 +32,8 @@ class BallPanel : public Component {
   static constexpr int TUBE_PLACES = 6;
   static constexpr int TUBE_STEP = 49;
   static constexpr int RING_PLACES = 4;
-  static constexpr int RING_RADIUS = 39;
+  /// From the middle of the large ball: right, below, left, above.
+  static Point ringPlace(int place);
 
   /// Shows the number large, and has its small ball wait, hidden, for the flight. `BigBall::BLANK` has none.
   void setLargeBall(int number, bool extra, bool sExtra);
@@ -67,7 +68,7 @@ class BallPanel : public Component {
   std::vector<Ref<Ball>> availableBalls;  ///< all ninety; one enters the picture when it is queued
   std::vector<Ref<Ball>> balls;           ///< those queued in this round
   std::array<Ref<BallSilhouette>, TUBE_PLACES> extraBallSilhouettes;  ///< from the bottom up
-  std::array<Ref<BallSilhouette>, RING_PLACES> superBallSilhouettes;  ///< right, below, left, above
+  std::array<Ref<BallSilhouette>, RING_PLACES> superBallSilhouettes;
   Ref<BigBall> bigBall;
   Ref<CurtainBallBingo> curtain;
   Ref<SunPanel> sun;
@@ -77,10 +78,8 @@ class BallPanel : public Component {
 
  private:
   void drawTrays(double top);
-  void drawPlaces(double tubeFoot);
+  void drawPlaces(double lowest);
   void lightPlusMarks(bool on);
-  void hideTube();
-  void hideRing();
 
   std::vector<Ref<MorveskImage>> plusOn_;
   std::vector<Ref<MorveskImage>> plusOff_;
@@ -93,6 +92,7 @@ class BallPanel : public Component {
   Ref<Component> superExtrasContainer_;
   bool plusLit_ = false;
   bool tubeShown_ = false;
+  bool ringShown_ = false;
   bool extraAnnounced_ = false;  ///< in this round
   bool superAnnounced_ = false;
 };

@@ -33,9 +33,12 @@ class CurtainBallBingo : public TouchableComponent {
 
  private:
   void onDropped();
-  void peek();
+  /// Moves the cloth, and thickens the roll, in the place of whatever moved them before.
+  void lift(double from, double to, double y, double roll, std::string_view transition, Callback<> then = {});
   void rollUp();
-  void onRolledUp();
+  void onOpened();
+  /// Where the middle of the cloth is at the first look under it, and when it is open.
+  double peekY() const { return closedY_ - (still_->height() / 2 - 35); }
   double openY() const { return 30 - still_->height() / 2; }
 
   bool automatic_ = false;

@@ -28,10 +28,10 @@ class SunPanel : public Component {
   void draww() override;
 
  private:
-  void showFace(const char* picture);
+  /// A step that changes the face.
+  Callback<> turnFace(const char* picture);
   void wander();
   void blink();
-  void cheer();
 
   Ref<MorveskImage> fire_;
   Ref<MorveskImage> rays_;

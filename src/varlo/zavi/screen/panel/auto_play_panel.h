@@ -53,6 +53,10 @@ class AutoPlayPanel : public Component {
   /// The menu.
   const Ref<Component>& getContainerButtons() const { return menu_; }
 
+  /// Hidden with autoplay off, whoever ended it, it puts its menu and its button away.
+  void visible(bool value) override;
+  using Component::visible;
+
  protected:
   void draww() override;
 
@@ -62,6 +66,7 @@ class AutoPlayPanel : public Component {
   void react(const Ref<TouchableComponent>& button, Callback<> released);
   void choose(bool withExtras);
   void closeMenu();
+  void putAway();
 
   Ref<TouchableComponent> buttonCancel_;
   Ref<CancelAutoPlayButton> buttonCancelAuto_;

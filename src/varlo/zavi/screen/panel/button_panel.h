@@ -47,8 +47,6 @@ class ButtonPanel : public TouchableComponent {
   void enableKeyboard();
   void disableKeyboard();
 
-  void dispose() override;
-
   Ref<Component> containerButtons;   ///< the base and all that stands on it
   Ref<Component> autoPlayContainer;  ///< the two buttons alone; autoplay hides it
   Ref<PlayButton> playButton;

@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "domain/money/stats_money.h"
-#include "qorbin/events/event.h"
 #include "varlo/base.h"
 #include "view/touchable_component.h"
 

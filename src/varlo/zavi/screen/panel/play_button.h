@@ -9,6 +9,9 @@ namespace varlo::zavi {
 
 class PriceTag;
 
+/// Where the game is played with one hand, the play button and those in its place are larger.
+double buttonScale();
+
 /// A button that autoplay can press, and that the player cannot while it does.
 class RoundButton : public ZaviButton, public AutoPlaySubordinateButton {
  public:
@@ -57,7 +60,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
 
  private:
   class Look;
-  Ref<Component> addLook(int state);
+  Ref<Component> addLook(Ref<Look> look);
   void showLabel(const char* key, bool large, bool dice = false);
   void alternate();
   void showHint(bool on);
@@ -77,7 +80,7 @@ class EndButton : public RoundButton {
  protected:
   void draww() override;
   Ref<Component> defaultComp() override { return look("btidleend", 0, false); }
-  Ref<Component> pressedComp() override { return look("bthitend", 10, false); }
+  Ref<Component> pressedComp() override { return look("bthitend", 7, false); }
   Ref<Component> disabledComp() override { return look("btoffend", 0, true); }
   void pressHandler(const Touch* touch) override;
 

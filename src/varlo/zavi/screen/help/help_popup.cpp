@@ -1,0 +1,147 @@
+#include "varlo/zavi/screen/help/help_popup.h"
+
+#include "domain/texts/dictio.h"
+#include "domain/varlo_statics.h"
+#include "qorbin/statics.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/components/buttons.h"
+#include "varlo/components/tutorial_video.h"
+#include "varlo/zavi/common/lettering.h"
+#include "varlo/zavi/common/tooltip.h"
+#include "varlo/zavi/rules/bonus.h"
+
+namespace varlo::zavi {
+
+namespace {
+
+/// A sentence of the page, in a box around that point.
+void addHelpLine(Component& parent, const char* key, Point middle, int width, int height,
+                 std::uint32_t color = 0xFFFFFF) {
+  parent.addText(width, height, Dictio::upper(key), Fonts::OPENSANS_BOLD, lettering(middle, 25, color));
+}
+
+}  // namespace
+
+Ref<Component> HelpInfoButton::look(bool chosen) const {
+  int sink = chosen ? 4 : 0;
+  auto look = createState(createImage(chosen ? "btnoverhelp" : "btnidlehelp", {{Y, sink}}));
+  look->addImage(icon_, {{CENTER_PIVOTS, true}, {SCALE, 0.7}, {X, 45}, {Y, 43 + sink}});
+  look->addText(146, 58, Dictio::upper(title), Fonts::OPENSANS_BOLD, {{LEADING, -4}},
+                lettering({154, 48. + sink}, 20, chosen ? 0x7E2109 : 0xFBD7AC));
+  return look;
+}
+
+// --- what is on the page
+
+void HelpPopup::draww() {
+  drawBackground();
+  auto page = addComp({{Y, 130 + (Statics::STAGE_HEIGHT - Statics::TOTAL_H) / 3}});
+  drawBoxes(*page);
+  drawBoardPanel(*page);
+  addHelpLine(*page, "zavihelpbox5", {384, 409}, 730, 42, 0x203672);
+  drawButtons(*page);
+
+  addComp<SecondaryScreenBackButton>({{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 16}, {Y, 30}});
+  if (!YoutubeTutorial::displayTutorial || !YoutubeTutorial::available()) return;
+  auto tutorial = addComp<TouchableComponent>({{X, 664}, {Y, Statics::STAGE_HEIGHT - 100}, {ENABLED, true}});
+  tutorial->addImage("iconetutorial");
+  tutorial->RELEASE.listen({this, [] { YoutubeTutorial::openVideoTutorial(); }});
+}
+
+void HelpPopup::drawBackground() {
+  addQuad(Statics::STAGE_WIDTH, Statics::STAGE_HEIGHT, 0xA4D9ED);
+  auto beach = addImage("bgboardgame");
+  beach->y(Statics::STAGE_HEIGHT - beach->height());
+}
+
+void HelpPopup::drawBoxes(Component& page) {
+  constexpr double MIDDLE = 118;
+  auto addBox = [&](int column, const char* picture, double scale) {
+    auto box = page.addComp({{X, 19 + 247 * column}});
+    box->addImage("boarditem2");
+    box->addImage(picture, {{CENTER_PIVOTS, true}, {SCALE, scale}, {X, MIDDLE}, {Y, 68}});
+    return box;
+  };
+
+  auto draw = addBox(0, "ballshelp", 1);
+  for (double y = 138; auto* key : {"zavihelpbox1_1", "zavihelpbox1_2", "zavihelpbox1_3"}) {
+    addHelpLine(*draw, key, {MIDDLE, std::exchange(y, y + 32)}, 206, 34);
+  }
+
+  auto stakes = addBox(1, "contpayout", 0.8);
+  auto font = Fonts::OPENSANS_EXTRA_BOLD;
+  stakes->addText(134, 32, Dictio::upper("changebet"), font, lettering({MIDDLE, 53}, 19, 0xA6CDD3));
+  stakes->addText(134, 56, "3", font, lettering({MIDDLE, 77}, 36, 0xFFFFFF));
+  addHelpLine(*stakes, "zavihelpbox2_1", {MIDDLE, 170}, 206, 100);
+
+  addHelpLine(*addBox(2, "barravipoff", 1), "zavihelpbox3_1", {MIDDLE, 170}, 206, 100);
+}
+
+void HelpPopup::drawBoardPanel(Component& page) {
+  auto panel = page.addComp({{X, 19}, {Y, 251}});
+  panel->addImage("containerhelp");
+  addHelpLine(*panel, "zavihelpbox4_1", {190, 65}, 340, 106);
+  addHelpLine(*panel, "zavihelpbox4_2", {540, 65}, 340, 106);
+}
+
+void HelpPopup::drawButtons(Component& page) {
+  const std::pair<const char*, const char*> items[] = {{"ipeao", "PeaoBonus"},
+                                                       {"isquare", BoxPatternBonus.bonusName},
+                                                       {"ishowcolor", ExtraSilhouetteBonus.bonusName},
+                                                       {"ilinha2x", DoublePayoutBonus.bonusName},
+                                                       {"ibonus", KartSquare.bonusName},
+                                                       {"ispecialball", HandpickBonus.bonusName},
+                                                       {"ifreeballs", FreeExtrasBonus.bonusName},
+                                                       {"iextraball", AdditionalDefaultBallsBonus.bonusName},
+                                                       {"imarker", HammerBonus.bonusName},
+                                                       {"icartmarked", PunchBonus.bonusName},
+                                                       {"icashim", CashFishBonus.bonusName},
+                                                       {"ibomb", BombBonus.bonusName}};
+  auto layer = page.addComp({{X, 25}, {Y, 436}, {TOUCHABLE, true}});
+  for (int i = 0; auto [icon, title] : items) {
+    buttons.push_back(layer->addComp(make<HelpInfoButton>(icon, title),
+                                     {{X, 241 * (i % 3)}, {Y, 99 * (i / 3)}},
+                                     {{RELEASE, {this, &HelpPopup::hilightItem}}}));
+    ++i;
+  }
+  tooltip = layer->addComp<Tooltip>({{VISIBLE, false}});
+}
+
+// --- the tooltip
+
+void HelpPopup::hilightItem(HelpInfoButton* button) {
+  for (const auto& other : buttons) {
+    if (other.get() != button) other->enable();
+  }
+  tooltip->title(Dictio::upper(button->title));
+  tooltip->desc(Dictio::string(button->title + "Desc"));
+  tooltip->centerXRelativeTo(*button);
+  tooltip->y(button->y() - tooltip->height() - 5);
+  if (tooltip->x() < 0) tooltip->x(-20);
+  if (tooltip->x() + tooltip->width() >= 740) tooltip->x(730 - tooltip->width());
+  show(tooltip);
+  delayUnhilight();
+}
+
+void HelpPopup::delayUnhilight() {
+  delayCall("HelpScreen", juggler->delayCall({this, &HelpPopup::unhilightItem}, 5));
+}
+
+void HelpPopup::unhilightItem() {
+  destroyCall("HelpScreen");
+  hide(tooltip);
+  for (const auto& button : buttons) button->enable();
+}
+
+// --- its controller
+
+Ref<DisplayObject> HelpPopupController::createComp(const Value::List&) {
+  return Component::createComp<HelpPopup>();
+}
+
+void HelpPopupController::start(const Value::List& carry) {
+  DynamicScreenController::start(carry);
+  center();
+}
+
+}  // namespace varlo::zavi

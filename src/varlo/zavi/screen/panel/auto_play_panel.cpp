@@ -1,0 +1,124 @@
+#include "varlo/zavi/screen/panel/auto_play_panel.h"
+
+#include "domain/context/context.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/texts/dictio.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/features/autoplay/auto_play_controller.h"
+#include "varlo/zavi/common/lettering.h"
+#include "varlo/zavi/screen/panel/play_button.h"
+#include "varlo/zavi/screen/panel/price_tag.h"
+
+namespace varlo::zavi {
+
+// --- the button of a running autoplay
+
+void CancelAutoButton::draww() {
+  Props edge = contour(0x32145A), priceLook = edge;
+  priceLook.push_back({COLOR, 0xFFFFFF});
+  auto font = Fonts::OPENSANS_EXTRA_BOLD;
+  auto look = addComp();
+  look->addImage("btiplay_auto");
+  mode_ = look->addText(200, 62, "", font, lettering({113, 37}, 40, 0xFFB8EC), edge);
+  hint_ = look->addText(190, 36, Dictio::upper("turnOff"), font, lettering({113, 76}, 20, 0xDCC4FA),
+                        {{VISIBLE, false}});
+  price_ = look->addComp(make<PriceTag>(priceLook), {{X, 113}, {Y, 75}});
+  look->scale(buttonScale());
+}
+
+void CancelAutoButton::showMode(bool withExtras) {
+  mode_->text(Dictio::upper(withExtras ? "autoextras" : "auto"));
+}
+
+void CancelAutoButton::updatePrice(const StatsMoney& money) {
+  hide(hint_);
+  price_->update(money);
+}
+
+void CancelAutoButton::hidePrice() {
+  price_->clear();
+  show(hint_);
+}
+
+// --- the panel
+
+AutoPlayPanel::AutoPlayPanel(Ref<TouchableComponent> buttonCancel, Ref<CancelAutoPlayButton> buttonCancelAuto,
+                             Callback<bool, bool> autoHandler)
+    : buttonCancel_(std::move(buttonCancel)),
+      buttonCancelAuto_(std::move(buttonCancelAuto)),
+      autoHandler_(std::move(autoHandler)) {
+  singleton(ME, this);
+}
+
+void AutoPlayPanel::draww() {
+  react(addComp(buttonCancel_), {this, &AutoPlayPanel::closeMenu});
+  react(addComp(buttonCancelAuto_), {this, &AutoPlayPanel::cancelAutoPlay});
+  menu_ = addComp({{TOUCHABLE, true}});
+  addOption(true);
+  addOption(false);
+  apply(*menu_, {{CENTER_X_RELATIVE_TO, buttonCancel_}, {Y, -10 - menu_->height()}});
+  putAway();
+  if (navigator()) navigator()->CANCEL_AUTOPLAY.listen({this, &AutoPlayPanel::cancelAutoPlay});
+}
+
+void AutoPlayPanel::addOption(bool withExtras) {
+  auto option = menu_->addComp<TouchableComponent>({{Y, menu_->height()}, {ENABLED, true}});
+  option->addImage("btauto_option_sk", {{SCALE, 0.75}});
+  auto line = [&](const char* key, double y, std::uint32_t color) {
+    option->addText(200, 44, Dictio::upper(key), Fonts::PTSANS_BOLD, lettering({112, y}, 30, color));
+  };
+  line("autoon", withExtras ? 28 : 40, 0xFFFFFF);
+  if (withExtras) line("autowithextras", 55, 0xFFF001);
+  react(option, {this, [this, withExtras] { choose(withExtras); }});
+}
+
+void AutoPlayPanel::react(const Ref<TouchableComponent>& button, Callback<> released) {
+  double y = button->y();
+  button->PRESS.listen({this, [y](DisplayObject* pressed) { pressed->y(y + 2); }});
+  button->RELEASE.listen({this, [y, released](DisplayObject* pressed) {
+                            pressed->y(y);
+                            released();
+                          }});
+}
+
+void AutoPlayPanel::showAutoModeOptions() {
+  state_ = MENU_OPENED;
+  show();
+  show(menu_, buttonCancel_);
+  buttonCancel_->enable();
+}
+
+void AutoPlayPanel::hideAutoModeOptions() {
+  state_ = MENU_CLOSED;
+  hide(menu_);
+}
+
+void AutoPlayPanel::closeMenu() {
+  hideAutoModeOptions();
+  apply(*buttonCancel_, {{VISIBLE, false}, {ENABLED, false}});
+}
+
+void AutoPlayPanel::choose(bool withExtras) {
+  closeMenu();
+  buttonCancelAuto_->hidePrice();
+  buttonCancelAuto_->showMode(withExtras);
+  apply(*buttonCancelAuto_, {{Y, 0}, {VISIBLE, true}, {ENABLED, true}});
+  autoHandler_(true, withExtras);
+}
+
+void AutoPlayPanel::cancelAutoPlay() {
+  putAway();
+  autoHandler_(false, false);
+}
+
+void AutoPlayPanel::putAway() {
+  closeMenu();
+  apply(*buttonCancelAuto_, {{VISIBLE, false}, {ENABLED, false}});
+}
+
+void AutoPlayPanel::visible(bool value) {
+  Component::visible(value);
+  if (!value && menu_ && !AutoPlayController::ME->autoPlay()) putAway();
+}
+
+}  // namespace varlo::zavi

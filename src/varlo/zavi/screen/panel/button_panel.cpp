@@ -1,0 +1,189 @@
+#include "varlo/zavi/screen/panel/button_panel.h"
+
+#include "domain/context/context.h"
+#include "domain/texts/dictio.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/zavi/board/power_up_panel.h"
+#include "varlo/zavi/common/lettering.h"
+#include "varlo/zavi/screen/balls/ball_panel.h"
+#include "varlo/zavi/screen/panel/auto_play_panel.h"
+#include "varlo/zavi/session/zavi_engine.h"
+
+namespace varlo::zavi {
+
+namespace {
+
+/// Where things stand on the panel.
+struct PanelPlan {
+  struct Group {
+    double x;
+    double baseX;  ///< in the group, like all that follows
+  };
+  Group withEnd;
+  Group withoutEnd;
+  double mirrorX;
+  Point baseScale;
+  Point play;
+  Point end;
+
+  double powerUpX;
+  double payoutX;
+  Point help;
+  Point freeTag;
+  double largeBallY;  ///< the middle of the rack's large ball
+};
+
+constexpr PanelPlan TABLET_PLAN{.withEnd = {188, 21},
+                                .withoutEnd = {146, 116},
+                                .mirrorX = 360,
+                                .baseScale = {1, 1},
+                                .play = {125, -17},
+                                .end = {28, -17},
+                                .powerUpX = 8,
+                                .payoutX = 560,
+                                .help = {33, 94},
+                                .freeTag = {440, -50},
+                                .largeBallY = -103};
+/// END lies below the play button, where the thumb is.
+constexpr PanelPlan ONE_HAND_PLAN{.withEnd = {140, 116},
+                                  .withoutEnd = {150, 92},
+                                  .mirrorX = 380,
+                                  .baseScale = {1.2, 1.1},
+                                  .play = {103, -30},
+                                  .end = {189, 110},
+                                  .powerUpX = 20,
+                                  .payoutX = 565,
+                                  .help = {30, 120},
+                                  .freeTag = {440, -50},
+                                  .largeBallY = -127};
+
+const PanelPlan& panelPlan() { return MorveskContext::ME->oneHandDevice ? ONE_HAND_PLAN : TABLET_PLAN; }
+Props placedAt(Point point) { return {{X, point.x}, {Y, point.y}}; }
+
+void pressAndRelease(TouchableComponent& button) {
+  button.emulate(button.PRESS);
+  button.emulate(button.RELEASE);
+}
+
+}  // namespace
+
+// --- help
+
+Ref<Component> HelpButton::look(std::uint32_t color) {
+  auto look = createState(createImage("bthelp"));
+  look->addText(130, 42, Dictio::upper("help"), Fonts::OPENSANS_BOLD, lettering({75, 23}, 30, color));
+  return look;
+}
+
+void HelpButton::pressHandler(const Touch*) {
+  if (alpha() > 0) Screens::ME->HELP_ZAVI.trigger();  // it is transparent while the board is open
+}
+
+// --- what is on the panel
+
+void ButtonPanel::draww() {
+  const auto& plan = panelPlan();
+  constexpr double BALL = 155;
+  addTapArea({384 - BALL / 2, plan.largeBallY - BALL / 2, BALL, BALL}, {this, &ButtonPanel::onExtraTap});
+  drawButtons();
+  payout = addComp<Payout>({{X, plan.payoutX}});
+  payoutTapArea_ = addTapArea({plan.payoutX, 0, 200, 89}, {this, &ButtonPanel::onPayoutTap});
+  hide(payoutTapArea_);
+  helpButton = addComp<HelpButton>(placedAt(plan.help), {{SCALE, buttonScale()}});
+
+  freeSpinBigTag = addComp<FreeSpinBigTag>({{NAME, "tag"}, {X, 279}, {Y, 7}, {VISIBLE, false}});
+  freeTag = addComp<FreeSpinTag>(placedAt(plan.freeTag));
+  freeTag->touchable(false);
+  if (int spins = ZaviEngine::ME->getFreeSpins(); spins > 0) freeTag->startBGAnim(spins);
+
+  powerUp = addComp<PowerUpPanel>({{X, plan.powerUpX}});  // last, for its tooltip
+  if (BallPanel::ME) BallPanel::ME->PRICE_OFFERED.listen({this, &ButtonPanel::update});
+}
+
+void ButtonPanel::drawButtons() {
+  const auto& plan = panelPlan();
+  containerButtons = addComp();
+  Point size = plan.baseScale;
+  base_ = containerButtons->addImage("btbase", {{SCALE_X, size.x}, {SCALE_Y, size.y}});
+  containerButtons->addImage("btbase", {{SCALE_X, -size.x}, {SCALE_Y, size.y}, {X, plan.mirrorX}});
+
+  autoPlayContainer = containerButtons->addComp({{TOUCHABLE, true}});
+  endButton = autoPlayContainer->addComp<EndButton>(placedAt(plan.end), {{VISIBLE, false}});
+  playButton = autoPlayContainer->addComp<PlayButton>(placedAt(plan.play));
+  arrange(NONCANCELLABLE, false);
+}
+
+Ref<TouchableComponent> ButtonPanel::addTapArea(const Rectangle& area, Handler tapped) {
+  auto taps = addComp<TouchableComponent>({{X, area.x}, {Y, area.y}, {RELEASE, tapped}, {ENABLED, true}});
+  taps->addQuad(area.width, area.height, 0, {{ALPHA, 0}});
+  return taps;
+}
+
+// --- layouts
+
+void ButtonPanel::state(Layout layout) {
+  const auto& request = ZaviEngine::ME->newRound;
+  containerButtons->visible(!request || !request->freeSpin);
+  endButton->visible(layout == CANCELLABLE);
+
+  bool autoExtras = AutoPlayController::ME->withExtras();
+  if (autoExtras && layout == NONCANCELLABLE && AutoPlayPanel::ME) AutoPlayPanel::ME->hideButtonPrice();
+  // the base stays under the button of autoplay, which has no END beside it
+  arrange(autoExtras ? NONCANCELLABLE : layout, true);
+}
+
+void ButtonPanel::showExtraLayout() {
+  show(endButton, containerButtons);
+  arrange(CANCELLABLE, false);
+}
+
+void ButtonPanel::arrange(Layout layout, bool slide) {
+  const auto& plan = panelPlan();
+  auto [x, baseX] = layout == CANCELLABLE ? plan.withEnd : plan.withoutEnd;
+  bool oneHand = MorveskContext::ME->oneHandDevice;
+  if (slide && !oneHand)
+    return playSteps({{0, 0.1, containerButtons, {{X, x}}}, {0, 0.1, base_, {{X, baseX}}}});
+  stopSteps();
+  containerButtons->x(x);
+  base_->x(baseX);
+  if (oneHand) autoPlayContainer->x(plan.withoutEnd.x - x);  // the play button stays under the thumb
+}
+
+void ButtonPanel::update(const StatsMoney& money, bool isSuper) {
+  playButton->update(money, isSuper);
+  if (AutoPlayController::ME->withExtras() && AutoPlayPanel::ME) AutoPlayPanel::ME->updateButtonPrice(money);
+}
+
+void ButtonPanel::showHelpButton() {
+  juggler->removeTweens(helpButton);
+  show(helpButton);
+  MTween->fadeIn(helpButton, 0.3, 0, "linear", true);
+}
+
+void ButtonPanel::hideHelpButton() {
+  juggler->removeTweens(helpButton);
+  MTween->timeline({MTween->fadeOut(helpButton, 0.3), MTween->setVisibility(helpButton, false)})->play();
+}
+
+// --- other ways to press the buttons
+
+void ButtonPanel::onExtraTap() {
+  int phase = playButton->phase();
+  if (phase == PlayButton::EXTRA || phase == PlayButton::SUPER || phase == PlayButton::PEEL)
+    pressAndRelease(*playButton);
+}
+
+void ButtonPanel::onPayoutTap() { pressAndRelease(*endButton); }
+
+void ButtonPanel::enableKeyboard() {
+  playButton->assignKeys(PlayButton::KEYS);
+  endButton->assignKeys(EndButton::KEYS);
+}
+
+void ButtonPanel::disableKeyboard() {
+  playButton->assignKeys({});
+  endButton->assignKeys({});
+}
+
+}  // namespace varlo::zavi

@@ -1,0 +1,226 @@
+#include "varlo/zavi/screen/panel/play_button.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/money/main_stats.h"
+#include "domain/money/xp_listener.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/texts/dictio.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/zavi/common/lettering.h"
+#include "varlo/zavi/common/sounds.h"
+#include "varlo/zavi/screen/panel/price_tag.h"
+#include "view/sounds/sounds.h"
+
+namespace varlo::zavi {
+
+namespace {
+
+constexpr std::uint32_t WORD_ON_RED = 0xFFF3C4, EDGE_ON_RED = 0x7E0D12, EDGE_ON_GREEN = 0x1D5E2A,
+                        WORD_OFF = 0xC9D3E0, EDGE_OFF = 0x4A566B;
+constexpr double MUSIC_VOLUME = 0.6;
+
+/// Experience is counted, and no new level is being celebrated.
+bool countsExperience() {
+  const auto& listener = MainStats::ME->xpListener;
+  return listener && !listener->calledLevelUp;
+}
+
+}  // namespace
+
+double buttonScale() { return MorveskContext::ME->oneHandDevice ? 1.2 : 1; }
+
+void RoundButton::dispatchPress(const Touch* touch) {
+  if (!AutoPlayController::ME->running()) ZaviButton::dispatchPress(touch);
+}
+
+void RoundButton::dispatchRelease(const Touch* touch) {
+  if (!AutoPlayController::ME->running()) ZaviButton::dispatchRelease(touch);
+}
+
+// --- the looks of the play button
+
+/// Large, it is a red plate with one word; small, a green one with the word above a price.
+class PlayButton::Look : public Component {
+ public:
+  struct Style {
+    const char* largePlate;
+    const char* smallPlate;
+    int sink = 0;  ///< how much lower the face of the plate lies
+    bool off = false;
+  };
+  explicit Look(Style style) : style_(style) {}
+
+  void write(const std::string& text, bool large, bool withDice) {
+    plate_->texture(Picture(large ? style_.largePlate : style_.smallPlate).texture());
+    const auto& shown = withDice ? besideDice_ : large ? large_ : small_;
+    for (const auto& label : {large_, small_, besideDice_}) label->visible(label == shown);
+    shown->text(text);
+    dice_->visible(withDice);
+  }
+
+  Ref<PriceTag> price;
+  Ref<MorveskTextField> hint;
+
+ protected:
+  void draww() override {
+    bool off = style_.off;
+    std::uint32_t onRed = off ? WORD_OFF : WORD_ON_RED, onGreen = off ? WORD_OFF : 0xFFFFFF;
+    Props redEdge = contour(off ? EDGE_OFF : EDGE_ON_RED),
+          greenEdge = contour(off ? EDGE_OFF : EDGE_ON_GREEN);
+    auto font = Fonts::OPENSANS_EXTRA_BOLD;
+
+    plate_ = addImage(style_.largePlate);
+    auto face = addComp({{Y, style_.sink}});
+    large_ = face->addText(200, 76, "", font, lettering({113, 49}, 50, onRed), redEdge);
+    hint = face->addText(186, 36, Dictio::upper("holdForAuto"), font, lettering({113, 83}, 25, 0xFFD9B0),
+                         {{VISIBLE, false}});
+    small_ = face->addText(200, 62, "", font, lettering({113, 36}, 40, onGreen), greenEdge);
+    Props priceLook = greenEdge;
+    priceLook.push_back({COLOR, onGreen});
+    price = face->addComp(make<PriceTag>(priceLook, off ? 0.3 : 1), {{X, 113}, {Y, 75}});
+    dice_ =
+        face->addImage("btdado", {{CENTER_PIVOTS, true}, {X, 46}, {Y, 54}, {SCALE_Y, style_.sink ? 0.9 : 1}});
+    besideDice_ = face->addText(136, 80, "", font, {{LEADING, -8}}, lettering({148, 54}, 50, onRed), redEdge);
+    scale(buttonScale());
+  }
+
+ private:
+  Style style_;
+  Ref<MorveskImage> plate_;
+  Ref<MorveskImage> dice_;
+  Ref<MorveskTextField> large_;
+  Ref<MorveskTextField> small_;
+  Ref<MorveskTextField> besideDice_;
+};
+
+Ref<Component> PlayButton::defaultComp() {
+  return addLook(make<Look>(Look::Style{"btidleplay", "btidleextra"}));
+}
+
+Ref<Component> PlayButton::pressedComp() {
+  return addLook(make<Look>(Look::Style{"btnhitplay", "bthitextra", 7}));
+}
+
+Ref<Component> PlayButton::disabledComp() {
+  return addLook(make<Look>(Look::Style{"btoffplay", "btoffextra", 0, true}));
+}
+
+Ref<Component> PlayButton::addLook(Ref<Look> look) {
+  look->draw();
+  return looks_.emplace_back(std::move(look));
+}
+
+// --- the play button
+
+void PlayButton::draww() {
+  RoundButton::draww();
+  BumpingEffect::ME->enroll(std::static_pointer_cast<PlayButton>(shared_from_this()), 8);
+  phase(PLAY);
+  showHint(true);
+  assignKeys(KEYS);
+}
+
+void PlayButton::phase(int value) {
+  constexpr std::array LABELS{"Play", "Extra", "board", "Super", "Next", "Peel", "rollDice"};
+  if (value < PLAY || value > DICE) throw MorveskError("no such phase: " + std::to_string(value));
+  phase_ = value;
+  bool large = value != EXTRA && value != SUPER;
+  if (large) clear();
+  if (value != PLAY) showHint(false);
+  showLabel(LABELS[static_cast<std::size_t>(value - PLAY)], large, value == DICE);
+  BumpingEffect::ME->resetTimer(*this);
+}
+
+void PlayButton::showLabel(const char* key, bool large, bool dice) {
+  label_ = Dictio::upper(key);
+  for (const auto& look : looks_) look->write(label_, large, dice);
+}
+
+void PlayButton::update(const StatsMoney& money, bool) {
+  clear();
+  for (const auto& look : looks_) look->price->update(money);
+  if (money.cash > 0 || money.coins > 0) alternate();
+}
+
+const PriceTag& PlayButton::price() const { return *looks_.front()->price; }
+
+void PlayButton::alternate() {
+  alternating_ = !alternating_;
+  showLabel(alternating_ ? "callvb" : "Extra", false);
+  delayCall("alternate", juggler->delayCall({this, &PlayButton::alternate}, 3));
+}
+
+void PlayButton::clearAlternate() {
+  destroyCall("alternate");
+  alternating_ = true;
+}
+
+void PlayButton::clear() {
+  destroyCall("alternate");
+  for (const auto& look : looks_) look->price->clear();
+}
+
+void PlayButton::showHint(bool on) { looks_.front()->hint->visible(on); }
+
+void PlayButton::pressHandler(const Touch* touch) {
+  RoundButton::pressHandler(touch);
+  showHint(false);
+  Sounds::ME->setMusicVolume(0, 1);
+}
+
+void PlayButton::turn(bool on) {
+  RoundButton::turn(on);
+  stopSteps();
+  if (navigator()) navigator()->gameExitLock(!on);
+  if (!on) {
+    Sounds::ME->setMusicVolume(0, 0.6);
+    showHint(false);
+  } else if (phase_ == PLAY && countsExperience()) {
+    playSteps({{4, {this, &PlayButton::restoreMusic}}, {5, {this, [this] { showHint(true); }}}});
+  }
+  if (hud()) hud()->notifyExitButtonState(on);
+  TURNED.dispatch(on);
+}
+
+void PlayButton::restoreMusic() {
+  auto& sounds = *Sounds::ME;
+  sounds.setMusicVolume(MUSIC_VOLUME, 0.6);
+  if (sounds.getCurrentMusicId().empty())
+    sounds.playMusic(SoundID::LOOP, {}, Sounds::LOOP, Sounds::SOUND_TRANSFORM_VOLUME_60);
+}
+
+void PlayButton::dispose() {
+  BumpingEffect::ME->unregister(*this);
+  RoundButton::dispose();
+}
+
+// --- END and CANCEL
+
+void EndButton::draww() {
+  RoundButton::draww();
+  assignKeys(KEYS);
+}
+
+Ref<Component> EndButton::look(const char* picture, int sink, bool off) {
+  auto look = createState(createImage(picture));
+  look->addText(88, 62, Dictio::upper("END"), Fonts::OPENSANS_EXTRA_BOLD,
+                lettering({49, 50. + sink}, 40, off ? WORD_OFF : 0xFFFFFF),
+                contour(off ? EDGE_OFF : EDGE_ON_RED));
+  return look;
+}
+
+void EndButton::pressHandler(const Touch* touch) {
+  RoundButton::pressHandler(touch);
+  if (countsExperience()) Sounds::ME->setMusicVolume(MUSIC_VOLUME, 2);
+}
+
+void CancelButton::draww() {
+  auto look = addComp();
+  look->addImage("btidleplay");
+  look->addText(196, 80, Dictio::upper("autocancel"), Fonts::OPENSANS_EXTRA_BOLD,
+                lettering({113, 52}, 50, WORD_ON_RED), contour(EDGE_ON_RED));
+  look->scale(buttonScale());
+}
+
+}  // namespace varlo::zavi
