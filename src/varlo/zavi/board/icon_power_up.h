@@ -5,7 +5,7 @@
 
 namespace varlo::zavi {
 
-class Bonus;
+struct Bonus;
 
 /// The picture of a power-up on its square of the board, or the pawn. Both stand with their foot on the
 /// component's origin.

@@ -5,7 +5,7 @@
 
 namespace varlo::zavi {
 
-class Bonus;
+struct Bonus;
 class Tooltip;
 
 /// The box at the left of the bottom panel, 200 by 89: the active power-up, and how long it still lasts. A tap
@@ -29,6 +29,7 @@ class PowerUpPanel : public Component {
   void showIconContainer() { show(iconContainer); }
   /// The middle of the icon, on the stage.
   Point iconSlot() const;
+  static constexpr double ICON_SIZE = 0.8;  ///< clear of the frame
 
   Ref<Quad> mainFill;
   Ref<Quad> extraFill;  ///< what a doubling has added

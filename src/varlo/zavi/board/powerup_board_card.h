@@ -1,11 +1,10 @@
 #pragma once
 
-#include "varlo/base.h"
-#include "view/touchable_component.h"
+#include "varlo/zavi/common/choice_button.h"
 
 namespace varlo::zavi {
 
-class PowerupBoardCardButton;
+using PowerupBoardCardButton = ChoiceButton;
 
 /// What the player can do with the square on which the pawn has landed: roll again for cash, accept, or pay for
 /// twice the duration. As wide as the screen; built hidden and disabled.
@@ -38,7 +37,7 @@ class PowerupBoardCard : public TouchableComponent {
   void addAcceptPanel();
   void addDoublePanel();
   Ref<PowerupBoardCardButton> addChoice(Component& panel, const char* name, bool costsCash);
-  void onPress(Object* button);
+  void onPress(PowerupBoardCardButton* button);
 
   std::vector<Ref<MorveskImage>> icons_;
   Ref<MorveskTextField> doubleText_;

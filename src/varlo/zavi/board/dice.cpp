@@ -1,0 +1,129 @@
+#include "varlo/zavi/board/dice.h"
+
+#include "platform/scene/filter.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/games/game_events.h"
+#include "varlo/zavi/common/sounds.h"
+#include "varlo/zavi/session/board.h"
+#include "view/animation/frame_clip.h"
+#include "view/sounds/sounds.h"
+
+namespace varlo::zavi {
+
+/// Thrown in from the left, it bounces between the rails of the table and comes to rest.
+class Dice::Die : public Component {
+ public:
+  struct Bounce {
+    double time;
+    Point place;
+  };
+
+  /// Starts at the first bounce, and shows the value from the last one on.
+  void tumble(const std::vector<Bounce>& way, int value) {
+    clear();
+    xy(way.front().place);
+    face_->texture(Picture("dice_" + std::to_string(value)).texture());
+    auto self = std::static_pointer_cast<Die>(shared_from_this());
+    std::vector<Step> steps{{way.front().time, {this, [this] { play(rolling_); }}}};
+    for (std::size_t i = 1; i < way.size(); ++i)
+      steps.push_back({way[i - 1].time, way[i].time, self, {{X, way[i].place.x}, {Y, way[i].place.y}}});
+    steps.push_back({way.back().time, {this, &Die::rest}});
+    playSteps(std::move(steps));
+  }
+
+  void clear() {
+    stopSteps();
+    stop(rolling_);
+    hide(face_);
+  }
+
+ protected:
+  void draww() override {
+    const Props LOOK{{SMOOTHING, "bilinear"}, {CENTER_PIVOTS, true}, {SCALE, 1.15}};
+    rolling_ = addMovie("dice_roll_", LOOK);
+    face_ = addImage("dice_1", LOOK, {{VISIBLE, false}});
+  }
+
+ private:
+  void rest() {
+    stop(rolling_);
+    show(face_);
+  }
+
+  Ref<MorveskFrameClip> rolling_;
+  Ref<MorveskImage> face_;
+};
+
+void Dice::draww() {
+  addImage("board", {{SMOOTHING, "bilinear"}, {X, -40}});
+  left_ = addComp<Die>();
+  right_ = addComp<Die>();
+  sumText = addText(180, 140, "", Fonts::OPENSANS_BOLD,
+                    {{FONT_SIZE, 100}, {COLOR, 0xFFFFFF}, {X, 450}, {VISIBLE, false}});
+  sumText->nativeFilters({Filter::glow(0x0A2F3B, 1, 10, 10, 4)});
+}
+
+bool Dice::roll() {
+  auto dice = Board::ME->rollDice();
+  if (dice) rolled_ = {dice->dice1, dice->dice2, dice->sum()};
+  return dice.has_value();
+}
+
+void Dice::startDices() {
+  if (!rolled_ && !roll()) return;
+  DiceResult result = *std::exchange(rolled_, std::nullopt);
+  diceResult = result.sum;
+  VarloGameEvents::ZAVI_DICE_RESULT.dispatch(result.sum);
+
+  Sounds::ME->playFx(SoundID::ROLL_DICE);
+  right_->tumble({{0.0, {-60, 110}},
+                  {0.2, {190, 52}},
+                  {0.4, {440, 116}},
+                  {0.6, {660, 54}},
+                  {0.7, {716, 82}},
+                  {0.8, {640, 112}},
+                  {1.0, {505, 64}},
+                  {1.3, {384, 86}}},
+                 result.dice2);
+  left_->tumble({{0.2, {-60, 56}},
+                 {0.4, {110, 116}},
+                 {0.6, {270, 54}},
+                 {0.8, {385, 112}},
+                 {1.0, {310, 60}},
+                 {1.3, {216, 100}},
+                 {1.6, {256, 82}}},
+                result.dice1);
+  showNumber(0);
+  setDynamics(sumText, {{VISIBLE, false}, {ALPHA, 0}, {Y, 34}});
+  playSteps({
+      {1.6, sumText, {{VISIBLE, true}}},
+      {1.8, {this, [] { Sounds::ME->playFx(SoundID::DICE_COUNT); }}},
+      {1.8, 2.2, shared_from_this(), {{VALUE, result.sum}}},
+      {1.8, 2.2, sumText, {{ALPHA, 1}, {Y, 14}}},
+      {2.2, {this, [this, result] { rollCallBack(result); }}},
+  });
+}
+
+void Dice::decreaseDiceDisplayNumber() {
+  if (sumText->visible()) showNumber(number_ - 1);
+}
+
+void Dice::clearResult() {
+  stopSteps();
+  left_->clear();
+  right_->clear();
+  hide(sumText);
+}
+
+void Dice::showNumber(int number) {
+  number_ = number;
+  sumText->text(std::to_string(number));
+}
+
+void Dice::set(Key key, const Value& value) {
+  key == VALUE ? showNumber(value.toInt()) : Component::set(key, value);
+}
+
+Value Dice::get(Key key) const { return key == VALUE ? Value(number_) : Component::get(key); }
+
+}  // namespace varlo::zavi

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "varlo/zavi/common/button.h"
+
+namespace varlo::zavi {
+
+/// The green button under something that can be chosen, 190 by 64: a word, or a price in cash.
+class ChoiceButton : public ZaviButton {
+ public:
+  explicit ChoiceButton(bool drawCash, int fontSize = 24) : drawCash(drawCash), fontSize_(fontSize) {}
+
+  void update(std::string text);
+  const std::string& text() const { return text_; }
+
+  const bool drawCash;
+
+ protected:
+  Ref<Component> defaultComp() override { return look("botao_escolher", 0); }
+  Ref<Component> pressedComp() override { return look("botao_escolher_press", 4); }
+  Ref<Component> disabledComp() override { return look("botao_escolher", 0); }
+
+ private:
+  Ref<Component> look(const char* plate, int sunk);
+
+  int fontSize_;
+  std::string text_;
+  std::vector<Ref<MorveskTextField>> labels_;
+};
+
+}  // namespace varlo::zavi

@@ -1,0 +1,96 @@
+#include "varlo/zavi/kart/anima_end_race.h"
+
+#include "domain/texts/dictio.h"
+#include "platform/scene/filter.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/zavi/kart/fireworks.h"
+#include "view/animation/frame_clip.h"
+
+namespace varlo::zavi {
+
+void AnimaEndRace::draww() {
+  int y = 62;
+  for (auto& group : bands_) {
+    group = addComp({{Y, std::exchange(y, y + 230)}});
+    for (int inset : {0, 18, 36}) group->addQuad(968, 190 - 2 * inset, 0xFFFFFF, {{ALPHA, 0.3}, {Y, inset}});
+  }
+  addWinner();
+  title = addText(744, 130, "", Fonts::RUMPELSTILTSKIN,
+                  {{FONT_SIZE, 140}, {COLOR, 0xFFFFFF}, {WORD_WRAP, false}, {RESIZE_OFFSET, true}},
+                  {{X, 12}, {Y, 88}});
+  prizeBox = addComp();
+  fireworks_ = addComp(make<Fireworks>(Rectangle{40, 88, 688, 480}));
+  hide();
+}
+
+void AnimaEndRace::addWinner() {
+  const Props SMOOTH{{SMOOTHING, "bilinear"}};
+  const Props LEGS{{SCALE, 0.8}, {X, 127}, {Y, 40}}, BODY{{SCALE, 0.8}, {X, 111}, {Y, -108}};
+  const Props KART{{SCALE_X, -0.8}, {SCALE_Y, 0.8}, {X, 336}};
+  winner = addComp({{X, 216}, {Y, 320}});
+  driver_ = winner->addMovie("ganhador_up", SMOOTH, BODY, {{FPS, 20}});
+  driverPaint_ = winner->addMovie("up_ganhador_color", SMOOTH, BODY, {{FPS, 20}});
+  winner->addImage("ganhador_lower_body", SMOOTH, LEGS);
+  legsPaint_ = winner->addImage("ganhador_lower_body_color", SMOOTH, LEGS);
+  winner->addImage("select_kart_base", SMOOTH, KART);
+  kartPaint_ = winner->addImage("select_kart_color_over", SMOOTH, KART);
+}
+
+void AnimaEndRace::activate(const KartColor& color, RacePrize prize, bool won) {
+  title->text(Dictio::upper(won ? "congratulations" : "almostThere"));
+  title->nativeFilters({Filter::glow(won ? color.glow : 0x000000, 1, 10, 10, 8)});
+  prizeBox->removeChildren(0, -1, true);
+  addAmount(prize.coins, "ficha161_sk", 0xED1F24);
+  addAmount(prize.cashin, "cashin106_sk", 0x276415);
+  prizeBox->y(won ? 540 : 204);
+
+  for (const auto& group : bands_) group->visible(won);
+  winner->visible(won);
+  title->visible(!won);
+  prizeBox->visible(!won);
+  show();
+  if (won) celebrate(color);
+}
+
+/// A row of three stacked pieces and the amount, in the middle of the screen and below the rows before it.
+void AnimaEndRace::addAmount(int amount, const char* picture, std::uint32_t glow) {
+  if (amount == 0) return;
+  auto row = prizeBox->addComp({{Y, prizeBox->numChildren() * 124}});
+  for (int i = 0; i < 3; ++i) {
+    row->addImage(picture, {{SMOOTHING, "trilinear"}, {CENTER_PIVOTS, true}, {SCALE, 0.75}},
+                  {{X, 60 + 16 * i}, {Y, 84 - 8 * i}});
+  }
+  auto text = row->addText(300, 150, amount, Fonts::OPENSANS_EXTRA_BOLD,
+                           {{FONT_SIZE, 100}, {COLOR, 0xFFFFFF}, {H_ALIGN, "left"}, {X, 168}});
+  text->nativeFilters({Filter::glow(glow, 1, 10, 10, 8)});
+  row->x(int(768 - text->x() - text->textBounds().width) / 2);
+}
+
+void AnimaEndRace::celebrate(const KartColor& color) {
+  driverPaint_->filter(color.driver.filter());
+  legsPaint_->filter(color.driver.filter());
+  kartPaint_->filter(color.large.filter());
+  play(driver_, driverPaint_);
+  fireworks_->start();
+
+  auto& [top, middle, bottom] = bands_;
+  top->x(-968);
+  middle->x(768);
+  bottom->x(-968);
+  playSteps({
+      {0.0, 0.3, top, {{X, -100}}},
+      {0.0, 0.3, middle, {{X, -100}}},
+      {0.1, 0.4, bottom, {{X, -100}}},
+      {0.4, title, {{VISIBLE, true}}},
+      {0.4, prizeBox, {{VISIBLE, true}}},
+  });
+}
+
+void AnimaEndRace::deactivate() {
+  stopSteps();
+  stop(driver_, driverPaint_);
+  fireworks_->clear();
+  hide();
+}
+
+}  // namespace varlo::zavi

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <array>
+
+#include "varlo/zavi/kart/race.h"
+#include "view/component.h"
+
+namespace varlo::zavi {
+
+class Fireworks;
+
+/// How the race went and what it has won. It only shows: the money is booked by `KartBonus::end`.
+class AnimaEndRace : public Component {
+ public:
+  static inline Weak<AnimaEndRace> ME;
+  AnimaEndRace() { singleton(ME, this); }
+
+  void activate(const KartColor& color, RacePrize prize, bool won);
+  void deactivate();
+
+  Ref<MorveskTextField> title;
+  Ref<Component> winner;
+  Ref<Component> prizeBox;
+
+ protected:
+  void draww() override;
+
+ private:
+  void addWinner();
+  void addAmount(int amount, const char* picture, std::uint32_t glow);
+  void celebrate(const KartColor& color);
+
+  std::array<Ref<Component>, 3> bands_;
+  Ref<MorveskFrameClip> driver_;
+  Ref<MorveskFrameClip> driverPaint_;
+  Ref<MorveskImage> legsPaint_;
+  Ref<MorveskImage> kartPaint_;
+  Ref<Fireworks> fireworks_;
+};
+
+}  // namespace varlo::zavi

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "varlo/base.h"
+#include "view/component.h"
+
+namespace varlo::zavi {
+
+class ZaviParticle;
+
+/// One firework after another, somewhere in an area.
+class Fireworks : public Component {
+ public:
+  explicit Fireworks(Rectangle area) : area_(area) {}
+
+  void start();
+  /// Those that are up burn out.
+  void cease() { destroyCall("launch"); }
+  /// An empty sky, at once.
+  void clear();
+
+ private:
+  void launch();
+
+  Rectangle area_;
+  std::vector<Ref<ZaviParticle>> burning_;
+};
+
+}  // namespace varlo::zavi

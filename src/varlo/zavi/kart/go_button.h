@@ -1,0 +1,25 @@
+#pragma once
+
+#include "varlo/zavi/common/button.h"
+
+namespace varlo::zavi {
+
+/// Stops the reels of the race.
+class GoButton : public ZaviButton {
+ public:
+  /// Pulses now and then, until `removeIdle`.
+  void idle();
+  void removeIdle();
+  bool isIdle() const { return playingSteps(); }
+
+ protected:
+  void draww() override;
+  Ref<Component> defaultComp() override { return look("botao_go_idle", 0xFFFFFF, 0x1D5E2A, 0); }
+  Ref<Component> pressedComp() override { return look("botao_go_press", 0xFFFFFF, 0x1D5E2A, 6); }
+  Ref<Component> disabledComp() override { return look("botao_go_off", 0xB4C0D2, 0x39465E, 0); }
+
+ private:
+  static Ref<Component> look(const char* plate, std::uint32_t color, std::uint32_t edge, int sunk);
+};
+
+}  // namespace varlo::zavi

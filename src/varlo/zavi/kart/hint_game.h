@@ -1,0 +1,21 @@
+#pragma once
+
+#include "varlo/base.h"
+#include "view/component.h"
+
+namespace varlo::zavi {
+
+/// A blinking arrow that shows new players where to press. Others never see it.
+class HintGame : public Component {
+ public:
+  void showHandHint();
+  void hideHandHint();
+
+ protected:
+  void draww() override;
+
+ private:
+  Ref<MorveskImage> arrow_;
+};
+
+}  // namespace varlo::zavi

@@ -1,0 +1,138 @@
+#include "varlo/zavi/kart/kart_car.h"
+
+#include "platform/scene/filter.h"
+#include "varlo/games/game_events.h"
+#include "varlo/zavi/common/particle.h"
+#include "varlo/zavi/common/sounds.h"
+#include "varlo/zavi/kart/race.h"
+#include "view/animation/frame_clip.h"
+#include "view/sounds/sounds.h"
+
+namespace varlo::zavi {
+
+namespace {
+constexpr int KART_WIDTH = 300, KART_HEIGHT = 190;
+constexpr int KART_ROLLED_OUT = 400;
+}  // namespace
+
+void KartCar::draww() {
+  const Props SMOOTH{{SMOOTHING, "bilinear"}};
+  rig_ = addComp();
+  shadow_ = rig_->addImage("sombra_kart", SMOOTH, {{X, 10}, {Y, 160}});
+  holder_ = rig_->addComp({{PIVOT_X, 68}, {PIVOT_Y, 153}, {X, 68}, {Y, 153}});
+  smoke_ = make<ZaviParticle>("smoke", holder_->addComp().get(), 0, KART_HEIGHT - 60);
+  moving_ = holder_->addComp();
+  body_ = moving_->addMovie("kart_full", SMOOTH);
+  paint_ = moving_->addMovie("kart_color", SMOOTH);
+  standing_ = holder_->addComp();
+  standing_->addImage("kart_full0001", SMOOTH);
+  standingPaint_ = standing_->addImage("kart_color0001", SMOOTH);
+  sparkles_ = make<ZaviParticle>("sparkles", holder_.get(), 0, KART_HEIGHT / 2);
+  hide();
+}
+
+void KartCar::activate(const KartColor& color) {
+  paint_->filter(color.racing.filter());
+  standingPaint_->filter(color.racing.filter());
+  rig_->x(0);
+  boosting = ended_ = won_ = finished_ = false;
+  show();
+}
+
+void KartCar::turnWheels(bool on) {
+  on ? play(body_, paint_) : stop(body_, paint_);
+  setDynamics(standing_, {{VISIBLE, !on}, {Y, 0}});
+}
+
+void KartCar::goToStartLine() {
+  rig_->x(-2 * KART_WIDTH);
+  turnWheels(true);
+  playSteps({
+      {0.0, 1.5, rig_, {{X, 0}}, "easeOutExpo"},
+      {1.5, {this, [this] { turnWheels(false); }}},
+      {1.5, 1.58, standing_, {{Y, -1.2}, {REPEAT_COUNT, 0}, {REVERSE, true}}},
+  });
+}
+
+void KartCar::startRace() {
+  turnWheels(true);
+  smoke_->start();
+  sway();
+}
+
+void KartCar::sway() { playSteps({{0.0, 3.0, rig_, {{X, 60}, {REPEAT_COUNT, 0}, {REVERSE, true}}}}); }
+
+/// The holder has a scene of its own, so that the kart comes down again whatever it is told meanwhile.
+void KartCar::rearUp(double seconds) {
+  holder_->playSteps({
+      {0.0, seconds, holder_, {{ROTATION, -0.15}}},
+      {0.0, seconds, shadow_, {{SCALE_X, 1.15}}},
+      {seconds, 2 * seconds, holder_, {{ROTATION, 0}}, "easeOutBounce"},
+      {seconds, 2 * seconds, shadow_, {{SCALE_X, 1}}, "easeOutBounce"},
+      {seconds + 0.2, {this, [this] { body_->filter(nullptr); }}},
+  });
+}
+
+void KartCar::boost() {
+  stopSteps();
+  if (ended_) return;
+  boosting = true;
+  sparkles_->start();
+  auto blur = Filter::blur(20, 1);
+  blur->above = true;
+  body_->filter(blur);
+  rearUp(0.5);
+  playSteps({{0.0, 1.0, rig_, {{X, 250}}}});
+}
+
+void KartCar::stopBoost() {
+  if (finished_) return;
+  sparkles_->stop();
+  boosting = false;
+  playSteps({
+      {0.0, 2.0, rig_, {{X, 0}}},
+      {2.0, {this, [this] { ended_ ? stopRace(won_) : sway(); }}},
+  });
+}
+
+void KartCar::stopRace(bool won) {
+  stopSteps();
+  ended_ = true;
+  won_ = won;
+  smoke_->stop();
+  sparkles_->stop();
+  if (won || finished_) return;  // the finish line is on its way
+  playSteps({
+      {0.0, 1.0, rig_, {{X, KART_ROLLED_OUT}}},
+      {1.0, {this, [this] { turnWheels(false); }}},
+  });
+}
+
+void KartCar::finishRace() {
+  finished_ = true;
+  sparkles_->stop();
+  sparkles_->start(0.5);
+  if (won_) VarloGameEvents::ZAVI_KART_WIN.dispatch();
+  Sounds::ME->playFx(SoundID::KART_BOOST_BIG);
+  rearUp(0.2);
+  playSteps({
+      {0.0, 0.7, rig_, {{X, 900}}},
+      {0.7, {this, [this] { hide(); }}},
+  });
+}
+
+void KartCar::stopUnfinishedRace() {
+  stopSteps();
+  turnWheels(false);
+  rig_->x(KART_ROLLED_OUT);
+}
+
+void KartCar::deactivate() {
+  stopSteps();
+  turnWheels(false);
+  smoke_->stop();
+  sparkles_->stop();
+  hide();
+}
+
+}  // namespace varlo::zavi

@@ -1,0 +1,151 @@
+#include "varlo/zavi/kart/race_track.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/core/random.h"
+#include "varlo/zavi/kart/race.h"
+
+namespace varlo::zavi {
+
+namespace {
+
+/// One picture several times side by side, each a unit under the next, so that no gap opens between two.
+Ref<Component> addBand(Component& parent, const char* picture, int times, double y) {
+  auto band = parent.addComp({{Y, y}});
+  for (int i = 0; i < times; ++i) {
+    auto image = band->addImage(picture, {{SMOOTHING, "bilinear"}});
+    image->x(i * (image->width() - 1));
+  }
+  band->flatten();
+  return band;
+}
+
+/// Moves such a band to the left, for ever.
+void scrollBand(Component& band, double distance) {
+  band.x(std::fmod(band.x() - distance, band.getChildAt(1)->x()));
+}
+
+}  // namespace
+
+// --- the road
+
+void RaceTrack::draww() {
+  addImage("ground_gradient", {{SMOOTHING, "bilinear"}, {WIDTH, 1000}, {X, -100}, {Y, 30}});
+  road_ = addBand(*this, "road", 2, 0);
+  foreground_ = addBand(*this, "kart_foreground", 3, 200);
+  addQuad(768, 300, 0x5F1202, {{Y, 308}});
+  hide();
+}
+
+void RaceTrack::activate() {
+  step_ = slowest_ = CRUISING;
+  slowing_ = 0;
+  halts_ = false;
+  show();
+}
+
+void RaceTrack::startRace() { juggler->add(*this); }
+
+void RaceTrack::boost() {
+  step_ = BOOSTED;
+  slowing_ = 0;
+}
+
+void RaceTrack::stopBoost() { slowing_ = (step_ - CRUISING) / (2 * RACE_FRAMES_PER_SECOND); }
+
+void RaceTrack::stopRace(bool won, bool boosting) {
+  slowing_ = boosting ? 3 : 1;
+  slowest_ = ROLLING;
+  halts_ = !won;
+}
+
+void RaceTrack::deactivate() {
+  instantStop();
+  hide();
+}
+
+void RaceTrack::dispose() {
+  instantStop();
+  Component::dispose();
+}
+
+void RaceTrack::advanceTime(double seconds) {
+  double frames = seconds * RACE_FRAMES_PER_SECOND;
+  double before = std::exchange(step_, std::max(step_ - slowing_ * frames, slowest_));
+  double distance = (before + step_) / 2 * frames;
+  scrollBand(*road_, distance);
+  scrollBand(*foreground_, distance + 8 * frames);
+  animaFlagCallback(distance);
+  if (!halts_ || step_ > ROLLING) return;
+  instantStop();
+  halted();
+}
+
+// --- the coast
+
+void KartMontainRocks::draww() {
+  addImage("ceu_kart", {{SMOOTHING, "bilinear"}, {WIDTH, 1200}, {X, -200}});
+  sea_ = addBand(*this, "mar_kart", 3, 150);
+  island_ = addImage("ilha_bg", {{SMOOTHING, "bilinear"}, {Y, 96}});
+  for (auto* strip : {&left_, &right_}) strip->rocks = addComp({{Y, 314}});
+  hide();
+}
+
+void KartMontainRocks::Strip::fill(double x) {
+  static constexpr std::string_view KINDS[] = {"stone_a", "stone_b", "stone_c", "top_a", "top_b"};
+  rocks->removeChildren(0, -1, true);
+  rocks->x(x);
+  length = 0;
+  for (int i = 0; i < 8; ++i) {
+    auto kind = KINDS[Random::ME->below(std::size(KINDS))];
+    int lower = kind.starts_with("stone") ? Random::ME->below(13) - 10 : Random::ME->below(8);
+    length += 100 + Random::ME->below(101);
+    auto rock = rocks->addImage(kind, {{SMOOTHING, "bilinear"}, {PIVOT_RATIO_X, 0.5}, {PIVOT_RATIO_Y, 1}},
+                                {{X, length}, {Y, lower}});
+    length += rock->width();
+  }
+  rocks->flatten();
+}
+
+void KartMontainRocks::activate() {
+  factorMontain_ = 10;
+  slowing_ = 0;
+  island_->x(0);
+  left_.fill(0);
+  right_.fill(left_.end());
+  show();
+}
+
+void KartMontainRocks::startRace() { juggler->add(*this); }
+
+void KartMontainRocks::stopRace(bool completed) {
+  if (!completed) return instantStop();
+  slowing_ = (factorMontain_ - 2) / 4;
+}
+
+void KartMontainRocks::deactivate() {
+  instantStop();
+  hide();
+}
+
+void KartMontainRocks::dispose() {
+  instantStop();
+  Component::dispose();
+}
+
+void KartMontainRocks::advanceTime(double seconds) {
+  factorMontain_ = std::max(factorMontain_ - slowing_ * seconds, 2.0);
+  auto drift = [&](double nearness) {
+    return (nearness * factorMontain_ + 1) * seconds * RACE_FRAMES_PER_SECOND;
+  };
+  scrollBand(*sea_, drift(0.06));
+  if (island_->bounds().right() > 0) island_->x(island_->x() - drift(0.03));
+  left_.rocks->x(left_.rocks->x() - drift(0.08));
+  right_.rocks->x(left_.end());
+  if (left_.end() >= 0) return;
+  std::swap(left_, right_);
+  right_.fill(left_.end());
+}
+
+}  // namespace varlo::zavi

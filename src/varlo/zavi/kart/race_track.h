@@ -1,0 +1,86 @@
+#pragma once
+
+#include "varlo/base.h"
+#include "view/component.h"
+
+namespace varlo::zavi {
+
+/// The road and the grass before it. They only show speed: how far the race has come is the minimap's affair.
+class RaceTrack : public Component, public Animatable {
+ public:
+  static inline Weak<RaceTrack> ME;
+  RaceTrack() { singleton(ME, this); }
+
+  void activate();
+  void startRace();
+  void boost();
+  void stopBoost();
+  /// Slows down, three times as hard out of a boost. After a won race it rolls on until `instantStop`; after a lost
+  /// one it halts by itself.
+  void stopRace(bool won, bool boosting);
+  void instantStop() { juggler->remove(this); }
+  void deactivate();
+  void dispose() override;
+
+  // For the race's screen.
+  Callback<double> animaFlagCallback;  ///< the road has moved so far: so does what stands on it
+  Callback<> halted;
+
+  double trackFactor() const { return step_; }
+
+  void advanceTime(double seconds) override;
+  Object* asObject() override { return this; }
+
+ protected:
+  void draww() override;
+
+ private:
+  static constexpr double CRUISING = 35, BOOSTED = 60, ROLLING = 5;
+
+  Ref<Component> road_;
+  Ref<Component> foreground_;
+  double step_ = CRUISING;
+  double slowing_ = 0;  ///< what each frame takes off the step
+  double slowest_ = CRUISING;
+  bool halts_ = false;
+};
+
+/// Sky, sea, island and rocks, which drift by behind the road.
+class KartMontainRocks : public Component, public Animatable {
+ public:
+  static inline Weak<KartMontainRocks> ME;
+  KartMontainRocks() { singleton(ME, this); }
+
+  void activate();
+  void startRace();
+  void boost() { factorMontain_ = 35; }
+  void stopBoost() { factorMontain_ = 15; }
+  /// After a completed race it drifts on slowly.
+  void stopRace(bool completed);
+  void instantStop() { juggler->remove(this); }
+  void deactivate();
+  void dispose() override;
+
+  void advanceTime(double seconds) override;
+  Object* asObject() override { return this; }
+
+ protected:
+  void draww() override;
+
+ private:
+  struct Strip {
+    Ref<Component> rocks;
+    double length = 0;
+    void fill(double x);
+    double end() const { return rocks->x() + length; }
+  };
+
+  Ref<Component> sea_;
+  Ref<MorveskImage> island_;
+  Strip left_;
+  Strip right_;
+  double factorMontain_ = 10;
+  double slowing_ = 0;  ///< what each second takes off the factor
+};
+
+}  // namespace varlo::zavi
