@@ -47,8 +47,9 @@ BRASS = fade("#FFE9A8", (0.3, GOLD), (0.7, GOLD_SHADE), "#A8611A")  # golden fra
 LOOKS = ("up", "down", "off")
 
 
-def plate(x, y, width, height, colour, look="up", radius=None, line=LINE, rim=RIM):
-    """A button without its sign: a thick plate that fills the given box in each of its three looks."""
+def plate(x, y, width, height, colour, look="up", radius=None, line=LINE, rim=RIM, shine=0.15):
+    """A button without its sign: a thick plate that fills the given box in each of its three looks. `shine` is the
+    part of its face that the gloss takes: less where words stand high on it."""
     if look == "off":
         colour = OFF
     radius = min(radius or height * 0.28, height / 2 - line)
@@ -73,8 +74,8 @@ def plate(x, y, width, height, colour, look="up", radius=None, line=LINE, rim=RI
         stroke_width=edge)
     return (rect(left, top, wide, tall + depth, radius, fill=darker(colour, 0.42), stroke=INK, stroke_width=line) +
             face.replace("/>", f' fill="{fade(*colours)}"/>') + light +
-            (rect(left + radius * 0.6, top + tall * 0.07, wide - radius * 1.2, tall * 0.15, tall *
-                  0.075, fill=fade("#FFFFFF90", "#FFFFFF18")) if look == "up" else "") +
+            (rect(left + radius * 0.6, top + tall * (0.04 + shine / 5), wide - radius * 1.2, tall * shine,
+                  tall * shine / 2, fill=fade("#FFFFFF90", "#FFFFFF18")) if look == "up" else "") +
             rect(left, top, wide, tall + depth, radius, fill="none", stroke=INK, stroke_width=line))
 
 

@@ -15,7 +15,7 @@ draw(
       for x, y, r, c, n in ((30, 36, 25, "purple", "68"), (170, 36, 25, "orange", "21"), (66, 32, 27, "yellow", "50"),
                             (134, 32, 27, "green", "8"), (100, 52, 34, "blue", "37"), (48, 66, 22, "black", "84"),
                             (154, 66, 22, "purple", "72"))))
-draw("btnidlehelp", 235, 92, plate(0, 0, 235, 92, NIGHT_LIGHT, "up", radius=22),
+draw("btnidlehelp", 235, 92, plate(0, 0, 235, 92, NIGHT_LIGHT, "up", radius=22, shine=0.08),
      rect(10, 10, 70, 66, 16, fill="#00000030"))
-draw("btnoverhelp", 235, 92, plate(0, 0, 235, 92, "#FFD972", "up", radius=22), rect(10, 10, 70, 66, 16,
+draw("btnoverhelp", 235, 92, plate(0, 0, 235, 92, "#FFD972", "up", radius=22, shine=0.08), rect(10, 10, 70, 66, 16,
                                                                                     fill="#FFFFFF60"))

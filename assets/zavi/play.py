@@ -4,12 +4,12 @@ from kit import *
 AUTO = "#5A2A91"
 
 for look, name in zip(LOOKS, ("btidleplay", "btnhitplay", "btoffplay")):
-    draw(name, 226, 110, plate(0, 0, 226, 110, PLAY_RED, look, radius=30, rim=9))
+    draw(name, 226, 110, plate(0, 0, 226, 110, PLAY_RED, look, radius=30, rim=9, shine=0.09))
 for look, name in zip(LOOKS, ("btidleextra", "bthitextra", "btoffextra")):
-    draw(name, 226, 110, plate(0, 0, 226, 110, ACCEPT, look, radius=30, rim=9))
+    draw(name, 226, 110, plate(0, 0, 226, 110, ACCEPT, look, radius=30, rim=9, shine=0.09))
 for look, name in zip(LOOKS, ("btidleend", "bthitend", "btoffend")):
-    draw(name, 98, 110, plate(0, 0, 98, 110, RED_SHADE, look, radius=26, rim=9))
-draw("btiplay_auto", 226, 110, plate(0, 0, 226, 110, AUTO, "up", radius=30, rim=9))
+    draw(name, 98, 110, plate(0, 0, 98, 110, RED_SHADE, look, radius=26, rim=9, shine=0.09))
+draw("btiplay_auto", 226, 110, plate(0, 0, 226, 110, AUTO, "up", radius=30, rim=9, shine=0.09))
 
 # the left half of the plinth; its mirror image is pushed against it
 plinth = path("M170 3H34A31 31 0 0 0 3 34V71A31 31 0 0 0 34 102H170Z", fill=INK)
@@ -28,10 +28,10 @@ def box(width, height, inner):
                                                                     (0.4, NIGHT), darker(NIGHT, 0.16))) + inner)
 
 
-draw("contpayout", 200, 89, box(200, 89, rect(16, 12, 168, 7, 3.5, fill="#FFFFFF14")))
+draw("contpayout", 200, 89, box(200, 89, ""))
 draw("conttotal", 125, 40, inside(rect(0, 0, 125, 40), rect(1.5, 1.5, 122, 60, 15, fill=GOLD, stroke=INK, stroke_width=LINE),
                                   rect(5, 5, 115, 60, 12, fill=NIGHT)))
 slot = rect(98, 62, 92, 15, 4)  # the time left shines through here
 draw("contpowerup", 200, 89, cut_out(slot, box(200, 89, rect(16, 12, 168, 7, 3.5, fill="#FFFFFF14"))),
      rect(96.75, 60.75, 94.5, 17.5, 5, fill="none", stroke=fade("#00000090", "#FFFFFF60"), stroke_width=2.5))
-draw("bthelp", 150, 46, plate(0, 0, 150, 46, CALM_BLUE, radius=16, rim=5))
+draw("bthelp", 150, 46, plate(0, 0, 150, 46, CALM_BLUE, radius=16, rim=5, shine=0.08))
