@@ -19,3 +19,6 @@ draw("btnidlehelp", 235, 92, plate(0, 0, 235, 92, NIGHT_LIGHT, "up", radius=22, 
      rect(10, 10, 70, 66, 16, fill="#00000030"))
 draw("btnoverhelp", 235, 92, plate(0, 0, 235, 92, "#FFD972", "up", radius=22, shine=0.08), rect(10, 10, 70, 66, 16,
                                                                                     fill="#FFFFFF60"))
+draw("tooltipframe", 310, 151,
+     cut_out(rect(9, 9, 292, 133, 9), rect(1.5, 1.5, 307, 148, 16, fill=BRASS, stroke=INK, stroke_width=LINE)),
+     rect(9, 9, 292, 133, 9, fill="none", stroke="#7A4312", stroke_width=1.5), density=0.7)

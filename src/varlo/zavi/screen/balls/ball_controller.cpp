@@ -25,7 +25,7 @@ BallController::BallController() {
 
 void BallController::trigger(const Draw& draw, Callback<const Draw&> callback, bool halted) {
   if (!callback) throw MorveskError("a ball without a callback");
-  setLargeBall(draw.ball);
+  queue(draw.ball);
   if (draw.ball == BigBall::BLANK) return;
 
   int extras = extrasBefore(triggers_);
@@ -47,6 +47,11 @@ bool BallController::takeSound() {
 }
 
 void BallController::setLargeBall(int ball) {
+  queue(ball);
+  BallPanel::ME->bigBall->showDigits(false);
+}
+
+void BallController::queue(int ball) {
   int extras = extrasBefore(triggers_);
   BallPanel::ME->setLargeBall(ball, extras >= 0, extras >= ZaviStatics::EXTRA_BALLS);
 }

@@ -23,7 +23,7 @@ class BallController : public Object {
   /// last possible ball stays large, and is told at once. `halted`: the player asks for each ball, and the
   /// flights are shorter.
   void trigger(const Draw& draw, Callback<const Draw&> callback, bool halted = false);
-  /// Shows the next ball large without shooting it yet: behind the curtain.
+  /// Shows the next ball large without shooting it yet. Its digits come once the curtain has dropped over it.
   void setLargeBall(int ball);
   /// The large ball asks the player to choose a number.
   void shootBlankBall();
@@ -35,6 +35,7 @@ class BallController : public Object {
   void dispose();
 
  private:
+  void queue(int ball);
   bool takeSound();
 
   std::vector<Ref<BallPath>> paths_;  ///< by the place of a ball in its round

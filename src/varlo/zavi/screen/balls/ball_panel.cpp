@@ -67,6 +67,7 @@ void BallPanel::draww() {
   superExtrasContainer_ = addComp(middle);
   bigBall = addComp<BigBall>(middle, {{VISIBLE, false}});
   curtain = addComp<CurtainBallBingo>({{CENTER_PIVOTS, true}, {VISIBLE, false}}, middle);
+  curtain->dropCallback = {this, [this] { bigBall->showDigits(true); }};
   sun = addComp<SunPanel>(middle);
 
   for (int number = 1; number <= ZaviStatics::NUMBERS; ++number) {

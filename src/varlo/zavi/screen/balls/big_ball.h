@@ -16,6 +16,9 @@ class BigBall : public BallContainer {
   void number(int value);
   /// The number that the player chose. It shimmers until the next number is written.
   void setSpecialNumber(int value);
+  /// Without its digits it tells only its colour, until the next number is written.
+  void showDigits(bool on) { label_->visible(on); }
+  bool showsDigits() const { return label_->visible(); }
 
   void dispose() override;
 

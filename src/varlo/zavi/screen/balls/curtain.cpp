@@ -50,6 +50,7 @@ void CurtainBallBingo::deactivate() {
 
 void CurtainBallBingo::onDropped() {
   show(still_);
+  dropCallback();
   if (automatic_) return rollUp();
   if (count_ >= STEPS) return;
   enable();

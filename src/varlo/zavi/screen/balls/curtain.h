@@ -25,6 +25,8 @@ class CurtainBallBingo : public TouchableComponent {
   /// For the playback: called after every step by hand, the last time when the curtain is open; by a curtain
   /// that rolls up by itself only then.
   Callback<> rollCallback;
+  /// For the rack: nothing of the large ball can be seen now.
+  Callback<> dropCallback;
 
   void dispose() override;
 

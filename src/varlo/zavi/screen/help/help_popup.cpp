@@ -80,8 +80,8 @@ void HelpPopup::drawBoxes(Component& page) {
 void HelpPopup::drawBoardPanel(Component& page) {
   auto panel = page.addComp({{X, 19}, {Y, 251}});
   panel->addImage("containerhelp");
-  addHelpLine(*panel, "zavihelpbox4_1", {190, 65}, 340, 106);
-  addHelpLine(*panel, "zavihelpbox4_2", {540, 65}, 340, 106);
+  addHelpLine(*panel, "zavihelpbox4_1", {190, 65}, 340, 100);
+  addHelpLine(*panel, "zavihelpbox4_2", {540, 65}, 340, 100);
 }
 
 void HelpPopup::drawButtons(Component& page) {

@@ -32,12 +32,12 @@ void Payout::draww() {
   Props icon{{CENTER_PIVOTS, true}, {SCALE, 0.75}, {X, 44}, {Y, 44}};
   coin_ = prize_->addImage("ficha78_sk", icon);
   cash_ = prize_->addImage("cashin84_sk", icon);
-  amountLabel_ = prize_->addText(114, 72, "", Fonts::SOURCESANS_BOLD, lettering({131, 43}, 48, 0xFFFFFF));
+  amountLabel_ = prize_->addText(110, 72, "", Fonts::SOURCESANS_BOLD, lettering({130, 43}, 48, 0xFFFFFF));
 
   bet_ = addComp();
   bet_->addText(168, 40, Dictio::upper("changebet"), Fonts::OPENSANS_BOLD,
-                lettering({100, 25}, 24, 0xA6CDD3));
-  betLabel_ = bet_->addText(168, 68, "1", Fonts::SOURCESANS_BOLD, lettering({100, 55}, 45, 0xFFFFFF));
+                lettering({100, 26}, 24, 0xA6CDD3));
+  betLabel_ = bet_->addText(168, 68, "1", Fonts::SOURCESANS_BOLD, lettering({100, 57}, 45, 0xFFFFFF));
 
   clear();
   PRESS.listen({this, &Payout::walkStake});

@@ -81,7 +81,7 @@ class PlayButton::Look : public Component {
     price = face->addComp(make<PriceTag>(priceLook, off ? 0.3 : 1), {{X, 113}, {Y, 75}});
     dice_ =
         face->addImage("btdado", {{CENTER_PIVOTS, true}, {X, 46}, {Y, 54}, {SCALE_Y, style_.sink ? 0.9 : 1}});
-    besideDice_ = face->addText(136, 80, "", font, {{LEADING, -8}}, lettering({148, 54}, 50, onRed), redEdge);
+    besideDice_ = face->addText(130, 80, "", font, {{LEADING, -8}}, lettering({146, 54}, 50, onRed), redEdge);
     scale(buttonScale());
   }
 
