@@ -9,6 +9,8 @@ for stake, colour in STAKES.items():
                                                                            darker(colour, 0.18))),
         rect(12, 4, 300, 3, 1.5, fill="#FFFFFF70"))
 
+draw("cartelacorpo", 324, 139, path("M0 0H324V131A8 8 0 0 1 316 139H8A8 8 0 0 1 0 131Z", fill=INK))
+
 # the squares: one soft shape in every colour; the white ones are tinted. The last row ends with the card, so each leaves
 # two units free below: there the card's own ink closes it
 for name, colour in (("base", PAPER), ("regular", NIGHT), ("full", RED_SHADE), ("missing", WHITE), ("special", SAND),

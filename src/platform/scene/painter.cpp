@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "platform/gpu/draw_list.h"
+#include "platform/gpu/draw_order.h"
 #include "platform/gpu/gpu.h"
 #include "platform/gpu/gpu_texture.h"
 #include "platform/scene/container.h"
@@ -78,10 +79,13 @@ PixelRect intersection(const PixelRect& a, const PixelRect& b) {
 
 }  // namespace
 
-Painter::Painter() : now_(std::make_unique<DrawList>()), before_(std::make_unique<DrawList>()) {}
+Painter::Painter()
+    : now_(std::make_unique<DrawList>()),
+      before_(std::make_unique<DrawList>()),
+      order_(std::make_unique<DrawOrder>()) {}
 Painter::~Painter() = default;
 
-int Painter::drawCalls() const { return static_cast<int>(now_->batches().size()); }
+int Painter::drawCalls() const { return static_cast<int>(order_->shorten(*now_).batches().size()); }
 
 void Painter::paint(DisplayObject& root, const Matrix& matrix, const PixelRect& clip) {
   std::swap(now_, before_);
@@ -92,7 +96,7 @@ void Painter::paint(DisplayObject& root, const Matrix& matrix, const PixelRect& 
   draw(root);
 }
 
-void Painter::show(const Target& target) const { Gpu::ME->draw(*now_, target); }
+void Painter::show(const Target& target) const { Gpu::ME->draw(order_->shorten(*now_), target); }
 bool Painter::differs() const { return around_.oldId == 0 || !(*now_ == *before_); }
 
 void Painter::paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix) {

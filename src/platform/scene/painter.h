@@ -13,6 +13,7 @@ namespace platform {
 class Container;
 class DisplayObject;
 class DrawList;
+class DrawOrder;
 class GpuTexture;
 class Texture;
 struct Target;
@@ -138,6 +139,7 @@ class Painter {
   Around around_;
   std::unique_ptr<DrawList> now_;
   std::unique_ptr<DrawList> before_;
+  std::unique_ptr<DrawOrder> order_;
   unsigned context_ = 0;  ///< the context that what is kept was drawn with
 };
 

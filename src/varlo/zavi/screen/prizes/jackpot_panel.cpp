@@ -1,0 +1,120 @@
+#include "varlo/zavi/screen/prizes/jackpot_panel.h"
+
+#include "domain/context/game_services.h"
+#include "qorbin/text/text_utils.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/features/bingo/jackpots.h"
+#include "varlo/games/games.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/zavi/session/bonus_session.h"
+#include "varlo/zavi/session/jackpot.h"
+#include "varlo/zavi/session/zavi_engine.h"
+
+namespace varlo::zavi {
+
+namespace {
+
+constexpr int BAR_FIELD = 156;  ///< the strip has three
+constexpr int BAR_VIP = 168;
+constexpr int BAR_BOX = 120;
+
+Ref<MorveskTextField> addAmount(Component& to, int x, int width) {
+  return to.addText(
+      width, 40, "0", Fonts::OPENSANS_EXTRA_BOLD,
+      {{FONT_SIZE, 24}, {COLOR, 0xFFFFFF}, {RESIZE_OFFSET, true}, {X, x}, {Y, 2}, {TOUCHABLE, false}});
+}
+
+}  // namespace
+
+void JackpotPanel::draww() {
+  int stars = GameServices::ME->vipStars();
+  strip_ = addComp();
+  strip_->addImage("barrasuperior");
+  doubled_ = strip_->addImage("barradobro", {{X, BAR_FIELD}, {VISIBLE, false}});
+  for (int x = 0; auto [field, name] : {std::pair{&line_, "1L"}, {&doubleLine_, "2L"}, {&full_, "bingo"}}) {
+    field->light =
+        strip_->addImage(std::string("barrasuperior_") + name + "_light", {{X, x}, {VISIBLE, false}});
+    field->amount = addAmount(*strip_, x + 46, 102);
+    x += BAR_FIELD;
+  }
+
+  auto vip = strip_->addComp<TouchableComponent>(
+      {{X, 3 * BAR_FIELD}, {ENABLED, true}, {RELEASE, {this, &JackpotPanel::onVip}}});
+  vip->addImage(stars > 0 ? "barravipon" : "barravipoff");
+  jackpot_ = addAmount(*vip, 50, 106);
+  percentage_ = addAmount(*vip, 50, 106);
+  hide(percentage_);
+  if (stars > 0) addStars(stars);
+
+  // It lies on the round end of the strip.
+  box_ = addComp({{VISIBLE, false}});
+  box_->addImage("barraquadrado");
+  boxAmount_ = addAmount(*box_, 46, 68);
+  updateBonus();
+}
+
+void JackpotPanel::addStars(int stars) {
+  auto tag = strip_->addComp({{X, 3 * BAR_FIELD + 60}, {Y, 34}});
+  tag->addImage("tarja_jack_vip" + std::to_string(stars));
+  tag->addText(48, 26, "+" + std::to_string(JackpotMarkupController::ME->myPercentageMarkup()) + "%",
+               Fonts::PTSANS_BOLD_CHAT_22, {{FONT_SIZE, 22}, {COLOR, 0xFFFFFF}, {X, 51}});
+}
+
+void JackpotPanel::update() {
+  const auto& coming = ZaviEngine::ME->newRound;
+  if (!coming) return;
+  auto pays = [table = coming->paytable()](const PatternGroup& group) {
+    return TextUtils::formatNumber(table.payout(group));
+  };
+  line_.amount->text(pays(PatternGroup::LINE));
+  doubleLine_.amount->text(pays(PatternGroup::DOUBLE_LINE));
+  full_.amount->text(pays(PatternGroup::FULL));
+  boxAmount_->text(pays(PatternGroup::BOX));
+  jackpot_->text(TextUtils::formatNumber(ZaviJackpotSession::ME->jackpot().cashValue()));
+}
+
+void JackpotPanel::updateBonus() {
+  bool box = BonusSession::ME->is(BoxPatternBonus), doubled = BonusSession::ME->is(DoublePayoutBonus);
+  box_->visible(box);
+  strip_->x(box ? BAR_BOX - 1 : 0);
+  doubled_->visible(doubled);
+  doubleLine_.amount->color(doubled ? 0xFEEE35 : 0xFFFFFF);
+  x(std::floor((768 - strip_->x() - 3 * BAR_FIELD - BAR_VIP) / 2));
+}
+
+void JackpotPanel::updateBarBackColorAndValues(int unitaryStake) {
+  const auto& jackpot = ZaviJackpotSession::ME->jackpot();
+  jackpot_->text(TextUtils::formatNumber(jackpot.cashValue()));
+  percentage_->text(std::to_string(jackpot.percentage()) + "%");
+  constexpr std::uint32_t colors[] = {0xFFCC41, 0xE3732B, 0xE32B3F};  // higher stakes keep the last
+  if (unitaryStake >= 1 && unitaryStake <= 3) percentage_->color(colors[unitaryStake - 1]);
+
+  hide(jackpot_);
+  setDynamics(percentage_, {{VISIBLE, true}, {ALPHA, 1}});
+  playSteps({
+      {1.5, 1.8, percentage_, {{ALPHA, 0}}},
+      {1.8, percentage_, {{VISIBLE, false}, {ALPHA, 1}}},
+      {1.8, jackpot_, {{VISIBLE, true}}},
+  });
+}
+
+void JackpotPanel::highLightCard(const Pattern& pattern) {
+  line_.light->visible(pattern.group == PatternGroup::LINE);
+  doubleLine_.light->visible(pattern.group == PatternGroup::DOUBLE_LINE);
+  full_.light->visible(pattern.group == PatternGroup::FULL);
+}
+
+void JackpotPanel::stopHighlight() { hide(line_.light, doubleLine_.light, full_.light); }
+
+void JackpotPanel::onVip() {
+  if (!ZaviJackpotSession::ME->jackpot().validUpdate()) return;
+  ZaviJackpotSession::ME->request();
+  Screens::ME->JACKPOT_INFO.trigger(nullptr, {&*ZaviVBB::ME});
+}
+
+void JackpotPanel::dispose() {
+  TouchableComponent::dispose();
+  ME = nullptr;
+}
+
+}  // namespace varlo::zavi

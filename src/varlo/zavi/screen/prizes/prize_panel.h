@@ -1,0 +1,105 @@
+#pragma once
+
+#include <array>
+
+#include "varlo/zavi/screen/prizes/celebration.h"
+
+namespace varlo::zavi {
+
+/// Celebrates a box, for 6.3 seconds.
+class BoxPrize : public BandCelebration {
+ public:
+  static inline Weak<BoxPrize> ME;
+  BoxPrize() { singleton(ME, this); }
+
+  void animate();
+  void dispose() override;
+
+ protected:
+  void draww() override;
+
+ private:
+  Ref<ZaviParticle> stars_;
+};
+
+/// Celebrates a double line, for 5.3 seconds or until the player taps.
+class DoubleLinePrize : public BandCelebration {
+ public:
+  static inline Weak<DoubleLinePrize> ME;
+  DoubleLinePrize() { singleton(ME, this); }
+
+  /// `is2x`: a power-up has doubled the prize.
+  void animate(bool is2x);
+
+  /// Where there is a keyboard, the keys of the play button count as a tap.
+  void enable() override;
+  void disable() override;
+  void dispose() override;
+
+  /// The player has cut it short. The round's playback listens, and ends its hold.
+  Event<> SKIPPED{"SKIPPED"};
+
+ protected:
+  void draww() override;
+
+ private:
+  std::vector<Step> ending(double at);
+  void leave();
+  void skip();
+  void glow(std::uint32_t color);
+  void onKey(KeyEvent& event);
+
+  Ref<Component> marks_;
+  std::array<Ref<MorveskTextField>, 2> x2_;  ///< left and right of the title
+  Ref<ZaviParticle> streaks_;
+  Ref<ZaviParticle> stars_;
+};
+
+/// Celebrates a full card, for 10.6 seconds. Taps go through it.
+class BingoPrize : public Celebration {
+ public:
+  static inline Weak<BingoPrize> ME;
+  BingoPrize() { singleton(ME, this); }
+
+  /// `vip`: banknotes dance among the stars.
+  void animate(bool vip);
+  void dispose() override;
+
+ protected:
+  void draww() override;
+
+ private:
+  void addWord();
+  void addBadge();
+  void addStars(bool vip);
+  void burstStar(int index);
+  void shake();
+  void rest();
+
+  Ref<Component> band_;
+  Ref<Component> stars_;
+  Ref<Component> cash_;
+  Ref<Component> word_;
+  std::vector<Ref<MorveskImage>> letters_;
+  Ref<Component> badge_;
+  Ref<ZaviParticle> lights_;
+  Ref<ZaviParticle> shower_;
+};
+
+/// The three celebrations, over the cards and the rack. They make no sound: see `PrizeController`.
+class PrizePanel : public Component {
+ public:
+  static inline Weak<PrizePanel> ME;
+  PrizePanel() { singleton(ME, this); }
+
+  void dispose() override;
+
+  Ref<BingoPrize> bingo;
+  Ref<DoubleLinePrize> doubleLine;
+  Ref<BoxPrize> box;
+
+ protected:
+  void draww() override;
+};
+
+}  // namespace varlo::zavi
