@@ -21,7 +21,8 @@ class ProgramTest : public Phone {
   static inline const std::string STATIC = SOURCE_DIR "/build/content/static";
 
   /// Without a file the host forgets its players at the end of the test.
-  explicit ProgramTest(const std::string& players = "") : local({.players = players, .content = STATIC}) {
+  explicit ProgramTest(const std::string& players = "", const platform::Screen& device = {})
+      : Phone(device), local({.players = players, .content = STATIC}) {
     Billing::ME.use<StoreStandIn>();
   }
   ~ProgramTest() override {

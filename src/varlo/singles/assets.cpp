@@ -2,7 +2,7 @@
 
 #include "varlo/assets/common_assets.h"
 #include "varlo/navigation/screens.h"
-#include "varlo/zavi/play/zavi.h"
+#include "varlo/zavi/common/assets.h"
 
 namespace varlo {
 

@@ -15,7 +15,9 @@
 #include "varlo/singles/bonus.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/loader_splash.h"
-#include "varlo/zavi/play/zavi.h"
+#include "varlo/zavi/common/assets.h"
+#include "varlo/zavi/play/zavi_controller.h"
+#include "varlo/zavi/play/zavi_view.h"
 
 namespace varlo {
 

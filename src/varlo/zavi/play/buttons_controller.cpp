@@ -1,0 +1,156 @@
+#include "varlo/zavi/play/buttons_controller.h"
+
+#include "domain/context/context.h"
+#include "domain/navigation/navigation_services.h"
+#include "platform/core/clock.h"
+#include "qorbin/log/utils.h"
+#include "varlo/zavi/common/sounds.h"
+#include "varlo/zavi/play/round_motion.h"
+#include "varlo/zavi/screen/balls/ball_panel.h"
+#include "varlo/zavi/screen/cards/card_panel.h"
+#include "varlo/zavi/screen/cards/cards_controller.h"
+#include "varlo/zavi/screen/cards/idle_demo.h"
+#include "varlo/zavi/screen/panel/auto_play_panel.h"
+#include "varlo/zavi/screen/panel/button_panel.h"
+#include "varlo/zavi/screen/zavi.h"
+#include "varlo/zavi/session/zavi_engine.h"
+#include "view/sounds/sounds.h"
+
+namespace varlo::zavi {
+
+ButtonsController::ButtonsController(ButtonPanel& panel) : panel_(panel) {
+  if (ME) throw MorveskError("a second controller of the buttons");
+  ME = this;
+  panel_.playButton->PRESS.listen({this, &ButtonsController::playPressHandler});
+  panel_.playButton->RELEASE.listen({this, &ButtonsController::playReleaseHandler});
+  panel_.endButton->RELEASE.listen({this, &ButtonsController::endHandler});
+  CardsController::ME->registerPressListeners({this, &ButtonsController::cardPressHandler});
+}
+
+void ButtonsController::dispose() {
+  letGo();
+  ME = {};
+}
+
+void ButtonsController::setState(State state, bool on) {
+  if (state_ == PEEL && state == PEEL && held_) return;
+  if (state != state_) letGo();
+  state_ = state;
+  changedAt_ = DeviceClock::ME->steady();
+
+  auto& engine = *ZaviEngine::ME;
+  auto& autoPlay = *AutoPlayController::ME;
+  panel_.state(cancellable() ? ButtonPanel::CANCELLABLE : ButtonPanel::NONCANCELLABLE);
+  if (!autoPlay.running() || (state == PLAY && on && engine.getFreeSpins() == 0))
+    panel_.containerButtons->show();
+  panel_.playButton->phase(state);
+  panel_.playButton->turn(on);
+  panel_.endButton->turn(on && cancellable());
+  if (!on) return;
+
+  bool play = state == PLAY || state == HALT;
+  auto price = engine.round ? engine.round->extraStake() : std::nullopt;
+  autoPlay.onButtonEnabled(play, !play && state != PEEL, state == PEEL, price && price->cash > 0);
+}
+
+void ButtonsController::setPayout(const StatsMoney& money) { panel_.payout->update(money); }
+
+bool ButtonsController::checkAvailable() const {
+  bool enabled = panel_.playButton->enabled();
+  if (!enabled && state_ == PEEL) {
+    Utils::log(DeviceClock::ME->steady() - changedAt_);
+    MorveskError::dump("PEEL STATE DISABLED");
+  }
+  return enabled && !navigator()->secondary() && !navigator()->popup();
+}
+
+// --- the play button
+
+void ButtonsController::playPressHandler() {
+  panel_.playButton->clearAlternate();
+  letGo();
+  pressed_.reset();
+  approver_ = {};
+  if (approver_.cancelPress() || !checkAvailable()) return;
+  AutoCollector::ME->interruptIfCollecting();
+  pressed_ = state_;
+  if (state_ == PLAY && ZaviEngine::ME->freeSpins() == 0) {
+    held_ = juggler->delayCall({this, &ButtonsController::showAutoModeOptions}, HOLD_FOR_AUTO);
+  } else if (state_ == PEEL) {
+    held_ = juggler->repeatCall({this, &ButtonsController::repeatPeel}, PEEL_INTERVAL);
+  }
+}
+
+void ButtonsController::playReleaseHandler() {
+  letGo();
+  auto pressed = std::exchange(pressed_, std::nullopt);
+  bool counts = !approver_.cancelRelease() && checkAvailable() && pressed == state_;
+  if (!counts) return panel_.playButton->turn(panel_.playButton->enabled());  // it springs back
+  if (state_ == PLAY && AutoPlayPanel::ME->state() == AutoPlayPanel::MENU_OPENED) return setState(PLAY);
+  if (cancellable() && !ZaviEngine::ME->round) return setState(PLAY);
+
+  if (!act()) return setState(*pressed);
+  if (state_ == PEEL) return panel_.playButton->turn(true);
+  if (state_ == pressed) setState(state_, false);
+}
+
+bool ButtonsController::act() {
+  switch (state_) {
+    case PLAY:
+      IntervalCardPatternController::ME->stopIntervalAnimation();
+      return ZaviEngine::ME->callNewRound();
+    case EXTRA:
+    case SUPER:
+      return buyBall();
+    case BONUS:
+      return ZaviEngine::ME->callBoard();
+    case HALT:
+      RoundMotion::ME->resume();
+      return true;
+    case PEEL:
+      RoundMotion::ME->peelButtonPressed();
+      return true;
+    case DICE:
+      Zavi::ME->rollDice();
+      return true;
+  }
+  throw MorveskError(std::to_string(state_));
+}
+
+bool ButtonsController::buyBall() {
+  auto& engine = *ZaviEngine::ME;
+  BallPanel::ME->disableSunAnimation();
+  if (state_ == EXTRA) return engine.callExtra();
+  if (!AutoPlayController::ME->withExtras() || engine.tryExtraCash()) return engine.callSuperExtra();
+  endHandler();
+  return true;
+}
+
+void ButtonsController::showAutoModeOptions() {
+  if (checkAvailable()) AutoPlayPanel::ME->showAutoModeOptions();
+}
+
+void ButtonsController::repeatPeel() { RoundMotion::ME->peelButtonPressed(); }
+
+void ButtonsController::letGo() { juggler->remove(std::exchange(held_, nullptr)); }
+
+// --- END and the cards
+
+void ButtonsController::endHandler() {
+  if (!cancellable() || !checkAvailable()) return panel_.endButton->turn(panel_.endButton->enabled());
+  Sounds::ME->playFx(SoundID::BUTTON_CLICK);
+  panel_.endButton->disable();
+  panel_.playButton->turn(false);
+  panel_.playButton->clearAlternate();
+  ZaviEngine::ME->endRound();
+}
+
+void ButtonsController::cardPressHandler() {
+  if (!checkAvailable() || Zavi::ME->bonusBoardActive()) return;
+  Sounds::ME->playFx(SoundID::BUTTON_SHUFFLE);
+  if (CardPanelZavi::ME->enabledRadovBall()) return;
+  ZaviEngine::ME->shuffle();
+  IntervalCardPatternController::ME->stopIntervalAnimation();
+}
+
+}  // namespace varlo::zavi

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "varlo/features/collection/auto_collector.h"
+
+namespace varlo::zavi {
+
+/// Shows the count in the payout box, with its sound. Meanwhile a press on PLAY cuts it short.
+class ZaviAutoCollector : public AutoCollector {
+ protected:
+  bool autoPlaying() const override;
+  void enablePlay(bool beginning) override;
+  void notifyStart(int loops, double interval, const StatsMoney& money) override;
+  void updatePayout(const StatsMoney& rest) override;
+  void notifyEnd() override;
+  void expedite() override { notifyEnd(); }
+};
+
+}  // namespace varlo::zavi

@@ -1,0 +1,144 @@
+#pragma once
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/money/main_stats.h"
+#include "domain/player/player_info.h"
+#include "platform/core/random.h"
+#include "qorbin/log/utils.h"
+#include "varlo/chance.h"
+#include "varlo/program.h"
+#include "varlo/zavi/play/buttons_controller.h"
+#include "varlo/zavi/play/round_motion.h"
+#include "varlo/zavi/screen/cards/card_panel.h"
+#include "varlo/zavi/screen/cards/card_slot.h"
+#include "varlo/zavi/screen/panel/button_panel.h"
+#include "varlo/zavi/screen/zavi.h"
+
+namespace varlo::zavi {
+
+/// The whole program with its room open, played as a player does. Nothing is drawn until somebody looks, by
+/// `picture`, `film` or `pixel`. An error that the program reports fails the test.
+///
+///   enterRoom(HammerBonus);
+///   play(Script().oneShort(Pattern::DOUBLE_LINE_12, 30));
+///   ASSERT_TRUE(playUntil(PlayButton::EXTRA));
+///   picture("offer");
+///   pressPlay();
+///   ASSERT_TRUE(finishRound());
+class RoomTest : public ProgramTest {
+ protected:
+  using Button = PlayButton::Phase;
+  explicit RoomTest(const platform::Screen& device = {}) : ProgramTest("", device) { Random::ME->seed(1); }
+  void TearDown() override { EXPECT_EQ(RemoteContext::ME->errorCount(), expectedErrors) << endOfLog(); }
+  static std::string endOfLog() {
+    const std::string& log = Utils::loggerImpl()->getBuffer();
+    return log.substr(log.size() - std::min<std::size_t>(log.size(), 3000));
+  }
+  int expectedErrors = 0;
+
+  /// Starts the program and waits until the room can be played, as a newcomer finds it.
+  void enterRoom() {
+    start();
+    if (!opens() || !runUntil([] { return BonusSession::ME->active(); }))
+      throw Error("the room does not open");
+    pass(0.1);
+  }
+  /// The same with the pawn on that power-up. With 0 rounds the board is offered.
+  void enterRoom(const Bonus& bonus, int rounds = 100) {
+    enterRoom();
+    standOn(bonus, rounds);
+    pass(0.1);
+  }
+
+  static Zavi& room() { return *Zavi::ME.get(); }
+  static ButtonPanel& panel() { return *room().buttonPanel; }
+  static ZaviEngine& engine() { return *ZaviEngine::ME; }
+  static RoundMotion::State playback() { return RoundMotion::ME->state(); }
+  static HeldChance& chance() { return HeldChance::get(); }
+
+  // Money.
+  static int coins() { return MainStats::ME->coins(); }
+  static int cash() { return MainStats::ME->cash(); }
+  static const StatsMoney& locked() { return hud()->getLockedMoney(); }
+  /// Gives or takes until the player has that much.
+  static void own(int newCash, int newCoins) {
+    hud()->addMoney(&StatsAction::ROLLBACK, {newCash - cash(), newCoins - coins()});
+  }
+  /// The player in the books of the host, once it has heard of everything.
+  host::PlayerRecord settledBooks() {
+    pass(0.5);
+    runUntil([] { return MainStats::ME->underway().size() <= 1 && !Http::ME->busy(); });
+    return books(PlayerInfo::ME->pid());
+  }
+
+  // Presses.
+  static Point middleOf(DisplayObject& object) {
+    Rectangle box = object.bounds(Layer::current()->stage());
+    return {box.x + box.width / 2, box.y + box.height / 2};
+  }
+  void tapOn(DisplayObject& object) {
+    Point at = middleOf(object);
+    tap(at.x, at.y);
+    pass(1.0 / 60);
+  }
+  void holdOn(DisplayObject& object, double seconds) {
+    Point at = middleOf(object);
+    press(at.x, at.y);
+    pass(seconds);
+    release(at.x, at.y);
+    pass(1.0 / 60);
+  }
+  void pressPlay() { tapOn(*panel().playButton); }
+  void pressEnd() { tapOn(*panel().endButton); }
+  void pressStake() { tapOn(*panel().payout); }
+  void pressCard(int index = 0) { tapOn(room().cardPanel->getCard(index)); }
+  void pressSquare(int card, Square square) { tapOn(room().cardPanel->getCard(card).slot(square)); }
+
+  // Time.
+  void pass(double seconds) {
+    runUntil([] { return false; }, seconds + 0.001);
+  }
+  /// Whether the play button is on, and means that.
+  static bool offers(Button button) {
+    return ButtonsController::ME && ButtonsController::ME->state() == button && panel().playButton->enabled();
+  }
+  bool waitFor(Button button, double seconds = 60) {
+    return runUntil([&] { return offers(button); }, seconds);
+  }
+  bool waitFor(RoundMotion::State state, double seconds = 60) {
+    return runUntil([&] { return playback() == state; }, seconds);
+  }
+  bool waitFor(Zavi::Phase phase, double seconds = 90) {
+    return runUntil([&] { return room().phase() == phase; }, seconds);
+  }
+
+  // Rounds.
+  /// Presses PLAY for a round that goes as the script says.
+  void play(const Script& script = {}) {
+    chance().rounds.push_back(script);
+    pressPlay();
+  }
+  /// Presses NEXT and PEEL whenever they come, until something has happened.
+  template <std::predicate Condition>
+  bool playUntil(Condition happened, double seconds = 200) {
+    return runUntil(
+        [&] {
+          if (!happened() && (offers(Button::HALT) || offers(Button::PEEL))) pressPlay();
+          return happened();
+        },
+        seconds);
+  }
+  bool playUntil(Button button) {
+    return playUntil([&] { return offers(button); });
+  }
+  /// Plays on without buying a ball, until the payout is counted.
+  bool finishRound() {
+    return playUntil([&] {
+      if (offers(Button::EXTRA) || offers(Button::SUPER)) pressEnd();
+      return playback() == RoundMotion::State::IDLE;
+    });
+  }
+};
+
+}  // namespace varlo::zavi
