@@ -259,6 +259,9 @@ TEST_F(Money, TheCountersHoldBackWhatStillFlies) {
   EXPECT_EQ(hud.shown.text(), "<1100c,10$>");
   EXPECT_FALSE(hud.unlock("one too many", 1, 201));
   EXPECT_EQ(hud.getLockedMoney().text(), "<1$>");
+  hud.lock("a fish", 0, 5);
+  EXPECT_FALSE(hud.unlock("once more", 0, 6));
+  EXPECT_EQ(std::exchange(log.errors, {}), std::vector<std::string>{"@HudServices coinLockedValue"}) << "once";
   hud.flushStats("the screen goes");
   EXPECT_EQ(hud.shown.text(), "<1300c,12$>");
 

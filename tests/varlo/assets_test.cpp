@@ -16,7 +16,7 @@
 #include "varlo/assets/hud_assets.h"
 #include "varlo/components/external_image_preloader.h"
 #include "varlo/navigation/screens.h"
-#include "varlo/singles/singles_hud.h"
+#include "varlo/singles/hud_services.h"
 #include "varlo/sounds/varlo_sounds.h"
 #include "view/particles/particles.h"
 

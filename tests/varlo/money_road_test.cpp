@@ -11,7 +11,7 @@
 #include "mob/payments/payments_controller.h"
 #include "varlo/games/stats_actions.h"
 #include "varlo/program.h"
-#include "varlo/singles/bonus.h"
+#include "varlo/features/rewards/singles_bonus.h"
 
 using host::Fault;
 

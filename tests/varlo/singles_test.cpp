@@ -19,7 +19,7 @@
 #include "varlo/features/accounts/credentials.h"
 #include "varlo/games/games.h"
 #include "varlo/shell/remote_class_registry.h"
-#include "varlo/singles/bonus.h"
+#include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/controller.h"
 #include "varlo/singles/cross.h"

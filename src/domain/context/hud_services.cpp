@@ -11,19 +11,27 @@ void HudServices::addMoney(const StatsAction* action, const StatsMoney& money, i
 }
 
 void HudServices::addLockedMoney(const StatsAction* action, const StatsMoney& money, bool immediately) {
-  locked_.add(money);
+  lock("addLockedMoney", money.cash, money.coins);
   MainStats::ME->add(money, action, 1, immediately);
 }
 
+void HudServices::lock(const std::string& caller, int cash, int coins) { changeLocked(caller, cash, coins); }
+
 bool HudServices::unlock(const std::string& caller, int cash, int coins) {
-  bool enough = locked_.cash >= cash && locked_.coins >= coins;
-  if (!enough) {
-    Utils::log("UNLOCK " + caller + " " + StatsMoney(cash, coins).text() + " of " + locked_.text());
-  }
-  locked_ = {std::max(std::int64_t{locked_.cash} - cash, std::int64_t{0}),
-             std::max(std::int64_t{locked_.coins} - coins, std::int64_t{0})};
+  bool enough = changeLocked(caller, -std::int64_t{cash}, -std::int64_t{coins});
   update();
   return enough;
+}
+
+bool HudServices::changeLocked(const std::string& caller, std::int64_t cash, std::int64_t coins) {
+  StatsMoney sum(locked_.cash + cash, locked_.coins + coins);
+  locked_ = {std::max(sum.cash, 0), std::max(sum.coins, 0)};
+  if (sum.cash >= 0 && sum.coins >= 0) return true;
+  Utils::log("LOCKED " + sum.text() + " after " + caller);
+  if (!std::exchange(everPrintIntegrity_, true)) {
+    Utils::logError(MorveskError(sum.cash < 0 ? "cashLockedValue" : "coinLockedValue"), false);
+  }
+  return false;
 }
 
 void HudServices::flushStats(const std::string& caller) {

@@ -50,6 +50,8 @@ class HudServices : public Object {
   /// Books money at once and keeps it back on the counters.
   void addLockedMoney(const StatsAction* action, const StatsMoney& money, bool immediately = false);
   const StatsMoney& getLockedMoney() const { return locked_; }
+  /// Keeps money back that is booked already.
+  void lock(const std::string& caller, int cash, int coins);
   /// Lets go of locked money; false when less was locked, and then none of it stays. The caller is named in
   /// the log, as in `flushStats`, which lets go of all.
   bool unlock(const std::string& caller, int cash, int coins);
@@ -154,7 +156,11 @@ class HudServices : public Object {
   virtual varlo::TourneyServices* getTourneyServices() { return nullptr; }
 
  private:
+  /// False when an amount would fall below 0, where it then stays.
+  bool changeLocked(const std::string& caller, std::int64_t cash, std::int64_t coins);
+
   StatsMoney locked_;
+  bool everPrintIntegrity_ = false;  ///< that is reported once a run
 };
 using VarloHudServices = HudServices;
 

@@ -29,6 +29,13 @@ const EmbedClass HudParticlesEmbeds{
        "vipRiseBarShine", "tourneyStartConfeti"},
       {"Pex", "Texture"}}}};
 
+const EmbedClass SinglesHudParticlesEmbeds{
+    "SinglesHudParticlesEmbeds",
+    "embeds/particles",
+    {{{"btenviar", "singles_bonus_colect_glow", "singles_cross_btn_glow", "singles_bonus_chips",
+       "singles_bonus_unavailable"},
+      {"Pex", "Texture"}}}};
+
 const EmbedClass Particle3DAssetEmbeds{
     "Particle3DAssetEmbeds",
     "embeds/scene3d",

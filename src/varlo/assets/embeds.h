@@ -10,6 +10,7 @@ namespace varlo {
 extern const EmbedClass CommonAssetEmbeds;
 extern const EmbedClass CommonParticlesEmbeds;
 extern const EmbedClass HudParticlesEmbeds;
+extern const EmbedClass SinglesHudParticlesEmbeds;
 extern const EmbedClass Particle3DAssetEmbeds;
 
 }  // namespace varlo

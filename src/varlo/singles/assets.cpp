@@ -1,6 +1,7 @@
 #include "varlo/singles/assets.h"
 
 #include "varlo/assets/common_assets.h"
+#include "varlo/assets/singles_hud_assets.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/zavi/common/assets.h"
 

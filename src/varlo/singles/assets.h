@@ -2,16 +2,8 @@
 
 #include "mob/loaders/mobile_assets.h"
 #include "varlo/base.h"
-#include "view/assets/assets.h"
 
 namespace varlo {
-
-/// The pictures of the room's own bar and footer.
-class SinglesHudAssets : public Assets {
- public:
-  static inline One<SinglesHudAssets> ME;
-  SinglesHudAssets() : Assets("singlesHudAssets") {}
-};
 
 /// The files of the program with one room: what all such programs share, and the room's own.
 class MobSinglesAssetsManager : public CommonMobAssetsManager {

@@ -1,10 +1,8 @@
 #include "varlo/singles/context.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "qorbin/log/errors.h"
-#include "varlo/singles/bonus.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
 
@@ -23,9 +21,5 @@ SinglesProvider& SinglesContext::provider() const {
 }
 
 Ref<Gamee> SinglesContext::game() const { return provider().game(); }
-
-SinglesServices* SinglesContext::singlesServices() const {
-  return dynamic_cast<SinglesServices*>(VarloContext::ME->hudServices());
-}
 
 }  // namespace varlo

@@ -6,7 +6,6 @@
 
 namespace domain {
 class Gamee;
-class HudServices;
 }  // namespace domain
 
 namespace varlo {
@@ -14,7 +13,6 @@ namespace varlo {
 class SinglesProfile;
 class SinglesProvider;
 class SinglesRemoteInterceptor;
-class SinglesServices;
 
 /// Where the program with one room finds what is its own: its profile, its room, its gates to the servers.
 class SinglesContext : public Object {
@@ -34,8 +32,6 @@ class SinglesContext : public Object {
   bool active() const { return profile() != nullptr; }
   SinglesProvider& provider() const;
   Ref<Gamee> game() const;
-  /// What the room's bar shows of bonus and level; null while there is none.
-  SinglesServices* singlesServices() const;
   bool mobile() const { return true; }
 };
 

@@ -12,7 +12,8 @@
 #include "engine/net/remote_connector.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/accounts/credentials.h"
-#include "varlo/singles/bonus.h"
+#include "varlo/features/rewards/singles_bonus.h"
+#include "varlo/shell/rollback_command.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/cross.h"
 #include "varlo/singles/products.h"
@@ -81,6 +82,7 @@ void SinglesController::startInner() {
       .registerCommand<SinglesCrossInstall>()
       .registerCommand<StoreUpdated>(&*ProductController::ME, &ProductController::storeUpdated)
       .registerCommand<SinglesScreenSessions>()
+      .registerCommand<Rollback>(&*RollbackCommand::ME, &RollbackCommand::execute)
       .registerCommand<Ack>()
       .registerCommand<Diction>(&*DictionCommand::ME, &DictionCommand::execute)
       .registerCommand<ErrorDto>()
@@ -88,6 +90,7 @@ void SinglesController::startInner() {
       .registerCommand<RemoteProps>()
       .registerSilently<RemoteLogAck>();
   auto& context = *SinglesContext::ME;
+  SinglesBonusController::ME->threshold = context.provider().stakeThresholdToDispatchBonus();
   context.loginInterceptor = make<SinglesRemoteInterceptor>();
   context.engineInterceptor = make<SinglesRemoteInterceptor>();
   context.chatInterceptor = make<SinglesRemoteInterceptor>();

@@ -12,7 +12,7 @@
 #include "varlo/games/games.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/singles/assets.h"
-#include "varlo/singles/bonus.h"
+#include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/loader_splash.h"
 #include "varlo/zavi/common/assets.h"
@@ -25,6 +25,7 @@ namespace varlo {
 
 Ref<Gamee> ZaviSinglesProvider::game() const { return ZaviVBB::ME; }
 PrimaryScreen& ZaviSinglesProvider::screen() const { return Screens::ME->ZAVI; }
+PopupScreen& ZaviSinglesProvider::helpScreen() const { return Screens::ME->HELP_ZAVI; }
 
 void ZaviSinglesProvider::wakeup() {
   zavi::AssetsManagerZavi::ME->wakeup();

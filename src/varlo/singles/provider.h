@@ -23,6 +23,8 @@ class SinglesProvider : public Object {
  public:
   virtual Ref<Gamee> game() const = 0;
   virtual PrimaryScreen& screen() const = 0;
+  /// The page that explains it.
+  virtual PopupScreen& helpScreen() const = 0;
 
   /// Wakes what must listen before the room's pictures load.
   virtual void wakeup() = 0;
@@ -52,6 +54,7 @@ class ZaviSinglesProvider : public SinglesProvider {
  public:
   Ref<Gamee> game() const override;
   PrimaryScreen& screen() const override;
+  PopupScreen& helpScreen() const override;
   void wakeup() override;
   Assets& assets() const override;
   CommonMobAssetsManager& assetsManager() const override;

@@ -14,7 +14,7 @@
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/accounts/credentials.h"
-#include "varlo/singles/bonus.h"
+#include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/controller.h"
 #include "varlo/singles/cross.h"

@@ -7,12 +7,6 @@
 
 namespace varlo {
 
-/// Numbers of the integer flags that hold the player's progress.
-namespace SinglesIFlagsInventory {
-inline constexpr int LEVEL = 9001;
-inline constexpr int XP = 9002;
-}  // namespace SinglesIFlagsInventory
-
 /// Greets the server: the device's own credential is the whole login of a guest.
 class SinglesHello : public RequestDto {
  public:

@@ -37,8 +37,9 @@
 #include "varlo/assets/common_assets_manager.h"
 #include "varlo/assets/embeds.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/assets/singles_hud_assets.h"
+#include "varlo/hud/bar/singles_hud.h"
 #include "varlo/navigation/layers/main.h"
-#include "varlo/navigation/remote_event_controller.h"
 #include "varlo/shell/remote_class_registry.h"
 #include "varlo/shell/varlo_game_services.h"
 #include "varlo/singles/assets.h"
@@ -52,7 +53,7 @@
 #include "varlo/singles/room_builder.h"
 #include "varlo/singles/screen_class.h"
 #include "varlo/singles/session.h"
-#include "varlo/singles/singles_hud.h"
+#include "varlo/singles/hud_services.h"
 #include "varlo/sounds/varlo_sounds.h"
 #include "varlo/texts/static_dictio.h"
 #include "view/frame/activation_controller.h"
@@ -273,7 +274,6 @@ void SinglesMobStartup::buildScreen() {
   RoomBuilder::ME.use<SinglesRoomBuilder>();
   sprite->draw(Main::ME->component());
   navigator_->forceCurrent(provider.screen());
-  RemoteEventController::ME->initialize();
   provider.wakeup();
 
   CommonAssetsManager::ME->wakeup();
@@ -282,6 +282,7 @@ void SinglesMobStartup::buildScreen() {
   embeds.particles = &CommonParticlesEmbeds;
   embeds.particle3d = &Particle3DAssetEmbeds;
   embeds.SYNC_SPRITES.dispatch();
+  SinglesHudParticles::ME->load(&SinglesHudParticlesEmbeds);
   provider.createAssets();
   VarloCommonAssets::ME->loadAtlases();
   provider.assets().loadAtlases();
@@ -326,9 +327,9 @@ void SinglesMobStartup::openRoom() {
     profile_->provider().controller().dispose();
     return content(State::FAILED);
   }
-  hudServices_->hud()->draw();
+  hudServices_->bar()->draw();
   Main::ME->swapLoader();
-  Main::ME->placeHud(hudServices_->hud());
+  Main::ME->placeHud(hudServices_->bar());
   splash_->dispose();
   splash_ = nullptr;
   VarloContext::ME->HUD_SEMAPHORE.release();
@@ -380,7 +381,8 @@ void SinglesMobStartup::onInvoke(const std::vector<std::string>& arguments) {
   for (const auto& argument : arguments) {
     links.loadVariables(argument, DeepLinkInvocation::Origin::OUTSIDE);
   }
-  if (navigator_ && navigator_->primary()) links.processActions();
+  // a link that starts the program waits for the room
+  VarloContext::ME->HUD_SEMAPHORE.acquire({&links, &DeepLinkInvocation::processActions});
 }
 
 }  // namespace varlo

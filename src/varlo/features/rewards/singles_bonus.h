@@ -8,7 +8,17 @@
 #include "qorbin/time/timestamp.h"
 #include "varlo/base.h"
 
+namespace platform {
+class DelayedCall;
+}
+
 namespace varlo {
+
+/// Numbers of the integer flags that hold the player's progress.
+namespace SinglesIFlagsInventory {
+inline constexpr int LEVEL = 9001;
+inline constexpr int XP = 9002;
+}  // namespace SinglesIFlagsInventory
 
 /// When the free coins may be collected.
 class SinglesBonus : public ReplyDto {
@@ -48,15 +58,24 @@ class SinglesBonusController : public Object {
   void collect();
   void execute(const Ref<SinglesBonus>& reply);
 
+  /// The program has slept, and its timers with it.
+  void notifyAppActivation() { watch(); }
+
+  const Ref<SinglesBonus>& bonus() const { return bonus_; }
   bool hasBonus() const { return bonus_ != nullptr; }
   bool available() const { return bonus_ && bonus_->available() && !collecting_; }
   bool canRequestBonus() const;
 
+  int threshold = 0;  ///< with fewer coins the player may ask; the room says how many
+
  private:
   void onAck(const Ref<Ack>& ack);
   void notice();
+  /// Tells the bar when the bonus falls due, whatever it shows by then.
+  void watch();
 
   Ref<SinglesBonus> bonus_;
+  Ref<DelayedCall> due_;
   bool collecting_ = false;  ///< the bar waits for the answer to a collect
   Timestamp asked_;          ///< since the last word of the server
 };

@@ -1,4 +1,4 @@
-#include "varlo/singles/bonus.h"
+#include "varlo/features/rewards/singles_bonus.h"
 
 #include <algorithm>
 #include <cmath>
@@ -13,9 +13,7 @@
 #include "engine/net/data_source.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/statics.h"
-#include "varlo/singles/context.h"
-#include "varlo/singles/provider.h"
-#include "varlo/singles/session.h"
+#include "view/animation/juggler.h"
 
 namespace varlo {
 
@@ -28,7 +26,7 @@ std::optional<int> tuned(const char* key) {
   return remote->props.asInt(key);
 }
 
-SinglesServices* bar() { return SinglesContext::ME->singlesServices(); }
+SinglesServices* bar() { return dynamic_cast<SinglesServices*>(hud()); }
 
 }  // namespace
 
@@ -55,7 +53,7 @@ void SinglesBonusController::onAck(const Ref<Ack>& ack) {
 }
 
 bool SinglesBonusController::canRequestBonus() const {
-  return MainStats::ME->coins() < SinglesContext::ME->provider().stakeThresholdToDispatchBonus();
+  return MainStats::ME->coins() < threshold;
 }
 
 void SinglesBonusController::tryRequest() {
@@ -74,6 +72,7 @@ void SinglesBonusController::collect() {
 void SinglesBonusController::execute(const Ref<SinglesBonus>& reply) {
   bonus_ = reply;
   asked_ = Timestamp();
+  watch();
   VarloContext::ME->HUD_SEMAPHORE.acquire({this, &SinglesBonusController::notice});
 }
 
@@ -82,6 +81,13 @@ void SinglesBonusController::notice() {
   if (!services) return;
   services->updateBonus(bonus_);
   if (std::exchange(collecting_, false)) services->notifyBonusCollect(bonus_);
+}
+
+void SinglesBonusController::watch() {
+  juggler->remove(std::exchange(due_, nullptr));
+  if (!bonus_ || bonus_->available()) return;
+  double seconds = static_cast<double>(bonus_->timeToGo.remaining() + 1) / Statics::SECOND;
+  due_ = juggler->delayCall({this, [this] { available() ? notice() : watch(); }}, seconds);
 }
 
 // --- the level

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "varlo/components/hud_particle.h"
+#include "varlo/components/sinking_plate.h"
+#include "view/animation/packed_movie.h"
+
+namespace varlo {
+
+/// The footer's button with a prize on it: grey, or lit and glowing.
+class FooterCollectButton : public SinkingPlate {
+ public:
+  void update(bool on, int prize);
+  /// It has been pressed; until the next update it takes no second press.
+  void taken();
+
+ protected:
+  void draww() override;
+
+ private:
+  Ref<Component> off_;
+  Ref<Component> on_;
+  Ref<MorveskImage> coin_;
+  Ref<MorveskTextField> offPrize_;
+  Ref<MorveskTextField> onPrize_;
+  Ref<SinglesHudParticle> glow_;
+};
+
+/// A piece of the footer: its own matter at the left, a small offer at the right.
+class SinglesFooterComp : public TouchableComponent {
+ public:
+  /// A burst of chips.
+  void dispatchAnima() { chips_->start(1); }
+  /// Draws lots for the offer.
+  virtual void checkState();
+  void dispose() override;
+
+ protected:
+  void showOffer(Ref<TouchableComponent> offer);
+
+  Ref<FooterCollectButton> collect_;
+  Ref<SinglesHudParticle> chips_;
+  Ref<TouchableComponent> offer_;
+};
+
+/// The player's level, the way to the next, and its prize.
+class FooterLevel : public SinglesFooterComp {
+ public:
+  void update(int level, double percent, bool hasBonusToCollect, int bonusPrize);
+  void enableMoreGames() { offer_->enable(); }
+  /// Here the offer changes every two minutes.
+  void checkState() override;
+
+ protected:
+  void draww() override;
+
+ private:
+  static constexpr double OFFER_STAYS = 120;  ///< seconds
+  static constexpr int NEWCOMER_LOGINS = 5;
+
+  void onCollect();
+
+  Ref<MorveskTextField> level_;
+  Ref<Quad> fill_;
+};
+
+/// The free coins: a closed chest and a countdown, then an open one and the button.
+class FooterBonus : public SinglesFooterComp {
+ public:
+  void update(bool hasBonusToCollect, int bonusPrize, int seconds = 0);
+  /// "1:02'05"
+  static std::string countdownText(int seconds);
+
+ protected:
+  void draww() override;
+
+ private:
+  void tick(int seconds);
+  void onCollect();
+
+  Ref<Component> waiting_;
+  Ref<MorveskTextField> countdown_;
+  Ref<MorveskTextField> prize_;
+  Ref<MorveskMovieBytes> treasure_;
+  Ref<SinglesHudParticle> sparkle_;
+  int lastPrize_ = 0;
+};
+
+}  // namespace varlo

@@ -1,0 +1,85 @@
+#include "varlo/hud/bar/hud.h"
+
+#include "domain/context/context.h"
+#include "domain/player/player_info.h"
+#include "platform/scene/layer.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
+#include "varlo/games/levels.h"
+#include "varlo/hud/loaders/water_loading.h"
+#include "varlo/navigation/screens.h"
+
+namespace varlo {
+
+Hud::Hud() : id_(Utils::randomNumber(0, 999'999)) { singleton(ME, this); }
+
+void Hud::dispose() {
+  if (loading_) removeLoading();
+  killTweens();
+  Component::dispose();
+  if (ME.get() == this) ME = nullptr;
+}
+
+// --- the overlay
+
+void Hud::playLoadingHud(const std::string& id) {
+  if (!loaders_.insert(id).second) return;
+  logLoading("ADDED", id);
+  delayCall("autoHide", juggler->delayCall({this,
+                                            [this] {
+                                              loaders_.clear();  // or a slow one could never ask again
+                                              hideLoadingHud();
+                                            }},
+                                           LONGEST_LOADING));
+  disableTouch();
+  if (loading_) return;
+  loading_ = addComp<WaterLoading>({{NAME, "WaterLoading"}});
+  loading_->x(static_cast<int>(Statics::TOTAL_W / scaleX() - loading_->width()) / 2);
+  loading_->delayCall2({loading_.get(), &WaterLoading::playMe}, VarloContext::ME->mobile() ? 0 : 0.5);
+}
+
+void Hud::hideLoadingHud(const std::string& id) {
+  loaders_.erase(id);
+  logLoading("REMOVED", id);
+  removeLoading();
+}
+
+void Hud::removeLoading() {
+  if (auto overlay = std::exchange(loading_, nullptr)) {
+    overlay->stopMe();
+    overlay->dispose();
+  }
+  destroyCall("autoHide");
+  enableTouch();
+}
+
+bool Hud::isLoadingHudPlaying() const { return loading_ && loading_->isPlaying(); }
+
+void Hud::logLoading(const char* what, const std::string& id) const {
+  std::string line = std::string("WATERBAR ") + what + " " + id;
+  for (const auto& loader : loaders_) line += " [" + loader + "]";
+  Utils::log(line);
+}
+
+void Hud::screenTakesTouches(bool on) {
+  if (auto* layer = Layer::current(); layer && layer->root()) layer->root()->touchable(on);
+}
+
+// --- the chat
+
+void Hud::gotoZuv() {
+  if (PlayerInfo::ME->canAccessRooms) return openZuvList();
+  Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
+}
+
+// --- the way to the bar
+
+void HudContainer::update(bool cash, bool coins, bool xp) {
+  if (!Hud::ME) return Utils::logError(MorveskError("cannot update"), false);
+  if (cash || coins) Hud::ME->updateMoney();
+  if (!xp) return;
+  if (LevelTable::ME) Hud::ME->updateXP(false);
+  Hud::ME->setCurrentLevel();
+}
+
+}  // namespace varlo

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "domain/money/stats.h"
+#include "varlo/base.h"
+
+namespace varlo {
+
+/// Books the money that the server gives back, as soon as there is a bar to show it.
+class RollbackCommand : public Object {
+ public:
+  static inline One<RollbackCommand> ME;
+  void execute(const Ref<Rollback>& rollback);
+};
+
+}  // namespace varlo

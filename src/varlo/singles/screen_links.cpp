@@ -1,0 +1,40 @@
+// Who builds which screen in the program with one room. A screen that is not named here is not shown.
+
+#include "domain/store/product_controller.h"
+#include "varlo/hud/settings/singles_settings.h"
+#include "varlo/hud/store/ad_popup.h"
+#include "varlo/hud/store/singles_store.h"
+#include "varlo/navigation/remote_event_controller.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/singles/hud_services.h"
+
+namespace varlo {
+
+namespace {
+
+struct ScreenLink {
+  NonPrimaryScreen& screen;
+  Ref<ScreenController> controller;
+};
+
+void linkAll(std::initializer_list<ScreenLink> links) {
+  for (const auto& link : links) link.screen.link(link.controller);
+}
+
+}  // namespace
+
+void SinglesHudServices::linkScreens() {
+  auto& screens = *Screens::ME;
+  store_ = make<SinglesStoreScreenController>(&SinglesHudServices::checkNetwork);
+  linkAll({
+      {screens.SETTINGS, make<SinglesSettingsPopupController>()},
+      {screens.SHOP, store_},
+      {screens.VARLO_AD, make<VarloAdPopupController>()},
+  });
+  screens.SHOP.pushPreTask(ProductController::ME->pretask);
+  RemoteEventController::ME->initialize();
+}
+
+void SinglesHudServices::linkWarnings() { linkAll({}); }
+
+}  // namespace varlo
