@@ -38,33 +38,46 @@ def chest(x, y, size):
     return group(inner, group(coins, at=(0, 6)), wood, at=(x, y), scale=k)
 
 
+ROOF = 200  # the stall begins that far below the top of the screen; its roof and the sky fill what is above
+
 wall = rect(0, 0, W, H, fill=fade("#2F66C4", NIGHT, "#142250"))
 for i in range(16):
     wall += rect(i * 48, 0, 47, H, fill="#FFFFFF08" if i % 2 else "#00000010") + rect(
         i * 48 + 46.5, 0, 1.5, H, fill="#00000030")
-wall += rect(0, 0, W, H, fill=glow("#7FC4FFA8", (0.5, "#4F8CF050"), "#4F8CF000", centre=(190, 330), radius=420, user=True))
-awning = ""
+wall += rect(0, 0, W, H, fill=glow("#7FC4FFA8", (0.5, "#4F8CF050"), "#4F8CF000", centre=(190, 270), radius=420, user=True))
+awning = rect(0, 20, W, 40, fill=fade("#00000070", "#00000000"))
 for i in range(12):
-    x, colour = i * 64, RED if i % 2 == 0 else "#FFF4DC"
-    awning += path(f"M{x} 0H{x + 64}V70C{x + 64} 104 {x} 104 {x} 70Z", fill=fade(darker(colour, 0.18), colour,
-                                                                                 darker(colour, 0.14), start=(0, 0),
-                                                                                 end=(0, 98), user=True))
+    x, colour = i * 64, "#2F7FD6" if i % 2 == 0 else "#FFF4DC"
+    awning += path(f"M{x} -46H{x + 64}V14C{x + 64} 48 {x} 48 {x} 14Z",
+                   fill=fade(darker(colour, 0.2), colour, darker(colour, 0.14), start=(0, -46), end=(0, 42), user=True))
+awning += rect(0, -54, W, 12, fill=BRASS) + rect(0, -55, W, 2, fill=INK)
 counter = (
-    rect(-10, 560, 404, 280, 10, fill=fade("#C98143", "#8A4A1C", "#5A2A10"), stroke=INK, stroke_width=LINE) +
-    "".join(rect(i * 50 + 4, 590, 46, 240, 4, fill=RED if i % 2 == 0 else "#FFF4DC", opacity=0.9)
-            for i in range(8)) + rect(-10, 590, 400, 40, fill=fade("#00000070", "#00000000")) +
-    rect(-14, 548, 416, 44, 12, fill=fade("#F3BE7C", "#C98143", "#9A5A2A"), stroke=INK, stroke_width=LINE) +
-    rect(0, 553, 392, 6, 3, fill="#FFFFFF50"))
-keeper = (group(sun_rays(0, 0, 85), at=(196, 330), scale=1.72) + sun_body(196, 330, 112) +
-          group(sun_face("beam"), at=(196 - 36 * 1.9, 330 - 24 * 1.9 - 12), scale=1.9))
+    rect(0, 580, W, 244, fill=fade("#C98143", "#8A4A1C", "#5A2A10")) +
+    "".join(rect(i * 48 + 2, 590, 44, 214, 4, fill=RED if i % 2 == 0 else "#FFF4DC", opacity=0.92)
+            for i in range(16)) + rect(0, 590, W, 40, fill=fade("#00000070", "#00000000")) +
+    rect(0, 800, W, 24, fill=fade("#C98143", "#5A2A10")) +
+    rect(-14, 548, W + 28, 44, fill=fade("#F3BE7C", "#C98143", "#9A5A2A"), stroke=INK, stroke_width=LINE) +
+    rect(0, 553, W, 6, fill="#FFFFFF50"))
+keeper = (group(sun_rays(0, 0, 85), at=(196, 270), scale=1.72) + sun_body(196, 270, 112) +
+          group(sun_face("beam"), at=(196 - 36 * 1.9, 270 - 24 * 1.9 - 12), scale=1.9))
 lamps = "".join(
-    circle(x, 118 + 14 * math.sin(x / 768 * math.tau * 3), 5, fill="#FFF6C8") +
-    circle(x, 118 + 14 * math.sin(x / 768 * math.tau * 3), 16, fill=glow("#FFE36A80", "#FFE36A00"))
-    for x in range(24, 768, 48))
-goods = (stack(52, 556, 6, 38, RED) + stack(134, 560, 4, 38, "#2F7FD6") + notes(6, 438, 110, 86, 5) +
-         chest(176, 424, 190) + chip(60, 604, 34) + star(350, 590, 26, line=LINE))
-draw("bgstore", W, H, wall, rect(340, 100, 428, 724, fill=fade("#0A103000", (0.3, "#0A103030"), start=(0, 0), end=(1, 0))), lamps, keeper, counter, goods, awning,
-     rect(0, 88, W, 22, fill=fade("#00000040", "#00000000")), density=0.7)
+    circle(x, y, 16, fill=glow("#FFE36A80", "#FFE36A00")) + circle(x, y, 5, fill="#FFF6C8")
+    for x, y in ((x, 62 + 16 * math.sin(x / 384 * math.pi)) for x in range(24, 384, 48)))
+goods = (stack(52, 562, 6, 38, RED) + stack(134, 566, 4, 38, "#2F7FD6") + chest(190, 388, 190) +
+         stack(446, 566, 3, 38, "#8A4FC0") + stack(530, 564, 7, 38, "#F58220") + notes(576, 474, 124, 96, 5) +
+         stack(724, 566, 5, 34, PALM) + chip(488, 548, 26))
+draw("bgstore", W, H, wall, lamps, keeper, counter, goods, awning, density=0.7)
+
+sign = (rect(270, -40, 14, 30, fill="#7A4312") + rect(484, -40, 14, 30, fill="#7A4312") +
+        rect(214, -114, 340, 92, 26, fill=BRASS, stroke=INK, stroke_width=LINE) +
+        rect(223, -105, 322, 74, 19, fill=fade(lighter(RED, 0.12), RED, RED_SHADE)) +
+        star(214, -68, 27, line=LINE, turn=-12) + star(554, -68, 27, line=LINE, turn=12))
+draw("bgstore_roof", W, ROOF + 1, rect(0, 0, W, ROOF, fill=fade("#6EC6F0", "#DDF3FF")),
+     group(awning, sign, at=(0, ROOF)), density=0.7)
+draw(
+    "bgstore_floor", W, 121, rect(0, 0, W, 121, fill="#8A4A1C"),
+    *(rect(x + 1, row * 40 + 2, 254, 37, 3, fill=fade("#F3BE7C", "#D99A58"))
+      for row in range(3) for x in range(-85 * row, W, 256)), density=0.5)
 
 draw("btbuy", 340, 150, plate(0, 0, 340, 150, ACCEPT, "up", radius=34, rim=10), circle(60, 70, 50, fill="#00000026"))
 draw("icficha", 84, 84, stack(27, 80, 4, 24, "#2F7FD6"), stack(60, 82, 6, 22, RED), chip(38, 62, 21, "#F58220"))

@@ -38,7 +38,7 @@ def counter(width, height, icon):
             groove(25, 9, width - 31.5, height - 20, "#111C44", 17) + icon)
 
 
-draw("hud_cashim", 176, 62, counter(176, 62, notes(-1, 3, 70, 54)))
-draw("hud_ficha", 216, 62, counter(216, 62, chip(31, 31, 30)))
+draw("hud_cashim", 200, 62, counter(200, 62, notes(-1, 3, 70, 54)))
+draw("hud_ficha", 274, 62, counter(274, 62, chip(31, 31, 30)))
 for name, look in (("btn_store_hud", "up"), ("btn_store_hud_hit", "down")):
     draw(name, 180, 64, plate(0, 0, 180, 64, ACCEPT, look, radius=18))

@@ -1,0 +1,26 @@
+"""What any bar may show: the strip that says that something loads, and plain counters."""
+from kit import *
+
+FRAMES = 12
+
+draw("hud_carregando_texture", 768, 60, rect(0, 0, 768, 60, fill=fade(NIGHT_LIGHT, NIGHT)),
+     rect(0, 0, 768, 5, fill=BRASS), density=0.5)
+
+
+def water(phase, depth, colour):
+    edge = [(x, depth + 4 * math.sin(x / 96 * math.tau + phase)) for x in range(768, -1, -6)]
+    return polygon([(0, 0), (768, 0), *edge], fill=colour)
+
+
+ship = (path("M44 6V40H18Z", fill="#FFF4DC", stroke=INK, stroke_width=2.4, stroke_linejoin="round") +
+        path("M49 12V40H70Z", fill=GOLD, stroke=INK, stroke_width=2.4, stroke_linejoin="round") +
+        path("M12 43H78L68 55H22Z", fill=RED, stroke=INK, stroke_width=2.4, stroke_linejoin="round"))
+for i in range(FRAMES):
+    phase = i / FRAMES * math.tau
+    draw(f"carregandohud{i + 1:04}", 768, 30, water(-phase, 24, "#DDF3FF"), water(phase, 17, "#1E9BC4"), density=0.4)
+    draw(f"Loading_icon_sk{i + 1:04}", 90, 60, group(group(ship, at=(-45, -50)), at=(45, 50), turn=7 * math.sin(phase)),
+         density=0.7)
+
+for name, width, icon in (("hudtop-greens", 200, notes(0, 4, 66, 52)), ("hudtop-chips", 230, chip(30, 30, 28))):
+    draw(name, width, 60, rect(20, 5, width - 22, 50, 24, fill=BRASS, stroke=INK, stroke_width=LINE),
+         groove(25, 10, width - 32, 40, "#111C44", 19), icon)

@@ -1,0 +1,85 @@
+#include "varlo/hud/bar/money.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/money/main_stats.h"
+#include "domain/varlo_statics.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/text/text_utils.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
+#include "view/sounds/sounds.h"
+
+namespace varlo {
+
+void Money::draww() {
+  build(cash_, "hudtop-greens", 0);
+  build(coin_, "hudtop-chips", 212 / VarloStatics::SCALE_MIRSOLEN());
+  update();
+}
+
+void Money::build(Counter& counter, const char* picture, double x) {
+  counter.home = {x, 3};
+  counter.plate = addComp<TouchableComponent>({{ENABLED, true}});
+  auto& plate = *counter.plate;
+  counter.background = plate.addImage(picture);
+  int width = static_cast<int>(counter.background->width());
+  counter.value = plate.addText(width - 76, 54, "", Fonts::BOOGALOO, Lettering::line(32), {{X, 64}, {Y, 2}});
+  plate.addQuad(width, counter.background->height() + 14, 0, {{ALPHA, 0}});  // for thick fingers
+  plate.PRESS.listen({this, [&plate] { plate.scale(1.05); }});
+  plate.RELEASE.listen({this, [&plate] { plate.scale(1); }});
+  plate.CLICK.listen({this, [this, &counter] {
+                        openStore(counter.tab);
+                        Sounds::ME->playFx("CLICK_01", {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_30);
+                      }});
+  grow(counter, false);
+}
+
+void Money::update() {
+  const auto& locked = hud()->getLockedMoney();
+  cash_.value->text(TextUtils::formatNumber(MainStats::ME->tryCash(-locked.cash)));
+  coin_.value->text(TextUtils::formatNumber(MainStats::ME->tryCoins(-locked.coins)));
+}
+
+// --- pumping
+
+void Money::grow(Counter& counter, bool large) {
+  counter.plate->scale(large ? 1.2 : 1);
+  counter.plate->x(counter.home.x + (large ? counter.bumped.x : 0));
+  counter.plate->y(counter.home.y + (large ? counter.bumped.y : 0));
+}
+
+void Money::bump(Counter& counter, double speed, std::vector<int> items, std::size_t step) {
+  if (step >= items.size()) return stopBumping(counter);
+  grow(counter, step % 2 == 0);
+  if (hud()->getLockedMoney().get(counter.kind) > 0) {
+    StatsMoney piece = StatsMoney(items[step], items[step]).filter(counter.kind);
+    hud()->unlock("bumping", piece.cash, piece.coins);
+    update();
+  }
+  delayCall(counter.tab,
+            juggler->delayCall({this, [=, this, &counter] { bump(counter, speed, items, step + 1); }}, speed));
+}
+
+void Money::stopBumping(Counter& counter) {
+  destroyCall(counter.tab);
+  grow(counter, false);
+  if (hud()->getLockedMoney().get(counter.kind) > 0) Utils::log(std::string(counter.tab) + " REMAINDER");
+}
+
+// --- blinking
+
+void Money::startBlink(Blink target) {
+  constexpr int TINTS = 6;
+  (target == BLINK_CASH ? cash_ : coin_).background->color(blinks_ % 2 ? 0xFFFFFF : 0xFFCCCC);
+  if (++blinks_ >= TINTS) return stopBlink();
+  delayCall("blink", juggler->delayCall({this, [this, target] { startBlink(target); }}, 0.111));
+}
+
+void Money::stopBlink() {
+  destroyCall("blink");
+  blinks_ = 0;
+  for (auto* counter : {&cash_, &coin_}) counter->background->color(0xFFFFFF);
+}
+
+}  // namespace varlo
