@@ -13,10 +13,10 @@ class Lettering {
 
   struct Ink {
     std::uint32_t color;
-    std::uint32_t edge = 0;  ///< 0: none
+    std::uint32_t edge;  ///< 0: none
   };
-  static constexpr Ink WHITE{0xFFFFFF};
-  static constexpr Ink CREAM{0xFFEEAC};
+  static constexpr Ink WHITE{0xFFFFFF, 0};
+  static constexpr Ink CREAM{0xFFEEAC, 0};
   static constexpr Ink ON_GREEN{0xFFFFFF, 0x1D5E2A};
   static constexpr Ink ON_BLUE{0xFFFFFF, 0x142250};
 

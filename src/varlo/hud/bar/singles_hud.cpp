@@ -93,7 +93,7 @@ void SinglesHud::updateLevel() {
 
 void SinglesHud::showLevel() {
   if (!coins_) return;
-  auto& footer = *SinglesFooterController::ME;
+  auto& footer = *SinglesFooterController::ME.get();
   const auto& level = *SinglesLevelController::ME;
   if (footer.state() != SinglesFooterStates::LEVEL_WITH_CROSS_RATE) {
     footer.state(SinglesFooterStates::LEVEL_WITH_CROSS_RATE);
@@ -112,7 +112,7 @@ void SinglesHud::updateBonus(const Ref<SinglesBonus>& bonus) {
   if (!coins_ || !bonus || !controller.hasBonus() || SinglesLevelController::ME->canLevelUp()) return showLevel();
   // Rounded up: the button never comes before the bonus.
   auto seconds = (bonus->timeToGo.remaining() + Statics::SECOND - 1) / Statics::SECOND;
-  auto& footer = *SinglesFooterController::ME;
+  auto& footer = *SinglesFooterController::ME.get();
   footer.state(SinglesFooterStates::BONUS_WITH_CROSS);
   footer.updateBonusState(controller.available(), SinglesBonus::money().value_or(StatsMoney()).coins,
                           static_cast<int>(seconds));
