@@ -261,7 +261,8 @@ TEST_F(Money, TheCountersHoldBackWhatStillFlies) {
   EXPECT_EQ(hud.getLockedMoney().text(), "<1$>");
   hud.lock("a fish", 0, 5);
   EXPECT_FALSE(hud.unlock("once more", 0, 6));
-  EXPECT_EQ(std::exchange(log.errors, {}), std::vector<std::string>{"@HudServices coinLockedValue"}) << "once";
+  EXPECT_EQ(std::exchange(log.errors, {}), std::vector<std::string>{"@HudServices coinLockedValue"})
+      << "once";
   hud.flushStats("the screen goes");
   EXPECT_EQ(hud.shown.text(), "<1300c,12$>");
 

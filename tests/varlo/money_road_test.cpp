@@ -9,9 +9,9 @@
 #include "domain/store/products.h"
 #include "host/features/features.h"
 #include "mob/payments/payments_controller.h"
+#include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/games/stats_actions.h"
 #include "varlo/program.h"
-#include "varlo/features/rewards/singles_bonus.h"
 
 using host::Fault;
 

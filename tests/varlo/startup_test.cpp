@@ -248,7 +248,7 @@ TEST_F(StartupTest, BuildsTheRoomAnewAfterMaintenance) {
   EXPECT_TRUE(runUntil([&] { return Main::ME->primary() && Main::ME->primary().get() != first.get(); }));
   step(0.1);
   picture("room_anew");
-  EXPECT_COLOR(0xFCE4A9, pixel(200, 950));
+  EXPECT_COLOR(0xFCE4A9, pixel(200, 900));
 }
 
 TEST_F(StartupTest, ARoomThatDoesNotComeBackOffersAnotherTry) {

@@ -13,9 +13,9 @@ Props letteringOf(double size, Lettering::Ink ink, bool wrap) {
   if (wrap) look.push_back({LEADING, -size / 4});
   if (ink.edge) {
     double width = 1.5 + size / 14;
-    look.push_back({NATIVE_FILTERS,
-                    Value::List{Filter::dropShadow(size / 18, std::numbers::pi / 2, ink.edge, 1, width, width, 8),
-                                Filter::glow(ink.edge, 1, width, width, 8)}});
+    look.push_back({NATIVE_FILTERS, Value::List{Filter::dropShadow(size / 18, std::numbers::pi / 2, ink.edge,
+                                                                   1, width, width, 8),
+                                                Filter::glow(ink.edge, 1, width, width, 8)}});
   }
   return look;
 }

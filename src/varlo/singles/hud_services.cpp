@@ -29,7 +29,8 @@
 
 namespace varlo {
 
-SinglesHudServices::SinglesHudServices() : footer_(make<SinglesFooterController>()), bar_(make<SinglesHud>()) {
+SinglesHudServices::SinglesHudServices()
+    : footer_(make<SinglesFooterController>()), bar_(make<SinglesHud>()) {
   footer_->initiate();
   linkScreens();
   VarloContext::ME->HUD_SEMAPHORE.acquire({this, &SinglesHudServices::linkWarnings});
@@ -105,7 +106,9 @@ void SinglesHudServices::leadToStore(Value::List carry) {
 
 // --- showing it
 
-void SinglesHudServices::update(bool cash, bool coins, bool xp) { SinglesHudContainer::ME->update(cash, coins, xp); }
+void SinglesHudServices::update(bool cash, bool coins, bool xp) {
+  SinglesHudContainer::ME->update(cash, coins, xp);
+}
 
 void SinglesHudServices::addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) {
   bar_->celebrate();
@@ -163,7 +166,8 @@ bool SinglesHudServices::lacksCrossApp() const {
 }
 
 const Ref<SinglesScreenSession>& SinglesHudServices::crossGamesPool() {
-  if (!gameCross_ && SinglesScreenSessions::ME) gameCross_ = SinglesScreenSessions::ME->pollRandomUninstalledScreen();
+  if (!gameCross_ && SinglesScreenSessions::ME)
+    gameCross_ = SinglesScreenSessions::ME->pollRandomUninstalledScreen();
   return gameCross_;
 }
 
@@ -215,7 +219,8 @@ void SinglesHudServices::notifyLobbyInitiated() {
 void SinglesHudServices::notifyBingoFeed(const Ref<BingoFeed>& feed) {
   if (ActivationController::ME->offerGpuView2({this, [this, feed] { notifyBingoFeed(feed); }})) return;
   const auto* room = navigator()->primary();
-  if (room && room->gamee && room->gamee->isBingoo()) ExternalImagePreLoader::ME->loadRoomFeeds(feed->roomFeeds);
+  if (room && room->gamee && room->gamee->isBingoo())
+    ExternalImagePreLoader::ME->loadRoomFeeds(feed->roomFeeds);
 }
 
 void SinglesHudServices::updatePlayerSettings() {

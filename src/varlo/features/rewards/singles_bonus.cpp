@@ -52,9 +52,7 @@ void SinglesBonusController::onAck(const Ref<Ack>& ack) {
   if (ack->acked == "BonusRequest" || ack->acked == "BonusCollect") execute(nullptr);
 }
 
-bool SinglesBonusController::canRequestBonus() const {
-  return MainStats::ME->coins() < threshold;
-}
+bool SinglesBonusController::canRequestBonus() const { return MainStats::ME->coins() < threshold; }
 
 void SinglesBonusController::tryRequest() {
   bool stale = asked_.elapsed() / Statics::MINUTE > 5;

@@ -55,7 +55,8 @@ Piece& SinglesFooterController::current() const {
   return *piece;
 }
 
-void SinglesFooterController::updateLevelState(int level, double percent, bool hasBonusToCollect, int bonusPrize) {
+void SinglesFooterController::updateLevelState(int level, double percent, bool hasBonusToCollect,
+                                               int bonusPrize) {
   current<FooterLevel>().update(level, percent, hasBonusToCollect, bonusPrize);
 }
 
@@ -90,9 +91,9 @@ void SinglesFooterController::rateClick() {
 void SinglesFooterController::onLikes(bool yes) {
   if (!yes) return;
   VarloGameEvents::MOB_ONLY_RATING.dispatch();
-  VarloContext::ME->platformServices()->showRatingPrompt(Dictio::get("singleRateTitle"),
-                                                         Dictio::get("singleRateDesc"), Dictio::get("rateNow"),
-                                                         Dictio::get("rateLater"), Dictio::get("rateNever"));
+  VarloContext::ME->platformServices()->showRatingPrompt(
+      Dictio::get("singleRateTitle"), Dictio::get("singleRateDesc"), Dictio::get("rateNow"),
+      Dictio::get("rateLater"), Dictio::get("rateNever"));
 }
 
 }  // namespace varlo

@@ -27,7 +27,8 @@ Ref<FooterOffer> FooterOffer::pick() {
   if (offers.lacksCrossApp()) candidates.push_back(make<FooterCross>());
   candidates.push_back(make<FooterHowToPlay>());
   if (!offers.crossGameLink().empty()) candidates.push_back(make<FooterMoreGames>());
-  return candidates[static_cast<std::size_t>(Utils::randomNumber(0, static_cast<int>(candidates.size()) - 1))];
+  return candidates[static_cast<std::size_t>(
+      Utils::randomNumber(0, static_cast<int>(candidates.size()) - 1))];
 }
 
 void FooterOffer::draww() {
@@ -39,7 +40,8 @@ void FooterOffer::draww() {
 void FooterOffer::dressAsDownload(const char* background, const char* logo, const char* key) {
   addImage(background);
   addImage(logo, {{X, 12}, {Y, 10}});
-  addDynamicText(212, 42, key, true, Fonts::PTSANS_BOLD, Lettering::lines(20, Lettering::ON_BLUE), {{X, 118}, {Y, 6}});
+  addDynamicText(212, 42, key, true, Fonts::PTSANS_BOLD, Lettering::lines(20, Lettering::ON_BLUE),
+                 {{X, 118}, {Y, 6}});
   addImage("cross_bottomhud_bt", {{SCALE_X, 1.4}, {SCALE_Y, 0.85}, {X, 136}, {Y, 46}});
   addDynamicText(164, 32, "downloadfree", true, Fonts::PTSANS_BOLD, Lettering::lines(16, Lettering::ON_GREEN),
                  {{X, 142}, {Y, 46}});
@@ -73,8 +75,8 @@ void FooterMoreGames::onClick() {
 void FooterHowToPlay::dress() {
   addImage("cross_bottomhud_bg");
   addImage("how_to_play", {{X, 18}, {Y, 14}});
-  addDynamicText(236, 70, "singleshoutoplay", true, Fonts::PTSANS_BOLD, Lettering::line(28, Lettering::ON_BLUE),
-                 {{X, 88}, {Y, 10}});
+  addDynamicText(236, 70, "singleshoutoplay", true, Fonts::PTSANS_BOLD,
+                 Lettering::line(28, Lettering::ON_BLUE), {{X, 88}, {Y, 10}});
 }
 
 void FooterHowToPlay::onClick() {

@@ -48,7 +48,9 @@ class FooterCross : public FooterOffer {
 };
 
 class FooterMoreGames : public FooterOffer {
-  void dress() override { dressAsDownload("cross_collection_bg", "logo_collection_cross", "singlesmoregames"); }
+  void dress() override {
+    dressAsDownload("cross_collection_bg", "logo_collection_cross", "singlesmoregames");
+  }
   void onClick() override;
 };
 

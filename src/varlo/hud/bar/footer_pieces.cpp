@@ -18,7 +18,8 @@ void FooterCollectButton::draww() {
   SinkingPlate::draww();
   auto dress = [](Component& look, const char* plate, Lettering::Ink ink) {
     look.addImage(plate);
-    look.addDynamicText(120, 34, "collect", true, Fonts::PTSANS_BOLD, Lettering::line(20, ink), {{X, 6}, {Y, 6}});
+    look.addDynamicText(120, 34, "collect", true, Fonts::PTSANS_BOLD, Lettering::line(20, ink),
+                        {{X, 6}, {Y, 6}});
     return look.addText(76, 44, "", Fonts::PTSANS_BOLD, Lettering::line(28, ink), {{X, 48}, {Y, 33}});
   };
   const Props coin{{SCALE, 0.85}, {X, 13}, {Y, 38}};
@@ -67,15 +68,18 @@ void SinglesFooterComp::dispose() {
 
 void FooterLevel::draww() {
   addImage("lv_up_bottomhud_bg");
-  addDynamicText(200, 46, "singleslevel1", true, Fonts::PTSANS_BOLD, Lettering::lines(16), {{X, 81}, {Y, 15}});
+  addDynamicText(200, 46, "singleslevel1", true, Fonts::PTSANS_BOLD, Lettering::lines(16),
+                 {{X, 81}, {Y, 15}});
   auto bar = addComp({{X, 83}, {Y, 62}, {SCALE_X, 0.79}, {SCALE_Y, 0.9}});
   bar->addImage("lv_up_bar");
-  fill_ = bar->addObject(RoundQuad::drawGradientQuad(240, 24, 0xFFE27A, 0xF0A21C), {{X, 3}, {Y, 3}, {SCALE_X, 0}});
+  fill_ = bar->addObject(RoundQuad::drawGradientQuad(240, 24, 0xFFE27A, 0xF0A21C),
+                         {{X, 3}, {Y, 3}, {SCALE_X, 0}});
   addImage("lv_up_container", {{X, 4}, {Y, 17}});
   addDynamicText(48, 24, "singleslevel0", true, Fonts::PTSANS_BOLD, Lettering::line(13),
                  {{ALPHA, 0.75}, {X, 18}, {Y, 29}});
   level_ = addText(50, 46, "", Fonts::PTSANS_BOLD, Lettering::line(28), {{NAME, "level"}, {X, 17}, {Y, 39}});
-  collect_ = addComp<FooterCollectButton>({{NAME, "collect"}, {X, 284}, {Y, 5}, {CLICK, {this, &FooterLevel::onCollect}}});
+  collect_ = addComp<FooterCollectButton>(
+      {{NAME, "collect"}, {X, 284}, {Y, 5}, {CLICK, {this, &FooterLevel::onCollect}}});
   chips_ = make<SinglesHudParticle>("singles_bonus_chips", this, 350, 30);
 
   if (PlayerInfo::ME->loginCount > NEWCOMER_LOGINS) return checkState();
@@ -103,16 +107,18 @@ void FooterLevel::onCollect() {
 
 void FooterBonus::draww() {
   addImage("bonus_bottomhud_bg");
-  auto movie = PackedMovie::read(SinglesHudAssets::ME->getBytes("footerBonusTreasure"), "footerBonusTreasure");
+  auto movie =
+      PackedMovie::read(SinglesHudAssets::ME->getBytes("footerBonusTreasure"), "footerBonusTreasure");
   treasure_ = addComp(make<MorveskMovieBytes>(movie, MovieSetup{.scale = 0.5, .fps = 30}),
                       {{SCALE_X, -1}, {X, 215}, {Y, 8}, {VISIBLE, false}});
 
   waiting_ = addComp();
   waiting_->addImage("ficha_lvup_bottomhud", {{X, 26}, {Y, 24}});
-  prize_ = waiting_->addText(86, 44, "", Fonts::PTSANS_BOLD, Lettering::line(28, Lettering::ON_BLUE), {{X, 4}, {Y, 62}});
+  prize_ = waiting_->addText(86, 44, "", Fonts::PTSANS_BOLD, Lettering::line(28, Lettering::ON_BLUE),
+                             {{X, 4}, {Y, 62}});
   waiting_->addImage("bau_bonus_off", {{SCALE_X, -1}, {X, 208}, {Y, 19}});
-  waiting_->addDynamicText(210, 32, "singlesbonus0", true, Fonts::PTSANS_BOLD, Lettering::line(18, Lettering::CREAM),
-                           {{X, 209}, {Y, 19}});
+  waiting_->addDynamicText(210, 32, "singlesbonus0", true, Fonts::PTSANS_BOLD,
+                           Lettering::line(18, Lettering::CREAM), {{X, 209}, {Y, 19}});
   countdown_ = waiting_->addText(210, 66, countdownText(0), Fonts::PTSANS_BOLD, Lettering::line(44),
                                  {{NAME, "countdown"}, {X, 209}, {Y, 39}});
   sparkle_ = make<SinglesHudParticle>("singles_bonus_unavailable", this, 150, 50);
@@ -150,7 +156,8 @@ void FooterBonus::tick(int seconds) {
 
 std::string FooterBonus::countdownText(int seconds) {
   auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-  return std::to_string(seconds / 3600) + ":" + twoDigits(seconds % 3600 / 60) + "'" + twoDigits(seconds % 60);
+  return std::to_string(seconds / 3600) + ":" + twoDigits(seconds % 3600 / 60) + "'" +
+         twoDigits(seconds % 60);
 }
 
 void FooterBonus::onCollect() {

@@ -2,7 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/player/player_info.h"
-#include "platform/scene/layer.h"
+#include "platform/app/app.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
 #include "varlo/games/levels.h"
@@ -14,7 +14,7 @@ namespace varlo {
 Hud::Hud() : id_(Utils::randomNumber(0, 999'999)) { singleton(ME, this); }
 
 void Hud::dispose() {
-  if (loading_) removeLoading();
+  if (loading_ && App::ME.peek()) removeLoading();
   killTweens();
   Component::dispose();
   if (ME.get() == this) ME = nullptr;
@@ -61,9 +61,8 @@ void Hud::logLoading(const char* what, const std::string& id) const {
   Utils::log(line);
 }
 
-void Hud::screenTakesTouches(bool on) {
-  if (auto* layer = Layer::current(); layer && layer->root()) layer->root()->touchable(on);
-}
+void Hud::enableTouch() { App::ME->pointerInput(true); }
+void Hud::disableTouch() { App::ME->pointerInput(false); }
 
 // --- the chat
 

@@ -31,8 +31,8 @@ class Hud : public Component {
   bool isLoadingHudPlaying() const;
 
   /// Whether the whole screen takes touches. Whether the bar does is `HudServices::enableTouch`.
-  static void enableTouch() { screenTakesTouches(true); }
-  static void disableTouch() { screenTakesTouches(false); }
+  static void enableTouch();
+  static void disableTouch();
 
   /// Opens the list of chats, for a player who may.
   void gotoZuv();
@@ -46,7 +46,6 @@ class Hud : public Component {
  private:
   static constexpr double LONGEST_LOADING = 15;  ///< seconds
 
-  static void screenTakesTouches(bool on);
   void logLoading(const char* what, const std::string& id) const;
   void removeLoading();
 

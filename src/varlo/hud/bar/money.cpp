@@ -57,8 +57,8 @@ void Money::bump(Counter& counter, double speed, std::vector<int> items, std::si
     hud()->unlock("bumping", piece.cash, piece.coins);
     update();
   }
-  delayCall(counter.tab,
-            juggler->delayCall({this, [=, this, &counter] { bump(counter, speed, items, step + 1); }}, speed));
+  delayCall(counter.tab, juggler->delayCall(
+                             {this, [=, this, &counter] { bump(counter, speed, items, step + 1); }}, speed));
 }
 
 void Money::stopBumping(Counter& counter) {

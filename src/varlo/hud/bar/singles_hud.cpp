@@ -9,9 +9,9 @@
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/sinking_plate.h"
 #include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/hud/bar/footer.h"
-#include "varlo/components/sinking_plate.h"
 #include "varlo/navigation/screens.h"
 #include "view/buttons/simple_button.h"
 #include "view/text/dynamic_text.h"
@@ -30,9 +30,10 @@ class SinglesStoreButton : public ButtonComponent {
 
  private:
   Ref<Component> look(const char* picture, int sunk) {
-    return createState(createImage(picture),
-                       createDynamicText(160, 56, "store", true, FontResolver::resolveFontName(Fonts::MONTSERRAT_BOLD),
-                                         Lettering::line(34, Lettering::ON_GREEN), {{X, 10}, {Y, sunk}}));
+    return createState(
+        createImage(picture),
+        createDynamicText(160, 56, "store", true, FontResolver::resolveFontName(Fonts::MONTSERRAT_BOLD),
+                          Lettering::line(34, Lettering::ON_GREEN), {{X, 10}, {Y, sunk}}));
   }
 };
 
@@ -56,7 +57,8 @@ void SinglesHud::draww() {
 }
 
 Ref<MorveskTextField> SinglesHud::addCounter(const char* picture, int x, int left, int width) {
-  auto counter = addComp<SinkingPlate>({{NAME, picture}, {X, x}, {Y, 5}, {RELEASE, {this, &SinglesHud::openStore}}});
+  auto counter =
+      addComp<SinkingPlate>({{NAME, picture}, {X, x}, {Y, 5}, {RELEASE, {this, &SinglesHud::openStore}}});
   counter->addImage(picture);
   return counter->addText(width, 54, "0", Fonts::PTSANS_BOLD, Lettering::line(34), {{X, left}, {Y, 2}});
 }
@@ -87,7 +89,8 @@ void SinglesHud::openSettings() {
 
 void SinglesHud::updateLevel() {
   bool bonusShows = SinglesFooterController::ME->state() == SinglesFooterStates::BONUS_WITH_CROSS;
-  if (bonusShows && SinglesBonusController::ME->available() && !SinglesLevelController::ME->canLevelUp()) return;
+  if (bonusShows && SinglesBonusController::ME->available() && !SinglesLevelController::ME->canLevelUp())
+    return;
   showLevel();
 }
 
@@ -99,7 +102,8 @@ void SinglesHud::showLevel() {
     footer.state(SinglesFooterStates::LEVEL_WITH_CROSS_RATE);
   }
   auto prize = level.money();
-  footer.updateLevelState(level.level(), level.xpFraction(), prize && level.canLevelUp(), prize ? prize->coins : 0);
+  footer.updateLevelState(level.level(), level.xpFraction(), prize && level.canLevelUp(),
+                          prize ? prize->coins : 0);
 }
 
 void SinglesHud::changeToLevel() {
@@ -109,7 +113,8 @@ void SinglesHud::changeToLevel() {
 
 void SinglesHud::updateBonus(const Ref<SinglesBonus>& bonus) {
   const auto& controller = *SinglesBonusController::ME;
-  if (!coins_ || !bonus || !controller.hasBonus() || SinglesLevelController::ME->canLevelUp()) return showLevel();
+  if (!coins_ || !bonus || !controller.hasBonus() || SinglesLevelController::ME->canLevelUp())
+    return showLevel();
   // Rounded up: the button never comes before the bonus.
   auto seconds = (bonus->timeToGo.remaining() + Statics::SECOND - 1) / Statics::SECOND;
   auto& footer = *SinglesFooterController::ME.get();
@@ -143,10 +148,10 @@ void SinglesHudContainer::update(bool cash, bool coins, bool) {
 SinglesHudTextureResolver SinglesHudTextureResolver::initiate(const PrimaryScreen& room) {
   const auto& all = *Screens::ME;
   const std::pair<const PrimaryScreen*, std::string> LOOKS[] = {
-      {&all.OMATRA, "omatra"},     {&all.HALVUK, "omatra"}, {&all.BRESMO, "bresmo"},  {&all.WEMDO, "wemdo"},
-      {&all.VORLIP, "vorlip"},     {&all.CAZRIN, "cazrin"}, {&all.CORTUNA, "corval"}, {&all.LOSTREL, "lostrel"},
-      {&all.ZAVI, "zavi"},         {&all.RUVALT, "ruvalt"}, {&all.FRULO, "frulo"},    {&all.DERRAVIN, "derravin"},
-      {&all.QUENZO, "quenzo"},     {&all.HULMO, "quenzo"}};
+      {&all.OMATRA, "omatra"}, {&all.HALVUK, "omatra"}, {&all.BRESMO, "bresmo"},  {&all.WEMDO, "wemdo"},
+      {&all.VORLIP, "vorlip"}, {&all.CAZRIN, "cazrin"}, {&all.CORTUNA, "corval"}, {&all.LOSTREL, "lostrel"},
+      {&all.ZAVI, "zavi"},     {&all.RUVALT, "ruvalt"}, {&all.FRULO, "frulo"},    {&all.DERRAVIN, "derravin"},
+      {&all.QUENZO, "quenzo"}, {&all.HULMO, "quenzo"}};
   for (const auto& [screen, look] : LOOKS) {
     if (screen == &room) return {"hud_bg_" + look, "btmenu_" + look, "btmenu_" + look + "_hit"};
   }

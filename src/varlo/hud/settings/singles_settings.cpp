@@ -81,7 +81,8 @@ void SinglesSettingsPopup::draww() {
 
 Ref<SingleSettingsToggleIcon> SinglesSettingsPopup::addRow(int y, const char* key, const char* picture,
                                                            Event<bool>& toggled) {
-  auto icon = addComp(make<SingleSettingsToggleIcon>(picture, "settingsdesligado"), {{NAME, picture}, {X, 198}, {Y, y}});
+  auto icon = addComp(make<SingleSettingsToggleIcon>(picture, "settingsdesligado"),
+                      {{NAME, picture}, {X, 198}, {Y, y}});
   Handler toggle{this, [sign = icon.get(), &toggled] {
                    sign->setState(!sign->state());
                    toggled.dispatch(sign->state());

@@ -48,8 +48,8 @@ void SinglesStoreScreen::addItem(const Ref<Product>& product) {
   auto item = items_->addComp<SinkingPlate>({{X, 400}, {Y, 60 + 170 * items_->numChildren()}});
   item->addImage("btbuy");
   item->addImage(money.hasCoin() ? "icficha" : "iccashim", {{CENTER_PIVOTS, true}, {X, 62}, {Y, 69}});
-  item->addText(210, 72, TextUtils::formatNumber(money.hasCoin() ? money.coins : money.cash), Fonts::RUMPELSTILTSKIN,
-                Lettering::line(50, Lettering::ON_GREEN), {{X, 114}, {Y, 4}});
+  item->addText(210, 72, TextUtils::formatNumber(money.hasCoin() ? money.coins : money.cash),
+                Fonts::RUMPELSTILTSKIN, Lettering::line(50, Lettering::ON_GREEN), {{X, 114}, {Y, 4}});
   item->addText(210, 46, product->myPrice ? product->myPrice->label() : "", Fonts::PTSANS_BOLD,
                 Lettering::line(30, {0xFFEEAC, 0x1D5E2A}), {{X, 114}, {Y, 61}});
   item->addDynamicText(210, 38, "Buy", true, Fonts::PTSANS_BOLD, Lettering::line(24, Lettering::ON_GREEN),
@@ -62,7 +62,8 @@ void SinglesStoreScreen::addItem(const Ref<Product>& product) {
 // --- its controller
 
 Ref<DisplayObject> SinglesStoreScreenController::createComp(const Value::List&) {
-  auto screen = make<SinglesStoreScreen>(SinglesStoreScreen::Buy{this, &SinglesStoreScreenController::clickBuy});
+  auto screen =
+      make<SinglesStoreScreen>(SinglesStoreScreen::Buy{this, &SinglesStoreScreenController::clickBuy});
   screen->draw();
   screen->y(200);
   return screen;
