@@ -50,7 +50,9 @@ int Players::login(const std::string& credential) {
   database_.run("INSERT OR IGNORE INTO players(credential, cash, coins) VALUES(?, ?, ?)",
                 {hash, FIRST_CASH, FIRST_COINS});
   auto rows = database_.run("SELECT id FROM players WHERE credential = ?", {hash});
-  return toInt(rows.at(0).at(0));
+  int player = toInt(rows.at(0).at(0));
+  database_.run("INSERT OR IGNORE INTO integerFlags VALUES(?, ?, ?)", {player, BOARD_FLAG, FIRST_BOARD});
+  return player;
 }
 
 std::string Players::openSession(int player) {

@@ -37,8 +37,11 @@ struct PlayerChange {
 class Players {
  public:
   /// A new player begins with this.
-  static constexpr std::int64_t FIRST_CASH = 10;
-  static constexpr std::int64_t FIRST_COINS = 1000;
+  static constexpr std::int64_t FIRST_CASH = 40;
+  static constexpr std::int64_t FIRST_COINS = 3000;
+  /// And in the flag of the room's board with ten rounds on square 7, from which most rolls bring a power-up.
+  static constexpr int BOARD_FLAG = 68;
+  static constexpr int FIRST_BOARD = 9010;
 
   explicit Players(const std::string& file);
 

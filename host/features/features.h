@@ -17,7 +17,7 @@ HOST_FEATURES(FEATURE)
 #undef FEATURE
 
 /// What the free coins are worth.
-inline constexpr int BONUS_COINS = 100;
+inline constexpr int BONUS_COINS = 500;
 
 /// A language of the game.
 struct Language {

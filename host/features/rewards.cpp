@@ -10,7 +10,7 @@ namespace {
 
 // How long the free coins take, in seconds: for who asks for the first time, and from one time to the next.
 constexpr int FIRST_BONUS = 60;
-constexpr int BONUS_INTERVAL = 30 * 60;
+constexpr int BONUS_INTERVAL = 5 * 60;
 
 std::int64_t now() { return std::time(nullptr); }
 
@@ -40,7 +40,7 @@ void speakRewards(Vocabulary& words) {
 void serveRewards(Desk& desk) {
   desk.tune("BonusCoins", BONUS_COINS);
   desk.tune("LevelMultiplier", 25);
-  desk.tune("LevelUpCash", 2);
+  desk.tune("LevelUpCash", 5);
   desk.tune("LevelUpCoins", 150);
   desk.onPlayer("sinbcr",
                 [&desk](const Visit& visit, Reply& reply) { tellBonus(desk.players, visit.player, reply); });

@@ -11,7 +11,7 @@ namespace {
 void steer(Message& rooms) {
   rooms["seed"] = static_cast<int>(std::random_device()() % 1000);
   rooms["minBlockingDispatchTime"] = 2000;
-  rooms["zaviExtraMultiple"] = 1.245;
+  rooms["zaviExtraMultiple"] = 1.1;
   rooms["zaviSuperExtraMultiple"] = 1.27;
   rooms["zaviFloat"] = -0.36;
 }

@@ -1,0 +1,30 @@
+#include <cstdio>
+
+#include "benchmarks/figure.h"
+#include "varlo/zavi/rules/chance.h"
+#include "varlo/zavi/rules/round.h"
+
+namespace {
+
+using namespace varlo::zavi;
+
+/// Plain rounds: stake 1, no steering, no power-up, no ball bought. Worked out exactly they return 86.06 % of
+/// their price; 50.4 % of them win something and 21.1 % offer extra balls.
+Figure rounds("rounds", [] {
+  constexpr int ROUNDS = 4'000'000;
+  Chance chance;
+  Terms terms{Config::createCards(chance.deal())};
+  double coins = 0, prizes = 0, offers = 0;
+  double time = coreMilliseconds([&] {
+    for (int i = 0; i < ROUNDS; ++i) {
+      Round round(terms, chance);
+      coins += round.payout();
+      prizes += round.payout() > 0;
+      offers += round.onOffer();
+    }
+  });
+  std::printf("rounds %d in %.1f s return %.2f prize %.2f extras %.2f\n", ROUNDS, time / 1000,
+              100 * coins / (ROUNDS * ZaviStatics::CARDS), 100 * prizes / ROUNDS, 100 * offers / ROUNDS);
+});
+
+}  // namespace
