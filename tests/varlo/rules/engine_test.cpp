@@ -147,7 +147,7 @@ TEST_F(EngineTest, TheStakeWalksAsFarAsThePowerUpLasts) {
 
   auto tuning = make<VarloControlInfo>();
   tuning->elasticity(0.5);
-  VarloControlInfo::execute(tuning);
+  ControlInfoCommand::ME->execute(tuning);
   request().moonwalkStake();
   EXPECT_EQ(request().getMoney().coins, -40);
   EXPECT_EQ(request().getMinimalMoney().coins, -4);
@@ -387,8 +387,6 @@ TEST_F(EngineTest, EachSquareGivesItsRoundsAndSellsAsManyAgain) {
         EXPECT_EQ(stored(), 2000 + 1000 * square + 2 * expected.rounds * times);
         EXPECT_THROW(board.doubleDuration(), MorveskError);
       }
-      if (board.kartBonusWalk) board.accept();
-      board.accept();
     }
   }
 }
@@ -415,6 +413,8 @@ TEST_F(EngineTest, AVisitHasOneFreeRollAndOnePaid) {
   board.accept();
   EXPECT_EQ(view.take(), "cards");
   EXPECT_TRUE(board.canRerollDice() && roll(3));
+  open(9000);  // in the middle of that visit
+  EXPECT_TRUE(roll(3));
   EXPECT_EQ(books.take(), "");
 }
 

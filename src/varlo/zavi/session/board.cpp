@@ -71,9 +71,13 @@ bool Board::doubleDuration() {
 
 void Board::accept() {
   if (std::exchange(kartBonusWalk, false)) return;
-  canReroll_ = canDouble_ = true;
-  diceRolled_ = false;
+  reset();
   if (ZaviEngine::ME->view().isInitiated()) ZaviEngine::ME->clearCards();
+}
+
+void Board::reset() {
+  canReroll_ = canDouble_ = true;
+  diceRolled_ = kartBonusWalk = false;
 }
 
 }  // namespace varlo::zavi

@@ -30,6 +30,8 @@ class Board : public Object {
 
   /// Ends the visit. After a roll to the kart the first call only accepts the race.
   void accept();
+  /// Forgets a visit that was cut off: the next begins with its free roll.
+  void reset();
 
   bool kartBonusWalk = false;  ///< the dice have brought the race, which has not been accepted yet
 

@@ -4,12 +4,18 @@
 #include "domain/context/hud_services.h"
 #include "domain/flags/flags.h"
 #include "domain/money/main_stats.h"
+#include "varlo/features/collection/auto_collector.h"
 
 namespace varlo {
 
 int VBEngine::unitaryStake() const { return newRoundd() ? newRoundd()->unitaryStake() : 1; }
 
-void VBEngine::collectBeforeExit() {}
+void VBEngine::collectBeforeExit() {
+  AutoCollector* collector = AutoCollector::ME.get();
+  if (!collector || collector->interruptIfCollecting() || !roundd()) return;
+  collector->collect(collector->NULL_CALLBACK, roundd()->payoutMoney(), *newRoundd(), false,
+                     shouldUnlockMoney());
+}
 
 int VBEngine::getFreeSpins() const {
   return IFlagsController::ME->retrieve(freeSpinIFlag()) + IFlagsController::ME->retrieve(vipSpinIFlag());

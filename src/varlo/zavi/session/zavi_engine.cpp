@@ -11,6 +11,7 @@
 #include "varlo/games/levels.h"
 #include "varlo/games/stats_actions.h"
 #include "varlo/zavi/rules/chance.h"
+#include "varlo/zavi/session/board.h"
 #include "varlo/zavi/session/bonus_session.h"
 
 namespace varlo::zavi {
@@ -34,6 +35,7 @@ void ZaviEngine::initiate() {
   newRound = make<NewRound>();
   BonusSession::ME->RESTORED.listen({this, &ZaviEngine::bonusRestored});
   BonusSession::ME->reset();
+  Board::ME->reset();
   VarloContext::ME->gameEngine(this);
   view().openTotalPrice();
 }
