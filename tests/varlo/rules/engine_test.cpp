@@ -30,7 +30,8 @@ struct Books : GameServices, Notes {
   void moneyBooked(const StatsMoney& money) override {
     lowest = std::min({lowest, MainStats::ME->cash(), MainStats::ME->coins()});
     if (!detailed) return;
-    note(std::to_string(money.action->id) + ":" + std::to_string(money.objects()) + (money.hasCash() ? "$" : ""));
+    note(std::to_string(money.action->id) + ":" + std::to_string(money.objects()) +
+         (money.hasCash() ? "$" : ""));
   }
   bool detailed = true;
   int lowest = 0;
@@ -193,8 +194,11 @@ TEST_F(EngineTest, APriceIsBookedAtOnceAndAPrizeIsLocked) {
   EXPECT_THROW(engine.callNewRound(), MorveskError);
   EXPECT_FALSE(engine.callExtra()) << "nothing is on offer";
 
-  ASSERT_TRUE(play(Script().oneShort(Pattern::DOUBLE_LINE_12, 20).win(Pattern::DOUBLE_LINE_12, 35)
-                       .oneShort(Pattern::LINE_3, 40).win(Pattern::FULL, 41)));
+  ASSERT_TRUE(play(Script()
+                       .oneShort(Pattern::DOUBLE_LINE_12, 20)
+                       .win(Pattern::DOUBLE_LINE_12, 35)
+                       .oneShort(Pattern::LINE_3, 40)
+                       .win(Pattern::FULL, 41)));
   for (int i = 0; i < 7; ++i) ASSERT_TRUE(engine.callExtra());
   EXPECT_EQ(books.take(), "253:-8 250:8 254:-5 251:92 254:-1 254:-1 254:-1 254:-1 254:-1 255:-6$ 252:1900");
   EXPECT_EQ(bar.getLockedMoney().coins, 2000);
@@ -206,7 +210,7 @@ TEST_F(EngineTest, APriceIsBookedAtOnceAndAPrizeIsLocked) {
   EXPECT_EQ(view.take(), "end");
   engine.collect();
   EXPECT_FALSE(engine.callExtra());
-  EXPECT_THAT(log.errors, testing::ElementsAre("null round"));
+  EXPECT_THAT(log.errors, testing::ElementsAre("@ZaviEngine null round"));
   EXPECT_EQ(books.take(), "");
 
   engine.dispose();
@@ -315,18 +319,21 @@ TEST_F(EngineTest, BallsCanBeForcedButNotInProduction) {
 // The power-up.
 
 TEST_F(EngineTest, AStoredPowerUpThatCannotBeIsRepaired) {
-  const char* WRONG = "wrong Zavi bonus state";
+  const char* WRONG = "@BonusSession wrong Zavi bonus state";
   const struct {
     int found, left;
     const char* error;
-  } cases[] = {{2000, 2000, ""},      {18999, 18999, ""},   {0, 2010, WRONG},     {500, 2010, WRONG},
-               {1001, 2010, WRONG},   {1999, 2010, WRONG},  {19000, 2010, WRONG}, {99999, 2010, WRONG},
-               {INT_MIN, 2010, WRONG}, {16030, 17030, "reseting zavi bonus kart"}};
+  } cases[] = {{2000, 2000, ""},       {18999, 18999, ""},
+               {0, 2010, WRONG},       {500, 2010, WRONG},
+               {1001, 2010, WRONG},    {1999, 2010, WRONG},
+               {19000, 2010, WRONG},   {99999, 2010, WRONG},
+               {INT_MIN, 2010, WRONG}, {16030, 17030, "@BonusSession reseting zavi bonus kart"}};
   for (const auto& c : cases) {
     log.errors.clear();
     open(c.found);
     EXPECT_EQ(stored(), c.left) << c.found;
-    EXPECT_EQ(log.errors, *c.error ? std::vector<std::string>{c.error} : std::vector<std::string>{}) << c.found;
+    EXPECT_EQ(log.errors, *c.error ? std::vector<std::string>{c.error} : std::vector<std::string>{})
+        << c.found;
   }
 }
 
@@ -363,15 +370,23 @@ TEST_F(EngineTest, EachSquareGivesItsRoundsAndSellsAsManyAgain) {
   const struct {
     const char* name;
     int rounds, cash;
-  } squares[] = {{"EmptyBonus", 60, 0},        {"CashFishBonus", 10, 7},
-                 {"ExtraSilhouetteBonus", 40, 3}, {"HandpickBonus", 20, 5},
-                 {"AdditionalDefBallsBonus", 20, 3}, {"EmptyBonus", 60, 0},
-                 {"DoublePayoutBonus", 20, 3}, {"EmptyBonus", 60, 0},
-                 {"EmptyBonus", 60, 0},        {"BoxPatternBonus", 40, 3},
-                 {"FreeExtrasBonus", 40, 8},   {"BombBonus", 10, 6},
-                 {"EmptyBonus", 60, 0},        {"HammerBonus", 10, 4},
+  } squares[] = {{"EmptyBonus", 60, 0},
+                 {"CashFishBonus", 10, 7},
+                 {"ExtraSilhouetteBonus", 40, 3},
+                 {"HandpickBonus", 20, 5},
+                 {"AdditionalDefBallsBonus", 20, 3},
+                 {"EmptyBonus", 60, 0},
+                 {"DoublePayoutBonus", 20, 3},
+                 {"EmptyBonus", 60, 0},
+                 {"EmptyBonus", 60, 0},
+                 {"BoxPatternBonus", 40, 3},
+                 {"FreeExtrasBonus", 40, 8},
+                 {"BombBonus", 10, 6},
+                 {"EmptyBonus", 60, 0},
+                 {"HammerBonus", 10, 4},
                  {"EmptyBonus", 60, 0},  // behind the kart
-                 {"EmptyBonus", 60, 0},        {"PunchBonus", 10, 6}};
+                 {"EmptyBonus", 60, 0},
+                 {"PunchBonus", 10, 6}};
   for (auto [stake, times] : {std::pair{1, 1}, {2, 2}, {3, 3}, {5, 3}, {10, 3}}) {
     for (int square = 0; square < Board::ELEMENT_COUNT; ++square) {
       SCOPED_TRACE(square);

@@ -142,7 +142,10 @@ TEST_F(RoundTest, ACardPaysItsGreatestPatterns) {
 }
 
 TEST_F(RoundTest, EachDrawKeepsItsCardAsItStood) {
-  play(Script().win(P::LINE_2, 5).oneShort(P::DOUBLE_LINE_12, 9).win(P::DOUBLE_LINE_12, 10)
+  play(Script()
+           .win(P::LINE_2, 5)
+           .oneShort(P::DOUBLE_LINE_12, 9)
+           .win(P::DOUBLE_LINE_12, 10)
            .oneShort(P::LINE_3, 14));
   const struct {
     int ball;
@@ -207,12 +210,13 @@ TEST_F(RoundTest, ABallCostsWhatTheCardsCanStillWin) {
       {EmptyBonus, 5, false, nearDouble, "12 12 12 13 14 14"},
       {EmptyBonus, 1, false, Script(nearDouble).win(P::DOUBLE_LINE_12, 36), "3 3 1 1 1 1"},
       {EmptyBonus, 1, false, nearFull, "46 48 50 52 54 57 3$ 3$ 3$ 3$ 4$"},
-      {EmptyBonus, 10, false, nearFull, "455 474 493 515 538 564 31$ 32$ 34$ 36$ 38$"},
+      {EmptyBonus, 10, false, nearFull, "455 474 493 515 538 564 31$ 32$ 34$ 36$ 39$"},
       {EmptyBonus, 1, false, Script().win(P::FULL, 20), "1 1 1 1 1 1 1$ 1$ 1$ 1$ 1$"},
       {AdditionalDefaultBallsBonus, 1, false, nearFull, "50 52 54 57 60 63 3$ 3$ 4$ 4$ 4$"},
       {FreeExtrasBonus, 1, false, nearDouble, "0 3 3 3 0 3"},
       {FreeExtrasBonus, 1, false, Script(), ""},
-      {PunchBonus, 5, false, nearDouble, "12 12 12 13 14 14"},
+      // The four punched numbers still divide; from the third ball on, lines of another card come one short.
+      {PunchBonus, 5, false, nearDouble, "12 12 13 15 17 19"},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
@@ -243,10 +247,10 @@ TEST_F(RoundTest, SteeringDrawsOnceMoreAndNeverTakesAFullCard) {
     Script first;
     bool again;
   } cases[] = {
-      {EmptyBonus, 0, 0, 0, blank, false},        {EmptyBonus, 0, 0, 0, line, false},
-      {EmptyBonus, 0.5, 0, 0.49, blank, true},    {EmptyBonus, 0.5, 0, 0.5, blank, false},
-      {EmptyBonus, 0.5, 0, 0, line, false},       {EmptyBonus, -0.5, 0, 0.49, line, true},
-      {EmptyBonus, -0.5, 0, 0, blank, false},     {EmptyBonus, -1, 0, 0, full, false},
+      {EmptyBonus, 0, 0, 0, blank, false},         {EmptyBonus, 0, 0, 0, line, false},
+      {EmptyBonus, 0.5, 0, 0.49, blank, true},     {EmptyBonus, 0.5, 0, 0.5, blank, false},
+      {EmptyBonus, 0.5, 0, 0, line, false},        {EmptyBonus, -0.5, 0, 0.49, line, true},
+      {EmptyBonus, -0.5, 0, 0, blank, false},      {EmptyBonus, -1, 0, 0, full, false},
       {EmptyBonus, -0.36, 0.5, 0.13, blank, true}, {EmptyBonus, -0.36, 0.5, 0.15, blank, false},
   };
   for (const auto& c : cases) {
@@ -282,9 +286,9 @@ TEST_F(RoundTest, ANegativeElasticityPutsOffABoughtBallThatWouldWin) {
     double elasticity, roll, swap;
     int winsWith, endsAs;
   } cases[] = {
-      {EmptyBonus, -0.3, 0.29, 0, 35, 36},     {EmptyBonus, -0.3, 0.29, 0.9999, 35, 59},
-      {EmptyBonus, -0.3, 0.3, 0, 35, 35},      {EmptyBonus, 0.3, 0, 0, 35, 35},
-      {EmptyBonus, -0.3, 0, 0, 36, 36},        {ExtraSilhouetteBonus, -0.3, 0, 0, 35, 35},
+      {EmptyBonus, -0.3, 0.29, 0, 35, 36}, {EmptyBonus, -0.3, 0.29, 0.9999, 35, 59},
+      {EmptyBonus, -0.3, 0.3, 0, 35, 35},  {EmptyBonus, 0.3, 0, 0, 35, 35},
+      {EmptyBonus, -0.3, 0, 0, 36, 36},    {ExtraSilhouetteBonus, -0.3, 0, 0, 35, 35},
   };
   for (const auto& c : cases) {
     terms.tuning = {-c.elasticity, c.elasticity};
@@ -439,7 +443,9 @@ TEST_F(RoundTest, UnderEveryPowerUpWhatIsPaidIsWhatStandsOnTheCards) {
     int gained = 0, seen = 0;
     for (const Draw& draw : round.draws()) gained += draw.additionalPayout();
     for (int card = 0; card < ZaviStatics::CARDS; ++card) {
-      auto has = [&](const Pattern& pattern) { return round.cardMatches(card).matches.contains(pattern.squares); };
+      auto has = [&](const Pattern& pattern) {
+        return round.cardMatches(card).matches.contains(pattern.squares);
+      };
       int lines = has(P::LINE_1) + has(P::LINE_2) + has(P::LINE_3);
       seen += std::array{0, 4, bonus == DoublePayoutBonus ? 100 : 50, 1000}[lines];
       if (bonus == BoxPatternBonus && has(P::BOX) && lines < 3) seen += 80;

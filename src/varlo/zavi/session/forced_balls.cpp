@@ -30,7 +30,8 @@ void ForcedBalls::forcePattern(const NewRound& newRound, const Pattern& pattern,
 
 void ForcedBalls::forceBall(int row, int column, int position, int card) {
   refuseProduction();
-  if (position < 0 || position >= std::ssize(balls_)) throw MorveskError("index: " + std::to_string(position));
+  if (position < 0 || position >= std::ssize(balls_))
+    throw MorveskError("index: " + std::to_string(position));
   int ball = cards_.at(card).getNumber(row, column);
   std::erase(balls_, ball);
   balls_.insert(balls_.begin() + position, ball);

@@ -32,10 +32,10 @@ const StatsAction* ZaviEngine::freeSpinAction() const { return &VarloStatsAction
 const StatsAction* ZaviEngine::vipSpinAction() const { return &VarloStatsAction::VIP_SPINS_ZAVI; }
 
 void ZaviEngine::initiate() {
-  newRound = make<NewRound>();
   BonusSession::ME->RESTORED.listen({this, &ZaviEngine::bonusRestored});
   BonusSession::ME->reset();
   Board::ME->reset();
+  newRound = make<NewRound>();  // dealt under the power-up that is known by now
   VarloContext::ME->gameEngine(this);
   view().openTotalPrice();
 }
