@@ -35,16 +35,17 @@ Ref<Component> HelpInfoButton::look(bool chosen) const {
 
 void HelpPopup::draww() {
   drawBackground();
-  auto page = addComp({{Y, 130 + (Statics::STAGE_HEIGHT - Statics::TOTAL_H) / 3}});
+  // the HUD lies over the page, at its top and at its foot
+  auto page = addComp({{Y, 88 + (Statics::STAGE_HEIGHT - Statics::TOTAL_H) / 3}});
   drawBoxes(*page);
   drawBoardPanel(*page);
-  addHelpLine(*page, "zavihelpbox5", {384, 409}, 730, 42, 0x203672);
+  addHelpLine(*page, "zavihelpbox5", {384, 384}, 730, 42, 0x203672);
   drawButtons(*page);
 
-  addComp<SecondaryScreenBackButton>({{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 16}, {Y, 30}});
+  addComp<SecondaryScreenBackButton>({{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 14}, {Y, 88}});
   if (!YoutubeTutorial::displayTutorial || !YoutubeTutorial::available()) return;
-  auto tutorial = addComp<TouchableComponent>({{X, 664}, {Y, Statics::STAGE_HEIGHT - 100}, {ENABLED, true}});
-  tutorial->addImage("iconetutorial");
+  auto tutorial = addComp<TouchableComponent>({{X, 690}, {Y, Statics::STAGE_HEIGHT - 176}, {ENABLED, true}});
+  tutorial->addImage("iconetutorial", {{SCALE, 0.75}});
   tutorial->RELEASE.listen({this, [] { YoutubeTutorial::openVideoTutorial(); }});
 }
 
@@ -57,7 +58,7 @@ void HelpPopup::drawBackground() {
 void HelpPopup::drawBoxes(Component& page) {
   constexpr double MIDDLE = 118;
   auto addBox = [&](int column, const char* picture, double scale) {
-    auto box = page.addComp({{X, 19 + 247 * column}});
+    auto box = page.addComp({{SCALE, 0.875}, {X, 110 + 216 * column}});
     box->addImage("boarditem2");
     box->addImage(picture, {{CENTER_PIVOTS, true}, {SCALE, scale}, {X, MIDDLE}, {Y, 68}});
     return box;
@@ -78,7 +79,7 @@ void HelpPopup::drawBoxes(Component& page) {
 }
 
 void HelpPopup::drawBoardPanel(Component& page) {
-  auto panel = page.addComp({{X, 19}, {Y, 251}});
+  auto panel = page.addComp({{X, 19}, {Y, 222}});
   panel->addImage("containerhelp");
   addHelpLine(*panel, "zavihelpbox4_1", {190, 65}, 340, 100);
   addHelpLine(*panel, "zavihelpbox4_2", {540, 65}, 340, 100);
@@ -97,7 +98,7 @@ void HelpPopup::drawButtons(Component& page) {
                                                        {"icartmarked", PunchBonus.bonusName},
                                                        {"icashim", CashFishBonus.bonusName},
                                                        {"ibomb", BombBonus.bonusName}};
-  auto layer = page.addComp({{X, 25}, {Y, 436}, {TOUCHABLE, true}});
+  auto layer = page.addComp({{X, 25}, {Y, 414}, {TOUCHABLE, true}});
   for (int i = 0; auto [icon, title] : items) {
     buttons.push_back(layer->addComp(make<HelpInfoButton>(icon, title),
                                      {{X, 241 * (i % 3)}, {Y, 99 * (i / 3)}},
