@@ -11,6 +11,7 @@
 #include "varlo/zavi/board/power_up_panel.h"
 #include "varlo/zavi/common/lettering.h"
 #include "varlo/zavi/common/sounds.h"
+#include "varlo/zavi/screen/cards/idle_demo.h"
 #include "varlo/zavi/screen/panel/button_panel.h"
 #include "varlo/zavi/session/zavi_engine.h"
 #include "view/sounds/sounds.h"
@@ -103,6 +104,7 @@ void Payout::walkStake() {
   bool unseen = alpha() < 1 || (navigator() && (navigator()->popup() || navigator()->secondary()));
   if (unseen || !engine.newRound || engine.freeSpins() > 0) return;
 
+  if (IntervalCardPatternController::ME) IntervalCardPatternController::ME->stopIntervalAnimation();
   engine.newRound->walkStake();
   Sounds::ME->playFx(SOUNDS.at(static_cast<std::size_t>(engine.newRound->stakeIndex())));
   if (PowerUpPanel::ME) PowerUpPanel::ME->updateRemainingRounds();
