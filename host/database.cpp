@@ -1,6 +1,9 @@
 #include "host/database.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include "platform/core/error.h"
 
@@ -30,9 +33,17 @@ Database::Cell cellAt(sqlite3_stmt* statement, int column) {
   }
 }
 
+/// Nobody but its owner reads the file, nor those that the library keeps beside it, which take after it.
+void keepPrivate(const std::string& file) {
+  constexpr mode_t OWNER = S_IRUSR | S_IWUSR;
+  if (int made = ::open(file.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, OWNER); made >= 0) ::close(made);
+  for (const char* ending : {"", "-wal", "-shm"}) ::chmod((file + ending).c_str(), OWNER);
+}
+
 }  // namespace
 
 Database::Database(const std::string& file) {
+  if (!file.empty()) keepPrivate(file);
   if (sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle_) != SQLITE_OK) {
     std::string reason = sqlite3_errmsg(handle_);
     sqlite3_close(handle_);

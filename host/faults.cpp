@@ -14,8 +14,14 @@ void Faults::some(Fault fault, double share, unsigned seed) {
   random_.seed(seed);
 }
 
+void Faults::only(std::string ending) {
+  std::lock_guard lock(mutex_);
+  only_ = std::move(ending);
+}
+
 void Faults::none() {
   std::lock_guard lock(mutex_);
+  only_.clear();
   next_.clear();
   share_ = 0;
 }
@@ -31,8 +37,9 @@ void Faults::release() {
   released_.notify_all();
 }
 
-Fault Faults::draw() {
+Fault Faults::draw(std::string_view path) {
   std::lock_guard lock(mutex_);
+  if (!path.ends_with(only_)) return Fault::NONE;
   Fault fault = Fault::NONE;
   if (!next_.empty()) {
     fault = next_.front();

@@ -5,6 +5,7 @@
 #include <deque>
 #include <mutex>
 #include <random>
+#include <string>
 
 namespace host {
 
@@ -24,6 +25,8 @@ class Faults {
   void next(Fault fault);
   /// Befalls requests at random: `share` of 1 is every one.
   void some(Fault fault, double share, unsigned seed = 1);
+  /// From now on faults befall only addresses that end so.
+  void only(std::string ending);
   void none();
 
   /// How late a late answer is.
@@ -32,7 +35,7 @@ class Faults {
   void release();
 
   /// Decides over one request.
-  Fault draw();
+  Fault draw(std::string_view path);
   /// How often late answers have been let go.
   int releases();
   /// Waits as long as a late answer does: until the next release after the given one.
@@ -44,6 +47,7 @@ class Faults {
   std::condition_variable released_;
   std::deque<Fault> next_;
   Fault some_ = Fault::NONE;
+  std::string only_;
   double share_ = 0;
   std::mt19937 random_;
   int delay_ = 1000;

@@ -41,6 +41,7 @@ Value Gateway::handle(const Value& body, std::string& target) const {
   if (watcher_) watcher_(request, reply);
   auto handler = handlers_.find(request.message->alias());
   if (handler != handlers_.end()) handler->second(request, reply);
+  if (editor_) editor_(request, reply);
   if (!reply.status.isNull()) {
     target = "/onStatus";
     return reply.status;

@@ -47,6 +47,8 @@ class Gateway {
   Gateway& on(std::string alias, Handler handler);
   /// Sees every request first.
   void watch(Handler handler) { watcher_ = std::move(handler); }
+  /// Sees every reply last, and may make of it what a sound server would not send.
+  void edit(Handler handler) { editor_ = std::move(handler); }
 
   /// The packet that answers a packet; `times` is how often each answer stands in it.
   platform::Bytes answer(platform::ByteView packet, int times = 1) const;
@@ -59,6 +61,7 @@ class Gateway {
  private:
   std::map<std::string, Handler, std::less<>> handlers_;
   Handler watcher_;
+  Handler editor_;
 };
 
 }  // namespace host

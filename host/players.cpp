@@ -58,14 +58,12 @@ int Players::login(const std::string& credential) {
 std::string Players::openSession(int player) {
   std::string session = std::to_string(1 + randombytes_uniform(0x7FFFFFFF));
   database_.run("UPDATE players SET session = ?, logins = logins + 1, sessionUpdates = 0 WHERE id = ?",
-                {session, player});
+                {hashOf(session), player});
   return session;
 }
 
-std::string Players::session(int player) {
-  auto rows = database_.run("SELECT session FROM players WHERE id = ?", {player});
-  auto* session = rows.empty() ? nullptr : std::get_if<std::string>(&rows[0][0]);
-  return session ? *session : "";
+bool Players::isOpen(int player, const std::string& session) {
+  return !database_.run("SELECT 1 FROM players WHERE id = ? AND session = ?", {player, hashOf(session)}).empty();
 }
 
 int Players::logins(int player) { return static_cast<int>(number(player, "logins")); }

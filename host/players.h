@@ -47,10 +47,9 @@ class Players {
 
   /// Who comes with that credential; a newcomer gets a record. Only its hash is kept.
   int login(const std::string& credential);
-  /// Begins a session; the one before it ends.
+  /// Begins a session; the one before it ends. Of this, too, only the hash is kept.
   std::string openSession(int player);
-  std::string session(int player);  ///< "" when none is open
-  bool isOpen(int player, const std::string& opened) { return !opened.empty() && opened == session(player); }
+  bool isOpen(int player, const std::string& session);
 
   PlayerRecord record(int player);
   int logins(int player);

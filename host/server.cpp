@@ -3,20 +3,13 @@
 #include <filesystem>
 #include <thread>
 
-#include <httplib.h>
-
-#include "platform/core/error.h"
+#include "host/door.h"
 #include "platform/data/bytes.h"
 #include "platform/files/file.h"
 
 namespace host {
 
 namespace {
-
-constexpr const char* HERE = "127.0.0.1";
-constexpr const char* AMF = "application/x-amf";
-/// A connection that is kept open takes a thread of its own.
-constexpr std::size_t THREADS = 64;
 
 /// Promises the whole answer and ends the connection after half of it.
 void cutOff(httplib::Response& response, std::string body, const char* type) {
@@ -43,7 +36,7 @@ Server::Page fileAt(const std::filesystem::path& folder, const std::string& path
 }  // namespace
 
 struct Server::State {
-  httplib::Server http;
+  Door http;
   std::recursive_mutex mutex;
   std::thread thread;
   int port = 0;
@@ -52,9 +45,9 @@ struct Server::State {
 
   /// Lets an answer go its way, or not.
   template <class Answer>
-  void serve(Faults& faults, httplib::Response& response, Answer answer) {
+  void serve(Faults& faults, const httplib::Request& request, httplib::Response& response, Answer answer) {
     int releases = faults.releases();  // one that comes while the answer is made frees it too
-    Fault fault = faults.draw();
+    Fault fault = faults.draw(request.path);
     if (fault == Fault::REJECTED) {
       response.status = 503;
       return;
@@ -73,29 +66,24 @@ struct Server::State {
 
 Server::Server(int port) : state_(std::make_unique<State>()) {
   auto& http = state_->http;
-  http.new_task_queue = [] { return new httplib::ThreadPool(THREADS); };
-  http.set_tcp_nodelay(true);
-  http.set_keep_alive_timeout(1);  // the end waits that long for callers who keep their connection
-  http.set_keep_alive_max_count(1'000'000);
   http.Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
-    state_->serve(faults, response, [&](Fault) {
+    state_->serve(faults, request, response, [&](Fault) {
       auto page = state_->pages.find(request.path);
       if (page == state_->pages.end()) return fileAt(state_->files, request.path);
       return page->second({request.params.begin(), request.params.end()});
     });
   });
   http.Post("/messagebroker/amf", [this](const httplib::Request& request, httplib::Response& response) {
-    state_->serve(faults, response, [&](Fault fault) {
+    state_->serve(faults, request, response, [&](Fault fault) {
       try {
         auto packet = gateway.answer(platform::bytesOf(request.body), fault == Fault::TWICE ? 2 : 1);
-        return Page{std::string(platform::textOf(packet)), AMF};
+        return Page{std::string(platform::textOf(packet)), Door::AMF};
       } catch (const std::exception& error) {
         return Page{error.what(), "text/plain", 400};
       }
     });
   });
-  state_->port = port ? (http.bind_to_port(HERE, port) ? port : -1) : http.bind_to_any_port(HERE);
-  if (state_->port <= 0) throw platform::Error("the local host finds no port");
+  state_->port = http.open(port);
   state_->thread = std::thread([&http] { http.listen_after_bind(); });
   while (!http.is_running()) std::this_thread::yield();
 }
@@ -106,12 +94,12 @@ void Server::stop() {
   if (!state_->thread.joinable()) return;
   faults.none();  // nobody new may be late now
   faults.release();
-  state_->http.stop();
+  state_->http.close();
   state_->thread.join();
 }
 
 int Server::port() const { return state_->port; }
-std::string Server::address() const { return "http://" + std::string(HERE) + ":" + std::to_string(port()); }
+std::string Server::address() const { return "http://" + std::string(Door::HERE) + ":" + std::to_string(port()); }
 
 void Server::page(const std::string& path, PageHandler handler) {
   auto held = hold();

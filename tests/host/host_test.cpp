@@ -1,9 +1,15 @@
 #include <filesystem>
 #include <fstream>
 
+#include <netinet/in.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include "host/features/features.h"
 #include "host/local_host.h"
 #include "platform/net/http.h"
+#include "platform/net/remoting.h"
 #include "support/turning.h"
 #include "support/world.h"
 
@@ -39,7 +45,42 @@ class HostTest : public World {
     return hello;
   }
 
+  /// The body of a call that would make a new player.
+  std::string helloPacket() {
+    auto envelope = words().make("c");
+    (*envelope)["request"] = hello("stranger");
+    return std::string(platform::textOf(platform::writeRemotingCall({"executor.execute", "/1", envelope}, words().aliases())));
+  }
+
   LocalHost local{{}};
+};
+
+/// Somebody at the host's door who says whatever he likes.
+class Caller {
+ public:
+  explicit Caller(int port) : socket_(::socket(AF_INET, SOCK_STREAM, 0)) {
+    sockaddr_in address{AF_INET, htons(static_cast<std::uint16_t>(port)), {htonl(INADDR_LOOPBACK)}};
+    EXPECT_EQ(::connect(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+  }
+  ~Caller() { ::close(socket_); }
+
+  void say(const std::string& text) { ::send(socket_, text.data(), text.size(), MSG_NOSIGNAL); }
+  /// The status of each answer until the host hangs up, or "open" behind them when it does not within the time.
+  std::string statuses(int millis) {
+    std::string heard, statuses;
+    long count = 1;
+    for (pollfd line{socket_, POLLIN, 0}; count > 0 && ::poll(&line, 1, millis) == 1;) {
+      char part[4096];
+      if ((count = ::recv(socket_, part, sizeof part, 0)) > 0) heard.append(part, count);
+    }
+    for (auto at = heard.find("HTTP/1.1 "); at != heard.npos; at = heard.find("HTTP/1.1 ", at + 1)) {
+      statuses += heard.substr(at + 9, 4);
+    }
+    return statuses + (count > 0 ? "open" : "");
+  }
+
+ private:
+  int socket_;
 };
 
 }  // namespace
@@ -47,7 +88,7 @@ class HostTest : public World {
 TEST_F(HostTest, LetsOnlyTheOpenSessionTouchThePlayer) {
   EXPECT_TRUE(call(hello("phone")).starts_with("sinp "));
   int player = local.players.login("phone");
-  std::string session = local.players.session(player);
+  std::string session = local.players.openSession(player);
   auto write = words().make("ifw");
   (*write)["id"] = 9001;
   (*write)["value"] = 3;
@@ -95,26 +136,32 @@ TEST_F(HostTest, APurchaseCountsAsHadWhenItsMoneyHasArrived) {
 TEST_F(HostTest, KeepsPlayersButNotWhatProvesThem) {
   std::string file = platform::Folders::ME->storage / "players.db";
   int player = 0;
+  std::string session;
   {
     Players players(file);
     player = players.login("a secret'); DROP TABLE players; --");
+    session = players.openSession(player);
     players.addMoney(player, 0, 7);
     players.setTextFlag(player, 5, "it's \"text\"");
   }
+  fs::permissions(file, fs::perms::others_read, fs::perm_options::add);  // as older hosts left it
   Players players(file);
+  EXPECT_TRUE(players.isOpen(player, session));
   EXPECT_EQ(players.login("a secret'); DROP TABLE players; --"), player);
   EXPECT_EQ(players.record(player).coins, Players::FIRST_COINS + 7);
   for (const auto& entry : fs::directory_iterator(platform::Folders::ME->storage)) {
     std::ifstream stream(entry.path(), std::ios::binary);
     std::string content{std::istreambuf_iterator<char>(stream), {}};
     EXPECT_EQ(content.find("secret"), std::string::npos) << entry.path();
+    EXPECT_EQ(content.find(session), std::string::npos) << entry.path();
+    EXPECT_EQ(entry.status().permissions(), fs::perms::owner_read | fs::perms::owner_write) << entry.path();
   }
 }
 
 TEST_F(HostTest, PaysTheFreeCoinsOnceInATime) {
   call(hello("phone"));
   int player = local.players.login("phone");
-  std::string session = local.players.session(player);
+  std::string session = local.players.openSession(player);
   auto coins = local.players.record(player).coins;
   EXPECT_EQ(call(words().make("sinbcr"), player, session), "sinbc ");
   for (int due : {0, 1, 0, 0}) {
@@ -147,4 +194,53 @@ TEST_F(HostTest, ServesFilesOfItsFolderOnly) {
   for (auto* path : {"/a", "/none", "/%2e%2e/private", "/a/..%2f..%2fprivate", "/link"}) {
     EXPECT_EQ(get(path).substr(0, 3), "404") << path;
   }
+}
+
+TEST_F(HostTest, TakesOnlySmallCallsOfProgramsOnThisComputer) {
+  const std::string here = "Host: 127.0.0.1:" + std::to_string(local.server.port()) + "\r\n";
+  const std::string amf = "Content-Type: application/x-amf\r\n", packet = helloPacket();
+  auto post = [](const std::string& head, const std::string& body) {
+    return "POST /messagebroker/amf HTTP/1.1\r\n" + head + "Content-Length: " + std::to_string(body.size()) +
+           "\r\n\r\n" + body;
+  };
+  const std::string huge(1 << 20, 'x');
+  const struct {
+    const char* name;
+    std::string request;
+    const char* answers;
+  } rows[] = {
+      {"a web page", post(here + amf + "Origin: http://page.invalid\r\n", packet), "403 "},
+      {"a name that was bent to this computer", post("Host: page.invalid\r\n" + amf, packet), "403 "},
+      {"a form", post(here + "Content-Type: text/plain\r\n", packet), "415 "},
+      {"a call inside a form", post(here + "Content-Type: text/plain\r\n", post(here + amf, packet)), "415 "},
+      {"a packed body", post(here + amf + "Content-Encoding: gzip\r\n", packet), "415 "},
+      {"a large body", post(here + amf, packet + huge), "413 "},
+      {"a large body in chunks",
+       "POST /messagebroker/amf HTTP/1.1\r\n" + here + amf + "Transfer-Encoding: chunked\r\n\r\n100000\r\n" + huge +
+           "\r\n0\r\n\r\n",
+       "400 "},
+      {"a head without end", "GET /hello.echo HTTP/1.1\r\n" + here + "Long: " + huge, "400 "},
+  };
+  for (const auto& row : rows) {
+    Caller caller(local.server.port());
+    caller.say(row.request);
+    EXPECT_EQ(caller.statuses(10'000), row.answers) << row.name;
+  }
+  int first = local.players.login("phone");
+  EXPECT_EQ(first, 1) << "one of them has become a player";
+
+  Caller game(local.server.port());
+  game.say(post(here + amf, packet) + post(here + amf + "Connection: close\r\n", packet));
+  EXPECT_EQ(game.statuses(10'000), "200 200 ");
+}
+
+TEST_F(HostTest, SlowCallersKeepNobodyWaitingAndAreSentAway) {
+  std::deque<Caller> slow;
+  for (int i = 0; i < 100; ++i) slow.emplace_back(local.server.port()).say("GET /hello.echo HTT");
+  Caller game(local.server.port());
+  game.say("GET /hello.echo HTTP/1.1\r\nConnection: close\r\nHost: localhost:" + std::to_string(local.server.port()) +
+           "\r\n\r\n");
+  EXPECT_EQ(game.statuses(10'000), "200 ");
+  EXPECT_EQ(slow.front().statuses(0), "open") << "the game had to wait for him";
+  EXPECT_FALSE(slow.back().statuses(10'000).ends_with("open"));
 }

@@ -83,6 +83,39 @@ TEST_F(HttpTest, ASilentServerAndACutConnectionAreErrors) {
   EXPECT_TRUE(get("/").ok());
 }
 
+TEST_F(HttpTest, ASlowAnswerGoesOnAndOneThatTricklesDoesNot) {
+  constexpr int SECONDS = 40;
+  for (auto [bytesASecond, outcome] : {std::pair{1, HttpAnswer::IO_ERROR}, {500, HttpAnswer::COMPLETE}}) {
+    Peer peer;
+    listener.answers.clear();
+    listener.streamed.clear();
+    Http::ME->start({.url = "http://127.0.0.1:" + std::to_string(peer.port),
+                     .patience = 10,
+                     .chunk = {&listener, &Listener::onChunk}},
+                    {&listener, &Listener::onAnswer});
+    ASSERT_TRUE(turnUntil([&] { return peer.accept() && !peer.heard().empty(); }));
+    peer.say(hex(bytesOf("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(SECONDS * bytesASecond) + "\r\n\r\n")));
+    for (int second = 1; listener.answers.empty(); ++second) {
+      clock().pass(1);
+      peer.say(hex(bytesOf(std::string(bytesASecond, 'x'))));
+      bool last = second == SECONDS;
+      ASSERT_TRUE(turnUntil([&] {
+        return !listener.answers.empty() || (!last && std::ssize(listener.streamed) == second * bytesASecond);
+      }));
+    }
+    EXPECT_EQ(listener.answers[0].outcome, outcome) << bytesASecond;
+  }
+}
+
+TEST_F(HttpTest, WhatIsSentElsewhereHasNotArrived) {
+  Peer peer;
+  Http::ME->start({.url = "http://127.0.0.1:" + std::to_string(peer.port), .post = {1}}, {&listener, &Listener::onAnswer});
+  ASSERT_TRUE(turnUntil([&] { return peer.accept() && !peer.heard().empty(); }));
+  peer.say(hex(bytesOf("HTTP/1.1 302 Found\r\nLocation: /there\r\nContent-Length: 2\r\n\r\nok")));
+  ASSERT_TRUE(turnUntil([&] { return !listener.answers.empty(); }));
+  EXPECT_FALSE(listener.answers[0].ok());
+}
+
 TEST_F(HttpTest, WhatIsSentIsSentOnce) {
   Peer peer;
   int requests = 0;

@@ -11,6 +11,8 @@
 #include "mob/loaders/content_record.h"
 #include "mob/loaders/loader_manager.h"
 #include "platform/device/dialogs.h"
+#include "platform/texture/bitmap.h"
+#include "platform/zip/unpack.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
 #include "support/files.h"
@@ -27,6 +29,7 @@ namespace fs = std::filesystem;
 namespace {
 
 const std::string PACKS = "/mobile/singles/zavi/android/v21.03/m1x1/";
+const std::string EFFECTS = "/mobile/commons/zavi/_snds.zip";
 
 class StartupTest : public ProgramTest {
  public:
@@ -50,9 +53,29 @@ class StartupTest : public ProgramTest {
   void heal() {
     auto held = local.server.hold();
     spoilt_ = false;
+    local.server.gateway.edit({});
     held.unlock();
     local.server.faults.none();
     local.maintenance(false);
+  }
+
+  /// The same with the true archive, in which all files of one ending have another content.
+  void spoilFiles(const std::string& path, std::string_view ending, const std::string& content) {
+    auto archive = readFile(STATIC + path);
+    ByteView rest = archive;
+    Zip zip;
+    unpack([&] { return std::exchange(rest, {}); }, {}, [&](ArchiveEntry& entry) {
+      zip.add(entry.name, entry.name.ends_with(ending) ? content : std::string(textOf(entry.content)));
+      return true;
+    });
+    spoil(path, zip.text());
+  }
+  /// The welcome comes, with a player's record that has been through the function's hands.
+  void spoilPlayer(std::function<void(Value::List& answers, host::Message& player)> change) {
+    auto held = local.server.hold();
+    local.server.gateway.edit([change](const host::Request& request, host::Reply& reply) {
+      if (request.message->alias() == "sinh") change(reply.objects, *reply.objects[0].object<host::Message>());
+    });
   }
 
   static std::string fileOf(const std::string& path) { return std::string(textOf(readFile(STATIC + path))); }
@@ -92,6 +115,7 @@ class TroubledStart : public StartupTest, public testing::WithParamInterface<Tro
 };
 class SeriousTrouble : public TroubledStart {};
 class SmallTrouble : public TroubledStart {};
+class HeldStart : public StartupTest, public testing::WithParamInterface<const char*> {};
 class KilledStart : public StartupTest, public testing::WithParamInterface<const char*> {};
 
 }  // namespace
@@ -114,7 +138,7 @@ TEST_F(StartupTest, EndsInTheRoomAndFindsTheSamePlayerAgain) {
 }
 
 TEST_F(StartupTest, SaysThatSoundsDoNotComeAndFetchesThemWhenAsked) {
-  spoil("/mobile/commons/zavi/_snds.zip", "", 404);
+  spoil(EFFECTS, "", 404);
   start();
   ASSERT_TRUE(runUntil([&] { return offersRetry(); }));
   heal();
@@ -404,6 +428,20 @@ INSTANTIATE_TEST_SUITE_P(
          }},
         {"a room without its pictures",
          [](auto& t) { t.spoil(PACKS + "zavi.zip", Zip().add("zavi/readme", "").text()); }},
+        {"a room of empty atlases", [](auto& t) { t.spoilFiles(PACKS + "zavi.zip", ".xml", "<atlas/>"); }},
+        {"a base of empty atlases", [](auto& t) { t.spoilFiles(PACKS + "_base.zip", ".xml", "<atlas/>"); }},
+        {"pictures that are too large together",
+         [](auto& t) {
+           auto picture = Bitmap(2048, 1024, true, 0).encodePng();
+           t.spoilFiles(PACKS + "_base.zip", ".atf", std::string(textOf(picture)));
+         }},
+        {"an archive without effects", [](auto& t) { t.spoil(EFFECTS, Zip().text()); }},
+        {"effects of no length", [](auto& t) { t.spoilFiles(EFFECTS, ".mp3", ""); }},
+        {"a welcome without a player",
+         [](auto& t) { t.spoilPlayer([](auto& answers, auto&) { answers.erase(answers.begin()); }); }},
+        {"a welcome for player 0", [](auto& t) { t.spoilPlayer([](auto&, auto& player) { player["pid"] = 0; }); }},
+        {"a welcome without money",
+         [](auto& t) { t.spoilPlayer([](auto&, auto& player) { player["stats"] = nullptr; }); }},
         {"no place for the packs", [](auto& t) { std::ofstream(t.disk() / "caches") << "in the way"; }},
         {"no place at all",
          [](auto& t) {
@@ -438,12 +476,48 @@ INSTANTIATE_TEST_SUITE_P(
            t.local.server.faults.some(Fault::LATE, 1);
          }},
         {"every answer twice", [](auto& t) { t.local.server.faults.some(Fault::TWICE, 1); }},
-        {"no effects", [](auto& t) { t.spoil("/mobile/commons/zavi/_snds.zip", "", 404); }},
+        {"no effects", [](auto& t) { t.spoil(EFFECTS, "", 404); }},
         {"no place for sounds", [](auto& t) { std::ofstream(t.disk() / "sounds") << "in the way"; }},
         {"a damaged record of the content",
          [](auto& t) { std::ofstream(t.disk() / "csv.info") << "%%=&&zavi"; }},
         {"no place for the record", [](auto& t) { fs::create_directory(t.disk() / "csv.info"); }},
     }));
+
+TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
+  auto& faults = local.server.faults;
+  faults.only(GetParam());
+  faults.delay(600'000);
+  faults.some(Fault::LATE, 1);
+  start();
+  ASSERT_TRUE(runUntil([&] { return faults.drawn() > 0; }));
+  double asked = clock().seconds;
+  bool ofTheContent = std::string_view(GetParam()).ends_with(".zip");
+  ASSERT_TRUE(runUntil([&] { return ofTheContent ? PlayerInfo::ME->pid() != 0 : ContentRecord::ME->isValid("zavi/en_US"); }));
+  step(std::max(asked + 14.5 - clock().seconds, 0.1));
+  ASSERT_TRUE(offersRetry());
+  heal();
+  pressRetry();
+  ASSERT_TRUE(opens());
+
+  auto session = PlayerInfo::ME->sessionId;
+  faults.release();
+  runUntil([] { return !Http::ME->busy(); });
+  EXPECT_EQ(PlayerInfo::ME->sessionId, session) << "the answer to the greeting that was given up";
+}
+
+INSTANTIATE_TEST_SUITE_P(At, HeldStart, testing::Values("hello.echo", "/amf", "_base.zip", "_snds.zip", "zavi.zip"));
+
+TEST_F(StartupTest, GoesOnWithoutTheNumberOfTheContentWhenThatIsHeldBack) {
+  auto& faults = local.server.faults;
+  faults.only("version.txt");
+  faults.delay(600'000);
+  faults.some(Fault::LATE, 1);
+  start();
+  ASSERT_TRUE(runUntil([&] { return faults.drawn() > 0 && PlayerInfo::ME->pid() != 0; }));
+  step(4.1);
+  EXPECT_GT(MorveskStats::ME->zipFilesDownloaded, 0);
+  EXPECT_TRUE(opens());
+}
 
 TEST_P(KilledStart, GoesOnWhereItWas) {
   start();

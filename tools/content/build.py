@@ -23,7 +23,7 @@ TOOLS = Path(__file__).resolve().parent
 sys.path.insert(0, str(TOOLS))
 sys.dont_write_bytecode = True
 
-from files import digest, write, write_zip  # noqa: E402
+from files import digest, write, write_needs, write_zip  # noqa: E402
 from screens import SCREENS, USUAL  # noqa: E402
 
 ASSETS = TOOLS.parents[1] / "assets"
@@ -167,6 +167,8 @@ def render_and_pack(arguments, out, pool, pictures):
                 archives.setdefault(PACKS[pack][0], {}).update(entries)
         if arguments.only is None:
             changed |= build_archives(archives, out / "static" / GAME / screen.folder)
+            for archive, entries in archives.items():
+                write_needs(out, archive, entries)
     version = out / "static" / GAME / "version.txt"
     if changed or not version.exists():
         # a running game fetches its content again when this number has grown: minutes, so every build agrees

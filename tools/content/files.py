@@ -3,6 +3,7 @@ import hashlib
 import os
 import zipfile
 from pathlib import Path
+from xml.etree import ElementTree
 
 
 def digest(*parts):
@@ -42,3 +43,12 @@ def write_zip(path, entries):
             info.external_attr = 0o644 << 16
             archive.writestr(info, data)
     part.replace(path)
+
+
+def write_needs(out, archive, entries):
+    """Tells the program which pictures and sounds an archive must bring; it refuses one that lacks any."""
+    names = [entry for entry in entries if entry.endswith(".mp3")]
+    for entry, path in entries.items():
+        if entry.endswith(".xml"):
+            names += [region.get("name") for region in ElementTree.parse(path).getroot()]
+    write(out / "install" / "needs" / f"{archive}.txt", "".join(f"{name}\n" for name in sorted(names)))

@@ -33,7 +33,7 @@ import score  # noqa: E402
 import sound_sheet  # noqa: E402
 import voices  # noqa: E402
 from dsp import RATE, count, db, fades, high_pass, limit, place, stereo  # noqa: E402
-from files import digest, write, write_zip  # noqa: E402
+from files import digest, write, write_needs, write_zip  # noqa: E402
 
 ROOM = "zavi"
 SHIPPED = "hud"  # the recipes whose sounds lie in the program's own folder; the room's others are fetched
@@ -177,6 +177,7 @@ def lay_out(out, work, known):
             archives.setdefault(folder, {})[f"{entry}.mp3"] = file
     for name, entries in archives.items():
         archive = out / "static" / "mobile" / "commons" / ROOM / f"{name}.zip"
+        write_needs(out, f"{ROOM}/{name}", entries)
         newest = max(file.stat().st_mtime for file in entries.values())
         if not archive.exists() or archive.stat().st_mtime < newest:
             write_zip(archive, entries)

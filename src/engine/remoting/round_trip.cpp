@@ -26,6 +26,11 @@ void RemoteMessageDispatch::start(const std::string& gateway, Ref<MorveskRemoteC
              {trip.get(), [trip](const RemotingAnswer& answer) { trip->answer(answer); }});
   trip->timer_ =
       UTimer::timeout("RemoteMessageDispatch", {trip.get(), &RemoteMessageDispatch::timeOut}, TIMEOUT);
+  GIVEN_UP.listen({trip.get(), &RemoteMessageDispatch::onGivenUp});
+}
+
+void RemoteMessageDispatch::onGivenUp(const Ref<Dto>& request) {
+  if (!processed_ && request == command_->request()) timeOut();
 }
 
 bool RemoteMessageDispatch::process() {

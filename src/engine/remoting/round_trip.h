@@ -22,10 +22,15 @@ class RemoteMessageDispatch : public Object {
   static inline Event<bool, const Ref<Dto>&> RESPONSE_EVENT{"RESPONSE_EVENT"};
 
   static void start(const std::string& gateway, Ref<MorveskRemoteCommand> command);
+  /// Times the call of that request out now, if it is still open: an answer that comes later is dropped.
+  static void giveUp(const Ref<Dto>& request) { GIVEN_UP.dispatch(request); }
 
   explicit RemoteMessageDispatch(Ref<MorveskRemoteCommand> command) : command_(std::move(command)) {}
 
  private:
+  static inline Event<const Ref<Dto>&> GIVEN_UP{"GIVEN_UP"};
+
+  void onGivenUp(const Ref<Dto>& request);
   void answer(const RemotingAnswer& answer);
   void timeOut();
   void fail(const Fault& fault);

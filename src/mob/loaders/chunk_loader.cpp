@@ -47,7 +47,7 @@ void ChunkLoader::start() {
   ContentRecord::ME->invalidate(fileId_);
   guarded([&] { folder.resolve(part).remove(); });
   Utils::log("CHUNK LOAD " + url_);
-  unpacker_.start(url_, folder, part);
+  unpacker_.start(url_, folder, fileId_);
 }
 
 void ChunkLoader::ended(Unpacker::End how, const std::string& problem) {

@@ -42,6 +42,7 @@ void CompressedCacheManager::load(const std::string& fileId, Callback<bool> comp
 
 void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> completed) {
   fileId_ = fileId;
+  downloadFailed_ = false;
   if (isValid(fileId)) return completed(true);
   completed_ = std::move(completed);
   // from here on the old files go: whatever ends the program now, the next start fetches the pack again
@@ -57,9 +58,10 @@ void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> com
 }
 
 void CompressedCacheManager::ended(Unpacker::End how) {
-  if (how == Unpacker::End::COMPLETE) ContentRecord::ME->validate(fileId_);
+  downloadFailed_ = how != Unpacker::End::COMPLETE;
+  if (!downloadFailed_) ContentRecord::ME->validate(fileId_);
   if (how == Unpacker::End::NO_SPACE) CoreMobileServices::ME->tellNoSpace();
-  std::exchange(completed_, {})(how == Unpacker::End::COMPLETE);
+  std::exchange(completed_, {})(!downloadFailed_);
 }
 
 void CompressedCacheManager::invalidate(const std::string& fileOfPack) {

@@ -37,6 +37,8 @@ class CompressedCacheManager : public Object {
   /// loaded at a time.
   void load(const std::string& fileId, Callback<bool> completed);
   bool isValid(const std::string& fileId) const;
+  /// The last pack that was asked for did not come from the host.
+  bool downloadFailed() const { return downloadFailed_; }
   /// The pack of that file is damaged: the next start fetches it again.
   void invalidate(const std::string& fileOfPack);
 
@@ -54,6 +56,7 @@ class CompressedCacheManager : public Object {
   Unpacker unpacker_;
   std::string fileId_;
   Callback<bool> completed_;
+  bool downloadFailed_ = false;
 };
 
 /// The first step of the content: finds out whether the packs on the device are still those of the host, and

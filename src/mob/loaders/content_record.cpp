@@ -14,6 +14,8 @@ namespace {
 
 constexpr const char* STALE = "-1";
 constexpr const char* VERSION = "version";
+/// Short: the game can do without it, and the packs wait behind it.
+constexpr double SECONDS_FOR_THE_VERSION = 4;
 
 /// Numbers below 1 and what is no number tell nothing.
 double versionFrom(std::string_view text) {
@@ -83,7 +85,7 @@ void SubVersion::getValue(Callback<> answered, const std::string& url) {
   answered_ = std::move(answered);
   if (request_) return;
   Utils::log("SUBVERSION LOADING " + url);
-  request_ = Http::ME->get(url, {this, &SubVersion::answer});
+  request_ = Http::ME->start({.url = url, .patience = SECONDS_FOR_THE_VERSION}, {this, &SubVersion::answer});
 }
 
 void SubVersion::answer(const HttpAnswer& answer) {

@@ -9,15 +9,16 @@ Unpacker::Unpacker() {
   reader_.httpStatus.listen({this, &Unpacker::onStatus});
   reader_.entry.listen({this, &Unpacker::onEntry});
   reader_.progress.listen({this, [this](double loaded, double total) { progress(loaded, total); }});
-  reader_.complete.listen({this, [this] { end(End::COMPLETE, ""); }});
+  reader_.complete.listen({this, &Unpacker::onComplete});
   for (auto* error : {&reader_.ioError, &reader_.securityError, &reader_.parseError}) {
     error->listen({this, &Unpacker::problem});
   }
 }
 
-void Unpacker::start(const std::string& url, File target, std::string part) {
+void Unpacker::start(const std::string& url, File target, const std::string& fileId) {
+  inspection_ = Inspection(fileId);
   target_ = std::move(target);
-  part_ = std::move(part) + "/";
+  part_ = fileId.substr(fileId.rfind('/') + 1) + "/";
   running_ = true;
   reader_.load(url);
 }
@@ -31,11 +32,26 @@ void Unpacker::onStatus(int status) {
   if (status != 0 && status != 200) problem("status " + std::to_string(status));
 }
 
+template <class Check>
+bool Unpacker::inspect(Check check) {
+  try {
+    check();
+    return true;
+  } catch (const std::exception& error) {
+    problem(error.what());
+    return false;
+  }
+}
+
+void Unpacker::onComplete() {
+  if (inspect([this] { inspection_.end(); })) end(End::COMPLETE, "");
+}
+
 void Unpacker::onEntry(ArchiveEntry& entry) {
   if (!running_) return;
   // the reader lets no name climb out of the archive; here each archive also keeps to its own folder
   if (!entry.name.starts_with(part_)) return problem("the archive holds " + entry.name);
-  if (entry.isFolder()) return;
+  if (entry.isFolder() || !inspect([&] { inspection_.take(entry.name, entry.content); })) return;
   try {
     target_.resolve(entry.name).write(entry.content);
   } catch (const std::exception& error) {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "mob/base.h"
+#include "mob/loaders/inspection.h"
 #include "platform/files/file.h"
 #include "platform/zip/archive_reader.h"
 
@@ -19,8 +19,8 @@ class Unpacker : public Object {
 
   Unpacker();
 
-  /// Everything in the archive must lie below `part`, itself a folder below `target`.
-  void start(const std::string& url, File target, std::string part);
+  /// Everything in the archive must lie in the folder below `target` that has the last part of its name.
+  void start(const std::string& url, File target, const std::string& fileId);
   void stop();
 
   Callback<> opened;
@@ -30,11 +30,16 @@ class Unpacker : public Object {
 
  private:
   void onEntry(ArchiveEntry& entry);
+  void onComplete();
+  /// Answers whether the archive has passed.
+  template <class Check>
+  bool inspect(Check check);
   void onStatus(int status);
   void problem(const std::string& text) { end(End::PROBLEM, text); }
   void end(End how, const std::string& text);
 
   ArchiveReader reader_;
+  Inspection inspection_;
   File target_;
   std::string part_;
   bool running_ = false;

@@ -4,6 +4,8 @@
 
 #include <curl/curl.h>
 
+#include "platform/core/clock.h"
+
 namespace platform {
 
 namespace {
@@ -104,8 +106,16 @@ class Http::Transfer : public HttpJob {
     if (!told_ && !answer_.body.empty()) tellStatus();
     if (!request_.chunk || answer_.body.empty() || paused_ || dropped_) return;
     Bytes part = std::exchange(answer_.body, {});
-    if (statusNow() < 400) guarded([&] { request_.chunk(part); });
+    if (statusNow() < 300) guarded([&] { request_.chunk(part); });
     if (!paused_) goOn();
+  }
+
+  /// Ends an answer that gets nowhere. While we hold it back, that is not the sender's fault.
+  void watchHeadway() {
+    if (ended_ || request_.patience <= 0) return;
+    double now = DeviceClock::ME->steadySeconds();
+    if (held_ || received_ >= headway_.bytes + HttpRequest::HEADWAY) headway_ = {received_, now};
+    if (now - headway_.time > request_.patience) end(CURLE_OPERATION_TIMEDOUT);
   }
 
   void end(CURLcode code) {
@@ -171,7 +181,7 @@ class Http::Transfer : public HttpJob {
       answer_.errorText = received_ > request_.largestAnswer ? "the answer is too long"
                           : *problem_                        ? problem_
                                                              : curl_easy_strerror(result_);
-    } else if (answer_.status >= 400) {
+    } else if (answer_.status >= 300) {
       answer_.outcome = HttpAnswer::IO_ERROR;
       answer_.errorText = "status " + std::to_string(answer_.status);
     }
@@ -192,6 +202,10 @@ class Http::Transfer : public HttpJob {
   HttpAnswer answer_;
   CURLcode result_ = CURLE_OK;
   std::size_t received_ = 0;
+  struct {
+    std::size_t bytes = 0;
+    double time = DeviceClock::ME->steadySeconds();
+  } headway_;  ///< the last that it has made
   bool paused_ = false;  ///< by the listener
   bool held_ = false;    ///< the library waits to be told to go on
   bool begun_ = false;
@@ -238,6 +252,7 @@ void Http::poll() {
   }
   auto now = transfers_;  // listeners may start others
   for (auto& transfer : now) {
+    transfer->watchHeadway();
     transfer->deliver();
     if (!transfer->dropped() && !transfer->answered()) continue;
     curl_multi_remove_handle(multi_, transfer->easy());

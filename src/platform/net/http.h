@@ -14,7 +14,7 @@ namespace platform {
 struct HttpAnswer {
   enum Outcome {
     COMPLETE,
-    IO_ERROR,        ///< no connection, a cut one, a status of 400 or more, too long an answer
+    IO_ERROR,        ///< no connection, a cut one, a status of 300 or more, too long or too slow an answer
     SECURITY_ERROR,  ///< a certificate or an address that is not trusted
     ASYNC_ERROR,     ///< the request itself made no sense
   };
@@ -40,6 +40,11 @@ struct HttpRequest {
   double connectTimeout = 10;  ///< in seconds, as the others
   double silenceTimeout = 30;  ///< without a byte
   double timeout = 0;          ///< for the whole request; 0 is none
+  /// For each next `HEADWAY` bytes, or the end; 0 is none. A slow answer goes on, one that trickles does not.
+  double patience = 0;
+  static constexpr std::size_t HEADWAY = 2048;
+  /// Of whatever a player sits and waits for.
+  static constexpr double PLAYERS_PATIENCE = 10;
   std::size_t largestAnswer = 1 << 20;
 
   // For long answers: with `chunk` set the body comes in pieces instead of being collected.

@@ -145,7 +145,7 @@ struct Call : Job {
     if (http.outcome == HttpAnswer::SECURITY_ERROR) return RemotingAnswer::SECURITY_ERROR;
     if (http.outcome == HttpAnswer::ASYNC_ERROR) return RemotingAnswer::ASYNC_ERROR;
     if (!http.connected) return RemotingAnswer::CONNECT_FAILED;
-    return http.status >= 400 ? RemotingAnswer::CALL_FAILED : RemotingAnswer::IO_ERROR;
+    return http.status >= 300 ? RemotingAnswer::CALL_FAILED : RemotingAnswer::IO_ERROR;
   }
 
   Callback<const RemotingAnswer&> done;

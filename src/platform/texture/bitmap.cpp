@@ -18,6 +18,13 @@ namespace {
 constexpr std::size_t MOST_BYTES = 8 << 20;
 constexpr std::int64_t MOST_PIXELS = 16 << 20;
 
+constexpr std::uint8_t PNG_HEAD[] = {0x89, 'P', 'N', 'G'};
+constexpr std::uint8_t JPEG_HEAD[] = {0xFF, 0xD8, 0xFF};
+
+bool startsWith(std::span<const std::uint8_t> file, std::span<const std::uint8_t> head) {
+  return file.size() >= head.size() && std::memcmp(file.data(), head.data(), head.size()) == 0;
+}
+
 void checkSize(std::int64_t width, std::int64_t height) {
   if (width <= 0 || height <= 0 || width * height > MOST_PIXELS) {
     throw Error("a picture cannot be " + std::to_string(width) + " by " + std::to_string(height) + " pixels",
@@ -134,15 +141,21 @@ Bitmap::Bitmap(int width, int height, bool transparent, std::uint32_t argb)
 }
 
 Ref<Bitmap> Bitmap::decode(std::span<const std::uint8_t> file) {
-  static constexpr std::uint8_t PNG[] = {0x89, 'P', 'N', 'G'};
-  static constexpr std::uint8_t JPEG[] = {0xFF, 0xD8, 0xFF};
-  auto startsWith = [file](std::span<const std::uint8_t> head) {
-    return file.size() >= head.size() && std::memcmp(file.data(), head.data(), head.size()) == 0;
-  };
   if (file.size() > MOST_BYTES) throw Error("a picture file of more than 8 MB");
-  if (startsWith(PNG)) return decodePng(file);
-  if (startsWith(JPEG)) return decodeJpeg(file);
+  if (startsWith(file, PNG_HEAD)) return decodePng(file);
+  if (startsWith(file, JPEG_HEAD)) return decodeJpeg(file);
   throw Error("neither a PNG nor a JPEG");
+}
+
+std::int64_t Bitmap::pixelsOf(std::span<const std::uint8_t> file) {
+  if (startsWith(file, PNG_HEAD)) {
+    PngImage image;
+    bool read = png_image_begin_read_from_memory(&image, file.data(), file.size());
+    return read ? std::int64_t{image.width} * image.height : 0;
+  }
+  if (!startsWith(file, JPEG_HEAD)) return 0;
+  JpegReader reader(file);
+  return reader.readHeader() ? std::int64_t{reader.width()} * reader.height() : 0;
 }
 
 std::vector<std::uint8_t> Bitmap::encodePng() const {

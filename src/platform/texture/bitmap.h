@@ -15,6 +15,8 @@ class Bitmap : public Object {
   Bitmap(int width, int height, bool transparent = true, std::uint32_t argb = 0xFFFFFFFF);
   /// Decodes a PNG or a JPEG. Throws on anything else, on a damaged one, and beyond 16 million pixels.
   static Ref<Bitmap> decode(std::span<const std::uint8_t> file);
+  /// How many pixels `decode` would make, read off the head of the file; 0 for what is no picture.
+  static std::int64_t pixelsOf(std::span<const std::uint8_t> file);
   std::vector<std::uint8_t> encodePng() const;
 
   int width() const { return width_; }

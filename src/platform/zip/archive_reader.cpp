@@ -158,6 +158,7 @@ void ArchiveReader::load(const std::string& url) {
   close();
   download_ = std::make_shared<Download>(limits);
   download_->transfer = Http::ME->start({.url = url,
+.patience = HttpRequest::PLAYERS_PATIENCE,
                                          .largestAnswer = limits.archive,
                                          .status = {this, &ArchiveReader::began},
                                          .chunk = {this, &ArchiveReader::arrived}},
@@ -174,7 +175,7 @@ void ArchiveReader::close() {
 
 void ArchiveReader::began(int status) {
   auto download = download_;
-  if (status < 400) opened();
+  if (status < 300) opened();
   if (!download->closed) httpStatus(status);
 }
 

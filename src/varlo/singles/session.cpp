@@ -68,7 +68,10 @@ void SinglesPlayer::fields(Fields& f) {
   groupLocale = Locale::get(group);
 }
 
-void SinglesWelcome::execute() { VarloContext::ME->WELCOME_SEMAPHORE.tryRelease(); }
+void SinglesWelcome::execute() {
+  if (PlayerInfo::ME->pid() == 0) throw MorveskError("a welcome without a player");
+  VarloContext::ME->WELCOME_SEMAPHORE.tryRelease();
+}
 
 std::string SinglesPlayerUpdate::toString() {
   const auto& stats = *MainStats::ME;

@@ -56,6 +56,7 @@
 #include "varlo/singles/session.h"
 #include "varlo/sounds/varlo_sounds.h"
 #include "varlo/texts/static_dictio.h"
+#include "view/animation/juggler.h"
 #include "view/frame/activation_controller.h"
 
 namespace varlo {
@@ -153,6 +154,7 @@ void SinglesMobStartup::initiate() { Dictio::initiate(); }
 void SinglesMobStartup::startContext() {
   Utils::log("START CONTEXT");
   RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &SinglesMobStartup::onAnswer});
+  awaitSession();
   RemoteDumpCommand::ME->retrieve();
   EchoCommand::ME->PROBLEM.listen({this, [this] { session(State::FAILED); }});
   SinglesController::ME->start(
@@ -169,20 +171,27 @@ void SinglesMobStartup::startContext() {
   SinglesMobServices::ME->loadProducts();
 }
 
+/// The calls stay open: an answer that still comes opens the room.
+void SinglesMobStartup::awaitSession() {
+  constexpr double SECONDS = 12;
+  juggler->remove(patience_);
+  patience_ = juggler->delayCall({this, [this] { session(State::FAILED); }}, SECONDS);
+}
+
 void SinglesMobStartup::welcomed() {
+  juggler->remove(patience_);
   session(State::THERE);
   VarloContext::ME->PRODUCTS_LOAD.release("MOBWELCOME");
 }
 
 void SinglesMobStartup::greet() {
   Utils::log("DISPATCH HELLO");
-  session(State::UNDER_WAY);
-  VarloContext::ME->loginDataSource->send(make<SinglesHello>());
+  VarloContext::ME->loginDataSource->send(hello_ = make<SinglesHello>());
 }
 
 /// Every answer to the greeting that brings no welcome is a refusal. A greeting that got lost goes out once more.
 void SinglesMobStartup::onAnswer(bool success, const Ref<Dto>& request) {
-  if (!dynamic_cast<SinglesHello*>(request.get()) || session_ == State::THERE) return;
+  if (request != hello_ || session_ == State::THERE) return;
   if (!success && !std::exchange(greetedAgain_, true)) return greet();
   session(State::FAILED);
 }
@@ -228,7 +237,8 @@ void SinglesMobStartup::checkAssetLoadCondition() {
   if (ActivationController::ME->offerGpuView2({this, &SinglesMobStartup::checkAssetLoadCondition})) return;
   Callback<bool> done{this, [this](bool success) {
                         // what was damaged on this device is marked, and one more try fetches it anew
-                        if (!success && !std::exchange(renewed_, true)) return loadRemoteAssets();
+                        bool damaged = !success && !CompressedCacheManager::ME->downloadFailed();
+if (damaged && !std::exchange(renewed_, true)) return loadRemoteAssets();
                         content(success ? State::THERE : State::FAILED);
                       }};
   LoaderManager::ME->loadAssets(
@@ -312,8 +322,11 @@ void SinglesMobStartup::settle() {
 
 void SinglesMobStartup::retry() {
   if (session_ == State::FAILED) {
+    // its late answer would bring back a session that the next greeting has ended
+    RemoteMessageDispatch::giveUp(std::exchange(hello_, nullptr));
     session_ = State::UNDER_WAY;
     greetedAgain_ = false;
+    awaitSession();
     EchoCommand::ME->SEMAPHORE.released() ? greet() : EchoCommand::ME->retrieve(LocaleManager::ME->country());
   }
   if (content_ == State::FAILED) loadRemoteAssets();

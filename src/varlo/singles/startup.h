@@ -11,6 +11,7 @@
 #include "view/frame/startup.h"
 
 namespace platform {
+class DelayedCall;
 struct KeyEvent;
 }
 
@@ -54,6 +55,8 @@ class SinglesMobStartup : public Startup, public CommonMobMainShell {
   void installServices();
   void startTexts();
   void startContext();
+  /// From now on the player waits for the server, and not for long without a word.
+  void awaitSession();
   void greet();
   void welcomed();
   void onAnswer(bool success, const Ref<Dto>& request);
@@ -80,6 +83,8 @@ class SinglesMobStartup : public Startup, public CommonMobMainShell {
   Ref<SinglesHudServices> hudServices_;
   Ref<MobSinglesNavigationServices> navigator_;
   Ref<CommonLoaderSplash> splash_;  ///< until the room is there
+  Ref<Dto> hello_;                  ///< the last greeting
+  Ref<DelayedCall> patience_;       ///< until the server counts as late
   State content_ = State::UNDER_WAY;
   State session_ = State::UNDER_WAY;
   bool greetedAgain_ = false;  ///< by itself, after a greeting that got lost

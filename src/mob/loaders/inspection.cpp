@@ -1,0 +1,44 @@
+#include "mob/loaders/inspection.h"
+
+#include "platform/files/file.h"
+#include "platform/sound/sound.h"
+#include "platform/texture/atlas.h"
+#include "platform/texture/bitmap.h"
+#include "qorbin/log/errors.h"
+#include "qorbin/statics.h"
+
+namespace mob {
+
+namespace {
+
+/// About twice what the largest pack has on a screen of this fineness.
+double mostPixels() { return 6e6 * (1 + Statics::SCALE * Statics::SCALE); }
+
+}  // namespace
+
+Inspection::Inspection(const std::string& fileId) {
+  auto list = File::install("needs/" + fileId + ".txt");
+  if (!list.exists()) return;
+  auto bytes = list.read();
+  for (auto rest = textOf(bytes); !rest.empty();) {
+    auto line = rest.substr(0, rest.find('\n'));
+    missing_.emplace(line);
+    rest.remove_prefix(std::min(line.size() + 1, rest.size()));
+  }
+}
+
+void Inspection::take(const std::string& name, ByteView content) {
+  pixels_ += Bitmap::pixelsOf(content);
+  if (static_cast<double>(pixels_) > mostPixels()) throw MorveskError("the pictures are too large together");
+  if (name.ends_with(".xml")) {
+    for (const auto& region : readAtlas(textOf(content))) missing_.erase(region.name);
+  } else if (name.ends_with(".mp3")) {
+    if (Sound(platform::Bytes(content.begin(), content.end())).length() > 0) missing_.erase(name);
+  }
+}
+
+void Inspection::end() const {
+  if (!missing_.empty()) throw MorveskError("the archive lacks " + *missing_.begin());
+}
+
+}  // namespace mob
