@@ -2,9 +2,10 @@
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # The cache takes precompiled headers only when it is told to. Paths are relative, so checkouts can share it.
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-      ${CCACHE})
+  # The cache takes precompiled headers only when it is told to. It must judge them by their files (DEPEND), not by
+  # what the preprocessor leaves of them: the compiler no longer knows a header again once a comment has changed.
+  set(CMAKE_CXX_COMPILER_LAUNCHER
+      env CCACHE_DEPEND=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 
 find_program(MOLD mold)

@@ -9,7 +9,7 @@ namespace host {
 class Door : public httplib::Server {
  public:
   static constexpr const char* HERE = "127.0.0.1";
-  static constexpr const char* AMF = "application/x-amf";  ///< the only kind of body
+  static constexpr const char* AMF = "application/x-amf";    ///< the only kind of body
   static constexpr std::size_t LARGEST_REQUEST = 256 << 10;  ///< head and body
   static constexpr int MILLIS_FOR_A_REQUEST = 3000;
 

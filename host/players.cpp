@@ -63,7 +63,8 @@ std::string Players::openSession(int player) {
 }
 
 bool Players::isOpen(int player, const std::string& session) {
-  return !database_.run("SELECT 1 FROM players WHERE id = ? AND session = ?", {player, hashOf(session)}).empty();
+  return !database_.run("SELECT 1 FROM players WHERE id = ? AND session = ?", {player, hashOf(session)})
+              .empty();
 }
 
 int Players::logins(int player) { return static_cast<int>(number(player, "logins")); }

@@ -99,7 +99,9 @@ void Server::stop() {
 }
 
 int Server::port() const { return state_->port; }
-std::string Server::address() const { return "http://" + std::string(Door::HERE) + ":" + std::to_string(port()); }
+std::string Server::address() const {
+  return "http://" + std::string(Door::HERE) + ":" + std::to_string(port());
+}
 
 void Server::page(const std::string& path, PageHandler handler) {
   auto held = hold();

@@ -20,7 +20,8 @@ void HttpRetriever::retrieve(HttpCommand& command, const std::string& url) {
   command_ = &command;
   url_ = url;
   Utils::log("LOADING " + std::string(withoutQuery(url)));
-  request_ = Http::ME->start({.url = url, .patience = HttpRequest::PLAYERS_PATIENCE}, {this, &HttpRetriever::answer});
+  request_ = Http::ME->start({.url = url, .patience = HttpRequest::PLAYERS_PATIENCE},
+                             {this, &HttpRetriever::answer});
 }
 
 void HttpRetriever::answer(const HttpAnswer& answer) {

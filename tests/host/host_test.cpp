@@ -49,7 +49,8 @@ class HostTest : public World {
   std::string helloPacket() {
     auto envelope = words().make("c");
     (*envelope)["request"] = hello("stranger");
-    return std::string(platform::textOf(platform::writeRemotingCall({"executor.execute", "/1", envelope}, words().aliases())));
+    return std::string(platform::textOf(
+        platform::writeRemotingCall({"executor.execute", "/1", envelope}, words().aliases())));
   }
 
   LocalHost local{{}};
@@ -216,8 +217,8 @@ TEST_F(HostTest, TakesOnlySmallCallsOfProgramsOnThisComputer) {
       {"a packed body", post(here + amf + "Content-Encoding: gzip\r\n", packet), "415 "},
       {"a large body", post(here + amf, packet + huge), "413 "},
       {"a large body in chunks",
-       "POST /messagebroker/amf HTTP/1.1\r\n" + here + amf + "Transfer-Encoding: chunked\r\n\r\n100000\r\n" + huge +
-           "\r\n0\r\n\r\n",
+       "POST /messagebroker/amf HTTP/1.1\r\n" + here + amf + "Transfer-Encoding: chunked\r\n\r\n100000\r\n" +
+           huge + "\r\n0\r\n\r\n",
        "400 "},
       {"a head without end", "GET /hello.echo HTTP/1.1\r\n" + here + "Long: " + huge, "400 "},
   };
@@ -238,8 +239,8 @@ TEST_F(HostTest, SlowCallersKeepNobodyWaitingAndAreSentAway) {
   std::deque<Caller> slow;
   for (int i = 0; i < 100; ++i) slow.emplace_back(local.server.port()).say("GET /hello.echo HTT");
   Caller game(local.server.port());
-  game.say("GET /hello.echo HTTP/1.1\r\nConnection: close\r\nHost: localhost:" + std::to_string(local.server.port()) +
-           "\r\n\r\n");
+  game.say("GET /hello.echo HTTP/1.1\r\nConnection: close\r\nHost: localhost:" +
+           std::to_string(local.server.port()) + "\r\n\r\n");
   EXPECT_EQ(game.statuses(10'000), "200 ");
   EXPECT_EQ(slow.front().statuses(0), "open") << "the game had to wait for him";
   EXPECT_FALSE(slow.back().statuses(10'000).ends_with("open"));

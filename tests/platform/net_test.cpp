@@ -94,7 +94,8 @@ TEST_F(HttpTest, ASlowAnswerGoesOnAndOneThatTricklesDoesNot) {
                      .chunk = {&listener, &Listener::onChunk}},
                     {&listener, &Listener::onAnswer});
     ASSERT_TRUE(turnUntil([&] { return peer.accept() && !peer.heard().empty(); }));
-    peer.say(hex(bytesOf("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(SECONDS * bytesASecond) + "\r\n\r\n")));
+    peer.say(hex(bytesOf("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(SECONDS * bytesASecond) +
+                         "\r\n\r\n")));
     for (int second = 1; listener.answers.empty(); ++second) {
       clock().pass(1);
       peer.say(hex(bytesOf(std::string(bytesASecond, 'x'))));
@@ -109,7 +110,8 @@ TEST_F(HttpTest, ASlowAnswerGoesOnAndOneThatTricklesDoesNot) {
 
 TEST_F(HttpTest, WhatIsSentElsewhereHasNotArrived) {
   Peer peer;
-  Http::ME->start({.url = "http://127.0.0.1:" + std::to_string(peer.port), .post = {1}}, {&listener, &Listener::onAnswer});
+  Http::ME->start({.url = "http://127.0.0.1:" + std::to_string(peer.port), .post = {1}},
+                  {&listener, &Listener::onAnswer});
   ASSERT_TRUE(turnUntil([&] { return peer.accept() && !peer.heard().empty(); }));
   peer.say(hex(bytesOf("HTTP/1.1 302 Found\r\nLocation: /there\r\nContent-Length: 2\r\n\r\nok")));
   ASSERT_TRUE(turnUntil([&] { return !listener.answers.empty(); }));

@@ -64,17 +64,19 @@ class StartupTest : public ProgramTest {
     auto archive = readFile(STATIC + path);
     ByteView rest = archive;
     Zip zip;
-    unpack([&] { return std::exchange(rest, {}); }, {}, [&](ArchiveEntry& entry) {
-      zip.add(entry.name, entry.name.ends_with(ending) ? content : std::string(textOf(entry.content)));
-      return true;
-    });
+    unpack([&] { return std::exchange(rest, {}); }, {},
+           [&](ArchiveEntry& entry) {
+             zip.add(entry.name, entry.name.ends_with(ending) ? content : std::string(textOf(entry.content)));
+             return true;
+           });
     spoil(path, zip.text());
   }
   /// The welcome comes, with a player's record that has been through the function's hands.
   void spoilPlayer(std::function<void(Value::List& answers, host::Message& player)> change) {
     auto held = local.server.hold();
     local.server.gateway.edit([change](const host::Request& request, host::Reply& reply) {
-      if (request.message->alias() == "sinh") change(reply.objects, *reply.objects[0].object<host::Message>());
+      if (request.message->alias() == "sinh")
+        change(reply.objects, *reply.objects[0].object<host::Message>());
     });
   }
 
@@ -439,7 +441,8 @@ INSTANTIATE_TEST_SUITE_P(
         {"effects of no length", [](auto& t) { t.spoilFiles(EFFECTS, ".mp3", ""); }},
         {"a welcome without a player",
          [](auto& t) { t.spoilPlayer([](auto& answers, auto&) { answers.erase(answers.begin()); }); }},
-        {"a welcome for player 0", [](auto& t) { t.spoilPlayer([](auto&, auto& player) { player["pid"] = 0; }); }},
+        {"a welcome for player 0",
+         [](auto& t) { t.spoilPlayer([](auto&, auto& player) { player["pid"] = 0; }); }},
         {"a welcome without money",
          [](auto& t) { t.spoilPlayer([](auto&, auto& player) { player["stats"] = nullptr; }); }},
         {"no place for the packs", [](auto& t) { std::ofstream(t.disk() / "caches") << "in the way"; }},
@@ -492,7 +495,8 @@ TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
   ASSERT_TRUE(runUntil([&] { return faults.drawn() > 0; }));
   double asked = clock().seconds;
   bool ofTheContent = std::string_view(GetParam()).ends_with(".zip");
-  ASSERT_TRUE(runUntil([&] { return ofTheContent ? PlayerInfo::ME->pid() != 0 : ContentRecord::ME->isValid("zavi/en_US"); }));
+  ASSERT_TRUE(runUntil(
+      [&] { return ofTheContent ? PlayerInfo::ME->pid() != 0 : ContentRecord::ME->isValid("zavi/en_US"); }));
   step(std::max(asked + 14.5 - clock().seconds, 0.1));
   ASSERT_TRUE(offersRetry());
   heal();
@@ -505,7 +509,8 @@ TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
   EXPECT_EQ(PlayerInfo::ME->sessionId, session) << "the answer to the greeting that was given up";
 }
 
-INSTANTIATE_TEST_SUITE_P(At, HeldStart, testing::Values("hello.echo", "/amf", "_base.zip", "_snds.zip", "zavi.zip"));
+INSTANTIATE_TEST_SUITE_P(At, HeldStart,
+                         testing::Values("hello.echo", "/amf", "_base.zip", "_snds.zip", "zavi.zip"));
 
 TEST_F(StartupTest, GoesOnWithoutTheNumberOfTheContentWhenThatIsHeldBack) {
   auto& faults = local.server.faults;

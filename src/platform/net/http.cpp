@@ -205,7 +205,7 @@ class Http::Transfer : public HttpJob {
   struct {
     std::size_t bytes = 0;
     double time = DeviceClock::ME->steadySeconds();
-  } headway_;  ///< the last that it has made
+  } headway_;            ///< the last that it has made
   bool paused_ = false;  ///< by the listener
   bool held_ = false;    ///< the library waits to be told to go on
   bool begun_ = false;

@@ -158,7 +158,7 @@ void ArchiveReader::load(const std::string& url) {
   close();
   download_ = std::make_shared<Download>(limits);
   download_->transfer = Http::ME->start({.url = url,
-.patience = HttpRequest::PLAYERS_PATIENCE,
+                                         .patience = HttpRequest::PLAYERS_PATIENCE,
                                          .largestAnswer = limits.archive,
                                          .status = {this, &ArchiveReader::began},
                                          .chunk = {this, &ArchiveReader::arrived}},

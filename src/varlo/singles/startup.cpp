@@ -238,7 +238,7 @@ void SinglesMobStartup::checkAssetLoadCondition() {
   Callback<bool> done{this, [this](bool success) {
                         // what was damaged on this device is marked, and one more try fetches it anew
                         bool damaged = !success && !CompressedCacheManager::ME->downloadFailed();
-if (damaged && !std::exchange(renewed_, true)) return loadRemoteAssets();
+                        if (damaged && !std::exchange(renewed_, true)) return loadRemoteAssets();
                         content(success ? State::THERE : State::FAILED);
                       }};
   LoaderManager::ME->loadAssets(

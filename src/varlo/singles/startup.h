@@ -13,7 +13,7 @@
 namespace platform {
 class DelayedCall;
 struct KeyEvent;
-}
+}  // namespace platform
 
 namespace varlo {
 
