@@ -80,6 +80,7 @@ endfunction()
 function(game_program)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/app/*.cpp)
   add_executable(game ${sources})
+  set_target_properties(game PROPERTIES OUTPUT_NAME varlo)  # the name of its data folder too
   target_link_libraries(game PRIVATE varlo host)
   one_unit_a_folder(game)
   precompile(game screens)

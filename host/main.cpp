@@ -49,7 +49,7 @@ bool obey(host::LocalHost& local, const std::string& line) {
 
 }  // namespace
 
-/// The game's servers without a game: `varlo-host [PORT] [PLAYERS]`, for `game --host http://127.0.0.1:PORT`.
+/// The game's servers without a game: `varlo-host [PORT] [PLAYERS]`, for `varlo --host http://127.0.0.1:PORT`.
 /// The content lies beside the program. Lines typed in rehearse what can go wrong; it ends with its input.
 int main(int count, char** arguments) {
   int port = 8000;

@@ -10,7 +10,7 @@ namespace app {
 /// How the program was called.
 struct CommandLine {
   static constexpr const char* HELP =
-      "game [--host URL] [--screen WIDTHxHEIGHT[@DPI]] [LINK...]\n"
+      "varlo [--host URL] [--screen WIDTHxHEIGHT[@DPI]] [LINK...]\n"
       "  --host URL     play on that server; without it the game starts one of its own\n"
       "  --screen SIZE  pretend to be a device with that screen: 1080x1920@480\n"
       "  --pictures     say for which class of screens the pictures must be made, and end\n"

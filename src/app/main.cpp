@@ -6,6 +6,7 @@
 #include "platform/app/app.h"
 #include "platform/billing/store_stand_in.h"
 #include "platform/files/file.h"
+#include "platform/files/former_storage.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
 #include "varlo/singles/screen_class.h"
@@ -32,6 +33,7 @@ std::unique_ptr<host::LocalHost> startHost() {
 constexpr double SECONDS_FOR_THE_LAST_GAME = 3;
 
 int play(const app::CommandLine& line) {
+  platform::inheritStorage("game", {"master.key", "csv.info"});  // as the first versions were called
   if (!platform::Folders::ME->claim(SECONDS_FOR_THE_LAST_GAME)) {
     platform::App::giveUp("The game is open already.");
     return 1;

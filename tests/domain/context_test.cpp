@@ -30,6 +30,18 @@ TEST_F(Context, IsAProductionBuildUntilItKnowsBetter) {
   EXPECT_FALSE(context.mobile() || context.network() || context.local());
 }
 
+TEST_F(Context, ThePingNamesTheScreenAsTheServerKnowsIt) {
+  PrimaryScreen machine("Vegas", nullptr, nullptr, {}, {}, "VegasA7");
+  navigator.screen = &machine;
+  RemoteContext& remote = context;
+  EXPECT_EQ(remote.primaryScreen().toText(), "VegasA7");
+  EXPECT_TRUE(remote.describeSession().starts_with("primary=Vegas\n"));
+  navigator.screen = nullptr;
+
+  PlayerInfo::ME->uinfo->pid = 0;
+  EXPECT_TRUE(remote.userKnown()) << "ticks count from the record on, before it has an id";
+}
+
 TEST_F(Context, GatesOpenInWhateverOrderTheirConditionsArrive) {
   std::string order = "awhpme";
   std::ranges::sort(order);

@@ -110,6 +110,8 @@ TEST_F(Handshake, OffersTheGamesThatThisProgramHas) {
   auto echo = Echo::read(R"({"startupGameIds":",OLD,,none,newer,old"})");
   ASSERT_TRUE(echo);
   EXPECT_EQ(logText(echo->startupGames), "[Old[],Old[],]");
+  EXPECT_FALSE(echo->pidMode);
+  EXPECT_TRUE(Echo::read(R"({"pidMode":1})")->pidMode);
 }
 
 TEST_F(Handshake, TheServerMayAskForTheLog) {

@@ -104,6 +104,10 @@ TEST_F(Player, UnknownNamesTravelAsNull) {
   user.writeExternal(named);
   EXPECT_EQ(hex(named.bytes()), "06 07 41 6e 61 01 06 01 ff ff ff ff 01");
   EXPECT_EQ(user.sex(), "male");
+  AmfOutput empty;
+  user.lastName("");
+  user.writeExternal(empty);
+  EXPECT_EQ(hex(empty.bytes()), "06 07 41 6e 61 06 01 06 01 ff ff ff ff 01") << "an empty name is a name";
 }
 
 TEST_F(Player, AnnexesSurviveTheWire) {

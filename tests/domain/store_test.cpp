@@ -269,6 +269,8 @@ TEST_F(Spin, ProductsStandBetweenTheMoney) {
   EXPECT_EQ(controller.productAt(1)->id(), "P4");
   EXPECT_EQ(controller.productAt(9)->id(), "P0");
   EXPECT_EQ(controller.productAt(0), nullptr);
+  EXPECT_EQ(LuckySpinSession::ITEMS_PER_INDEX(4).money.coins, 10);
+  EXPECT_EQ(LuckySpinSession::ITEMS_PER_INDEX(14).money.cash, 1);
   EXPECT_EQ(controller.productAt(16), nullptr);
 }
 

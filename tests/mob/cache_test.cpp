@@ -73,12 +73,28 @@ TEST_F(CacheTest, ADamagedItemCostsThatItem) {
 }
 
 TEST_F(CacheTest, OldItemsAreReadInTheirVersionAndTheProgramKeepsItsOwn) {
-  start();
+  struct Watched : LocalDataSource {
+    void reset() override {}
+    bool writeDto(const std::string& key, Dto& item) override { return store->writeDto(key, item); }
+    Ref<Dto> readDto(const std::string& key) override {
+      versions[key] = VersionTag::ME->version();
+      return store->readDto(key);
+    }
+    Ref<LocalDataSource> store;
+    std::map<std::string, int> versions;
+  };
+  start().cachedProps()->groupLocale("es_LA");
   VersionTag::ME->version(VersionTag::VERSION_20);
   Cache::ME->flushAll();
   VersionTag::ME->version(VersionTag::VERSION_23);
-  damage("CachedProps");
-  start();
+  damage("CachedUserDumps");
+
+  Cache::ME.reset();
+  auto watched = make<Watched>();
+  watched->store = std::exchange(Cache::ME->localDataSource, watched);
+  Cache::ME->initiate();
+  EXPECT_EQ(watched->versions["CachedProps"], VersionTag::VERSION_20);
+  EXPECT_EQ(Cache::ME->cachedProps()->groupLocale(), "es_LA");
   EXPECT_EQ(VersionTag::ME->version(), VersionTag::VERSION_23);
 }
 

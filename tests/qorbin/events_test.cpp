@@ -134,8 +134,15 @@ TEST_F(Events, SingleEventsForget) {
   single.dispatch();
   single.dispatch();
   EXPECT_EQ(heard, "ab");
+  single.add({&a, &Ear::hear});
   single.add({&c, &Ear::fail});
   EXPECT_THROW(single.dispatch(), Error);
+  EXPECT_THROW(single.dispatch(), Error) << "after a failure all stay";
+  single.remove({&c, &Ear::fail});
+  heard.clear();
+  single.dispatch();
+  single.dispatch();
+  EXPECT_EQ(heard, "a");
 }
 
 TEST_F(Events, AHolderRemembersForThoseWhoComeLate) {

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "platform/files/file.h"
 #include "qorbin/io_text_file.h"
 #include "qorbin/log/checks.h"
@@ -58,6 +60,14 @@ TEST_F(Log, ReportsOnce) {
   EXPECT_EQ(log.errors.size(), 3u);
   EXPECT_EQ(log.errors.back(), "u1009");
   EXPECT_TRUE(log.contains("$$Error: Error/u2122 2122"));
+
+  log.errors.clear();
+  for (const char* message : {"a", "b", "a", "c"}) handler.handler(Error(message));
+  EXPECT_EQ(log.errors, (std::vector<std::string>{"a", "b", "c"})) << "most errors have no id";
+}
+
+TEST_F(Log, TheCallStackTellsWhereEachFrameLies) {
+  EXPECT_THAT(Utils::getStackTrace(), testing::ContainsRegex("qorbin_tests\\+0x[0-9a-f]+\n"));
 }
 
 TEST_F(Log, GoesToTheRemoteLogOnceItIsOn) {

@@ -145,9 +145,11 @@ TEST_F(SliderTest, AHighPageScrollsAndSpringsBack) {
   swipe(0, -300);
   step(1);
   EXPECT_NEAR(page->y(), -300, 1);
-  swipe(200, 0);
+  list->addPage(make<Page>(0xFF0000), true);
+  swipe(-300, 0);
   step(1);
-  EXPECT_EQ(list->getPage(), 0);
+  EXPECT_EQ(list->getPage(), 0) << "it does not go sideways";
+  EXPECT_EQ(page->localToGlobal({}).x, 0);
   swipe(0, -450);
   swipe(0, -450);
   step(1);
@@ -173,7 +175,7 @@ TEST_F(SliderTest, AShownPageIdlesUntilThePlayerKnowsHowToTurnIt) {
   swipe(-300);
   step(0.6);
   swipe(300);
-  step(20);
+  step(17);  // it has arrived after half a second, and would idle from second 15 to 18
   EXPECT_EQ(slider->getPage(), 1);
   EXPECT_FALSE(idles(1));
   MorveskContext::ME->platformServices(nullptr);
@@ -251,7 +253,7 @@ TEST_F(MoneyTest, IsNeverLostWhenAPlayIsCutShort) {
   EXPECT_EQ(std::exchange(hud.told, ""), "cash5/12 landed ");
   step(1.5);
   motion->dispose();
-  EXPECT_EQ(hud.told, "coins990/12 landed ");
+  EXPECT_EQ(hud.told, "coins990/12 ") << "who has disposed of it waits for nothing";
   EXPECT_EQ(Scene3D::ME->numChildren(), 0);
 }
 

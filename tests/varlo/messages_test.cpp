@@ -210,6 +210,9 @@ bool isSecret(std::string name) {
 
 TEST_F(MessagesTest, SecretsPrintAsAnAsterisk) {
   RemoteClassRegistry::registerAllClasses();
+  FBRemoteClassRegistry::registerAllClasses();
+  MobRemoteClassRegistry::registerAllClasses();
+  SinglesRemoteClassRegistry::registerAllClasses();
   int secrets = 0;
   for (const auto& alias : AmfAliases::ME->names()) {
     auto message = std::dynamic_pointer_cast<Dto>((*AmfAliases::ME->makerOf(alias))());

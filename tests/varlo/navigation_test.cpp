@@ -7,6 +7,7 @@
 #include "domain/context/controller.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "engine/data/protocol.h"
+#include "varlo/navigation/room_content.h"
 
 using namespace varlo;
 
@@ -66,6 +67,7 @@ class NavigationSequence : public Navigation {
     if (word == "clear") return navigator->clearTransientQueue();
     if (word == "link") return follow(argument, DeepLinkInvocation::Origin::OUTSIDE);
     if (word == "inbox") return follow(argument, DeepLinkInvocation::Origin::INBOX);
+    if (word == "once") return screen(argument).trigger(make<Invocation>(Invocation::CANCEL_IF_QUEUED));
     if (word == "unlink") return screen(argument).unlink();
     if (word.front() == '-') {
       auto& named = screen(word.substr(1));
@@ -121,12 +123,18 @@ TEST_F(NavigationSequence, ScreensCoverEachOtherAndComeBack) {
        {{"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"},
         {"PURCHASE_UNCHECKED", "ROOM dim70 PURCHASE_UNCHECKED hud"},
         {"-PURCHASE_UNCHECKED", "ROOM dim70 PURCHASE_SETTLED hud"}}},
-      {"popups wait for each other, the one in a hurry first, and one of them only once",
+      {"popups wait for each other, the one in a hurry first",
        {{"HELP_ZAVI", "ROOM dim70 HELP_ZAVI hud"},
         {"PURCHASE_SETTLED", "ROOM dim70 HELP_ZAVI hud"},
         {"WILD_FREE_SPIN", "ROOM dim70 HELP_ZAVI hud"},
         {"-HELP_ZAVI", "ROOM dim70 WILD_FREE_SPIN hud"},
         {"-WILD_FREE_SPIN", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"back", "ROOM HUD"}}},
+      {"one that has to wait twice waits once",
+       {{"HELP_ZAVI", "ROOM dim70 HELP_ZAVI hud"},
+        {"once PURCHASE_SETTLED", "ROOM dim70 HELP_ZAVI hud"},
+        {"once PURCHASE_SETTLED", "ROOM dim70 HELP_ZAVI hud"},
+        {"-HELP_ZAVI", "ROOM dim70 PURCHASE_SETTLED hud"},
         {"back", "ROOM HUD"}}},
       {"what the program opens by itself waits for the round's end",
        {{"lock", "ROOM HUD"},
@@ -236,6 +244,18 @@ TEST_F(NavigationSequence, TheNetworkPopupStaysAsLongAsItsReasons) {
       {"NETWORK_CONNECT", "ROOM HUD"},
   };
   play(sequence);
+}
+
+TEST_F(NavigationSequence, AMissingNetworkEndsTheAutoplayAndASyncDoesNot) {
+  screen("NETWORK_CONNECT");
+  int ended = 0;
+  navigator->CANCEL_AUTOPLAY.listen({&hud, [&] { ++ended; }});
+  const std::pair<const char*, int> steps[] = {{"sync", 0},   {"offline", 1}, {"offline", 1},
+                                               {"online", 1}, {"synced", 1},  {"undelivered", 2}};
+  for (auto [step, expected] : steps) {
+    take(step);
+    EXPECT_EQ(ended, expected) << step;
+  }
 }
 
 TEST_F(NavigationSequence, NothingIsLostWhileTheProgramSleeps) {
@@ -363,26 +383,56 @@ TEST_F(Navigation, WhoWaitsAMinuteForTheServerMayStartTheRoomAnew) {
   EXPECT_FALSE(services.dialog);
 }
 
-TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
+namespace {
+
   struct RoomEngine : Engine {
     void initiate() override {}
     void dispose() override {}
   };
+
   struct RoomView : View {
     void initiate() override {}
     Ref<Object> createComponent() override {
-      page = make<Page>("NEXT", 768, 1024);
-      page->draw();
+      last = page = make<Page>("NEXT", 768, 1024);
       return page;
     }
     void dispose() override { page->dispose(); }
     bool isDisposed() const override { return page->disposed(); }
+    static inline Weak<Page> last;
     Ref<Page> page;
   };
+
   struct RoomController : MorveskController {
     RoomController() : MorveskController(std::make_shared<RoomEngine>()) {}
     void startInner() override {}
   };
+
+}  // namespace
+
+TEST_F(Navigation, ALoadingScreenStandsBetweenTwoRooms) {
+  struct SlowContent : RoomContent {
+    void load(PrimaryScreen&, Callback<bool> done) override { loaded = done; }
+    Callback<bool> loaded;
+  };
+  RoomContent::ME.use<SlowContent>();
+  auto& loader = Screens::ME->TRUNDA_LOADER;
+  screen(loader.id);
+  auto& next = Screens::ME->MAIN;
+  next.loaderScreen = &loader;
+  auto controller = make<RoomController>();
+  next.setController(controller, [] { return make<RoomView>(); });
+
+  navigator->primaryController.trigger(next);
+  for (int frame = 0; frame < 3; ++frame) pass(0.1);
+  EXPECT_EQ(&loader, navigator->secondary());
+  static_cast<SlowContent&>(*RoomContent::ME).loaded(true);
+  EXPECT_EQ(&loader, navigator->secondary()) << "until the room is ready";
+  controller->doMainCallback();
+  EXPECT_EQ("NEXT HUD", picture());
+  EXPECT_TRUE(RoomView::last->isDrawn());
+}
+
+TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
   struct Changes : PrimaryScreenController {
     using PrimaryScreenController::PrimaryScreenController;
     void loadAssets(PrimaryScreen&, Callback<bool> done) override { loaded = done; }

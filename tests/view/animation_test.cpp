@@ -285,6 +285,19 @@ TEST_F(AnimationTest, PlaysAPackedMovie) {
   EXPECT_THROW(player->gotoFrame(0), Error);
 }
 
+TEST_F(AnimationTest, APackedMovieAndTheTweensOfItsPlayerLeaveEachOtherAlone) {
+  auto player = screen->addComp(make<MorveskMovieBytes>(PackedMovie::read(bytesOf(movie(31))), MovieSetup{.fps = 30}));
+  player->play();
+  screen->killTweens();
+  step(0.5);
+  EXPECT_EQ(player->currentFrame(), 16);
+  view::juggler->tween(player, 0.2, {{X, 100}});
+  player->stop();
+  step(0.3);
+  EXPECT_EQ(player->x(), 100);
+  EXPECT_EQ(player->currentFrame(), 16);
+}
+
 TEST_F(AnimationTest, APackedMovieTellsWhatItHolds) {
   auto player = screen->addComp(make<MorveskMovieBytes>(PackedMovie::read(bytesOf(movie(2)))));
   Utils::activateRemoteLog();

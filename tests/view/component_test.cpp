@@ -79,6 +79,35 @@ TEST_F(ComponentTest, OneOfAKindGivesWayWhenItIsDisposedOf) {
   EXPECT_EQ(PrizePanel::ME.get(), second.get());
 }
 
+TEST_F(ComponentTest, ShowsAndHidesWhatIsThere) {
+  auto screen = show<Component>();
+  Ref<Quad> absent, quad = screen->addQuad(10, 10, 0);
+  screen->hide(absent, quad);
+  EXPECT_FALSE(quad->visible());
+  screen->show(absent, quad);
+  EXPECT_TRUE(quad->visible());
+}
+
+TEST_F(ComponentTest, AChildThatCallsBackAsItGoesFindsItDisposedOf) {
+  struct Child : Component {
+    void dispose() override {
+      going();
+      Component::dispose();
+    }
+    Callback<> going;
+  };
+  auto screen = show<Component>();
+  std::string told;
+  screen->addComp<Child>()->going = {screen.get(), [&] {
+                                       told += screen->isDisposed() && !screen->parent() ? "gone" : "there";
+                                       screen->delayCall2({screen.get(), [&] { told += " late"; }}, 0.1);
+                                       screen->dispose();
+                                     }};
+  screen->dispose();
+  step(0.2);
+  EXPECT_EQ(told, "gone");
+}
+
 TEST_F(ComponentTest, KeyedCallsReplaceEachOther) {
   auto screen = show<Component>();
   std::string calls;

@@ -79,6 +79,23 @@ TEST_F(ExternalImagesTest, OneLoadServesAllWhoAsk) {
   EXPECT_EQ(images.misses(), 3u);
 }
 
+TEST_F(ExternalImagesTest, AComponentAsksForItselfAndMayGoMeanwhile) {
+  struct Card : Component, ExternalImageCallback {
+    explicit Card(int& pictures) : pictures(pictures) {}
+    bool isDisposed() const override { return Component::isDisposed(); }
+    void callbackBitmap(const Ref<Bitmap>&) override { ++pictures; }
+    void callbackTexture(const Ref<Texture>&) override {}
+    int& pictures;
+  };
+  int pictures = 0;
+  std::vector cards{make<Card>(pictures), make<Card>(pictures), make<Card>(pictures)};
+  for (const auto& card : cards) images.retrieveUrl(url(), card.get());
+  cards[0]->dispose();
+  cards[1] = nullptr;
+  settle();
+  EXPECT_EQ(pictures, 1);
+}
+
 TEST_F(ExternalImagesTest, TheLeastUsedGoesFirst) {
   auto receiver = make<Receiver>();
   for (int i = 0; i < 81; ++i) {

@@ -170,6 +170,12 @@ TEST_F(AttentionTest, BumpsNewPlayersEveryFewSeconds) {
   EXPECT_EQ(BumpingEffect::ME->jugglerIndex(), -1) << "nobody is left";
 }
 
+TEST_F(AttentionTest, EachEnrolmentCountsForItself) {
+  for (int times = 0; times < 2; ++times) BumpingEffect::ME->enroll(button, 4);
+  EXPECT_EQ(swell(3.8), 100);
+  EXPECT_GT(swell(0.8), 103);
+}
+
 TEST_F(AttentionTest, CountsAnewAndLetsGo) {
   auto& effect = *BumpingEffect::ME;
   effect.enroll(button, 3);
@@ -260,6 +266,33 @@ TEST_F(TextTest, ShowsTheDictionary) {
   PlayerInfo::ME->translationLocale = &Locale::ru_RU;
   EXPECT_EQ(FontResolver::resolveFontName("BoogalooRegular"), "PTSans-Bold");
   EXPECT_EQ(FontResolver::resolveFontName("OpenSansBold"), "OpenSansBold");
+}
+
+TEST_F(TextTest, AnInputHasItsOwnColoursAndListeners) {
+  struct Brown : InputTextField {
+    Brown() : InputTextField({60, 400, 500, 48}) {}
+    std::uint32_t regularColor() const override { return 0x493223; }
+  };
+  auto field = screen->addComp<Brown>();
+  field->text("me");
+  EXPECT_EQ(field->input().color(), 0x493223u);
+
+  std::string told;
+  field->placeholderChangeCallback = {field.get(), [&] { told += "placeholder "; }};
+  field->setChangeListener({field.get(), [&] { told += "listener "; }});
+  field->input().change();
+  field->editable(false);
+  field->input().change();
+  EXPECT_EQ(told, "listener placeholder listener ");
+
+  field->editable(true);
+  field->defaultText("Hello");
+  for (bool clears : {false, true}) {
+    field->clearMessageDefault(clears);
+    field->setFocus();
+    EXPECT_EQ(field->text(), clears ? "" : "Hello");
+    TextInput::dropFocus();
+  }
 }
 
 TEST_F(TextTest, TypedTextsHaveAPlaceholder) {

@@ -142,6 +142,9 @@ TEST_F(SoundsTest, MusicFollowsItsVolume) {
   EXPECT_EQ(listener.done, 1);
   sounds.playerVolume(0.5);
   EXPECT_DOUBLE_EQ(sounds.getMusicVolume(), 0.1);
+  sounds.muteSounds();
+  sounds.unmuteSounds();
+  EXPECT_DOUBLE_EQ(loudness(), 0.1) << "it comes back as the player has set it";
 }
 
 TEST_F(SoundsTest, MusicIsSwitchedMutedAndResumed) {
@@ -161,12 +164,14 @@ TEST_F(SoundsTest, MusicIsSwitchedMutedAndResumed) {
   EXPECT_EQ(sounding(), 1);
 
   // Behind an introduction comes its loop, also after the app was away.
+  auto loop = sounds.getSound();
   sounds.playMusic("song");
+  EXPECT_NE(sounds.getSound(), loop);
   sounds.addMusicExceptions("song", "long");
   EXPECT_EQ(sounds.getCurrentMusicId(), "long");
   Speaker::ME->stopAll();
   sounds.unmuteSounds();
-  EXPECT_EQ(sounds.getSound()->length(), 450'000 / 44'100.0);
+  EXPECT_EQ(sounds.getSound(), loop);
   pass(12);
   EXPECT_EQ(sounding(), 1) << "it loops";
 

@@ -6,6 +6,7 @@
 #include <SDL.h>
 
 #include "platform/core/loop.h"
+#include "platform/files/file.h"
 #include "platform/gpu/gpu_texture.h"
 #include "platform/scene3d/scene3d.h"
 #include "platform/texture/bitmap.h"
@@ -34,6 +35,16 @@ double pixelsPerPoint(SDL_Window* window, int pixels) {
   return width > 0 ? static_cast<double>(pixels) / width : 1;
 }
 
+void setIcon(SDL_Window* window) {
+  auto file = File::install("embeds/splash/Icon.png");
+  if (!file.exists()) return;
+  auto icon = Bitmap::decode(file.read());
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels().data(), icon->width(), icon->height(), 32,
+                                                            icon->width() * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
+}
+
 }  // namespace
 
 Window::Window() : screen_(start.screen) {
@@ -46,6 +57,7 @@ Window::Window() : screen_(start.screen) {
   window_ = SDL_CreateWindow(start.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
                              size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!window_) fail("the window does not open");
+  if (!start.headless) guarded([this] { setIcon(window_); });
   makeContext();
 }
 

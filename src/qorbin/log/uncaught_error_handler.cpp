@@ -9,10 +9,10 @@ namespace qorbin {
 
 namespace {
 
-/// Error ids that the server knows already, and one that it never wants to hear of.
-struct ReportedIds : Object {
-  static inline One<ReportedIds> ME;
-  std::set<int> ids{2122};
+/// Errors that the server knows already, and one that it never wants to hear of.
+struct ReportedErrors : Object {
+  static inline One<ReportedErrors> ME;
+  std::set<std::string> keys{"2122"};
 };
 
 }  // namespace
@@ -20,7 +20,8 @@ struct ReportedIds : Object {
 void UncaughtErrorHandler::handler(const Error& error) {
   std::string id = std::to_string(error.id);
   Utils::log("UNCAUGHT ERROR " + error.name + " " + id + " " + error.message);
-  if (ReportedIds::ME->ids.insert(error.id).second) {
+  std::string key = error.id != 0 ? id : error.name + "/" + error.message;
+  if (ReportedErrors::ME->keys.insert(key).second) {
     Utils::logError(error, false);
   } else {
     Utils::log("$$Error: " + error.name + "/" + error.message + " " + id);

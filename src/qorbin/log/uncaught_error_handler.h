@@ -5,7 +5,8 @@
 
 namespace qorbin {
 
-/// Where errors end that no code caught: the log gets each, the server one of every error id.
+/// Where errors end that no code caught: the log gets each, the server one of every error id. Those
+/// without an id are told apart by name and message.
 ///
 ///   listenUncaught({&handler, &UncaughtErrorHandler::handler});
 class UncaughtErrorHandler : public Object {

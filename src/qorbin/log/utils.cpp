@@ -1,6 +1,7 @@
 #include "qorbin/log/utils.h"
 
 #include <array>
+#include <cstdio>
 #include <cstdlib>
 
 #include <cxxabi.h>
@@ -48,9 +49,17 @@ int idOf(const std::exception& error) {
   return known ? known->id : 0;
 }
 
+/// The function, or where that is not exported the file and the place in it, "varlo+0x1a2b3c", which
+/// `addr2line -fCe varlo 0x1a2b3c` turns into its name.
 std::string nameOfFrame(void* address) {
   Dl_info info{};
-  if (!dladdr(address, &info) || !info.dli_sname) return "?";
+  if (!dladdr(address, &info)) return "?";
+  if (!info.dli_sname) {
+    std::string_view file = info.dli_fname;
+    char place[24];
+    std::snprintf(place, sizeof place, "+0x%tx", static_cast<char*>(address) - static_cast<char*>(info.dli_fbase));
+    return std::string(file.substr(file.rfind('/') + 1)) + place;
+  }
   std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr),
                                                std::free);
   return plain ? plain.get() : info.dli_sname;

@@ -172,6 +172,7 @@ void MotionMoney3d::reset() {
 }
 
 void MotionMoney3d::dispose() {
+  callback_ = {};  // it would close the next popup
   reset();
   Component::dispose();
 }

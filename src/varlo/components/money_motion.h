@@ -34,8 +34,8 @@ class MotionMoney3d : public Component {
  public:
   /// The picture of what was won.
   void setItem(const Ref<DisplayObject>& icon);
-  /// The callback comes once, when everything has landed, or when the next play or the end cuts this one
-  /// short.
+  /// The callback comes once, when everything has landed, or when the next play cuts this one short; never
+  /// after `dispose`.
   void playMotion(const StatsMoney& money, Callback<> callback = {});
   /// Ends a play: what was not counted yet is counted at once.
   void reset();

@@ -1,6 +1,7 @@
 #include "varlo/navigation/network_notice.h"
 
 #include "domain/context/context.h"
+#include "domain/context/hud_services.h"
 #include "domain/player/player_info.h"
 #include "varlo/navigation/main_navigation_services.h"
 #include "view/animation/juggler.h"
@@ -18,6 +19,12 @@ bool playerIsUnknown() {
 }  // namespace
 
 void NetworkNotice::set(Reason reason, bool on) {
+  // A sync alone ends nothing: it is over in a moment, and the autoplay goes on behind it.
+  bool interrupts = on && reason != SYNCING && !(reasons_ & reason);
+  if (interrupts) {
+    if (hud()) hud()->removeHudMessages();
+    services_.CANCEL_AUTOPLAY.dispatch();
+  }
   reasons_ = on ? reasons_ | reason : reasons_ & ~reason;
   if (reasons_ && !watch_) watch_ = juggler->repeatCall({this, &NetworkNotice::refresh}, 1);
   refresh();

@@ -100,6 +100,7 @@ void PrimaryScreenController::disposeCurrent() {
 
 void PrimaryScreenController::build() {
   current_->createView();
+  if (auto* component = dynamic_cast<Component*>(current_->component().get())) component->draw();
   current_->component()->visible(false);
   Main::ME->placePrimary(current_->component());
   services_.holdPopups(false);

@@ -98,7 +98,9 @@ void SinglesMobStartup::installServices() {
   SinglesContext::ME->platform = PlatformFBUserAnnex::MY_PLATFORM = MobContext::ME->store =
       &Platform::Android;
   auto& device = *CommonAndroidUtils::ME;
-  MobContext::ME->osVersion = device.systemInfo()["ro"]["build"]["version"]["release"].toText();
+  if (Value release = device.systemInfo()["ro"]["build"]["version"]["release"]; !release.isNull()) {
+    MobContext::ME->osVersion = release.toText();
+  }
   RemoteClassRegistry::registerAllClasses();
   MobRemoteClassRegistry::registerAllClasses();
   SinglesRemoteClassRegistry::registerAllClasses();

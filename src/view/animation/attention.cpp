@@ -11,7 +11,7 @@ namespace view {
 
 void ActionCallEffect::add(Component& comp, const ActionEffectable& wish, int delayInSecs) {
   if (delayInSecs < 2) throw MorveskError("min delayInSecs should be 2");
-  comps_.push_back({&comp, &wish, delayInSecs});
+  comps_.push_back({&comp, &wish, delayInSecs, ++enrolled_});
   if (comps_.size() == 1) Animatables::play(static_cast<Animatable*>(this));
 }
 
@@ -33,8 +33,8 @@ bool ActionCallEffect::walk() {
   std::erase_if(comps_, [](const Unit& unit) { return !unit.comp || unit.comp->isDisposed(); });
   for (auto unit : std::vector(comps_)) {
     auto* comp = unit.comp.get();
-    auto* mine = comp ? find(*comp) : nullptr;  // an effect may end others
-    if (!mine || ++mine->seconds < mine->period) continue;
+    auto mine = std::ranges::find(comps_, unit.id, &Unit::id);  // an effect may end others
+    if (!comp || mine == comps_.end() || ++mine->seconds < mine->period) continue;
     mine->seconds = 0;
     if (forceBumping || (comp->hasVisibleArea() && unit.wish->shouldEffect() && forNewPlayers()))
       doEffect(*comp);

@@ -42,12 +42,14 @@ class ActionCallEffect : public Path {
     Weak<Component> comp;
     const ActionEffectable* wish;
     int period;
+    unsigned id;  ///< a control may be enrolled twice
     int seconds = 0;
   };
   void add(Component& comp, const ActionEffectable& wish, int delayInSecs);
   Unit* find(const Component& comp);
 
   std::vector<Unit> comps_;
+  unsigned enrolled_ = 0;
 };
 
 /// Swells and shrinks the control twice, in one second.

@@ -248,6 +248,7 @@ void Sounds::unmuteSounds() {
 
 void Sounds::playerVolume(double value) {
   playerVolumee_ = value;
+  volume_->value = wantedMusicVolume();  // for a track that is resumed
   if (!musicPlaying_ || !musicPlaying_->channel) return;
   musicPlaying_->transform = SoundTransform{value * currentMusicVolume_, 0};
   musicPlaying_->channel->transform(*musicPlaying_->transform);
