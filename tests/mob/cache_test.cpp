@@ -80,6 +80,8 @@ TEST_F(CacheTest, OldItemsAreReadInTheirVersionAndTheProgramKeepsItsOwn) {
       versions[key] = VersionTag::ME->version();
       return store->readDto(key);
     }
+    bool hasDto(const std::string& key) override { return store->hasDto(key); }
+    void setAside(const std::string& key) override { store->setAside(key); }
     Ref<LocalDataSource> store;
     std::map<std::string, int> versions;
   };

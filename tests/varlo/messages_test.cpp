@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <sstream>
 
 #include "domain/features/server_features.h"
 #include "engine/data/reports.h"
@@ -197,42 +196,6 @@ TEST_F(MessagesTest, EveryMessageHasItsNameOnTheWire) {
     EXPECT_EQ(classOf(*message), name) << alias;
     EXPECT_EQ(*aliases.aliasOf(typeid(*message)), alias) << name;
   }
-}
-
-/// What leads to a player's account, device or money, by the name of the field.
-bool isSecret(std::string name) {
-  std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
-  for (const char* part : {"token", "password", "credential", "receipt", "signature", "hardware", "secret"}) {
-    if (name.find(part) != std::string::npos) return true;
-  }
-  return name == "uid" || name == "mid" || name == "hid" || name == "qid" || name.ends_with("sessionid");
-}
-
-TEST_F(MessagesTest, SecretsPrintAsAnAsterisk) {
-  RemoteClassRegistry::registerAllClasses();
-  FBRemoteClassRegistry::registerAllClasses();
-  MobRemoteClassRegistry::registerAllClasses();
-  SinglesRemoteClassRegistry::registerAllClasses();
-  int secrets = 0;
-  for (const auto& alias : AmfAliases::ME->names()) {
-    auto message = std::dynamic_pointer_cast<Dto>((*AmfAliases::ME->makerOf(alias))());
-    if (!message) continue;
-    std::string text;
-    Fields f(text, true);
-    try {
-      message->fields(f);
-    } catch (const Error&) {
-      // some say that they are not complete; what they have printed counts
-    }
-    std::istringstream fields(text);
-    for (std::string field; std::getline(fields, field, ',');) {
-      auto equals = field.find('=');
-      if (equals == field.npos || !isSecret(field.substr(0, equals))) continue;
-      EXPECT_EQ(field.substr(equals + 1), "*") << classOf(*message) << "." << field.substr(0, equals);
-      ++secrets;
-    }
-  }
-  EXPECT_GT(secrets, 0);
 }
 
 TEST_F(MessagesTest, SecretArgumentsDoNotPrint) {

@@ -385,27 +385,27 @@ TEST_F(Navigation, WhoWaitsAMinuteForTheServerMayStartTheRoomAnew) {
 
 namespace {
 
-  struct RoomEngine : Engine {
-    void initiate() override {}
-    void dispose() override {}
-  };
+struct RoomEngine : Engine {
+  void initiate() override {}
+  void dispose() override {}
+};
 
-  struct RoomView : View {
-    void initiate() override {}
-    Ref<Object> createComponent() override {
-      last = page = make<Page>("NEXT", 768, 1024);
-      return page;
-    }
-    void dispose() override { page->dispose(); }
-    bool isDisposed() const override { return page->disposed(); }
-    static inline Weak<Page> last;
-    Ref<Page> page;
-  };
+struct RoomView : View {
+  void initiate() override {}
+  Ref<Object> createComponent() override {
+    last = page = make<Page>("NEXT", 768, 1024);
+    return page;
+  }
+  void dispose() override { page->dispose(); }
+  bool isDisposed() const override { return page->disposed(); }
+  static inline Weak<Page> last;
+  Ref<Page> page;
+};
 
-  struct RoomController : MorveskController {
-    RoomController() : MorveskController(std::make_shared<RoomEngine>()) {}
-    void startInner() override {}
-  };
+struct RoomController : MorveskController {
+  RoomController() : MorveskController(std::make_shared<RoomEngine>()) {}
+  void startInner() override {}
+};
 
 }  // namespace
 

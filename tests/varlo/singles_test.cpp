@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <limits>
+#include <sstream>
 
 #include "domain/flags/flags.h"
 #include "domain/handshake/echo.h"
@@ -9,6 +11,7 @@
 #include "engine/data/remote_props.h"
 #include "engine/data/reports.h"
 #include "engine/net/data_source_dispatcher.h"
+#include "mob/classes.h"
 #include "mob/device/network_controller.h"
 #include "mob/loaders/mobile_assets.h"
 #include "platform/device/dialogs.h"
@@ -146,6 +149,40 @@ TEST(MobileAssetsTest, NamesFilesForTheScreen) {
   EXPECT_EQ(files.buildSoundFilename("sounds/zavi/pt_BR/female/a.mp3"), "LOC_F_");
   EXPECT_EQ(files.buildSoundFilename("sounds/zavi/pt_BR/male/a.mp3"), "LOC_M_");
   EXPECT_EQ(files.buildSoundFilename("sounds/zavi/_snds/a.mp3"), "");
+}
+
+/// What leads to a player's account, device or money, by the name of the field.
+bool isSecret(std::string name) {
+  std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+  for (const char* part : {"token", "password", "credential", "receipt", "signature", "hardware", "secret"}) {
+    if (name.find(part) != std::string::npos) return true;
+  }
+  return name == "uid" || name == "mid" || name == "hid" || name == "qid" || name.ends_with("sessionid");
+}
+
+TEST_F(SinglesTest, SecretsPrintAsAnAsterisk) {
+  FBRemoteClassRegistry::registerAllClasses();
+  MobRemoteClassRegistry::registerAllClasses();
+  int secrets = 0;
+  for (const auto& alias : AmfAliases::ME->names()) {
+    auto message = std::dynamic_pointer_cast<Dto>((*AmfAliases::ME->makerOf(alias))());
+    if (!message) continue;
+    std::string text;
+    Fields f(text, true);
+    try {
+      message->fields(f);
+    } catch (const Error&) {
+      // some say that they are not complete; what they have printed counts
+    }
+    std::istringstream fields(text);
+    for (std::string field; std::getline(fields, field, ',');) {
+      auto equals = field.find('=');
+      if (equals == field.npos || !isSecret(field.substr(0, equals))) continue;
+      EXPECT_EQ(field.substr(equals + 1), "*") << classOf(*message) << "." << field.substr(0, equals);
+      ++secrets;
+    }
+  }
+  EXPECT_GT(secrets, 0);
 }
 
 TEST_F(SinglesTest, SpeaksTheLanguageOfTheDeviceFromTheFirstPictureOn) {

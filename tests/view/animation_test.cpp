@@ -286,7 +286,8 @@ TEST_F(AnimationTest, PlaysAPackedMovie) {
 }
 
 TEST_F(AnimationTest, APackedMovieAndTheTweensOfItsPlayerLeaveEachOtherAlone) {
-  auto player = screen->addComp(make<MorveskMovieBytes>(PackedMovie::read(bytesOf(movie(31))), MovieSetup{.fps = 30}));
+  auto player =
+      screen->addComp(make<MorveskMovieBytes>(PackedMovie::read(bytesOf(movie(31))), MovieSetup{.fps = 30}));
   player->play();
   screen->killTweens();
   step(0.5);

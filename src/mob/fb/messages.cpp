@@ -16,7 +16,7 @@ void OHello::fields(Fields& f) {
   f.object("annex", annex);
   for (const char* key : {"first_name", "last_name", "uid", "referer"}) {
     auto value = Utils::props().asStringOrNull(key);
-    f.text(key, value);
+    (key == std::string_view("uid") ? f.secret() : f).text(key, value);
   }
 }
 

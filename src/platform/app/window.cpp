@@ -39,8 +39,8 @@ void setIcon(SDL_Window* window) {
   auto file = File::install("embeds/splash/Icon.png");
   if (!file.exists()) return;
   auto icon = Bitmap::decode(file.read());
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels().data(), icon->width(), icon->height(), 32,
-                                                            icon->width() * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+      icon->pixels().data(), icon->width(), icon->height(), 32, icon->width() * 4, SDL_PIXELFORMAT_RGBA32);
   SDL_SetWindowIcon(window, surface);
   SDL_FreeSurface(surface);
 }

@@ -16,7 +16,9 @@ void inheritStorage(std::string_view formerName, std::initializer_list<std::stri
   auto& storage = Folders::ME->storage;
   auto former = storage.parent_path() / formerName;
   std::error_code error;
-  auto isThere = [&](std::string_view sign) { return std::filesystem::is_regular_file(former / sign, error); };
+  auto isThere = [&](std::string_view sign) {
+    return std::filesystem::is_regular_file(former / sign, error);
+  };
   if (std::filesystem::exists(storage, error) || !std::ranges::all_of(signs, isThere)) return;
 
   int folder = ::open(former.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);

@@ -57,7 +57,8 @@ std::string nameOfFrame(void* address) {
   if (!info.dli_sname) {
     std::string_view file = info.dli_fname;
     char place[24];
-    std::snprintf(place, sizeof place, "+0x%tx", static_cast<char*>(address) - static_cast<char*>(info.dli_fbase));
+    std::snprintf(place, sizeof place, "+0x%tx",
+                  static_cast<char*>(address) - static_cast<char*>(info.dli_fbase));
     return std::string(file.substr(file.rfind('/') + 1)) + place;
   }
   std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr),
