@@ -61,8 +61,8 @@ void SinglesScreenSessions::execute(const Ref<SinglesScreenSessions>& list) {
 
 Ref<SinglesScreenSession> SinglesScreenSessions::pollRandomUninstalledScreen() {
   if (pool_.empty()) {
-    std::ranges::copy_if(screens, std::back_inserter(pool_), [](const auto& screen) {
-      return screen && !screen->lastSession && !screen->deepLink.empty();
+    std::ranges::copy_if(screens, std::back_inserter(pool_), [this](const auto& screen) {
+      return screen && screen != own_ && !screen->lastSession && !screen->deepLink.empty();
     });
   }
   if (pool_.empty()) return nullptr;

@@ -39,7 +39,7 @@ class SinglesScreenSessions : public ReplyDto {
 
   std::vector<Ref<SinglesScreenSession>> screens;
   const Ref<SinglesScreenSession>& gameScreen() const { return own_; }
-  /// A game that the player has never played, each once before one comes again; null when there is none.
+  /// Another game that the player has never played, each once before one comes again; null when there is none.
   Ref<SinglesScreenSession> pollRandomUninstalledScreen();
 
   void fields(Fields& f) override { f.objects("screens", screens); }

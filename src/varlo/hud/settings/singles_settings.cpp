@@ -72,7 +72,7 @@ void SinglesSettingsPopup::draww() {
   addObject(RoundQuad::drawGradientQuad(PANEL_WIDTH, Statics::STAGE_HEIGHT, 0x3558B0, 0x142250));
   addQuad(10, Statics::STAGE_HEIGHT, 0x19232A, {{X, PANEL_WIDTH}});
   addQuad(6, Statics::STAGE_HEIGHT, 0xE6A031, {{X, PANEL_WIDTH + 2}});
-  addDynamicText(PANEL_WIDTH - 20, 64, "settings", true, Fonts::RUMPELSTILTSKIN,
+  addDynamicText(PANEL_WIDTH - 20, 64, "audio", true, Fonts::RUMPELSTILTSKIN,
                  Lettering::line(36, {0xFFC52E, 0x142250}), {{X, 10}, {Y, 136}});
   music_ = addRow(280, "Music", "settingsmusica", VarloEvents::ME->TOGGLE_MUSIC_EVENT);
   fx_ = addRow(410, "SoundEffects", "settingsefeitos", VarloEvents::ME->TOGGLE_SOUNDFX_EVENT);
