@@ -17,8 +17,8 @@ draw("lv_up_container", 76, 76,
      path(badge, fill=fade("#FFEFA8", GOLD, "#E07F16"), stroke=INK, stroke_width=LINE, stroke_linejoin="round"),
      circle(38, 38, 28.5, fill="#A85A12"), circle(38, 38, 27, fill=glow("#3558B0", NIGHT, centre=(0.4, 0.3),
                                                                         radius=0.8)))
-draw("lv_up_bar", 246, 30, rect(0, 0, 246, 30, 8, fill=fade("#00000090", "#FFFFFF50")),
-     rect(1.5, 1.5, 243, 27, 7, fill=fade("#0A1333", "#16265A")))
+draw("lv_up_bar", 246, 30, rect(0, 0, 246, 30, 5, fill=fade("#00000090", "#FFFFFF50")),
+     rect(1.5, 1.5, 243, 27, 3.5, fill=fade("#0A1333", "#16265A")))
 
 for name, look in (("bonus_collect_bt", "up"), ("btfooter_off", "off")):
     draw(name, 132, 90, plate(0, 0, 132, 90, ACCEPT, look, radius=20, rim=7))

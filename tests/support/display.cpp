@@ -84,7 +84,10 @@ std::uint32_t Phone::pixel(double x, double y) {
   return shown().getPixel32(static_cast<int>(at.x), static_cast<int>(at.y)) & 0xFFFFFF;
 }
 
-void Phone::picture(const std::string& name) { keep(name, shown()); }
+void Phone::picture(const std::string& name) {
+  lookAway();
+  keep(name, shown());
+}
 
 void Phone::film(const std::string& name, double seconds, const Rectangle& area) {
   constexpr int COLUMNS = 4, ROWS = 3, GAP = 4;

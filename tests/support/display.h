@@ -29,6 +29,9 @@ class Phone : public World {
   /// screen at half its size.
   void film(const std::string& name, double seconds, const platform::Rectangle& area = {});
 
+  /// For who turns the loop himself: what was seen before counts no more.
+  void lookAway() { shown_ = nullptr; }
+
  private:
   platform::Point toScreen(double x, double y);
   const platform::Bitmap& shown();

@@ -63,6 +63,7 @@ class ProgramTest : public Phone {
   template <class Condition>
   bool runUntil(Condition happened, double seconds = 100) {
     Surface::ME->draws = false;
+    lookAway();
     for (int left = static_cast<int>(seconds * 60); left > 0 && !happened(); --left) {
       bool network = Http::ME->busy(), unpacking = !network && ArchiveReader::busy();
       Http::ME->wait(network ? 16 : unpacking ? 2 : 0);

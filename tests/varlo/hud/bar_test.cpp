@@ -5,6 +5,7 @@
 #include "domain/money/reverse_stats.h"
 #include "domain/player/player_settings.h"
 #include "engine/analytics/analytics.h"
+#include "platform/data/unicode.h"
 #include "platform/device/links.h"
 #include "qorbin/statics.h"
 #include "varlo/games/vb_round.h"
@@ -13,6 +14,7 @@
 #include "varlo/hud/settings/singles_settings.h"
 #include "varlo/hud/store/ad_popup.h"
 #include "varlo/singles/cross.h"
+#include "varlo/singles/screen_class.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo {
@@ -68,16 +70,20 @@ TEST_F(HudTest, LowersTheStakeUntilACoinIsLeft) {
     int coins, stake;
     bool plays;
     std::vector<int> shown;
-  } rows[] = {{41, 10, true, {}},   {13, 10, true, {5, 3}}, {12, 3, true, {2}},
-              {4, 1, false, {}},    {0, 10, false, {5, 3, 2, 1}}};
+  } rows[] = {{41, 10, true, {}},
+              {13, 10, true, {5, 3}},
+              {12, 3, true, {2}},
+              {4, 1, false, {}},
+              {0, 10, false, {5, 3, 2, 1}}};
   enterRoom();
   for (const auto& row : rows) {
     SCOPED_TRACE(row.coins);
     own(0, row.coins);
     FourCards round(row.stake);
     std::vector<int> shown;
-    EXPECT_EQ(hud()->checkMoneyAndMoonwalk(round, {game.get(), [&] { shown.push_back(round.unitaryStake()); }}),
-              row.plays);
+    EXPECT_EQ(
+        hud()->checkMoneyAndMoonwalk(round, {game.get(), [&] { shown.push_back(round.unitaryStake()); }}),
+        row.plays);
     EXPECT_EQ(shown, row.shown);
     EXPECT_EQ(wasLedToTheStore(), !row.plays);
     EXPECT_EQ(coins(), row.coins) << "a check books nothing";
@@ -92,10 +98,11 @@ TEST_F(HudTest, HintsOnceBeforeItOpensTheStoreForCash) {
     int multiply;
     bool paid, store;
   } presses[] = {
-      {{0, -4}, 1, true, false},  {{-5, 0}, 1, true, false},  {{0, -5}, 1, false, true},
-      {{0, -5}, 1, false, true},  {{-6, 0}, 1, false, false}, {{-3, 0}, 2, false, true},
-      {{-6, 0}, 1, false, false}, {{-1, 0}, 1, true, false},  {{-6, 0}, 1, false, false},
-      {{0, -2}, std::numeric_limits<int>::max(), false, true},
+      {{0, -4}, 1, true, false},  {{-5, 0}, 1, true, false},
+      {{0, -5}, 1, false, true},  {{0, -5}, 1, false, true},
+      {{-6, 0}, 1, false, false}, {{-3, 0}, 2, false, true},
+      {{-6, 0}, 1, false, false}, {{-1, 0}, 1, true, false},
+      {{-6, 0}, 1, false, false}, {{0, -2}, std::numeric_limits<int>::max(), false, true},
   };
   enterRoom();
   own(5, 4);
@@ -163,7 +170,8 @@ TEST_F(HudTest, CountersOfManyRoomsPumpAPrizeUpAndBlink) {
 // --- the footer
 
 TEST(FooterTest, CountsDownInHoursMinutesAndSeconds) {
-  for (auto [seconds, text] : {std::pair(3725, "1:02'05"), {59, "0:00'59"}, {60, "0:01'00"}, {90000, "25:00'00"}}) {
+  for (auto [seconds, text] :
+       {std::pair(3725, "1:02'05"), {59, "0:00'59"}, {60, "0:01'00"}, {90000, "25:00'00"}}) {
     EXPECT_EQ(FooterBonus::countdownText(seconds), text);
   }
 }
@@ -378,6 +386,12 @@ class BarOnScreen : public BarTest, public testing::WithParamInterface<const cha
 };
 
 TEST_P(BarOnScreen, ReachesTheLowerEdge) {
+  const auto& pictures = ScreenClass::of(App::ME->screen());
+  std::string made =
+      lowerCase(std::string(pictures.baseAssetID)) + "x" + std::to_string(pictures.baseAssetScale);
+  if (!std::filesystem::exists(STATIC + "/mobile/singles/zavi/android/v21.03/" + made)) {
+    GTEST_SKIP() << "the pictures " << made << " are made on demand: tools/content/build.py --screen";
+  }
   enterRoom();
   std::string name = std::string("bar_") + std::to_string(Statics::STAGE_HEIGHT);
   Rectangle footer = the<Image>("", &the<FooterLevel>()).bounds(Layer::current()->stage());
