@@ -93,38 +93,68 @@ def kart_cover(colour, driver=True):
     return text
 
 
+def cup():
+    """The winner's cup, held at its stem at 0, 0."""
+    gold = fade("#FFF6C0", (0.4, GOLD), "#D9861A", start=(0, 0), end=(1, 0.3))
+    edge = {"stroke": INK, "stroke_width": LINE, "stroke_linejoin": "round"}
+    ears = "M-19 -50C-38 -54 -34 -28 -13 -26M19 -50C38 -54 34 -28 13 -26"
+    return group(
+        path(ears, fill="none", stroke=INK, stroke_width=9), path(ears, fill="none", stroke=GOLD, stroke_width=4),
+        path("M-21 -58H21C21 -32 14 -22 4 -18V14H-4V-18C-14 -22 -21 -32 -21 -58Z", fill=gold, **edge),
+        rect(-14, 13, 28, 9, 3, fill=gold, **edge), star(0, -41, 9, WHITE))
+
+
+def winner_face(shout):
+    """Around 0, 0: the sun's eyes and cheeks, and a mouth that opens with the shout."""
+    text = "".join(circle(side * 25, 14, 9, fill=glow("#F2603AA0", "#F2603A00")) for side in (-1, 1))
+    for x in (-13, 13):
+        if shout > 0.75:
+            text += path(f"M{x - 8} 3Q{x} -10 {x + 8} 3", fill="none", stroke=INK, stroke_width=3.8,
+                         stroke_linecap="round")
+        else:
+            text += (ellipse(x, -1, 8, 9.5, fill=WHITE, stroke=INK, stroke_width=2.2) +
+                     ellipse(x - 1, 0, 4.6, 6, fill="#15345F") + circle(x - 2.5, -2.5, 1.9, fill=WHITE))
+    low = 26 + 7 * shout
+    mouth = f"M-17 12Q0 17 17 12Q15 {low:.1f} 0 {low:.1f}Q-15 {low:.1f} -17 12Z"
+    return (text + path(mouth, fill="#8E1B1B", stroke=INK, stroke_width=2.4, stroke_linejoin="round") +
+            inside(path(mouth), ellipse(0, low, 9, 6, fill="#F2705E"), path("M-18 11Q0 17 18 11V15Q0 21 -18 15Z", fill=WHITE)))
+
+
 def cheering(beat, colour=None):
-    """Upper body in 170 x 200, arms thrown up; with a colour only the clothes that bear it."""
-    swing = math.sin(beat * math.tau)
-    hop = -4 * abs(swing)
-    tone = fade(lighter(colour or "#C9D2DC", 0.30), colour or "#C9D2DC", darker(colour or "#C9D2DC", 0.25))
-    torso = "M47 212C44 150 52 122 85 120C118 122 126 150 123 212Z"  # runs on below, since he hops
-    hands, sleeves, gloves = "", "", []
-    for side, lift in ((-1, swing), (1, -swing)):
-        sx, sy = 85 + side * 30, 136
-        ex, ey = 85 + side * (56 + 4 * lift), 98 + 6 * lift
-        hx, hy = 85 + side * (50 + 12 * lift), 42 + 8 * lift
-        d = f"M{sx} {sy}Q{ex + side * 6:.1f} {ey + 14:.1f} {ex:.1f} {ey:.1f}L{hx:.1f} {hy + 16:.1f}"
-        sleeves += path(d, stroke=INK, stroke_width=30, fill="none", stroke_linecap="round", stroke_linejoin="round")
-        sleeves += path(d, stroke=colour or "#C9D2DC", stroke_width=24, fill="none", stroke_linecap="round",
-                        stroke_linejoin="round")
-        gloves.append(circle(hx, hy + 6, 15.5))
-        hands += circle(hx, hy + 6, 14, fill=WHITE, stroke=INK, stroke_width=LINE) + path(
-            f"M{hx - 5:.1f} {hy + 1:.1f}v9M{hx + 2:.1f} {hy}v9", stroke="#9AA8B8", stroke_width=2.4, fill="none")
-    clothes = sleeves + path(torso, fill=tone, stroke=INK, stroke_width=LINE) + path(
-        "M85 124V212", stroke="#FFFFFF90", stroke_width=4, fill="none")
-    cap = path("M43 74A42 42 0 0 1 127 74L122 66Q85 54 48 66Z", fill=tone, stroke=INK, stroke_width=LINE,
-               stroke_linejoin="round")
+    """Upper body in 240 x 240: he ducks, jumps and thrusts the cup up; head and cup come a little late. With a colour,
+    only the clothes that bear it."""
+    wave = lambda late: math.sin((beat - late) * math.tau)  # noqa: E731
+    jump, swing, nod = wave(0), wave(0.08), wave(0.18)
+    paint = colour or "#C9D2DC"
+    tone = fade(lighter(paint, 0.30), paint, darker(paint, 0.25))
+    edge = {"stroke": INK, "stroke_width": LINE, "stroke_linejoin": "round"}
+
+    # around the middle between the shoulders
+    hands = [(-66 + 5 * swing, -66 - 20 * swing), (70 - 9 * nod, -52 - 30 * nod)]
+    elbows = [(-74 + 18 * swing, -2 - 20 * swing), (80 - 18 * nod, 8 - 24 * nod)]
+    arms = "".join(f"M{math.copysign(24, hx)} 8Q{ex:.1f} {ey:.1f} {hx:.1f} {hy:.1f}"
+                   for (hx, hy), (ex, ey) in zip(hands, elbows))
+    clothes = "".join(
+        path(arms, stroke=tint, stroke_width=width, fill="none", stroke_linecap="round")
+        for tint, width in ((INK, 27), (paint, 21)))
+    clothes += path("M-38 110C-42 30 -36 -8 0 -10C36 -8 42 30 38 110Z", fill=tone, **edge)  # runs on below the picture
+    clothes += path("M-8 0V110M8 0V110", stroke="#FFFFFFB0", stroke_width=5, fill="none")
+
+    held = {"at": hands[0], "turn": -3 + 9 * nod}
+    head = {"at": (0, -46 - 3 * nod), "turn": 9 * nod, "about": (0, 30)}
+    helmet = cut_out(ellipse(0, 9, 35.5, 30.5), circle(0, 0, 44, fill=tone, **edge),
+                     path("M-29 -24Q-20 -36 -5 -38", fill="none", stroke="#FFFFFFB0", stroke_width=4.5,
+                          stroke_linecap="round"))
     if colour:
-        for hole in (ellipse(85, 84, 41.5, 40), *gloves):
+        foot = group(rect(-15.5, 11.5, 31, 12, 4), **held)
+        for hole in (group(circle(0, 0, 44), **head), foot, *(circle(x, y, 15.5) for x, y in hands)):
             clothes = cut_out(hole, clothes)
-        return group(clothes + cap, at=(0, hop))
-    head = circle(85, 80, 42, fill="#F4F7FA", stroke=INK, stroke_width=LINE) + ellipse(
-        85, 86, 33, 29, fill=SKIN, stroke=INK, stroke_width=2.4)
-    mouth = "M67 93Q85 99 103 93Q101 112 85 112Q69 112 67 93Z"
-    head += (path("M62 82Q70 70 78 82M92 82Q100 70 108 82", stroke=INK, stroke_width=4, fill="none",
-                  stroke_linecap="round") + circle(61, 94, 6, fill="#F2603A50") + circle(109, 94, 6, fill="#F2603A50") +
-             path(mouth, fill="#8E1B1B", stroke=INK, stroke_width=2.4) +
-             inside(path(mouth), ellipse(85, 112, 10, 6, fill="#F2705E"),
-                    path("M66 92Q85 99 104 92V96Q85 104 66 97Z", fill=WHITE)))
-    return group(clothes + head + cap + hands, at=(0, hop))
+        body = clothes + group(helmet, **head)
+    else:
+        body = clothes + group(circle(0, 0, 43, fill=INK), ellipse(0, 9, 34, 29, fill=SKIN, stroke=INK, stroke_width=3),
+                               group(winner_face((swing + 1) / 2), at=(0, 2)), helmet, **head)
+        body += group(cup(), **held)
+        for x, y in hands:
+            body += circle(x, y, 14, fill=WHITE, **edge) + path(f"M{x - 4:.1f} {y - 6:.1f}v9M{x + 3:.1f} {y - 7:.1f}v9",
+                                                                stroke="#9AA8B8", stroke_width=2.4, fill="none")
+    return group(group(body, at=(129, 178 - 9 * jump)), turn=4 * swing, about=(129, 240))

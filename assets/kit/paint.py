@@ -218,8 +218,8 @@ def inside(shape, *children, **attributes):
 
 def cut_out(shape, *children):
     """Children with a hole where the shape (white) is."""
-    mask = el("mask", rect(-50, -50, 5000, 5000, fill=WHITE), shape.replace("/>", ' fill="#000"/>'), id="ID",
-              maskUnits="userSpaceOnUse", x=-50, y=-50, width=5000, height=5000)
+    mask = el("mask", rect(-200, -200, 5000, 5000, fill=WHITE), shape.replace("/>", ' fill="#000"/>'), id="ID",
+              maskUnits="userSpaceOnUse", x=-200, y=-200, width=5000, height=5000)
     return group(*children, mask=_define(mask))
 
 

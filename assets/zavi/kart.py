@@ -2,7 +2,7 @@
 from kit import *
 
 for i in range(8):
-    draw(f"kart_full{i + 1:04}", 300, 190, kart(angle=i * 15), density=0.75)
+    draw(f"kart_full{i + 1:04}", 300, 190, kart(angle=i * 15), density=0.5 if i else 0.75)  # the first one also stands
     draw(f"kart_color{i + 1:04}", 300, 190, kart_cover(RED), density=0.75)  # all alike: they take one place
 
 # without a driver, 1.4 times as large; the colour layer is light enough to be tinted
@@ -10,9 +10,9 @@ draw("select_kart_base", 420, 250, group(kart(driver=False), at=(0, -16), scale=
 draw("select_kart_color_over", 420, 250, group(kart_cover("#5CC95C", driver=False), at=(0, -16), scale=1.4),
      density=0.7)
 
-for i in range(10):
-    draw(f"ganhador_up{i + 1:04}", 170, 200, cheering(i / 10), density=0.7)
-    draw(f"up_ganhador_color{i + 1:04}", 170, 200, cheering(i / 10, RED), density=0.7)
+for i in range(12):
+    draw(f"ganhador_up{i + 1:04}", 240, 240, cheering(i / 12), density=0.5)
+    draw(f"up_ganhador_color{i + 1:04}", 240, 240, cheering(i / 12, RED), density=0.4)
 
 
 def legs(colour):

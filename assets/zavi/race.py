@@ -23,6 +23,14 @@ draw(
     group(title("CROSS", 112, 340, 0, colours=("#FFE27A", "#FF9A2E", RED), width=18), at=(0, 262), turn=-4),
     density=0.75)
 
+draw(
+    "sZaviBonus", 420, 300, rect(0, 0, 420, 130, fill=fade("#2C9BEA", "#CDEEFF")),
+    rect(0, 128, 420, 50, fill=fade("#2BA6D8", "#7FDDE6")), rect(0, 176, 420, 30, fill="#F6D58A"),
+    palm(380, 192, 110, -0.2, 5), palm(30, 192, 90, 0.2, 3), rect(0, 204, 420, 96, fill=fade("#79828F", "#4A525D")),
+    chequers(340, 204, 3, 6, 16, 16, lean=0.17), shadow(210, 272, 140, 14, 0.6),
+    group(kart(angle=20), kart_cover(RED), at=(56, 94), turn=-5, about=(68, 153)),
+    title("KART CROSS", 58, 210, 70, width=10), density=0.4)
+
 # --- the choice ---------------------------------------------------------------------------------------------------------
 draw(
     "flag_kart", 620, 110, inside(rect(3, 8, 614, 92, 18), chequers(3, 8, 29, 5, 614 / 29)),
@@ -31,6 +39,7 @@ draw(
          stroke_linejoin="round"), path("M52 12H568L560 30H60Z", fill="#FFFFFF30"), density=0.75)
 draw("board_escolher", 236, 340, panel(0, 0, 236, 340, radius=22), ellipse(118, 122, 92, 16, fill="#00000040"),
      rect(20, 150, 196, 2, fill="#FFFFFF30"), density=0.7)
+draw("sign_vip", 90, 60, plate(0, 0, 90, 60, "#8A4FC0", radius=18), title("VIP", 36, 45, 39), density=0.7)
 draw("hud_up_fichas", 44, 44, chip(22, 22, 22))
 draw("cashin_kart", 54, 42, notes(0, 0, 54, 42, 3))
 draw(

@@ -62,20 +62,21 @@ for name, points, plants in (("a", [(6, 118), (18, 72), (52, 58), (88, 62), (120
 draw("ground_gradient", 64, 420,
      rect(0, 0, 64, 420, fill=fade("#F3CE84", (0.35, "#D99F55"), (0.7, "#A2602C"), "#5F1202")), density=0.5)
 
+# Stripes and dashes repeat after more than twice the fastest step, or the road would seem to run backwards.
 kerb = ""
-for i in range(20):
+for i in range(10):
     colour = RED if i % 2 == 0 else "#FFF4DC"
-    kerb += polygon([(i * 50, 26), (i * 50 + 50, 26), (i * 50 + 60, 8), (i * 50 + 10, 8)],
+    kerb += polygon([(i * 100, 26), (i * 100 + 100, 26), (i * 100 + 110, 8), (i * 100 + 10, 8)],
                     fill=fade(lighter(colour, 0.05), darker(colour, 0.08)))
-    kerb += polygon([(i * 50, 212), (i * 50 + 50, 212), (i * 50 + 66, 186), (i * 50 + 16, 186)],
+    kerb += polygon([(i * 100, 212), (i * 100 + 100, 212), (i * 100 + 116, 186), (i * 100 + 16, 186)],
                     fill=fade(colour, darker(colour, 0.15)))
 specks = "".join(
     ellipse(dice.uniform(0, 1000), dice.uniform(30, 182), dice.uniform(1, 4), 1, fill=dice.choice(("#FFFFFF24",
                                                                                                    "#00000028")))
     for _ in range(240))
 lanes = "".join(
-    polygon([(i * 125, 112), (i * 125 + 70, 112), (i * 125 + 76, 102), (i * 125 + 6, 102)], fill="#FFF4DCD0")
-    for i in range(8))
+    polygon([(i * 250, 112), (i * 250 + 140, 112), (i * 250 + 146, 102), (i * 250 + 6, 102)], fill="#FFF4DCD0")
+    for i in range(4))
 draw("road", 1000, 220, rect(0, 0, 1000, 220, fill=fade("#E9BF74", "#C98F45")),
      rect(0, 24, 1000, 164, fill=fade("#79828F", "#5B6470", "#4A525D")), repeated(1000, specks, lanes, kerb),
      rect(0, 25, 1000, 7, fill=fade("#00000050", "#00000000")), density=0.5)

@@ -25,7 +25,7 @@ void AnimaEndRace::draww() {
 
 void AnimaEndRace::addWinner() {
   const Props SMOOTH{{SMOOTHING, "bilinear"}};
-  const Props LEGS{{SCALE, 0.8}, {X, 127}, {Y, 40}}, BODY{{SCALE, 0.8}, {X, 111}, {Y, -108}};
+  const Props LEGS{{SCALE, 0.7}, {X, 126}, {Y, 84}}, BODY{{SCALE, 0.8}, {X, 68}, {Y, -100}};
   const Props KART{{SCALE_X, -0.8}, {SCALE_Y, 0.8}, {X, 336}};
   winner = addComp({{X, 216}, {Y, 320}});
   driver_ = winner->addMovie("ganhador_up", SMOOTH, BODY, {{FPS, 20}});
