@@ -1,0 +1,103 @@
+#pragma once
+
+#include "domain/navigation/navigation_services.h"
+#include "varlo/games/game_events.h"
+#include "varlo/room.h"
+#include "varlo/zavi/board/dice.h"
+#include "varlo/zavi/board/icon_power_up.h"
+#include "varlo/zavi/board/power_up_game.h"
+#include "varlo/zavi/board/power_up_panel.h"
+#include "varlo/zavi/board/powerup_board_card.h"
+#include "varlo/zavi/common/tooltip.h"
+#include "varlo/zavi/kart/anima_end_race.h"
+#include "varlo/zavi/kart/choose_kart.h"
+#include "varlo/zavi/kart/go_button.h"
+#include "varlo/zavi/kart/header_minimap.h"
+#include "varlo/zavi/kart/kart_race.h"
+#include "varlo/zavi/kart/kart_roulet.h"
+
+namespace varlo::zavi {
+
+/// A player on the way over the board, and through the race.
+class VisitTest : public RoomTest {
+ protected:
+  using Phase = Zavi::Phase;
+  using RoomTest::RoomTest;
+  static constexpr int SPACE = 32;
+
+  static PowerUpGame& board() { return *room().powerupGame; }
+  static PowerupBoardCard& card() { return *room().powerupBoardCard; }
+  static PowerUpPanel& bar() { return *panel().powerUp; }
+  static KartRoulet& slot() { return *KartRoulet::ME.get(); }
+  static HeaderMinimap& minimap() { return *HeaderMinimap::ME.get(); }
+  static AnimaEndRace& raceEnd() { return *AnimaEndRace::ME.get(); }
+
+  static bool pawnIsOn(int square) {
+    return Point{board().pawn->x(), board().pawn->y()} == PowerUpGame::placeOf(square);
+  }
+
+  void await(Phase phase) {
+    if (!waitFor(phase)) throw Error("the visit hangs before phase " + std::to_string(int(phase)));
+  }
+  /// The power-up on that square has run out; opens the board and rolls.
+  void rollFrom(int square, int sum) {
+    standOn(square, 0);
+    pass(0.1);
+    pressPlay();
+    await(Phase::DICE_READY);
+    pass(0.5);
+    chance().diceSums.push_back(sum);
+    pressPlay();
+  }
+  void walk(int square, int sum) {
+    rollFrom(square, sum);
+    await(Phase::BOARD_CARD);
+  }
+  void accept() {
+    tapOn(*card().acceptButton);
+    await(Phase::BINGO);
+  }
+
+  enum Car { RED, GREEN, YELLOW };
+  static const Ref<ChooseButton>& buttonOf(Car car) { return ChooseKart::ME->offers[car].button; }
+  void reachTheCars() {
+    rollFrom(12, 2);
+    await(Phase::KART_RACE);
+    pass(3.2);
+  }
+  void choose(Car car) {
+    tapOn(*buttonOf(car));
+    pass(2);
+  }
+  /// The spins after the first, as "XOOOX OOOOO" with an O for a tyre. Those that follow them have none.
+  static void loadReels(std::string_view spins) {
+    chance().tyres.clear();
+    for (char symbol : spins) {
+      if (symbol != ' ') chance().tyres.push_back(symbol == 'O');
+    }
+    chance().tyres.resize(100, false);
+  }
+  /// Presses GO in the first frame in which it is on, until something has happened.
+  template <std::predicate Condition>
+  void raceUntil(Condition happened, int framesPerSecond = 60) {
+    for (int left = 60 * framesPerSecond; !happened(); --left) {
+      if (left == 0) throw Error("the race hangs");
+      if (slot().btGo->enabled()) key(SPACE);
+      Surface::ME->draws = false;
+      clock().pass(1.0 / framesPerSecond);
+      App::ME->turn();
+    }
+  }
+  void race(std::string_view spins, int framesPerSecond = 60) {
+    loadReels(spins);
+    raceUntil([] { return raceEnd().visible(); }, framesPerSecond);
+  }
+  /// From the end of the race back to the cards.
+  void leaveTheRace() {
+    if (navigator()->popup()) navigator()->releasePopup();  // the offer to share it
+    await(Phase::BOARD_CARD);
+    accept();
+  }
+};
+
+}  // namespace varlo::zavi
