@@ -2,12 +2,13 @@
 from kit import *
 
 
-def resting(value, x, y, size, spin=0):
-    return die(x, y, size, [*ON_TOP[value], ("y", spin), *FROM_ABOVE])
+def resting(value, x, y, size, spin=0, view=FROM_ABOVE):
+    return die(x, y, size, [*ON_TOP[value], ("y", spin), *view])
 
 
 for value in range(1, 7):
-    draw(f"dice_{value}", 96, 96, shadow(50, 80, 42, 12, 0.4), resting(value, 48, 46, 50))
+    # seen steeply, so that nobody takes a side for what was rolled
+    draw(f"dice_{value}", 96, 96, shadow(50, 76, 44, 16, 0.4), resting(value, 48, 46, 56, view=[("y", 16), ("x", -70)]))
 for i in range(12):
     a = i * 30
     hop = abs(math.sin(i / 12 * math.tau)) * 5

@@ -26,11 +26,10 @@ TEST_F(BoardTest, ThePawnWalksWhatTheDiceShowAndTheBarTakesWhatItLandsOn) {
   rollFrom(15, 4);
   auto& sum = *room().dicePanel->sumText;
   pass(2.25);
-  for (int square : {15, 16, 0, 1, 2}) {  // over the end of the loop
-    EXPECT_EQ(sum.text(), std::to_string((19 - square) % 17));
-    ASSERT_TRUE(runUntil([&] { return std::abs(board().pawn->x() - PowerUpGame::placeOf(square).x) < 4; }, 1.3));
-    if (square == 2) break;
-    ASSERT_TRUE(runUntil([&, shown = sum.text()] { return sum.text() != shown; }, 1.3));
+  EXPECT_EQ(sum.text(), "4");
+  for (auto [square, toGo] : {std::pair{16, "3"}, {0, "2"}, {1, "1"}, {2, "0"}}) {
+    ASSERT_TRUE(runUntil([&] { return sum.text() == toGo; }, 1.3));
+    EXPECT_NEAR(board().pawn->x(), PowerUpGame::placeOf(square).x, 4);
   }
   EXPECT_TRUE(pawnIsOn(2));
   EXPECT_EQ(counted["ZAVI_DICE_RESULT"], 4);
@@ -141,7 +140,8 @@ TEST_F(BoardTest, TheBarShowsWhatIsLeftAtEachStakeAndExplainsItself) {
     const char* rounds;
     double fill;
     std::uint32_t color;
-  } const STAKES[] = {{"7", 0.75, 0xE3732B}, {"5", 0.5, 0xE32B3F}, {"3", 0.5, 0xE32B3F}, {"1", 0.5, 0xE32B3F}};
+  } const STAKES[] = {
+      {"7", 0.75, 0xE3732B}, {"5", 0.5, 0xE32B3F}, {"3", 0.5, 0xE32B3F}, {"1", 0.5, 0xE32B3F}};
   for (const auto& stake : STAKES) {
     pressStake();
     pass(1.2);

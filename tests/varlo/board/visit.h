@@ -33,7 +33,7 @@ class VisitTest : public RoomTest {
   static AnimaEndRace& raceEnd() { return *AnimaEndRace::ME.get(); }
 
   static bool pawnIsOn(int square) {
-    return Point{board().pawn->x(), board().pawn->y()} == PowerUpGame::placeOf(square);
+    return (Point{board().pawn->x(), board().pawn->y()} - PowerUpGame::placeOf(square)).length() < 0.01;
   }
 
   void await(Phase phase) {

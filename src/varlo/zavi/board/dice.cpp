@@ -1,7 +1,7 @@
 #include "varlo/zavi/board/dice.h"
 
-#include "platform/scene/filter.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
 #include "varlo/games/game_events.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/session/board.h"
@@ -58,9 +58,8 @@ void Dice::draww() {
   addImage("board", {{SMOOTHING, "bilinear"}, {X, -40}});
   left_ = addComp<Die>();
   right_ = addComp<Die>();
-  sumText = addText(180, 140, "", Fonts::OPENSANS_BOLD,
-                    {{FONT_SIZE, 100}, {COLOR, 0xFFFFFF}, {X, 450}, {VISIBLE, false}});
-  sumText->nativeFilters({Filter::glow(0x0A2F3B, 1, 10, 10, 4)});
+  sumText = addText(180, 144, "", Fonts::OPENSANS_BOLD, Lettering::line(100, {0xFFFFFF, 0x0A2F3B}),
+                    {{X, 450}, {VISIBLE, false}});
 }
 
 bool Dice::roll() {

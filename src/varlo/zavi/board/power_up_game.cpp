@@ -24,24 +24,25 @@ struct BoardPosition {
 
 /// Clockwise round the sand castle.
 constexpr BoardPosition POSITIONS[] = {
-    {{531, 34}, BOARD_YELLOW}, {{629, 34}, BOARD_YELLOW}, {{692, 104}, BOARD_BLUE},
-    {{700, 178}, BOARD_BLUE},  {{678, 250}, BOARD_BLUE},  {{580, 250}, BOARD_BLUE},
-    {{482, 250}, BOARD_BLUE},  {{384, 250}, BOARD_BLUE},  {{286, 250}, BOARD_BLUE},
-    {{188, 250}, BOARD_BLUE},  {{90, 250}, BOARD_BLUE},   {{68, 178}, BOARD_BLUE},
-    {{76, 104}, BOARD_WHITE},  {{139, 34}, BOARD_YELLOW}, {{237, 34}, BOARD_YELLOW},
+    {{531, 34}, BOARD_YELLOW}, {{629, 34}, BOARD_YELLOW}, {{692, 103}, BOARD_BLUE},
+    {{700, 175}, BOARD_BLUE},  {{678, 246}, BOARD_BLUE},  {{580, 246}, BOARD_BLUE},
+    {{482, 246}, BOARD_BLUE},  {{384, 246}, BOARD_BLUE},  {{286, 246}, BOARD_BLUE},
+    {{188, 246}, BOARD_BLUE},  {{90, 246}, BOARD_BLUE},   {{68, 175}, BOARD_BLUE},
+    {{76, 103}, BOARD_WHITE},  {{139, 34}, BOARD_YELLOW}, {{237, 34}, BOARD_YELLOW},
     {{335, 34}, BOARD_YELLOW}, {{433, 34}, BOARD_YELLOW},
 };
 static_assert(std::size(POSITIONS) == Board::ELEMENT_COUNT);
 
 constexpr double Y_POSITION_IN_SLOT = -6;  ///< of an icon that shows
 constexpr double ICON_HEIGHT = 72;         ///< so far down it is out of sight
+constexpr double ABOVE_THE_PAWN = 70;      ///< where it floats once it is won
 
-/// Adds a jump to a scene, with its peak so high above the place where it starts.
+/// Adds a jump to a scene. Its peak is so high above its start, and at least half of that above its end.
 void addHop(std::vector<Step>& steps, const Ref<DisplayObject>& object, Point from, Point to, double height,
             double start, double length) {
   double peak = start + length / 2, end = start + length;
   steps.push_back({start, end, object, {{X, to.x}}});
-  steps.push_back({start, peak, object, {{Y, from.y - height}}, "easeOutSine"});
+  steps.push_back({start, peak, object, {{Y, std::min(from.y - height, to.y - height / 2)}}, "easeOutSine"});
   steps.push_back({peak, end, object, {{Y, to.y}}, "easeInSine"});
 }
 
@@ -56,7 +57,7 @@ void PowerUpGame::draww() {
     const Props PLACE{{X, placeOf(i).x}, {Y, placeOf(i).y}};
     auto base = bases->addImage(POSITIONS[i].base, {{CENTER_PIVOTS, true}, {ALPHA, 0}}, PLACE);
     auto holder = icons_->addComp(PLACE);
-    holder->clipRect({-50, -90, 100, 100});
+    holder->clipRect({-50, -160, 100, 170});
     auto icon = holder->addComp(make<IconPowerUp>(Board::elements[i]), {{ALPHA, 0}, {Y, ICON_HEIGHT}});
     squares_.push_back({base, holder, icon});
   }
@@ -75,7 +76,7 @@ void PowerUpGame::dispose() {
 
 void PowerUpGame::setPlayerPosition(int square) {
   standPawnOn(square);
-  show(squares_[current_].icon);
+  show(squares_[current_].icon, squares_[current_].holder);
   current_ = start_;
   hide(squares_[current_].icon);
 }
@@ -123,11 +124,7 @@ void PowerUpGame::movePositions(int moves) {
   pawn->stopSteps();
   pawn->xy(placeOf(start_));
   auto& left = squares_[current_];
-  left.icon->stopSteps();
-  if (shown_) left.icon->y(Y_POSITION_IN_SLOT);
-  show(left.icon, left.holder);
-
-  std::vector<Step> steps;
+  std::vector<Step> steps{{HOP, {this, [this, &left] { show(left.icon, left.holder); }}}};
   current_ = start_;
   for (int i = 0; i < moves; ++i) {
     Point from = placeOf(current_);
@@ -150,23 +147,29 @@ void PowerUpGame::land() {
   landed_ = true;
   if (Dice::ME) Dice::ME->decreaseDiceDisplayNumber();
   auto& [base, holder, icon] = squares_[current_];
-  if (icon->getShadowImage()) hide(icon->getShadowImage());
-  icons_->topChild(holder);
   if (icon->id == &EmptyBonus) return Sounds::ME->playFx(SoundID::COLLECT_BOARD_EMPTY_ITEM);
 
   Sounds::ME->playFx(SoundID::COLLECT_BOARD_ITEM);
-  explosion_->pos(int(holder->x()), int(holder->y() + IconPowerUp::MIDDLE.y));
+  explosion_->pos(int(holder->x()), int(holder->y() + IconPowerUp::MIDDLE.y - ABOVE_THE_PAWN));
   explosion_->start();
   if (explosion_->particle()) explosion_->particle()->values.maxNumParticles = 30;
-  icon->playSteps({{0.0, 0.5, icon, {{Y, Y_POSITION_IN_SLOT - 10}, {REPEAT_COUNT, 0}, {REVERSE, true}}}});
+  hide(icon->getShadowImage());
+  icons_->topChild(holder);
+  icon->playSteps({
+      {0.0, 0.3, icon, {{Y, -ABOVE_THE_PAWN}}, "easeOutBack"},
+      {0.3, 0.8, icon, {{Y, -ABOVE_THE_PAWN - 10}, {REPEAT_COUNT, 0}, {REVERSE, true}}},
+  });
 }
 
 void PowerUpGame::moveToOriginalPosition() {
   explosion_->stop();
   if (!landed_) return;
   auto& icon = squares_[current_].icon;
-  icon->playSteps({{0.0, 0.5, icon, {{Y, Y_POSITION_IN_SLOT}}}});
-  restoreIcons();
+  icon->playSteps({
+      {0.0, 0.5, icon, {{Y, Y_POSITION_IN_SLOT}}},
+      {0.5, {this, &PowerUpGame::restoreIcons}},
+  });
+  icons_->topChild(pawn);
 }
 
 void PowerUpGame::restoreIcons() {
@@ -197,7 +200,7 @@ void PowerUpGame::movePowerupToSlot() {
   icon->y(Y_POSITION_IN_SLOT);
   holder->visible(empty);
   playSteps({
-      {0.0, 1.0, thrown_, {{Y, place.y - (empty ? 0 : ICON_HEIGHT)}}},
+      {0.0, 1.0, thrown_, {{SCALE, empty ? IconPowerUp::SIZE : 1}}, "easeOutBack"},
       {1.0, {this, &PowerUpGame::throwIcon}},
   });
 }

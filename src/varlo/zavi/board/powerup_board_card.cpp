@@ -1,9 +1,9 @@
 #include "varlo/zavi/board/powerup_board_card.h"
 
 #include "domain/texts/dictio.h"
-#include "platform/scene/filter.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
 #include "varlo/zavi/board/dice.h"
 #include "varlo/zavi/board/icon_power_up.h"
 #include "varlo/zavi/board/power_up_game.h"
@@ -13,11 +13,6 @@
 namespace varlo::zavi {
 
 namespace {
-
-const Props& cardWords() {
-  static const Props WORDS{{FONT_SIZE, 22}, {COLOR, 0xFFFFFF}, {LEADING, -3}, {RESIZE_OFFSET, true}};
-  return WORDS;
-}
 
 Props cardIconAt(int x, int y) { return {{SMOOTHING, "trilinear"}, {CENTER_PIVOTS, true}, {X, x}, {Y, y}}; }
 
@@ -32,9 +27,8 @@ void PowerupBoardCard::draww() {
   addRollPanel();
   addDoublePanel();
   addAcceptPanel();
-  title = addText(600, 52, "", Fonts::OPENSANS_BOLD,
-                  {{FONT_SIZE, 34}, {COLOR, 0xFFFFFF}, {RESIZE_OFFSET, true}, {X, 84}, {Y, 14}});
-  title->nativeFilters({Filter::glow(0x0B2A55, 1, 6, 6, 6)});
+  title =
+      addText(600, 52, "", Fonts::OPENSANS_BOLD, Lettering::line(34, Lettering::ON_BLUE), {{X, 84}, {Y, 14}});
   turnButtons(false);
   hide();
 }
@@ -44,7 +38,7 @@ void PowerupBoardCard::addRollPanel() {
   panel->addImage("boarditem2");
   panel->addImage("dice_roll_0001", cardIconAt(80, 62));
   panel->addImage("dice_roll_0001", cardIconAt(158, 62), {{SCALE_X, -1}});
-  panel->addText(206, 58, Dictio::upper("rollDiceAgain"), Fonts::OPENSANS_BOLD, cardWords(),
+  panel->addText(206, 58, Dictio::upper("rollDiceAgain"), Fonts::OPENSANS_BOLD, Lettering::lines(22),
                  {{X, 15}, {Y, 102}});
   rollButton = addChoice(*panel, "ROLL", true);
   rollButton->update(std::to_string(-Board::ROLL_AGAIN_MONEY.cash));
@@ -55,7 +49,7 @@ void PowerupBoardCard::addAcceptPanel() {
   auto panel = addComp<TouchableComponent>({{X, 266}, {Y, 77}});
   panel->addImage("boarditem1", {{X, -8}, {Y, -11}});
   icons_.push_back(panel->addImage("inopower", cardIconAt(118, 62)));
-  rounds = panel->addText(206, 58, "", Fonts::OPENSANS_BOLD, cardWords(), {{X, 15}, {Y, 102}});
+  rounds = panel->addText(206, 58, "", Fonts::OPENSANS_BOLD, Lettering::lines(22), {{X, 15}, {Y, 102}});
   acceptButton = addChoice(*panel, "ACCEPT", false);
   acceptButton->update(Dictio::upper("agree"));
   acceptButton->assignKeys({40, 13, 108, 32});
@@ -65,8 +59,8 @@ void PowerupBoardCard::addDoublePanel() {
   auto panel = addComp<TouchableComponent>({{X, 518}, {Y, 77}});
   panel->addImage("boarditem2");
   for (int x : {72, 164}) icons_.push_back(panel->addImage("inopower", cardIconAt(x, 62), {{SCALE, 0.9}}));
-  doubleText_ = panel->addText(206, 58, Dictio::upper("doubleDuration"), Fonts::OPENSANS_BOLD, cardWords(),
-                               {{X, 15}, {Y, 102}});
+  doubleText_ = panel->addText(206, 58, Dictio::upper("doubleDuration"), Fonts::OPENSANS_BOLD,
+                               Lettering::lines(22), {{X, 15}, {Y, 102}});
   doubleButton = addChoice(*panel, "DOUBLE", true);
   doubleShade_ = addCardShade(*panel);
 }

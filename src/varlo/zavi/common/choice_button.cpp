@@ -1,7 +1,7 @@
 #include "varlo/zavi/common/choice_button.h"
 
-#include "platform/scene/filter.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
 
 namespace varlo::zavi {
 
@@ -12,10 +12,9 @@ void ChoiceButton::update(std::string text) {
 
 Ref<Component> ChoiceButton::look(const char* plate, int sunk) {
   auto state = createState(createImage(plate));
-  auto label = state->addText(drawCash ? 60 : 166, 44, text_, Fonts::OPENSANS_EXTRA_BOLD,
-                              {{FONT_SIZE, fontSize_}, {COLOR, 0xFFFFFF}, {RESIZE_OFFSET, true}},
-                              {{X, drawCash ? 98 : 12}, {Y, 8 + sunk}});
-  label->nativeFilters({Filter::glow(0x1D5E2A, 1, 4, 4, 6)});
+  auto label =
+      state->addText(drawCash ? 60 : 166, 44, text_, Fonts::OPENSANS_EXTRA_BOLD,
+                     Lettering::line(24, Lettering::ON_GREEN), {{X, drawCash ? 98 : 12}, {Y, 8 + sunk}});
   labels_.push_back(label);
   if (drawCash) {
     state->addImage("cashin77_sk", {{SMOOTHING, "trilinear"}, {CENTER_PIVOTS, true}, {SCALE, 0.75}},

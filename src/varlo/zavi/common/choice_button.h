@@ -7,7 +7,7 @@ namespace varlo::zavi {
 /// The green button under something that can be chosen, 190 by 64: a word, or a price in cash.
 class ChoiceButton : public ZaviButton {
  public:
-  explicit ChoiceButton(bool drawCash, int fontSize = 24) : drawCash(drawCash), fontSize_(fontSize) {}
+  explicit ChoiceButton(bool drawCash) : drawCash(drawCash) {}
 
   void update(std::string text);
   const std::string& text() const { return text_; }
@@ -22,7 +22,6 @@ class ChoiceButton : public ZaviButton {
  private:
   Ref<Component> look(const char* plate, int sunk);
 
-  int fontSize_;
   std::string text_;
   std::vector<Ref<MorveskTextField>> labels_;
 };

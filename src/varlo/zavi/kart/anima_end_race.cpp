@@ -3,6 +3,7 @@
 #include "domain/texts/dictio.h"
 #include "platform/scene/filter.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
 #include "varlo/zavi/kart/fireworks.h"
 #include "view/animation/frame_clip.h"
 
@@ -15,9 +16,7 @@ void AnimaEndRace::draww() {
     for (int inset : {0, 18, 36}) group->addQuad(968, 190 - 2 * inset, 0xFFFFFF, {{ALPHA, 0.3}, {Y, inset}});
   }
   addWinner();
-  title = addText(744, 130, "", Fonts::RUMPELSTILTSKIN,
-                  {{FONT_SIZE, 140}, {COLOR, 0xFFFFFF}, {WORD_WRAP, false}, {RESIZE_OFFSET, true}},
-                  {{X, 12}, {Y, 88}});
+  title = addText(728, 130, "", Fonts::RUMPELSTILTSKIN, Lettering::line(140), {{X, 20}, {Y, 88}});
   prizeBox = addComp();
   fireworks_ = addComp(make<Fireworks>(Rectangle{40, 88, 688, 480}));
   hide();
@@ -61,8 +60,7 @@ void AnimaEndRace::addAmount(int amount, const char* picture, std::uint32_t glow
                   {{X, 60 + 16 * i}, {Y, 84 - 8 * i}});
   }
   auto text = row->addText(300, 150, amount, Fonts::OPENSANS_EXTRA_BOLD,
-                           {{FONT_SIZE, 100}, {COLOR, 0xFFFFFF}, {H_ALIGN, "left"}, {X, 168}});
-  text->nativeFilters({Filter::glow(glow, 1, 10, 10, 8)});
+                           Lettering::line(100, {0xFFFFFF, glow}), {{H_ALIGN, "left"}, {X, 168}});
   row->x(int(768 - text->x() - text->textBounds().width) / 2);
 }
 

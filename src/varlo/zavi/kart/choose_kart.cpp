@@ -2,8 +2,8 @@
 
 #include "domain/context/context.h"
 #include "domain/texts/dictio.h"
-#include "platform/scene/filter.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/session/kart_bonus.h"
 #include "view/sounds/sounds.h"
@@ -15,10 +15,8 @@ ChooseButton::ChooseButton() : ChoiceButton(false) { update(Dictio::upper("choos
 void ChooseKart::draww() {
   title_ = addComp({{X, 74}});
   title_->addImage("flag_kart");
-  title_
-      ->addText(500, 70, Dictio::upper("chooseKart"), Fonts::OPENSANS_BOLD,
-                {{FONT_SIZE, 45}, {COLOR, 0xFFFFFF}, {RESIZE_OFFSET, true}, {X, 60}, {Y, 21}})
-      ->nativeFilters({Filter::glow(0x7E0D12, 1, 5, 5, 6)});
+  title_->addText(470, 70, Dictio::upper("chooseKart"), Fonts::OPENSANS_BOLD,
+                  Lettering::line(45, {0xFFFFFF, 0x7E0D12}), {{X, 75}, {Y, 23}});
   buttons_ = addComp<TouchableComponent>({{Y, 482}});
   int x = 20;
   for (auto& offer : offers) addOffer(offer, std::exchange(x, x + 246));
@@ -29,24 +27,21 @@ void ChooseKart::draww() {
 void ChooseKart::addOffer(Offer& offer, int x) {
   const KartColor& color = *offer.color;
   const Props KART{{SMOOTHING, "trilinear"}, {SCALE, 0.48}, {X, 18}, {Y, 22}};
-  const Props LINE{{FONT_SIZE, 28}, {RESIZE_OFFSET, true}, {X, 15}};
+  const Props LINE = Lettering::line(28);
   auto& panel = *(offer.panel = addComp({{NAME, color.name}, {X, x}, {Y, 130}}));
   panel.addImage("board_escolher");
   panel.addImage("select_kart_base", KART, {{NAME, "carBase"}});
   offer.paint = panel.addImage("select_kart_color_over", KART, {{NAME, "carColor"}});
   offer.paint->filter(color.large.filter());
-  panel.addText(206, 44, Dictio::upper(color.label), Fonts::OPENSANS_BOLD, LINE,
-                {{COLOR, 0xFFFFFF}, {Y, 152}});
+  panel.addText(206, 44, Dictio::upper(color.label), Fonts::OPENSANS_BOLD, LINE, {{X, 15}, {Y, 152}});
   panel.addText(206, 44, Dictio::upper(color.wins), Fonts::OPENSANS_BOLD, LINE,
-                {{COLOR, 0xFFC52E}, {Y, 183}});
+                {{COLOR, 0xFFC52E}, {X, 15}, {Y, 183}});
   addPrize(panel, KartBonus::getMoney(color.car));
 
   bool forVips = &color == &KartColor::YELLOW;
   if (forVips && MorveskContext::ME->singles()) {
-    buttons_
-        ->addText(236, 70, Dictio::upper("moreOptions"), Fonts::OPENSANS_BOLD,
-                  {{FONT_SIZE, 35}, {LEADING, -3}, {COLOR, 0xFFFFFF}, {RESIZE_OFFSET, true}, {X, x}})
-        ->nativeFilters({Filter::glow(0x19232A, 1, 5, 5, 8)});
+    buttons_->addText(236, 66, Dictio::upper("moreOptions"), Fonts::OPENSANS_BOLD,
+                      Lettering::lines(26, Lettering::ON_BLUE), {{X, x}});
     return;
   }
   if (forVips) vipSign_ = panel.addImage("sign_vip", {{X, 140}, {Y, -10}});
@@ -55,15 +50,13 @@ void ChooseKart::addOffer(Offer& offer, int x) {
 }
 
 void ChooseKart::addPrize(Component& panel, const StatsMoney& prize) {
-  const Props WORDS{{COLOR, 0xFFFFFF}, {RESIZE_OFFSET, true}};
   auto addAmount = [&](const char* icon, int amount, double y, bool small) {
     panel.addImage(icon, {{SMOOTHING, "trilinear"}, {CENTER_PIVOTS, true}, {SCALE, small ? 0.7 : 1}},
                    {{X, small ? 84 : 76}, {Y, y}});
-    panel.addText(100, 56, amount, Fonts::OPENSANS_EXTRA_BOLD,
-                  {{FONT_SIZE, small ? 28 : 35}, {H_ALIGN, "left"}}, WORDS,
-                  {{X, small ? 110 : 118}, {Y, y - 29}});
+    panel.addText(100, 56, amount, Fonts::OPENSANS_EXTRA_BOLD, Lettering::line(small ? 28 : 35),
+                  {{H_ALIGN, "left"}, {X, small ? 110 : 118}, {Y, y - 29}});
   };
-  panel.addText(206, 34, Dictio::upper("Max") + ".", Fonts::OPENSANS_EXTRA_BOLD, {{FONT_SIZE, 20}}, WORDS,
+  panel.addText(206, 34, Dictio::upper("Max") + ".", Fonts::OPENSANS_EXTRA_BOLD, Lettering::line(20),
                 {{COLOR, 0xA6CDD3}, {X, 15}, {Y, 220}});
   if (prize.cashAndCoins()) {
     addAmount("hud_up_fichas", prize.coins, 269, true);

@@ -1,6 +1,5 @@
 #include "varlo/zavi/kart/go_button.h"
 
-#include "platform/scene/filter.h"
 #include "varlo/assets/fonts.h"
 
 namespace varlo::zavi {
@@ -11,12 +10,10 @@ void GoButton::draww() {
   centerPivots();
 }
 
-Ref<Component> GoButton::look(const char* plate, std::uint32_t color, std::uint32_t edge, int sunk) {
+Ref<Component> GoButton::look(const char* plate, Lettering::Ink ink, int sunk) {
   auto state = createState(createImage(plate));
-  auto word = state->addText(180, 130, "GO!", Fonts::OPENSANS_EXTRA_BOLD,
-                             {{FONT_SIZE, 90}, {ITALIC, true}, {COLOR, color}, {RESIZE_OFFSET, true}},
-                             {{X, 12}, {Y, 6 + sunk}});
-  word->nativeFilters({Filter::glow(edge, 1, 6, 6, 6)});
+  state->addText(166, 130, "GO!", Fonts::OPENSANS_EXTRA_BOLD, Lettering::line(90, ink),
+                 {{ITALIC, true}, {X, 18}, {Y, 6 + sunk}});
   return state;
 }
 

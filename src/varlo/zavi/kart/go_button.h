@@ -1,5 +1,6 @@
 #pragma once
 
+#include "varlo/components/lettering.h"
 #include "varlo/zavi/common/button.h"
 
 namespace varlo::zavi {
@@ -14,12 +15,12 @@ class GoButton : public ZaviButton {
 
  protected:
   void draww() override;
-  Ref<Component> defaultComp() override { return look("botao_go_idle", 0xFFFFFF, 0x1D5E2A, 0); }
-  Ref<Component> pressedComp() override { return look("botao_go_press", 0xFFFFFF, 0x1D5E2A, 6); }
-  Ref<Component> disabledComp() override { return look("botao_go_off", 0xB4C0D2, 0x39465E, 0); }
+  Ref<Component> defaultComp() override { return look("botao_go_idle", Lettering::ON_GREEN, 0); }
+  Ref<Component> pressedComp() override { return look("botao_go_press", Lettering::ON_GREEN, 6); }
+  Ref<Component> disabledComp() override { return look("botao_go_off", {0xB4C0D2, 0x39465E}, 0); }
 
  private:
-  static Ref<Component> look(const char* plate, std::uint32_t color, std::uint32_t edge, int sunk);
+  static Ref<Component> look(const char* plate, Lettering::Ink ink, int sunk);
 };
 
 }  // namespace varlo::zavi

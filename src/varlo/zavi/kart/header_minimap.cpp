@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/scene/filter.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
 
 namespace varlo::zavi {
 
@@ -18,27 +18,23 @@ constexpr int RACE_TICKS = KartBonus::RACE_TIME_MILLIS * RACE_TICKS_PER_SECOND /
 
 /// How a checkpoint's prize is written.
 Ref<MorveskTextField> addShare(Component& parent, const StatsMoney& prize, const char* font, int size) {
-  auto label = parent.addText(size * 4, size * 3 / 2, "+" + std::to_string(prize.get()), font,
-                              {{FONT_SIZE, size}, {COLOR, prize.hasCoin() ? 0xED1F24 : 0x276415}},
-                              {{CENTER_PIVOTS, true}});
-  label->nativeFilters({Filter::glow(0xFFFFFF, 1, 3 + size / 12., 3 + size / 12., 8)});
-  return label;
+  return parent.addText(size * 4, size * 3 / 2, "+" + std::to_string(prize.get()), font,
+                        Lettering::line(size, {prize.hasCoin() ? 0xED1F24u : 0x276415u, 0xFFFFFF}),
+                        {{CENTER_PIVOTS, true}});
 }
 
 }  // namespace
 
 void HeaderMinimap::draww() {
-  const Props WHITE{{COLOR, 0xFFFFFF}, {RESIZE_OFFSET, true}};
   header_ = addComp();
   header_->addImage("hud_up_display", {{X, 10}});
   header_->addImage("cronometro_kart", {{X, 26}, {Y, 18}});
-  time =
-      header_->addText(100, 66, "", Fonts::OPENSANS_EXTRA_BOLD, {{FONT_SIZE, 44}, {X, 72}, {Y, 14}}, WHITE);
+  time = header_->addText(100, 66, "", Fonts::OPENSANS_EXTRA_BOLD, Lettering::line(44), {{X, 72}, {Y, 14}});
   header_->addImage("hud_up_display", {{X, PRIZE_BOX_X}});
   auto addRow = [&](const char* icon, Ref<MorveskTextField>& total) {
     auto row = header_->addComp({{X, PRIZE_BOX_X + 40}});
     row->addImage(icon, {{SMOOTHING, "bilinear"}, {CENTER_PIVOTS, true}});
-    total = row->addText(98, 62, "", Fonts::OPENSANS_EXTRA_BOLD, {{FONT_SIZE, 40}, {X, 24}, {Y, -32}}, WHITE);
+    total = row->addText(98, 62, "", Fonts::OPENSANS_EXTRA_BOLD, Lettering::line(40), {{X, 24}, {Y, -32}});
     return row;
   };
   coinRow_ = addRow("hud_up_fichas", coinTotal);

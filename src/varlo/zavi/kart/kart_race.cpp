@@ -53,7 +53,8 @@ void KartRace::build() {
   minimap_ = layer_->addComp<HeaderMinimap>({{Y, 48}});
   fireworks_ = layer_->addComp(make<Fireworks>(Rectangle{100, 100, 700, 300}));
   end_ = layer_->addComp<AnimaEndRace>();
-  flash_ = layer_->addQuad(768, height, 0xFFFFFF, {{Y, top}, {ALPHA, 0}, {TOUCHABLE, false}});
+  flash_ = layer_->addQuad(768, height, 0xFFFFFF, {{Y, top}, {ALPHA, 0}});
+  flash_->touchable(false);
 
   track_->animaFlagCallback = {this, &KartRace::animaFlagCallback};
   track_->halted = {this, [this] { playSteps({{3.0, {this, &KartRace::showContratulations}}}); }};

@@ -76,7 +76,8 @@ void KartRoulet::draww() {
     yellowLights[i] = frame_->addImage("slot_2", LIGHT);
   }
   btGo = frame_->addComp<GoButton>({{X, 626}, {Y, 95}, {ENABLED, false}, {PRESS, {this, &KartRoulet::onGo}}});
-  hint = frame_->addComp<HintGame>({{X, 660}, {Y, -44}, {TOUCHABLE, false}});
+  hint = frame_->addComp<HintGame>({{X, 660}, {Y, -44}});
+  hint->touchable(false);
   hide();
 }
 

@@ -8,13 +8,13 @@ namespace varlo::zavi {
 void Scenery::draww() {
   bool oneHand = MorveskContext::ME->oneHandDevice;
   int width = Statics::STAGE_WIDTH, height = Statics::STAGE_HEIGHT;
-  int seaTop = oneHand ? 1100 : 1058;
-  addQuad(width, oneHand ? height / 2 : height, 0x1183CD, {{Y, seaTop}});
+  int seaTop = (oneHand ? 840 : 764) + 294;  // below the board at rest, which lies on the beach
+  addQuad(width, height, 0x1183CD, {{Y, seaTop}});
   addQuad(width, 850, 0x5FBFFD);
   addImage("skyroom", {{SCALE, 2}});
   addImage("searoom", {{SCALE, 2}, {Y, seaTop}});
   auto beach = addImage("bgboardgame");
-  beach->y(oneHand ? 670 : seaTop - beach->height());
+  beach->y(seaTop - beach->height());
   flatten();
 }
 

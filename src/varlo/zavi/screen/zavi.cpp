@@ -174,13 +174,17 @@ void Zavi::acceptPowerup() {
 void Zavi::startKartGame() {
   phase_ = Phase::KART_RACE;
   kartGame->activate({this, &Zavi::removeKartGame});
-  playSteps({{1.5, {this, [] { Board::ME->accept(); }}}});
+  playSteps({
+      {1.5, {this, [] { Board::ME->accept(); }}},
+      {1.6, {this, [this] { hide(scenery, powerupGame, dicePanel); }}},  // the race covers them by now
+  });
 }
 
 /// The pawn never stays on the square of the kart: it walks on to the next.
 void Zavi::removeKartGame() {
   phase_ = Phase::ROLLING;
   kartGame->deactivate();
+  show(scenery, powerupGame, dicePanel);
   dicePanel->clearResult();
   powerupGame->moveToOriginalPosition();
   playSteps({
@@ -194,9 +198,9 @@ void Zavi::showPanels() {
   phase_ = Phase::BOARD_CLOSING;
   powerupGame->isActive = false;
   playSteps({
-      {0.8, 1.1, powerupGame, {{Y, at.board}}},
       {1.0, {this, &Zavi::playTransition}},
       {1.0, 1.3, scenery, {{Y, 0}}},
+      {1.0, 1.3, powerupGame, {{Y, at.board}}},
       {1.0,
        {this, [this] { show(jackpot, ballPanel, cardPanel, buttonPanel->payout, buttonPanel->helpButton); }}},
       {1.0, 1.3, jackpot, {{ALPHA, 1}}},
@@ -207,7 +211,7 @@ void Zavi::showPanels() {
       {1.0, 1.3, buttonPanel->containerButtons, {{ALPHA, 1}}},
       {1.0, 1.3, buttonPanel->payout, {{ALPHA, 1}}},
       {1.0, 1.3, buttonPanel->helpButton, {{ALPHA, 1}}},
-      {1.1, {this, [this] { powerupGame->resetBoard(), powerupGame->enable(); }}},
+      {1.3, {this, [this] { powerupGame->resetBoard(), powerupGame->enable(); }}},
       {1.3, autoPlayPanel, {{TOUCHABLE, true}}},
       {1.3, {this, [this] { phase_ = Phase::BINGO, BOARD_CLOSED.dispatch(); }}},
   });
