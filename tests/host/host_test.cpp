@@ -102,21 +102,29 @@ TEST_F(HostTest, LetsOnlyTheOpenSessionTouchThePlayer) {
   EXPECT_EQ(call(hello("")), "err ") << "nobody is everybody's player";
 }
 
+TEST_F(HostTest, PutsOnlyANewcomerOnTheFirstSquare) {
+  auto& players = local.players;
+  int player = players.login("phone");
+  EXPECT_EQ(players.record(player).integerFlags[68], 9010);
+  players.setIntegerFlag(player, 68, 15004);
+  EXPECT_EQ(players.record(players.login("phone")).integerFlags[68], 15004);
+}
+
 TEST_F(HostTest, BooksEachBatchOnce) {
   auto& players = local.players;
   int player = players.login("phone");
   auto coins = [&] { return players.record(player).coins; };
   auto first = coins();
   players.openSession(player);
-  players.update(player, 1, {.coins = -40}, 10, first - 40);
-  players.update(player, 1, {.coins = -40}, 10, first - 40);  // its answer was lost
+  players.update(player, 1, {.coins = -40}, Players::FIRST_CASH, first - 40);
+  players.update(player, 1, {.coins = -40}, Players::FIRST_CASH, first - 40);  // its answer was lost
   EXPECT_EQ(coins(), first - 40);
-  players.update(player, 2, {.coins = -10}, 10, first - 50);
+  players.update(player, 2, {.coins = -10}, Players::FIRST_CASH, first - 50);
   players.openSession(player);  // greeted again while the answer was on its way
-  players.update(player, 2, {.coins = -10}, 10, first - 50);
+  players.update(player, 2, {.coins = -10}, Players::FIRST_CASH, first - 50);
   EXPECT_EQ(coins(), first - 50);
   players.openSession(player);  // a new program counts from 1
-  players.update(player, 1, {.coins = 5}, 10, first - 45);
+  players.update(player, 1, {.coins = 5}, Players::FIRST_CASH, first - 45);
   EXPECT_EQ(coins(), first - 45);
   players.update(player, 2, {.coins = -2'000'000'000}, 0, 0);
   EXPECT_EQ(coins(), 0);
