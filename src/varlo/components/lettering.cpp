@@ -25,4 +25,6 @@ Props letteringOf(double size, Lettering::Ink ink, bool wrap) {
 Props Lettering::line(double size, Ink ink) { return letteringOf(size, ink, false); }
 Props Lettering::lines(double size, Ink ink) { return letteringOf(size, ink, true); }
 
+Props Lettering::around(double x, double y) { return {{CENTER_PIVOTS, true}, {X, x}, {Y, y}}; }
+
 }  // namespace varlo

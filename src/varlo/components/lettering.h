@@ -24,6 +24,8 @@ class Lettering {
   static Props line(double size, Ink ink = WHITE);
   /// Breaks into lines that stand close.
   static Props lines(double size, Ink ink = WHITE);
+  /// Puts the middle of the box there.
+  static Props around(double x, double y);
 };
 
 }  // namespace varlo

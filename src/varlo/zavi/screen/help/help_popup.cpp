@@ -6,7 +6,7 @@
 #include "varlo/assets/fonts.h"
 #include "varlo/components/buttons.h"
 #include "varlo/components/tutorial_video.h"
-#include "varlo/zavi/common/lettering.h"
+#include "varlo/components/lettering.h"
 #include "varlo/zavi/common/tooltip.h"
 #include "varlo/zavi/rules/bonus.h"
 
@@ -17,7 +17,7 @@ namespace {
 /// A sentence of the page, in a box around that point.
 void addHelpLine(Component& parent, const char* key, Point middle, int width, int height,
                  std::uint32_t color = 0xFFFFFF) {
-  parent.addText(width, height, Dictio::upper(key), Fonts::OPENSANS_BOLD, lettering(middle, 25, color));
+  parent.addText(width, height, Dictio::upper(key), Fonts::OPENSANS_BOLD, Lettering::lines(25, {color, 0}), Lettering::around(middle.x, middle.y));
 }
 
 }  // namespace
@@ -26,8 +26,7 @@ Ref<Component> HelpInfoButton::look(bool chosen) const {
   int sink = chosen ? 4 : 0;
   auto look = createState(createImage(chosen ? "btnoverhelp" : "btnidlehelp", {{Y, sink}}));
   look->addImage(icon_, {{CENTER_PIVOTS, true}, {SCALE, 0.7}, {X, 45}, {Y, 43 + sink}});
-  look->addText(146, 58, Dictio::upper(title), Fonts::OPENSANS_BOLD, {{LEADING, -4}},
-                lettering({154, 48. + sink}, 20, chosen ? 0x7E2109 : 0xFBD7AC));
+  look->addText(146, 58, Dictio::upper(title), Fonts::OPENSANS_BOLD, Lettering::lines(20, {chosen ? 0x7E2109u : 0xFBD7ACu, 0}), Lettering::around(154, 46 + sink));
   return look;
 }
 
@@ -71,8 +70,8 @@ void HelpPopup::drawBoxes(Component& page) {
 
   auto stakes = addBox(1, "contpayout", 0.8);
   auto font = Fonts::OPENSANS_EXTRA_BOLD;
-  stakes->addText(134, 32, Dictio::upper("changebet"), font, lettering({MIDDLE, 53}, 19, 0xA6CDD3));
-  stakes->addText(134, 56, "3", font, lettering({MIDDLE, 77}, 36, 0xFFFFFF));
+  stakes->addText(134, 32, Dictio::upper("changebet"), font, Lettering::line(19, {0xA6CDD3, 0}), Lettering::around(MIDDLE, 53));
+  stakes->addText(134, 56, "3", font, Lettering::line(36), Lettering::around(MIDDLE, 77));
   addHelpLine(*stakes, "zavihelpbox2_1", {MIDDLE, 170}, 206, 100);
 
   addHelpLine(*addBox(2, "barravipoff", 1), "zavihelpbox3_1", {MIDDLE, 170}, 206, 100);

@@ -5,7 +5,7 @@
 #include "varlo/assets/fonts.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/zavi/board/power_up_panel.h"
-#include "varlo/zavi/common/lettering.h"
+#include "varlo/components/lettering.h"
 #include "varlo/zavi/screen/balls/ball_panel.h"
 #include "varlo/zavi/screen/panel/auto_play_panel.h"
 #include "varlo/zavi/session/zavi_engine.h"
@@ -72,7 +72,7 @@ void pressAndRelease(TouchableComponent& button) {
 
 Ref<Component> HelpButton::look(std::uint32_t color) {
   auto look = createState(createImage("bthelp"));
-  look->addText(130, 42, Dictio::upper("help"), Fonts::OPENSANS_BOLD, lettering({75, 23}, 30, color));
+  look->addText(130, 42, Dictio::upper("help"), Fonts::OPENSANS_BOLD, Lettering::line(30, {color, 0}), Lettering::around(75, 23));
   return look;
 }
 

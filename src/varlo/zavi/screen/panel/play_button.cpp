@@ -7,7 +7,7 @@
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "varlo/assets/fonts.h"
-#include "varlo/zavi/common/lettering.h"
+#include "varlo/components/lettering.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/screen/panel/price_tag.h"
 #include "view/sounds/sounds.h"
@@ -16,8 +16,7 @@ namespace varlo::zavi {
 
 namespace {
 
-constexpr std::uint32_t WORD_ON_RED = 0xFFF3C4, EDGE_ON_RED = 0x7E0D12, EDGE_ON_GREEN = 0x1D5E2A,
-                        WORD_OFF = 0xC9D3E0, EDGE_OFF = 0x4A566B;
+constexpr Lettering::Ink INK_ON_RED{0xFFF3C4, 0x7E0D12}, INK_OFF{0xC9D3E0, 0x4A566B};
 constexpr double MUSIC_VOLUME = 0.6;
 
 /// Experience is counted, and no new level is being celebrated.
@@ -65,23 +64,19 @@ class PlayButton::Look : public Component {
  protected:
   void draww() override {
     bool off = style_.off;
-    std::uint32_t onRed = off ? WORD_OFF : WORD_ON_RED, onGreen = off ? WORD_OFF : 0xFFFFFF;
-    Props redEdge = contour(off ? EDGE_OFF : EDGE_ON_RED),
-          greenEdge = contour(off ? EDGE_OFF : EDGE_ON_GREEN);
+    auto onRed = off ? INK_OFF : INK_ON_RED, onGreen = off ? INK_OFF : Lettering::ON_GREEN;
     auto font = Fonts::OPENSANS_EXTRA_BOLD;
 
     plate_ = addImage(style_.largePlate);
     auto face = addComp({{Y, style_.sink}});
-    large_ = face->addText(200, 76, "", font, lettering({113, 49}, 50, onRed), redEdge);
-    hint = face->addText(186, 36, Dictio::upper("holdForAuto"), font, lettering({113, 83}, 25, 0xFFD9B0),
+    large_ = face->addText(200, 76, "", font, Lettering::line(50, onRed), Lettering::around(113, 48));
+    hint = face->addText(186, 36, Dictio::upper("holdForAuto"), font, Lettering::line(25, {0xFFD9B0, 0}), Lettering::around(113, 83),
                          {{VISIBLE, false}});
-    small_ = face->addText(200, 62, "", font, lettering({113, 36}, 40, onGreen), greenEdge);
-    Props priceLook = greenEdge;
-    priceLook.push_back({COLOR, onGreen});
-    price = face->addComp(make<PriceTag>(priceLook, off ? 0.3 : 1), {{X, 113}, {Y, 75}});
+    small_ = face->addText(200, 62, "", font, Lettering::line(40, onGreen), Lettering::around(113, 36));
+    price = face->addComp(make<PriceTag>(onGreen, off ? 0.3 : 1), {{X, 113}, {Y, 75}});
     dice_ =
         face->addImage("btdado", {{CENTER_PIVOTS, true}, {X, 46}, {Y, 54}, {SCALE_Y, style_.sink ? 0.9 : 1}});
-    besideDice_ = face->addText(130, 80, "", font, {{LEADING, -8}}, lettering({146, 54}, 50, onRed), redEdge);
+    besideDice_ = face->addText(130, 80, "", font, Lettering::lines(34, onRed), Lettering::around(146, 54));
     scale(buttonScale());
   }
 
@@ -204,9 +199,8 @@ void EndButton::draww() {
 
 Ref<Component> EndButton::look(const char* picture, int sink, bool off) {
   auto look = createState(createImage(picture));
-  look->addText(88, 62, Dictio::upper("END"), Fonts::OPENSANS_EXTRA_BOLD,
-                lettering({49, 50. + sink}, 40, off ? WORD_OFF : 0xFFFFFF),
-                contour(off ? EDGE_OFF : EDGE_ON_RED));
+  look->addText(84, 62, Dictio::upper("END"), Fonts::OPENSANS_EXTRA_BOLD,
+                Lettering::line(40, off ? INK_OFF : INK_ON_RED), Lettering::around(49, 50 + sink));
   return look;
 }
 
@@ -219,7 +213,7 @@ void CancelButton::draww() {
   auto look = addComp();
   look->addImage("btidleplay");
   look->addText(196, 80, Dictio::upper("autocancel"), Fonts::OPENSANS_EXTRA_BOLD,
-                lettering({113, 52}, 50, WORD_ON_RED), contour(EDGE_ON_RED));
+                Lettering::line(50, INK_ON_RED), Lettering::around(113, 52));
   look->scale(buttonScale());
 }
 

@@ -12,7 +12,7 @@ void PriceTag::draww() {
   icon_ = addImage("ficha57_sk", {{ALPHA, iconAlpha_}});
   amount_ =
       addText(136, 56, "", Fonts::SOURCESANS_BOLD,
-              {{FONT_SIZE, 36}, {H_ALIGN, "left"}, {RESIZE_OFFSET, true}, {CENTER_PIVOT_Y, true}}, look_);
+              Lettering::line(36, ink_), {{H_ALIGN, "left"}, {CENTER_PIVOT_Y, true}});
   clear();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "domain/money/stats_money.h"
-#include "varlo/base.h"
+#include "varlo/components/lettering.h"
 #include "view/component.h"
 
 namespace varlo::zavi {
@@ -10,8 +10,7 @@ namespace varlo::zavi {
 /// origin is its middle, however long the amount is.
 class PriceTag : public Component {
  public:
-  /// The look is that of the amount.
-  explicit PriceTag(Props look, double iconAlpha = 1) : look_(std::move(look)), iconAlpha_(iconAlpha) {}
+  explicit PriceTag(Lettering::Ink ink, double iconAlpha = 1) : ink_(ink), iconAlpha_(iconAlpha) {}
 
   /// Of a price in both kinds of money it shows the cash.
   void update(const StatsMoney& money);
@@ -25,7 +24,7 @@ class PriceTag : public Component {
   void draww() override;
 
  private:
-  Props look_;
+  Lettering::Ink ink_;
   double iconAlpha_;
   std::string_view picture_;
   Ref<MorveskImage> icon_;
