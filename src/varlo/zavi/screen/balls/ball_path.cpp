@@ -67,6 +67,7 @@ void BallPath::shootSuperExtra(const Shot& shot, int superExtrasBefore) {
 
 Callback<> BallPath::impact(const Shot& shot) {
   spray_ = make<ZaviParticle>("bolaextra", ball_.get());
+  spray_->addFirst = true;  // from behind the ball, whose number stays clear
   return {this, [this, landed = shot.landed, playSound = shot.playSound] {
             if (playSound) Sounds::ME->playFx(SoundID::EXTRA_BALL_SHOT);
             spray_->start(0.1);
