@@ -1,7 +1,7 @@
 """Plates and tags around the play button: autoplay options, free rounds."""
 from kit import *
 
-draw("btauto_option_sk", 300, 110, plate(0, 0, 300, 110, "#7A3FB8", radius=30, rim=9))
+draw("btauto_option_sk", 300, 110, plate(0, 0, 300, 110, "#7A3FB8", radius=30, rim=9, shine=0.07))
 
 PAPER_FACE = fade("#FFFFFF", "#FFF6D8", "#F9DFA0")
 

@@ -64,7 +64,7 @@ particle("Cashim", 32, 32, bill, maxNumParticles=110, lifespan=0.8, lifespanVari
 particle("bolaextra", 32, 32, spark(), maxNumParticles=170, lifespan=0.42, lifespanVariance=0.14, emitterXVariance=14,
          emitterYVariance=6, emitAngle=270, emitAngleVariance=80, speed=170, speedVariance=70, gravityY=240,
          startSize=18, startSizeVariance=6, endSize=3, startColor="#FFFFFFFF", endColor="#5FBFFD00", blendMode="add")
-particle("RadovBall", 32, 32, gleam, maxNumParticles=34, lifespan=1.1, lifespanVariance=0.35, emitterXVariance=56,
+particle("RadovBall", 32, 32, gleam, maxNumParticles=22, lifespan=1.1, lifespanVariance=0.35, emitterXVariance=56,
          emitterYVariance=56, emitAngleVariance=180, speed=24, speedVariance=14, tangentialAcceleration=40,
          startSize=26, startSizeVariance=10, endSize=2, endRotation=120, endRotationVariance=60, startColor="#FFF3A0FF",
          endColor="#FFC52E00")

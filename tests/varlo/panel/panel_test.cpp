@@ -90,12 +90,14 @@ TEST_P(RackTest, ShowsEveryBallThatTheRulesDrewAndNoOther) {
   EXPECT_TRUE(rack().sun->visible());
   for (int i = 0; i < 10; ++i) buyBall();
   pressPlay();
-  ASSERT_TRUE(playUntil([] { return round().ballsDrawn() == round().totalBalls() && !rack().curtain->visible(); }));
+  ASSERT_TRUE(
+      playUntil([] { return round().ballsDrawn() == round().totalBalls() && !rack().curtain->visible(); }));
 
   const std::pair<int, Point> places[] = {
-      {0, {-346, 50}},           {1, {346, 50}},           {2, {-298, 50}},          {11, {106, 50}},
-      {12, {-346, 2}},           {24, {-346, -46}},        {33, {154, -46}},         {defaults, {-2, -362}},
-      {defaults + 5, {-2, -117}}, {defaults + 6, {0, -39}}, {defaults + 7, {-39, 0}}, {defaults + 8, {0, 39}},
+      {0, {-346, 50}},          {1, {346, 50}},           {2, {-298, 50}},
+      {11, {106, 50}},          {12, {-346, 2}},          {24, {-346, -46}},
+      {33, {154, -46}},         {defaults, {-2, -362}},   {defaults + 5, {-2, -117}},
+      {defaults + 6, {0, -39}}, {defaults + 7, {-39, 0}}, {defaults + 8, {0, 39}},
       {defaults + 9, {39, 0}}};
   for (auto [index, place] : places) EXPECT_EQ(placeOf(ballAt(index)), place) << "ball " << index;
   for (int i = 0; i < defaults + 10; ++i) {
@@ -119,7 +121,8 @@ TEST_F(PanelTest, ARoundBegunWhileTheLastOneFadesLosesNoBallAndSoundsEveryThirdS
   heard(SoundID::BALL_HIT);
   play();
   int sounds = 0;
-  ASSERT_TRUE(runUntil([&] { return sounds += heard(SoundID::BALL_HIT), playback() == RoundMotion::State::IDLE; }));
+  ASSERT_TRUE(
+      runUntil([&] { return sounds += heard(SoundID::BALL_HIT), playback() == RoundMotion::State::IDLE; }));
   EXPECT_EQ(ballsOnShow(), 34);
   EXPECT_NEAR(sounds, 10, 2);
 }
@@ -243,7 +246,8 @@ TEST_F(PanelTest, TapsAndTheLeftKeyWalkTheStake) {
   for (int stake : {2, 3, 5, 10, 1}) {
     stake % 2 ? pressStake() : (key(KEY_LEFT), pass(0.1));
     EXPECT_EQ(engine().unitaryStake(), stake);
-    EXPECT_EQ(Seen(*panel().payout).words, (Words{std::to_string(4 * stake), "CHANGE BET", std::to_string(stake)}));
+    EXPECT_EQ(Seen(*panel().payout).words,
+              (Words{std::to_string(4 * stake), "CHANGE BET", std::to_string(stake)}));
     EXPECT_TRUE(heard(("bet" + std::to_string(stake)).c_str()));
   }
 }

@@ -13,12 +13,12 @@ namespace varlo::zavi {
 void BigBall::draww() {
   Props middle{{CENTER_PIVOTS, true}, {Y, -2}}, unseen{{ALPHA, 0}};
   face_ = addImage("exgreenball", {{CENTER_PIVOTS, true}});
+  shimmer_ = make<ZaviParticle>("RadovBall", addComp().get());  // behind what is to be read
   label_ = addText(120, 120, "", Fonts::SOURCE_SANS_PRO_BLACK_99,
                    {{FONT_SIZE, MorveskContext::ME->oneHandExtended ? 85 : 99}, {WORD_WRAP, false}}, middle);
   word_ = addText(106, 80, Dictio::upper("chooseANumber"), Fonts::OPENSANS_EXTRA_BOLD,
                   {{FONT_SIZE, 24}, {COLOR, 0xE3732B}, {RESIZE_OFFSET, true}}, middle, unseen);
   symbol_ = addImage("exspecialsimbol", {{CENTER_PIVOTS, true}}, unseen);
-  shimmer_ = make<ZaviParticle>("RadovBall", this);
 }
 
 void BigBall::number(int value) {

@@ -5,8 +5,8 @@
 #include "qorbin/statics.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/buttons.h"
-#include "varlo/components/tutorial_video.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/tutorial_video.h"
 #include "varlo/zavi/common/tooltip.h"
 #include "varlo/zavi/rules/bonus.h"
 
@@ -15,9 +15,10 @@ namespace varlo::zavi {
 namespace {
 
 /// A sentence of the page, in a box around that point.
-void addHelpLine(Component& parent, const char* key, Point middle, int width, int height,
+void addHelpLine(Component& parent, const char* key, Point middle, int width, int height, double size = 25,
                  std::uint32_t color = 0xFFFFFF) {
-  parent.addText(width, height, Dictio::upper(key), Fonts::OPENSANS_BOLD, Lettering::lines(25, {color, 0}), Lettering::around(middle.x, middle.y));
+  parent.addText(width, height, Dictio::upper(key), Fonts::OPENSANS_BOLD, Lettering::lines(size, {color, 0}),
+                 Lettering::around(middle.x, middle.y));
 }
 
 }  // namespace
@@ -26,7 +27,8 @@ Ref<Component> HelpInfoButton::look(bool chosen) const {
   int sink = chosen ? 4 : 0;
   auto look = createState(createImage(chosen ? "btnoverhelp" : "btnidlehelp", {{Y, sink}}));
   look->addImage(icon_, {{CENTER_PIVOTS, true}, {SCALE, 0.7}, {X, 45}, {Y, 43 + sink}});
-  look->addText(146, 58, Dictio::upper(title), Fonts::OPENSANS_BOLD, Lettering::lines(20, {chosen ? 0x7E2109u : 0xFBD7ACu, 0}), Lettering::around(154, 46 + sink));
+  look->addText(146, 58, Dictio::upper(title), Fonts::OPENSANS_BOLD,
+                Lettering::lines(20, {chosen ? 0x7E2109u : 0xFBD7ACu, 0}), Lettering::around(154, 46 + sink));
   return look;
 }
 
@@ -35,15 +37,16 @@ Ref<Component> HelpInfoButton::look(bool chosen) const {
 void HelpPopup::draww() {
   drawBackground();
   // the HUD lies over the page, at its top and at its foot
-  auto page = addComp({{Y, 88 + (Statics::STAGE_HEIGHT - Statics::TOTAL_H) / 3}});
+  constexpr int TOP = 88;
+  auto page = addComp({{Y, TOP}});
   drawBoxes(*page);
   drawBoardPanel(*page);
-  addHelpLine(*page, "zavihelpbox5", {384, 384}, 730, 42, 0x203672);
+  addHelpLine(*page, "zavihelpbox5", {384, 384}, 730, 42, 25, 0x203672);
   drawButtons(*page);
 
-  addComp<SecondaryScreenBackButton>({{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 14}, {Y, 88}});
+  addComp<SecondaryScreenBackButton>({{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 14}, {Y, TOP}});
   if (!YoutubeTutorial::displayTutorial || !YoutubeTutorial::available()) return;
-  auto tutorial = addComp<TouchableComponent>({{X, 690}, {Y, Statics::STAGE_HEIGHT - 176}, {ENABLED, true}});
+  auto tutorial = addComp<TouchableComponent>({{X, 14}, {Y, TOP + 120}, {ENABLED, true}});
   tutorial->addImage("iconetutorial", {{SCALE, 0.75}});
   tutorial->RELEASE.listen({this, [] { YoutubeTutorial::openVideoTutorial(); }});
 }
@@ -65,12 +68,13 @@ void HelpPopup::drawBoxes(Component& page) {
 
   auto draw = addBox(0, "ballshelp", 1);
   for (double y = 138; auto* key : {"zavihelpbox1_1", "zavihelpbox1_2", "zavihelpbox1_3"}) {
-    addHelpLine(*draw, key, {MIDDLE, std::exchange(y, y + 32)}, 206, 34);
+    addHelpLine(*draw, key, {MIDDLE, std::exchange(y, y + 32)}, 206, 38, 23);
   }
 
   auto stakes = addBox(1, "contpayout", 0.8);
   auto font = Fonts::OPENSANS_EXTRA_BOLD;
-  stakes->addText(134, 32, Dictio::upper("changebet"), font, Lettering::line(19, {0xA6CDD3, 0}), Lettering::around(MIDDLE, 53));
+  stakes->addText(134, 32, Dictio::upper("changebet"), font, Lettering::line(19, {0xA6CDD3, 0}),
+                  Lettering::around(MIDDLE, 53));
   stakes->addText(134, 56, "3", font, Lettering::line(36), Lettering::around(MIDDLE, 77));
   addHelpLine(*stakes, "zavihelpbox2_1", {MIDDLE, 170}, 206, 100);
 
@@ -80,8 +84,8 @@ void HelpPopup::drawBoxes(Component& page) {
 void HelpPopup::drawBoardPanel(Component& page) {
   auto panel = page.addComp({{X, 19}, {Y, 222}});
   panel->addImage("containerhelp");
-  addHelpLine(*panel, "zavihelpbox4_1", {190, 65}, 340, 100);
-  addHelpLine(*panel, "zavihelpbox4_2", {540, 65}, 340, 100);
+  addHelpLine(*panel, "zavihelpbox4_1", {180, 65}, 320, 100, 22);
+  addHelpLine(*panel, "zavihelpbox4_2", {530, 65}, 350, 100, 22);
 }
 
 void HelpPopup::drawButtons(Component& page) {

@@ -4,8 +4,8 @@
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "varlo/assets/fonts.h"
-#include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/components/lettering.h"
+#include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/zavi/screen/panel/play_button.h"
 #include "varlo/zavi/screen/panel/price_tag.h"
 
@@ -19,8 +19,8 @@ void CancelAutoButton::draww() {
   auto look = addComp();
   look->addImage("btiplay_auto");
   mode_ = look->addText(194, 62, "", font, Lettering::line(40, {0xFFB8EC, EDGE}), Lettering::around(113, 37));
-  hint_ = look->addText(190, 36, Dictio::upper("turnOff"), font, Lettering::line(20, {0xDCC4FA, 0}), Lettering::around(113, 76),
-                        {{VISIBLE, false}});
+  hint_ = look->addText(190, 36, Dictio::upper("turnOff"), font, Lettering::line(20, {0xDCC4FA, 0}),
+                        Lettering::around(113, 76), {{VISIBLE, false}});
   price_ = look->addComp(make<PriceTag>(Lettering::Ink{0xFFFFFF, EDGE}), {{X, 113}, {Y, 75}});
   look->scale(buttonScale());
 }
@@ -64,7 +64,8 @@ void AutoPlayPanel::addOption(bool withExtras) {
   auto option = menu_->addComp<TouchableComponent>({{Y, menu_->height()}, {ENABLED, true}});
   option->addImage("btauto_option_sk", {{SCALE, 0.75}});
   auto line = [&](const char* key, double y, std::uint32_t color) {
-    option->addText(200, 44, Dictio::upper(key), Fonts::PTSANS_BOLD, Lettering::line(30, {color, 0}), Lettering::around(112, y));
+    option->addText(200, 44, Dictio::upper(key), Fonts::PTSANS_BOLD, Lettering::line(30, {color, 0}),
+                    Lettering::around(112, y));
   };
   line("autoon", withExtras ? 28 : 40, 0xFFFFFF);
   if (withExtras) line("autowithextras", 55, 0xFFF001);

@@ -3,9 +3,9 @@
 #include "domain/context/context.h"
 #include "domain/texts/dictio.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/zavi/board/power_up_panel.h"
-#include "varlo/components/lettering.h"
 #include "varlo/zavi/screen/balls/ball_panel.h"
 #include "varlo/zavi/screen/panel/auto_play_panel.h"
 #include "varlo/zavi/session/zavi_engine.h"
@@ -48,14 +48,14 @@ constexpr PanelPlan TABLET_PLAN{.withEnd = {188, 21},
 /// END lies below the play button, where the thumb is.
 constexpr PanelPlan ONE_HAND_PLAN{.withEnd = {140, 116},
                                   .withoutEnd = {150, 92},
-                                  .mirrorX = 380,
+                                  .mirrorX = 385,
                                   .baseScale = {1.2, 1.1},
                                   .play = {103, -30},
                                   .end = {189, 110},
                                   .powerUpX = 20,
                                   .payoutX = 565,
                                   .help = {30, 120},
-                                  .freeTag = {440, -50},
+                                  .freeTag = {462, -66},
                                   .largeBallY = -127};
 
 const PanelPlan& panelPlan() { return MorveskContext::ME->oneHandDevice ? ONE_HAND_PLAN : TABLET_PLAN; }
@@ -72,7 +72,8 @@ void pressAndRelease(TouchableComponent& button) {
 
 Ref<Component> HelpButton::look(std::uint32_t color) {
   auto look = createState(createImage("bthelp"));
-  look->addText(130, 42, Dictio::upper("help"), Fonts::OPENSANS_BOLD, Lettering::line(30, {color, 0}), Lettering::around(75, 23));
+  look->addText(130, 42, Dictio::upper("help"), Fonts::OPENSANS_BOLD, Lettering::line(30, {color, 0}),
+                Lettering::around(75, 23));
   return look;
 }
 

@@ -8,8 +8,8 @@
 #include "platform/time/timer.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
-#include "varlo/zavi/board/power_up_panel.h"
 #include "varlo/components/lettering.h"
+#include "varlo/zavi/board/power_up_panel.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/screen/cards/idle_demo.h"
 #include "varlo/zavi/screen/panel/button_panel.h"
@@ -33,12 +33,14 @@ void Payout::draww() {
   Props icon{{CENTER_PIVOTS, true}, {SCALE, 0.75}, {X, 44}, {Y, 44}};
   coin_ = prize_->addImage("ficha78_sk", icon);
   cash_ = prize_->addImage("cashin84_sk", icon);
-  amountLabel_ = prize_->addText(110, 72, "", Fonts::SOURCESANS_BOLD, Lettering::line(48), Lettering::around(130, 43));
+  amountLabel_ =
+      prize_->addText(110, 72, "", Fonts::SOURCESANS_BOLD, Lettering::line(48), Lettering::around(130, 43));
 
   bet_ = addComp();
-  bet_->addText(168, 40, Dictio::upper("changebet"), Fonts::OPENSANS_BOLD,
-                Lettering::line(24, {0xA6CDD3, 0}), Lettering::around(100, 26));
-  betLabel_ = bet_->addText(168, 68, "1", Fonts::SOURCESANS_BOLD, Lettering::line(45), Lettering::around(100, 57));
+  bet_->addText(168, 40, Dictio::upper("changebet"), Fonts::OPENSANS_BOLD, Lettering::line(24, {0xA6CDD3, 0}),
+                Lettering::around(100, 26));
+  betLabel_ =
+      bet_->addText(168, 68, "1", Fonts::SOURCESANS_BOLD, Lettering::line(45), Lettering::around(100, 57));
 
   clear();
   PRESS.listen({this, &Payout::walkStake});
@@ -50,7 +52,8 @@ void Payout::drawTotalTag() {
   totalTag_ = addComp({{X, 37}, {Y, TOTAL_CLOSED_Y}});
   totalTag_->addImage("conttotal");
   totalTag_->addImage("ficha43_sk", {{CENTER_PIVOTS, true}, {SCALE, 0.5}, {X, 40}, {Y, 17}});
-  totalLabel_ = totalTag_->addText(60, 42, "", Fonts::OPENSANS_BOLD, Lettering::line(25), Lettering::around(76, 16));
+  totalLabel_ =
+      totalTag_->addText(60, 42, "", Fonts::OPENSANS_BOLD, Lettering::line(25), Lettering::around(76, 16));
 }
 
 // --- the payout

@@ -69,9 +69,9 @@ class PlayButton::Look : public Component {
 
     plate_ = addImage(style_.largePlate);
     auto face = addComp({{Y, style_.sink}});
-    large_ = face->addText(200, 76, "", font, Lettering::line(50, onRed), Lettering::around(113, 48));
-    hint = face->addText(186, 36, Dictio::upper("holdForAuto"), font, Lettering::line(25, {0xFFD9B0, 0}), Lettering::around(113, 83),
-                         {{VISIBLE, false}});
+    large_ = face->addText(200, 76, "", font, Lettering::line(50, onRed), Lettering::around(113, 51));
+    hint = face->addText(186, 36, Dictio::upper("holdForAuto"), font, Lettering::line(25, {0xFFD9B0, 0}),
+                         Lettering::around(113, 84), {{VISIBLE, false}});
     small_ = face->addText(200, 62, "", font, Lettering::line(40, onGreen), Lettering::around(113, 36));
     price = face->addComp(make<PriceTag>(onGreen, off ? 0.3 : 1), {{X, 113}, {Y, 75}});
     dice_ =

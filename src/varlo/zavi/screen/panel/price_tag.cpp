@@ -10,9 +10,8 @@ namespace varlo::zavi {
 
 void PriceTag::draww() {
   icon_ = addImage("ficha57_sk", {{ALPHA, iconAlpha_}});
-  amount_ =
-      addText(136, 56, "", Fonts::SOURCESANS_BOLD,
-              Lettering::line(36, ink_), {{H_ALIGN, "left"}, {CENTER_PIVOT_Y, true}});
+  amount_ = addText(136, 56, "", Fonts::SOURCESANS_BOLD, Lettering::line(36, ink_),
+                    {{H_ALIGN, "left"}, {CENTER_PIVOT_Y, true}});
   clear();
 }
 
