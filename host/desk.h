@@ -21,8 +21,8 @@ class Desk {
  public:
   using Handler = std::function<void(const Visit&, Reply&)>;
 
-  Desk(Server& server, Players& players)
-      : server(server), players(players), words(server.gateway.vocabulary) {}
+  Desk(Server& server, Players& players, std::string content)
+      : server(server), players(players), words(server.gateway.vocabulary), content(std::move(content)) {}
 
   /// Handles the requests of that alias; those of strangers are refused.
   void onPlayer(const std::string& alias, Handler handler);
@@ -40,6 +40,7 @@ class Desk {
   Server& server;
   Players& players;
   const Vocabulary& words;
+  const std::string content;  ///< the folder of packs, sounds and texts
   bool maintenance = false;
 
  private:

@@ -11,18 +11,18 @@ constexpr const char* VERSION_PAGE = "/mobile/singles/zavi/android/v21.03/versio
 }  // namespace
 
 LocalHost::LocalHost(const Options& options)
-    : players(options.players), server(options.port), content_(options.content) {
+    : players(options.players), server(options.port), desk_(server, players, options.content) {
   auto held = server.hold();  // it runs already, and a program may have waited for this very port
 #define FEATURE(name) serve##name(desk_);
   HOST_FEATURES(FEATURE)
 #undef FEATURE
-  server.files(content_);
+  server.files(desk_.content);
   server.page(VERSION_PAGE, [this](const auto&) { return Server::Page{std::to_string(contentVersion())}; });
 }
 
 int LocalHost::contentVersion() const {
   int built = 0;
-  std::ifstream(content_ + VERSION_PAGE) >> built;
+  std::ifstream(desk_.content + VERSION_PAGE) >> built;
   return built + published_;
 }
 

@@ -32,8 +32,7 @@ class LocalHost {
  private:
   int contentVersion() const;
 
-  Desk desk_{server, players};
-  const std::string content_;
+  Desk desk_;
   int published_ = 0;  ///< how often the content has changed since the start
 };
 

@@ -19,9 +19,9 @@ HOST_FEATURES(FEATURE)
 /// What the free coins are worth.
 inline constexpr int BONUS_COINS = 500;
 
-/// A language of the game.
+/// What the host knows of a player's language.
 struct Language {
-  const char* code;
+  const char* code;       ///< of the texts that he gets
   const char* phoneCode;  ///< of the telephones where it is spoken most
 };
 /// By its code, else by the first letters of what the device speaks, else English.

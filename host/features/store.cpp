@@ -28,7 +28,7 @@ Value::List productsOf(const Desk& desk) {
     fields["money"] = desk.money(row.cash, row.coins);
     fields["category"] = row.category;
     fields["usdPrice"] = row.price;
-    fields["titleKey"] = row.category;
+    fields["titleKey"] = row.coins > 0 ? "Coin[p]" : "Cash[p]";
     fields["appleStoreId"] = row.id;
     fields["googleStoreId"] = row.id;
     fields["game"] = "Zavi";

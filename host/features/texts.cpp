@@ -1,59 +1,52 @@
 // The languages, and the words of each.
 #include <algorithm>
+#include <map>
+#include <memory>
 
 #include "host/features/features.h"
+#include "platform/files/text_table.h"
 
 namespace host {
 
 namespace {
 
-constexpr Language LANGUAGES[] = {{"en_US", "1"},  {"pt_BR", "55"}, {"es_LA", "52"},
-                                  {"fr_FR", "33"}, {"it_IT", "39"}, {"de_DE", "49"}};
+/// By the first letters of a locale. Only a language that has every text is spoken; the others get English.
+constexpr std::pair<std::string_view, Language> LANGUAGES[] = {
+    {"en", {"en_US", "1"}},  {"pt", {"pt_BR", "55"}}, {"es", {"en_US", "52"}},
+    {"fr", {"en_US", "33"}}, {"it", {"en_US", "39"}}, {"de", {"en_US", "49"}}};
 
-/// In English, Portuguese and Spanish.
-struct Text {
-  const char* key;
-  const char* texts[3];
+/// The texts that the content build has written, each language read when it is first asked for.
+class Phrasebook {
+ public:
+  explicit Phrasebook(const std::string& content) : folder_(content + "/texts") {}
+
+  /// All of them, also in English: they replace those of the language that the program spoke before.
+  void tell(Message& request, Reply& reply) {
+    std::string code = languageOf(request["locale"].toText(), "").code;
+    if (!texts_.contains(code)) texts_[code] = read(folder_.resolve(code));
+    reply.add("dt")["texts"] = texts_[code];
+  }
+
+ private:
+  static Value read(const platform::File& file) {
+    Value::List pairs;
+    if (!file.exists()) return pairs;  // a host without content leaves the program its own
+    for (auto& [key, text] : platform::readTextTable(file)) pairs.push_back(Value::List{key, text});
+    return pairs;
+  }
+
+  platform::File folder_;
+  std::map<std::string, Value> texts_;
 };
-constexpr Text TEXTS[] = {
-    {"attention", {"Attention", "Atenção", "Atención"}},
-    {"quitSingleapp", {"Are you sure you want to quit?", "Quer mesmo sair?", "¿Seguro que quieres salir?"}},
-    {"Exit", {"Exit", "Sair", "Salir"}},
-    {"Support_entry_cancel", {"Cancel", "Cancelar", "Cancelar"}},
-    {"tryAgain", {"Try Again", "Tente Novamente", "Inténtalo de nuevo"}},
-    {"ok", {"ok", "ok", "ok"}},
-    {"guestName", {"Guest", "Convidado", "Invitado"}},
-    {"rateTitle", {"Enjoying the game?", "Gostando do jogo?", "¿Te gusta el juego?"}},
-    {"rateDesc",
-     {"Tell others what you think of it.", "Conte aos outros o que você acha.",
-      "Cuéntales a otros qué te parece."}},
-    {"rateNow", {"Rate Now", "Avaliar Agora", "Valorar Ahora"}},
-    {"rateLater", {"Later", "Mais Tarde", "Más Tarde"}},
-    {"rateNever", {"No, Thanks", "Não, Obrigado", "No, Gracias"}},
-};
-
-/// The texts that are not the program's own English ones, as pairs.
-Value::List textsOf(const Language& language) {
-  std::string_view code = language.code;
-  int column = code == "pt_BR" ? 1 : code == "es_LA" ? 2 : 0;
-  Value::List list;
-  for (const auto& text : TEXTS) list.push_back(Value::List{text.key, text.texts[column]});
-  return list;
-}
-
-void tellTexts(Message& request, Reply& reply) {
-  reply.add("dt")["texts"] = textsOf(languageOf(request["locale"].toText(), ""));
-}
 
 }  // namespace
 
 const Language& languageOf(const std::string& code, const std::string& device) {
-  auto byCode = std::ranges::find_if(LANGUAGES, [&](const auto& one) { return code == one.code; });
-  if (byCode != std::end(LANGUAGES)) return *byCode;
-  auto spoken = std::ranges::find_if(LANGUAGES, [&](const auto& one) {
-    return device.size() == 2 && std::string_view(one.code).starts_with(device);
-  });
-  return spoken == std::end(LANGUAGES) ? LANGUAGES[0] : *spoken;
+  for (const auto& spoken : {code.substr(0, code.find('_')), device}) {
+    auto row = std::ranges::find_if(LANGUAGES, [&](const auto& one) { return one.first == spoken; });
+    if (row != std::end(LANGUAGES)) return row->second;
+  }
+  return LANGUAGES[0].second;
 }
 
 void speakTexts(Vocabulary& words) {
@@ -62,9 +55,9 @@ void speakTexts(Vocabulary& words) {
 }
 
 void serveTexts(Desk& desk) {
-  desk.onHello([](const Visit& visit, Reply& reply) { tellTexts(visit.message, reply); });
-  desk.server.gateway.on("dtr",
-                         [](const Request& request, Reply& reply) { tellTexts(*request.message, reply); });
+  auto book = std::make_shared<Phrasebook>(desk.content);
+  desk.onHello([book](const Visit& visit, Reply& reply) { book->tell(visit.message, reply); });
+  desk.server.gateway.on("dtr", [book](const Request& request, Reply& reply) { book->tell(*request.message, reply); });
 }
 
 }  // namespace host
