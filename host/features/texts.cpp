@@ -57,7 +57,8 @@ void speakTexts(Vocabulary& words) {
 void serveTexts(Desk& desk) {
   auto book = std::make_shared<Phrasebook>(desk.content);
   desk.onHello([book](const Visit& visit, Reply& reply) { book->tell(visit.message, reply); });
-  desk.server.gateway.on("dtr", [book](const Request& request, Reply& reply) { book->tell(*request.message, reply); });
+  desk.server.gateway.on(
+      "dtr", [book](const Request& request, Reply& reply) { book->tell(*request.message, reply); });
 }
 
 }  // namespace host

@@ -20,6 +20,7 @@ class Texts : public Model {
 };
 
 TEST_F(Texts, PlacesAndReferences) {
+  missingContent.allow(Missing::TEXT, {"absent", "empty", "nothing"});
   put({{"coins", "moedas"},
        {"a", "x"},
        {"b", "%a%y"},

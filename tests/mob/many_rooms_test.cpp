@@ -205,6 +205,7 @@ class Account : public CredentialServices {
 };
 
 TEST_F(ManyRoomsTest, ASocialLoginIsVerifiedOnceAndForgottenAtLogout) {
+  missingContent.allow(Missing::TEXT, {"InviteFriend"});
   CredentialServices::ME.use<Account>();
   auto& account = static_cast<Account&>(*CredentialServices::ME);
   auto& controller = *FBController::ME;

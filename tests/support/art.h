@@ -2,10 +2,12 @@
 
 #include <filesystem>
 
+#include "domain/texts/dictio.h"
+#include "platform/files/text_table.h"
 #include "support/files.h"
 #include "support/screens.h"
 
-/// Screens with the game's own pictures and fonts, for people to look at.
+/// Screens with the game's own pictures, fonts and texts, for people to look at.
 class Painted : public OnScreen {
  protected:
   Painted() {
@@ -21,5 +23,12 @@ class Painted : public OnScreen {
       if (!entry.is_regular_file()) continue;
       platform::FontRegistry::ME->registerDeviceFont(entry.path().stem(), readFile(entry.path().string()));
     }
+    speak("en_US");
+  }
+
+  /// What is drawn from now on is in that language: "pt_BR".
+  static void speak(const std::string& language) {
+    platform::File table(SOURCE_DIR "/build/content/static/texts/" + language);
+    for (auto& [key, text] : platform::readTextTable(table)) domain::Dictio::put(key, text);
   }
 };

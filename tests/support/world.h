@@ -6,6 +6,7 @@
 #include "platform/core/loop.h"
 #include "platform/files/file.h"
 #include "platform/sound/speaker.h"
+#include "support/missing_content.h"
 
 /// A clock that stands still until the test moves it.
 class HeldClock : public platform::DeviceClock {
@@ -30,7 +31,7 @@ class TestFolders : public platform::Folders {
 };
 
 /// A fresh world for every test: no object of one of a kind is left from the one before, time is held, files
-/// go to a folder of its own, and sounds are not heard.
+/// go to a folder of its own, and sounds are not heard. A test fails when the game misses a part of its content.
 class World : public testing::Test {
  protected:
   World() {
@@ -44,4 +45,6 @@ class World : public testing::Test {
     platform::DeviceClock::ME.use<platform::DeviceClock>();
   }
   HeldClock& clock() { return static_cast<HeldClock&>(*platform::DeviceClock::ME); }
+
+  MissingContent missingContent;
 };

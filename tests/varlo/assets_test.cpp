@@ -49,6 +49,7 @@ struct AssetsTest : OnScreen {
 // --- drawn bitmaps
 
 TEST_F(AssetsTest, DrawnBitmapsHaveTheirSizesAndColours) {
+  missingContent.allow(Missing::PICTURE, {"btn_xxl"});
   auto& pack = *VarloCommonAssets::ME;
   struct Probe {
     const char* name;
@@ -149,6 +150,7 @@ TEST_F(AssetsTest, HudScreensOpenWhateverFails) {
 }
 
 TEST_F(AssetsTest, TheSoundsOfTheHudAreBoundWhoeverComesFirst) {
+  missingContent.allow(Missing::SOUND, {"B", SoundID::BIRTHDAYCARD_PARTY});
   Folders::ME->install = Folders::ME->storage;
   auto tone = readFile(SOURCE_DIR "/tests/platform/sounds/tone.mp3");
   for (std::string id : {CommonSoundID::CLICK_01, SoundID::COLLECT_CASH, SoundID::BIRTHDAYCARD_PARTY, "B"})
@@ -296,6 +298,7 @@ TEST_F(AnnouncerTest, HasAVoiceForEachRoomAndLanguage) {
 }
 
 TEST_F(AnnouncerTest, CallsBallsOnceTheirSoundsAreThere) {
+  missingContent.allow(Missing::SOUND, {"*"});
   navigator.screen = &screens.LOBBY;
   auto asked = [&](const auto& ask) {
     log.lines.clear();

@@ -221,6 +221,7 @@ struct MoneyTest : OnScreen {
   MoneyTest() {
     Statics::STAGE_WIDTH = 768;
     Statics::STAGE_HEIGHT = 1024;
+    missingContent.allow(Missing::SOUND, {"mirsolen_buy_melody"});  // only the store with many rooms plays it
     VarloCommonAssets::ME->particle3d.setTextureClass(&Particle3DAssetEmbeds, false);
     MorveskContext::ME->hudServices(&hud);
     motion = show<MotionMoney3d>();
@@ -268,6 +269,7 @@ TEST_F(MoneyTest, FliesForEveryAmount) {
 }
 
 TEST_F(MoneyTest, IsCountedAtOnceWhenItCannotFly) {
+  missingContent.allow(Missing::PARTICLE, {"chipMtlBytes"});
   const EmbedClass damaged{
       "Damaged",
       "embeds/scene3d",
@@ -391,6 +393,7 @@ TEST_F(SliderTest, TheArrowBackClosesWhatLiesOnTop) {
 }
 
 TEST_F(SliderTest, AHintComesOnceAndGoes) {
+  missingContent.allow(Missing::PICTURE, {"viplock_sk", "vipseal_sk", "vipseal2_sk"});
   Dictio::put("free", "Free");
   for (const char* frame : {"etiqueta_gratis1", "etiqueta_gratis2"}) paint(frame, 200, 80, 0xFFFFFF);
   auto tag = show<FreeSpinTag>();
@@ -422,6 +425,7 @@ TEST_F(SliderTest, AHintComesOnceAndGoes) {
 // --- effects of the common pool
 
 TEST_F(SliderTest, EffectsGoBackToTheirPool) {
+  missingContent.allow(Missing::PICTURE, {"any"});
   CommonParticles::ME->load("shine", R"(<particles maxNumParticles="20" lifespan="0.2" startSize="8"/>)",
                             Picture("any").texture());
   auto shine = make<CommonParticle>("shine", slider.get(), 50, 60);
@@ -475,6 +479,7 @@ struct Tabs : NavigatorMenu {
 };
 
 TEST_F(SliderTest, TheThumbReachesTheEndOfAPage) {
+  missingContent.allow(Missing::PICTURE, {"lobby-arrow1", "lobby-arrow2"});
   auto tabs = make<Tabs>();
   tabs->content = make<Quad>(300, 2000);
   show(tabs);
@@ -552,6 +557,7 @@ TEST_F(SheetTest, SharedWidgetsInTheirStates) {
 }
 
 TEST_F(SheetTest, MoneyFliesOverTheRoom) {
+  missingContent.allow(Missing::SOUND, {"mirsolen_buy_melody"});
   Statics::STAGE_WIDTH = 768;
   Statics::STAGE_HEIGHT = 1024;
   VarloCommonAssets::ME->particle3d.setTextureClass(&Particle3DAssetEmbeds, false);

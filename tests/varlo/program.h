@@ -24,6 +24,7 @@ class ProgramTest : public Phone {
   explicit ProgramTest(const std::string& players = "", const platform::Screen& device = {})
       : Phone(device), local({.players = players, .content = STATIC}) {
     Billing::ME.use<StoreStandIn>();
+    missingContent.mustBeLoaded();
   }
   ~ProgramTest() override {
     stop();

@@ -51,6 +51,7 @@ TEST_F(ComponentTest, TouchesPassOnceATouchableOneIsInside) {
 }
 
 TEST_F(ComponentTest, MissingPicturesAreMagentaAndLoggedOnce) {
+  missingContent.allow(Missing::PICTURE, {"nowhere"});
   auto screen = show<Component>();
   screen->addImage("nowhere");
   screen->addImage("nowhere", {{X, 50}});

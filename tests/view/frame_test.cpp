@@ -381,6 +381,7 @@ TEST_F(TextTest, PropertySetsStartFromTheScreenAsBuilt) {
 }
 
 TEST_F(TextTest, OnlyDevelopersGetThePanel) {
+  missingContent.allow(Missing::FONT, {"Courier new"});
   screen->console({screen});
   screen->mobConsole("http://localhost:1/set.json", {screen});
   EXPECT_EQ(App::ME->overlay(OverlayLevel::CONSOLE).numChildren(), 0);

@@ -54,6 +54,7 @@ struct PacksTest : OnScreen {
 };
 
 TEST_F(PacksTest, AnswerByNameWhicheverPackHoldsIt) {
+  missingContent.allow(Missing::PICTURE, {"nowhere"});
   Assets room("room"), hud("hud");
   push(room, "a", {"chest", "run10", "run1", "run2"}, RED);
   push(hud, "b", {"chest", "bell"}, GREEN);
@@ -71,6 +72,7 @@ TEST_F(PacksTest, AnswerByNameWhicheverPackHoldsIt) {
 }
 
 TEST_F(PacksTest, AReleasedPackTakesOnlyItsOwnNamesAlong) {
+  missingContent.allow(Missing::PICTURE, {"star"});
   Assets first("first"), second("second");
   for (auto* pack : {&first, &second}) {
     ASSERT_TRUE(pack->checkLoad());
@@ -96,6 +98,7 @@ TEST_F(PacksTest, AMovieGrowsWhileItsAtlasesArrive) {
 }
 
 TEST_F(PacksTest, AnAtlasThatComesAgainTakesOnlyItsOwnPlace) {
+  missingContent.allow(Missing::PICTURE, {"old"});
   Assets pack("pack");
   pack.checkLoad();
   push(pack, "a", {"old", "both"}, RED);
@@ -111,6 +114,7 @@ TEST_F(PacksTest, AnAtlasThatComesAgainTakesOnlyItsOwnPlace) {
 }
 
 TEST_F(PacksTest, TheCommonPackTakesFontsInAndStays) {
+  missingContent.allow(Missing::PICTURE, {"absentTexture", "digits"});
   auto& common = *CommonAssets::ME;
   std::string folder = SOURCE_DIR "/build/content/work/m1x1/zavi/SourceSansProBlack_40_M1";
   auto description = readFile(folder + ".fnt");
@@ -131,6 +135,7 @@ TEST_F(PacksTest, TheCommonPackTakesFontsInAndStays) {
 }
 
 TEST_F(PacksTest, DataOutlivesTheRelease) {
+  missingContent.allow(Missing::PICTURE, {"patternBitmap"});
   Assets pack("pack");
   pack.checkLoad();
   push(pack, "a", {"star"}, RED);
@@ -249,6 +254,7 @@ struct EmbeddedPacksTest : PacksTest {
 };
 
 TEST_F(EmbeddedPacksTest, BuildTheirAtlasesOnceForAllUsers) {
+  missingContent.allow(Missing::PICTURE, {"otherBytes", "star"});
   Assets pack("pack");
   EXPECT_THROW(pack.loadAtlases(), MorveskError);
   pack.dispose(true);
@@ -271,6 +277,7 @@ TEST_F(EmbeddedPacksTest, BuildTheirAtlasesOnceForAllUsers) {
 }
 
 TEST_F(EmbeddedPacksTest, EffectsAreUsedAgain) {
+  missingContent.allow(Missing::PARTICLE, {"absent"});
   const EmbedClass effects{"Effects", "art", {{{"spark"}, {"Pex", "Texture"}}}};
   Particles pool;
   pool.load(&effects);

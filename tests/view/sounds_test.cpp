@@ -47,6 +47,7 @@ struct SoundsTest : OnScreen {
 };
 
 TEST_F(SoundsTest, EachCategoryStartsOnceAFrame) {
+  missingContent.allow(Missing::SOUND, {"absent"});
   struct Play {
     const char* id;
     const char* category;
@@ -107,6 +108,7 @@ TEST_F(SoundsTest, VolumesComeFromTheCallThePresetAndThePlayer) {
 }
 
 TEST_F(SoundsTest, MusicFadesAndTheNextTrackIsHeard) {
+  missingContent.allow(Missing::SOUND, {"absent"});
   sounds.setMusicVolume(0.8);
   EXPECT_TRUE(sounds.playMusic("song", {}, Sounds::LOOP));
   EXPECT_DOUBLE_EQ(loudness(), 0.8);
@@ -181,6 +183,7 @@ TEST_F(SoundsTest, MusicIsSwitchedMutedAndResumed) {
 }
 
 TEST_F(SoundsTest, APackTakesItsSoundsAlong) {
+  missingContent.allow(Missing::SOUND, {"short"});
   sounds.playMusic("song");
   SoundEmbeds::ME->dispose("Room");
   sounds.playFx("short");

@@ -188,6 +188,7 @@ TEST_F(ButtonTest, AToggleFlips) {
 }
 
 TEST_F(ButtonTest, APlainOneIsAPictureWithAText) {
+  missingContent.allow(Missing::FONT, {"Verdana"});
   paint("up", 60, 60, 0x00FF00);
   paint("down", 60, 60, 0xFFFF00);
   auto screen = show<Component>();

@@ -4,6 +4,7 @@
 #include "domain/context/platform_services.h"
 #include "domain/player/user_info.h"
 #include "domain/texts/diction.h"
+#include "platform/core/missing.h"
 #include "platform/core/random.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
@@ -50,6 +51,7 @@ void count(const std::string& key) {
 
 std::string miss(const std::string& key) {
   auto& table = *Table::ME;
+  Missing::note(Missing::TEXT, key);
   if (table.ignoreMisses) return MISSING;
   if (MorveskContext::ME->production()) {
     Utils::logError(MorveskError("key " + key + " not found"), false);

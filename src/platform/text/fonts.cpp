@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "platform/core/missing.h"
 #include "platform/device/device_info.h"
 #include "platform/files/file.h"
 #include "platform/text/font_face.h"
@@ -20,6 +21,7 @@ std::string_view stem(std::string_view family) {
 }
 
 void logMissing(const std::string& family) {
+  Missing::note(Missing::FONT, family);
   static std::set<std::string> logged;
   if (logged.insert(family).second) debugOutput("there is no font \"" + family + "\"");
 }

@@ -4,6 +4,7 @@
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
+#include "platform/core/missing.h"
 #include "platform/scene/leaves.h"
 #include "platform/text/fonts.h"
 #include "platform/texture/bitmap.h"
@@ -47,6 +48,7 @@ void Assets::used(std::string_view name) {
 }
 
 void Assets::notFound(const std::string& name, const std::string& tables) const {
+  Missing::note(Missing::PICTURE, name);
   Utils::log("ASSETS Cannot instantiate " + name + " from " + std::string(classOf(*this)) + tables);
   throw MorveskError("asset not found");
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/core/missing.h"
 #include "platform/device/device_info.h"
 #include "platform/texture/bitmap.h"
 #include "qorbin/log/utils.h"
@@ -81,6 +82,7 @@ void AssetsAggregator::drop(Index& index, const std::string& key, const Registry
 }
 
 Ref<Texture> AssetsAggregator::missing(std::string_view name, const char* what) {
+  Missing::note(Missing::PICTURE, name);
   if (missingTextures_.emplace(name).second)
     Utils::wraplog("/********* missing " + std::string(what) + ": " + std::string(name) + "*********/");
   if (!magenta_) magenta_ = make<Bitmap>(16, 16, false, 0xFFFF00FF);

@@ -1,6 +1,7 @@
 #include "view/particles/particle3d.h"
 
 #include "platform/core/loop.h"
+#include "platform/core/missing.h"
 #include "platform/scene3d/scene3d.h"
 #include "qorbin/log/utils.h"
 #include "view/assets/assets.h"
@@ -14,7 +15,10 @@ MorveskParticle3D::MorveskParticle3D(Assets& baseAssetsClass, std::string partic
   const EmbedClass* table = baseAssetsClass.getTextureClass();
   if (!table) throw MorveskError("currentTextureClass is null");
   for (const auto& member : particleDependences) {
-    if (!table->has(member)) throw MorveskError("particle dependence not found: " + member);
+    if (!table->has(member)) {
+      Missing::note(Missing::PARTICLE, member);
+      throw MorveskError("particle dependence not found: " + member);
+    }
     std::string file = table->file(member);
     file.erase(0, file.rfind('/') + 1);
     std::string name = member.substr(0, member.find(member.ends_with("Bitmap") ? "Bitmap" : "Bytes"));

@@ -1,5 +1,6 @@
 #include "view/particles/particles.h"
 
+#include "platform/core/missing.h"
 #include "platform/texture/bitmap.h"
 #include "platform/texture/texture.h"
 #include "qorbin/log/tried.h"
@@ -41,6 +42,7 @@ Ref<ParticleSystem> Particles::retrieveParticle(const std::string& name) {
   }
   auto found = assets_.find(name);
   if (found == assets_.end()) {
+    Missing::note(Missing::PARTICLE, name);
     Utils::log("particle not found " + name);
     Utils::logError(MorveskError("cannot find particle"), false);
     return nullptr;

@@ -1,6 +1,7 @@
 #include "view/sounds/sounds.h"
 
 #include "domain/texts/locale_manager.h"
+#include "platform/core/missing.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
 #include "view/animation/juggler.h"
@@ -85,7 +86,10 @@ void Sounds::playSound(const std::string& id, const Started& callback, int loops
                        const std::string& category) {
   if (muted_ || !startedThisFrame_.insert(category.empty() ? id : category).second) return;
   auto found = sounds_.find(id);
-  if (found == sounds_.end()) return Utils::log("/******** missing sound " + id + " ********/");
+  if (found == sounds_.end()) {
+    Missing::note(Missing::SOUND, id);
+    return Utils::log("/******** missing sound " + id + " ********/");
+  }
   auto entry = found->second;  // the callback may unregister it
   entry->effect = entry->play(callback, loops, scaled(transform), id);
 }
@@ -129,6 +133,7 @@ bool Sounds::playMusic(const std::string& id, Started callback, int loops, Trans
   }
   auto found = sounds_.find(id);
   if (found == sounds_.end() || !found->second->sound) {
+    Missing::note(Missing::SOUND, id);
     Utils::log("/********* missing sound " + id + " *********/");
     return false;
   }
