@@ -78,8 +78,9 @@ def kart_marks(driver):
     """Visor and race number, over every paint."""
     visor = path(VISOR, fill=fade("#DDF6FF", "#6EC6F0", "#2F7FD6"), stroke=INK, stroke_width=2.6,
                  stroke_linejoin="round") if driver else ""
-    return visor + circle(160, 142, 14.5, fill=WHITE, stroke=INK, stroke_width=2.4) + letters(
-        "7", 22, 160, 150, face="round", fill=INK)
+    # the one without a driver is also shown mirrored
+    mark = letters("7", 22, 160, 150, face="round", fill=INK) if driver else star(160, 142.5, 11)
+    return visor + circle(160, 142, 14.5, fill=WHITE, stroke=INK, stroke_width=2.4) + mark
 
 
 def kart_cover(colour, driver=True):

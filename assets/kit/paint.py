@@ -223,6 +223,14 @@ def cut_out(shape, *children):
     return group(*children, mask=_define(mask))
 
 
+def without_ink(*children):
+    """Children less their outlines: for a colour layer that is tinted over a picture which has the same ones."""
+    drawing = "".join(children)
+    stencil = re.sub(r' (fill|stroke)="(?!none)([^"]*)"', lambda m: f' {m[1]}="{"#000" if m[2] == INK else WHITE}"',
+                     drawing)
+    return group(drawing, mask=_define(el("mask", stencil, id="ID")))
+
+
 # --- letters ----------------------------------------------------------------------------------------------------------
 
 

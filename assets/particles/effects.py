@@ -81,9 +81,10 @@ particle("smoke", 64, 64, smoke, maxNumParticles=26, lifespan=0.9, lifespanVaria
          emitAngle=190, emitAngleVariance=14, speed=110, speedVariance=40, gravityY=-70, startSize=14,
          startSizeVariance=5, endSize=56, endRotation=50, endRotationVariance=60, startColor="#E4EAF0B0",
          endColor="#9AA8B400")
-particle("fogos", 32, 32, spark(), maxNumParticles=150, lifespan=1.2, lifespanVariance=0.3, emitAngleVariance=180,
-         speed=250, speedVariance=60, radialAcceleration=-90, gravityY=110, startSize=20, startSizeVariance=6,
-         endSize=2, startColor="#FFA04AFF", endColor="#FF2A7A00", blendMode="add")
+# not added to the ground, where a bright sky would make every colour white
+particle("fogos", 32, 32, twinkle(16, 16, 16, thin=0.3), maxNumParticles=220, lifespan=1.2, lifespanVariance=0.3,
+         emitAngleVariance=180, speed=260, speedVariance=70, radialAcceleration=-130, gravityY=110, startSize=28,
+         startSizeVariance=8, endSize=4, endRotationVariance=180, startColor="#FFC52EFF", endColor="#FFFFFFC0")
 particle("SelectedItem", 32, 32, spark(), maxNumParticles=40, lifespan=0.9, lifespanVariance=0.3, emitterXVariance=44,
          emitterYVariance=44, emitAngle=270, emitAngleVariance=30, speed=34, speedVariance=16, startSize=18,
          startSizeVariance=8, endSize=3, startColor=WARM, endColor=FADED, blendMode="add")

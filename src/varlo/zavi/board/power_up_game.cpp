@@ -210,7 +210,7 @@ void PowerUpGame::throwIcon() {
   Point to = PowerUpPanel::ME ? parent()->globalToLocal(PowerUpPanel::ME->iconSlot()) : from;
   show(thrown_);
   std::vector<Step> steps{{0.0, 1.0, thrown_, {{SCALE, PowerUpPanel::ICON_SIZE}}}};
-  addHop(steps, thrown_, from, to, 60, 0, 1);
+  addHop(steps, thrown_, from, to, std::clamp(from.y - 64, 0.0, 60.0), 0, 1);  // not behind the top bar
   steps.push_back({1.0, {this, &PowerUpGame::onIconArrived}});
   playSteps(std::move(steps));
 }

@@ -10,13 +10,13 @@
 namespace varlo::zavi {
 
 void AnimaEndRace::draww() {
-  int y = 62;
+  int y = 56;
   for (auto& group : bands_) {
-    group = addComp({{Y, std::exchange(y, y + 230)}});
-    for (int inset : {0, 18, 36}) group->addQuad(968, 190 - 2 * inset, 0xFFFFFF, {{ALPHA, 0.3}, {Y, inset}});
+    group = addComp({{Y, std::exchange(y, y + 234)}});
+    for (int inset : {0, 12, 24}) group->addQuad(968, 190 - 2 * inset, 0x142250, {{ALPHA, 0.3}, {Y, inset}});
   }
   addWinner();
-  title = addText(728, 130, "", Fonts::RUMPELSTILTSKIN, Lettering::line(140), {{X, 20}, {Y, 88}});
+  title = addText(728, 130, "", Fonts::RUMPELSTILTSKIN, Lettering::line(140), {{X, 20}});
   prizeBox = addComp();
   fireworks_ = addComp(make<Fireworks>(Rectangle{40, 88, 688, 480}));
   hide();
@@ -26,7 +26,7 @@ void AnimaEndRace::addWinner() {
   const Props SMOOTH{{SMOOTHING, "bilinear"}};
   const Props LEGS{{SCALE, 0.7}, {X, 126}, {Y, 84}}, BODY{{SCALE, 0.8}, {X, 68}, {Y, -100}};
   const Props KART{{SCALE_X, -0.8}, {SCALE_Y, 0.8}, {X, 336}};
-  winner = addComp({{X, 216}, {Y, 320}});
+  winner = addComp({{X, 216}, {Y, 300}});
   driver_ = winner->addMovie("ganhador_up", SMOOTH, BODY, {{FPS, 20}});
   driverPaint_ = winner->addMovie("up_ganhador_color", SMOOTH, BODY, {{FPS, 20}});
   winner->addImage("ganhador_lower_body", SMOOTH, LEGS);
@@ -41,7 +41,8 @@ void AnimaEndRace::activate(const KartColor& color, RacePrize prize, bool won) {
   prizeBox->removeChildren(0, -1, true);
   addAmount(prize.coins, "ficha161_sk", 0xED1F24);
   addAmount(prize.cashin, "cashin106_sk", 0x276415);
-  prizeBox->y(won ? 540 : 204);
+  title->y(won ? 88 : 56);
+  prizeBox->y(won ? 544 : 160);  // clear of the kart
 
   for (const auto& group : bands_) group->visible(won);
   winner->visible(won);

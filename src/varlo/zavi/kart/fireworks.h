@@ -25,6 +25,7 @@ class Fireworks : public Component {
 
   Rectangle area_;
   std::vector<Ref<ZaviParticle>> burning_;
+  std::size_t launched_ = 0;
 };
 
 }  // namespace varlo::zavi

@@ -179,8 +179,8 @@ void KartRace::stopBoost() {
 
 void KartRace::addFlag(bool lastFlag) {
   Sounds::ME->playFx(SoundID::KART_CHECKPOINT);
-  setDynamics(nearFlag_, {{X, 1000}, {VISIBLE, true}});
-  setDynamics(farFlag_, {{X, 1030}, {VISIBLE, true}});
+  setDynamics(nearFlag_, {{X, 946}, {VISIBLE, true}});
+  setDynamics(farFlag_, {{X, 1066}, {VISIBLE, true}});
   setDynamics(finishLine_, {{X, 975}, {VISIBLE, lastFlag}});
 }
 
@@ -233,7 +233,8 @@ void KartRace::showEnd() {
   minimap_->deactivate();
   car_->stopUnfinishedRace();
   car_->visible(!won_);
-  if (won_) setDynamics(logo_, emblemAt(806, prize_.coins && prize_.cashin ? 0 : 0.5));
+  if (won_) setDynamics(logo_, emblemAt(802, 0.5));
+  if (prize_.coins > 0 && prize_.cashin > 0) logo_->scale(0);  // the second row stands in its place
   end_->activate(*color_, prize_, won_);
 }
 

@@ -87,7 +87,7 @@ void RaceTrack::advanceTime(double seconds) {
 void KartMontainRocks::draww() {
   addImage("ceu_kart", {{SMOOTHING, "bilinear"}, {WIDTH, 1200}, {X, -200}});
   sea_ = addBand(*this, "mar_kart", 3, 150);
-  island_ = addImage("ilha_bg", {{SMOOTHING, "bilinear"}, {Y, 96}});
+  island_ = addImage("ilha_bg", {{SMOOTHING, "bilinear"}, {Y, 112}});
   for (auto* strip : {&left_, &right_}) strip->rocks = addComp({{Y, 314}});
   hide();
 }
