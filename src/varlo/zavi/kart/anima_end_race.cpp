@@ -15,10 +15,10 @@ void AnimaEndRace::draww() {
     group = addComp({{Y, std::exchange(y, y + 234)}});
     for (int inset : {0, 12, 24}) group->addQuad(968, 190 - 2 * inset, 0x142250, {{ALPHA, 0.3}, {Y, inset}});
   }
+  fireworks_ = addComp(make<Fireworks>(Rectangle{40, 88, 688, 480}));
   addWinner();
   title = addText(728, 130, "", Fonts::RUMPELSTILTSKIN, Lettering::line(140), {{X, 20}});
   prizeBox = addComp();
-  fireworks_ = addComp(make<Fireworks>(Rectangle{40, 88, 688, 480}));
   hide();
 }
 

@@ -1,6 +1,5 @@
 #include "varlo/zavi/kart/kart_race.h"
 
-#include "domain/context/context.h"
 #include "domain/context/game_services.h"
 #include "platform/core/clock.h"
 #include "qorbin/log/errors.h"
@@ -31,8 +30,8 @@ void KartRace::draww() { hide(); }
 
 /// At the first race: most visits of the room never see one.
 void KartRace::build() {
-  int height = std::max(Statics::STAGE_HEIGHT, Statics::TOTAL_H);
-  int margin = MorveskContext::ME->oneHandDevice ? (height - Statics::TOTAL_H) / 2 : 0;
+  int height = Statics::STAGE_HEIGHT;
+  int margin = (height - 1024) / 2;
   int top = -margin - Statics::CONTENT_Y;
   layer_ = addComp<TouchableComponent>({{Y, margin}, {ENABLED, true}});
 

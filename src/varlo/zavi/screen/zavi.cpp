@@ -40,8 +40,11 @@ struct Zavi::Layout {
 
 const Zavi::Layout& Zavi::layout() {
   static constexpr Layout TABLET{124, 764, 634, 620, 620, 620, {271, 603}, 430, 425};
-  static constexpr Layout ONE_HAND{150, 840, 400, 670, 980, 770, {253, 640}, 740, 735};
-  return MorveskContext::ME->oneHandDevice ? ONE_HAND : TABLET;
+  static constexpr Layout LONG_PHONE{150, 840, 400, 670, 980, 770, {253, 640}, 740, 735};
+  // Its open board stands higher, or the footer would cover the button that rolls the dice.
+  static constexpr Layout PHONE{150, 840, 580, 670, 790, 670, {253, 640}, 560, 555};
+  const auto& context = *MorveskContext::ME;
+  return context.oneHandExtended ? LONG_PHONE : context.oneHandDevice ? PHONE : TABLET;
 }
 
 Zavi::Zavi(Callback<bool, bool> autoHandler) : autoHandler_(std::move(autoHandler)) { singleton(ME, this); }
