@@ -28,17 +28,19 @@ double milliseconds(Work&& work) {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-/// The same in time that one core has really worked, whatever else the computer does.
+/// Milliseconds that this thread has really worked, whatever else the computer does.
+inline double coreTime() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+/// How much of that some work takes.
 template <class Work>
 double coreMilliseconds(Work&& work) {
-  auto now = [] {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-  };
-  double start = now();
+  double start = coreTime();
   work();
-  return now() - start;
+  return coreTime() - start;
 }
 
 inline double median(std::vector<double> values) {

@@ -131,6 +131,12 @@ void Window::drawGathered() {
   outdate();
 }
 
+int Window::drawCalls() const {
+  int calls = 0;
+  for (const Painter* layer : next_.layers) calls += layer->drawCalls();
+  return calls;
+}
+
 void Window::present() {
   if (context_) {
     drawAbove();

@@ -37,6 +37,8 @@ class Window : public Surface {
   Callback<> drawAbove;
   /// What the window shows may be lost: the next frame is drawn, also when nothing in it is new.
   void outdate() { last_ = {}; }
+  /// What the frame that is about to be shown takes.
+  int drawCalls() const;
   /// Whether something was shown since the last call.
   bool wasPresented() { return std::exchange(presented_, false); }
   /// How often the display shows a new picture; 0 when it does not say.

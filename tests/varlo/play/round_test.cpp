@@ -101,6 +101,17 @@ TEST_F(Rounds, APlainRoundIsPaidShownAndCounted) {
   EXPECT_FALSE(panel().payout->showsPrize());
 }
 
+TEST_F(Rounds, APressShowsInTheNextFrame) {
+  enterRoom(EmptyBonus);
+  Point at = middleOf(*panel().playButton);
+  auto look = [&] { return std::pair{pixel(at.x - 90, at.y), pixel(at.x, at.y - 42)}; };
+  step();
+  auto before = look();
+  press(at.x, at.y);
+  step();
+  EXPECT_NE(look(), before);
+}
+
 TEST_F(Rounds, BallsKeepTheirPaceAtAnyFrameRate) {
   enterRoom(EmptyBonus);
   for (double rate : {20, 30, 60, 144}) {

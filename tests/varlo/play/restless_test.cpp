@@ -1,0 +1,164 @@
+#include <cstdlib>
+#include <random>
+
+#include <SDL.h>
+
+#include "domain/flags/flags.h"
+#include "platform/device/dialogs.h"
+#include "platform/device/links.h"
+#include "qorbin/text/text_utils.h"
+#include "varlo/games/inventories.h"
+#include "varlo/hud/bar.h"
+#include "varlo/zavi/board/powerup_board_card.h"
+#include "varlo/zavi/kart/choose_kart.h"
+#include "varlo/zavi/kart/go_button.h"
+#include "varlo/zavi/kart/kart_roulet.h"
+#include "varlo/zavi/screen/help/help_popup.h"
+#include "varlo/zavi/screen/panel/auto_play_panel.h"
+
+namespace varlo::zavi {
+namespace {
+
+struct NoBrowser : Links {
+  bool launch(const std::string&) override { return true; }
+};
+
+/// A player who presses anything at any time, puts the phone away, and whose room is built anew now and then. After
+/// each fit he calms down and presses only what he can see; that must always lead to the next round.
+///
+/// The suite plays a few dozen rounds; `RESTLESS_ROUNDS=2000` plays a long evening, `RESTLESS_SEED` another one.
+class Restless : public BarTest {
+ protected:
+  Restless() { Links::ME.use<NoBrowser>(); }
+  ~Restless() override { Links::ME.use<Links>(); }
+
+  static int setting(const char* name, int otherwise) {
+    const char* value = std::getenv(name);
+    return value ? std::atoi(value) : otherwise;
+  }
+  int below(int count) { return static_cast<int>(whim_() % count); }
+
+  void fidget() {
+    constexpr int KEYS[]{13, 32, 40, 38, 37, 39, App::BACK};
+    int what = below(1000);
+    if (Dialogs::ME->current()) return Dialogs::ME->back();
+    if (what < 250) return tap(below(768), below(1024));
+    if (what < 450) return key(KEYS[below(std::size(KEYS))]);
+    if (what < 500) return App::ME->key(KEYS[below(6)], below(2) == 0);
+    if (what < 560) return press(384 + below(200) - 100, 690);
+    if (what < 620) return release(384 + below(400) - 200, 500 + below(250));
+    if (what < 640) return holdOn(*panel().playButton, 1.1);
+    if (what < 660) return tap(384, 480 + below(150));  // the options of autoplay, or the large ball
+    if (what < 665) return sleep(below(2) ? 0.5 : 400);
+    if (what < 667) return reload();
+    if (what < 669) return void(IFlagsController::ME->add(VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI, 1));
+    goOn();
+  }
+
+  void window(SDL_WindowEventID what) {
+    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<Uint8>(what)}};
+    SDL_PushEvent(&event);
+    App::ME->turn();
+  }
+  void sleep(double seconds) {
+    ++sleeps;
+    runUntil([] { return !Http::ME->busy(); });
+    window(SDL_WINDOWEVENT_MINIMIZED);
+    runUntil([] { return !Http::ME->busy(); });
+    clock().pass(seconds);
+    App::ME->turn();
+    window(SDL_WINDOWEVENT_RESTORED);
+  }
+  void reload() {
+    ++reloads;
+    navigator()->reload();
+    ASSERT_TRUE(runUntil([] { return ButtonsController::ME.get() != nullptr; }));
+  }
+
+  static bool seen(DisplayObject& object) {
+    for (DisplayObject* part = &object; part; part = part->parent()) {
+      if (!part->visible() || part->alpha() == 0) return false;
+    }
+    return true;
+  }
+  bool tryTo(TouchableComponent& button) {
+    if (!button.enabled() || !seen(button)) return false;
+    tapOn(button);
+    return true;
+  }
+
+  /// One press that makes sense, if there is one.
+  void goOn() {
+    if (Dialogs::ME->current()) return Dialogs::ME->back();
+    if (navigator()->popup() || navigator()->secondary()) return navigator()->releaseAll();
+    if (room().cardPanel->enabledRadovBall()) return pressSquare(below(4), Square::at(below(SQUARES)));
+    if (room().phase() == Zavi::Phase::BOARD_CARD) return key(13);
+    if (room().kartGameActive() && ChooseKart::ME) {
+      return void(tryTo(*ChooseKart::ME->offers[below(2)].button) || tryTo(*KartRoulet::ME->btGo));
+    }
+    if (below(3) > 0 || !tryTo(*panel().endButton)) tryTo(*panel().playButton);
+  }
+
+  /// Lets go of everything, and presses what makes sense until something has happened.
+  template <class Condition>
+  bool calmDownUntil(Condition happened) {
+    release(1, 600);
+    for (int code : {13, 32, 40, 38, 37, 39}) App::ME->key(code, false);
+    for (int left = 2000; left > 0 && !happened(); --left) {
+      if (coins() < 200) own(cash() + 30, 3000);
+      goOn();
+      runUntil(happened, 0.3);
+    }
+    return happened();
+  }
+
+  static std::string situation() {
+    return "playback " + std::to_string(static_cast<int>(playback())) + ", button " +
+           std::to_string(ButtonsController::ME->state()) + (panel().playButton->enabled() ? " on" : " off") +
+           ", phase " + std::to_string(static_cast<int>(room().phase())) + ", " + navigator()->dump() + "\n" +
+           endOfLog();
+  }
+
+  int sleeps = 0;
+  int reloads = 0;
+
+ private:
+  std::mt19937 whim_ = std::mt19937(setting("RESTLESS_SEED", 1));
+};
+
+TEST_F(Restless, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
+  enterRoom();
+  int rounds = 0;
+  Object counter;
+  engine().SPENT.listen({&counter, [&] { rounds += engine().round->extrasDrawn() <= 0; }});
+
+  while (rounds < setting("RESTLESS_ROUNDS", 60)) {
+    for (int fit = below(150); fit > 0; --fit) {
+      fidget();
+      pass(below(4) == 0 ? below(60) / 60.0 : below(4) / 60.0);
+      ASSERT_GE(std::min(cash(), coins()), 0);
+    }
+    int before = rounds;
+    if (!calmDownUntil([&] { return rounds > before; })) {
+      picture("restless");
+      FAIL() << "round " << rounds << ": " << situation();
+    }
+    ASSERT_EQ(RemoteContext::ME->errorCount(), 0) << "round " << rounds;
+  }
+
+  room().autoPlayPanel->cancelAutoPlay();
+  ASSERT_TRUE(calmDownUntil([] { return offers(Button::PLAY) && playback() == RoundMotion::State::IDLE; }));
+  pass(10);
+  auto books = settledBooks();
+  EXPECT_EQ(books.coins, coins());
+  EXPECT_EQ(books.cash, cash());
+  EXPECT_EQ(coinCounter(), TextUtils::formatNumber(coins()));
+  EXPECT_EQ(cashCounter(), TextUtils::formatNumber(cash()));
+  EXPECT_GT(sleeps, 0);
+  EXPECT_GT(reloads, 0);
+  RecordProperty("sleeps", sleeps);
+  RecordProperty("reloads", reloads);
+}
+
+}  // namespace
+}  // namespace varlo::zavi
