@@ -371,6 +371,19 @@ TEST_F(PanelTest, TheLargeBallBuysAndThePayoutBoxEndsOnlyWhileABallIsOnOffer) {
   EXPECT_EQ(engine().unitaryStake(), 1);
 }
 
+TEST_F(PanelTest, InAFreeRoundATagStandsForTheButtonsAndOnlyCashIsAsked) {
+  enterRoom(EmptyBonus);
+  IFlagsController::ME->persist(engine().freeSpinIFlag(), 1);
+  play();
+  pass(0.3);
+  EXPECT_EQ(Seen(*panel().containerButtons).pictures, Words{});
+  EXPECT_EQ(Seen(*panel().freeSpinBigTag).words, (Words{"FREE", "BET 1"}));
+  rack().setExtraPrice(false, false, {0, 120}, {});
+  EXPECT_EQ(panel().playButton->price().text(), "FREE");
+  rack().setExtraPrice(true, true, {2, 0}, {});
+  EXPECT_EQ(panel().playButton->price().text(), "2");
+}
+
 TEST_F(PanelTest, TheRoomCannotBeLeftWhileTheButtonIsOffAndMusicAndHintReturnAfterAPause) {
   enterRoom(EmptyBonus);
   MainStats::ME->xpListener = std::make_unique<XpListener>();

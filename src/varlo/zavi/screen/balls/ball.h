@@ -24,7 +24,6 @@ class Ball : public Component {
   int number() const { return number_; }
   /// The player picked it by hand: it wears the special face until it is shot in another round.
   void pick() { radov_ = true; }
-  bool radov() const { return radov_; }
   /// Forgets the pick. A ball that fades out keeps its face meanwhile.
   void reset() { radov_ = false; }
   /// Puts on the face and the colour of digits that it has in this round.

@@ -18,7 +18,6 @@ class BigBall : public BallContainer {
   void setSpecialNumber(int value);
   /// Without its digits it tells only its colour, until the next number is written.
   void showDigits(bool on) { label_->visible(on); }
-  bool showsDigits() const { return label_->visible(); }
 
   void dispose() override;
 

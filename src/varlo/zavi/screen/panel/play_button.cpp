@@ -52,12 +52,14 @@ class PlayButton::Look : public Component {
 
   void write(const std::string& text, bool large, bool withDice) {
     plate_->texture(Picture(large ? style_.largePlate : style_.smallPlate).texture());
-    const auto& shown = withDice ? besideDice_ : large ? large_ : small_;
-    for (const auto& label : {large_, small_, besideDice_}) label->visible(label == shown);
+    const auto& shown = withDice ? besideDice_ : large ? word : small_;
+    for (const auto& label : {word, small_, besideDice_}) label->visible(label == shown);
     shown->text(text);
     dice_->visible(withDice);
   }
 
+  static constexpr int WORD_Y = 52, WORD_Y_ABOVE_HINT = 42;
+  Ref<MorveskTextField> word;  ///< the large one
   Ref<PriceTag> price;
   Ref<MorveskTextField> hint;
 
@@ -69,9 +71,9 @@ class PlayButton::Look : public Component {
 
     plate_ = addImage(style_.largePlate);
     auto face = addComp({{Y, style_.sink}});
-    large_ = face->addText(200, 76, "", font, Lettering::line(50, onRed), Lettering::around(113, 51));
+    word = face->addText(200, 76, "", font, Lettering::line(50, onRed), Lettering::around(113, WORD_Y));
     hint = face->addText(186, 36, Dictio::upper("holdForAuto"), font, Lettering::line(25, {0xFFD9B0, 0}),
-                         Lettering::around(113, 84), {{VISIBLE, false}});
+                         Lettering::around(113, 83), {{VISIBLE, false}});
     small_ = face->addText(200, 62, "", font, Lettering::line(40, onGreen), Lettering::around(113, 36));
     price = face->addComp(make<PriceTag>(onGreen, off ? 0.3 : 1), {{X, 113}, {Y, 75}});
     dice_ =
@@ -84,7 +86,6 @@ class PlayButton::Look : public Component {
   Style style_;
   Ref<MorveskImage> plate_;
   Ref<MorveskImage> dice_;
-  Ref<MorveskTextField> large_;
   Ref<MorveskTextField> small_;
   Ref<MorveskTextField> besideDice_;
 };
@@ -156,7 +157,10 @@ void PlayButton::clear() {
   for (const auto& look : looks_) look->price->clear();
 }
 
-void PlayButton::showHint(bool on) { looks_.front()->hint->visible(on); }
+void PlayButton::showHint(bool on) {
+  looks_.front()->hint->visible(on);
+  looks_.front()->word->y(on ? Look::WORD_Y_ABOVE_HINT : Look::WORD_Y);
+}
 
 void PlayButton::pressHandler(const Touch* touch) {
   RoundButton::pressHandler(touch);
@@ -172,7 +176,9 @@ void PlayButton::turn(bool on) {
     Sounds::ME->setMusicVolume(0, 0.6);
     showHint(false);
   } else if (phase_ == PLAY && countsExperience()) {
-    playSteps({{4, {this, &PlayButton::restoreMusic}}, {5, {this, [this] { showHint(true); }}}});
+    playSteps({{4, {this, &PlayButton::restoreMusic}},
+               {4.8, 5, looks_.front()->word, {{Y, Look::WORD_Y_ABOVE_HINT}}, "easeOutSine"},
+               {5, {this, [this] { showHint(true); }}}});
   }
   if (hud()) hud()->notifyExitButtonState(on);
   TURNED.dispatch(on);

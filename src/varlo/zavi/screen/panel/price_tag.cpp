@@ -19,8 +19,8 @@ void PriceTag::update(const StatsMoney& money) {
   constexpr double ICON_HEIGHT = 36, GAP = 4;
   bool cash = money.cash > 0;
   int amount = cash ? money.cash : money.coins;
-  picture_ = amount <= 0 ? "contfreeball" : cash ? "cashin77_sk" : "ficha57_sk";
-  icon_->texture(Picture(picture_).texture());
+  auto* picture = amount <= 0 ? "contfreeball" : cash ? "cashin77_sk" : "ficha57_sk";
+  icon_->texture(Picture(picture).texture());
   apply(*icon_, {{SCALE, ICON_HEIGHT / icon_->texture()->height()}, {Y, -ICON_HEIGHT / 2}});
   amount_->fontSize(amount > 0 ? 36 : 32);
   amount_->text(amount > 0 ? TextUtils::formatNumber(amount) : Dictio::upper("free"));
@@ -31,7 +31,6 @@ void PriceTag::update(const StatsMoney& money) {
 }
 
 void PriceTag::clear() {
-  picture_ = {};
   amount_->text("");
   hide();
 }

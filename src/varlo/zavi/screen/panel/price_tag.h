@@ -16,9 +16,8 @@ class PriceTag : public Component {
   void update(const StatsMoney& money);
   void clear();
 
-  /// What it says, and the name of the picture before it; both empty without a price.
+  /// Empty without a price.
   const std::string& text() const { return amount_->text(); }
-  std::string_view icon() const { return picture_; }
 
  protected:
   void draww() override;
@@ -26,7 +25,6 @@ class PriceTag : public Component {
  private:
   Lettering::Ink ink_;
   double iconAlpha_;
-  std::string_view picture_;
   Ref<MorveskImage> icon_;
   Ref<MorveskTextField> amount_;
 };
