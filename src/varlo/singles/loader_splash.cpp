@@ -72,7 +72,7 @@ SinglesLoaderSplash::SinglesLoaderSplash(const Form& form, const std::string& pi
   addChild(background);
   addBar(form);
   caption_ = addLine(*this, Dictio::upper(captionKey), 36 * form.scale, CAPTION);
-  caption_->leading(-20 * form.scale);
+  caption_->leading(-8 * form.scale);
   addPanel();
   lay(form, background->width());
   stopLoading();
