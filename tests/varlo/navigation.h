@@ -48,9 +48,7 @@ class PageController : public domain::DynamicScreenController {
     if (meanwhile) std::exchange(meanwhile, {})();
   }
 
-  bool isNativePopup() const override { return native; }
 
-  bool native = false;   ///< a dialog of the device
   bool failing = false;  ///< the next one
   bool failsToClose = false;
   std::function<void()> meanwhile;

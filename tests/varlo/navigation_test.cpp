@@ -259,8 +259,6 @@ TEST_F(NavigationSequence, AMissingNetworkEndsTheAutoplayAndASyncDoesNot) {
 }
 
 TEST_F(NavigationSequence, NothingIsLostWhileTheProgramSleeps) {
-  // of the device's own dialogs only those wait that the player must have seen
-  for (const char* dialog : {"DUPLICATE_LOGIN", "PURCHASE_DISABLED"}) controller(dialog).native = true;
   int autoplaysEnded = 0;
   navigator->CANCEL_AUTOPLAY.listen({&hud, [&] { ++autoplaysEnded; }});
   const Sequence sequence{
@@ -272,7 +270,8 @@ TEST_F(NavigationSequence, NothingIsLostWhileTheProgramSleeps) {
       {"PURCHASE_DISABLED", "ROOM dim1 HUD"},
       {"PURCHASE_SETTLED", "ROOM dim1 HUD"},
       {"wake", "ROOM VELTO_LAST_WINNERS dim70 DUPLICATE_LOGIN hud"},
-      {"-DUPLICATE_LOGIN", "ROOM VELTO_LAST_WINNERS dim70 PURCHASE_SETTLED hud"},
+      {"-DUPLICATE_LOGIN", "ROOM VELTO_LAST_WINNERS dim70 PURCHASE_DISABLED hud"},
+      {"back", "ROOM VELTO_LAST_WINNERS dim70 PURCHASE_SETTLED hud"},
       {"back", "ROOM dim70 VELTO_LAST_WINNERS HUD"},
   };
   play(sequence);

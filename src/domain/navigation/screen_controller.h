@@ -38,8 +38,6 @@ class ScreenController : public Object {
   NonPrimaryScreen* screen() const { return screen_; }
   virtual void setScreen(NonPrimaryScreen* screen) { screen_ = screen; }
 
-  /// The screen is a dialog of the device: there is no point in showing it later.
-  virtual bool isNativePopup() const { return false; }
   virtual std::string toString() const;
 
  protected:

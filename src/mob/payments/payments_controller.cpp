@@ -63,7 +63,7 @@ bool PaymentsController::isStoreAvailable() const {
 
 bool PaymentsController::checkAvailable(const std::string& errorText) {
   if (isStoreAvailable()) return true;
-  show(MorveskScreens::ME->STORE_UNAVAILABLE, {true});
+  show(MorveskScreens::ME->STORE_UNAVAILABLE, {engine_ && engine_->available()});
   if (!errorText.empty()) Utils::logError(MorveskError(errorText), false);
   return false;
 }

@@ -3,26 +3,48 @@
 #include "domain/context/context.h"
 #include "domain/navigation/navigation_services.h"
 #include "varlo/assets/common_assets.h"
+#include "varlo/assets/fonts.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo {
 
-namespace {
-Face drawn(const char* name) { return {VarloCommonAssets::ME->getDynamicBitmap(name), name}; }
-}  // namespace
+Face drawnFace(const char* name) { return {VarloCommonAssets::ME->getDynamicBitmap(name), name}; }
 
 ConfirmationButton::ConfirmationButton(int fontSize, const std::string& labelText, bool hasDisabledTexture,
                                        int textWidthOffset)
     : SimpleButtonComponent({.text = labelText,
-                             .fontName = "BoogalooRegular",
+                             .fontName = Fonts::BOOGALOO,
                              .fontSize = fontSize,
-                             .defaultTexture = drawn("btn_s-confirm_sk"),
+                             .defaultTexture = drawnFace("btn_s-confirm_sk"),
                              .defaultFontColor = 0x224400,
-                             .pressedTexture = drawn("btn_s-confirm2_sk"),
+                             .pressedTexture = drawnFace("btn_s-confirm2_sk"),
                              .pressedFontColor = 0x224400,
-                             .disabledTexture = hasDisabledTexture ? drawn("btn_s-disabled_sk") : Face(),
+                             .disabledTexture = hasDisabledTexture ? drawnFace("btn_s-disabled_sk") : Face(),
                              .disabledFontColor = 0x444444,
                              .textWidthOffset = textWidthOffset}) {}
+
+CloseButton::CloseButton(int fontSize, const std::string& labelText)
+    : SimpleButtonComponent({.text = labelText,
+                             .fontName = Fonts::BOOGALOO,
+                             .fontSize = fontSize,
+                             .defaultTexture = drawnFace("btn_s-cancel_sk"),
+                             .defaultFontColor = 0xFFFFFF,
+                             .pressedTexture = drawnFace("btn_s-cancel2_sk"),
+                             .pressedFontColor = 0xFFFFFF,
+                             .disabledTexture = drawnFace("btn_s-disabled_sk"),
+                             .disabledFontColor = 0x444444}) {}
+
+OrangeButton::OrangeButton(const std::string& labelText, int fontSize, const char* face, const char* pressedFace,
+                           double scale)
+    : SimpleButtonComponent({.text = labelText,
+                             .fontName = Fonts::RUMPELSTILTSKIN,
+                             .fontSize = fontSize,
+                             .defaultTexture = drawnFace(face),
+                             .defaultFontColor = 0x3A1600,
+                             .pressedTexture = drawnFace(pressedFace),
+                             .pressedFontColor = 0x3A1600,
+                             .textWidthOffset = -24,
+                             .scaleTextures = scale}) {}
 
 void SecondaryScreenBackButton::releaseHandler(const Touch* touch) {
   Sounds::ME->playFx("CLICK_01");

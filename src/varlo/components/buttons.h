@@ -5,6 +5,9 @@
 
 namespace varlo {
 
+/// One of the faces that are drawn while the game runs: "btn_s-normal_sk".
+Face drawnFace(const char* name);
+
 /// The green button that says yes.
 class ConfirmationButton : public SimpleButtonComponent {
  public:
@@ -13,6 +16,25 @@ class ConfirmationButton : public SimpleButtonComponent {
 
  protected:
   Props getExtraImageProps() const override { return {{SCALE, 0.75}, {SMOOTHING, "trilinear"}}; }
+};
+
+/// The red one that says no.
+class CloseButton : public SimpleButtonComponent {
+ public:
+  CloseButton(int fontSize, const std::string& labelText);
+
+ protected:
+  Props getExtraImageProps() const override { return {{SCALE, 0.75}, {SMOOTHING, "trilinear"}}; }
+};
+
+/// A button of a notice, on two of the drawn faces.
+class OrangeButton : public SimpleButtonComponent {
+ public:
+  OrangeButton(const std::string& labelText, int fontSize, const char* face = "btn_s-normal_sk",
+               const char* pressedFace = "btn_s-normal2_sk", double scale = 1);
+
+ protected:
+  Props getExtraTextProps() const override { return {{WORD_WRAP, false}}; }
 };
 
 /// The arrow back. It closes the popup on show or, without one, the secondary screen; without `forceRelease`

@@ -32,13 +32,13 @@ void RemoteEventController::duplicateLogin() {
 
 void RemoteEventController::maintenance() {
   auto* services = VarloContext::ME->platformServices();
-  if (!VarloContext::ME->mobile()) return Screens::ME->MAINTENANCE.trigger(notice(0, 0.7));
   if (nativePopupControl_) return;
-  nativePopupControl_ = services->nativeOKPopup("", Dictio::get("MaintenanceMsg"), Dictio::upper("Reload"),
+  nativePopupControl_ = VarloContext::ME->mobile() && services->nativeOKPopup("", Dictio::get("MaintenanceMsg"), Dictio::upper("Reload"),
                                                 {this, [this, services] {
                                                    nativePopupControl_ = false;
                                                    services->killApp(true);
                                                  }});
+  if (!nativePopupControl_) Screens::ME->MAINTENANCE.trigger(notice(0, 0.7));
 }
 
 }  // namespace varlo

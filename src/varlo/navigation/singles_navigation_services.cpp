@@ -51,10 +51,6 @@ void MobSinglesNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, R
   if (&screen == &screens.LEVEL_UP || &screen == &screens.SHARE) {
     return Utils::log("IGNORING NONPRIMARY " + screen.toString());
   }
-  if (screen.controller() && screen.controller()->isNativePopup()) {
-    // a dialog of the device comes now or never, unless the player must have seen it
-    invocation = make<Invocation>(screen.blocking ? 0u : Invocation::NON_QUEUEABLE);
-  }
   Utils::log(std::string("/*/ triggerNP ") + (isAppActive() ? "" : "APP_INACTIVE ") +
              (primary() ? "" : "NO_PRIMARY ") + screen.id + " " +
              (invocation ? invocation->argsToString() : ""));

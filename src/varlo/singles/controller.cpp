@@ -89,6 +89,7 @@ void SinglesController::startInner() {
       .registerCommand<IFlags>(&*IFlagsController::ME, &IFlagsController::execute)
       .registerCommand<RemoteProps>()
       .registerSilently<RemoteLogAck>();
+  SinglesSessionRenewal::ME.get();
   auto& context = *SinglesContext::ME;
   SinglesBonusController::ME->threshold = context.provider().stakeThresholdToDispatchBonus();
   context.loginInterceptor = make<SinglesRemoteInterceptor>();

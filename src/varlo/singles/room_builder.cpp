@@ -13,6 +13,7 @@
 #include "varlo/navigation/room_content.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/provider.h"
+#include "varlo/singles/session.h"
 #include "view/component.h"
 
 namespace varlo {
@@ -66,7 +67,8 @@ void SinglesRoomBuilder::rebuild(Callback<bool> done) {
   provider().assets().dispose();
   loadContent({this, [this, done](bool success) {
                  LoaderManager::ME->bugReload(false);
-                 done(success && reopen());
+                 if (!success) return done(false);
+                 SinglesSessionRenewal::ME->renew({this, [this, done](bool known) { done(known && reopen()); }});
                }});
 }
 

@@ -1,6 +1,9 @@
 // Who builds which screen in the program with one room. A screen that is not named here is not shown.
 
 #include "domain/store/product_controller.h"
+#include "varlo/hud/popups/notification_popup.h"
+#include "varlo/hud/popups/system_popups.h"
+#include "varlo/hud/popups/warning_popup.h"
 #include "varlo/hud/settings/singles_settings.h"
 #include "varlo/hud/store/ad_popup.h"
 #include "varlo/hud/store/singles_store.h"
@@ -25,8 +28,15 @@ void linkAll(std::initializer_list<ScreenLink> links) {
 
 void SinglesHudServices::linkScreens() {
   auto& screens = *Screens::ME;
+  auto& common = *MorveskScreens::ME;
   store_ = make<SinglesStoreScreenController>(&SinglesHudServices::checkNetwork);
   linkAll({
+      {screens.NOTIFICATION, make<NotificationController>()},
+      {common.UPDATE_NOTIFICATION, make<NotificationController>()},
+      {common.FORCED_UPDATE_NOTIFICATION, make<NotificationController>()},
+      {common.STORE_UNAVAILABLE, make<NotificationController>()},
+      {screens.FATAL_ERROR, make<FatalErrorPopUpController>()},
+      {common.NETWORK_CONNECT, make<NetworkConnectionController>()},
       {screens.SETTINGS, make<SinglesSettingsPopupController>()},
       {screens.SHOP, store_},
       {screens.VARLO_AD, make<VarloAdPopupController>()},
@@ -35,6 +45,15 @@ void SinglesHudServices::linkScreens() {
   RemoteEventController::ME->initialize();
 }
 
-void SinglesHudServices::linkWarnings() { linkAll({}); }
+void SinglesHudServices::linkWarnings() {
+  auto& screens = *Screens::ME;
+  auto& common = *MorveskScreens::ME;
+  for (auto* warning : {&screens.DUPLICATE_LOGIN, &screens.PURCHASE_DISABLED, &common.DIALOG, &screens.MAINTENANCE,
+                        &screens.VELTO_JACKPOT_MISSED, &screens.BLOCKED, &common.PURCHASE_NOT_COMPLETED,
+                        &common.PURCHASE_UNCHECKED, &screens.UNDERAGE}) {
+    warning->link(make<WarningPopupController>());
+  }
+  RemoteEventController::ME->initialize();  // a refusal during the start has spent its handler
+}
 
 }  // namespace varlo

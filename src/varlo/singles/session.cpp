@@ -12,6 +12,7 @@
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
 #include "engine/net/data_source_dispatcher.h"
+#include "engine/remoting/round_trip.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/accounts/credentials.h"
 #include "varlo/features/rewards/singles_bonus.h"
@@ -77,6 +78,23 @@ std::string SinglesPlayerUpdate::toString() {
   const auto& stats = *MainStats::ME;
   return "SPU[" + std::to_string(stats.cash()) + "," + std::to_string(stats.coins()) + "," +
          VarloSinglesCommonProvider::ME->version() + "]";
+}
+
+// --- a session that has ended
+
+SinglesSessionRenewal::SinglesSessionRenewal() {
+  ErrorDto::NOT_VALIDATED.listen({this, [this] { refused_ = PlayerInfo::ME->sessionId; }});
+  RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &SinglesSessionRenewal::onAnswer});
+}
+
+void SinglesSessionRenewal::renew(Callback<bool> done) {
+  if (PlayerInfo::ME->sessionId != refused_) return done(true);
+  done_ = std::move(done);
+  VarloContext::ME->loginDataSource->send(hello_ = make<SinglesHello>());
+}
+
+void SinglesSessionRenewal::onAnswer(bool, const Ref<Dto>& request) {
+  if (request == hello_) std::exchange(done_, {})(PlayerInfo::ME->sessionId != refused_);
 }
 
 // --- the player

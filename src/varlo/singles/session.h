@@ -13,6 +13,24 @@ class SinglesHello : public RequestDto {
   void fields(Fields& f) override;
 };
 
+/// A session that the server has ended, because the player has come in elsewhere, stays ended. To play here again
+/// takes a new greeting.
+class SinglesSessionRenewal : public Object {
+ public:
+  static inline One<SinglesSessionRenewal> ME;
+  SinglesSessionRenewal();
+
+  /// Answers whether the player has a session; at once when the server has refused none.
+  void renew(Callback<bool> done);
+
+ private:
+  void onAnswer(bool success, const Ref<Dto>& request);
+
+  std::string refused_;  ///< the session that was open when the server last said so
+  Ref<Dto> hello_;
+  Callback<bool> done_;
+};
+
 /// Who plays, and what is his.
 class SinglesPlayer : public ReplyDto {
  public:

@@ -1,0 +1,165 @@
+#include "varlo/hud/popups/notification_popup.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/features/server_features.h"
+#include "domain/navigation/deep_link_invocation.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/texts/dictio.h"
+#include "platform/data/unicode.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/properties.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/components/backgrounds.h"
+#include "varlo/components/buttons.h"
+#include "varlo/components/lettering.h"
+#include "varlo/navigation/screens.h"
+
+namespace varlo {
+
+namespace {
+
+/// The scheme and the host of an address.
+std::string_view originOf(std::string_view url) {
+  auto host = url.find("//");
+  return host == url.npos ? "" : url.substr(0, url.find_first_of("/?#", host + 2));
+}
+
+}  // namespace
+
+// --- the text
+
+void NotificationMessage::draww() {
+  constexpr int LOWEST = 417, TEXT_WIDTH = VIEW_WIDTH - BAR_WIDTH - 10;
+  bool isList = html_.find("·") != html_.npos || html_.find('-') != html_.npos;
+  text_ = addText(TEXT_WIDTH, LOWEST, "", Fonts::PTSANS,
+                  {{FONT_SIZE, 26}, {COLOR, 0x19232A}, {H_ALIGN, isList ? "left" : "center"}, {IS_HTML_TEXT, true}},
+                  {{NAME, "text"}, {AUTO_SIZE, "vertical"}, {TEXT, html_}});
+  if (text_->height() < LOWEST) setDynamics(text_, {{AUTO_SIZE, "none"}, {HEIGHT, LOWEST}});
+  apply(*this, {{CLIP_RECT, Rectangle{0, 0, VIEW_WIDTH, VIEW_HEIGHT}}});
+  if (text_->height() <= VIEW_HEIGHT) return;
+
+  double length = std::max(40.0, std::ceil(2 * VIEW_HEIGHT - text_->height()));
+  addQuad(BAR_WIDTH, VIEW_HEIGHT, 0xF6D58A, {{X, VIEW_WIDTH - BAR_WIDTH}});
+  thumb_ = addComp<TouchableComponent>({{NAME, "thumb"}, {ENABLED, true}});
+  thumb_->addQuad(VIEW_WIDTH - BAR_WIDTH, length, 0, {{ALPHA, 0}});  // a drag across the text moves it too
+  thumb_->addQuad(BAR_WIDTH, length, 0x3558B0, {{X, VIEW_WIDTH - BAR_WIDTH}});
+  gestures_ = make<GestureHandler>(thumb_, GestureHandler::Steps{this, &NotificationMessage::scroll});
+}
+
+void NotificationMessage::scroll(Point movement) {
+  double way = std::max(VIEW_HEIGHT - thumb_->height(), 0.0);
+  thumb_->y(std::clamp(thumb_->y() + movement.y, 0.0, way));
+  double ratio = way > 0 ? std::round(100 * thumb_->y() / way) / 100 : 0;
+  text_->y(-std::trunc((text_->height() - VIEW_HEIGHT) * ratio));
+}
+
+// --- the popup
+
+void NotificationPopup::configMessage(const NonPrimaryScreen& screen, bool unavailable) {
+  const auto& common = *MorveskScreens::ME;
+  if (&screen == &Screens::ME->NOTIFICATION) {
+    drawInbox(InboxxController::ME->available() ? InboxxController::ME->message().get() : nullptr);
+  } else if (&screen == &common.UPDATE_NOTIFICATION) {
+    drawNotice("UpdateNotification", "Update");
+  } else if (&screen == &common.FORCED_UPDATE_NOTIFICATION) {
+    drawNotice("ForcedUpdateNotifica", "Update");
+  } else if (&screen == &common.STORE_UNAVAILABLE) {
+    drawNotice(unavailable ? "storeUnavailable" : "storeUnavailableNow", "ok");
+  } else {
+    throw MorveskError("unexpected screen: " + screen.toString());
+  }
+}
+
+void NotificationPopup::drawNotice(const char* message, const char* confirm) {
+  addBox("box-reverse");
+  addTitle(Dictio::upper("attention"), 48);
+  addMessage(Dictio::get(message), 112, 158);
+  addComp(make<OrangeButton>(Dictio::upper(confirm), 32), {{NAME, "confBtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 278}})
+      ->RELEASE.listen({this, [this] { confirmed(); }});
+  addComp(make<OrangeButton>(Dictio::upper("later2"), 32, "btn_s-cancel2_sk", "btn_s-cancel_sk"),
+          {{NAME, "postBtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 366}})
+      ->RELEASE.listen({this, [this] { postponed(); }});
+}
+
+void NotificationPopup::drawInbox(const InboxxMessage* message) {
+  constexpr int MARGIN = (PANEL_WIDTH - NotificationMessage::VIEW_WIDTH) / 2;
+  constexpr int TEXT_TOP = MARGIN + IMAGE_HEIGHT + 12, BUTTON_TOP = TEXT_TOP + NotificationMessage::VIEW_HEIGHT + 12;
+  auto panel = addObject(RoundQuad::drawRoundQuad(PANEL_WIDTH, BUTTON_TOP + 78 + MARGIN, 28, 0xFFF6D6));
+  addQuad(NotificationMessage::VIEW_WIDTH, IMAGE_HEIGHT, 0x3558B0, {{X, MARGIN}, {Y, MARGIN}});
+  containerImage = addComp({{NAME, "image"}, {X, MARGIN}, {Y, MARGIN}, {VISIBLE, false}});
+  addText(PANEL_WIDTH - 4 * MARGIN, 64, message ? upperCase(message->title) : "", Fonts::RUMPELSTILTSKIN,
+          Lettering::line(40, Lettering::ON_BLUE), {{NAME, "title"}, {X, 2 * MARGIN}, {Y, MARGIN + IMAGE_HEIGHT - 68}});
+  if (message && !message->message.empty()) {
+    addComp(make<NotificationMessage>(message->message), {{X, MARGIN}, {Y, TEXT_TOP}});
+  }
+  addComp(make<OrangeButton>(Dictio::upper("ok"), 32), {{NAME, "confBtn"}, {CENTER_X_RELATIVE_TO, panel}, {Y, BUTTON_TOP}})
+      ->RELEASE.listen({this, [this] { confirmed(); }});
+  if (message && message->imgUrl.size() > 3) requestImage(message->imgUrl);
+}
+
+/// What the server writes behind the address of our static host must not make another host of it.
+void NotificationPopup::requestImage(const std::string& path) {
+  std::string host = Utils::props().asString("staticUrl"), url = host + path;
+  if (originOf(url) != originOf(host)) return Utils::log("THIS PICTURE IS NOT OURS");
+  ExternalImageManager::ME->retrieveUrl(url, this);
+}
+
+void NotificationPopup::callbackBitmap(const Ref<Bitmap>& bitmap) {
+  containerImage->removeChildren(0, -1, true);
+  fit(*containerImage->addDisposableImage("containerImage", bitmap));
+}
+
+void NotificationPopup::callbackTexture(const Ref<Texture>& texture) {
+  containerImage->removeChildren(0, -1, true);
+  fit(*containerImage->addImage(texture));
+}
+
+void NotificationPopup::fit(MorveskImage& image) {
+  image.scale(std::min(NotificationMessage::VIEW_WIDTH / image.width(), IMAGE_HEIGHT / image.height()));
+  image.x((NotificationMessage::VIEW_WIDTH - image.width()) / 2);
+  image.y((IMAGE_HEIGHT - image.height()) / 2);
+  containerImage->show();
+}
+
+// --- its controller
+
+void NotificationController::start(const Value::List& carry) {
+  DynamicScreenController::start(carry);
+  auto popup = comp<NotificationPopup>();
+  popup->confirmed = {this, &NotificationController::confirm};
+  popup->postponed = {this, &NotificationController::close};
+  popup->configMessage(*screen(), !carry.empty() && carry[0].toBoolean());
+  center();
+}
+
+void NotificationController::confirm() {
+  const auto& common = *MorveskScreens::ME;
+  if (screen() == &Screens::ME->NOTIFICATION) return confirmMessage();
+  if (screen() != &common.STORE_UNAVAILABLE) VarloContext::ME->platformServices()->gotoStore();
+  if (screen() != &common.FORCED_UPDATE_NOTIFICATION) close();
+}
+
+/// The link comes last: it may open a popup of its own.
+void NotificationController::confirmMessage() {
+  auto message = InboxxController::ME->available() ? InboxxController::ME->message() : nullptr;
+  closeNotificationPopup(false);
+  if (!message) return;
+  if (message->externalLinkButton()) return navigator()->navigateTo(message->buttonUrl);
+  if (!message->deepLinkButton()) return;
+  DeepLinkInvocation::ME->loadVariables(message->buttonUrl, DeepLinkInvocation::Origin::INBOX);
+  DeepLinkInvocation::ME->processActions();
+}
+
+void NotificationController::closeNotificationPopup(bool action) {
+  auto& inbox = *InboxxController::ME;
+  if (inbox.available()) inbox.consume(inbox.message(), action);
+  close();
+}
+
+void NotificationController::close() { screen()->release(); }
+
+}  // namespace varlo

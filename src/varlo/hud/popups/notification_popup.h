@@ -1,0 +1,76 @@
+#pragma once
+
+#include "varlo/hud/popups/popup.h"
+#include "view/gesture_handler.h"
+#include "view/images/external_images.h"
+
+namespace domain {
+class InboxxMessage;
+}
+
+namespace varlo {
+
+/// A text with markup in a window; a longer one scrolls.
+class NotificationMessage : public TouchableComponent {
+ public:
+  static constexpr int VIEW_WIDTH = 600;
+  static constexpr int VIEW_HEIGHT = 424;
+  explicit NotificationMessage(std::string html) : html_(std::move(html)) {}
+
+ protected:
+  void draww() override;
+
+ private:
+  static constexpr int BAR_WIDTH = 20;
+
+  void scroll(Point movement);
+
+  std::string html_;
+  Ref<MorveskTextField> text_;
+  Ref<Component> thumb_;
+  Ref<GestureHandler> gestures_;
+};
+
+/// The first message of the player's inbox, or a notice of ours: an update is there, the store is not.
+class NotificationPopup : public BoxPopup, public ExternalImageCallback {
+ public:
+  // Its two buttons.
+  Callback<> confirmed;
+  Callback<> postponed;
+
+  /// Throws for a screen that is no notification. `unavailable`: the store is there, and refuses the player.
+  void configMessage(const NonPrimaryScreen& screen, bool unavailable);
+
+  bool isDisposed() const override { return BoxPopup::isDisposed(); }
+  void callbackBitmap(const Ref<Bitmap>& bitmap) override;
+  void callbackTexture(const Ref<Texture>& texture) override;
+
+ private:
+  static constexpr int PANEL_WIDTH = 640;
+  static constexpr int IMAGE_HEIGHT = 260;
+
+  void drawNotice(const char* message, const char* confirm);
+  void drawInbox(const InboxxMessage* message);
+  void requestImage(const std::string& path);
+  void fit(MorveskImage& image);
+
+  Ref<Component> containerImage;
+};
+
+/// One for each of the four screens.
+class NotificationController : public DynamicScreenController {
+ public:
+  void start(const Value::List& carry) override;
+  /// The message on show has been read; `action` says whether its button was pressed.
+  void closeNotificationPopup(bool action);
+
+ protected:
+  Ref<DisplayObject> createComp(const Value::List&) override { return Component::createComp<NotificationPopup>(); }
+
+ private:
+  void confirm();
+  void confirmMessage();
+  void close();
+};
+
+}  // namespace varlo
