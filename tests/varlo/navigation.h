@@ -48,7 +48,6 @@ class PageController : public domain::DynamicScreenController {
     if (meanwhile) std::exchange(meanwhile, {})();
   }
 
-
   bool failing = false;  ///< the next one
   bool failsToClose = false;
   std::function<void()> meanwhile;

@@ -3,6 +3,7 @@
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
 #include "domain/money/stats.h"
+#include "engine/net/data_source_dispatcher.h"
 #include "engine/net/deliver_problem_handler.h"
 #include "mob/accounts.h"
 #include "mob/device/core_mobile_services.h"
@@ -74,7 +75,8 @@ void NetworkController::up() {
   }
   if (!MobServices::ME->controllersBuilt) return;
   NETWORK_STATE_CHANGE.dispatch(network());
-  if (!MorveskContext::ME->singles()) CredentialServices::ME->resendHello();
+  if (!MorveskContext::ME->singles()) return CredentialServices::ME->resendHello();
+  if (news) DataSourceDispatcher::ME->flushQueue();  // else the player would wait for the next ping
 }
 
 void NetworkController::down() {

@@ -34,8 +34,8 @@ CloseButton::CloseButton(int fontSize, const std::string& labelText)
                              .disabledTexture = drawnFace("btn_s-disabled_sk"),
                              .disabledFontColor = 0x444444}) {}
 
-OrangeButton::OrangeButton(const std::string& labelText, int fontSize, const char* face, const char* pressedFace,
-                           double scale)
+OrangeButton::OrangeButton(const std::string& labelText, int fontSize, const char* face,
+                           const char* pressedFace, double scale)
     : SimpleButtonComponent({.text = labelText,
                              .fontName = Fonts::RUMPELSTILTSKIN,
                              .fontSize = fontSize,

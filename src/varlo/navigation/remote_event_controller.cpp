@@ -33,7 +33,8 @@ void RemoteEventController::duplicateLogin() {
 void RemoteEventController::maintenance() {
   auto* services = VarloContext::ME->platformServices();
   if (nativePopupControl_) return;
-  nativePopupControl_ = VarloContext::ME->mobile() && services->nativeOKPopup("", Dictio::get("MaintenanceMsg"), Dictio::upper("Reload"),
+  nativePopupControl_ = VarloContext::ME->mobile() &&
+                        services->nativeOKPopup("", Dictio::get("MaintenanceMsg"), Dictio::upper("Reload"),
                                                 {this, [this, services] {
                                                    nativePopupControl_ = false;
                                                    services->killApp(true);

@@ -65,11 +65,12 @@ void SinglesRoomBuilder::rebuild(Callback<bool> done) {
   provider().controller().dispose();
   Main::ME->placePrimary(nullptr);
   provider().assets().dispose();
-  loadContent({this, [this, done](bool success) {
-                 LoaderManager::ME->bugReload(false);
-                 if (!success) return done(false);
-                 SinglesSessionRenewal::ME->renew({this, [this, done](bool known) { done(known && reopen()); }});
-               }});
+  loadContent(
+      {this, [this, done](bool success) {
+         LoaderManager::ME->bugReload(false);
+         if (!success) return done(false);
+         SinglesSessionRenewal::ME->renew({this, [this, done](bool known) { done(known && reopen()); }});
+       }});
 }
 
 /// The content is there. Whatever is wrong with the room, somebody waits for the answer.

@@ -48,9 +48,9 @@ void SinglesHudServices::linkScreens() {
 void SinglesHudServices::linkWarnings() {
   auto& screens = *Screens::ME;
   auto& common = *MorveskScreens::ME;
-  for (auto* warning : {&screens.DUPLICATE_LOGIN, &screens.PURCHASE_DISABLED, &common.DIALOG, &screens.MAINTENANCE,
-                        &screens.VELTO_JACKPOT_MISSED, &screens.BLOCKED, &common.PURCHASE_NOT_COMPLETED,
-                        &common.PURCHASE_UNCHECKED, &screens.UNDERAGE}) {
+  for (auto* warning : {&screens.DUPLICATE_LOGIN, &screens.PURCHASE_DISABLED, &common.DIALOG,
+                        &screens.MAINTENANCE, &screens.VELTO_JACKPOT_MISSED, &screens.BLOCKED,
+                        &common.PURCHASE_NOT_COMPLETED, &common.PURCHASE_UNCHECKED, &screens.UNDERAGE}) {
     warning->link(make<WarningPopupController>());
   }
   RemoteEventController::ME->initialize();  // a refusal during the start has spent its handler

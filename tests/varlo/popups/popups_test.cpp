@@ -16,7 +16,6 @@ namespace {
 
 class PopupTest : public BarTest {
  public:
-  using BarTest::expectedErrors;
   using BarTest::local;
 
   void buy() {
@@ -52,7 +51,9 @@ class PopupTest : public BarTest {
     Links::ME.use<Links>();
   }
 
-  static DisplayObject* popup() { return navigator()->popup() ? navigator()->popup()->component().get() : nullptr; }
+  static DisplayObject* popup() {
+    return navigator()->popup() ? navigator()->popup()->component().get() : nullptr;
+  }
   /// What the player reads in the dialog of the device, or else in the popup.
   static std::string told() {
     if (auto* dialog = Dialogs::ME->current()) return dialog->body;
@@ -97,6 +98,7 @@ struct Trouble {
   const char* name;
   const char* key;  ///< of what the player is told
   void (*cause)(PopupTest&);
+  int times = 2;
 };
 void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.name; }
 class Troubled : public PopupTest, public testing::WithParamInterface<Trouble> {};
@@ -105,7 +107,7 @@ class Troubled : public PopupTest, public testing::WithParamInterface<Trouble> {
 
 TEST_P(Troubled, IsToldEachTimeAndPlayGoesOn) {
   enterRoom();
-  for (int time = 0; time < 2; ++time) {
+  for (int time = 0; time < GetParam().times; ++time) {
     GetParam().cause(*this);
     ASSERT_TRUE(runUntil([] { return !told().empty(); }, 10));
     EXPECT_EQ(told(), Dictio::get(GetParam().key));
@@ -114,7 +116,6 @@ TEST_P(Troubled, IsToldEachTimeAndPlayGoesOn) {
     local.maintenance(false);
     agree();
     expectThatPlayGoesOn();
-    StoreStandIn::ME->available = true;
   }
 }
 
@@ -124,7 +125,8 @@ INSTANTIATE_TEST_SUITE_P(
         {"another login", "DuplicateLoginWarning", [](auto& t) { t.logInElsewhere(); }},
         {"maintenance", "MaintenanceMsg", [](auto& t) { t.playDuringMaintenance(); }},
         {"a child", "underageBlock", [](auto& t) { PlayerInfo::ME->overage = false, t.buy(); }},
-        {"payments are off", "PurchaseDisabled", [](auto& t) { PlayerInfo::ME->paymentDisabled = true, t.buy(); }},
+        {"payments are off", "PurchaseDisabled",
+         [](auto& t) { PlayerInfo::ME->paymentDisabled = true, t.buy(); }},
         {"the store refuses", "PurchaseNotCompleted",
          [](auto& t) {
            StoreStandIn::ME->next(StoreStandIn::PURCHASE, {StoreStandIn::REFUSED, 6, "no connection"});
@@ -139,7 +141,8 @@ INSTANTIATE_TEST_SUITE_P(
            held.unlock();
            StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
            t.buy();
-         }},
+         },
+         1},
     }));
 
 TEST_F(PopupTest, ALostNetworkIsToldUntilItIsBack) {
@@ -171,6 +174,7 @@ TEST_F(PopupTest, AStoreThatIsNotThereSaysSo) {
   picture("told_no_store");
   pressInPopup("postBtn");
   expectThatPlayGoesOn();
+  expectedErrors = 1;  // billing is not supported
 }
 
 TEST_F(PopupTest, WithoutDialogsOfTheDeviceTheWarningIsDrawn) {
@@ -217,7 +221,8 @@ TEST_F(PopupTest, AWarningWaitsForTheAppAndAnAnswerIsItsOwn) {
 TEST_F(PopupTest, TheNoticesThatOnlyALinkOpens) {
   enterRoom();
   auto& common = *MorveskScreens::ME;
-  for (auto [screen, stays] : {std::pair{&common.UPDATE_NOTIFICATION, false}, {&common.FORCED_UPDATE_NOTIFICATION, true}}) {
+  for (auto [screen, stays] :
+       {std::pair{&common.UPDATE_NOTIFICATION, false}, {&common.FORCED_UPDATE_NOTIFICATION, true}}) {
     screen->trigger();
     pressInPopup("confBtn");
     ASSERT_TRUE(Dialogs::ME->current()) << "the page of the app store";

@@ -35,9 +35,10 @@ std::string_view originOf(std::string_view url) {
 void NotificationMessage::draww() {
   constexpr int LOWEST = 417, TEXT_WIDTH = VIEW_WIDTH - BAR_WIDTH - 10;
   bool isList = html_.find("·") != html_.npos || html_.find('-') != html_.npos;
-  text_ = addText(TEXT_WIDTH, LOWEST, "", Fonts::PTSANS,
-                  {{FONT_SIZE, 26}, {COLOR, 0x19232A}, {H_ALIGN, isList ? "left" : "center"}, {IS_HTML_TEXT, true}},
-                  {{NAME, "text"}, {AUTO_SIZE, "vertical"}, {TEXT, html_}});
+  text_ = addText(
+      TEXT_WIDTH, LOWEST, "", Fonts::PTSANS,
+      {{FONT_SIZE, 26}, {COLOR, 0x19232A}, {H_ALIGN, isList ? "left" : "center"}, {IS_HTML_TEXT, true}},
+      {{NAME, "text"}, {AUTO_SIZE, "vertical"}, {TEXT, html_}});
   if (text_->height() < LOWEST) setDynamics(text_, {{AUTO_SIZE, "none"}, {HEIGHT, LOWEST}});
   apply(*this, {{CLIP_RECT, Rectangle{0, 0, VIEW_WIDTH, VIEW_HEIGHT}}});
   if (text_->height() <= VIEW_HEIGHT) return;
@@ -77,26 +78,30 @@ void NotificationPopup::configMessage(const NonPrimaryScreen& screen, bool unava
 void NotificationPopup::drawNotice(const char* message, const char* confirm) {
   addBox("box-reverse");
   addTitle(Dictio::upper("attention"), 48);
-  addMessage(Dictio::get(message), 112, 158);
-  addComp(make<OrangeButton>(Dictio::upper(confirm), 32), {{NAME, "confBtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 278}})
+  addMessage(Dictio::get(message), 108, 150);
+  addComp(make<OrangeButton>(Dictio::upper(confirm), 32),
+          {{NAME, "confBtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 264}})
       ->RELEASE.listen({this, [this] { confirmed(); }});
   addComp(make<OrangeButton>(Dictio::upper("later2"), 32, "btn_s-cancel2_sk", "btn_s-cancel_sk"),
-          {{NAME, "postBtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 366}})
+          {{NAME, "postBtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 352}})
       ->RELEASE.listen({this, [this] { postponed(); }});
 }
 
 void NotificationPopup::drawInbox(const InboxxMessage* message) {
   constexpr int MARGIN = (PANEL_WIDTH - NotificationMessage::VIEW_WIDTH) / 2;
-  constexpr int TEXT_TOP = MARGIN + IMAGE_HEIGHT + 12, BUTTON_TOP = TEXT_TOP + NotificationMessage::VIEW_HEIGHT + 12;
+  constexpr int TEXT_TOP = MARGIN + IMAGE_HEIGHT + 12,
+                BUTTON_TOP = TEXT_TOP + NotificationMessage::VIEW_HEIGHT + 12;
   auto panel = addObject(RoundQuad::drawRoundQuad(PANEL_WIDTH, BUTTON_TOP + 78 + MARGIN, 28, 0xFFF6D6));
   addQuad(NotificationMessage::VIEW_WIDTH, IMAGE_HEIGHT, 0x3558B0, {{X, MARGIN}, {Y, MARGIN}});
   containerImage = addComp({{NAME, "image"}, {X, MARGIN}, {Y, MARGIN}, {VISIBLE, false}});
   addText(PANEL_WIDTH - 4 * MARGIN, 64, message ? upperCase(message->title) : "", Fonts::RUMPELSTILTSKIN,
-          Lettering::line(40, Lettering::ON_BLUE), {{NAME, "title"}, {X, 2 * MARGIN}, {Y, MARGIN + IMAGE_HEIGHT - 68}});
+          Lettering::line(40, Lettering::ON_BLUE),
+          {{NAME, "title"}, {X, 2 * MARGIN}, {Y, MARGIN + IMAGE_HEIGHT - 68}});
   if (message && !message->message.empty()) {
     addComp(make<NotificationMessage>(message->message), {{X, MARGIN}, {Y, TEXT_TOP}});
   }
-  addComp(make<OrangeButton>(Dictio::upper("ok"), 32), {{NAME, "confBtn"}, {CENTER_X_RELATIVE_TO, panel}, {Y, BUTTON_TOP}})
+  addComp(make<OrangeButton>(Dictio::upper("ok"), 32),
+          {{NAME, "confBtn"}, {CENTER_X_RELATIVE_TO, panel}, {Y, BUTTON_TOP}})
       ->RELEASE.listen({this, [this] { confirmed(); }});
   if (message && message->imgUrl.size() > 3) requestImage(message->imgUrl);
 }

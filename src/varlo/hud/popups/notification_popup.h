@@ -65,7 +65,9 @@ class NotificationController : public DynamicScreenController {
   void closeNotificationPopup(bool action);
 
  protected:
-  Ref<DisplayObject> createComp(const Value::List&) override { return Component::createComp<NotificationPopup>(); }
+  Ref<DisplayObject> createComp(const Value::List&) override {
+    return Component::createComp<NotificationPopup>();
+  }
 
  private:
   void confirm();

@@ -18,7 +18,8 @@ Ref<MorveskTextField> BoxPopup::addTitle(const std::string& text, int top) {
 }
 
 Ref<MorveskTextField> BoxPopup::addMessage(const std::string& text, int top, int height) {
-  return addText(static_cast<int>(bg->width()) - 2 * MARGIN, height, text, FontResolver::resolveFontName(Fonts::PTSANS),
+  return addText(static_cast<int>(bg->width()) - 2 * MARGIN, height, text,
+                 FontResolver::resolveFontName(Fonts::PTSANS),
                  {{FONT_SIZE, 34}, {COLOR, 0x19232A}, {AUTO_SCALE, true}},
                  {{NAME, "text"}, {X, MARGIN}, {Y, top}, {TOUCHABLE, false}});
 }

@@ -31,7 +31,8 @@ void FatalErrorPopUp::draww() {
   addImage("sconexao", {{CENTER_X_RELATIVE_TO, bg}, {Y, 56}});
   addTitle(Dictio::upper("PopUpErrorTitle"), 250);
   addMessage(Dictio::upper("PopUpErrorText"), 320, 220);
-  auto button = addComp(make<FatalErrorButton>(Props{{WORD_WRAP, false}}), {{NAME, "confbtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 556}});
+  auto button = addComp(make<FatalErrorButton>(Props{{WORD_WRAP, false}}),
+                        {{NAME, "confbtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 556}});
   button->RELEASE.listen({this, [this] { ACCEPT.dispatch(); }});
 }
 
@@ -47,13 +48,14 @@ void NetworkConnectionPopup::draww() {
   addBox("popupgenerico05");
   addImage("sconexao", {{CENTER_X_RELATIVE_TO, bg}, {Y, 80}});
   for (auto [color, offset] : {std::pair{0xF6D58Au, 3}, {0x203672u, 0}}) {  // over its shadow
-    auto text = addText(440, 90, Dictio::upper("checkYourInternet"), Fonts::RUMPELSTILTSKIN,
-                        Lettering::line(44, {color, 0}),
-                        {{NAME, "text"}, {CENTER_PIVOTS, true}, {X, bg->width() / 2 + offset}, {Y, 350 + offset}});
+    auto text = addText(
+        440, 90, Dictio::upper("checkYourInternet"), Fonts::RUMPELSTILTSKIN, Lettering::line(44, {color, 0}),
+        {{NAME, "text"}, {CENTER_PIVOTS, true}, {X, bg->width() / 2 + offset}, {Y, 350 + offset}});
     MTween->to(text, 0.4, {{SCALE, 1.2}, {REPEAT_COUNT, 0}, {REVERSE, true}});
   }
-  auto button = addComp(make<OrangeButton>(Dictio::upper("tryAgain"), 40, "btnormalon_sk", "btnormalon_sk", 0.75),
-                        {{NAME, "confbtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 470}});
+  auto button =
+      addComp(make<OrangeButton>(Dictio::upper("tryAgain"), 40, "btnormalon_sk", "btnormalon_sk", 0.75),
+              {{NAME, "confbtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 470}});
   button->PRESS.listen({this, [button = button.get()] { button->y(474); }});
   button->RELEASE.listen({this, [button = button.get()] { button->y(470); }});
   button->CLICK.listen({this, &NetworkConnectionPopup::tryAgain});
@@ -72,7 +74,8 @@ void PingTimeoutPopup::draww() {
   Hud::enableTouch();
   addBox("box-reverse");
   addMessage(Dictio::upper("pingTimeoutMessage"), 64, 290);
-  auto button = addComp(make<ConfirmationButton>(30, "OK"), {{NAME, "confbtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 380}});
+  auto button =
+      addComp(make<ConfirmationButton>(30, "OK"), {{NAME, "confbtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 380}});
   button->RELEASE.listen({this, [] { navigator()->releasePopup(); }});
 }
 

@@ -40,7 +40,8 @@ Warning warningOf(const NonPrimaryScreen& screen) {
       {ours.MAIL_SUPPORT, nullptr, "ok"},
       {ours.VELTO_JACKPOT_MISSED, nullptr, "ok"},
       {common.REINSTALL_NOT_SUPPORTED, "reinstallNotSupported", "Update", "updateNeeded"},
-      {ours.RESERVED_CARDS_EXIT_ROOM_CONFIRMATION, "quitround", "Exit", "attention", "Support_entry_cancel", false},
+      {ours.RESERVED_CARDS_EXIT_ROOM_CONFIRMATION, "quitround", "Exit", "attention", "Support_entry_cancel",
+       false},
       {ours.GAME_LOCKED, "gameblocked", "CLOSE"},
       {ours.VIP_CONFIRM_SHOP, nullptr, "ok", "CONFIRM", "CLOSE"},
   };
@@ -64,9 +65,11 @@ void WarningPopup::draww() {
 
 void WarningPopup::configMessage(const NonPrimaryScreen& screen, const Value::List& carry) {
   auto warning = warningOf(screen);
-  if (!warning.message && (carry.empty() || !carry[0].text())) throw MorveskError(screen.id + " without a text");
+  if (!warning.message && (carry.empty() || !carry[0].text()))
+    throw MorveskError(screen.id + " without a text");
   messageTitle->text(warning.upperTitle ? Dictio::upper(warning.title) : Dictio::get(warning.title));
-  Dictio::Params game{{"game", carry.empty() ? Value(Screens::ME->ZAVI.id) : carry[0]}};  // that opens a locked one
+  Dictio::Params game{
+      {"game", carry.empty() ? Value(Screens::ME->ZAVI.id) : carry[0]}};  // that opens a locked one
   messageText->text(warning.message ? Dictio::get(warning.message, game) : *carry[0].text());
   confirmationButton->label(Dictio::upper(warning.confirm));
   closeButton->visible(warning.close);
@@ -83,7 +86,8 @@ bool WarningPopup::askNatively() {
   constexpr const char* PRODUCT = "Varlo Bingo";
   auto& services = *VarloContext::ME->platformServices();
   const auto &text = messageText->text(), &yes = confirmationButton->label();
-  if (!closeButton->visible()) return services.nativeOKPopup(PRODUCT, text, yes, {this, [this] { answer(true); }});
+  if (!closeButton->visible())
+    return services.nativeOKPopup(PRODUCT, text, yes, {this, [this] { answer(true); }});
   return services.nativeYesNoPopup(PRODUCT, text, yes, closeButton->label(), {this, &WarningPopup::answer});
 }
 
