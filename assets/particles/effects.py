@@ -57,7 +57,7 @@ particle("Marcador", 32, 32, gleam, maxNumParticles=46, lifespan=0.75, lifespanV
          endColor="#3DAA4B00")
 particle("Cashim", 32, 32, bill, maxNumParticles=110, lifespan=0.8, lifespanVariance=0.2, emitterXVariance=8,
          emitterYVariance=6, emitAngle=270, emitAngleVariance=70, speed=200, speedVariance=70, gravityY=420,
-         startSize=28, startSizeVariance=6, endSize=20, startRotationVariance=30, endRotation=140,
+         startSize=30, startSizeVariance=6, endSize=20, startRotationVariance=30, endRotation=140,
          endRotationVariance=200, startColor="#FFFFFFFF", endColor="#FFFFFF00")
 
 # in the rack
@@ -82,8 +82,8 @@ particle("smoke", 64, 64, smoke, maxNumParticles=26, lifespan=0.9, lifespanVaria
          startSizeVariance=5, endSize=56, endRotation=50, endRotationVariance=60, startColor="#E4EAF0B0",
          endColor="#9AA8B400")
 # not added to the ground, where a bright sky would make every colour white
-particle("fogos", 32, 32, twinkle(16, 16, 16, thin=0.3), maxNumParticles=220, lifespan=1.2, lifespanVariance=0.3,
-         emitAngleVariance=180, speed=260, speedVariance=70, radialAcceleration=-130, gravityY=110, startSize=28,
+particle("fogos", 32, 32, twinkle(16, 16, 16, thin=0.17), maxNumParticles=170, lifespan=1.2, lifespanVariance=0.3,
+         emitAngleVariance=180, speed=260, speedVariance=70, radialAcceleration=-130, gravityY=110, startSize=30,
          startSizeVariance=8, endSize=4, endRotationVariance=180, startColor="#FFC52EFF", endColor="#FFFFFFC0")
 particle("SelectedItem", 32, 32, spark(), maxNumParticles=40, lifespan=0.9, lifespanVariance=0.3, emitterXVariance=44,
          emitterYVariance=44, emitAngle=270, emitAngleVariance=30, speed=34, speedVariance=16, startSize=18,
