@@ -31,7 +31,7 @@ def box(width, height, inner):
 draw("contpayout", 200, 89, box(200, 89, ""))
 draw("conttotal", 125, 40, inside(rect(0, 0, 125, 40), rect(1.5, 1.5, 122, 60, 15, fill=GOLD, stroke=INK, stroke_width=LINE),
                                   rect(5, 5, 115, 60, 12, fill=NIGHT)))
-slot = rect(98, 62, 92, 15, 4)  # the time left shines through here
+slot = rect(93, 59, 92, 15, 4)  # the time left shines through here
 draw("contpowerup", 200, 89, cut_out(slot, box(200, 89, rect(16, 12, 168, 7, 3.5, fill="#FFFFFF14"))),
-     rect(96.75, 60.75, 94.5, 17.5, 5, fill="none", stroke=fade("#00000090", "#FFFFFF60"), stroke_width=2.5))
+     rect(91.75, 57.75, 94.5, 17.5, 5, fill="none", stroke=fade("#00000090", "#FFFFFF60"), stroke_width=2.5))
 draw("bthelp", 150, 46, plate(0, 0, 150, 46, CALM_BLUE, radius=16, rim=5, shine=0.08))

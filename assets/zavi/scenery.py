@@ -116,11 +116,12 @@ def beach():
             inside(path(smooth(UPPER + LOWER)), ripples))
 
 
-# the squares of the board lie in a loop round the castle
+# The squares of the board lie in a loop round the castle. It stands below their upper row, and above y 260, from
+# where the footer covers the beach of a tablet.
 draw("bgboardgame", W, H, far_shore(), sea(), sail(330, HORIZON + 8, 26, "#F3A097"),
      sail(236, HORIZON + 4, 16, "#F8D58E"), beach(), shadow(76, 172, 80, 11, 0.20, WARM_SHADE),
      shadow(700, 166, 76, 11, 0.20, WARM_SHADE), palm(6, 186, 116, 0.20, 3), palm(52, 172, 84, -0.20, 8),
      tuft(4, 188, 17), tuft(54, 174, 11), palm(770, 182, 112, -0.20, 5), palm(722, 168, 80, 0.22, 12),
-     tuft(768, 184, 17), tuft(722, 170, 11), parasol(560, 286, 40), beach_ball(214, 250, 12),
-     starfish(176, 276, 9, "#F08A4B", 12), starfish(18, 272, 9, "#E86A5C", -20), starfish(748, 372, 11, "#F08A4B", 30),
-     sandcastle(384, 304, 94), crab(464, 300, 42), density=0.85)
+     tuft(768, 184, 17), tuft(722, 170, 11), parasol(566, 254, 31), beach_ball(228, 240, 12),
+     starfish(176, 292, 10, "#F08A4B", 12), starfish(18, 272, 9, "#E86A5C", -20), starfish(748, 372, 11, "#F08A4B", 30),
+     sandcastle(384, 254, 58), crab(452, 246, 38), starfish(500, 300, 9, "#E86A5C", 40), density=0.85)

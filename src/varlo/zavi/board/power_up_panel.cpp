@@ -16,14 +16,14 @@ namespace varlo::zavi {
 
 void PowerUpPanel::draww() {
   auto box = addComp<TouchableComponent>({{ENABLED, true}, {RELEASE, {this, &PowerUpPanel::toggleTooltip}}});
-  const Props SLOT{{X, 98}, {Y, 62}};
+  const Props SLOT{{X, 93}, {Y, 59}};
   box->addQuad(92, 15, 0x112232, SLOT);
   mainFill = box->addQuad(92, 15, 0xFFCC41, SLOT);
   extraFill = box->addQuad(92, 15, 0x568006, SLOT, {{VISIBLE, false}});
   box->addImage("contpowerup");
   label = box->addText(93, 51, "", FontResolver::resolveFontName(Fonts::SOURCESANS_BLACK),
-                       {{FONT_SIZE, 20}, {LEADING, -5}, {X, 97}, {Y, 9}});
-  iconContainer = addComp({{X, 52}, {Y, 44}});
+                       {{FONT_SIZE, 20}, {LEADING, -5}, {X, 93}, {Y, 8}});
+  iconContainer = addComp({{X, 49}, {Y, 44}});
   tooltip = addComp<Tooltip>({{VISIBLE, false}, {RELEASE, {this, &PowerUpPanel::hideTooltip}}});
   tooltip->y(-tooltip->height() - 5);
 }
