@@ -274,6 +274,41 @@ TEST_F(SceneTest, WhatCannotDrawItselfIsReportedOnce) {
   EXPECT_EQ(reports.count, 1);
 }
 
+TEST_F(SceneTest, WhatDoesNotOverlapSharesADrawCall) {
+  Ref<Texture> square = quarters(), number = quarters();
+  for (int i = 0; i < 15; ++i) {
+    add(make<Image>(square), {{X, i % 5 * 16}, {Y, i / 5 * 16}});
+    add(make<Image>(number), {{SCALE, 0.5}, {X, i % 5 * 16 + 4}, {Y, i / 5 * 16 + 4}});
+  }
+  Painter painter;
+  Surface::ME->draw(painter, stage(), layer().viewPort());
+  EXPECT_EQ(painter.drawCalls(), 2);
+}
+
+TEST_F(SceneTest, SharedDrawCallsLookLikeOneAfterTheOther) {
+  Random::ME->seed(3);
+  auto pick = [](int count) { return Random::ME->below(count); };
+  const Ref<Texture> textures[] = {quarters(), quarters(), quarters()};
+  for (int i = 0; i < 300; ++i) {
+    Ref<Quad> leaf = pick(4) == 0 ? quad(16, 16, RED) : make<Image>(textures[pick(3)]);
+    add(leaf, {{X, pick(200)}, {Y, pick(200)}, {ROTATION, pick(3)}, {ALPHA, 0.8}, {COLOR, pick(0x1000000)}});
+    if (pick(8) == 0) leaf->blendMode(BlendMode::ADD);
+    if (pick(30) == 0) leaf->mask(quad(12, 12, 0, {{ROTATION, 0.5}}));
+  }
+  step();
+  auto shared = Surface::ME->capture();
+
+  auto leaves = root().children();
+  Surface::ME->clear();
+  for (const auto& leaf : leaves) {
+    root().removeChildren();
+    root().addChild(leaf);
+    Painter alone;
+    Surface::ME->draw(alone, stage(), layer().viewPort());
+  }
+  EXPECT_TRUE(std::ranges::equal(shared->pixels(), Surface::ME->capture()->pixels()));
+}
+
 /// Drawings are kept between frames. Whatever changes, the screen has to look as if they were not.
 struct KeptDrawingsTest : Display {
   KeptDrawingsTest() : Display({64, 64, 132}) {}

@@ -53,9 +53,8 @@ class VBNewRound : public Object {
 };
 
 /// A computed round of a video bingo.
-class VBRound {
+class VBRound : public Object {
  public:
-  virtual ~VBRound() = default;
   virtual StatsMoney payoutMoney() const = 0;
 };
 

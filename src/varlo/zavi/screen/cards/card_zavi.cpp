@@ -174,7 +174,7 @@ void CardZavi::setCardMatches(const CardMatches& matches, bool extra, bool showM
   }
 
   for (const Pattern& pattern : matches.newPatterns) {
-    VarloGameEvents::ZAVI_PATTERN.dispatch(pattern.group.id, id);
+    VarloGameEvents::ZAVI_PATTERN.dispatch(pattern.group.id, ZaviEngine::ME->round, id);
   }
 }
 
