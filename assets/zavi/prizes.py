@@ -1,9 +1,24 @@
 """What celebrates a prize: the word BINGO on its golden band, bunting, stars, explosions."""
 from kit import *
 
+word, left = "", 0
 for (character, width), colour in zip((("B", 115), ("I", 62), ("N", 125), ("G", 120), ("O", 125)),
                                       (RED, "#F58220", PALM, "#2F7FD6", "#8A4FC0")):
     draw(character, width, 150, big_letter(character, width, 150, colour))
+    word += group(big_letter(character, width, 150, colour), at=(left, 0))
+    left += width
+
+# what a player shows his friends: the word over a full card, in the sun
+rays = "".join(
+    polygon([(210, 170), *((210 + 320 * math.cos(a), 170 + 320 * math.sin(a))
+                           for a in (i * math.tau / 14, (i + 0.5) * math.tau / 14))], fill="#FFF3B080") for i in range(14))
+full = rect(0, 0, 324, 156, 11, fill=INK) + rect(3, 3, 318, 13, 6.5, fill=GOLD)
+for k, value in enumerate((3, 9, 14, 21, 25, 28, 37, 41, 44, 52, 58, 60, 71, 83, 88)):
+    x, y = 4 + k // 3 * 64, 21 + k % 3 * 45
+    full += rect(x, y, 60, 41, 6, fill=fade(RED, RED_SHADE)) + letters(str(value), 32, x + 30, y + 32, "round", fill=SAND)
+draw("sZaviBingo", 420, 300, rect(0, 0, 420, 300, fill=glow("#FFE98A", (0.6, GOLD), "#F08A1C", radius=0.75)), rays,
+     group(full, at=(48, 122), turn=-4, about=(162, 78)), group(word, at=(24, 14), scale=0.68),
+     star(34, 250, 22, line=2.5, turn=-12), star(392, 150, 18, line=2.5, turn=14), density=0.5)
 
 # the band: rays and lamps that repeat every 96 units
 band = rect(0, 0, 768, 190, fill=INK) + rect(0, 4, 768, 182, fill=fade("#FFF0B0", (0.2, GOLD),

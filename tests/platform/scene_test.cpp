@@ -1,3 +1,5 @@
+#include <deque>
+
 #include "platform/core/random.h"
 #include "platform/gpu/gpu.h"
 #include "platform/scene/filter.h"
@@ -282,6 +284,7 @@ TEST_F(SceneTest, WhatDoesNotOverlapSharesADrawCall) {
   }
   Painter painter;
   Surface::ME->draw(painter, stage(), layer().viewPort());
+  Surface::ME->present();
   EXPECT_EQ(painter.drawCalls(), 2);
 }
 
@@ -299,12 +302,12 @@ TEST_F(SceneTest, SharedDrawCallsLookLikeOneAfterTheOther) {
   auto shared = Surface::ME->capture();
 
   auto leaves = root().children();
+  std::deque<Painter> alone;
   Surface::ME->clear();
   for (const auto& leaf : leaves) {
     root().removeChildren();
     root().addChild(leaf);
-    Painter alone;
-    Surface::ME->draw(alone, stage(), layer().viewPort());
+    Surface::ME->draw(alone.emplace_back(), stage(), layer().viewPort());
   }
   EXPECT_TRUE(std::ranges::equal(shared->pixels(), Surface::ME->capture()->pixels()));
 }
