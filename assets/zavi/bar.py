@@ -46,8 +46,9 @@ draw("barrasuperior", 468, 46, bar)
 for name, kind in (("1L", "line"), ("2L", "double"), ("bingo", "full")):
     draw(f"barrasuperior_{name}_light", 156, 46, field(0, 156, kind, lit=True))
 # what a power-up adds or doubles stands on orange
-BOOSTED = fade("#B85A14", "#DB7C2C")
+BOOSTED = fade("#8F3A08", "#B85A14")
 draw("barradobro", 156, 46, rect(49, 9, 99, 28, 7, fill=BOOSTED))
-draw("barraquadrado", 132, 46, strip(132, True, False), field(0, 120, "box"), rect(49, 9, 63, 28, 7, fill=BOOSTED))
+draw("barraquadrado", 132, 46, strip(132, True, False), field(0, 120, "box"), rect(49, 9, 63, 28, 7, fill=BOOSTED),
+     field(119, 156, "line"))
 draw("barravipoff", 168, 46, strip(168, False, True, "#6B34A3"), rect(0, 2, 3, 41, fill=BRASS),
      groove(48, 6, 110, 34, "#37155E", 9), notes(3, 7, 46, 33, 3))

@@ -40,5 +40,5 @@ draw("cartelafurada", 60, 46, rect(0, 6, 60, 39, 6, fill="#EAEEEF"),
 
 draw("cartelamarcador", 44, 52, feather(22, 25, 50))
 
-draw("icardbomb", 40, 38, bomb(16, 23, 14))
+draw("icardbomb", 40, 38, group(bomb(16, 23, 14), scale=0.9, at=(2, 2)))
 draw("whitecircle", 210, 210, circle(105, 105, 104, fill=WHITE), density=0.5)

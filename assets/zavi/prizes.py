@@ -17,8 +17,8 @@ for k, value in enumerate((3, 9, 14, 21, 25, 28, 37, 41, 44, 52, 58, 60, 71, 83,
     x, y = 4 + k // 3 * 64, 21 + k % 3 * 45
     full += rect(x, y, 60, 41, 6, fill=fade(RED, RED_SHADE)) + letters(str(value), 32, x + 30, y + 32, "round", fill=SAND)
 draw("sZaviBingo", 420, 300, rect(0, 0, 420, 300, fill=glow("#FFE98A", (0.6, GOLD), "#F08A1C", radius=0.75)), rays,
-     group(full, at=(48, 122), turn=-4, about=(162, 78)), group(word, at=(24, 14), scale=0.68),
-     star(34, 250, 22, line=2.5, turn=-12), star(392, 150, 18, line=2.5, turn=14), density=0.5)
+     group(full, at=(48, 128), turn=-3, about=(162, 78)), group(word, at=(24, 14), scale=0.68),
+     star(25, 196, 18, line=2.5, turn=-12), star(396, 250, 18, line=2.5, turn=14), density=0.5)
 
 # the band: rays and lamps that repeat every 96 units
 band = rect(0, 0, 768, 190, fill=INK) + rect(0, 4, 768, 182, fill=fade("#FFF0B0", (0.2, GOLD),

@@ -4,6 +4,8 @@
 #include "domain/context/game_services.h"
 #include "domain/features/vibration_controller.h"
 #include "domain/games/game_event.h"
+#include "domain/navigation/navigation_services.h"
+#include "platform/particles/particle_system.h"
 #include "varlo/room.h"
 #include "varlo/zavi/screen/cards/card_movies.h"
 #include "varlo/zavi/screen/cards/card_prize_anima.h"
@@ -19,26 +21,26 @@ using Texts = std::vector<std::string>;
 
 /// All of a kind that show below an object, in the order of drawing.
 template <class T>
-std::vector<T*> shown(DisplayObject& object) {
+std::vector<T*> allOn(DisplayObject& object) {
   std::vector<T*> found;
   if (!object.hasVisibleArea()) return found;
   if (auto* one = dynamic_cast<T*>(&object)) found.push_back(one);
   if (auto* container = dynamic_cast<Container*>(&object)) {
-    for (const auto& child : container->children()) std::ranges::copy(shown<T>(*child), back_inserter(found));
+    for (const auto& child : container->children()) std::ranges::copy(allOn<T>(*child), back_inserter(found));
   }
   return found;
 }
 
 Texts textsOn(DisplayObject& object) {
   Texts texts;
-  for (auto* field : shown<TextField>(object)) texts.push_back(field->text());
+  for (auto* field : allOn<TextField>(object)) texts.push_back(field->text());
   return texts;
 }
 
 /// How many pictures show whose name begins so.
 int picturesOn(DisplayObject& object, std::string_view name) {
   auto named = [name](Image* image) { return image->texture()->name().starts_with(name); };
-  return static_cast<int>(std::ranges::count_if(shown<Image>(object), named));
+  return static_cast<int>(std::ranges::count_if(allOn<Image>(object), named));
 }
 
 struct PatternEvents : GameEventsController {
@@ -150,6 +152,7 @@ TEST_F(CardsTest, TheMarksOfAPowerUpFollowEachDealAndStake) {
 
 TEST_F(CardsTest, TheBarAndTheHeadersFollowTheStake) {
   enterRoom(EmptyBonus);
+  pass(2);
   EXPECT_EQ(textsOn(bar()), (Texts{"4", "50", "1,000", "3"}));
   pressStake();
   pass(1);
@@ -164,7 +167,7 @@ TEST_F(CardsTest, TheBarAndTheHeadersFollowTheStake) {
   EXPECT_EQ(textsOn(bar()), (Texts{"12", "300", "3,000", "30"}));
   EXPECT_EQ(picturesOn(bar(), "barradobro"), 1);
   standOn(BoxPatternBonus);
-  EXPECT_EQ(textsOn(bar()), (Texts{"12", "150", "3,000", "30", "240"}));
+  EXPECT_EQ(textsOn(bar()), (Texts{"240", "12", "150", "3,000", "30"}));
   EXPECT_EQ(picturesOn(bar(), "barradobro"), 0);
   EXPECT_NEAR(middleOf(bar()).x, 384, 1);
 }
@@ -217,8 +220,8 @@ TEST_F(CardsTest, MissingSquaresWaitForTheFirstHalt) {
   EXPECT_EQ(looks(1).substr(0, 5), "xx?xx");
   EXPECT_EQ(looks(2).substr(10), "WWWWW");
   pass(0.2);
-  EXPECT_EQ(shown<ShadowPatternMovie>(card(0)).size(), 1u);
-  EXPECT_EQ(shown<ShadowPatternMovie>(card(1)).size(), 0u) << "a line has no shadow";
+  EXPECT_EQ(allOn<ShadowPatternMovie>(card(0)).size(), 1u);
+  EXPECT_EQ(allOn<ShadowPatternMovie>(card(1)).size(), 0u) << "a line has no shadow";
   ASSERT_TRUE(finishRound());
 
   play(Script().oneShort(Pattern::LINE_2, 5, 3));
@@ -230,9 +233,10 @@ TEST_F(CardsTest, MissingSquaresTakeTheColourOfTheirBallWhenColoursAreRevealed) 
   CardsController::ME->showMissing();
   play(Script().oneShort(Pattern::LINE_2, 5));
   ASSERT_TRUE(playUntilState(0, {1, 2}, Slot::STATE_MISSING));
+  const std::uint32_t colors[] = {0x54BA38, 0xEB7040, 0x3294BE, 0xC5A013, 0xB84CD2, 0x7D859E};
   Slot& slot = card(0).slot({1, 2});
-  ASSERT_EQ(ZaviStatics::getColorIndex(slot.number()), 2);
-  EXPECT_EQ(shown<Image>(slot).front()->color(), 0x3294BEu);
+  ASSERT_GT(slot.number(), 15) << "green is the usual colour too";
+  EXPECT_EQ(allOn<Image>(slot).front()->color(), colors[(slot.number() - 1) / 15]);
 }
 
 TEST_F(CardsTest, ALightRunsThroughAWonPatternAndThenAllOfItBlinks) {
@@ -308,14 +312,14 @@ TEST_F(CardsTest, TwoBombsBlowSideBySide) {
       bool blasted = square == Card::BOMB_CENTER || Card::BOMB_BLAST.contains(square);
       EXPECT_EQ(card(i).slot(square).state() == Slot::STATE_BONUS, blasted) << looks(i);
     }
-    EXPECT_EQ(shown<BombMovie>(card(i)).size(), 1u);
+    EXPECT_EQ(allOn<BombMovie>(card(i)).size(), 1u);
   }
   EXPECT_EQ(picturesOn(*room().cardPanel, "icardbomb"), 2);
   pass(0.35);
   EXPECT_EQ(picturesOn(card(2), "bombx"), 5) << "the end of the first does not cut the second short";
   pass(1.9);
   EXPECT_EQ(card(2).slot({0, 1}).state(), Slot::STATE_BONUS);
-  EXPECT_TRUE(shown<BombMovie>(*room().cardPanel).empty());
+  EXPECT_TRUE(allOn<BombMovie>(*room().cardPanel).empty());
   pass(0.25);
   EXPECT_EQ(card(2).slot({0, 1}).state(), Slot::STATE_MARKED);
 }
@@ -387,7 +391,7 @@ TEST_F(CardsTest, OnlyASquareThatIsNotMarkedCanBePicked) {
   chance().pickAfter = {12};
   play(Script().hit({0, 0}, 1, 3));
   ASSERT_TRUE(playUntil([] { return room().cardPanel->enabledRadovBall(); }));
-  auto colorOf = [](Square square) { return shown<TextField>(card(3).slot(square)).back()->color(); };
+  auto colorOf = [](Square square) { return allOn<TextField>(card(3).slot(square)).back()->color(); };
   EXPECT_EQ(colorOf({2, 2}), 0xEA9A31u);
   EXPECT_EQ(colorOf({0, 0}), 0x8194C9u);
 
@@ -440,8 +444,8 @@ TEST_F(CardsTest, EachGreatPrizeHasItsCelebrationAndLeavesNothingBehind) {
     pass(0.2);
     EXPECT_FALSE(celebration.running());
     pass(2);
-    EXPECT_TRUE(shown<Quad>(prizes()).empty());
-    EXPECT_TRUE(shown<ParticleSystem>(prizes()).empty());
+    EXPECT_TRUE(allOn<Quad>(prizes()).empty());
+    EXPECT_TRUE(allOn<ParticleSystem>(prizes()).empty());
     EXPECT_TRUE(textsOn(prizes()).empty());
     ASSERT_TRUE(finishRound());
   }
@@ -460,8 +464,8 @@ TEST_F(CardsTest, OnlyTheDoubleLineTakesATapAndOnlyOne) {
   EXPECT_EQ(skipped, 1);
   EXPECT_TRUE(waitFor(Button::EXTRA, 0.1));
   pass(0.5);
-  EXPECT_TRUE(shown<Quad>(prizes()).empty());
-  EXPECT_TRUE(shown<ParticleSystem>(prizes()).empty());
+  EXPECT_TRUE(allOn<Quad>(prizes()).empty());
+  EXPECT_TRUE(allOn<ParticleSystem>(prizes()).empty());
   ASSERT_TRUE(finishRound());
 
   prizes().bingo->animate(false);

@@ -17,11 +17,13 @@ namespace {
 
 constexpr double DEGREE = std::numbers::pi / 180;
 
+/// Inside the card's outline; between two rows it ends in the middle of the gap.
 Rectangle shadowArea(const Pattern& pattern) {
-  if (pattern == Pattern::BOX) return {62, 14, 200, 135};
-  if (pattern == Pattern::DOUBLE_LINE_12) return {0, 14, 324, 93};
-  if (pattern == Pattern::DOUBLE_LINE_23) return {0, 57, 324, 93};
-  return pattern.group == PatternGroup::LINE ? Rectangle{} : CardZavi::AREA;
+  if (pattern.group == PatternGroup::LINE) return {};
+  if (pattern == Pattern::BOX) return {62, 14, 200, 137};
+  if (pattern == Pattern::DOUBLE_LINE_12) return {2, 14, 320, 95};
+  if (pattern == Pattern::DOUBLE_LINE_23) return {2, 64, 320, 87};
+  return {2, 14, 320, 137};
 }
 
 }  // namespace
@@ -38,7 +40,7 @@ void ShadowPatternMovie::setPattern(const Pattern& pattern, const CardSlotZavi& 
   target_ = CardZavi::ORIGIN + Point{slot.x(), slot.y()};
   clipRect(shadowArea(pattern));
   circle_->visible(!clipRect().empty());
-  if (pattern == Pattern::DOUBLE_LINE_13) addQuad(CardZavi::AREA.width, 48, 0x19232A, {{Y, 57}});
+  if (pattern == Pattern::DOUBLE_LINE_13) addQuad(CardZavi::AREA.width, 45, 0x19232A, {{Y, 64}});
 
   if (mode == RED)
     return setDynamics(circle_, {{X, target_.x}, {Y, target_.y}, {SCALE, 0.1}, {COLOR, 0xCE0000}});
@@ -56,7 +58,8 @@ void ShadowPatternMovie::playMovie(Callback<> ended) {
        circle_,
        {{SCALE, mode_ == RED ? 3.2 : 0.1}, {X, target_.x}, {Y, target_.y}},
        "easeInOutExpo"},
-      {to, {this, [this] { hide(); }}},
+      {to - 0.2, to, circle_, {{ALPHA, 0}}},
+{to, {this, [this] { hide(); }}},
       {to, std::move(ended)},
   });
 }

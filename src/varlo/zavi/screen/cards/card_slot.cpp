@@ -20,12 +20,12 @@ const CardSlotZavi::Look& CardSlotZavi::lookOf(State state) {
       {STATE_REGULAR, "squarebase", 0x412D1E},
       {STATE_MARKED, "squareregular", 0x8194C9},
       {STATE_MISSING, "squaremissing", 0xFFFFFF},
-      {STATE_FULL, "squarefull", 0xDC5E5E},
+      {STATE_FULL, "squarefull", 0xFFEEAC},
       {STATE_MARKED_EXTRA, "squareregular", 0x8194C9},
       {STATE_SPECIAL, "squarespecial", 0x412D1E},
       {STATE_PUNCH, "cartelafurada", 0},
-      {STATE_BONUS, "squarebonus", 0xA14444},
-      {STATE_BOMB, "squarespecial", 0xBB8053},
+      {STATE_BONUS, "squarebonus", 0xE0907A},
+      {STATE_BOMB, "squarespecial", 0x7A3F12},
   };
   for (const auto& look : looks) {
     if (look.state == state) return look;
@@ -56,11 +56,6 @@ void CardSlotZavi::number(int value) {
 
 std::uint32_t CardSlotZavi::getMissingColor() const {
   return MISSING_COLORS[ZaviStatics::getColorIndex(number_)];
-}
-
-void CardSlotZavi::addIcon(const Ref<DisplayObject>& icon) {
-  setDynamics(icon, {{X, icon->x() - AREA.x / 2}, {Y, icon->y() - AREA.y / 2}});
-  container->addChildAt(icon, container->getChildIndex(shadow_.get()));
 }
 
 // --- states
@@ -151,7 +146,7 @@ void CardSlotZavi::turnBonus() {
   const Look& marked = lookOf(STATE_MARKED);
   marker_->texture(Picture(marked.marker).texture());
   cover("squarebonus");
-  setDynamics(shadow_, {{VISIBLE, true}, {COLOR, marked.numberColor}});
+  setDynamics(shadow_, {{VISIBLE, true}, {COLOR, marked.numberColor}, {ALPHA, 1}});
   playSteps({
       {0.0, 0.4, overlay_, {{ALPHA, 0}}, "easeInOutExpo"},
       {0.0, 0.4, label_, {{ALPHA, 0}}, "easeInOutExpo"},
@@ -186,23 +181,23 @@ void CardSlotZavi::stopBlinkRadov() {
 void CardSlotZavi::startMovie() {
   playMovie(0.65, {
                       flash(0, 0xFFCC00, 0xCC0000),
-                      {0.0, shadow_, {{VISIBLE, true}, {COLOR, 0x660000}}},
-                      {0.2, 0.5, label_, {{SCALE, 1.3}, {Y, LABEL_Y - 15}}},
+                      {0.0, shadow_, {{VISIBLE, true}, {COLOR, 0x660000}, {ALPHA, 0.25}}},
+                      {0.2, 0.5, label_, {{SCALE, 1.3}, {Y, LABEL_Y - 15}}, "easeOutExpo"},
                       {0.5, shadow_, {{VISIBLE, false}}},
-                      {0.5, label_, {{SCALE, 1}, {Y, LABEL_Y}}},
-                      flash(0.5, 0xFF6600, 0xFFCD00),
+                      {0.5, 0.6, label_, {{SCALE, 1}, {Y, LABEL_Y}}},
+                      flash(0.5, 0xFF6600, 0xFFEEAC),
                   });
 }
 
 void CardSlotZavi::fullSequenceMovie() {
   playMovie(0.5,
-            {flash(0, 0x203672, 0x8194C9), flash(0.2, 0xFFCD00, 0xDF5E5A), flash(0.35, 0xFF6600, 0xDF5E5A)});
+            {flash(0, 0x203672, 0x8194C9), flash(0.2, 0xFFCD00, 0xCC0000), flash(0.35, 0xFF6600, 0xFFEEAC)});
 }
 
 void CardSlotZavi::blinkFullMovie(int blinks) {
   constexpr double each = 0.35;
-  std::vector<Step> steps{flash(0, 0xB90900, 0xDC5E5E), flash(0.1, 0xFFCD00, 0xDF5E5A),
-                          flash(0.25, 0xFF6600, 0xDF5E5A)};
+  std::vector<Step> steps{flash(0, 0xB90900, 0xFFEEAC), flash(0.1, 0xFFCD00, 0xCC0000),
+                          flash(0.25, 0xFF6600, 0xFFEEAC)};
   for (auto& step : steps) step.times = blinks, step.every = each;
   playMovie(blinks * each - 0.1, std::move(steps));
 }

@@ -39,8 +39,6 @@ class CardSlotZavi : public Component {
 
   /// Marked, but paler: for the patterns that the idle cards show.
   void showAsExample();
-  /// Puts a picture between the marker and the number; its place counts from the upper left.
-  void addIcon(const Ref<DisplayObject>& icon);
   /// The colour of the balls among which its number is.
   std::uint32_t getMissingColor() const;
 

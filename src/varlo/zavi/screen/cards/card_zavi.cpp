@@ -29,8 +29,8 @@ Point placeOf(Square square) { return {PITCH.x * square.column, PITCH.y * square
 
 void CardZavi::draww() {
   addImage("cartelacorpo", {{Y, AREA.y}});
-  header_ = addImage("cartela1");
   shadowAnimation_ = addComp();
+  header_ = addImage("cartela1");
   for (auto* layer : {&slotContainer_, &slotBlinkingContainer_, &slotMissingContainer_, &slotFullContainer_,
                       &powerUpContainer_}) {
     *layer = addComp({{X, ORIGIN.x}, {Y, ORIGIN.y}});
@@ -103,9 +103,9 @@ void CardZavi::updateBonus(const Card& card) {
 void CardZavi::setCashPositions(Squares squares) {
   for (Square square : squares) {
     slot(square).state(CardSlotZavi::STATE_SPECIAL);
-    Point at = placeOf(square) + Point{25, -20};
+    Point at = placeOf(square) + Point{26, -19};
     fishes_[square.index()] = powerUpContainer_->addImage(
-        "cashin77_sk", {{CENTER_PIVOTS, true}, {SCALE, 0.75}, {ROTATION, 16 * std::numbers::pi / 180}},
+        "cashin77_sk", {{CENTER_PIVOTS, true}, {SCALE, 0.46}, {ROTATION, 16 * std::numbers::pi / 180}},
         {{X, at.x}, {Y, at.y}});
   }
 }
@@ -117,14 +117,13 @@ void CardZavi::setHammerPosition(Square square) {
 
 void CardZavi::setBombBonus() {
   slot(Card::BOMB_CENTER).state(CardSlotZavi::STATE_BOMB);
-  bomb_ = createImage("icardbomb", {{CENTER_PIVOTS, true}, {X, 36}, {Y, 13}});
-  slot(Card::BOMB_CENTER).addIcon(bomb_);
+  Point at = placeOf(Card::BOMB_CENTER) + Point{33, -21};
+  powerUpContainer_->addImage("icardbomb", {{CENTER_PIVOTS, true}, {X, at.x}, {Y, at.y}});
 }
 
 /// A fish that is still rising is paid now.
 void CardZavi::removePowerUpIcon() {
   while (!caught_.empty()) payFish(Ref(caught_.back()));
-  if (bomb_) std::exchange(bomb_, nullptr)->dispose();
   hammer_ = nullptr;
   fishes_.clear();
   banknotes_.clear();

@@ -95,7 +95,6 @@ class CardZavi : public UberTouchableComponent {
   Ref<Component> powerUpContainer_;
   Ref<Component> powerUpAnimation_;
 
-  Ref<MorveskImage> bomb_;
   Ref<HammerMovie> hammer_;
   std::map<int, Ref<MorveskImage>> fishes_;   ///< by their squares
   std::vector<Ref<MorveskImage>> caught_;     ///< rising; their cash is still locked

@@ -30,8 +30,10 @@ void Celebration::undim() {
   MTween->to(dim_, 0.2, {{ALPHA, 0}, {ON_COMPLETE, {this, [this] { hide(dim_); }}}}, "linear", true);
 }
 
-void Celebration::coins(Point at, double seconds, int most) {
-  if (auto& system = burst("coin", at, seconds).particle()) system->values.maxNumParticles = most;
+/// An effect throws its number of particles within one lifespan, which is longer than a burst.
+void Celebration::coins(Point at, double seconds, int count) {
+  const auto& system = burst("coin", at, seconds).particle();
+  if (system) system->values.maxNumParticles = static_cast<int>(std::ceil(count * system->values.lifespan / seconds));
 }
 
 void Celebration::sparks(Point at, double seconds) { burst("explosion", at, seconds); }
@@ -46,16 +48,17 @@ ZaviParticle& Celebration::burst(const char* name, Point at, double seconds) {
 
 // --- the band
 
-void BandCelebration::addBand(std::uint32_t color) {
-  band_ = addComp({{X, WIDE / 2}, {Y, BAND_Y}, {SCALE_Y, 0}});
-  band_->addQuad(WIDE, 100, color, {{CENTER_PIVOTS, true}});
+void BandCelebration::addBand(std::uint32_t color, std::uint32_t shade) {
+  band_ = addComp({{X, WIDE / 2}, {Y, 63}, {SCALE_Y, 0}});
+  auto cloth = band_->addQuad(WIDE, 126, color, {{CENTER_PIVOTS, true}});
+  for (int corner : {0, 1}) cloth->setVertexColor(corner, shade);
   Props bunting{{CENTER_PIVOTS, true}, {SCALE_X, 1.3}, {VISIBLE, false}};
-  header_ = addImage("fitalinhadupla", bunting, {{Y, 32}});
-  footer_ = addImage("fitalinhadupla", bunting, {{Y, 136}});
+  header_ = addImage("fitalinhadupla", bunting, {{Y, 22}});
+  footer_ = addImage("fitalinhadupla", bunting, {{Y, 144}});
 }
 
 void BandCelebration::addTitle(const std::string& key, std::uint32_t color, std::uint32_t shade) {
-  title_ = addComp({{X, WIDE / 2}, {Y, BAND_Y}, {VISIBLE, false}});
+  title_ = addComp({{X, WIDE / 2}, {Y, TITLE_Y}, {VISIBLE, false}});
   auto text = title_->addDynamicText(540, 90, key, true, Fonts::OPENSANS_BOLD,
                                      {{FONT_SIZE, 60}, {COLOR, color}, {RESIZE_OFFSET, true}},
                                      {{CENTER_PIVOTS, true}});

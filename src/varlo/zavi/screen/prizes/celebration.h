@@ -25,7 +25,7 @@ class Celebration : public TouchableMovieComponent {
   void dim(double alpha);
   void undim();
 
-  void coins(Point at, double seconds, int most);
+  void coins(Point at, double seconds, int count);
   void sparks(Point at, double seconds);
   void stopBursts() { bursts_.clear(); }
 
@@ -54,9 +54,10 @@ class BandCelebration : public Celebration {
 
     double end() const { return bandOpen + 3 * longWait + shortWait; }
   };
-  static constexpr int BAND_Y = 76;
+  static constexpr int TITLE_Y = 82;
 
-  void addBand(std::uint32_t color);
+  /// `shade` is its colour under the upper bunting.
+  void addBand(std::uint32_t color, std::uint32_t shade);
   void addTitle(const std::string& key, std::uint32_t color, std::uint32_t shade);
   /// The band comes in, its title blinks, and coins burst around it. `more` is played with it.
   void open(const Pace& pace, std::vector<Step> more);

@@ -30,6 +30,9 @@ void JackpotPanel::draww() {
   int stars = GameServices::ME->vipStars();
   strip_ = addComp();
   strip_->addImage("barrasuperior");
+  box_ = strip_->addComp({{X, 1 - BAR_BOX}});  // covers the round end
+  box_->addImage("barraquadrado");
+  boxAmount_ = addAmount(*box_, 46, 68);
   doubled_ = strip_->addImage("barradobro", {{X, BAR_FIELD}, {VISIBLE, false}});
   for (int x = 0; auto [field, name] : {std::pair{&line_, "1L"}, {&doubleLine_, "2L"}, {&full_, "bingo"}}) {
     field->light =
@@ -46,10 +49,6 @@ void JackpotPanel::draww() {
   hide(percentage_);
   if (stars > 0) addStars(stars);
 
-  // It lies on the round end of the strip.
-  box_ = addComp({{VISIBLE, false}});
-  box_->addImage("barraquadrado");
-  boxAmount_ = addAmount(*box_, 46, 68);
   updateBonus();
 }
 

@@ -28,7 +28,7 @@ void PrizePanel::dispose() {
 void BoxPrize::draww() {
   touchable(false);
   stars_ = make<ZaviParticle>("square", addComp().get(), 384, 120);
-  addBand(0x339900);
+  addBand(0x339900, 0x1F6B05);
   addTitle("Box", 0xFFFF00, 0x164D00);
 }
 
@@ -61,9 +61,9 @@ void DoubleLinePrize::draww() {
   touchable(false);
   addDim();
   streaks_ = make<ZaviParticle>("linhabg", addComp().get());
-  addBand(0xD0351D);
+  addBand(0xD0351D, 0x8F1410);
   stars_ = make<ZaviParticle>("bingostars", addComp().get(), 384, 120);
-  marks_ = addComp({{Y, BAND_Y}, {VISIBLE, false}});
+  marks_ = addComp({{Y, TITLE_Y}, {VISIBLE, false}});
   for (auto& mark : x2_) {
     mark = marks_->addText(100, 90, "x2", Fonts::OPENSANS_BOLD,
                            {{FONT_SIZE, 60}, {COLOR, 0xFFFFFE}, {CENTER_PIVOTS, true}});
@@ -166,9 +166,9 @@ void BingoPrize::draww() {
   shower_ = make<ZaviParticle>("bingostars", addComp().get(), 250, 95);
   band_ = addComp({{Y, BINGO_MIDDLE}, {SCALE_Y, 0}});
   for (int x : {0, WIDE}) band_->addImage("faixabingo", {{CENTER_PIVOT_Y, true}, {X, x}});
+  addWord();
   stars_ = addComp();
   cash_ = addComp();
-  addWord();
   addBadge();
 }
 
@@ -220,7 +220,7 @@ void BingoPrize::animate(bool vip) {
                   {comes, {this, [this, middle] { sparks(middle, 0.1); }}},
                   {comes, comes + 0.5, letter, bob},
                   {goes, letter, {{ALPHA, 0}}},
-                  {goes, {this, [this, middle] { coins(middle, 0.1, 100), sparks(middle, 0.1); }}}});
+                  {goes, {this, [this, middle] { coins(middle, 0.1, 10), sparks(middle, 0.1); }}}});
   }
   for (int i = 0; i < 9; ++i) steps.push_back({5.3 + 0.5 * i, {this, [this, i] { burstStar(i); }}});
   playSteps(std::move(steps));
@@ -250,7 +250,7 @@ void BingoPrize::burstStar(int index) {
     sparks(at, 0.1);
     return at;
   };
-  coins(take(*stars_), 0.1, 100);
+  coins(take(*stars_), 0.1, 10);
   if (index % 2 == 1 && cash_->numChildren() > 0) take(*cash_);
 }
 
