@@ -178,12 +178,13 @@ TEST_F(CardsTest, CardsShowWhatTheRulesComputedUnderEveryPowerUp) {
   enterRoom();
   own(100'000, 1'000'000);
   CardsController::ME->showMissing();
-  for (const Bonus* bonus : std::set(BOARD.begin(), BOARD.end())) {
-    if (*bonus == KartSquare) continue;
+  std::set<const Bonus*> played{&KartSquare};
+  for (const Bonus* bonus : BOARD) {
+    if (!played.insert(bonus).second) continue;
     SCOPED_TRACE(bonus->bonusName);
     standOn(*bonus, 100);
-    Random::ME->seed(static_cast<unsigned>(std::ranges::find(BOARD, bonus) - BOARD.begin()));
-    for (int rounds = 0; rounds < 3; ++rounds) {
+    Random::ME->seed(static_cast<unsigned>(played.size()));
+    for (int rounds = 0; rounds < (getenv("SOAK") ? 40 : 3); ++rounds) {
       pass(0.1);
       pressCard();
       pressPlay();
@@ -197,7 +198,6 @@ TEST_F(CardsTest, CardsShowWhatTheRulesComputedUnderEveryPowerUp) {
         more = !offers(Button::PLAY);
         if (!more) pass(2.5);
         for (int i = 0; i < 4; ++i) {
-          // What a hammer leaves one short on the card below shows with that card's next ball.
           ASSERT_EQ(plain(looks(i)), rules(round->cardMatches(i), true)) << "card " << i;
           ASSERT_TRUE(more || looks(i).find('B') == std::string::npos);
         }
@@ -206,6 +206,17 @@ TEST_F(CardsTest, CardsShowWhatTheRulesComputedUnderEveryPowerUp) {
       EXPECT_TRUE(locked().nil());
     }
   }
+}
+
+TEST_F(CardsTest, ABallThatLandsLateTakesNothingBack) {
+  enterQuietRoom();
+  CardMatches early(engine().newRound->cards[0]);
+  for (int column = 0; column < 4; ++column) early.setMatch({0, column});
+  early.checkForPattern({});
+  win(Pattern::LINE_1, {0, 4});
+  pass(3);
+  card(0).setCardMatches(early, false, true);
+  EXPECT_EQ(looks(0), "WWWWW..........");
 }
 
 TEST_F(CardsTest, MissingSquaresWaitForTheFirstHalt) {
@@ -301,6 +312,31 @@ TEST_F(CardsTest, NoLightFallsOnFreshCards) {
   pass(3);
 }
 
+TEST_F(CardsTest, ASquareThatAPowerUpHasMarkedIsNotMarkedAgain) {
+  enterQuietRoom();
+  Slot& slot = card(0).slot({0, 0});
+  int turned = 0;
+  slot.state(Slot::STATE_MISSING);
+  pass(0.3);
+  slot.markedBonusTime = 2;
+  slot.setBonusState({&slot, [&] { ++turned; }});
+  EXPECT_EQ(slot.container->scale(), 1) << "the pulse is over";
+
+  // The next ball of the card ends the look of the bonus, not its time.
+  slot.state(Slot::STATE_MARKED);
+  slot.state(Slot::STATE_MARKED_EXTRA);
+  EXPECT_EQ(slot.state(), Slot::STATE_MARKED);
+  pass(0.4);
+  EXPECT_EQ(picturesOn(slot, "squarebonus"), 1);
+  pass(1.9);
+  EXPECT_EQ(turned, 0);
+  pass(0.2);
+  EXPECT_EQ(turned, 1);
+  EXPECT_EQ(picturesOn(slot, "square"), 1);
+  EXPECT_EQ(picturesOn(slot, "squareregular"), 1);
+  EXPECT_THROW(slot.state(Slot::State{3}), MorveskError);
+}
+
 // --- power-ups
 
 TEST_F(CardsTest, TwoBombsBlowSideBySide) {
@@ -325,7 +361,6 @@ TEST_F(CardsTest, TwoBombsBlowSideBySide) {
 }
 
 TEST_F(CardsTest, TheHammerMarksAColumnOfTwoCardsAndCelebratesNothingTwice) {
-  chance().points = {{1, 3}, {0, 0}};
   enterRoom();
   chance().points = {{1, 3}, {0, 0}};
   standOn(HammerBonus);
@@ -372,8 +407,15 @@ TEST_F(CardsTest, EachFishPaysItsCashAlsoWhenTheCardsAreClearedUnderIt) {
   ASSERT_TRUE(playUntilState(1, {2, 4}, Slot::STATE_MARKED));
   ASSERT_TRUE(waitFor(Button::PLAY, 0.2));
   EXPECT_EQ(locked().cash, 1);
+  chance().fish = {{0, 0}, {2, 4}};
   pressCard();
   EXPECT_EQ(locked().cash, 0);
+
+  // The count of the coins may be over before the fish is; no cash is then let go a second time.
+  play(Script().hit(engine().newRound->cards[0].cashFishPositions.front(), 34, 0));
+  ASSERT_TRUE(waitFor(Button::PLAY));
+  hud()->flushStats("test");
+  pass(1);
 }
 
 TEST_F(CardsTest, AHoleStaysAHoleInAWonLine) {
@@ -384,6 +426,14 @@ TEST_F(CardsTest, AHoleStaysAHoleInAWonLine) {
   pass(2.5);
   EXPECT_EQ(looks(0).substr(0, 5), "WoWWW");
   EXPECT_EQ(textsOn(card(0)).size(), 14u);
+}
+
+TEST_F(CardsTest, SixtySquaresWithTheirNumbersTakeAHandfulOfDrawCalls) {
+  enterRoom(CashFishBonus);
+  playUpTo(Pattern::LINE_2, 30);
+  Painter painter;
+  painter.paint(*room().cardPanel, {}, {0, 0, 768, 1024});
+  EXPECT_LE(painter.drawCalls(), 6);
 }
 
 TEST_F(CardsTest, OnlyASquareThatIsNotMarkedCanBePicked) {
@@ -437,6 +487,7 @@ TEST_F(CardsTest, EachGreatPrizeHasItsCelebrationAndLeavesNothingBehind) {
     EXPECT_FALSE(celebration.running());
     pass(3.1);
     EXPECT_EQ(textsOn(celebration), texts);
+    picture(std::string("prize_") + pattern.id);
     EXPECT_EQ(picturesOn(celebration, "estrela"), pattern == Pattern::FULL ? 9 : 0);
     EXPECT_EQ(picturesOn(celebration, "cashin"), 0);
     pass(length - 3.1);

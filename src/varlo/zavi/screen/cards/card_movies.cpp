@@ -88,10 +88,10 @@ void HammerMovie::startMovie() {
   CardPrizeAnima::ME->cutWith({this, &HammerMovie::reset});
 }
 
-/// It comes loose while it grows.
+/// While it grows it comes loose from its corner, to the middle of the column.
 void HammerMovie::sway() {
   double loose = (icon_->scale() - 1) / 0.4;
-  icon_->x(place_.x + loose * (18 * std::sin(icon_->y() * DEGREE) - 5));
+  icon_->x(place_.x + loose * (18 * std::sin(icon_->y() * DEGREE) - 28));
   trail_->setEmitter(static_cast<int>(icon_->x()) + 10, static_cast<int>(icon_->y()) + 10);
 }
 

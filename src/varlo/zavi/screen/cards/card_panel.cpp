@@ -78,7 +78,7 @@ void CardPanelZavi::clear() {
 
 void CardPanelZavi::dispose() {
   Component::dispose();
-  ME = nullptr;
+  if (ME.get() == this) ME = nullptr;
 }
 
 }  // namespace varlo::zavi

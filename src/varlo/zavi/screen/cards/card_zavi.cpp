@@ -79,6 +79,7 @@ void CardZavi::resetSlots(bool clean) {
   shadowed_ = {};
   removeShadows();
   removePowerUpIcon();
+  powerUpAnimation_->removeChildren(0, -1, true);
   for (auto& view : slotList) view->reset(clean);
 }
 
@@ -146,6 +147,7 @@ void CardZavi::collectFish(Square square) {
 void CardZavi::payFish(const Ref<MorveskImage>& fish) {
   if (std::erase(caught_, fish) == 0) return;
   fish->dispose();
+  if (hud()->getLockedMoney().cash == 0) return;  // a count that was cut short has let go of everything
   hud()->unlock("CardZavi:completeCashinMovie", cashFishPrize().cash, 0);
   hud()->update(true, false, false);
 }
@@ -165,9 +167,10 @@ void CardZavi::setCardMatches(const CardMatches& matches, bool extra, bool showM
 
   std::erase_if(holding_, [&](const Missing& held) { return matches.matches.contains(held.square); });
   for (Square square : matches.matches) showMatch(matches, square, extra);
-  if (hammerColumn != -1) markHammerColumn(matches);
+  if (hammerColumn != -1) markHammerColumn();
   if (!matches.newPatterns.empty()) showPrize(matches.newPatterns.front(), matches.lastMatch);
   for (Square square : matches.missingSquares()) {
+    if (!slot(square).pickable()) continue;
     Missing missing{square, matches.xpectation(square)->list};
     showMissingBalls ? setMissing(missing) : hold(missing);
   }
@@ -179,7 +182,7 @@ void CardZavi::setCardMatches(const CardMatches& matches, bool extra, bool showM
 
 void CardZavi::showMatch(const CardMatches& matches, Square square, bool extra) {
   auto& view = slot(square);
-  if (matches.patternMatches.contains(square)) {
+  if (matches.patternMatches.contains(square) || view.state() == CardSlotZavi::STATE_FULL) {
     view.state(CardSlotZavi::STATE_FULL);
     move(square, *slotFullContainer_);
   } else if (matches.bombBlown && (square == Card::BOMB_CENTER || Card::BOMB_BLAST.contains(square))) {
@@ -195,13 +198,14 @@ void CardZavi::showMatch(const CardMatches& matches, Square square, bool extra) 
 }
 
 /// Each ball that hits the card meanwhile starts their time again. What is won stays so.
-void CardZavi::markHammerColumn(const CardMatches& matches) {
-  Squares struck = Squares::column(hammerColumn) - matches.patternMatches;
-  if (matches.card.punchPosition) struck = struck - Squares::of(*matches.card.punchPosition);
-  if (struck.empty()) hammerColumn = -1;
-  for (Square square : struck) {
-    slot(square).markedBonusTime = 1.4;
-    slot(square).setBonusState({this, [this] { hammerColumn = -1; }});
+void CardZavi::markHammerColumn() {
+  int column = std::exchange(hammerColumn, -1);
+  for (Square square : Squares::column(column)) {
+    auto& view = slot(square);
+    if (view.isPunch() || view.state() == CardSlotZavi::STATE_FULL) continue;
+    hammerColumn = column;
+    view.markedBonusTime = 1.4;
+    view.setBonusState({this, [this] { hammerColumn = -1; }});
     move(square, *slotBlinkingContainer_);
   }
 }

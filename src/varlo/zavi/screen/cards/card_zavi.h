@@ -40,6 +40,7 @@ class CardZavi : public UberTouchableComponent {
 
   // A round.
   /// A ball has hit it. Without `showMissingBalls` its missing squares wait for `showHoldingMissingBalls`.
+  /// A ball may land after one that was drawn later, so what is marked or won is never taken back.
   void setCardMatches(const CardMatches& matches, bool extra, bool showMissingBalls);
   void showHoldingMissingBalls();
   int hammerColumn = -1;  ///< while the marks of a hammer show
@@ -73,7 +74,7 @@ class CardZavi : public UberTouchableComponent {
   void payFish(const Ref<MorveskImage>& fish);
 
   void showMatch(const CardMatches& matches, Square square, bool extra);
-  void markHammerColumn(const CardMatches& matches);
+  void markHammerColumn();
   void showPrize(const Pattern& pattern, std::optional<Square> hit);
   void playRedShadow(const Pattern& pattern, Square square);
   void hold(const Missing& missing);

@@ -49,7 +49,7 @@ ZaviParticle& Celebration::burst(const char* name, Point at, double seconds) {
 // --- the band
 
 void BandCelebration::addBand(std::uint32_t color, std::uint32_t shade) {
-  band_ = addComp({{X, WIDE / 2}, {Y, 63}, {SCALE_Y, 0}});
+  band_ = addComp({{X, WIDE / 2}, {Y, BAND_Y}, {SCALE_Y, 0}});
   auto cloth = band_->addQuad(WIDE, 126, color, {{CENTER_PIVOTS, true}});
   for (int corner : {0, 1}) cloth->setVertexColor(corner, shade);
   Props bunting{{CENTER_PIVOTS, true}, {SCALE_X, 1.3}, {VISIBLE, false}};
@@ -71,7 +71,7 @@ void BandCelebration::open(const Pace& pace, std::vector<Step> more) {
       {0.0, header_, {{VISIBLE, true}, {X, 3 * half}}},
       {0.0, footer_, {{VISIBLE, true}, {X, -half}}},
       {0.0, band_, {{SCALE_Y, 0}}},
-      {0.0, title_, {{VISIBLE, true}, {SCALE_Y, 1}, {ALPHA, 0}}},
+      {0.0, title_, {{VISIBLE, true}, {Y, TITLE_Y}, {SCALE_Y, 1}, {ALPHA, 0}}},
       {0.0, pace.slide, header_, {{X, half}}},
       {0.0, pace.slide, footer_, {{X, 788 - half}}},
       {pace.slide, pace.driftEnd, header_, {{X, 798 - half}}},
@@ -106,7 +106,7 @@ std::vector<Step> BandCelebration::closing(double at) {
       {at, at + 0.3, header_, {{X, 3 * half}}},
       {at, at + 0.3, footer_, {{X, -half}}},
       {at + 0.1, at + 0.4, band_, {{SCALE_Y, 0}}},
-      {at + 0.1, at + 0.4, title_, {{SCALE_Y, 0}}},
+      {at + 0.1, at + 0.4, title_, {{Y, BAND_Y}, {SCALE_Y, 0}}},
       {at + 0.3, {this, [this] { hide(header_, footer_); }}},
       {at + 0.4, title_, {{VISIBLE, false}}},
   };

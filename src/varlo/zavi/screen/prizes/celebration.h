@@ -54,7 +54,8 @@ class BandCelebration : public Celebration {
 
     double end() const { return bandOpen + 3 * longWait + shortWait; }
   };
-  static constexpr int TITLE_Y = 82;
+  static constexpr int BAND_Y = 63;
+  static constexpr int TITLE_Y = 82;  ///< lower than the middle of the band, since bunting hangs into that
 
   /// `shade` is its colour under the upper bunting.
   void addBand(std::uint32_t color, std::uint32_t shade);

@@ -113,7 +113,7 @@ void JackpotPanel::onVip() {
 
 void JackpotPanel::dispose() {
   TouchableComponent::dispose();
-  ME = nullptr;
+  if (ME.get() == this) ME = nullptr;
 }
 
 }  // namespace varlo::zavi

@@ -20,14 +20,14 @@ void PrizePanel::draww() {
 
 void PrizePanel::dispose() {
   Component::dispose();
-  ME = nullptr;
+  if (ME.get() == this) ME = nullptr;
 }
 
 // --- the box
 
 void BoxPrize::draww() {
   touchable(false);
-  stars_ = make<ZaviParticle>("square", addComp().get(), 384, 120);
+  stars_ = make<ZaviParticle>("square", addComp().get(), WIDE / 2, 20);
   addBand(0x339900, 0x1F6B05);
   addTitle("Box", 0xFFFF00, 0x164D00);
 }
@@ -52,7 +52,7 @@ void BoxPrize::animate() {
 void BoxPrize::dispose() {
   stars_ = nullptr;
   BandCelebration::dispose();
-  ME = nullptr;
+  if (ME.get() == this) ME = nullptr;
 }
 
 // --- the double line
@@ -60,9 +60,9 @@ void BoxPrize::dispose() {
 void DoubleLinePrize::draww() {
   touchable(false);
   addDim();
-  streaks_ = make<ZaviParticle>("linhabg", addComp().get());
+  streaks_ = make<ZaviParticle>("linhabg", addComp().get(), WIDE / 4, 60);
   addBand(0xD0351D, 0x8F1410);
-  stars_ = make<ZaviParticle>("bingostars", addComp().get(), 384, 120);
+  stars_ = make<ZaviParticle>("bingostars", addComp().get(), WIDE / 2, 120);
   marks_ = addComp({{Y, TITLE_Y}, {VISIBLE, false}});
   for (auto& mark : x2_) {
     mark = marks_->addText(100, 90, "x2", Fonts::OPENSANS_BOLD,
@@ -148,7 +148,7 @@ void DoubleLinePrize::dispose() {
   disable();
   streaks_ = stars_ = nullptr;
   BandCelebration::dispose();
-  ME = nullptr;
+  if (ME.get() == this) ME = nullptr;
 }
 
 // --- bingo
@@ -162,8 +162,8 @@ constexpr int BINGO_MIDDLE = 84;  ///< of the band and the word
 void BingoPrize::draww() {
   touchable(false);
   addDim();
-  lights_ = make<ZaviParticle>("bingobg", addComp().get());
-  shower_ = make<ZaviParticle>("bingostars", addComp().get(), 250, 95);
+  lights_ = make<ZaviParticle>("bingobg", addComp().get(), WIDE / 2, 0);
+  shower_ = make<ZaviParticle>("bingostars", addComp().get(), WIDE / 2, 95);
   band_ = addComp({{Y, BINGO_MIDDLE}, {SCALE_Y, 0}});
   for (int x : {0, WIDE}) band_->addImage("faixabingo", {{CENTER_PIVOT_Y, true}, {X, x}});
   addWord();
@@ -273,7 +273,7 @@ void BingoPrize::rest() {
 void BingoPrize::dispose() {
   lights_ = shower_ = nullptr;
   Celebration::dispose();
-  ME = nullptr;
+  if (ME.get() == this) ME = nullptr;
 }
 
 }  // namespace varlo::zavi
