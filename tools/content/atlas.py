@@ -65,11 +65,8 @@ class Page:
         return left, top
 
 
-def pack(files, densities, page_count):
-    """files: {name: cache file}; densities: {name: its pixels a unit, in parts of the page's}.
-    Gives for each page its pixels and its description; equal pictures share a place."""
-    shapes = {path: pictures.load(path) for path in set(files.values())}
-    order = sorted(shapes, key=lambda path: (-shapes[path][4].shape[0], -shapes[path][4].shape[1], path.name))
+def fill(order, shapes):
+    """As many pages as these pictures need, each on the first that has room for it."""
     pages = [Page()]
     for path in order:
         height, width, _ = shapes[path][4].shape
@@ -78,6 +75,19 @@ def pack(files, densities, page_count):
         if not any(page.take(path, width, height) for page in pages):
             pages.append(Page())
             pages[-1].take(path, width, height)
+    return pages
+
+
+def pack(files, densities, page_count, together=()):
+    """files: {name: cache file}; densities: {name: its pixels a unit, in parts of the page's};
+    together: the names that are placed first, to share a page.
+    Gives for each page its pixels and its description; equal pictures share a place."""
+    shapes = {path: pictures.load(path) for path in set(files.values())}
+    order = sorted(shapes, key=lambda path: (-shapes[path][4].shape[0], -shapes[path][4].shape[1], path.name))
+    first = {files[name] for name in together}
+    pages = fill(sorted(order, key=lambda path: path not in first), shapes)
+    if len(pages) > page_count:    # strictly by size they lie tighter
+        pages = fill(order, shapes)
     short = Page(lowest=True)    # the last page is seldom full
     if all(short.take(path, shapes[path][4].shape[1], shapes[path][4].shape[0]) for _, _, path in pages[-1].placed):
         pages[-1] = min(pages[-1], short, key=lambda page: page.height)

@@ -37,6 +37,8 @@ PACKS = {
     "singles": ("_base", "_base/singles", ["single0", "single1", "single2", "singleAd"]),
     "zavi": ("zavi", "zavi", ["zavi0", "zavi1", "zavi2"]),
 }
+# The files whose pictures are on screen in every round. On one page they take a few draw calls, scattered a dozen.
+TOGETHER = {"zavi": ("scenery", "bar", "cards", "rack", "balls", "sun", "play", "icons")}
 SHIPPED = {name: f"embeds/{name}" for name in ("splash", "particles", "scene3d")}
 
 
@@ -62,11 +64,13 @@ def build_atlases(pack, drawn, screen, out, pool):
     folder.mkdir(parents=True, exist_ok=True)
     files = pictures.render_all(drawn, screen.scale, out / "cache", pool)
     densities = {picture.name: pictures.sharpness(picture, screen.scale) / screen.scale for picture in drawn}
-    stamp = digest(sorted((name, path.name, densities[name]) for name, path in files.items()), (TOOLS / "atlas.py").read_bytes())
+    together = sorted(picture.name for picture in drawn if picture.source in TOGETHER.get(pack, ()))
+    stamp = digest(sorted((name, path.name, densities[name]) for name, path in files.items()), together,
+                   (TOOLS / "atlas.py").read_bytes())
     done = folder / "stamp"
     made = [folder / f"{name}{screen.suffix}{end}" for name in names for end in (".xml", "_E.atf")]
     if not (done.exists() and done.read_text() == stamp and all(path.exists() for path in made)):
-        pages = atlas.pack(files, densities, len(names))
+        pages = atlas.pack(files, densities, len(names), together)
         for name, png, (_, text) in zip(names, pool.imap(atlas.png, [page for page, _ in pages]), pages):
             write(folder / f"{name}{screen.suffix}.xml", text)
             write(folder / f"{name}{screen.suffix}_E.atf", png)

@@ -27,6 +27,7 @@ class Picture:
     height: float
     svg: str
     extra: dict    # what the drawing says beyond its looks: `pixels`, the settings of a particle
+    source: str = ""    # the file that draws it, without its ending
 
 
 def folders():
@@ -45,11 +46,11 @@ def drawings(packs):
                 size = re.search(r'<svg[^>]*?\bwidth="([\d.]+)"[^>]*?\bheight="([\d.]+)"', svg, re.S)
                 if not size:
                     raise SystemExit(f"{path}: the svg element needs width and height, in units")
-                found.append(Picture(pack, path.stem, float(size[1]), float(size[2]), svg, {}))
+                found.append(Picture(pack, path.stem, float(size[1]), float(size[2]), svg, {}, path.stem))
             elif path.suffix == ".py":
                 kit.DRAWN.clear()
                 runpy.run_path(str(path))
-                found += [Picture(pack, *drawn) for drawn in kit.DRAWN]
+                found += [Picture(pack, *drawn, path.stem) for drawn in kit.DRAWN]
     names = [picture.name for picture in found]
     twice = sorted({name for name in names if names.count(name) > 1}) if len(set(names)) < len(names) else []
     if twice:

@@ -193,9 +193,9 @@ TEST_F(CardsTest, CardsShowWhatTheRulesComputedUnderEveryPowerUp) {
       for (bool more = true; more;) {
         ASSERT_TRUE(playUntil([&] {
           if (room().cardPanel->enabledRadovBall()) pressSquare(0, Square::at(static_cast<int>(looks(0).find_first_of(".?"))));
-          return offers(Button::EXTRA) || offers(Button::SUPER) || offers(Button::PLAY);
+          return offers(Button::EXTRA) || offers(Button::SUPER) || playback() == RoundMotion::State::IDLE;
         }));
-        more = !offers(Button::PLAY);
+        more = playback() != RoundMotion::State::IDLE;
         if (!more) pass(2.5);
         for (int i = 0; i < 4; ++i) {
           ASSERT_EQ(plain(looks(i)), rules(round->cardMatches(i), true)) << "card " << i;
