@@ -69,19 +69,20 @@ struct CardsTest : RoomTest {
     for (Square square : Squares::all()) {
       bool special = matches.specialType(square) != CardMatches::NOTHING ||
                      (BonusSession::ME->is(BoxPatternBonus) && Pattern::BOX.squares.contains(square));
-      signs += square == matches.card.punchPosition                          ? 'o'
-               : matches.patternMatches.contains(square)                     ? 'W'
-               : matches.matches.contains(square)                            ? 'x'
-               : missingShows && matches.missingSquares().contains(square)   ? '?'
-               : matches.specialType(square) == CardMatches::BOMB            ? '*'
-               : special                                                     ? 's'
-                                                                             : '.';
+      signs += square == matches.card.punchPosition                        ? 'o'
+               : matches.patternMatches.contains(square)                   ? 'W'
+               : matches.matches.contains(square)                          ? 'x'
+               : missingShows && matches.missingSquares().contains(square) ? '?'
+               : matches.specialType(square) == CardMatches::BOMB          ? '*'
+               : special                                                   ? 's'
+                                                                           : '.';
     }
     return signs;
   }
   /// However a square came to be marked.
   static std::string plain(std::string signs) {
-    std::ranges::replace_if(signs, [](char sign) { return sign == 'e' || sign == 'B'; }, 'x');
+    std::ranges::replace_if(
+        signs, [](char sign) { return sign == 'e' || sign == 'B'; }, 'x');
     return signs;
   }
 
@@ -134,7 +135,8 @@ TEST_F(CardsTest, IdleCardsShowThePatternsUntilThePlayerActs) {
 
 TEST_F(CardsTest, TheMarksOfAPowerUpFollowEachDealAndStake) {
   enterRoom();
-  for (const Bonus* bonus : {&CashFishBonus, &HammerBonus, &BombBonus, &PunchBonus, &BoxPatternBonus, &EmptyBonus}) {
+  for (const Bonus* bonus :
+       {&CashFishBonus, &HammerBonus, &BombBonus, &PunchBonus, &BoxPatternBonus, &EmptyBonus}) {
     SCOPED_TRACE(bonus->bonusName);
     standOn(*bonus);
     for (int press = 0; press < 6; ++press) {
@@ -177,22 +179,24 @@ TEST_F(CardsTest, TheBarAndTheHeadersFollowTheStake) {
 TEST_F(CardsTest, CardsShowWhatTheRulesComputedUnderEveryPowerUp) {
   enterRoom();
   own(100'000, 1'000'000);
+  GameEventsController::ME.reset();  // full cards would bring up the question for a rating
   CardsController::ME->showMissing();
   std::set<const Bonus*> played{&KartSquare};
   for (const Bonus* bonus : BOARD) {
     if (!played.insert(bonus).second) continue;
     SCOPED_TRACE(bonus->bonusName);
     standOn(*bonus, 100);
-    Random::ME->seed(static_cast<unsigned>(played.size()));
-    for (int rounds = 0; rounds < (getenv("SOAK") ? 40 : 3); ++rounds) {
+    for (int rounds = 0; rounds < 3; ++rounds) {
       pass(0.1);
+      Random::ME->seed(static_cast<unsigned>(100 * played.size() + rounds));
       pressCard();
       pressPlay();
       Ref<Round> round = engine().round;
       ASSERT_TRUE(round);
       for (bool more = true; more;) {
         ASSERT_TRUE(playUntil([&] {
-          if (room().cardPanel->enabledRadovBall()) pressSquare(0, Square::at(static_cast<int>(looks(0).find_first_of(".?"))));
+          if (room().cardPanel->enabledRadovBall())
+            pressSquare(0, Square::at(static_cast<int>(looks(0).find_first_of(".?"))));
           return offers(Button::EXTRA) || offers(Button::SUPER) || playback() == RoundMotion::State::IDLE;
         }));
         more = playback() != RoundMotion::State::IDLE;
@@ -226,7 +230,10 @@ TEST_F(CardsTest, MissingSquaresWaitForTheFirstHalt) {
   EXPECT_EQ(looks(1).substr(0, 5), "xx.xx");
 
   // One that is drawn while it waits is missing no more.
-  play(Script().oneShort(Pattern::LINE_1, 5, 1).win(Pattern::LINE_3, 10, 2).oneShort(Pattern::DOUBLE_LINE_13, 33));
+  play(Script()
+           .oneShort(Pattern::LINE_1, 5, 1)
+           .win(Pattern::LINE_3, 10, 2)
+           .oneShort(Pattern::DOUBLE_LINE_13, 33));
   ASSERT_TRUE(playUntilState(0, {0, 2}, Slot::STATE_MISSING));
   EXPECT_EQ(looks(1).substr(0, 5), "xx?xx");
   EXPECT_EQ(looks(2).substr(10), "WWWWW");
@@ -283,7 +290,8 @@ TEST_F(CardsTest, ALightRunsThroughAWonPatternAndThenAllOfItBlinks) {
     int frame = 0;
     for (; frame < blinksAt * 60 - 1; ++frame, pass(1.0 / 60)) {
       for (Square square : playing()) {
-        if (seen[square.index()] == '-') seen[square.index()] = static_cast<char>('0' + std::lround(frame / 60.0 / step));
+        if (seen[square.index()] == '-')
+          seen[square.index()] = static_cast<char>('0' + std::lround(frame / 60.0 / step));
       }
     }
     EXPECT_EQ(seen, order);
@@ -474,7 +482,12 @@ TEST_F(CardsTest, EachGreatPrizeHasItsCelebrationAndLeavesNothingBehind) {
     Texts texts;
   } cases[] = {
       {EmptyBonus, Pattern::DOUBLE_LINE_12, *prizes().doubleLine, 1.2, 5.3, {"DOUBLE LINE"}},
-      {DoublePayoutBonus, Pattern::DOUBLE_LINE_23, *prizes().doubleLine, 1.2, 5.3, {"x2", "x2", "DOUBLE LINE"}},
+      {DoublePayoutBonus,
+       Pattern::DOUBLE_LINE_23,
+       *prizes().doubleLine,
+       1.2,
+       5.3,
+       {"x2", "x2", "DOUBLE LINE"}},
       {BoxPatternBonus, Pattern::BOX, *prizes().box, 2, 6.3, {"SQUARE"}},
       {EmptyBonus, Pattern::FULL, *prizes().bingo, 2.5, 10.6, {}},
       {EmptyBonus, Pattern::FULL, *prizes().bingo, 2.5, 10.6, {}},

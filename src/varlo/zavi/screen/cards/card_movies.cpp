@@ -59,7 +59,7 @@ void ShadowPatternMovie::playMovie(Callback<> ended) {
        {{SCALE, mode_ == RED ? 3.2 : 0.1}, {X, target_.x}, {Y, target_.y}},
        "easeInOutExpo"},
       {to - 0.2, to, circle_, {{ALPHA, 0}}},
-{to, {this, [this] { hide(); }}},
+      {to, {this, [this] { hide(); }}},
       {to, std::move(ended)},
   });
 }

@@ -33,7 +33,8 @@ void Celebration::undim() {
 /// An effect throws its number of particles within one lifespan, which is longer than a burst.
 void Celebration::coins(Point at, double seconds, int count) {
   const auto& system = burst("coin", at, seconds).particle();
-  if (system) system->values.maxNumParticles = static_cast<int>(std::ceil(count * system->values.lifespan / seconds));
+  if (system)
+    system->values.maxNumParticles = static_cast<int>(std::ceil(count * system->values.lifespan / seconds));
 }
 
 void Celebration::sparks(Point at, double seconds) { burst("explosion", at, seconds); }
