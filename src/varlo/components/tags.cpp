@@ -11,7 +11,7 @@ namespace varlo {
 void FreeSpinTag::draww() {
   background_ = addMovie("etiqueta_gratis");
   label_ =
-      addText(static_cast<int>(background_->width()) - 20, static_cast<int>(background_->height()) - 30, "",
+      addText(static_cast<int>(background_->width()) - 30, static_cast<int>(background_->height()) - 30, "",
               "PTSans-Bold", {{X, 10}, {Y, 10}, {FONT_SIZE, 25}, {COLOR, 0xFF3300}, {RESIZE_OFFSET, true}});
   touchable(false);
   touchGroup(false);
