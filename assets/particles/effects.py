@@ -91,8 +91,8 @@ particle("SelectedItem", 32, 32, spark(), maxNumParticles=40, lifespan=0.9, life
 
 # the foot of the screen
 particle("singles_bonus_colect_glow", 64, 64, light(), maxNumParticles=18, lifespan=1.4, lifespanVariance=0.4,
-         emitterXVariance=52, emitterYVariance=26, emitAngleVariance=180, speed=12, speedVariance=8, startSize=40,
-         startSizeVariance=16, endSize=92, startColor="#FFB02E90", endColor="#FF7A1E00", blendMode="add")
+         emitterXVariance=58, emitterYVariance=34, emitAngleVariance=180, speed=14, speedVariance=8, startSize=110,
+         startSizeVariance=20, endSize=170, startColor="#FFC52ED0", endColor="#FF7A1E00", blendMode="add")
 particle("singles_bonus_chips", 32, 32, coin, maxNumParticles=36, lifespan=1.0, lifespanVariance=0.2,
          emitterXVariance=40, emitterYVariance=8, emitAngle=270, emitAngleVariance=34, speed=380, speedVariance=110,
          gravityY=820, startSize=36, startSizeVariance=7, endSize=7, endRotation=240, endRotationVariance=220,

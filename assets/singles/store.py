@@ -68,8 +68,7 @@ goods = (stack(52, 562, 6, 38, RED) + stack(134, 566, 4, 38, "#2F7FD6") + chest(
          stack(724, 566, 5, 34, PALM) + chip(488, 548, 26))
 draw("bgstore", W, H, wall, lamps, keeper, counter, goods, awning, density=0.7)
 
-sign = (rect(270, -40, 14, 30, fill="#7A4312") + rect(484, -40, 14, 30, fill="#7A4312") +
-        rect(214, -114, 340, 92, 26, fill=BRASS, stroke=INK, stroke_width=LINE) +
+sign = (rect(214, -114, 340, 92, 26, fill=BRASS, stroke=INK, stroke_width=LINE) +
         rect(223, -105, 322, 74, 19, fill=fade(lighter(RED, 0.12), RED, RED_SHADE)) +
         star(214, -68, 27, line=LINE, turn=-12) + star(554, -68, 27, line=LINE, turn=12))
 draw("bgstore_roof", W, ROOF + 1, rect(0, 0, W, ROOF, fill=fade("#6EC6F0", "#DDF3FF")),

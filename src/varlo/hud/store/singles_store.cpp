@@ -49,11 +49,11 @@ void SinglesStoreScreen::addItem(const Ref<Product>& product) {
   item->addImage("btbuy");
   item->addImage(money.hasCoin() ? "icficha" : "iccashim", {{CENTER_PIVOTS, true}, {X, 62}, {Y, 69}});
   item->addText(210, 72, TextUtils::formatNumber(money.hasCoin() ? money.coins : money.cash),
-                Fonts::RUMPELSTILTSKIN, Lettering::line(50, Lettering::ON_GREEN), {{X, 114}, {Y, 4}});
+                Fonts::RUMPELSTILTSKIN, Lettering::line(48, Lettering::ON_GREEN), {{X, 114}, {Y, 9}});
   item->addText(210, 46, product->myPrice ? product->myPrice->label() : "", Fonts::PTSANS_BOLD,
-                Lettering::line(30, {0xFFEEAC, 0x1D5E2A}), {{X, 114}, {Y, 61}});
+                Lettering::line(30, {0xFFEEAC, 0x1D5E2A}), {{X, 114}, {Y, 63}});
   item->addDynamicText(210, 38, "Buy", true, Fonts::PTSANS_BOLD, Lettering::line(24, Lettering::ON_GREEN),
-                       {{X, 114}, {Y, 96}});
+                       {{X, 114}, {Y, 97}});
   item->RELEASE.listen({this, [this, product] {
                           if (stage()) clickBuy_(product);
                         }});
