@@ -4,9 +4,13 @@
 
 #include "domain/money/reverse_stats.h"
 #include "domain/player/player_settings.h"
+#include "domain/texts/dictio.h"
 #include "engine/analytics/analytics.h"
+#include "mob/device/network_controller.h"
 #include "platform/data/unicode.h"
+#include "platform/device/device_info.h"
 #include "platform/device/links.h"
+#include "platform/device/phone_services.h"
 #include "qorbin/statics.h"
 #include "varlo/games/vb_round.h"
 #include "varlo/hud/bar/footer_offers.h"
@@ -39,8 +43,35 @@ class SeenLinks : public Links {
   }
 };
 
+/// The server tells of the free coins.
+void bonusComesIn(int seconds) {
+  auto bonus = make<SinglesBonus>();
+  bonus->timeToGo.subtract(-1000LL * seconds);
+  SinglesBonusController::ME->execute(bonus);
+}
+
+/// The phone's connection.
+struct Line : PhoneServices {
+  bool reachable() const override { return plugged; }
+  static void plug(bool in) {
+    static_cast<Line&>(*PhoneServices::ME).plugged = in;
+    NetworkController::ME->check();
+  }
+  bool plugged = true;
+};
+
 class HudTest : public BarTest {
  protected:
+  HudTest() {
+    PhoneServices::ME.use<Line>();
+    SeenLinks::ME.get();
+  }
+  ~HudTest() override {
+    stop();
+    PhoneServices::ME.use<PhoneServices>();
+    Links::ME.use<Links>();
+  }
+
   /// Whether the store has opened; it is closed again.
   bool wasLedToTheStore() {
     pass(0.3);
@@ -48,12 +79,6 @@ class HudTest : public BarTest {
     bool open = Screens::ME->SHOP.showing();
     navigator()->releaseSecondary();
     return open;
-  }
-  /// The server tells of the free coins.
-  static void bonusComesIn(int seconds) {
-    auto bonus = make<SinglesBonus>();
-    bonus->timeToGo.subtract(-1000LL * seconds);
-    SinglesBonusController::ME->execute(bonus);
   }
   static void spendACoin() { hud()->addMoney(&StatsAction::ROLLBACK, StatsMoney::makeCoins(-1)); }
   template <class Offer>
@@ -235,7 +260,6 @@ TEST_F(HudTest, TheFreeCoinsComeOnTimeWhateverTheFooterShows) {
 }
 
 TEST_F(HudTest, EveryOfferLeadsSomewhere) {
-  SeenLinks::ME.get();
   enterRoom();
   const auto& opened = SeenLinks::ME->opened;
   auto nothingOpen = [] { return !Dialogs::ME->current() && !navigator()->popup(); };
@@ -310,7 +334,32 @@ TEST_F(HudTest, SellsOnlyToWhoMayBuy) {
     pass(0.1);
     EXPECT_FALSE(Screens::ME->SHOP.showing());
   };
-  auto told = [] { return Dialogs::ME->current() ? Dialogs::ME->current()->body : ""; };
+  auto told = [&] {
+    pass(0.1);
+    std::string words = Dialogs::ME->current() ? Dialogs::ME->current()->body : "";
+    Dialogs::ME->back();
+    pass(0.1);
+    return words;
+  };
+  player.paymentDisabled = true;
+  player.overage = false;
+  pressCash();
+  EXPECT_EQ(told(), Dictio::get("underageBlock"));
+  player.overage = true;
+  pressCash();
+  EXPECT_EQ(told(), Dictio::get("PurchaseDisabled"));
+  player.paymentDisabled = false;
+  EXPECT_FALSE(hud()->checkId());
+  EXPECT_EQ(told(), Dictio::get("facebookGuestConnectionHint")) << "a guest hears why he cannot go on";
+
+  tapOn(the("store"));
+  ASSERT_TRUE(storeOpens());
+  Line::plug(false);
+  pressProduct(1);
+  EXPECT_TRUE(Screens::ME->SHOP.showing() && MorveskScreens::ME->NETWORK_CONNECT.showing());
+  EXPECT_FALSE(Dialogs::ME->current());
+  Line::plug(true);
+  ASSERT_TRUE(runUntil([] { return !navigator()->popup(); }));
 
   int before = cash(), purchases = player.purchaseCount;
   pressCash();
@@ -318,7 +367,6 @@ TEST_F(HudTest, SellsOnlyToWhoMayBuy) {
   ASSERT_TRUE(runUntil([&] { return cash() > before; }));
   EXPECT_EQ(cashCounter(), std::to_string(before + 100));
   EXPECT_EQ(player.purchaseCount, purchases + 1);
-  (void)told;
 }
 
 TEST_F(HudTest, ALinkThatStartsTheProgramWaitsForTheRoom) {
@@ -380,9 +428,14 @@ TEST_F(HudTest, TheOverlayKeepsTouchesOffAndNeverForGood) {
 
 // --- on every screen
 
-class BarOnScreen : public BarTest, public testing::WithParamInterface<const char*> {
+class BarOnScreen : public BarTest, public testing::WithParamInterface<std::pair<const char*, const char*>> {
  protected:
-  BarOnScreen() : BarTest(platform::Screen::parse(GetParam())) {}
+  struct Device : DeviceInfo {
+    std::string locale() const override { return GetParam().second; }
+    std::vector<std::string> languages() const override { return {locale()}; }
+  };
+  BarOnScreen() : BarTest(platform::Screen::parse(GetParam().first)) { DeviceInfo::ME.use<Device>(); }
+  ~BarOnScreen() override { DeviceInfo::ME.use<DeviceInfo>(); }
 };
 
 TEST_P(BarOnScreen, ReachesTheLowerEdge) {
@@ -393,7 +446,7 @@ TEST_P(BarOnScreen, ReachesTheLowerEdge) {
     GTEST_SKIP() << "the pictures " << made << " are made on demand: tools/content/build.py --screen";
   }
   enterRoom();
-  std::string name = std::string("bar_") + std::to_string(Statics::STAGE_HEIGHT);
+  std::string name = std::string("bar_") + std::to_string(Statics::STAGE_HEIGHT) + "_" + GetParam().second;
   Rectangle footer = the<Image>("", &the<FooterLevel>()).bounds(Layer::current()->stage());
   EXPECT_NEAR(footer.y + footer.height, Statics::STAGE_HEIGHT, 1.5);
   SinglesLevelController::ME->walkXp(9);
@@ -403,11 +456,16 @@ TEST_P(BarOnScreen, ReachesTheLowerEdge) {
   ASSERT_TRUE(storeIsReady());
   tapOn(the("store"));
   ASSERT_TRUE(storeOpens());
+  bonusComesIn(299);
   picture(name + "_store");
   for (double y = 100; y < footer.y; y += 20) EXPECT_NE(pixel(760, y), 0u) << "no hole at " << y;
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, BarOnScreen, testing::Values("768x1024@132", "640x960@326", "640x1136@326"));
+INSTANTIATE_TEST_SUITE_P(Of, BarOnScreen,
+                         testing::Values(std::pair("768x1024@132", "en-US"),
+                                         std::pair("768x1024@132", "pt-BR"),
+                                         std::pair("640x960@326", "en-US"),
+                                         std::pair("640x1136@326", "pt-BR")));
 
 }  // namespace
 }  // namespace varlo

@@ -45,23 +45,27 @@ class PlayerTest : public BarTest {
 
 class NewcomerTest : public PlayerTest {
  protected:
-  /// Round after round, with visits to the board between them; the dice lead to power-ups that ask nothing.
+  /// Round after round at a high stake, with visits to the board; the dice lead to power-ups that ask nothing.
   template <std::predicate Condition>
   void playOn(const Script& script, Condition enough) {
-    for (int left = 6000; !(playback() == RoundMotion::State::IDLE && enough()); --left) {
+    for (int left = 9000; !(playback() == RoundMotion::State::IDLE && enough()); --left) {
       ASSERT_GT(left, 0) << "it leads nowhere";
-      if (chance().diceSums.empty()) chance().diceSums = {BonusSession::ME->bonusIndex() == 1 ? 5 : toSquare(1)};
-      pressOn(script, false);
+      if (chance().diceSums.empty())
+        chance().diceSums = {BonusSession::ME->bonusIndex() == 1 ? 5 : toSquare(1)};
+      bool bold = engine().unitaryStake() < 10 && BonusSession::ME->remainingRounds() >= 10 && coins() > 40;
+      bold&& offers(Button::PLAY) ? pressStake() : pressOn(script, false);
       pass(0.3);
     }
   }
-  static int toSquare(int square) { return (square + BOARD_SQUARES - BonusSession::ME->bonusIndex()) % BOARD_SQUARES; }
+  static int toSquare(int square) {
+    return (square + BOARD_SQUARES - BonusSession::ME->bonusIndex()) % BOARD_SQUARES;
+  }
 
   /// All that a player expects to find again.
   static std::string belongings() {
     return cashCounter() + " cash, " + coinCounter() + " coins, level " + levelShown() + " with " +
-           std::to_string(SinglesLevelController::ME->xp()) + ", " + BonusSession::ME->toString() + ", music " +
-           logText(Sounds::ME->music()) + ", effects " + logText(Sounds::ME->fx());
+           std::to_string(SinglesLevelController::ME->xp()) + ", " + BonusSession::ME->toString() +
+           ", music " + logText(Sounds::ME->music()) + ", effects " + logText(Sounds::ME->fx());
   }
 };
 
@@ -77,10 +81,6 @@ TEST_F(NewcomerTest, PlaysWinsLosesBuysAndComesBack) {
   ASSERT_TRUE(finishRound());
   EXPECT_EQ(coinCounter(), TextUtils::formatNumber(afterWin));
 
-  while (engine().unitaryStake() < 10) {
-    pass(0.6);
-    pressStake();
-  }
   playOn(Script(), canCollect);
   int before = coins();
   pressCollect();
@@ -128,6 +128,7 @@ TEST_F(NewcomerTest, PlaysWinsLosesBuysAndComesBack) {
                           clock().pass(0.06);
                         }});
   Dialogs::ME->choose(0);
+  ASSERT_TRUE(runUntil([] { return !App::ME->awake(); }, 1));
   App::ME->run();
   comeBack();
   pass(1);
@@ -171,7 +172,8 @@ class KilledTest : public PlayerTest, public testing::WithParamInterface<Moment>
         << endOfLog();
   }
   void badLine() {
-    const host::Fault faults[] = {host::Fault::REJECTED, host::Fault::CUT, host::Fault::LATE, host::Fault::TWICE};
+    const host::Fault faults[] = {host::Fault::REJECTED, host::Fault::CUT, host::Fault::LATE,
+                                  host::Fault::TWICE};
     local.server.faults.delay(40);
     local.server.faults.some(faults[kills % 4], 0.4, kills + 1);
   }
@@ -232,7 +234,8 @@ TEST_P(KilledTest, TheNextStartShowsABalanceThatThePlayerHad) {
     ASSERT_TRUE(runUntil([] { return StoreStandIn::ME->owned().empty(); }));
     auto books = settledBooks();
     Balance found{cash(), coins() - sold};
-    EXPECT_TRUE(had.contains(found)) << testing::PrintToString(found) << " of " << testing::PrintToString(had);
+    EXPECT_TRUE(had.contains(found)) << testing::PrintToString(found) << " of "
+                                     << testing::PrintToString(had);
     if (GetParam() != Moment::EXTRAS) {
       EXPECT_GE(found.second, first.second);
     }
