@@ -27,7 +27,6 @@ class PlayerTest : public BarTest {
   /// Presses what the room offers just now, as one who wants to get on; takes no time.
   void pressOn(const Script& script, bool buysBalls) {
     auto touch = [this](DisplayObject& button) { tap(middleOf(button).x, middleOf(button).y); };
-    if (Screens::ME->SHARE.showing()) return navigator()->releasePopup();
     if (navigator()->popup() || navigator()->secondary()) return;
     if (room().phase() == Zavi::Phase::BOARD_CARD) return touch(*room().powerupBoardCard->acceptButton);
     if (room().phase() == Zavi::Phase::KART_RACE) {

@@ -13,28 +13,40 @@
 #include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/hud/bar/footer.h"
 #include "varlo/navigation/screens.h"
-#include "view/buttons/simple_button.h"
+#include "view/buttons/button_component.h"
 #include "view/text/dynamic_text.h"
 
 namespace varlo {
 
 namespace {
 
-class SinglesStoreButton : public ButtonComponent {
+/// Its pictures are smoothed as the rest of the bar is, so that all are drawn in one go.
+class SinglesBarButton : public ButtonComponent {
  public:
-  SinglesStoreButton() : ButtonComponent({.hasPressedState = true, .autoFlatten = false}) {}
+  SinglesBarButton(std::string idle, std::string pressed, const char* key = nullptr)
+      : ButtonComponent({.hasPressedState = true, .autoFlatten = false}),
+        idle_(std::move(idle)),
+        pressed_(std::move(pressed)),
+        key_(key) {}
 
  protected:
-  Ref<Component> defaultComp() override { return look("btn_store_hud", 0); }
-  Ref<Component> pressedComp() override { return look("btn_store_hud_hit", 4); }
+  Ref<Component> defaultComp() override { return look(idle_, 0); }
+  Ref<Component> pressedComp() override { return look(pressed_, 4); }
 
  private:
-  Ref<Component> look(const char* picture, int sunk) {
-    return createState(
-        createImage(picture),
-        createDynamicText(160, 56, "store", true, FontResolver::resolveFontName(Fonts::MONTSERRAT_BOLD),
-                          Lettering::line(34, Lettering::ON_GREEN), {{X, 10}, {Y, sunk}}));
+  Ref<Component> look(const std::string& picture, int sunk) const {
+    auto state = createComp();
+    state->addImage(picture);
+    if (key_) {
+      state->addDynamicText(160, 56, key_, true, FontResolver::resolveFontName(Fonts::MONTSERRAT_BOLD),
+                            Lettering::line(34, Lettering::ON_GREEN), {{X, 10}, {Y, sunk}});
+    }
+    return state;
   }
+
+  std::string idle_;
+  std::string pressed_;
+  const char* key_;
 };
 
 }  // namespace
@@ -44,11 +56,11 @@ class SinglesStoreButton : public ButtonComponent {
 void SinglesHud::draww() {
   auto pictures = SinglesHudTextureResolver::initiate(*navigator()->primary());
   addImage(pictures.background);
-  addButton(pictures.settings, "", pictures.settingsPressed, "",
+  addComp(make<SinglesBarButton>(pictures.settings, pictures.settingsPressed),
             {{NAME, "settings"}, {X, 8}, {Y, 5}, {RELEASE, {this, &SinglesHud::openSettings}}});
   cash_ = addCounter("hud_cashim", 90, 68, 120);
   coins_ = addCounter("hud_ficha", 298, 62, 198);
-  addComp<SinglesStoreButton>({{NAME, "store"}, {X, 580}, {Y, 4}, {RELEASE, {this, &SinglesHud::openStore}}});
+  addComp(make<SinglesBarButton>("btn_store_hud", "btn_store_hud_hit", "store"), {{NAME, "store"}, {X, 580}, {Y, 4}, {RELEASE, {this, &SinglesHud::openStore}}});
   updateMoney();
 
   addChild(SinglesFooterController::ME->comp());
