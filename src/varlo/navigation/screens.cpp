@@ -7,6 +7,7 @@ namespace varlo {
 Screens::Screens() {
   for (auto* notice : {&FATAL_ERROR, &DUPLICATE_LOGIN, &MAINTENANCE, &BLOCKED}) notice->blocking = true;
   for (auto* page : {&SHOP, &SETTINGS}) page->openToOutside = true;
+  VARLO_AD.openToOutside = true;
 }
 
 PrimaryScreen& Screens::resolvePrimaryScreen(const Gamee& game) const {

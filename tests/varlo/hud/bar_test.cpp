@@ -383,7 +383,8 @@ TEST_F(HudTest, ALinkThatStartsTheProgramWaitsForTheRoom) {
 
 TEST_F(HudTest, TheAdvertisementSweepsInAndCloses) {
   enterRoom();
-  Screens::ME->VARLO_AD.trigger();
+  App::ME->invoke({"varlo://open?goto=varlo_ad"});
+  ASSERT_TRUE(Screens::ME->VARLO_AD.showing());
   auto& popup = *Screens::ME->VARLO_AD.component();
   pass(0.9);
   EXPECT_FALSE(find("close", &popup) || find("download", &popup));
@@ -442,7 +443,12 @@ TEST_P(BarOnScreen, ReachesTheLowerEdge) {
   const auto& pictures = ScreenClass::of(App::ME->screen());
   std::string made =
       lowerCase(std::string(pictures.baseAssetID)) + "x" + std::to_string(pictures.baseAssetScale);
-  if (!std::filesystem::exists(STATIC + "/mobile/singles/zavi/android/v21.03/" + made)) {
+  auto madeAt = [](const std::string& pack) {
+    std::error_code never;  // then it answers the earliest time
+    return std::filesystem::last_write_time(STATIC + "/mobile/singles/zavi/android/v21.03/" + pack, never);
+  };
+  if (madeAt(made + "/zavi.zip") < madeAt("m1x1/zavi.zip") ||
+      madeAt(made + "/_base.zip") < madeAt("m1x1/_base.zip")) {
     GTEST_SKIP() << "the pictures " << made << " are made on demand: tools/content/build.py --screen";
   }
   enterRoom();

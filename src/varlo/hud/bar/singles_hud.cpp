@@ -57,10 +57,11 @@ void SinglesHud::draww() {
   auto pictures = SinglesHudTextureResolver::initiate(*navigator()->primary());
   addImage(pictures.background);
   addComp(make<SinglesBarButton>(pictures.settings, pictures.settingsPressed),
-            {{NAME, "settings"}, {X, 8}, {Y, 5}, {RELEASE, {this, &SinglesHud::openSettings}}});
+          {{NAME, "settings"}, {X, 8}, {Y, 5}, {RELEASE, {this, &SinglesHud::openSettings}}});
   cash_ = addCounter("hud_cashim", 90, 68, 120);
   coins_ = addCounter("hud_ficha", 298, 62, 198);
-  addComp(make<SinglesBarButton>("btn_store_hud", "btn_store_hud_hit", "store"), {{NAME, "store"}, {X, 580}, {Y, 4}, {RELEASE, {this, &SinglesHud::openStore}}});
+  addComp(make<SinglesBarButton>("btn_store_hud", "btn_store_hud_hit", "store"),
+          {{NAME, "store"}, {X, 580}, {Y, 4}, {RELEASE, {this, &SinglesHud::openStore}}});
   updateMoney();
 
   addChild(SinglesFooterController::ME->comp());
