@@ -11,6 +11,7 @@
 #include "support/display.h"
 #include "support/model.h"
 #include "varlo/navigation/layers/main.h"
+#include "varlo/navigation/room_content.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/navigation/singles_navigation_services.h"
 #include "view/frame/activation_controller.h"
@@ -130,6 +131,7 @@ class Navigation : public Display {
     domain::MorveskContext::ME->navigator(nullptr);
     navigator.reset();
     platform::AnyOne::resetAll();
+    varlo::RoomContent::ME.use<varlo::RoomContent>();
   }
 
   /// The screen of that name, with a controller that builds pages for it.

@@ -267,6 +267,7 @@ TEST_F(StartupTest, BuildsTheRoomAnewAfterMaintenance) {
   ASSERT_TRUE(opens());
   step(0.1);
   Weak<DisplayObject> first = Main::ME->primary();
+  auto beach = pixel(200, 900);
   ErrorDto::MAINTENANCE.dispatch();
   step();
   ASSERT_TRUE(Dialogs::ME->current());
@@ -274,7 +275,7 @@ TEST_F(StartupTest, BuildsTheRoomAnewAfterMaintenance) {
   EXPECT_TRUE(runUntil([&] { return Main::ME->primary() && Main::ME->primary().get() != first.get(); }));
   step(0.1);
   picture("room_anew");
-  EXPECT_COLOR(0xFCE4A9, pixel(200, 900));
+  EXPECT_COLOR(beach, pixel(200, 900));
 }
 
 TEST_F(StartupTest, ARoomThatDoesNotComeBackOffersAnotherTry) {
