@@ -455,6 +455,7 @@ INSTANTIATE_TEST_SUITE_P(
     }));
 
 TEST_P(SmallTrouble, KeepsNobodyFromPlaying) {
+  if (isAbout("no effects") || isAbout("no place for sounds")) missingContent.allow(Missing::SOUND, {"*"});
   GetParam().make(*this);
   start();
   ASSERT_TRUE(opens());

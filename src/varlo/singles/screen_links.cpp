@@ -36,7 +36,6 @@ void SinglesHudServices::linkScreens() {
       {common.FORCED_UPDATE_NOTIFICATION, make<NotificationController>()},
       {common.STORE_UNAVAILABLE, make<NotificationController>()},
       {screens.FATAL_ERROR, make<FatalErrorPopUpController>()},
-      {common.NETWORK_CONNECT, make<NetworkConnectionController>()},
       {screens.SETTINGS, make<SinglesSettingsPopupController>()},
       {screens.SHOP, store_},
       {screens.VARLO_AD, make<VarloAdPopupController>()},
@@ -53,6 +52,8 @@ void SinglesHudServices::linkWarnings() {
                         &common.PURCHASE_NOT_COMPLETED, &common.PURCHASE_UNCHECKED, &screens.UNDERAGE}) {
     warning->link(make<WarningPopupController>());
   }
+  // Until now the loading picture has spoken of the network, and this popup's pictures were missing.
+  common.NETWORK_CONNECT.link(make<NetworkConnectionController>());
   RemoteEventController::ME->initialize();  // a refusal during the start has spent its handler
 }
 
