@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <limits>
 
+#include "domain/context/context.h"
+#include "domain/navigation/navigation_services.h"
 #include "engine/net/pinger.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_events.h"
+#include "varlo/games/game_view.h"
 #include "varlo/shell/remote_class_registry.h"
 
 namespace varlo {
@@ -19,6 +22,12 @@ int VarloGameServices::minBlockingDispatchTime() const {
 
 void VarloGameServices::unitaryStake(int stake) { VarloControlInfo::unitaryStake(stake); }
 void VarloGameServices::registerClasses() { RemoteClassRegistry::registerAllClasses(); }
+
+void VarloGameServices::dauberChanged() {
+  PrimaryScreen* screen = navigator() ? navigator()->primary() : nullptr;
+  if (!screen) return;
+  if (auto* room = dynamic_cast<VarloBingoGameView*>(screen->getView().get())) room->updateMarkers();
+}
 
 void VarloGameServices::initiate() {
   Pinger::ME.get();

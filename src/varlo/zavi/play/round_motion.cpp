@@ -292,9 +292,9 @@ void RoundMotion::autoCollectCallback() {
   engine.verifyFreeTag();
   destroyJumpingBalls();
   ButtonsController::ME->setPayout(StatsMoney::makeCoins(payout_));
+  if (endRoundByUser_) BallPanel::ME->enableSunAnimation();
   if (BonusSession::ME->hasEnoughRemainingRoundsForStake(engine.unitaryStake())) {
     ButtonsController::ME->setState(ButtonsController::PLAY);
-    if (endRoundByUser_) BallPanel::ME->enableSunAnimation();
     later({this, &RoundMotion::rest}, 5);
   } else {
     ButtonsController::ME->setState(ButtonsController::BONUS);

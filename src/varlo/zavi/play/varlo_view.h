@@ -1,26 +1,12 @@
 #pragma once
 
-#include "domain/context/controller.h"
-#include "varlo/base.h"
+#include "varlo/games/game_view.h"
 #include "view/component.h"
 #include "view/images/bitmap_utils.h"
 
 namespace varlo {
 
 class AutoCollector;
-
-/// Marks the view of a room.
-class VarloGameView : public View {};
-
-/// That of a room whose cards the player daubs.
-class VarloBingoGameView {
- public:
-  /// The player has chosen another dauber.
-  virtual void updateMarkers() = 0;
-
- protected:
-  ~VarloBingoGameView() = default;
-};
 
 /// What the views of all rooms share: the screen, the collector of payouts, and the order in which a room ends.
 class VarloView : public VarloGameView {

@@ -68,7 +68,8 @@ void ZaviView::wire() {
   screen_->cardPanel->BALL_PICKED.listen({this, &ZaviView::pickBall});
   screen_->prizes->doubleLine->SKIPPED.listen({motion_.get(), &RoundMotion::removeAnimInterval});
   screen_->buttonPanel->playButton->TURNED.listen({this, &ZaviView::restoreMusic});
-  screen_->BOARD_OPENED.listen({this, [this] { buttons_->setState(ButtonsController::DICE); }});
+  screen_->BOARD_OPENED.listen({this, &ZaviView::offerDice});
+  screen_->BOARD_CLOSING.listen({this, [this] { buttons_->setState(ButtonsController::PLAY, false); }});
   screen_->BOARD_CLOSED.listen({this, &ZaviView::leaveBoard});
 }
 
@@ -207,9 +208,13 @@ void ZaviView::halt() {
 
 void ZaviView::openBoard() {
   buttons_->setState(ButtonsController::BONUS, false);
-  demo_->stopIntervalAnimation();
   screen_->destroyCall("showHelpButton");  // it comes back with the cards
   screen_->hidePanels();
+}
+
+void ZaviView::offerDice() {
+  demo_->stopIntervalAnimation();  // it would hide the marks of the new power-up
+  buttons_->setState(ButtonsController::DICE);
 }
 
 void ZaviView::leaveBoard() {

@@ -54,6 +54,7 @@ class ZaviView : public VarloView, public EngineView {
   void showBonus();
   void offerPlayOrBoard();
   void pickBall(int ball);
+  void offerDice();
   void leaveBoard();
 
   static void registerSounds();

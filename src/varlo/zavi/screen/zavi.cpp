@@ -170,6 +170,7 @@ void Zavi::acceptPowerup() {
       {0.6, {powerupGame.get(), &PowerUpGame::movePowerupToSlot}},
       {0.6, buttonPanel->powerUp, {{VISIBLE, true}}},
       {0.6, 0.9, buttonPanel->powerUp, {{ALPHA, 1}}},
+      {0.8, buttonPanel->containerButtons, {{ALPHA, 0}}},  // there is nothing left to roll
       {0.8, {this, [this] { hide(powerupBoardCard, dicePanel), show(buttonPanel); }}},
   });
 }
@@ -200,6 +201,7 @@ void Zavi::showPanels() {
   const auto& at = layout();
   phase_ = Phase::BOARD_CLOSING;
   powerupGame->isActive = false;
+  BOARD_CLOSING.dispatch();
   playSteps({
       {1.0, {this, &Zavi::playTransition}},
       {1.0, 1.3, scenery, {{Y, 0}}},

@@ -47,6 +47,7 @@ class Zavi : public Component {
 
   // For whoever rules the play button.
   Event<> BOARD_OPENED{"BOARD_OPENED"};  ///< the dice wait
+  Event<> BOARD_CLOSING{"BOARD_CLOSING"};
   Event<> BOARD_CLOSED{"BOARD_CLOSED"};  ///< the cards are back
 
   void dispose() override;

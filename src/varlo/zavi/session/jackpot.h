@@ -97,8 +97,9 @@ class ZaviJackpotSession : public PatternLinkage {
   void activate(Round& round, int drawIndex) override;
   /// If that is the draw which wins the jackpot, it is booked, locked, and noted in the round.
   void unlock(Round& round, int drawIndex) override;
-  /// A round is over or cut off: what it left unshown wins nothing in the next.
-  void dispose() { lockDrawIndex_ = -1; }
+  void reset() override { lockDrawIndex_ = -1; }
+  /// The room ends.
+  void dispose() { reset(); }
 
  private:
   double juice_ = 0;

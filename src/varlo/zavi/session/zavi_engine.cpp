@@ -89,6 +89,7 @@ bool ZaviEngine::callNewRound() {
   navigator()->autoInitiatedLock(true);
   hud()->addMoney(&VarloStatsAction::ZAVI_NEWROUND, price);
   BonusSession::ME->processRound(unitaryStake());
+  if (linkage) linkage->reset();
   bookPrizes(0, VarloStatsAction::ZAVI_PAYOUT);
 
   view().showPrizeBox();

@@ -49,6 +49,8 @@ class EngineView : public VBView {
 /// What else hangs on a full card: the jackpot.
 class PatternLinkage : public Object {
  public:
+  /// A new round has been computed: what an earlier one left unshown wins nothing.
+  virtual void reset() = 0;
   /// That draw of the round has filled a card. It has been computed, not shown.
   virtual void activate(Round& round, int drawIndex) = 0;
   /// Playback shows that draw.
