@@ -36,8 +36,7 @@ void PowerUpPanel::updateBonus() {
   bonus_ = BonusSession::ME->bonus();
   if (!bonus_) return;
   iconContainer->removeChildren(0, -1, true);
-  iconContainer->addImage(IconPowerUp::getSign(*bonus_),
-                          {{SMOOTHING, "trilinear"}, {CENTER_PIVOTS, true}, {SCALE, ICON_SIZE}});
+  iconContainer->addImage(IconPowerUp::getSign(*bonus_), {{CENTER_PIVOTS, true}, {SCALE, ICON_SIZE}});
   double share = double(BonusSession::ME->remainingRounds()) / BonusSession::ME->rollingRounds();
   fill(std::clamp(share, 0.0, 1.0), std::clamp(share - 1, 0.0, 1.0));
   stopSteps();
