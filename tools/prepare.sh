@@ -25,10 +25,21 @@ if [ ${#missing[@]} -gt 0 ]; then
   fi
 fi
 
+# Says how long the first build takes, from the seconds that one core needs for a thousand lines.
+announce() {
+  local lines seconds=9
+  [ "$1" = sanitize ] && seconds=35  # with the tests
+  lines=$(find src host -type f -exec cat {} + | wc -l)
+  echo "Varlo is built once, which takes about $((lines / 1000 * seconds / $(nproc) / 60 + 1)) min here; later starts are at once."
+}
+
 # Configures once, without many words, and builds what changed.
 build() {
   local preset=$1
   shift
-  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null || exit 1
-  cmake --build --preset "$preset" "$@" || exit 1
+  if [ ! -f "build/$preset/build.ninja" ]; then
+    announce "$preset"
+    cmake --preset "$preset" >/dev/null || exit 1
+  fi
+  NINJA_STATUS='%p (%f of %t) ' cmake --build --preset "$preset" "$@" || exit 1
 }
