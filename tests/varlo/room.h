@@ -12,6 +12,7 @@
 #include "varlo/zavi/play/round_motion.h"
 #include "varlo/zavi/screen/cards/card_panel.h"
 #include "varlo/zavi/screen/cards/card_slot.h"
+#include "varlo/zavi/screen/panel/auto_play_panel.h"
 #include "varlo/zavi/screen/panel/button_panel.h"
 #include "varlo/zavi/screen/zavi.h"
 
@@ -94,6 +95,13 @@ class RoomTest : public ProgramTest {
   void pressStake() { tapOn(*panel().payout); }
   void pressCard(int index = 0) { tapOn(room().cardPanel->getCard(index)); }
   void pressSquare(int card, Square square) { tapOn(room().cardPanel->getCard(card).slot(square)); }
+  void turnOnAutoPlay(bool extras) {
+    holdOn(*panel().playButton, 1.1);
+    ASSERT_EQ(room().autoPlayPanel->state(), AutoPlayPanel::MENU_OPENED);
+    ASSERT_FALSE(engine().round) << "the release that ends the hold starts no round";
+    tapOn(*room().autoPlayPanel->getContainerButtons()->getChildAt(extras ? 0 : 1));
+    ASSERT_TRUE(AutoPlayController::ME->running());
+  }
 
   // Time.
   void pass(double seconds) {

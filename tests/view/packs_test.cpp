@@ -1,7 +1,7 @@
-#include <malloc.h>
 
 #include "platform/gpu/live_textures.h"
 #include "platform/text/fonts.h"
+#include "support/memory.h"
 #include "support/files.h"
 #include "support/model.h"
 #include "support/screens.h"
@@ -10,22 +10,11 @@
 #include "view/assets/embed_class.h"
 #include "view/particles/particles.h"
 
-#ifdef __SANITIZE_ADDRESS__
-extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
-#endif
 
 namespace view {
 namespace {
 
 constexpr std::uint32_t RED = 0xFF0000, GREEN = 0x00FF00, BLUE = 0x0000FF, MAGENTA = 0xFF00FF;
-
-std::size_t memoryInUse() {
-#ifdef __SANITIZE_ADDRESS__
-  return __sanitizer_get_current_allocated_bytes();
-#else
-  return mallinfo2().uordblks;
-#endif
-}
 
 /// Packs on a phone, filled with what was downloaded.
 struct PacksTest : OnScreen {

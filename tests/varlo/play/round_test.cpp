@@ -52,14 +52,6 @@ class Rounds : public RoomTest {
     }
   }
 
-  void turnOnAutoPlay(bool extras) {
-    holdOn(*panel().playButton, 1.1);
-    ASSERT_EQ(room().autoPlayPanel->state(), AutoPlayPanel::MENU_OPENED);
-    ASSERT_FALSE(engine().round) << "the release that ends the hold starts no round";
-    tapOn(*room().autoPlayPanel->getContainerButtons()->getChildAt(extras ? 0 : 1));
-    ASSERT_TRUE(autoPlay().running());
-  }
-
   void reload() {
     Weak<Zavi> old = Zavi::ME;
     navigator()->reload();

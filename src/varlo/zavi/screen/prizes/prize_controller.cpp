@@ -49,25 +49,35 @@ void PrizeController::processCardMatches(const CardMatches& cardMatches) {
 
 void PrizeController::celebrateDoubleLine() {
   VarloSounds::ME->playFx(SoundID::PRIZES_DOUBLE_LINE);
-  VarloSounds::ME->playVoice(SoundID::LOC_PRIZES_DOUBLE_LINE);
+  announce(SoundID::LOC_PRIZES_DOUBLE_LINE, PatternGroup::DOUBLE_LINE);
   bool x2 = BonusSession::ME->is(DoublePayoutBonus);
   later(1.2, {PrizePanel::ME.get(), [x2] { PrizePanel::ME->doubleLine->animate(x2); }});
 }
 
 void PrizeController::celebrateBox() {
   VarloSounds::ME->playFx(SoundID::PRIZES_BOX);
-  VarloSounds::ME->playVoice(SoundID::LOC_PRIZES_BOX);
+  announce(SoundID::LOC_PRIZES_BOX, PatternGroup::BOX);
   later(2, {PrizePanel::ME->box.get(), &BoxPrize::animate});
 }
 
 void PrizeController::celebrateFull() {
   VibrationController::ME->vibrate();
   VarloSounds::ME->playFx(SoundID::PRIZES_FULL);
-  VarloSounds::ME->playVoice(SoundID::LOC_PRIZES_FULL);
+  announce(SoundID::LOC_PRIZES_FULL, PatternGroup::FULL);
   bool vip = GameServices::ME->vipStars() > 0;
   later(2.5, {PrizePanel::ME.get(), [vip] { PrizePanel::ME->bingo->animate(vip); }});
-  if (vip) later(13.5, {this, [] { VarloSounds::ME->playVoice(SoundID::LOC_PRIZES_ACCUMULATED); }});
+  if (vip) later(13.5, {this, [this] { announce(SoundID::LOC_PRIZES_ACCUMULATED, PatternGroup::FULL); }});
   later(14, {this, &PrizeController::offerShare});
+}
+
+void PrizeController::announce(const char* line, const PatternGroup& prize) {
+  if (voice_ && voice_->sounding()) {
+    if (prize.priority <= announced_) return;
+    voice_->stop();
+  }
+  announced_ = prize.priority;
+  VarloSounds::ME->playVoice(line, {this, [this](const Ref<SoundChannel>& channel) { voice_ = channel; }}, 0,
+ Sounds::SOUND_TRANSFORM_VOLUME_80);  // with the fanfare, full volume would clip
 }
 
 void PrizeController::offerShare() {

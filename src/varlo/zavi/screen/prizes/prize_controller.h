@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "platform/sound/sound.h"
 #include "platform/time/juggler.h"
 #include "varlo/base.h"
 #include "varlo/zavi/rules/card.h"
@@ -28,10 +29,14 @@ class PrizeController : public Object {
   void celebrateDoubleLine();
   void celebrateBox();
   void celebrateFull();
+  /// The announcer says one thing at a time; he breaks off only for a greater prize.
+  void announce(const char* line, const PatternGroup& prize);
   void offerShare();
   void later(double seconds, Callback<> call);
 
   std::vector<Ref<DelayedCall>> pending_;
+  Ref<SoundChannel> voice_;
+  int announced_ = 0;  ///< the priority of the prize of which it speaks
 };
 
 }  // namespace varlo::zavi

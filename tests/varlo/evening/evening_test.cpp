@@ -1,0 +1,107 @@
+// What shows only when the whole program is played for a while.
+#include <cmath>
+
+#include "platform/device/dialogs.h"
+#include "support/memory.h"
+#include "varlo/board/visit.h"
+#include "varlo/sounds/varlo_sounds.h"
+#include "varlo/zavi/common/sounds.h"
+
+namespace varlo::zavi {
+namespace {
+
+class Evening : public VisitTest {
+ protected:
+  /// What autoplay leaves to the player.
+  void help() {
+    if (Dialogs::ME->current()) {
+      Dialogs::ME->back();  // whether he likes the game
+    } else if (room().cardPanel->enabledRadovBall()) {
+      pressSquare(Random::ME->below(4), Square::at(Random::ME->below(SQUARES)));
+    } else if (room().phase() == Phase::BOARD_CARD) {
+      tapOn(*card().acceptButton);
+    } else if (room().phase() == Phase::KART_RACE && ChooseKart::ME) {
+      const auto& car = buttonOf(Random::ME->below(2) ? RED : GREEN);
+      car->enabled() ? tapOn(*car) : key(SPACE);
+    }
+  }
+  void autoplayFor(int minutes) {
+    for (int second = 0; second < 60 * minutes; ++second) {
+      help();
+      pass(1);
+      if (second % 300 == 0) step();  // what is drawn takes memory too
+    }
+  }
+
+  static int voicesHeard() {
+    auto& sounds = *VarloSounds::ME;
+    int count = 0;
+    for (const char* line : {SoundID::LOC_PRIZES_DOUBLE_LINE, SoundID::LOC_PRIZES_BOX, SoundID::LOC_PRIZES_FULL}) {
+      count += sounds.fxIsPlaying(sounds.voice() + sounds.locale() + line);
+    }
+    return count;
+  }
+  /// The loudest sample since the last question.
+  static float peakHeard() {
+    float peak = 0;
+    for (float sample : std::exchange(SilentSpeaker::ME->heard, {})) peak = std::max(peak, std::abs(sample));
+    return peak;
+  }
+};
+
+TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
+  enterRoom();
+  own(100'000, 1'000'000);
+  int rounds = 0;
+  engine().SPENT.listen({game.get(), [&] { rounds += engine().round->extrasDrawn() <= 0; }});
+  turnOnAutoPlay(true);
+  autoplayFor(10);
+  auto memory = memoryInUse();
+  int early = rounds;
+  autoplayFor(50);
+  EXPECT_GT(rounds, 3 * early) << "autoplay has stood still";
+  EXPECT_LT(memoryInUse(), memory + 5'000'000);
+  RecordProperty("rounds", rounds);
+  RecordProperty("grown", static_cast<int>(memoryInUse() - memory));
+}
+
+TEST_F(Evening, NothingClipsTheMusicComesBackAndTheAnnouncerSaysOneThingAtATime) {
+  SilentSpeaker::ME->recording = true;
+  enterRoom(BoxPatternBonus);
+  // In the third round one ball wins a box and a double line.
+  chance().rounds = {Script().win(Pattern::LINE_1, 10), Script().win(Pattern::DOUBLE_LINE_12, 20),
+                     Script().oneShort(Pattern::DOUBLE_LINE_12, 15).oneShort(Pattern::BOX, 20).win(Pattern::BOX, 25),
+                     Script().win(Pattern::FULL, 30)};
+  int mostVoices = 0;
+  float loudest = 0;
+  for (int round = 0; round < 20; ++round) {
+    pressPlay();
+    ASSERT_TRUE(playUntil([&] {
+      mostVoices = std::max(mostVoices, voicesHeard());
+      if (offers(Button::EXTRA)) pressPlay();
+      if (offers(Button::SUPER)) pressEnd();
+      return playback() == RoundMotion::State::IDLE;
+    }));
+    pass(1);
+    loudest = std::max(loudest, peakHeard());
+    auto music = Sounds::ME->getSoundChannel();
+    ASSERT_TRUE(music && music->sounding() && music->transform().volume > 0.3) << "after round " << round;
+    pass(1);
+    EXPECT_GT(peakHeard(), 0.01) << "after round " << round;
+  }
+  EXPECT_LT(loudest, 0.99) << "the limiter has had to step in";
+  EXPECT_EQ(mostVoices, 1);
+  RecordProperty("loudest", std::to_string(loudest));
+}
+
+/// The one in the README is a copy of it.
+TEST_F(Evening, HasAPictureOfARoundInPlay) {
+  enterRoom(AdditionalDefaultBallsBonus, 14);
+  play(Script().win(Pattern::LINE_3, 12, 1).win(Pattern::LINE_1, 20, 2).oneShort(Pattern::DOUBLE_LINE_12, 32, 2));
+  ASSERT_TRUE(playUntil(Button::EXTRA));
+  pass(1);
+  picture("round");
+}
+
+}  // namespace
+}  // namespace varlo::zavi
