@@ -29,7 +29,9 @@ class Evening : public VisitTest {
     for (int second = 0; second < 60 * minutes; ++second) {
       help();
       pass(1);
-      if (second % 300 == 0) step();  // what is drawn takes memory too
+      // what is drawn takes memory too
+      bool first = seen_[room().phase()]++ < (room().phase() == Phase::KART_RACE ? 45 : 2);
+      if (first || second % 150 == 0) step(), pixel(0, 0);
     }
   }
 
@@ -47,6 +49,9 @@ class Evening : public VisitTest {
     for (float sample : std::exchange(SilentSpeaker::ME->heard, {})) peak = std::max(peak, std::abs(sample));
     return peak;
   }
+
+ private:
+  std::map<Phase, int> seen_;  ///< seconds
 };
 
 TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
@@ -54,6 +59,7 @@ TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
   own(100'000, 1'000'000);
   int rounds = 0;
   engine().SPENT.listen({game.get(), [&] { rounds += engine().round->extrasDrawn() <= 0; }});
+  chance().diceSums = {7};  // to the race, whose screen is built when it is first needed
   turnOnAutoPlay(true);
   autoplayFor(10);
   auto memory = memoryInUse();
@@ -78,6 +84,7 @@ TEST_F(Evening, NothingClipsTheMusicComesBackAndTheAnnouncerSaysOneThingAtATime)
     pressPlay();
     ASSERT_TRUE(playUntil([&] {
       mostVoices = std::max(mostVoices, voicesHeard());
+      if (offers(Button::EXTRA) || offers(Button::SUPER)) pass(0.25);  // as quick as a finger is
       if (offers(Button::EXTRA)) pressPlay();
       if (offers(Button::SUPER)) pressEnd();
       return playback() == RoundMotion::State::IDLE;

@@ -76,8 +76,7 @@ void PrizeController::announce(const char* line, const PatternGroup& prize) {
     voice_->stop();
   }
   announced_ = prize.priority;
-  VarloSounds::ME->playVoice(line, {this, [this](const Ref<SoundChannel>& channel) { voice_ = channel; }}, 0,
- Sounds::SOUND_TRANSFORM_VOLUME_80);  // with the fanfare, full volume would clip
+  VarloSounds::ME->playVoice(line, {this, [this](const Ref<SoundChannel>& channel) { voice_ = channel; }});
 }
 
 void PrizeController::offerShare() {
