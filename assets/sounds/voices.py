@@ -127,21 +127,23 @@ def call(speech, sounds, tune, pitch, rng):
         length = new[vowel + 1] - new[vowel]
         points += [(new[vowel] + 0.25 * length, semitones - 0.5), (new[vowel] + 0.6 * length, semitones)]
     points.append((new[vowels[-1] + 1], tune[-1][0] - 3))
-    at, semitones = zip(*points)
+    at, semitones = np.array(points).T.copy()
 
     marks, period = vibrations(speech)
+    starts, window = np.array(starts), np.hanning(2 * period)
+    voiced_at = lru_cache(maxsize=None)(lambda mark: is_voiced(speech, mark, period))
     out = np.zeros(count(new[-1] + 0.05))
     now, trembling = starts[0], rng.uniform(0, 6)
     while now < new[-1]:
-        nearest = np.argmin(np.abs(marks - np.interp(now, new, starts) * RATE))
+        nearest = np.abs(marks - np.interp(now, new, starts) * RATE).argmin()
         mark = int(marks[nearest])
         grain = speech[max(mark - period, 0):mark + period]
-        voiced = is_voiced(speech, mark, period)
+        voiced = voiced_at(mark)
         wanted = pitch * 2 ** ((np.interp(now, at, semitones) + 0.25 * np.sin(34 * now + trembling)) / 12)
         step = 1 / wanted * rng.uniform(0.993, 1.007) if voiced else period / RATE
         if len(grain) == 2 * period:
             level = (step * RATE / period) ** 0.5 * rng.uniform(0.93, 1.07)
-            place(out, grain * np.hanning(2 * period) * level, max(now - period / RATE, 0))
+            place(out, grain * window * level, max(now - period / RATE, 0))
         now += step
     last = new[vowels[-1]]
     return out * np.interp(np.arange(len(out)) / RATE, [last + 0.55 * (new[-1] - last), new[-1]], [1, 0.15])
@@ -157,7 +159,7 @@ def vibrations(speech):
     while mark < len(speech) - period:
         marks.append(mark)
         search = mark + period - period // 6
-        mark = search + int(np.argmax(smooth[search:search + period // 3]))
+        mark = search + int(smooth[search:search + period // 3].argmax())
     return np.array(marks), period
 
 

@@ -4,9 +4,10 @@
     sounds.py --out build/content          what changed, then the table of what was measured
     sounds.py --out build/content 'bet*'   only these
 
-out/work/sounds/ keeps the files, out/sheets/sounds.png and .txt show them.
+out/work/sounds/ keeps the files, out/sheets/sounds.png and .txt, which only this command draws, show them.
 """
 import argparse
+import ctypes
 import fnmatch
 import importlib
 import json
@@ -127,8 +128,17 @@ def measure(samples, job):
             "low": float(low), "high": float(high), "seam": float(seam), "ends": float(ends)}
 
 
+def keep_memory():
+    """Has freed memory used again. Each long signal would else come anew from the system, page by page."""
+    trim_threshold, mmap_max = -1, -4
+    library = ctypes.CDLL(None)
+    library.mallopt(trim_threshold, 1 << 30)
+    library.mallopt(mmap_max, 0)
+
+
 def build_one(order):
     job, path = order
+    keep_memory()
     samples = level(make(job), job)
     write(path, mp3.encode(samples, QUALITY[job.kind], job.loop))
     return measure(mp3.decode(path), job)
@@ -162,7 +172,6 @@ def build(out, only_changed=True, names=()):
     lay_out(Path(out), work, known)
     if known != before:
         write(record, json.dumps(known, indent=1))
-        show(Path(out) / "sheets", work, known)
     return known
 
 
@@ -238,6 +247,7 @@ def main():
     parser.add_argument("names", nargs="*", help="only these, anew")
     arguments = parser.parse_args()
     known = build(arguments.out, names=arguments.names)
+    show(arguments.out / "sheets", arguments.out / "work" / "sounds", known)
     shown = {entry: m for entry, m in known.items()
              if not arguments.names or any(fnmatch.fnmatch(Path(entry).name, name) for name in arguments.names)}
     print(table(shown), end="")

@@ -27,6 +27,12 @@ void AmfAliases::add(std::string alias, std::type_index type, Maker maker) {
   state_->byType.emplace(type, std::move(alias));
 }
 
+void AmfAliases::addClass(std::string_view alias, const std::type_info& type, Externalizable* (*create)()) {
+  Maker maker;
+  if (create) maker = [create] { return Ref<Externalizable>(create()); };
+  add(std::string(alias), type, std::move(maker));
+}
+
 void AmfAliases::add(std::string alias, Maker maker) {
   state_->byAlias.insert_or_assign(std::move(alias), State::Entry{typeid(void), std::move(maker)});
 }

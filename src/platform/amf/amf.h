@@ -42,12 +42,12 @@ class AmfAliases : public Object {
   void add(std::string alias, Maker maker);
   /// A class that cannot be made without arguments is only written.
   template <class T>
-  void add(std::string alias) {
-    Maker maker;
+  void add(std::string_view alias) {
     if constexpr (std::is_default_constructible_v<T>) {
-      maker = []() -> Ref<Externalizable> { return std::make_shared<T>(); };
+      addClass(alias, typeid(T), &create<T>);
+    } else {
+      addClass(alias, typeid(T), nullptr);
     }
-    add(std::move(alias), typeid(T), std::move(maker));
   }
   const std::string* aliasOf(std::type_index type) const;
   /// Null when nobody knows the alias.
@@ -59,6 +59,13 @@ class AmfAliases : public Object {
   ~AmfAliases() override;
 
  private:
+  // There are hundreds of classes: as little as can be is compiled for each.
+  template <class T>
+  static Externalizable* create() {
+    return new T();
+  }
+  void addClass(std::string_view alias, const std::type_info& type, Externalizable* (*create)());
+
   struct State;
   std::unique_ptr<State> state_;
 };

@@ -72,7 +72,8 @@ struct Prefix<F, std::tuple<Taken...>, Next, Rest...> {
   static constexpr int count = longer >= 0 ? longer : Prefix<F, std::tuple<Taken...>>::count;
 };
 
-/// What callbacks share whatever they pass, compiled once: a counted handle to the function and its owner.
+/// What callbacks share whatever they pass, compiled once: a counted handle to the function and its owner. The
+/// rest is compiled for each of thousands of functions, so it spares the compiler even a `std::move`.
 class AnyCallback {
  public:
   AnyCallback(const AnyCallback& other) noexcept;
@@ -126,7 +127,13 @@ class Callback : public detail::AnyCallback {
   Callback(std::nullptr_t) {}
 
   template <std::derived_from<Object> Owner, class Function>
-  Callback(Owner* owner, Function function) : AnyCallback(bind(owner, std::move(function))) {}
+  Callback(Owner* owner, Function function) {
+    if constexpr (std::is_member_function_pointer_v<Function>) {
+      body_ = new Bound<detail::Member<Owner, Function>>(owner, {owner, function});
+    } else {
+      body_ = new Bound<Function>(owner, static_cast<Function&&>(function));
+    }
+  }
 
   void operator()(Args... args) const {
     if (*this)
@@ -150,7 +157,7 @@ class Callback : public detail::AnyCallback {
     static constexpr int taken = detail::Prefix<Target&, std::tuple<>, Args...>::count;
     static_assert(taken >= 0, "the function cannot take what this callback passes");
 
-    Bound(const Object* owner, Target&& target) : Callable(owner), target(std::move(target)) {}
+    Bound(const Object* owner, Target&& target) : Callable(owner), target(static_cast<Target&&>(target)) {}
 
     void call(std::remove_reference_t<Args>&... args) override {
       if constexpr (taken == 0) {
@@ -176,15 +183,6 @@ class Callback : public detail::AnyCallback {
 
     Target target;
   };
-
-  template <class Owner, class Function>
-  static Body* bind(Owner* owner, Function function) {
-    if constexpr (std::is_member_function_pointer_v<Function>) {
-      return new Bound<detail::Member<Owner, Function>>(owner, {owner, function});
-    } else {
-      return new Bound<Function>(owner, std::move(function));
-    }
-  }
 };
 
 }  // namespace platform

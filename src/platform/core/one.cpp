@@ -32,4 +32,22 @@ void AnyOne::gone() {
   std::erase_if(allMade(), [this](const Made& made) { return made.handle == this; });
 }
 
+void* detail::Lazy::fill(void* (*create)(), void (*destroy)(void*)) const {
+  auto& self = const_cast<Lazy&>(*this);
+  if (making_) throw Error("an object of one of a kind needs itself while it is made");
+  Marked making(self.making_);
+  self.object_ = maker_ ? maker_() : create();
+  if (!object_) throw Error("nobody said which class stands for this one");
+  self.destroy_ = destroy;
+  self.made([](AnyOne* handle) { static_cast<Lazy*>(handle)->reset(); });
+  return object_;
+}
+
+void detail::Lazy::reset() {
+  if (!object_) return;
+  void* old = std::exchange(object_, nullptr);
+  gone();
+  destroy_(old);
+}
+
 }  // namespace platform

@@ -17,6 +17,29 @@ class AnyOne {
   void gone();
 };
 
+namespace detail {
+
+/// What `One` does whatever its class, compiled once.
+class Lazy : AnyOne {
+ public:
+  void reset();
+
+ protected:
+  constexpr Lazy() = default;
+  Lazy(const Lazy&) = delete;
+  /// Makes the object. `create` answers null for a class of which there can be none.
+  void* fill(void* (*create)(), void (*destroy)(void*)) const;
+
+  void* object_ = nullptr;
+  void* (*maker_)() = nullptr;  ///< in the place of `create`
+
+ private:
+  void (*destroy_)(void*) = nullptr;
+  bool making_ = false;
+};
+
+}  // namespace detail
+
 /// The one object of its class, made at its first use: `Pinger::ME->listen(…)`.
 ///
 ///   class Pinger : public Object {
@@ -25,51 +48,34 @@ class AnyOne {
 ///
 /// A class whose constructor is private names `One<Pinger>` its friend.
 template <class T>
-class One : AnyOne {
+class One : detail::Lazy {
  public:
   constexpr One() = default;
-  One(const One&) = delete;
 
   T* operator->() const { return get(); }
   T& operator*() const { return *get(); }
-  T* get() const {
-    if (!object_) const_cast<One*>(this)->make();
-    return object_;
-  }
+  T* get() const { return static_cast<T*>(object_ ? object_ : fill(&create, &destroy)); }
   /// The object if it has been made, without making it.
-  T* peek() const { return object_; }
+  T* peek() const { return static_cast<T*>(object_); }
 
   /// From now on the object is a D, also where code asks for a T. Replaces one that was made before.
   template <std::derived_from<T> D>
   void use() {
-    maker_ = []() -> T* { return new D; };
+    maker_ = []() -> void* { return static_cast<T*>(new D); };
     reset();
   }
 
-  void reset() {
-    if (!object_) return;
-    T* old = std::exchange(object_, nullptr);
-    gone();
-    delete old;
-  }
+  using Lazy::reset;
 
  private:
-  void make() {
-    if (making_) throw Error("an object of one of a kind needs itself while it is made");
-    Marked making(making_);
-    if (maker_) {
-      object_ = maker_();
-    } else if constexpr (std::is_abstract_v<T>) {
-      throw Error("nobody said which class stands for this one");
+  static void* create() {
+    if constexpr (std::is_abstract_v<T>) {
+      return nullptr;
     } else {
-      object_ = new T;
+      return new T;
     }
-    made([](AnyOne* self) { static_cast<One*>(self)->reset(); });
   }
-
-  T* object_ = nullptr;
-  T* (*maker_)() = nullptr;
-  bool making_ = false;
+  static void destroy(void* object) { delete static_cast<T*>(object); }
 };
 
 /// The one in force of a kind that is replaced as a whole now and then: a catalogue, an address. Null until

@@ -58,7 +58,7 @@ class Value {
   Value(T* object) : Value(Named{object}) {}
   Value(Handler handler);
   template <std::derived_from<Object> Owner, class Function>
-  Value(Owner* owner, Function function) : Value(Handler(owner, std::move(function))) {}
+  Value(Owner* owner, Function function) : Value(Handler(owner, static_cast<Function&&>(function))) {}
 
   bool isNull() const { return std::holds_alternative<std::monostate>(data_); }
   bool isNumber() const { return as<std::int32_t>() || as<double>(); }
