@@ -49,6 +49,8 @@ std::string_view classOf(const std::type_info& type) {
 
 std::string_view classOf(const Object& object) { return classOf(typeid(object)); }
 
+void Life::forget(State* state) { delete state; }
+
 void Object::set(Key key, const Value&) {
   throw Error(std::string(classOf(*this)) + " has no property " + std::string(nameOf(key)));
 }

@@ -31,7 +31,7 @@ class Life {
     return *this;
   }
   ~Life() {
-    if (state_ && --state_->holders == 0) delete state_;
+    if (state_ && --state_->holders == 0) forget(state_);
   }
 
   bool on() const { return state_ && !state_->over; }
@@ -42,6 +42,8 @@ class Life {
     unsigned holders = 1;
     bool over = false;
   };
+  static void forget(State* state);  // not inline: the compiler would warn of a use after it
+
   State* state_ = nullptr;
 };
 
