@@ -51,7 +51,7 @@ struct BillingTest : World {
 TEST_F(BillingTest, WhatWasBoughtIsFoundAgainUntilItIsConsumed) {
   Billing::ME->purchase("coins_499");
   ASSERT_TRUE(Dialogs::ME->current());
-  EXPECT_NE(Dialogs::ME->current()->body.find("coins_499"), std::string::npos);
+  EXPECT_NE(Dialogs::ME->current()->body.find("no money is taken"), std::string::npos);
   Dialogs::ME->choose(0);
   EXPECT_EQ(turn(), "bought ");
   auto token = last.purchaseToken;

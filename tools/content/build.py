@@ -47,7 +47,7 @@ def sources_stamp(arguments):
     state = [str(arguments)]
     for root in (ASSETS, TOOLS):
         for folder, folders, names in os.walk(root):
-            folders[:] = sorted(name for name in folders if name not in ("__pycache__", "mock"))
+            folders[:] = sorted(name for name in folders if name != "__pycache__")
             for name in sorted(names):
                 info = os.stat(os.path.join(folder, name))
                 state.append((folder, name, info.st_mtime_ns, info.st_size))

@@ -32,7 +32,7 @@ class Picture:
 
 def folders():
     """The folders of assets/ that hold drawings."""
-    return [path.name for path in sorted(ASSETS.iterdir()) if path.is_dir() and path.name not in ("kit", "mock", "sounds")]
+    return [path.name for path in sorted(ASSETS.iterdir()) if path.is_dir() and path.name not in ("kit", "sounds")]
 
 
 def drawings(packs):

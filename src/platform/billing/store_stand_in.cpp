@@ -6,6 +6,7 @@
 #include "platform/core/loop.h"
 #include "platform/core/random.h"
 #include "platform/data/json.h"
+#include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
 #include "platform/files/encrypted_store.h"
 
@@ -83,9 +84,11 @@ void StoreStandIn::purchase(const std::string& itemId) {
 void StoreStandIn::ask(const std::string& itemId) {
   asking_ = true;
   auto priced = std::ranges::find(prices, itemId, &BillingDetails::itemId);
-  std::string label = priced == prices.end() ? itemId : itemId + "\n" + priced->price;
-  Dialogs::ME->nativeYesNoPopup("Store", label + "\n\nThis is a practice store: no money is taken.", "Buy",
-                                "Cancel", {this, [this, itemId](bool buy) {
+  const auto& device = *DeviceInfo::ME;
+  std::string price = priced == prices.end() ? "" : priced->price + "\n\n";
+  const char* note = device.says("This is a practice store: no money is taken.", "Esta loja é de mentira: nada é cobrado.");
+  Dialogs::ME->nativeYesNoPopup(device.says("Store", "Loja"), price + note, device.says("Buy", "Comprar"),
+                                device.says("Cancel", "Cancelar"), {this, [this, itemId](bool buy) {
                                              asking_ = false;
                                              if (buy) return deliver(itemId);
                                              fail(PURCHASE, itemId, CANCELLED, "User canceled");

@@ -8,7 +8,7 @@
 
 namespace platform {
 
-/// Plays the store on a computer: a dialog names the item, says that no money is taken, and sells. What was
+/// Plays the store on a computer: a dialog says that no money is taken, and sells. What was
 /// bought stays owned, also over a restart, until the program consumes it. Switched on together with the
 /// local host:
 ///

@@ -31,6 +31,10 @@ class DeviceInfo : public Object {
   // Language
   /// With a country, always: "pt-BR"; "en-US" when the system names none.
   virtual std::string locale() const;
+  /// For the few words that the device says itself, in the two languages of the game.
+  const char* says(const char* english, const char* portuguese) const {
+    return locale().starts_with("pt") ? portuguese : english;
+  }
   /// The languages that the user prefers, the first one first.
   virtual std::vector<std::string> languages() const;
 

@@ -4,6 +4,7 @@
 
 #include <SDL_misc.h>
 
+#include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
 
 namespace platform {
@@ -26,7 +27,7 @@ bool isPage(const std::string& address) {
 
 bool Links::open(const std::string& address) {
   if (begins(address, "market://details?id=")) {
-    return Dialogs::ME->nativeOKPopup("", "There is no app store on this computer.", "OK");
+    return Dialogs::ME->nativeOKPopup("", DeviceInfo::ME->says("There is no app store on this computer.", "Não há loja de aplicativos neste computador."), "OK");
   }
   return isPage(address) && launch(address);
 }

@@ -101,11 +101,17 @@ TEST_F(Evening, NothingClipsTheMusicComesBackAndTheAnnouncerSaysOneThingAtATime)
   RecordProperty("loudest", std::to_string(loudest));
 }
 
-/// The one in the README is a copy of it.
+/// docs/round.png is a copy of it.
 TEST_F(Evening, HasAPictureOfARoundInPlay) {
-  enterRoom(AdditionalDefaultBallsBonus, 14);
-  play(Script().win(Pattern::LINE_3, 12, 1).win(Pattern::LINE_1, 20, 2).oneShort(Pattern::DOUBLE_LINE_12, 32, 2));
-  ASSERT_TRUE(playUntil(Button::EXTRA));
+  enterRoom(AdditionalDefaultBallsBonus, 500);
+  ASSERT_TRUE(playUntil(
+      [&] {
+        if (offers(Button::EXTRA) && engine().round->payout() == 8) return true;
+        if (offers(Button::EXTRA)) pressEnd();
+        if (offers(Button::PLAY)) pressPlay();
+        return false;
+      },
+      2000));
   pass(1);
   picture("round");
 }
