@@ -1,6 +1,7 @@
 #include <gtest/gtest-spi.h>
 
 #include "domain/context/context.h"
+#include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
 #include "domain/texts/diction.h"
@@ -9,7 +10,8 @@
 #include "platform/files/text_table.h"
 #include "platform/text/font_face.h"
 #include "platform/text/fonts.h"
-#include "varlo/program.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/room.h"
 #include "varlo/texts/static_dictio.h"
 #include "view/assets/assets_aggregator.h"
 #include "view/sounds/sounds.h"
@@ -24,7 +26,7 @@ auto textsIn(const std::string& language) {
 
 class EnglishTexts : public World {};
 
-class Spoken : public ProgramTest {
+class Spoken : public zavi::RoomTest {
  protected:
   struct Device : DeviceInfo {
     std::string locale() const override { return name; }
@@ -34,10 +36,9 @@ class Spoken : public ProgramTest {
 
   ~Spoken() override { DeviceInfo::ME.use<DeviceInfo>(); }
 
-  void startOn(const std::string& locale) {
+  static void useDevice(const std::string& locale) {
     Device::name = locale;
     DeviceInfo::ME.use<Device>();
-    start();
   }
 
   /// The keys whose texts are not those of the language.
@@ -121,7 +122,8 @@ TEST_F(EnglishTexts, AndAllOthersHaveTheirLettersInEveryFace) {
 }
 
 TEST_P(OnDevice, TheGameSpeaksOneLanguageThroughout) {
-  startOn(GetParam().device);
+  useDevice(GetParam().device);
+  start();
   EXPECT_EQ(Dictio::get("Exit"), GetParam().firstWords);
   ASSERT_TRUE(opens());
   EXPECT_EQ(otherThan(GetParam().language), "");
@@ -133,12 +135,31 @@ INSTANTIATE_TEST_SUITE_P(Languages, OnDevice,
                          [](const auto& one) { return std::string(one.param.device).erase(2, 1); });
 
 TEST_F(Spoken, AnotherLanguageReplacesEveryText) {
-  startOn("pt-BR");
-  ASSERT_TRUE(opens());
+  useDevice("pt-BR");
+  enterRoom();
   PlayerInfo::ME->translationLocale = &Locale::de_DE;
   MorveskContext::ME->loginDataSource->send(make<DictionRequest>());
   ASSERT_TRUE(runUntil([] { return Dictio::get("Exit") == "Exit"; }, 10));
   EXPECT_EQ(otherThan("en_US"), "");
+}
+
+/// Its voices too must be there.
+TEST_F(Spoken, ARoundInPortuguese) {
+  useDevice("pt-BR");
+  enterRoom(zavi::FreeExtrasBonus);
+  pass(6);
+  picture("pt_room");
+  tapOn(*panel().helpButton);
+  pass(1);
+  ASSERT_TRUE(Screens::ME->HELP_ZAVI.showing());
+  picture("pt_help");
+  navigator()->releaseAll();
+  pass(1);
+  play(zavi::Script().win(zavi::Pattern::DOUBLE_LINE_12, 20).oneShort(zavi::Pattern::DOUBLE_LINE_12, 30, 2));
+  ASSERT_TRUE(playUntil(Button::EXTRA));
+  pass(1);
+  picture("pt_extra");
+  EXPECT_TRUE(finishRound());
 }
 
 namespace {
