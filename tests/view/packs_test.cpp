@@ -1,15 +1,14 @@
 
 #include "platform/gpu/live_textures.h"
 #include "platform/text/fonts.h"
-#include "support/memory.h"
 #include "support/files.h"
+#include "support/memory.h"
 #include "support/model.h"
 #include "support/screens.h"
 #include "view/assets/assets_aggregator.h"
 #include "view/assets/common_assets.h"
 #include "view/assets/embed_class.h"
 #include "view/particles/particles.h"
-
 
 namespace view {
 namespace {

@@ -86,13 +86,15 @@ void StoreStandIn::ask(const std::string& itemId) {
   auto priced = std::ranges::find(prices, itemId, &BillingDetails::itemId);
   const auto& device = *DeviceInfo::ME;
   std::string price = priced == prices.end() ? "" : priced->price + "\n\n";
-  const char* note = device.says("This is a practice store: no money is taken.", "Esta loja é de mentira: nada é cobrado.");
+  const char* note =
+      device.says("This is a practice store: no money is taken.", "Esta loja é de mentira: nada é cobrado.");
   Dialogs::ME->nativeYesNoPopup(device.says("Store", "Loja"), price + note, device.says("Buy", "Comprar"),
-                                device.says("Cancel", "Cancelar"), {this, [this, itemId](bool buy) {
-                                             asking_ = false;
-                                             if (buy) return deliver(itemId);
-                                             fail(PURCHASE, itemId, CANCELLED, "User canceled");
-                                           }});
+                                device.says("Cancel", "Cancelar"),
+                                {this, [this, itemId](bool buy) {
+                                   asking_ = false;
+                                   if (buy) return deliver(itemId);
+                                   fail(PURCHASE, itemId, CANCELLED, "User canceled");
+                                 }});
 }
 
 void StoreStandIn::consume(const std::string& itemId) {

@@ -27,7 +27,10 @@ bool isPage(const std::string& address) {
 
 bool Links::open(const std::string& address) {
   if (begins(address, "market://details?id=")) {
-    return Dialogs::ME->nativeOKPopup("", DeviceInfo::ME->says("There is no app store on this computer.", "Não há loja de aplicativos neste computador."), "OK");
+    return Dialogs::ME->nativeOKPopup("",
+                                      DeviceInfo::ME->says("There is no app store on this computer.",
+                                                           "Não há loja de aplicativos neste computador."),
+                                      "OK");
   }
   return isPage(address) && launch(address);
 }

@@ -16,9 +16,10 @@ namespace platform {
 
 namespace {
 
-constexpr std::uint64_t LONG_SOUND = 5 * Speaker::RATE / 2;  // from here on decoded while it plays, and not kept
-constexpr std::size_t RING_ROOM = 2 * Speaker::RATE;      // what a busy program may be late
-constexpr std::size_t A_TURN = Speaker::RATE / 4;  // decoded at the start and then each turn: about 1 ms
+constexpr std::uint64_t LONG_SOUND =
+    5 * Speaker::RATE / 2;                            // from here on decoded while it plays, and not kept
+constexpr std::size_t RING_ROOM = 2 * Speaker::RATE;  // what a busy program may be late
+constexpr std::size_t A_TURN = Speaker::RATE / 4;     // decoded at the start and then each turn: about 1 ms
 constexpr std::size_t A_BUFFER = 1024;
 
 Gain gainOf(const SoundTransform& transform) {

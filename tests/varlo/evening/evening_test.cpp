@@ -38,7 +38,8 @@ class Evening : public VisitTest {
   static int voicesHeard() {
     auto& sounds = *VarloSounds::ME;
     int count = 0;
-    for (const char* line : {SoundID::LOC_PRIZES_DOUBLE_LINE, SoundID::LOC_PRIZES_BOX, SoundID::LOC_PRIZES_FULL}) {
+    for (const char* line :
+         {SoundID::LOC_PRIZES_DOUBLE_LINE, SoundID::LOC_PRIZES_BOX, SoundID::LOC_PRIZES_FULL}) {
       count += sounds.fxIsPlaying(sounds.voice() + sounds.locale() + line);
     }
     return count;
@@ -75,9 +76,10 @@ TEST_F(Evening, NothingClipsTheMusicComesBackAndTheAnnouncerSaysOneThingAtATime)
   SilentSpeaker::ME->recording = true;
   enterRoom(BoxPatternBonus);
   // In the third round one ball wins a box and a double line.
-  chance().rounds = {Script().win(Pattern::LINE_1, 10), Script().win(Pattern::DOUBLE_LINE_12, 20),
-                     Script().oneShort(Pattern::DOUBLE_LINE_12, 15).oneShort(Pattern::BOX, 20).win(Pattern::BOX, 25),
-                     Script().win(Pattern::FULL, 30)};
+  chance().rounds = {
+      Script().win(Pattern::LINE_1, 10), Script().win(Pattern::DOUBLE_LINE_12, 20),
+      Script().oneShort(Pattern::DOUBLE_LINE_12, 15).oneShort(Pattern::BOX, 20).win(Pattern::BOX, 25),
+      Script().win(Pattern::FULL, 30)};
   int mostVoices = 0;
   float loudest = 0;
   for (int round = 0; round < 20; ++round) {
