@@ -8,6 +8,7 @@
 #include "varlo/hud/popups/notification_popup.h"
 #include "varlo/hud/popups/system_popups.h"
 #include "varlo/hud/popups/warning_popup.h"
+#include "varlo/sounds/sound_ids.h"
 
 using namespace varlo;
 using host::Fault;
@@ -37,6 +38,11 @@ class PopupTest : public BarTest {
   }
 
  protected:
+  /// Only the app with many rooms asks yes-or-no questions, and only it loads their sound.
+  void allowQuestions() {
+    missingContent.allow(platform::Missing::SOUND, {SoundID::MIRSOLEN_POPUP_DECISION});
+  }
+
   /// Its devices have no dialogs of their own.
   struct Bare : PhoneServices {
     bool supported() const override { return false; }
@@ -178,6 +184,7 @@ TEST_F(PopupTest, AStoreThatIsNotThereSaysSo) {
 }
 
 TEST_F(PopupTest, WithoutDialogsOfTheDeviceTheWarningIsDrawn) {
+  allowQuestions();
   enterRoom();
   PhoneServices::ME.use<Bare>();
   int agreed = 0;
@@ -200,6 +207,7 @@ TEST_F(PopupTest, WithoutDialogsOfTheDeviceTheWarningIsDrawn) {
 }
 
 TEST_F(PopupTest, AWarningWaitsForTheAppAndAnAnswerIsItsOwn) {
+  allowQuestions();
   enterRoom();
   int agreed = 0;
   auto& question = Screens::ME->VIP_CONFIRM_SHOP;
