@@ -562,7 +562,7 @@ TEST_F(SheetTest, MoneyFliesOverTheRoom) {
   Statics::STAGE_HEIGHT = 1024;
   VarloCommonAssets::ME->particle3d.setTextureClass(&Particle3DAssetEmbeds, false);
   Random::ME->seed(5);
-  auto room = Texture::fromBitmap("room", Bitmap::decode(readFile(SOURCE_DIR "/assets/mock/room.png")));
+  auto room = Texture::fromBitmap("room", Bitmap::decode(readFile(SOURCE_DIR "/docs/round.png")));
   add(make<Image>(room), {{WIDTH, 768}, {HEIGHT, 1024}});
   auto money = show<MotionMoney3d>();
   money->setItem(make<Image>(Pack::ME->texture("ficha161_sk")));
