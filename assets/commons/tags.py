@@ -25,7 +25,7 @@ def tag(width, height, wave, phase):
 
 
 for i in range(30):
-    draw(f"etiqueta_gratis{i + 1:04}", 130, 70, tag(130, 70, 4.5, -i / 30 * math.tau))
+    draw(f"etiqueta_gratis{i + 1:04}", 130, 70, tag(130, 70, 4.5, -i / 30 * math.tau), density=0.75)
 
 draw(
     "gratis_sembotao", 210, 75,

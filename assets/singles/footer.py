@@ -9,8 +9,8 @@ def strip(height, colour):
             rect(0, 2, 768, 10, fill=BRASS) + rect(0, 12, 768, 8, fill=fade("#00000070", "#00000000")) + lamps)
 
 
-draw("lv_up_bottomhud_bg", 768, 98, strip(98, NIGHT))
-draw("bonus_bottomhud_bg", 768, 110, strip(110, "#4A2487"))
+draw("lv_up_bottomhud_bg", 768, 98, strip(98, NIGHT), density=0.75)
+draw("bonus_bottomhud_bg", 768, 110, strip(110, "#4A2487"), density=0.75)
 
 badge = "M38 2L47 8L58 6.5L62 17L71.500 23L69.500 34L74 44L66 52L64 63L53 65.500L46 74L38 69.500L30 74L23 65.500L12 63L10 52L2 44L6.500 34L4.500 23L14 17L18 6.500L29 8Z"
 draw("lv_up_container", 76, 76,

@@ -66,13 +66,13 @@ lamps = "".join(
 goods = (stack(52, 562, 6, 38, RED) + stack(134, 566, 4, 38, "#2F7FD6") + chest(190, 388, 190) +
          stack(446, 566, 3, 38, "#8A4FC0") + stack(530, 564, 7, 38, "#F58220") + notes(576, 474, 124, 96, 5) +
          stack(724, 566, 5, 34, PALM) + chip(488, 548, 26))
-draw("bgstore", W, H, wall, lamps, keeper, counter, goods, awning, density=0.7)
+draw("bgstore", W, H, wall, lamps, keeper, counter, goods, awning, density=0.6)
 
 sign = (rect(214, -114, 340, 92, 26, fill=BRASS, stroke=INK, stroke_width=LINE) +
         rect(223, -105, 322, 74, 19, fill=fade(lighter(RED, 0.12), RED, RED_SHADE)) +
         star(214, -68, 27, line=LINE, turn=-12) + star(554, -68, 27, line=LINE, turn=12))
 draw("bgstore_roof", W, ROOF + 1, rect(0, 0, W, ROOF, fill=fade("#6EC6F0", "#DDF3FF")),
-     group(awning, sign, at=(0, ROOF)), density=0.7)
+     group(awning, sign, at=(0, ROOF)), density=0.6)
 draw(
     "bgstore_floor", W, 121, rect(0, 0, W, 121, fill="#8A4A1C"),
     *(rect(x + 1, row * 40 + 2, 254, 37, 3, fill=fade("#F3BE7C", "#D99A58"))
@@ -100,7 +100,7 @@ draw(
                                 (200, 300, 46, "purple", "69"), (424, 300, 46, "yellow", "54"))),
         rect(40, 360, 540, 186, 24, fill="#0A1030A0")), ball(310, 186, 118, BALLS["blue"], WHITE, 0.68, line=LINE),
     star(310, 188, 76, line=LINE), star(438, 92, 34, line=LINE, turn=14), star(176, 100, 26, line=LINE, turn=-16),
-    star(456, 172, 18, line=2.4), density=0.7)
+    star(456, 172, 18, line=2.4), density=0.6)
 draw("ad_textlight", 240, 48, ellipse(120, 24, 118, 22, fill=glow("#FFFFFFB0", (0.5, "#FFFFFF50"), "#FFFFFF00")))
 for name, look in (("ad_bt", "up"), ("ad_bt_hit", "down")):
     draw(name, 300, 112, plate(0, 0, 300, 112, ACCEPT, look, radius=32, rim=9))
