@@ -1,6 +1,8 @@
 #include "domain/context/hud_services.h"
 
+#include "domain/context/context.h"
 #include "domain/money/main_stats.h"
+#include "domain/navigation/navigation_services.h"
 #include "qorbin/log/utils.h"
 
 namespace domain {
@@ -49,6 +51,12 @@ void HudServices::rollback(const Rollback& rollback) {
     money = {std::abs(std::int64_t{money.cash}), std::abs(std::int64_t{money.coins})};
   }
   addMoney(&StatsAction::ROLLBACK, money);
+}
+
+bool HudServices::checkNetwork() const {
+  if (!MorveskContext::ME->mobile() || MorveskContext::ME->network()) return true;
+  if (auto& notice = MorveskScreens::ME->NETWORK_CONNECT; !navigator()->checkPopup(notice)) notice.trigger();
+  return false;
 }
 
 bool HudServices::notifyReverseStats(const ReverseStatsList&) {

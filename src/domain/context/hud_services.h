@@ -5,6 +5,10 @@
 
 #include "domain/money/stats_money.h"
 
+namespace platform {
+class DisplayObject;
+}
+
 namespace varlo {
 class BingoFeed;
 class BingoWinnerLastPrizes;
@@ -76,11 +80,18 @@ class HudServices : public Object {
   virtual void updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
+  /// The same for money of both kinds: it lets go of the cash, or else of the coins.
+  virtual void createStatsWithObjects(const std::string& caller, const StatsMoney& money,
+                                      Callback<> complete = {}, Callback<> repeat = {},
+                                      const std::vector<Ref<Object>>& objects = {}, int millis = 0) {
+    updateStatsWithObjects(caller, money, complete, repeat, objects, millis);
+  }
   virtual void addCoinsThruPath2(const Ref<Object>& piece) {}
   virtual void startCashBumping(double speed, const std::vector<int>& values) {}
   virtual void startCoinBumping(double speed, const std::vector<int>& values) {}
   virtual void stopCash() {}
   virtual void stopCoin() {}
+  virtual void cancelAutoTriggerCashHelperPopup() {}
 
   // The store.
   /// On success the money is on the balance when it returns. A purchase whose money is not there is offered
@@ -94,6 +105,10 @@ class HudServices : public Object {
   virtual void notifyPaymentLimitedPromoPayers(const PaymentLimitedPromoPayers& payers) {}
   virtual void updateStoreLabels() {}
   virtual void updateStoreLabel(const varlo::FeatureItem& item) {}
+  /// The button shows its usual label again.
+  virtual void resetStoreLabel() {}
+  /// As a press on the store button does: opens the store on that tab, or turns to it.
+  virtual void openStore(const std::string& tab) {}
 
   // What the server owes the player.
   /// False while it cannot be shown: the caller keeps it.
@@ -112,6 +127,10 @@ class HudServices : public Object {
   virtual void notifyLastPurchasedDailyDeal(const Ref<varlo::LastPurchasedDailyDeal>& deal) {}
 
   // The bar itself.
+  /// A room is about to open: the bar takes the looks that it has there.
+  virtual void hudInGame() {}
+  /// Puts something that shows over every screen behind the bar's own pieces: a banner, confetti.
+  virtual void addToHud(const Ref<platform::DisplayObject>& piece) {}
   virtual void showLoading(const std::string& id) {}
   virtual void hideLoading(const std::string& id) {}
   virtual void enableTouch(bool on) {}
@@ -120,6 +139,7 @@ class HudServices : public Object {
   virtual void addHudMessage(const std::string& messageKey, const std::string& actionKey = "",
                              Callback<> action = {}, bool skipDictio = false) {}
   virtual void removeHudMessages() {}
+  virtual void closeHudMessage() {}  ///< the one on show; the next follows
   virtual void hideKm() {}
   virtual void showKm() {}
   virtual void updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special = false) {}
@@ -127,8 +147,16 @@ class HudServices : public Object {
   virtual void hideAutoBuyButton(bool warning) {}
   virtual void showTourneyFooter() {}
   virtual void hideTourneyFooter(bool resetBar = true) {}
+  virtual void triggerTourneyParticles() {}
+
+  // The settings panel.
+  virtual void showSupport() {}
+  /// As its exit button does, whatever leaving may cost.
+  virtual void forceExitGame() {}
 
   // Identity, rooms, chat.
+  /// Whether there is a network; else the player is told.
+  bool checkNetwork() const;
   /// Whether the player may use what needs an identity; else the way to one is shown.
   virtual bool checkId() = 0;
   virtual void notifyAppActivation() {}
@@ -148,6 +176,10 @@ class HudServices : public Object {
   virtual void gotoZuv() {}
   virtual void goToZuvGiftList() {}
   virtual void goToZuvInviteFriend() {}
+  /// Marks the menu button and the panel's chat button: there is something to read.
+  virtual void notifyZuv(bool supportMessage = false) {}
+  virtual void resetNotificationZuv() {}
+  virtual void setZuvAvailable(bool available) {}
 
   // The faces of features that a bar without them does not have.
   virtual varlo::ZuvClientServices* getZuvClientServices() { return nullptr; }

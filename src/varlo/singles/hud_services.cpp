@@ -188,12 +188,6 @@ bool SinglesHudServices::canBotherWithAutomaticPopups() const {
   return !navigator()->secondary() && !navigator()->popup() && !AutoPlayController::ME->running();
 }
 
-bool SinglesHudServices::checkNetwork() {
-  if (!VarloContext::ME->mobile() || VarloContext::ME->network()) return true;
-  if (auto& notice = MorveskScreens::ME->NETWORK_CONNECT; !navigator()->checkPopup(notice)) notice.trigger();
-  return false;
-}
-
 /// This program has no way to an identity; the player is told what is missing.
 bool SinglesHudServices::checkId() {
   if (!VarloContext::ME->mobile() || !PlayerInfo::ME->isGuest()) return true;

@@ -64,8 +64,6 @@ class SinglesHudServices : public HudServices, public SinglesServices, public Si
 
   // Questions and notices.
   bool canBotherWithAutomaticPopups() const override;
-  /// Without one, the player is told.
-  static bool checkNetwork();
   bool checkId() override;
   void enableTouch(bool on) override;
   void notifyAppActivation() override;

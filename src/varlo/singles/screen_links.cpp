@@ -29,7 +29,7 @@ void linkAll(std::initializer_list<ScreenLink> links) {
 void SinglesHudServices::linkScreens() {
   auto& screens = *Screens::ME;
   auto& common = *MorveskScreens::ME;
-  store_ = make<SinglesStoreScreenController>(&SinglesHudServices::checkNetwork);
+  store_ = make<SinglesStoreScreenController>();
   linkAll({
       {screens.NOTIFICATION, make<NotificationController>()},
       {common.UPDATE_NOTIFICATION, make<NotificationController>()},

@@ -1,6 +1,7 @@
 #include "varlo/hud/store/singles_store.h"
 
 #include "domain/context/context.h"
+#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
@@ -75,7 +76,7 @@ void SinglesStoreScreenController::notifyItems() {
 
 void SinglesStoreScreenController::clickBuy(const Ref<Product>& product) {
   try {
-    if (checkNetwork_()) buy(product);
+    if (hud()->checkNetwork()) buy(product);
   } catch (const std::exception& error) {
     Utils::log("navigator:" + navigator()->dump());
     Utils::log("comp:" + (component() ? std::string(classOf(*component())) : "null"));

@@ -32,9 +32,6 @@ class SinglesStoreScreen : public TouchableComponent {
 /// Builds the stall and begins the purchase. Its outcome goes to `HudServices::processPayment`.
 class SinglesStoreScreenController : public DynamicScreenController {
  public:
-  /// `checkNetwork` answers whether there is one, and tells the player when there is none.
-  explicit SinglesStoreScreenController(bool (*checkNetwork)()) : checkNetwork_(checkNetwork) {}
-
   /// Products or prices have come, perhaps after the stall has opened.
   void notifyItems();
 
@@ -44,8 +41,6 @@ class SinglesStoreScreenController : public DynamicScreenController {
  private:
   void clickBuy(const Ref<Product>& product);
   void buy(const Ref<Product>& product);
-
-  bool (*checkNetwork_)();
 };
 
 }  // namespace varlo

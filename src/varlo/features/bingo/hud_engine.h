@@ -1,0 +1,34 @@
+#pragma once
+
+#include "domain/context/controller.h"
+#include "varlo/base.h"
+
+namespace domain {
+class Gamee;
+class PlayerAddress;
+}  // namespace domain
+
+namespace varlo {
+
+class GameWelcome;
+class RoomFeed;
+
+/// The few requests that the bar and its popups send themselves.
+class HudEngine : public Engine {
+ public:
+  static inline One<HudEngine> ME;
+
+  void initiate() override {}
+  void dispose() override {}
+
+  /// The player has reached another level: the table must reach further.
+  void updateLevelTable();
+  /// The player has taken the reward for liking the game's page.
+  void notifyCollection();
+  void submitPlayerAddress(const Ref<PlayerAddress>& address);
+
+  void connectToRoom(const Gamee& bingoo, const Ref<RoomFeed>& roomFeed);
+  void requestBingoWinnerLastPrizes(const Ref<Gamee>& bingoo, const Ref<GameWelcome>& welcome);
+};
+
+}  // namespace varlo
