@@ -177,7 +177,8 @@ function(game_content)
   # The game needs the pictures of its own screen; the tests look at those of a finer one too.
   set(make /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/build.py --out ${content})
   add_custom_target(content COMMAND ${make} --screen 1x1 COMMENT "Making pictures, sounds and texts")
-  add_custom_target(test_content ALL COMMAND ${make} COMMENT "Making pictures, sounds and texts for the tests")
+  add_custom_target(test_content ALL COMMAND ${make} COMMAND ${make} --rooms --screen 1x1
+    COMMENT "Making pictures, sounds and texts for the tests")
   add_test(NAME content COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/check.py --out ${content})
   add_test(NAME content.texts COMMAND /usr/bin/python3 -B ${CMAKE_SOURCE_DIR}/tests/content/texts_test.py)
 endfunction()

@@ -4,3 +4,4 @@ from .pieces import *  # balls, buttons, panels, money, stars, festive letters
 from .coast import *  # clouds, palms, the beach, the fair
 from .host import *  # the sun
 from .karts import *  # the kart and its driver
+from .stalls import *  # the app with many rooms: awnings, signs, posters, buttons with a sign, treasure, gems

@@ -2,42 +2,6 @@
 from kit import *
 
 W, H = 768, 824
-
-
-def stack(x, y, count, radius, colour):
-    """Chips seen from the side, lying on each other."""
-    text, thick = "", radius * 0.36
-    for i in range(count):
-        top = y - (i + 1) * thick
-        shift = math.sin(i * 2.3 + x) * radius * 0.06
-        text += rect(x - radius + shift, top, 2 * radius, thick + 1, thick * 0.4,
-                     fill=fade(lighter(colour, 0.15), darker(colour, 0.25)), stroke=INK, stroke_width=1.6)
-        text += "".join(
-            rect(x + shift + k * radius * 0.62 - radius * 0.13, top + 1, radius * 0.26, thick - 1, fill="#FFF3D0")
-            for k in (-1, 0, 1))
-    top = y - count * thick
-    return text + group(chip(0, 0, radius, colour, depth=0), at=(x, top), scale=(1, 0.36))
-
-
-def chest(x, y, size):
-    k = size / 116
-    lid = "M6 47L14 12Q16 4 26 3H90Q100 4 102 12L110 47Z"
-    inner = (path(lid, fill=fade("#8A451B", "#4A220D"), stroke=INK, stroke_width=LINE, stroke_linejoin="round") +
-             path("M14 42L21 14Q23 10 28 10H88Q93 10 95 14L102 42", fill="none", stroke=GOLD, stroke_width=5))
-    coins = "".join(
-        chip(cx, cy, r, c)
-        for cx, cy, r, c in ((22, 48, 13, "#2F7FD6"), (94, 48, 13, PALM), (40, 38, 14, RED), (76, 38, 14, "#8A4FC0"),
-                             (58, 32, 15, "#F58220"), (34, 52, 13, "#F58220"), (82, 52, 13, RED), (58, 50, 15,
-                                                                                                   "#2F7FD6")))
-    front = "M4 52H112L107 104Q106 110 100 110H16Q10 110 9 104Z"
-    wood = (path(front, fill=fade("#D98A45", "#B5652B", "#8A451B")) + inside(
-        path(front), *(rect(a, 50, 12, 70, fill=fade("#FFF0B0", GOLD, "#C77A14"))
-                       for a in (18, 86)), rect(0, 50, 120, 8, fill=GOLD), rect(0, 78, 120, 1.8, fill="#5A2A1070")) +
-            path(front, fill="none", stroke=INK, stroke_width=LINE, stroke_linejoin="round") +
-            rect(48, 54, 20, 22, 5, fill=GOLD, stroke=INK, stroke_width=2.4) + circle(58, 63, 3.4, fill="#5A2A10"))
-    return group(inner, group(coins, at=(0, 6)), wood, at=(x, y), scale=k)
-
-
 ROOF = 200  # the stall begins that far below the top of the screen; its roof and the sky fill what is above
 
 wall = rect(0, 0, W, H, fill=fade("#2F66C4", NIGHT, "#142250"))

@@ -13,6 +13,7 @@ import numpy as np
 from dsp import RATE, band, bell, count, db, echo_of, fades, high_pass, low_pass, place, stereo
 
 TABLE = Path(__file__).with_name("voices.tsv")
+HUD_TABLE = Path(__file__).with_name("hud_voices.tsv")  # of the app with many rooms, where the woman speaks alone
 SPOKEN = {"en_US": "en-us", "es_LA": "es-419", "fr_FR": "fr", "it_IT": "it", "pt_BR": "pt-br"}
 # how each speaker is called by the program, its tone there, and the pitch that the tunes start from, in hertz
 SPEAKERS = {"male": ("m3", 99, 158), "female": ("f2", 80, 232)}
@@ -28,23 +29,27 @@ class Line:
     words: str
     tune: list  # (semitones, how much longer) for each vowel
     people: int  # who join in
+    speaker: str
+    table: Path
+
+
+def rows(table, speakers):
+    for row in table.read_text(encoding="utf-8").splitlines():
+        if row and not row.startswith("#"):
+            locale, name, words, tune, people = row.split("\t")
+            notes = [(float(note.rstrip("~")), 1 + 0.45 * note.count("~")) for note in tune.split()]
+            yield from (Line(locale, name, words, notes, int(people), speaker, table) for speaker in speakers)
 
 
 def lines():
     """All recordings as {"pt_BR/male/bingo_prize": Line}."""
-    found = {}
-    for row in TABLE.read_text(encoding="utf-8").splitlines():
-        if row and not row.startswith("#"):
-            locale, name, words, tune, people = row.split("\t")
-            notes = [(float(note.rstrip("~")), 1 + 0.45 * note.count("~")) for note in tune.split()]
-            for speaker in SPEAKERS:
-                found[f"{locale}/{speaker}/{name}"] = Line(locale, name, words, notes, int(people))
-    return found
+    return {**{f"{line.locale}/{line.speaker}/{line.name}": line for line in rows(TABLE, SPEAKERS)},
+            **{f"rooms/{line.locale[:2].upper()}_{line.name}_CLASS": line for line in rows(HUD_TABLE, ["female"])}}
 
 
 def say(entry, rng):
-    line, speaker = lines()[entry], entry.split("/")[1]
-    variant, tone, pitch = SPEAKERS[speaker]
+    line = lines()[entry]
+    variant, tone, pitch = SPEAKERS[line.speaker]
     speech, sounds = speak(f"{SPOKEN[line.locale]}+{variant}", line.words, tone)
     voice = loudspeakers(call(speech, sounds, line.tune, pitch, rng))
     return voice + db(-13) * crowd(line, len(voice), rng) if line.people else voice

@@ -10,10 +10,11 @@
 /// Screens with the game's own pictures, fonts and texts, for people to look at.
 class Painted : public OnScreen {
  protected:
-  Painted() {
+  /// Those of the app with many rooms lie in `work/rooms`.
+  explicit Painted(const std::string& work = "work") {
     namespace fs = std::filesystem;
     std::string content = SOURCE_DIR "/build/content/";
-    for (const auto& entry : fs::recursive_directory_iterator(content + "work/m1x1")) {
+    for (const auto& entry : fs::recursive_directory_iterator(content + work + "/m1x1")) {
       std::string path = entry.path().string();
       if (!path.ends_with(".xml")) continue;
       Pack::ME->loadTextureFromByteArrays(entry.path().stem(), readFile(path),

@@ -35,7 +35,7 @@ class BuiltContent {
     for (auto& [key, text] : platform::readTextTable(platform::File(content / "install/texts/en_US"))) {
       names_.emplace(Missing::TEXT, key);
     }
-    for (const char* folder : {"install", "work/m1x1", "work/sounds"}) {
+    for (const char* folder : {"install", "work/m1x1", "work/rooms/m1x1", "work/sounds"}) {
       for (const auto& entry : std::filesystem::recursive_directory_iterator(content / folder))
         add(entry.path());
     }

@@ -78,10 +78,11 @@ def fill(order, shapes):
     return pages
 
 
-def pack(files, densities, page_count, together=()):
+def pack(files, densities, page_names, together=()):
     """files: {name: cache file}; densities: {name: its pixels a unit, in parts of the page's};
     together: the names that are placed first, to share a page.
     Gives for each page its pixels and its description; equal pictures share a place."""
+    page_count = len(page_names)
     shapes = {path: pictures.load(path) for path in set(files.values())}
     order = sorted(shapes, key=lambda path: (-shapes[path][4].shape[0], -shapes[path][4].shape[1], path.name))
     first = {files[name] for name in together}
@@ -93,7 +94,7 @@ def pack(files, densities, page_count, together=()):
         pages[-1] = min(pages[-1], short, key=lambda page: page.height)
     where = {path: (number, x + GAP // 2, y + GAP // 2) for number, page in enumerate(pages) for x, y, path in page.placed}
     if len(pages) > page_count:
-        raise SystemExit(f"{len(pages)} pages are needed, the program loads {page_count}")
+        raise SystemExit(f"{len(pages)} pages are needed, the program loads {', '.join(page_names)}")
     lines = [[] for _ in range(page_count)]
     for name in sorted(files):
         number, x, y = where[files[name]]
@@ -113,7 +114,8 @@ def region(name, x, y, shape, density):
 
 
 def draw(page, shapes):
-    sheet = numpy.zeros((max(page.height, 4), LIMIT, 4), numpy.uint8)
+    right = max((x + shapes[path][4].shape[1] + GAP for x, _, path in page.placed), default=4)
+    sheet = numpy.zeros((max(page.height, 4), right, 4), numpy.uint8)
     edge = GAP // 2
     for x, y, path in page.placed:
         pixels = numpy.pad(shapes[path][4], ((edge, edge), (edge, edge), (0, 0)), mode="edge")

@@ -3,6 +3,7 @@
 
     build.py --out build/content                 everything that changed
     build.py --out build/content --screen 1x2    only for one screen class
+    build.py --out build/content --rooms         for the app with many rooms
     build.py --out build/content --only zavi     only one folder of assets/ (or `fonts`)
 
 out/static/   served by the static host      out/install/  the program's read-only folder
@@ -24,22 +25,11 @@ sys.path.insert(0, str(TOOLS))
 sys.dont_write_bytecode = True
 
 from files import digest, write, write_needs, write_zip  # noqa: E402
+from packs import ROOMS, SERVED, SHIPPED, SINGLES, TOGETHER, pack_of  # noqa: E402
 from screens import SCREENS, USUAL  # noqa: E402
 
 ASSETS = TOOLS.parents[1] / "assets"
 CORES = max(len(os.sched_getaffinity(0)), 1)
-CLIENT = "21.03"
-GAME = f"mobile/singles/zavi/android/v{CLIENT}"
-# folder of assets/: archive, folder in it, atlases that the program asks for
-PACKS = {
-    "commons": ("_base", "_base/commons", ["main0", "main1", "main2", "main3",
-                                          *(f"main_mirsolen{i}" for i in range(12)), "mobile0"]),
-    "singles": ("_base", "_base/singles", ["single0", "single1", "single2", "singleAd"]),
-    "zavi": ("zavi", "zavi", ["zavi0", "zavi1", "zavi2"]),
-}
-# The files whose pictures are on screen in every round. On one page they take a few draw calls, scattered a dozen.
-TOGETHER = {"zavi": ("scenery", "bar", "cards", "rack", "balls", "sun", "play", "icons")}
-SHIPPED = {name: f"embeds/{name}" for name in ("splash", "particles", "scene3d")}
 
 
 def sources_stamp(arguments):
@@ -54,37 +44,37 @@ def sources_stamp(arguments):
     return digest(*state)
 
 
-def build_atlases(pack, drawn, screen, out, pool):
-    """Renders and packs one folder's pictures for one screen class; gives {entry name: file}."""
+def build_atlases(pack, drawn, screen, work, out, pool):
+    """Renders and packs the pictures of one pack for one screen class; gives {entry name: file}."""
     import atlas
     import fonts
     import pictures
-    _, inside, names = PACKS[pack]
-    folder = out / "work" / screen.folder / pack
+    names = pack.atlases
+    folder = work / screen.folder / pack.folders[0].removeprefix("rooms/").replace("/", "_")
     folder.mkdir(parents=True, exist_ok=True)
     files = pictures.render_all(drawn, screen.scale, out / "cache", pool)
     densities = {picture.name: pictures.sharpness(picture, screen.scale) / screen.scale for picture in drawn}
-    together = sorted(picture.name for picture in drawn if picture.source in TOGETHER.get(pack, ()))
+    together = sorted(picture.name for picture in drawn if picture.source in TOGETHER.get(picture.pack, ()))
     stamp = digest(sorted((name, path.name, densities[name]) for name, path in files.items()), together,
                    (TOOLS / "atlas.py").read_bytes())
     done = folder / "stamp"
     made = [folder / f"{name}{screen.suffix}{end}" for name in names for end in (".xml", "_E.atf")]
     if not (done.exists() and done.read_text() == stamp and all(path.exists() for path in made)):
-        pages = atlas.pack(files, densities, len(names), together)
+        pages = atlas.pack(files, densities, names, together)
         for name, png, (_, text) in zip(names, pool.imap(atlas.png, [page for page, _ in pages]), pages):
             write(folder / f"{name}{screen.suffix}.xml", text)
             write(folder / f"{name}{screen.suffix}_E.atf", png)
         done.write_text(stamp)
-    made += fonts.bitmap(pack, folder, screen)
-    return {f"{inside}/{path.name}": path for path in made}
+    made += fonts.bitmap(pack.fonts, folder, screen)
+    return {f"{pack.inside}/{path.name}": path for path in made}
 
 
-def write_sheets(entries, out):
+def write_sheets(entries, folder):
     """The atlas pages under a name that picture viewers know."""
     for path in entries.values():
         if path.name.endswith("_E.atf") and path.stat().st_size > 500:
-            sheet = out / "sheets" / path.name.replace("_E.atf", ".png")
-            sheet.parent.mkdir(exist_ok=True)
+            sheet = folder / path.name.replace("_E.atf", ".png")
+            folder.mkdir(parents=True, exist_ok=True)
             sheet.unlink(missing_ok=True)
             os.link(path, sheet)
 
@@ -102,48 +92,54 @@ def build_archives(entries, folder):
     return changed
 
 
-def build_shipped(drawn, install, out, pool):
-    """Pictures, particles, movies and meshes that lie in the install folder as they are."""
+def place_of(picture):
+    """Where below `out` a thing lies that is in no atlas; None for the others."""
+    if picture.pack.startswith(SERVED):
+        return f"static/commons/{picture.name}"
+    if "frames" in picture.extra:
+        return f"install/commons/_base/{'singles' if picture.pack == 'singles' else 'commons'}/{picture.name}"
+    if picture.extra.get("alone"):
+        return f"install/commons/_base/commons/{picture.name}.png"
+    folder = SHIPPED.get("particles" if "settings" in picture.extra else picture.pack)
+    return folder and f"install/{folder}/{picture.name}{'.png' if picture.svg else ''}"
+
+
+def build_files(drawn, record, out, pool):
+    """Pictures, particles, movies and meshes that are files of their own. `record` lists them, each with the
+    rendered picture that it holds; without one, what is no longer drawn stays."""
     import movies
     import pictures
-    painted = [picture for picture in drawn if picture.pack in SHIPPED and picture.svg]
-    files = pictures.render_all(painted, 1, out / "cache", pool)
-    record = out / "work" / "embeds.json"    # {file below `install`: the rendered picture that it holds}
-    before = json.loads(record.read_text()) if record.exists() else {}
-    folders = {SHIPPED[picture.pack] for picture in drawn if picture.pack in SHIPPED}
-    now = {file: name for file, name in before.items() if str(Path(file).parent) not in folders}
-    for picture in drawn:
+    placed = {place_of(picture): picture for picture in drawn if place_of(picture)}
+    files = pictures.render_all([picture for picture in placed.values() if picture.svg], 1, out / "cache", pool)
+    before = json.loads(record.read_text()) if record and record.exists() else {}
+    now = {file: files[picture.name].name if picture.svg else "" for file, picture in placed.items()}
+    for file, picture in placed.items():
+        path = out / file
         if "frames" in picture.extra:
-            folder = install / "commons" / PACKS[picture.pack][1]
-            write(folder / picture.name, movies.packed(picture.extra["frames"]))
+            write(path, movies.packed(picture.extra["frames"]))
         elif "text" in picture.extra:
-            file = f"{SHIPPED[picture.pack]}/{picture.name}"
-            now[file] = picture.name
-            write(install / file, picture.extra["text"])
-        elif picture.pack in SHIPPED:
-            file = f"{SHIPPED[picture.pack]}/{picture.name}.png"
-            path = install / file
-            now[file] = files[picture.name].name
-            if before.get(file) != now[file] or not path.exists():
-                write(path, whole(files[picture.name]))
-            if "settings" in picture.extra:
-                values = " ".join(f"{name}={quoteattr(str(value))}" for name, value in picture.extra["settings"].items())
-                write(path.with_suffix(".pex"), f"<particles {values}/>\n")
+            write(path, picture.extra["text"])
+        elif before.get(file) != now[file] or not path.exists():
+            write(path, whole(files[picture.name], path.suffix))
+        if "settings" in picture.extra:
+            values = " ".join(f"{name}={quoteattr(str(value))}" for name, value in picture.extra["settings"].items())
+            write(path.with_suffix(".pex"), f"<particles {values}/>\n")
     for file in set(before) - set(now):    # no longer drawn
-        (install / file).unlink(missing_ok=True)
-        (install / file).with_suffix(".pex").unlink(missing_ok=True)
-    write(record, json.dumps(now, indent=1))
+        (out / file).unlink(missing_ok=True)
+        (out / file).with_suffix(".pex").unlink(missing_ok=True)
+    if record:
+        write(record, json.dumps(now, indent=1))
 
 
-def whole(source):
-    """A rendered picture with its clear margins, as PNG."""
+def whole(source, ending):
+    """A rendered picture with its clear margins, as PNG or JPEG."""
     import atlas
     import numpy
     import pictures
     left, top, width, height, part = pictures.load(source)
     pixels = numpy.zeros((height, width, 4), numpy.uint8)
     pixels[top:top + part.shape[0], left:left + part.shape[1]] = part
-    return atlas.png(pixels)
+    return pictures.jpeg(pixels) if ending == ".jpg" else atlas.png(pixels)
 
 
 def build_pictures(arguments, out):
@@ -156,24 +152,32 @@ def build_pictures(arguments, out):
 
 
 def render_and_pack(arguments, out, pool, pictures):
-    folders = [name for name in (*PACKS, *SHIPPED) if arguments.only in (None, name)]
-    drawn = pictures.drawings(folders)
-    build_shipped(drawn, out / "install", out, pool)
-    still = [picture for picture in drawn if "frames" not in picture.extra]
+    tree = ROOMS if arguments.rooms else SINGLES
+    work, served = out / "work" / tree.own, out / "static" / tree.served
+    others = "singles" if arguments.rooms else "rooms"
+    folders = [name for name in pictures.folders() if name != others and arguments.only in (None, name)]
+    drawn = pictures.drawings(folders, out / "cache", pool)
+    build_files(drawn, None if arguments.only else work / "files.json", out, pool)
+    packed = {pack: [] for pack in tree.packs if pack.folders[0].split("/")[0] in folders}
+    for picture in drawn:
+        if not place_of(picture):
+            pack = pack_of(tree, picture.pack)
+            if not pack:
+                raise SystemExit(f"assets/{picture.pack}/ belongs to no pack of tools/content/packs.py")
+            packed[pack].append(picture)
     changed = False
     for name in arguments.screen:
         screen = SCREENS[name]
         archives = {}
-        for pack in PACKS:
-            if pack in folders:
-                entries = build_atlases(pack, [picture for picture in still if picture.pack == pack], screen, out, pool)
-                write_sheets(entries, out)
-                archives.setdefault(PACKS[pack][0], {}).update(entries)
+        for pack, own in packed.items():
+            entries = build_atlases(pack, own, screen, work, out, pool)
+            write_sheets(entries, out / "sheets" / tree.own)
+            archives.setdefault(pack.archive, {}).update(entries)
         if arguments.only is None:
-            changed |= build_archives(archives, out / "static" / GAME / screen.folder)
+            changed |= build_archives(archives, served / screen.folder)
             for archive, entries in archives.items():
-                write_needs(out, archive, entries)
-    version = out / "static" / GAME / "version.txt"
+                write_needs(out, Path(tree.own, archive), entries)
+    version = served / "version.txt"
     if changed or not version.exists():
         # a running game fetches its content again when this number has grown: minutes, so every build agrees
         write(version, f"{int(time.time()) // 60}\n")
@@ -194,7 +198,7 @@ def build_sounds(arguments, out):
     """The sounds have a build step of their own."""
     if importlib.util.find_spec("sounds"):
         import sounds
-        sounds.build(out, only_changed=True)
+        sounds.build(out, only_changed=True, rooms=arguments.rooms)
 
 
 def build_texts(arguments, out):
@@ -206,6 +210,7 @@ def main():
     parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
     parser.add_argument("--out", type=Path, default=Path("build/content"))
     parser.add_argument("--screen", choices=SCREENS, action="append", help="may be given more than once")
+    parser.add_argument("--rooms", action="store_true", help="for the app with many rooms, not the one with one")
     parser.add_argument("--only", metavar="NAME", help="a folder of assets/, `fonts` or `sounds`; writes no archives")
     arguments = parser.parse_args()
     arguments.screen = arguments.screen or list(USUAL)
@@ -214,7 +219,7 @@ def main():
     lock = open(out / "lock", "w")
     fcntl.flock(lock, fcntl.LOCK_EX)    # builds of two presets may come at once
     stamp = sources_stamp((arguments.screen, arguments.only))
-    mark = out / "-".join(["stamp", *sorted(arguments.screen), *filter(None, [arguments.only])])
+    mark = out / "-".join(["rooms" if arguments.rooms else "stamp", *sorted(arguments.screen), *filter(None, [arguments.only])])
     if mark.exists() and mark.read_text() == stamp:
         return
     begun = time.monotonic()

@@ -79,7 +79,7 @@ def main():
     parser.add_argument("--kind", help="only this kind")
     arguments = parser.parse_args()
     static = arguments.out / "static" / "mobile"
-    sizes, files = regions([*static.rglob("m1x1/*.zip"), *(static / "commons").rglob("*.zip")])
+    sizes, files = regions([*(static / "singles").rglob("m1x1/*.zip"), *(static / "commons").rglob("*.zip")])
     lines = [need for need in needs() if arguments.kind in (None, need.kind)]
     wrong = [(need, text) for need in lines if (text := problem(need, sizes, files, arguments.out / "install"))]
     for need, text in wrong:

@@ -19,14 +19,10 @@ from pictures import Rsvg, cairo  # noqa: E402
 def wanted(patterns):
     for pattern in patterns:
         if pattern.endswith(".py"):
-            import kit
-            kit.DRAWN.clear()
-            pictures.runpy.run_path(str(pictures.ASSETS / pattern))
-            yield from [pictures.Picture("", *drawn) for drawn in kit.DRAWN]
+            yield from pictures.read(pictures.ASSETS / pattern)
         else:
-            for picture in pictures.drawings(pictures.folders()):
-                if picture.svg and fnmatch.fnmatch(picture.name, pattern):
-                    yield picture
+            for folder in pictures.folders():
+                yield from (one for one in pictures.drawings([folder]) if fnmatch.fnmatch(one.name, pattern))
 
 
 def main():

@@ -1,4 +1,5 @@
 """Finds the drawings under assets/ and turns SVG into pixels, each only once."""
+import pickle
 import re
 import runpy
 import sys
@@ -9,10 +10,11 @@ import cairo
 import gi
 import numpy
 
+gi.require_version("GdkPixbuf", "2.0")
 gi.require_version("Rsvg", "2.0")
-from gi.repository import Rsvg  # noqa: E402
+from gi.repository import GdkPixbuf, GLib, Rsvg  # noqa: E402
 
-from files import digest  # noqa: E402
+from files import digest, write  # noqa: E402
 
 ASSETS = Path(__file__).resolve().parents[2] / "assets"
 sys.path.insert(0, str(ASSETS))
@@ -32,25 +34,40 @@ class Picture:
 
 def folders():
     """The folders of assets/ that hold drawings."""
-    return [path.name for path in sorted(ASSETS.iterdir()) if path.is_dir() and path.name not in ("kit", "sounds")]
+    return [path.name for path in sorted(ASSETS.iterdir())
+            if path.is_dir() and path.name not in ("kit", "sounds", "texts")]
 
 
-def drawings(packs):
-    """Every picture of these folders: plain .svg files, and what the .py files there draw."""
+def read(path):
+    """The pictures of one file: a plain .svg, or what a .py draws."""
     import kit
-    found = []
-    for pack in packs:
-        for path in sorted((ASSETS / pack).rglob("*")):
-            if path.suffix == ".svg":
-                svg = path.read_text()
-                size = re.search(r'<svg[^>]*?\bwidth="([\d.]+)"[^>]*?\bheight="([\d.]+)"', svg, re.S)
-                if not size:
-                    raise SystemExit(f"{path}: the svg element needs width and height, in units")
-                found.append(Picture(pack, path.stem, float(size[1]), float(size[2]), svg, {}, path.stem))
-            elif path.suffix == ".py":
-                kit.DRAWN.clear()
-                runpy.run_path(str(path))
-                found += [Picture(pack, *drawn, path.stem) for drawn in kit.DRAWN]
+    folder = str(path.parent.relative_to(ASSETS))
+    if path.suffix == ".py":
+        kit.DRAWN.clear()
+        runpy.run_path(str(path))
+        return [Picture(folder, *drawn, path.stem) for drawn in kit.DRAWN]
+    svg = path.read_text()
+    size = re.search(r'<svg[^>]*?\bwidth="([\d.]+)"[^>]*?\bheight="([\d.]+)"', svg, re.S)
+    if not size:
+        raise ValueError(f"{path}: the svg element needs width and height, in units")
+    return [Picture(folder, path.stem, float(size[1]), float(size[2]), svg, {}, path.stem)]
+
+
+def drawings(packs, cache=None, pool=None):
+    """Every picture of these folders. A file whose name begins with _ draws nothing: its neighbours import it.
+    With a cache, a file is read again only when it or what it may import has changed."""
+    paths = [path for pack in packs for path in sorted((ASSETS / pack).rglob("[!_]*")) if path.suffix in (".svg", ".py")]
+    if cache:
+        shared = [*sorted((ASSETS / "kit").glob("*.py")), *sorted(ASSETS.rglob("_*.py")), ASSETS / "fonts.tsv",
+                  Path(__file__), Path(__file__).with_name("lettering.py")]
+        stamp = digest(*(path.read_bytes() for path in shared))
+        kept = {path: cache / f"{digest(stamp, str(path.relative_to(ASSETS)), path.read_bytes())}.drawn" for path in paths}
+        due = [path for path in paths if not kept[path].exists()]
+        for path, drawn in zip(due, pool.imap(read, due)):
+            write(kept[path], pickle.dumps(drawn))
+        found = [picture for path in paths for picture in pickle.loads(kept[path].read_bytes())]
+    else:
+        found = [picture for path in paths for picture in read(path)]
     names = [picture.name for picture in found]
     twice = sorted({name for name in names if names.count(name) > 1}) if len(set(names)) < len(names) else []
     if twice:
@@ -78,6 +95,13 @@ def straight(surface):
     return numpy.concatenate((numpy.minimum(colour, 255).astype(numpy.uint8), bgra[..., 3:]), axis=2)
 
 
+def jpeg(pixels):
+    height, width, _ = pixels.shape
+    data = GLib.Bytes.new(pixels[..., :3].tobytes())
+    picture = GdkPixbuf.Pixbuf.new_from_bytes(data, GdkPixbuf.Colorspace.RGB, False, 8, width, height, width * 3)
+    return bytes(picture.save_to_bufferv("jpeg", ["quality"], ["90"])[1])
+
+
 def trimmed(pixels):
     """(x, y, pixels) of the part that shows; one clear pixel when nothing does."""
     rows, columns = pixels[..., 3].any(axis=1), pixels[..., 3].any(axis=0)
@@ -97,7 +121,7 @@ def render_to_cache(job):
     path, svg, width, height = job
     try:
         x, y, pixels = trimmed(render(svg, width, height))
-    except gi.repository.GLib.Error as error:
+    except GLib.Error as error:
         return f"{error.message}"
     part = path.with_suffix(".part")
     with open(part, "wb") as file:

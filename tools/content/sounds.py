@@ -37,6 +37,7 @@ from dsp import RATE, count, db, fades, high_pass, limit, place, stereo  # noqa:
 from files import digest, write, write_needs, write_zip  # noqa: E402
 
 ROOM = "zavi"
+ROOMS = "rooms"  # the sounds of the app with many rooms: a folder of the sources, and of what ships with it
 SHIPPED = "hud"  # the recipes whose sounds lie in the program's own folder; the room's others are fetched
 LOUDNESS = {"effect": -18, "voice": -18, "music": -24}  # LUFS
 QUALITY = {"effect": 3, "voice": 4, "music": 2}
@@ -64,17 +65,19 @@ class Job:
 
 def jobs():
     """Everything that assets/sounds/ holds."""
+    def folder_of(path):
+        return ROOMS if path.parent.name == ROOMS else ROOM if path.stem == SHIPPED else "_snds"
+
     found = []
-    for path in sorted((SOURCES / "recipes").glob("*.py")):
-        module = importlib.import_module(f"recipes.{path.stem}").__name__
-        folder = ROOM if path.stem == SHIPPED else "_snds"
-        found += [Job(f"{folder}/{name}", "effect", path, made.seconds, made.loop, made.every, made.louder)
+    for path in sorted((SOURCES / "recipes").rglob("*.py")):
+        module = importlib.import_module(".".join(path.relative_to(SOURCES).with_suffix("").parts)).__name__
+        found += [Job(f"{folder_of(path)}/{name}", "effect", path, made.seconds, made.loop, made.every, made.louder)
                   for name, made in recipe.RECIPES.items() if made.make.__module__ == module]
-    for path in sorted((SOURCES / "music").glob("*.score")):
+    for path in sorted((SOURCES / "music").rglob("*.score")):
         for name, piece in score.read(path).items():
-            kind = "music" if name.startswith("bgm_") else "effect"
-            found.append(Job(f"_snds/{name}", kind, path, piece.seconds, piece.loop, louder=piece.louder))
-    return found + [Job(entry, "voice", voices.TABLE, 0) for entry in voices.lines()]
+            kind = "music" if name.startswith("bgm_") or (piece.loop and folder_of(path) == ROOMS) else "effect"
+            found.append(Job(f"{folder_of(path)}/{name}", kind, path, piece.seconds, piece.loop, louder=piece.louder))
+    return found + [Job(entry, "voice", line.table, 0) for entry, line in voices.lines().items()]
 
 
 def make(job):
@@ -144,7 +147,7 @@ def build_one(order):
     return measure(mp3.decode(path), job)
 
 
-def build(out, only_changed=True, names=()):
+def build(out, only_changed=True, names=(), rooms=True):
     """Brings every sound to where the program looks for it. Gives what was measured, by entry."""
     work = Path(out) / "work" / "sounds"
     record = work / "measures.json"
@@ -154,6 +157,8 @@ def build(out, only_changed=True, names=()):
     found = {job: digest(job, job.source.read_bytes(), *tools) for job in jobs()}
 
     def is_due(job):
+        if job.entry.startswith(f"{ROOMS}/") and not rooms:
+            return False
         if names:
             return any(fnmatch.fnmatch(job.id, name) for name in names)
         kept = before.get(job.entry, {}).get("stamp") == found[job] and (work / f"{job.entry}.mp3").exists()
@@ -180,7 +185,7 @@ def lay_out(out, work, known):
     archives = {}
     for entry in known:
         folder, file = entry.split("/")[0], work / f"{entry}.mp3"
-        if folder == ROOM:
+        if folder in (ROOM, ROOMS):
             write(out / "install" / "sounds" / f"{entry}.mp3", file.read_bytes())
         else:
             archives.setdefault(folder, {})[f"{entry}.mp3"] = file

@@ -1,5 +1,6 @@
 #include "mob/loaders/inspection.h"
 
+#include "mob/loaders/mobile_assets.h"
 #include "platform/files/file.h"
 #include "platform/sound/sound.h"
 #include "platform/texture/atlas.h"
@@ -12,12 +13,15 @@ namespace mob {
 namespace {
 
 /// About twice what the largest pack has on a screen of this fineness.
-double mostPixels() { return 6e6 * (1 + Statics::SCALE * Statics::SCALE); }
+double mostPixels() {
+  return CommonMobAssetsManager::ME->largestArchive() * (1 + Statics::SCALE * Statics::SCALE);
+}
 
 }  // namespace
 
 Inspection::Inspection(const std::string& fileId) {
-  auto list = File::install("needs/" + fileId + ".txt");
+  auto list = File::install(CommonMobAssetsManager::ME->needsFolder() + fileId + ".txt");
+  if (!list.exists()) list = File::install("needs/" + fileId + ".txt");  // the programs share their sounds
   if (!list.exists()) return;
   auto bytes = list.read();
   for (auto rest = textOf(bytes); !rest.empty();) {

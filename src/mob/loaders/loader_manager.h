@@ -35,6 +35,8 @@ class LoaderManager : public Object {
   void loadFxIntern(PrimaryScreen& screen, Callback<> callback = {});
   /// The lines of its announcers, in the player's language.
   void loadMp3Voices(PrimaryScreen& screen);
+  /// All sounds in those folders, as one pack.
+  void loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done);
 
   /// Set while the room is built anew.
   bool bugReload() const;
@@ -45,7 +47,6 @@ class LoaderManager : public Object {
 
  private:
   static std::string soundId(const File& file);
-  void loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done);
 
   std::vector<Ref<AssetsCallback>> loads_;  ///< under way
 };

@@ -47,6 +47,11 @@ class CommonMobAssetsManager : public Object {
   /// Registers everything, once.
   virtual void initiate() {}
 
+  /// The folder of the program that lists what each of its archives must bring.
+  virtual std::string needsFolder() const { return "needs/"; }
+  /// About the pixels of its largest archive on a screen of one pixel a unit.
+  virtual double largestArchive() const { return 6e6; }
+
   MobileAssets getMobileAssets(const std::vector<std::string>& keys) const;
   Assets* getAssets(const std::string& key) const;
   /// The keys that are loaded together with this one.

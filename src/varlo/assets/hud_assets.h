@@ -53,6 +53,7 @@ class HudAssets : public Assets {
 #define PACK(member, id, slot) Assets member{id};
   VARLO_HUD_PACKS(PACK)
 #undef PACK
+  Assets lobby{"lobby"};
 };
 
 /// Where the start-up leaves the HUD's tables of what ships with the program.

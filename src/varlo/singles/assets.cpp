@@ -1,6 +1,7 @@
 #include "varlo/singles/assets.h"
 
 #include "varlo/assets/common_assets.h"
+#include "varlo/assets/mob_assets_manager.h"
 #include "varlo/assets/singles_hud_assets.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/zavi/common/assets.h"
@@ -10,14 +11,8 @@ namespace varlo {
 void MobSinglesAssetsManager::initiate() {
   MobileAssets commons{Atf("main0"), Atf("main1"), Atf("main2"), Atf("main3")};
   for (int i = 0; i < 12; ++i) commons.push_back(Atf("main_mirsolen" + std::to_string(i)));
-  for (auto& asset :
-       {Atf("mobile0"), mob::Bytes("JackpotFeedLights"),
-        Font("PTSansNarrow_Bold_Chat_22", "PTSansNarrowBoldChat22"),
-        Font("PTSansNarrow_Chat_22", "PTSansNarrowChat22"), Font("OpenSansZuvBlack30", "OpenSansZuvBlack30"),
-        Font("OpenSansZuvBrown22", "OpenSansZuvBrown22"), Font("Rumpelstiltskin_30", "Rumpelstiltskin30"),
-        Font("Rumpelstiltskin_36", "Rumpelstiltskin36")}) {
-    commons.push_back(asset);
-  }
+  commons.insert(commons.end(), {Atf("mobile0"), mob::Bytes("JackpotFeedLights")});
+  for (auto& font : commonFonts()) commons.push_back(font);
   add("Commons", "_base/commons", *VarloCommonAssets::ME, commons);
   add("Singles", "_base/singles", *SinglesHudAssets::ME,
       {Atf("single0"), Atf("single1"), Atf("single2"), Atf("singleAd"), mob::Bytes("footerBonusTreasure")});

@@ -275,6 +275,9 @@ void SoundEmbeds::registerFromClass(const std::string& key, const EmbedClass* ta
 }
 
 void SoundEmbeds::registerFromSound(const std::string& key, const std::string& id, Ref<Sound> sound) {
+  for (const auto& [other, ids] : hash_) {
+    if (other != key && std::ranges::count(ids, id)) return;
+  }
   Sounds::ME->registerFromSound(id, std::move(sound));
   hash_[key].push_back(id);
 }

@@ -159,6 +159,7 @@ class SoundEmbeds : public Object {
 
   /// Every sound of a table; one that fails is reported, the others come.
   void registerFromClass(const std::string& key, const EmbedClass* table);
+  /// A sound that another pack has brought stays that pack's.
   void registerFromSound(const std::string& key, const std::string& id, Ref<Sound> sound);
   void dispose(const std::string& key);
 
