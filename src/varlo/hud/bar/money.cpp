@@ -41,6 +41,11 @@ void Money::update() {
   coin_.value->text(TextUtils::formatNumber(MainStats::ME->tryCoins(-locked.coins)));
 }
 
+Point Money::iconOf(MoneyInventory kind) const {
+  Point home = (kind == MoneyInventory::CASH ? cash_ : coin_).home;
+  return {x() + home.x + 30, y() + home.y + 30};
+}
+
 // --- pumping
 
 void Money::grow(Counter& counter, bool large) {

@@ -20,6 +20,8 @@ class Money : public Component {
   void update();
   const std::string& cashDisplay() const { return cash_.value->text(); }
   const std::string& coinDisplay() const { return coin_.value->text(); }
+  /// The middle of a counter's picture, on the bar.
+  Point iconOf(MoneyInventory kind) const;
 
   /// Unlocks one item after the other, `speed` seconds apart, the first at once.
   void startCashBumping(double speed, std::vector<int> items) { bump(cash_, speed, std::move(items), 0); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "varlo/hud/bar/hud.h"
+#include "varlo/hud/base/hud.h"
 
 namespace domain {
 class PrimaryScreen;

@@ -8,7 +8,7 @@
 #include "varlo/assets/fonts.h"
 #include "varlo/components/buttons.h"
 #include "varlo/components/lettering.h"
-#include "varlo/hud/bar/hud.h"
+#include "varlo/hud/base/hud.h"
 
 namespace varlo {
 

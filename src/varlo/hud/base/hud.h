@@ -11,7 +11,8 @@ namespace varlo {
 class WaterLoading;
 
 /// What the bars of both programs have: their one place in front of the room and of every page, and the
-/// overlay that says that something loads. Each program draws a bar of its own.
+/// overlay that says that something loads. Each program draws a bar of its own (hud/bar/). The bars show all
+/// features, so a feature knows them by this face only; its answers are those of a bar without the thing.
 class Hud : public Component {
  public:
   static inline Weak<Hud> ME;
@@ -21,7 +22,21 @@ class Hud : public Component {
   virtual void updateMoney() = 0;
   virtual void updateXP(bool tryToLevelUp = true) {}
   virtual void setCurrentLevel() {}
+  /// Shows the new level with its tune, for which the music falls silent.
+  virtual void levelUp(int newLevel) {}
+
+  // The level bar comes with a room and goes with it.
+  virtual void hudInGame() {}
+  virtual void hudInLobby() {}
+
+  virtual void showTourneyFooter() {}
   virtual void hideTourneyFooter(bool resetBar = true) {}
+  /// Confetti and fireworks: a tournament starts.
+  virtual void triggerTourneyParticles() {}
+  /// Closes what the banner shows; the next message follows.
+  virtual void closeMessage() {}
+  /// The offer for a first purchase has run out.
+  virtual void firstPurchaseTimeout() {}
 
   /// Shows the overlay and takes no touch anywhere until somebody hides it, for 15 seconds at most. Asking
   /// twice under one id changes nothing.
@@ -36,6 +51,9 @@ class Hud : public Component {
 
   /// Opens the list of chats, for a player who may.
   void gotoZuv();
+  // The menu button's mark for a new message.
+  virtual void notifyZuv() {}
+  virtual void resetNotificationZuv() {}
 
   void dispose() override;
   std::string toString() const override { return "Hud[" + std::to_string(id_) + "]"; }

@@ -1,4 +1,4 @@
-#include "varlo/hud/loaders/water_loading.h"
+#include "varlo/hud/base/water_loading.h"
 
 #include "domain/varlo_statics.h"
 #include "qorbin/statics.h"

@@ -1,4 +1,4 @@
-#include "varlo/hud/bar/hud.h"
+#include "varlo/hud/base/hud.h"
 
 #include "domain/context/context.h"
 #include "domain/player/player_info.h"
@@ -6,7 +6,7 @@
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
 #include "varlo/games/levels.h"
-#include "varlo/hud/loaders/water_loading.h"
+#include "varlo/hud/base/water_loading.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "varlo/hud/bar/flights/stat_objects.h"
+#include "view/animation/path.h"
+
+namespace varlo {
+
+/// A piece of money rises a little and vanishes into its pool.
+class EllipticStatsPath2 : public Path {
+ public:
+  EllipticStatsPath2(MoneyInventory inv, Ref<StatObject> sprite);
+
+ protected:
+  bool walk() override;
+
+ private:
+  MoneyInventory inv_;
+  Ref<StatObject> sprite_;
+};
+
+/// A flight that stands for an amount.
+class AbstractStatsPath {
+ public:
+  virtual ~AbstractStatsPath() = default;
+  virtual const Ref<StatObject>& object() const = 0;
+  virtual int value() const = 0;
+};
+
+/// A piece of money flies in a curve, faster and faster, until it has reached the bar or its target.
+class EllipticStatsPath : public Path, public AbstractStatsPath {
+ public:
+  static constexpr double DEFAULT_START_SPEED = 21;
+  static constexpr double DEFAULT_ACCELERATION = 1.8;
+
+  /// Takes its first step at once. With 0 for both, speed and acceleration are the usual ones.
+  EllipticStatsPath(Ref<StatObject> sprite, int value, double targetX, double targetY, double startSpeed = 0,
+                    double acceleration = 0);
+
+  const Ref<StatObject>& object() const override { return sprite_; }
+  int value() const override { return value_; }
+
+ protected:
+  bool walk() final;
+
+ private:
+  Ref<StatObject> sprite_;
+  int value_;
+  Point at_;
+  Point target_;
+  int side_ = 1;  ///< to which it swings out
+  double speed_;
+  double acceleration_;
+  bool arrived_ = false;
+};
+
+}  // namespace varlo

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string_view>
+
+#include "varlo/base.h"
+#include "view/touchable_component.h"
+
+namespace varlo {
+
+/// The right end of the bar. It wears one label at a time, which advertises an offer and takes the touches.
+class StoreButton : public TouchableComponent {
+ public:
+  static constexpr int WIDTH = 186;
+
+  // The names of the featured items.
+  static constexpr std::string_view DAILY_DEAL = "DailyDealItem", VIP_DEALS = "VipDealsItem",
+                                    LUCKY_SPIN = "LuckySpinItem", FRIEND_GIFT = "FriendGiftItem",
+                                    ZIVOVO = "ZivovoItem", PAYMENT_BONUS = "PaymentBonusItem",
+                                    LIMITED_PROMO = "PaymentLimitedPromoItem",
+                                    DEFAULT_STORE = "DefaultStoreItem";
+
+  /// What `HudButtonsController` keeps records of.
+  enum State : unsigned {
+    STATE_PENDING_SPIN = 1,
+    STATE_NX1 = 2,
+    STATE_SALE = 4,
+    STATE_ZIVOVO = 8,
+    STATE_SPIN = 16,
+    STATE_DEAL = 32,
+    STATE_OFF = 64,
+  };
+
+  /// An item without a label of its own, and one whose offer is gone, get the plain one.
+  void updateStoreLabel(std::string_view displayingItem);
+
+ private:
+  Ref<Component> label_;
+};
+
+}  // namespace varlo

@@ -1,0 +1,218 @@
+#include "varlo/hud/bar/top/rooms_hud.h"
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/features/tutorial_controller.h"
+#include "domain/money/main_stats.h"
+#include "domain/money/xp_listener.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/player/player_info.h"
+#include "domain/varlo_statics.h"
+#include "engine/analytics/analytics.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "platform/data/json.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
+#include "varlo/components/money_motion.h"
+#include "varlo/games/levels.h"
+#include "varlo/hud/bar/labels/hud_buttons_controller.h"
+#include "varlo/hud/bar/labels/store_button.h"
+#include "varlo/hud/bar/money.h"
+#include "varlo/hud/bar/top/hud_message.h"
+#include "varlo/hud/bar/top/km.h"
+#include "varlo/hud/bar/top/tourney_particle_layer.h"
+#include "varlo/hud/base/hud_layout.h"
+#include "varlo/navigation/screens.h"
+
+namespace varlo {
+
+namespace {
+
+bool levelUpPending() {
+  const auto& listener = MainStats::ME->xpListener;
+  return listener && listener->calledLevelUp;
+}
+
+}  // namespace
+
+void RoomsHud::draww() {
+  const int width = HudLayout::width();
+  const int storeX = width - StoreButton::WIDTH;
+
+  auto background = addComp();
+  background->addImage("hudtop-base", {{WIDTH, width + 1}});
+  background->addImage("hudtop-line", {{X, HudLayout::units(72)}});
+  background->addImage("hudtop-line", {{X, storeX - 3}});
+  background->flatten();
+
+  storeButton_ = addComp<StoreButton>({{NAME, "store"}, {X, storeX}});
+  updateStoreLabel();
+
+  money = addComp<Money>({{NAME, "money"}});
+  money->x(static_cast<int>(HudLayout::units(80) + storeX - money->width()) / 2);
+  money->openStore = {this,
+                      [](const std::string& tab) { HudButtonsController::ME->storeButtonRelease(tab); }};
+
+  addComp<ContainerCoins>();
+  delayCall("batch1", juggler->delayCall({this, &RoomsHud::drawBatch1}, BATCH1_DELAY));
+  delayCall("batch2", juggler->delayCall({this, &RoomsHud::awaitBatch2}, BATCH2_DELAY));
+  scale(VarloStatics::SCALE_MIRSOLEN());
+}
+
+void RoomsHud::dispose() {
+  // TODO(chat): navigator()->disposeZuv(), if there is a navigator
+  Hud::dispose();
+  if (ME.get() == this) ME = nullptr;
+}
+
+// --- the late batches
+
+void RoomsHud::drawBatch1() {
+  destroyCall("batch1");
+  Utils::log("LATE DRAWING BATCH1");
+  // TODO(settings): OpenSettingsButton (NAME "menu") at (25, 17) units, enabled; its release calls Settings::show and plays MIRSOLEN_NAVIGATION_SWIPE once at 30 %. Then Settings, closed (x -605, alpha 0.5), and its initiate()
+}
+
+void RoomsHud::awaitBatch2() {
+  destroyCall("batch2");
+  MainStats::ME->acquire({this, &RoomsHud::drawBatch2});
+}
+
+void RoomsHud::drawBatch2() {
+  if (isDisposed()) return;
+  Utils::log("LATE DRAWING BATCH2");
+  // Below the menu's panel and the banner, which may be open just now.
+  km = addCompAt(0, make<Km>(HudLayout::width() + 1),
+                 {{NAME, "km"}, {VISIBLE, false}, {Y, HudLayout::height() - Km::HEIGHT}});
+  // TODO(tourneys): add the TournamentBar, named "TournamentBar", in front of km
+  // TODO(chat): navigator()->createZuv()
+  updateXP(false);
+  setCurrentLevel();
+}
+
+// --- room and lobby
+
+void RoomsHud::hudInGame() {
+  if (delayRunning("batch1")) {
+    Utils::log("EXPEDITING BATCH1");
+    drawBatch1();
+  }
+  if (delayRunning("batch2")) {
+    Utils::log("EXPEDITING BATCH2");
+    awaitBatch2();
+  }
+  showKmLater(true, 1.5);
+}
+
+void RoomsHud::hudInLobby() { showKmLater(false, 0.5); }
+
+void RoomsHud::showKmLater(bool shown, double seconds) {
+  delayCall("ahud", juggler->delayCall({this, [this, shown] { shown ? show(km) : hide(km); }}, seconds));
+}
+
+// --- money and level
+
+void RoomsHud::updateMoney() {
+  if (money) money->update();
+}
+
+void RoomsHud::updateStoreLabel(std::string_view displayingItem) {
+  storeButton_->updateStoreLabel(displayingItem);
+}
+
+void RoomsHud::updateXP(bool tryToLevelUp) {
+  auto level = LevelTable::ME ? LevelTable::ME->getCurrentLevel() : nullptr;
+  if (!level) return;
+  if (km) km->setProgress(level->xp > 0 ? static_cast<double>(MainStats::ME->xp()) / level->xp : 1);
+  if (!tryToLevelUp || levelUpPending() || !LevelTable::ME->tryLevelUp()) return;
+  if (TutorialController::ME->pendingAny()) return;
+
+  DataSourceDispatcher::ME->sendLogin(make<LevelTableRequest>());
+  // TODO(rewards): set calledLevelUp and show LEVEL_UP over a dim of 0.8
+  reportLevel(level->level);
+}
+
+/// Tells the leaderboards and, at some milestones, whoever counts installations.
+void RoomsHud::reportLevel(int level) {
+  constexpr int HIGHEST_SCORE = 2000;
+  constexpr int MILESTONES[] = {2, 5, 10, 50, 100, 250};
+
+  auto& platform = *VarloContext::ME->platformServices();
+  if (level == 2 || level % 10 == 0) platform.signLeaderboard(true);
+  if (level >= HIGHEST_SCORE) return;
+  platform.submitLeaderboardScore("KM", level);
+  if (std::ranges::count(MILESTONES, level) == 0 || PlayerInfo::ME->pid() == 0) return;
+  auto player = writeJson(Value::Record{{"customer_user_id", std::to_string(PlayerInfo::ME->pid())}});
+  Analytics::ME->track(
+      AnalEvent("KM_" + std::to_string(level)).withCategory("KM").withStrParam("player", player));
+}
+
+void RoomsHud::setCurrentLevel() {
+  if (km && !levelUpPending()) km->setLevel(MainStats::ME->level());
+}
+
+void RoomsHud::levelUp(int newLevel) {
+  if (km) km->levelUp(newLevel);
+}
+
+// --- the banner
+
+HudMessage& RoomsHud::message() {
+  if (!message_) message_ = addComp<HudMessage>({{NAME, "message"}, {Y, HudLayout::BAR_HEIGHT}});
+  return *message_;
+}
+
+void RoomsHud::closeMessage() {
+  if (message_) message_->forceCloseCurrentMessage();
+}
+
+void RoomsHud::firstPurchaseTimeout() {
+  BlockKeyboard::ME->block(true);
+  navigator()->releasePopup();
+}
+
+// --- tournaments and missions
+
+// TODO(popups): autoBuyButton(): at first use an AutoBuyButton, hidden, named "AutoBuyButton", at (2, 52) units, at the bottom of the children
+// TODO(missions): missionNotifications(): at first use a MissionNotifications named "missions", not added, at (490, -30) / SCALE_MIRSOLEN; it adds itself at the bottom of Hud::ME
+
+void RoomsHud::showTourneyFooter() {
+  // TODO(tourneys): showME() of the bar, if it is there
+}
+
+void RoomsHud::hideTourneyFooter(bool resetBar) {
+  // TODO(tourneys): hideME(resetBar) of the bar, if it is there
+}
+
+void RoomsHud::triggerTourneyParticles() {
+  addCompAt(0, make<TourneyParticleLayer>(), {{X, HudLayout::width() / 2}, {Y, HudLayout::units(50)}})
+      ->trigger();
+}
+
+// --- the chat
+
+void RoomsHud::notifyZuv() {
+  // TODO(settings): showZuvNotifcation() of the menu button, if it is there
+}
+
+void RoomsHud::resetNotificationZuv() {
+  // TODO(settings): reset() of the menu button and resetZuv() of the panel, if they are there
+}
+
+void RoomsHud::openZuvList() {
+  // TODO(chat): if the window exists: turnZuv(true), then the page "onchatlist"
+}
+
+void RoomsHud::openZuvGiftList() {
+  // TODO(chat): if the window exists: turnZuv(true), then the page "ongift"
+}
+
+void RoomsHud::openZuvInviteFriend() {
+  // TODO(chat): if the window exists: turnZuv(true), then showFacebookInviteScreen()
+}
+
+void RoomsHud::showPopupZuvInvite(const Ref<UserInfo>& uinfo) {
+  // TODO(groups): if the chat window exists: turnZuv(true), then PopupZuvController::showPopup(POPUP_SEND_INVITE, uinfo)
+}
+
+}  // namespace varlo
