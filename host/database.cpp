@@ -42,6 +42,16 @@ void keepPrivate(const std::string& file) {
 
 }  // namespace
 
+std::int64_t Database::Row::number(std::size_t column) const {
+  auto* held = std::get_if<std::int64_t>(&at(column));
+  return held ? *held : 0;
+}
+
+std::string Database::Row::text(std::size_t column) const {
+  auto* held = std::get_if<std::string>(&at(column));
+  return held ? *held : "";
+}
+
 Database::Database(const std::string& file) {
   if (!file.empty()) keepPrivate(file);
   if (sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle_) != SQLITE_OK) {
@@ -74,13 +84,26 @@ std::vector<Database::Row> Database::run(const std::string& text, const Row& par
   return rows;
 }
 
+std::int64_t Database::number(const std::string& question, const Row& parameters) {
+  auto rows = run(question, parameters);
+  return rows.empty() ? 0 : rows[0].number(0);
+}
+
+int Database::change(const std::string& statement, const Row& parameters) {
+  run(statement, parameters);
+  return sqlite3_changes(handle_);
+}
+
 void Database::together(const std::function<void()>& work) {
-  run("BEGIN IMMEDIATE");
+  bool outermost = sqlite3_get_autocommit(handle_);
+  run(outermost ? "BEGIN IMMEDIATE" : "SAVEPOINT part");
   try {
     work();
-    run("COMMIT");
+    run(outermost ? "COMMIT" : "RELEASE part");
   } catch (...) {
-    run("ROLLBACK");
+    // A full disk has undone it already.
+    sqlite3_exec(handle_, outermost ? "ROLLBACK" : "ROLLBACK TO part; RELEASE part", nullptr, nullptr,
+                 nullptr);
     throw;
   }
 }

@@ -8,8 +8,8 @@ namespace host {
 using platform::Error;
 using platform::RemotingMessage;
 
-Message& Reply::add(std::string_view alias) {
-  auto message = vocabulary_.make(alias);
+Message& Reply::add(std::string_view alias, const Value::Record& fields) {
+  auto message = vocabulary_.make(alias, fields);
   objects.push_back(message);
   return *message;
 }

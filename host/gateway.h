@@ -21,7 +21,8 @@ class Reply {
   explicit Reply(const Vocabulary& vocabulary) : vocabulary_(vocabulary) {}
 
   /// A new message of that alias, sent behind the ones before it.
-  Message& add(std::string_view alias);
+  Message& add(std::string_view alias, const Value::Record& fields = {});
+  /// By the name of the request's class. It is also how the host says "there is none".
   void acknowledge(const char* request) { add("ak")["acked"] = request; }
   void refuse(const char* reason) { add("err")["message"] = reason; }
   /// Any value, for rehearsing what a sound server would not send.

@@ -6,34 +6,86 @@
 
 namespace host {
 
-namespace {
-constexpr const char* VERSION_PAGE = "/mobile/singles/zavi/android/v21.03/version.txt";
-}  // namespace
-
 LocalHost::LocalHost(const Options& options)
-    : players(options.players), server(options.port), desk_(server, players, options.content) {
+    : players(options.players), server(options.port), desk(server, players, options) {
   auto held = server.hold();  // it runs already, and a program may have waited for this very port
-#define FEATURE(name) serve##name(desk_);
-  HOST_FEATURES(FEATURE)
+  serveConsole();
+  desk.database.together([this] {
+#define FEATURE(name) serve##name(desk);
+    HOST_FEATURES(FEATURE)
 #undef FEATURE
-  server.files(desk_.content);
-  server.page(VERSION_PAGE, [this](const auto&) { return Server::Page{std::to_string(contentVersion())}; });
+  });
+  serveContent();
 }
 
-int LocalHost::contentVersion() const {
-  int built = 0;
-  std::ifstream(desk_.content + VERSION_PAGE) >> built;
-  return built + published_;
+void LocalHost::serveContent() {
+  server.files(desk.content);
+  for (const char* page :
+       {"/mobile/singles/zavi/android/v21.03/version.txt", "/mobile/android/v21.23/version.txt"}) {
+    server.page(page, [this, page](const auto&) {
+      int built = 0;
+      std::ifstream(desk.content + page) >> built;
+      return Server::Page{std::to_string(built + published_)};
+    });
+  }
+}
+
+void LocalHost::serveConsole() {
+  desk.command("late [MS]", "every answer comes late from now on", [this](std::istream& words) {
+    if (int delay = 0; words >> delay) server.faults.delay(delay);
+    server.faults.some(Fault::LATE, 1);
+    return true;
+  });
+  auto rehearse = [this](const char* usage, const char* meaning, Fault fault) {
+    desk.command(usage, meaning, [this, fault](std::istream& words) {
+      double share = 0;
+      server.faults.some(fault, words >> share ? share : 1);
+      return true;
+    });
+  };
+  rehearse("cut [SHARE]", "every answer is cut off, or some: cut 0.3", Fault::CUT);
+  rehearse("refuse [SHARE]", "the same with refusals", Fault::REJECTED);
+  rehearse("twice [SHARE]", "the same with answers that come twice", Fault::TWICE);
+  desk.command("maintenance", "players hear that the servers rest", [this](std::istream&) {
+    maintenance(true);
+    return true;
+  });
+  desk.command("fine", "all is well again", [this](std::istream&) {
+    server.faults.none();
+    maintenance(false);
+    return true;
+  });
+  desk.command("publish", "the content has changed", [this](std::istream&) {
+    publishContent();
+    return true;
+  });
+  desk.command("pass HOURS", "the host's clock runs ahead, for good", [this](std::istream& words) {
+    constexpr double TEN_YEARS = 24 * 3650;
+    double hours = 0;
+    if (!(words >> hours) || hours <= 0 || hours > TEN_YEARS) return false;
+    pass(static_cast<std::int64_t>(hours * Clock::HOUR));
+    return true;
+  });
+}
+
+bool LocalHost::obey(const std::string& line) {
+  auto held = server.hold();
+  return desk.obey(line);
 }
 
 void LocalHost::maintenance(bool on) {
   auto held = server.hold();
-  desk_.maintenance = on;
+  desk.maintenance = on;
 }
 
 void LocalHost::publishContent() {
   auto held = server.hold();
   ++published_;
+}
+
+void LocalHost::pass(std::int64_t seconds) {
+  auto held = server.hold();
+  desk.clock.pass(seconds);
 }
 
 }  // namespace host

@@ -12,11 +12,7 @@ namespace host {
 ///   … --host local.address()
 class LocalHost {
  public:
-  struct Options {
-    int port = 0;         ///< 0 takes a free one
-    std::string players;  ///< the file that keeps them; without one they are forgotten at the end
-    std::string content;  ///< the folder of packs and sounds
-  };
+  using Options = host::Options;
   explicit LocalHost(const Options& options);
   ~LocalHost() { server.stop(); }
 
@@ -25,14 +21,22 @@ class LocalHost {
   void maintenance(bool on);
   /// The content has changed: programs fetch it anew.
   void publishContent();
+  /// The host's clock runs ahead by that much, for good.
+  void pass(std::int64_t seconds);
+
+  /// One line of the console; false when it makes no sense.
+  bool obey(const std::string& line);
+  /// The lines that it knows.
+  const std::string& help() const { return desk.help(); }
 
   Players players;
   Server server;
+  Desk desk;  ///< for who looks at a feature from outside, while the server is on `hold`
 
  private:
-  int contentVersion() const;
+  void serveContent();
+  void serveConsole();
 
-  Desk desk_;
   int published_ = 0;  ///< how often the content has changed since the start
 };
 

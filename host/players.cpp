@@ -93,14 +93,15 @@ PlayerRecord Players::record(int player) {
   return record;
 }
 
-void Players::update(int player, int updateNumber, const PlayerChange& change, std::int64_t expectedCash,
+bool Players::update(int player, int updateNumber, const PlayerChange& change, std::int64_t expectedCash,
                      std::int64_t expectedCoins) {
+  bool again = false;
   database_.together([&] {
     bool changesMoney = change.cash || change.coins;
     bool balanceHolds =
         number(player, "cash") == expectedCash && number(player, "coins") == expectedCoins && changesMoney;
-    bool again = updateNumber <= number(player, "sessionUpdates") ||
-                 (updateNumber == number(player, "updates") && balanceHolds);
+    again = updateNumber <= number(player, "sessionUpdates") ||
+            (updateNumber == number(player, "updates") && balanceHolds);
     if (again) return;
     addMoney(player, change.cash, change.coins);
     for (const auto& money : change.purchases) {
@@ -109,15 +110,13 @@ void Players::update(int player, int updateNumber, const PlayerChange& change, s
           " WHERE player = ? AND cash = ? AND coins = ? AND arrived = 0)",
           {player, money.cash, money.coins});
     }
-    for (auto [id, value] : change.counters) {
-      database_.run("INSERT OR REPLACE INTO counters VALUES(?, ?, ?)", {player, id, value});
-    }
-    for (int id : change.produced) database_.run("INSERT OR IGNORE INTO flags VALUES(?, ?)", {player, id});
-    for (int id : change.consumed)
-      database_.run("DELETE FROM flags WHERE player = ? AND id = ?", {player, id});
+    for (auto [id, value] : change.counters) setCounter(player, id, value);
+    for (int id : change.produced) setFlag(player, id, true);
+    for (int id : change.consumed) setFlag(player, id, false);
     database_.run("UPDATE players SET updates = ?, sessionUpdates = ? WHERE id = ?",
                   {updateNumber, updateNumber, player});
   });
+  return !again;
 }
 
 bool Players::validate(const std::string& token, int player, const PlayerChange::Money& money) {
@@ -129,6 +128,10 @@ bool Players::validate(const std::string& token, int player, const PlayerChange:
       {hash, player, money.cash, money.coins});
   auto rows = database_.run("SELECT arrived FROM purchases WHERE token = ?", {hash});
   return toNumber(rows.at(0).at(0)) == 0;
+}
+
+int Players::purchases(int player) {
+  return static_cast<int>(database_.number("SELECT count(*) FROM purchases WHERE player = ?", {player}));
 }
 
 void Players::addMoney(int player, std::int64_t cash, std::int64_t coins) {
@@ -152,6 +155,24 @@ void Players::setTextFlag(int player, int id, const std::optional<std::string>& 
   } else {
     database_.run("DELETE FROM textFlags WHERE player = ? AND id = ?", {player, id});
   }
+}
+
+std::map<int, std::string> Players::textFlags(int player) {
+  std::map<int, std::string> flags;
+  for (auto& row : database_.run("SELECT id, value FROM textFlags WHERE player = ?", {player})) {
+    flags[row.integer(0)] = row.text(1);
+  }
+  return flags;
+}
+
+void Players::setCounter(int player, int id, int value) {
+  database_.run("INSERT OR REPLACE INTO counters VALUES(?, ?, ?)", {player, id, value});
+}
+
+void Players::setFlag(int player, int id, bool on) {
+  database_.run(
+      on ? "INSERT OR IGNORE INTO flags VALUES(?, ?)" : "DELETE FROM flags WHERE player = ? AND id = ?",
+      {player, id});
 }
 
 std::int64_t Players::bonusTime(int player) { return number(player, "bonus"); }

@@ -31,6 +31,11 @@ struct PlayerChange {
     std::int64_t coins;
   };
   std::vector<Money> purchases;  ///< the part of the money that was bought
+  struct Booking {
+    int action;  ///< 0 for money that the server has given: purchases, gifts, late prizes
+    Money money;
+  };
+  std::vector<Booking> bookings;  ///< all of the money, as it was booked
 };
 
 /// Everybody who has ever played here. Their balance is the one that counts.
@@ -56,16 +61,23 @@ class Players {
 
   /// Books a batch of changes, once: the same number again changes nothing. Nobody spends more than he has.
   /// `expected` is the balance that the player's program shows; it tells a batch that an earlier session has
-  /// booked already.
-  void update(int player, int number, const PlayerChange& change, std::int64_t expectedCash,
+  /// booked already. False when it was booked before.
+  bool update(int player, int number, const PlayerChange& change, std::int64_t expectedCash,
               std::int64_t expectedCoins);
   /// Somebody has paid for that money. The token tells one payment from all others. False when its money is
   /// here already: until then the answer stays yes, so that none gets lost on its way.
   bool validate(const std::string& token, int player, const PlayerChange::Money& money);
+  /// How many payments of his have been validated.
+  int purchases(int player);
   void addMoney(int player, std::int64_t cash, std::int64_t coins);
   void setIntegerFlag(int player, int id, int value);  ///< -1 removes it
   void setTextFlag(int player, int id, const std::optional<std::string>& value);
+  std::map<int, std::string> textFlags(int player);
+  void setCounter(int player, int id, int value);
+  void setFlag(int player, int id, bool on);
 
+  /// Features keep tables of their own in the same file.
+  Database& database() { return database_; }
   /// All that the work changes, or nothing: the host may end at any moment.
   void together(const std::function<void()>& work) { database_.together(work); }
 

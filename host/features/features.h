@@ -5,10 +5,30 @@
 namespace host {
 
 /// The features of the host, one file each. `speak…` names its messages, `serve…` answers them. The answer to a
-/// hello is put together in this order.
+/// hello is put together in this order. The folder is compiled as one unit, so a feature keeps its helpers and
+/// constants inside its class; `Desk` shows how one is written.
+// clang-format off
 #define HOST_FEATURES(FEATURE) \
-  FEATURE(Session)             \
-  FEATURE(Money) FEATURE(Zavi) FEATURE(Texts) FEATURE(Rewards) FEATURE(Store) FEATURE(Reports)
+  FEATURE(Session) \
+  FEATURE(Money) \
+  FEATURE(Zavi) \
+  FEATURE(Texts) \
+  FEATURE(Rewards) \
+  FEATURE(Store) \
+  FEATURE(Reports) \
+  FEATURE(Accounts) \
+  FEATURE(Levels) \
+  FEATURE(LatePrizes) \
+  FEATURE(Vip) \
+  FEATURE(Shop) \
+  FEATURE(Bonuses) \
+  FEATURE(Inbox) \
+  FEATURE(Missions) \
+  FEATURE(Tourneys) \
+  FEATURE(Live) \
+  FEATURE(Chat) \
+  FEATURE(Support)
+// clang-format on
 
 #define FEATURE(name)                  \
   void speak##name(Vocabulary& words); \

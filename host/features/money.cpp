@@ -8,7 +8,9 @@ namespace {
 /// The money action of purchases.
 constexpr int PURCHASE = 1004;
 
-void book(Players& players, int player, Message& update) {
+/// Answers what has changed; nothing for a batch that was booked before. The app with many rooms does not name the
+/// action of money that the server has given, so there a purchase is known by its amount alone.
+std::optional<PlayerChange> book(Players& players, int player, Message& update, int purchase) {
   PlayerChange change;
   auto read = [](const Value& value, auto take) {
     if (auto message = value.object<Message>()) take(*message);
@@ -19,7 +21,8 @@ void book(Players& players, int player, Message& update) {
         PlayerChange::Money amount{money["cash"].toInt(), money["coins"].toInt()};
         change.cash += amount.cash;
         change.coins += amount.coins;
-        if (money["action"].toInt() == PURCHASE) change.purchases.push_back(amount);
+        change.bookings.push_back({money["action"].toInt(), amount});
+        if (money["action"].toInt() == purchase) change.purchases.push_back(amount);
       });
       read(stats["hash"], [&](Message& hash) {
         for (auto& pair : *hash["table"].list())
@@ -39,7 +42,8 @@ void book(Players& players, int player, Message& update) {
       coins = money["coins"].toInt();
     });
   });
-  players.update(player, update["number"].toInt(), change, cash, coins);
+  if (!players.update(player, update["number"].toInt(), change, cash, coins)) return {};
+  return change;
 }
 
 void tellFlags(Players& players, int player, Reply& reply) {
@@ -53,6 +57,15 @@ void tellFlags(Players& players, int player, Reply& reply) {
   flags["values"] = values;
 }
 
+void tellTextFlags(Players& players, int player, Reply& reply) {
+  Value::List ids, values;
+  for (const auto& [id, value] : players.textFlags(player)) {
+    ids.push_back(id);
+    values.push_back(value);
+  }
+  reply.add("stf", {{"ids", ids}, {"values", values}});
+}
+
 }  // namespace
 
 void speakMoney(Vocabulary& words) {
@@ -62,7 +75,11 @@ void speakMoney(Vocabulary& words) {
   words.add("g", "produces:int* <consumes:int*");
   words.add("sf", "money");
   words.add("ss", "platform actions:int>value");
-  words.add("sinpu", "diffs:value* number:int conference logActions:flag round:int");
+  for (const char* update : {"sinpu", "su"}) {
+    words.add(update, "diffs:value* number:int conference logActions:flag round:int");
+  }
+  words.add("sur", "");
+  words.add("stf", "ids:int* values:value*");
   words.add("if", "ids:int* values:int*");
   words.add("ifw", "id:int value:int");
   words.add("stfw", "id:int value");
@@ -72,8 +89,19 @@ void serveMoney(Desk& desk) {
   auto& players = desk.players;
   desk.onHello([&players](const Visit& visit, Reply& reply) { tellFlags(players, visit.player, reply); });
   desk.onPlayer("sinpu", [&players](const Visit& visit, Reply& reply) {
-    book(players, visit.player, visit.message);
+    book(players, visit.player, visit.message, PURCHASE);
     reply.acknowledge("SinglesPlayerUpdate");
+  });
+  desk.onWelcome([&desk](const Visit& visit, Reply& reply) {
+    reply.addValue(desk.stats(visit.player));
+    tellFlags(desk.players, visit.player, reply);
+    tellTextFlags(desk.players, visit.player, reply);
+  });
+  desk.onRooms("su", [&desk](const Visit& visit, Reply& reply) {
+    auto before = desk.players.record(visit.player);
+    if (auto change = book(desk.players, visit.player, visit.message, 0))
+      desk.booked(visit.player, *change, before);
+    reply.add("sur");
   });
   desk.onPlayer("ifw", [&players](const Visit& visit, Reply& reply) {
     players.setIntegerFlag(visit.player, visit.message["id"].toInt(), visit.message["value"].toInt());

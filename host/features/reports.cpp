@@ -18,12 +18,17 @@ void speakReports(Vocabulary& words) {
   words.add("dump", "buffer stack errorId:int name message stats fatal:flag version");
   words.add("hs", "cpu man os navigator version");
   words.add("adump", "tag dumps:value>value");
+  // forms
+  words.add("feed", "message");
+  words.add("padd", "name phone address city state postCode country optin:int");
 }
 
 void serveReports(Desk& desk) {
   desk.server.page("/dump.echo", [](const Server::Query&) {
     return Server::Page{platform::writeJson(Value::Record{{"dump", false}}), "application/json"};
   });
+  desk.onRooms("feed", [](const Visit&, Reply& reply) { reply.acknowledge("Feedback"); });
+  desk.onRooms("padd", [](const Visit&, Reply& reply) { reply.acknowledge("PlayerAddress"); });
 }
 
 }  // namespace host

@@ -1,6 +1,5 @@
 // The free coins, and what a level takes and gives.
 #include <algorithm>
-#include <ctime>
 
 #include "host/features/features.h"
 
@@ -12,20 +11,20 @@ namespace {
 constexpr int FIRST_BONUS = 60;
 constexpr int BONUS_INTERVAL = 5 * 60;
 
-std::int64_t now() { return std::time(nullptr); }
-
-void tellBonus(Players& players, int player, Reply& reply) {
+void tellBonus(Desk& desk, int player, Reply& reply) {
+  auto& players = desk.players;
   auto time = players.bonusTime(player);
-  if (time == 0) players.bonusTime(player, time = now() + FIRST_BONUS);
-  reply.add("sinbc")["seconds"] = std::max<std::int64_t>(time - now(), 0);
+  if (time == 0) players.bonusTime(player, time = desk.now() + FIRST_BONUS);
+  reply.add("sinbc")["seconds"] = std::max<std::int64_t>(time - desk.now(), 0);
 }
 
-void collectBonus(Players& players, int player) {
+void collectBonus(Desk& desk, int player) {
+  auto& players = desk.players;
   auto time = players.bonusTime(player);
-  if (time == 0 || time > now()) return;
+  if (time == 0 || time > desk.now()) return;
   players.together([&] {
     players.addMoney(player, 0, BONUS_COINS);
-    players.bonusTime(player, now() + BONUS_INTERVAL);
+    players.bonusTime(player, desk.now() + BONUS_INTERVAL);
   });
 }
 
@@ -43,11 +42,11 @@ void serveRewards(Desk& desk) {
   desk.tune("LevelUpCash", 5);
   desk.tune("LevelUpCoins", 150);
   desk.onPlayer("sinbcr",
-                [&desk](const Visit& visit, Reply& reply) { tellBonus(desk.players, visit.player, reply); });
+                [&desk](const Visit& visit, Reply& reply) { tellBonus(desk, visit.player, reply); });
   desk.onPlayer("sinbcc", [&desk](const Visit& visit, Reply& reply) {
-    collectBonus(desk.players, visit.player);
+    collectBonus(desk, visit.player);
     desk.describe(visit, reply);  // also for who has not heard of coins that he got
-    tellBonus(desk.players, visit.player, reply);
+    tellBonus(desk, visit.player, reply);
   });
 }
 

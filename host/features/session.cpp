@@ -1,5 +1,6 @@
 // From the first greeting to the pings.
 #include "host/features/features.h"
+#include "host/features/texts.h"
 #include "platform/data/json.h"
 
 namespace host {
@@ -20,7 +21,8 @@ Server::Page helloEcho(const Server::Query& query) {
                                             {"groupCode", language.code},
                                             {"startupGameIds", "Zavi"},
                                             {"phoneCountryCode", language.phoneCode},
-                                            {"country", parameter(query, "country")}}),
+                                            {"country", parameter(query, "country")},
+                                            {"pidMode", true}}),
           "application/json"};
 }
 
@@ -35,11 +37,36 @@ void hello(Desk& desk, Message& hello, Reply& reply) {
   reply.add("sinwel");
 }
 
+void tellPlayer(Desk& desk, const Visit& visit, Reply& reply) {
+  std::string language = desk.the<Phrasebook>().spokenBy(visit);
+  reply.add("p", {{"uinfo", desk.user(visit.player)},
+                  {"sessionId", visit.session},
+                  {"loginCount", desk.players.logins(visit.player)},
+                  {"overage", true},
+                  {"supportEnabled", true},
+                  {"purchaseCount", desk.players.purchases(visit.player)},
+                  {"groupLocale", language},
+                  {"currency", "USD"},
+                  {"country", ""},
+                  {"supportPurchaseEnabled", true},
+                  {"canAccessRooms", true},
+                  {"translationLocale", language},
+                  {"cid", std::to_string(visit.player)}});
+  reply.add("rps")["props"] =
+      Value::List{Value::List{"RemoteNow", desk.clock.millis()}, Value::List{"RemoteDay", desk.clock.day()},
+                  Value::List{"TematicName", "true"}};
+}
+
 }  // namespace
 
 void speakSession(Vocabulary& words) {
   // who calls, and how a device proves itself
-  words.add("p", "uinfo sessionId session elasticity:float");
+  words.add(
+      "p",
+      "uinfo sessionId <session <elasticity:float >loginCount:int >spare1:flag >overage:flag >spare2:flag "
+      ">lastBonusEligible:flag >supportEnabled:flag >blocked:flag >purchaseCount:int >groupLocale >currency "
+      ">timezone:int >logActions:flag >country >supportPurchaseEnabled:flag >paymentDisabled:flag "
+      ">spare3:flag >canAccessRooms:flag >translationLocale >cid");
   words.add("u", "firstName lastName sex pid:uint annex");
   words.add("fux", "uid");
   words.add("pux", "uid platform");
@@ -62,6 +89,11 @@ void serveSession(Desk& desk) {
   desk.server.gateway.on(
       "sinh", [&desk](const Request& request, Reply& reply) { hello(desk, *request.message, reply); });
   desk.onPlayer("pg", [](const Visit&, Reply& reply) { reply.acknowledge("Pingo"); });
+  desk.onWelcome([&desk](const Visit& visit, Reply& reply) { tellPlayer(desk, visit, reply); });
+  desk.onRooms("pg", [&desk](const Visit& visit, Reply& reply) {
+    reply.acknowledge("Pingo");
+    desk.tellNews(visit, reply);
+  });
 }
 
 }  // namespace host

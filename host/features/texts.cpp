@@ -1,7 +1,7 @@
 // The languages, and the words of each.
+#include "host/features/texts.h"
+
 #include <algorithm>
-#include <map>
-#include <memory>
 
 #include "host/features/features.h"
 #include "platform/files/text_table.h"
@@ -15,30 +15,6 @@ constexpr std::pair<std::string_view, Language> LANGUAGES[] = {
     {"en", {"en_US", "1"}},  {"pt", {"pt_BR", "55"}}, {"es", {"en_US", "52"}},
     {"fr", {"en_US", "33"}}, {"it", {"en_US", "39"}}, {"de", {"en_US", "49"}}};
 
-/// The texts that the content build has written, each language read when it is first asked for.
-class Phrasebook {
- public:
-  explicit Phrasebook(const std::string& content) : folder_(content + "/texts") {}
-
-  /// All of them, also in English: they replace those of the language that the program spoke before.
-  void tell(Message& request, Reply& reply) {
-    std::string code = languageOf(request["locale"].toText(), "").code;
-    if (!texts_.contains(code)) texts_[code] = read(folder_.resolve(code));
-    reply.add("dt")["texts"] = texts_[code];
-  }
-
- private:
-  static Value read(const platform::File& file) {
-    Value::List pairs;
-    if (!file.exists()) return pairs;  // a host without content leaves the program its own
-    for (auto& [key, text] : platform::readTextTable(file)) pairs.push_back(Value::List{key, text});
-    return pairs;
-  }
-
-  platform::File folder_;
-  std::map<std::string, Value> texts_;
-};
-
 }  // namespace
 
 const Language& languageOf(const std::string& code, const std::string& device) {
@@ -49,16 +25,51 @@ const Language& languageOf(const std::string& code, const std::string& device) {
   return LANGUAGES[0].second;
 }
 
+Phrasebook::Phrasebook(Desk& desk) : desk_(desk) {
+  desk.database.table("languages(player INTEGER PRIMARY KEY, code TEXT NOT NULL)");
+  desk.onHello([this](const Visit& visit, Reply& reply) { tell(visit.message["locale"].toText(), reply); });
+  desk.onWelcome([this](const Visit& visit, Reply& reply) { tell(spokenBy(visit), reply); });
+  desk.server.gateway.on("dtr", [this](const Request& request, Reply& reply) {
+    tell((*request.message)["locale"].toText(), reply);
+  });
+  desk.onRooms("rpw", [this](const Visit& visit, Reply& reply) {
+    for (const auto& setting : *visit.message["props"].list()) {
+      if (setting.list()->at(0) == "TranslationLocale")
+        choose(visit.player, setting.list()->at(1).toText(), reply);
+    }
+    reply.acknowledge("RemotePropsWrite");
+  });
+}
+
+void Phrasebook::tell(const std::string& locale, Reply& reply) {
+  std::string code = languageOf(locale, "").code;
+  if (!texts_.contains(code)) {
+    Value::List pairs;  // a host without content leaves the program its own
+    if (auto file = platform::File(desk_.content + "/texts").resolve(code); file.exists()) {
+      for (auto& [key, text] : platform::readTextTable(file)) pairs.push_back(Value::List{key, text});
+    }
+    texts_[code] = pairs;
+  }
+  reply.add("dt")["texts"] = texts_[code];
+}
+
+std::string Phrasebook::spokenBy(const Visit& hello) {
+  auto chosen = desk_.database.run("SELECT code FROM languages WHERE player = ?", {hello.player});
+  return languageOf(chosen.empty() ? hello.message["locale"].toText() : chosen[0].text(0), "").code;
+}
+
+void Phrasebook::choose(int player, const std::string& locale, Reply& reply) {
+  desk_.database.run("INSERT OR REPLACE INTO languages VALUES(?, ?)", {player, languageOf(locale, "").code});
+  tell(locale, reply);
+}
+
+void Desk::tellTexts(const std::string& locale, Reply& reply) { the<Phrasebook>().tell(locale, reply); }
+
 void speakTexts(Vocabulary& words) {
   words.add("dt", "texts:value>value");
   words.add("dtr", "locale");
 }
 
-void serveTexts(Desk& desk) {
-  auto book = std::make_shared<Phrasebook>(desk.content);
-  desk.onHello([book](const Visit& visit, Reply& reply) { book->tell(visit.message, reply); });
-  desk.server.gateway.on(
-      "dtr", [book](const Request& request, Reply& reply) { book->tell(*request.message, reply); });
-}
+void serveTexts(Desk& desk) { desk.the<Phrasebook>(); }
 
 }  // namespace host

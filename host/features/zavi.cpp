@@ -1,7 +1,10 @@
-// The video-bingo room. Its rounds are computed on the device; the host only tunes them.
+// The video-bingo room. Its rounds are computed on the device; the host tunes them and keeps the jackpot.
+#include <algorithm>
 #include <random>
 
 #include "host/features/features.h"
+#include "host/features/levels.h"
+#include "host/regulars.h"
 
 namespace host {
 
@@ -16,9 +19,98 @@ void steer(Message& rooms) {
   rooms["zaviFloat"] = -0.36;
 }
 
+/// One pot of cash for all who play in the app with many rooms.
+class Jackpot {
+ public:
+  explicit Jackpot(Desk& desk) : desk_(desk), database_(desk.database) {
+    database_.table("jackpot(id INTEGER PRIMARY KEY, juice INTEGER NOT NULL)");
+    database_.table("jackpotWinners(id INTEGER PRIMARY KEY, player INTEGER, cash INTEGER, time INTEGER)");
+    desk.onRooms("zvjr", [this](const Visit& visit, Reply& reply) {
+      feed(visit.message["juice"].toInt());
+      tell(reply);
+    });
+    desk.onRooms("zvjn", [this](const Visit& visit, Reply& reply) {
+      win(visit.player, visit.message["value"].toInt(), desk_.now());
+      reply.acknowledge("ZaviJackpotNotification");
+    });
+    desk.onPoll([this](const Visit&, Reply& reply) { tellFeed(reply); });
+  }
+
+ private:
+  static constexpr int FIRST_CASH = 30;
+  static constexpr int LARGEST_CASH = 1000;
+  /// A unit of juice is thirty coins that a VIP player has spent.
+  static constexpr int JUICE_FOR_ONE_CASH = 100;
+  /// The highest stake plays for three times the pot.
+  static constexpr int LARGEST_SHARE = 3;
+
+  double pot() {
+    return FIRST_CASH +
+           static_cast<double>(database_.number("SELECT juice FROM jackpot")) / JUICE_FOR_ONE_CASH;
+  }
+
+  void feed(int juice) {
+    if (juice <= 0) return;
+    constexpr std::int64_t FULL = (LARGEST_CASH - FIRST_CASH) * JUICE_FOR_ONE_CASH;
+    database_.run("INSERT OR REPLACE INTO jackpot VALUES(1, ?)",
+                  {std::min(database_.number("SELECT juice FROM jackpot") + juice, FULL)});
+  }
+
+  void win(int player, int cash, std::int64_t time) {
+    database_.run("INSERT INTO jackpotWinners(player, cash, time) VALUES(?, ?, ?)",
+                  {player, std::clamp(cash, 1, LARGEST_CASH * LARGEST_SHARE), time});
+    database_.run("DELETE FROM jackpot");
+  }
+
+  /// The last three, the latest first. The list begins with a regular, so that it is never empty.
+  std::vector<Database::Row> winners() {
+    if (!database_.number("SELECT 1 FROM jackpotWinners")) {
+      database_.run("INSERT INTO jackpotWinners(player, cash, time) VALUES(?, ?, ?)",
+                    {Regulars::ALL[0].id, FIRST_CASH + 12, desk_.now() - 3 * Clock::HOUR});
+    }
+    return database_.run("SELECT player, cash, time, id FROM jackpotWinners ORDER BY id DESC LIMIT 3");
+  }
+
+  void tell(Reply& reply) {
+    Value::List told;
+    for (const auto& row : winners()) {
+      auto ago =
+          std::clamp<std::int64_t>(desk_.now() - row.number(2), 0, 24 * Clock::DAY);  // all that 32 bits hold
+      told.push_back(desk_.words.make(
+          "zvjw",
+          {{"value", row.number(1)}, {"millisAgo", ago * 1000}, {"uinfo", desk_.user(row.integer(0))}}));
+    }
+    reply.add("zvj", {{"cash", pot()}, {"winners", told}});
+  }
+
+  void tellFeed(Reply& reply) {
+    auto rows = winners();
+    Value::List feeds;
+    for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
+      feeds.push_back(desk_.words.make("jf", {{"uinfo", desk_.user(row->integer(0))},
+                                              {"timestamp", Desk::date(row->number(2))},
+                                              {"money", desk_.money(row->number(1), 0)},
+                                              {"game", desk_.zavi()},
+                                              {"locale", "en_US"}}));
+    }
+    reply.add("jfs", {{"feedstamp", rows[0].number(3)}, {"feeds", feeds}});
+  }
+
+  Desk& desk_;
+  Database& database_;
+};
+
 }  // namespace
 
 void speakZavi(Vocabulary& words) {
+  words.add("zvh", "game");
+  words.add("gw", "gameSessionId");
+  words.add("zvjr", "game gameSessionId juice:int");
+  words.add("zvjn", "game gameSessionId value:int");
+  words.add("zvj", "cash:float winners:value*");
+  words.add("zvjw", "value:int millisAgo:int uinfo");
+  words.add("jfs", "feedstamp:int feeds:value*");
+  words.add("jf", "uinfo timestamp money game locale");
   words.add("ci",
             "felasticity:float elasticity:float seed:int cortunaExtraMultiple:float "
             "cortunaSuperExtraMultiple:float cortunaFloat:float cortunaFreeExtraProbs dessikFloat:float "
@@ -41,7 +133,15 @@ void speakZavi(Vocabulary& words) {
 }
 
 void serveZavi(Desk& desk) {
-  desk.onHello([](const Visit&, Reply& reply) { steer(reply.add("ci")); });
+  auto tune = [](const Visit&, Reply& reply) { steer(reply.add("ci")); };
+  desk.onHello(tune);
+  desk.onWelcome(tune);
+  desk.onRooms("zvh", [&desk](const Visit& visit, Reply& reply) {
+    desk.the<Levels>().enteredRoom(visit.player);
+    // It proves nothing: every request carries the player's own session.
+    reply.add("gw")["gameSessionId"] = std::to_string(desk.players.logins(visit.player));
+  });
+  desk.the<Jackpot>();
 }
 
 }  // namespace host

@@ -90,7 +90,7 @@ Value& Message::operator[](std::string_view name) {
 void Message::writeExternal(AmfOutput& out) {
   for (std::size_t i = 0; i < values_.size(); ++i) {
     const auto& field = form_.fields[i];
-    if (field.way == Form::RECEIVED) continue;
+    if (field.way == Form::RECEIVED || (field.travels && !field.travels(*this))) continue;
     if (field.shape == Form::ONE) {
       write(out, field.kind, values_[i]);
       continue;
@@ -109,7 +109,7 @@ void Message::writeExternal(AmfOutput& out) {
 void Message::readExternal(AmfInput& in) {
   for (std::size_t i = 0; i < values_.size(); ++i) {
     const auto& field = form_.fields[i];
-    if (field.way == Form::SENT) continue;
+    if (field.way == Form::SENT || (field.travels && !field.travels(*this))) continue;
     if (field.shape == Form::ONE) {
       values_[i] = read(in, field.kind);
       continue;
@@ -125,17 +125,31 @@ void Message::readExternal(AmfInput& in) {
 }
 
 Vocabulary& Vocabulary::add(std::string alias, std::string_view fields) {
-  auto form = std::make_shared<Form>(alias, fields);
+  auto form = forms_[alias] = std::make_shared<Form>(alias, fields);
   aliases_.add(std::move(alias), [form]() -> Ref<platform::Externalizable> {
     return std::shared_ptr<Message>(new Message(*form), [form](Message* message) { delete message; });
   });
   return *this;
 }
 
-Ref<Message> Vocabulary::make(std::string_view alias) const {
+Vocabulary& Vocabulary::only(const std::string& alias, std::string_view fields,
+                             std::function<bool(Message&)> test) {
+  auto& all = forms_.at(alias)->fields;
+  std::istringstream names{std::string(fields)};
+  for (std::string name; names >> name;) {
+    auto found = std::ranges::find(all, name, &Form::Field::name);
+    if (found == all.end()) throw Error(alias + " has no field " + name);
+    found->travels = test;
+  }
+  return *this;
+}
+
+Ref<Message> Vocabulary::make(std::string_view alias, const Value::Record& fields) const {
   const auto* maker = aliases_.makerOf(alias);
   if (!maker) throw Error("the server knows no message " + std::string(alias));
-  return std::static_pointer_cast<Message>((*maker)());
+  auto message = std::static_pointer_cast<Message>((*maker)());
+  for (const auto& [name, value] : fields) (*message)[name] = value;
+  return message;
 }
 
 }  // namespace host

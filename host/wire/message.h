@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,6 +16,8 @@ using platform::AmfInput;
 using platform::AmfOutput;
 using platform::Ref;
 using platform::Value;
+
+class Message;
 
 /// The fields of one kind of message, in wire order: "id:int name:value items:value* counters:int>int".
 ///
@@ -32,6 +37,7 @@ class Form {
     Kind kind;
     Kind mapped;  // of a map's values
     Way way = BOTH;
+    std::function<bool(Message&)> travels;  ///< see `Vocabulary::only`
   };
 
   std::string alias;
@@ -62,11 +68,18 @@ class Vocabulary {
   Vocabulary(const Vocabulary&) = delete;
 
   Vocabulary& add(std::string alias, std::string_view fields);
-  Ref<Message> make(std::string_view alias) const;
+  /// Lets a body branch: these fields, named with blanks between them, travel only when the test holds. It may
+  /// look at the fields before them.
+  ///
+  ///   words.add("zs", "group:flag chat:int user").only("zs", "user", [](Message& m) { return !m["group"].toBoolean(); });
+  Vocabulary& only(const std::string& alias, std::string_view fields, std::function<bool(Message&)> test);
+  /// `make("w", {{"cash", 5}})`; what is not named travels as null, 0 or false.
+  Ref<Message> make(std::string_view alias, const Value::Record& fields = {}) const;
   const AmfAliases& aliases() const { return aliases_; }
 
  private:
   AmfAliases aliases_;
+  std::map<std::string, std::shared_ptr<Form>> forms_;
 };
 
 }  // namespace host

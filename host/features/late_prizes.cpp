@@ -1,0 +1,63 @@
+// Prizes that come after their moment.
+#include "host/features/late_prizes.h"
+
+#include "host/features/features.h"
+
+namespace host {
+
+LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
+  // Cash and coins are what is still owed: the app books them one after the other. `offered` is a login's number.
+  database_.table(
+      "latePrizes(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, reason TEXT NOT NULL, message TEXT NOT "
+      "NULL,"
+      " cash INTEGER NOT NULL, coins INTEGER NOT NULL, action INTEGER NOT NULL, offered INTEGER,"
+      " UNIQUE(player, reason))");
+  auto tell = [this](const Visit& visit, Reply& reply) { offer(visit.player, reply); };
+  desk.onWelcome(tell);
+  desk.onNews(tell);
+  desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
+    for (const auto& booking : change.bookings) strike(player, booking);
+  });
+}
+
+bool LatePrizes::owe(int player, const Prize& prize) {
+  return database_.change(
+      "INSERT OR IGNORE INTO latePrizes(player, reason, message, cash, coins, action) VALUES(?, ?, ?, ?, ?, "
+      "?)",
+      {player, prize.reason, prize.message, prize.cash, prize.coins, prize.action});
+}
+
+void LatePrizes::offer(int player, Reply& reply) {
+  int login = desk_.players.logins(player);
+  Value::List prizes;
+  for (const auto& row :
+       database_.run("SELECT id, message, cash, coins, action FROM latePrizes WHERE player = ?"
+                     " AND (offered IS NULL OR (offered != ? AND cash + coins > 0)) ORDER BY id",
+                     {player, login})) {
+    Value money;
+    if (row.number(2) || row.number(3)) money = desk_.money(row.number(2), row.number(3), row.integer(4));
+    prizes.push_back(desk_.words.make("rs", {{"message", row.text(1)}, {"money", money}}));
+    database_.run("UPDATE latePrizes SET offered = ? WHERE id = ?", {login, row.number(0)});
+  }
+  if (!prizes.empty()) reply.add("rsl")["list"] = prizes;
+}
+
+/// The app does not say which prize it has booked, and for most not even the action: it is known by its amount.
+void LatePrizes::strike(int player, const PlayerChange::Booking& booking) {
+  auto [cash, coins] = booking.money;
+  if (cash < 0 || coins < 0 || cash + coins == 0) return;
+  database_.run(
+      "UPDATE latePrizes SET cash = cash - ?1, coins = coins - ?2 WHERE id = (SELECT min(id) FROM latePrizes"
+      " WHERE player = ?3 AND offered IS NOT NULL AND ?4 IN (0, action) AND ?1 IN (0, cash) AND ?2 IN (0, "
+      "coins))",
+      {cash, coins, player, booking.action});
+}
+
+void speakLatePrizes(Vocabulary& words) {
+  words.add("rsl", "list:value*");
+  words.add("rs", "message money");
+}
+
+void serveLatePrizes(Desk& desk) { desk.the<LatePrizes>(); }
+
+}  // namespace host

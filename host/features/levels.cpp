@@ -1,0 +1,95 @@
+// What a level takes and gives, and how well a player knows the room.
+#include "host/features/levels.h"
+
+#include <algorithm>
+
+#include "host/features/features.h"
+
+namespace host {
+
+Levels::Levels(Desk& desk) : desk_(desk) {
+  desk.database.table("plays(player INTEGER PRIMARY KEY, rounds INTEGER NOT NULL DEFAULT 0, time INTEGER)");
+  desk.onNewcomer([this](int player) {
+    desk_.players.setCounter(player, LEVEL, level(player));
+    desk_.players.setFlag(player, SHOW_AGE_POPUP, true);
+    desk_.database.run("INSERT OR IGNORE INTO plays(player) VALUES(?)", {player});
+  });
+  desk.onWelcome([this](const Visit& visit, Reply& reply) {
+    tellPlays(visit.player, reply);
+    tellLadder(level(visit.player), reply);
+  });
+  desk.onRooms("ltr", [this](const Visit& visit, Reply& reply) {
+    // The app may be ahead of its last booking.
+    const auto& asked = visit.message["level"];
+    tellLadder(asked.isNumber() ? asked.toInt() : level(visit.player), reply);
+  });
+  desk.onRooms("glev", [this](const Visit& visit, Reply& reply) {
+    keepPlays(visit.player, visit.message);
+    reply.acknowledge("GameLevels");
+  });
+  desk.onBooked(
+      [this](int player, const auto& change, const auto& before) { count(player, change, before); });
+}
+
+int Levels::level(int player) { return std::max(desk_.players.record(player).counters[LEVEL], 1); }
+
+void Levels::enteredRoom(int player) {
+  desk_.database.run("UPDATE plays SET time = ? WHERE player = ?", {desk_.now(), player});
+}
+
+void Levels::tellLadder(int from, Reply& reply) const {
+  from = std::clamp(from, 1, LAST_LEVEL);
+  Value::List levels;
+  for (int level = from; level <= from + LEVELS_AHEAD; ++level) {
+    int coins = 100 + 20 * std::min(level, 100);
+    levels.push_back(
+        desk_.words.make("lev", {{"level", level},
+                                 {"xp", pointsOf(level)},
+                                 {"small", desk_.money(0, coins / 2, LEVEL_UP)},
+                                 {"large", desk_.money(0, coins * 3 / 2, LEVEL_UP)},
+                                 {"cash", desk_.money(2 + std::min(level, 100) / 5, 0, LEVEL_UP)}}));
+  }
+  reply.add("lt")["levels"] = levels;
+}
+
+void Levels::tellPlays(int player, Reply& reply) {
+  auto row = desk_.database.run("SELECT rounds, time FROM plays WHERE player = ?", {player}).at(0);
+  auto ofZavi = [&](const Value& value) { return Value::List(1, Value::List{desk_.zavi(), value}); };
+  reply.add("glev")["levels"] = ofZavi(row.number(0));
+  reply.add("sss")["activities"] = ofZavi(row.number(1) ? Desk::date(row.number(1)) : Value());
+}
+
+void Levels::keepPlays(int player, Message& levels) {
+  for (const auto& pair : *levels["levels"].list()) {
+    auto game = pair.list()->at(0).object<Message>();
+    if (!game || game->alias() != desk_.zavi()->alias()) continue;
+    desk_.database.run("UPDATE plays SET rounds = max(rounds, ?) WHERE player = ?",
+                       {std::min(pair.list()->at(1).toInt(), MOST_PLAYS), player});
+  }
+}
+
+void Levels::count(int player, const PlayerChange& change, const PlayerRecord& before) {
+  auto counter = [](const std::map<int, int>& counters, int id, std::int64_t otherwise) {
+    return counters.contains(id) ? counters.at(id) : otherwise;
+  };
+  auto had = counter(before.counters, XP, 0), level = counter(before.counters, LEVEL, 1);
+  auto gained = counter(change.counters, XP, had) - had;
+  if (counter(change.counters, LEVEL, level) > level) {  // the points have begun anew
+    gained += std::max<std::int64_t>(
+        had, pointsOf(static_cast<int>(std::clamp<std::int64_t>(level, 1, LAST_LEVEL))));
+  }
+  if (gained <= 0) return;
+  for (const auto& hook : hooks_) hook(player, static_cast<int>(std::min<std::int64_t>(gained, LAST_LEVEL)));
+}
+
+void speakLevels(Vocabulary& words) {
+  words.add("ltr", "level");
+  words.add("lt", "levels:value*");
+  words.add("lev", "level:int xp:int small large cash");
+  words.add("glev", "levels:value>int");
+  words.add("sss", "activities:value>value");
+}
+
+void serveLevels(Desk& desk) { desk.the<Levels>(); }
+
+}  // namespace host

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "host/desk.h"
+
+namespace host {
+
+/// The ladder of the app with many rooms, and how much a player has played. The app counts the points and books
+/// the rewards.
+class Levels {
+ public:
+  explicit Levels(Desk& desk);
+
+  /// The points that complete a level.
+  static int pointsOf(int level) { return 10 * level; }
+  int level(int player);
+  /// A player has gained that many points, more than none.
+  void onExperience(std::function<void(int player, int points)> hook) { hooks_.push_back(std::move(hook)); }
+  void enteredRoom(int player);
+
+ private:
+  static constexpr int XP = 1, LEVEL = 2;  // among a player's counters
+  static constexpr int SHOW_AGE_POPUP = 4003;
+  static constexpr int LEVEL_UP = 4;  // the money action
+  static constexpr int LEVELS_AHEAD = 10;
+  static constexpr int LAST_LEVEL = 100'000;
+  static constexpr int MOST_PLAYS = 100;
+
+  void tellLadder(int from, Reply& reply) const;
+  void tellPlays(int player, Reply& reply);
+  void keepPlays(int player, Message& levels);
+  void count(int player, const PlayerChange& change, const PlayerRecord& before);
+
+  Desk& desk_;
+  std::vector<std::function<void(int, int)>> hooks_;
+};
+
+}  // namespace host

@@ -1,0 +1,20 @@
+// The poll that keeps the app's picture of the casino fresh.
+#include "host/features/features.h"
+
+namespace host {
+
+void speakLive(Vocabulary& words) {
+  words.add("lr", "count:int locale rooms:value* feedstamp:int");
+  words.add("ly", "");
+  // the bingo rooms that it asks about; none of them is open here
+  for (const char* room : {"rb", "bb", "mb", "nb", "kb", "yb", "ab"}) words.add(room, ">id");
+}
+
+void serveLive(Desk& desk) {
+  desk.onRooms("lr", [&desk](const Visit& visit, Reply& reply) {
+    desk.tellLive(visit, reply, visit.message["count"].toInt() == 0);
+    reply.add("ly");
+  });
+}
+
+}  // namespace host

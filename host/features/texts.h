@@ -1,0 +1,27 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "host/desk.h"
+
+namespace host {
+
+/// The texts that the content build has written, each language read when it is first asked for.
+class Phrasebook {
+ public:
+  explicit Phrasebook(Desk& desk);
+
+  /// All of them, also in English: they replace those of the language that the program spoke before.
+  void tell(const std::string& locale, Reply& reply);
+  /// The language that the player has chosen, else that of his hello.
+  std::string spokenBy(const Visit& hello);
+
+ private:
+  void choose(int player, const std::string& locale, Reply& reply);
+
+  Desk& desk_;
+  std::map<std::string, Value> texts_;
+};
+
+}  // namespace host
