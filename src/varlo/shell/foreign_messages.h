@@ -10,23 +10,6 @@ namespace varlo {
 // The vocabulary of features that this program does not have. Their names on the wire are taken. What is known
 // of a body stands below; a message that becomes a feature's own moves there.
 
-/// Ids of friends who are VIP players, asked for and answered.
-class FilteredVips : public ReplyDto {
- public:
-  std::vector<Value> friends;
-  void fields(Fields& f) override { f.values("friends", friends); }
-};
-class FilteredVipsRequest : public DirectRequestDto {
- public:
-  explicit FilteredVipsRequest(Value::List friends = {}) : DirectRequestDto(std::move(friends)) {}
-};
-
-/// The player has another avatar label.
-class VipLabelReset : public DirectRequestDto {
- public:
-  explicit VipLabelReset(int label = 0) : DirectRequestDto(label) {}
-};
-
 #define VARLO_FOREIGN_MESSAGES(MESSAGE)          \
   /* bonuses */                                  \
   MESSAGE("b3", DailyBonus3)                     \
@@ -43,17 +26,6 @@ class VipLabelReset : public DirectRequestDto {
   MESSAGE("lpdd", LastPurchasedDailyDeal)        \
   MESSAGE("bai", Zivovo)                         \
   MESSAGE("baif", ZivovoFlush)                   \
-  /* VIP */                                      \
-  MESSAGE("vip2", VipStatus2)                    \
-  MESSAGE("vipr2", VipStatus2Request)            \
-  MESSAGE("vca", VipCriteria)                    \
-  MESSAGE("vc", VipCriterium)                    \
-  MESSAGE("vp", VipPackage)                      \
-  MESSAGE("vps", VipPackages)                    \
-  MESSAGE("vipu", VipUpgrade)                    \
-  MESSAGE("vipur", VipUpgradeRequest)            \
-  MESSAGE("vipp", VipPackagePurchase)            \
-  MESSAGE("vippr", VipPackagePurchaseRequest)    \
   /* live feed */                                \
   MESSAGE("ly", LiveReply)                       \
   MESSAGE("lr", LiveRequest)                     \

@@ -6,6 +6,7 @@
 #include "varlo/features/accounts/credentials.h"
 #include "varlo/features/bingo/jackpots.h"
 #include "varlo/features/bingo/rounds.h"
+#include "varlo/features/vip/vip_status.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_session.h"
 #include "varlo/games/games.h"
@@ -63,9 +64,7 @@ void RemoteClassRegistry::registerAllClasses() {
   aliases.add<LevelTableRequest>("ltr");
   aliases.add<ScreenSessions>("sss");
 
-  aliases.add<FilteredVips>("fv");
-  aliases.add<FilteredVipsRequest>("fvr");
-  aliases.add<VipLabelReset>("viplr");
+  registerVipClasses(aliases);
 #define MESSAGE(alias, name) aliases.add<name>(alias);
   VARLO_FOREIGN_MESSAGES(MESSAGE)
 #undef MESSAGE

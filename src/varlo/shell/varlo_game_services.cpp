@@ -6,6 +6,7 @@
 #include "domain/context/context.h"
 #include "domain/navigation/navigation_services.h"
 #include "engine/net/pinger.h"
+#include "varlo/features/vip/vip_status.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_events.h"
 #include "varlo/games/game_view.h"
@@ -20,6 +21,7 @@ int VarloGameServices::minBlockingDispatchTime() const {
   return static_cast<int>(std::min(VarloControlInfo::ME().minBlockingDispatchTime, LONGEST));
 }
 
+int VarloGameServices::vipStars() const { return VipStatus2::now().stars; }
 void VarloGameServices::unitaryStake(int stake) { VarloControlInfo::unitaryStake(stake); }
 void VarloGameServices::registerClasses() { RemoteClassRegistry::registerAllClasses(); }
 

@@ -12,6 +12,7 @@ class VarloGameServices : public GameServices {
   double elasticity() const override;
   int minBlockingDispatchTime() const override;
   void unitaryStake(int stake) override;
+  int vipStars() const override;
   void dauberChanged() override;
 
   void registerClasses() override;

@@ -1,0 +1,91 @@
+#include "varlo/features/vip/vip_controller.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
+#include "domain/flags/flags.h"
+#include "domain/games/gamee.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "qorbin/log/errors.h"
+#include "qorbin/log/tried.h"
+#include "qorbin/log/utils.h"
+#include "varlo/games/inventories.h"
+#include "varlo/games/stats_actions.h"
+
+namespace varlo {
+
+void VipController::request() { DataSourceDispatcher::ME->sendLogin(make<VipStatus2Request>()); }
+
+void VipController::upgrade() {
+  if (!VipStatus2::now().pendingUpgrade) throw MorveskError();
+  DataSourceDispatcher::ME->sendLogin(make<VipUpgradeRequest>());
+}
+
+int VipController::getAvatarLabel(const UserInfo& uinfo) const {
+  return VarloContext::ME->platformServices()->getAvatarLabel(uinfo);
+}
+
+void VipController::setAvatarLabel(UserInfo& uinfo, int label) {
+  if (getAvatarLabel(uinfo) == label) return;
+  VarloContext::ME->platformServices()->setAvatarLabel(uinfo, label);
+  DataSourceDispatcher::ME->sendLogin(make<VipLabelReset>(label));
+}
+
+void VipController::execute(const Ref<Dto>& message) {
+  if (auto criteria = std::dynamic_pointer_cast<VipCriteria>(message)) {
+    VipCriteria::ME = criteria;
+  } else if (auto packages = std::dynamic_pointer_cast<VipPackages>(message)) {
+    VipPackages::ME = packages;
+  } else if (auto status = std::dynamic_pointer_cast<VipStatus2>(message)) {
+    VipStatus2::ME = status;
+    if (hud()) hud()->notifyVipStatus(status);
+  } else if (auto upgrade = std::dynamic_pointer_cast<VipUpgrade>(message)) {
+    if (hud()) hud()->notifyVipUpgrade(upgrade);
+  } else if (auto purchase = std::dynamic_pointer_cast<VipPackagePurchase>(message)) {
+    tried([&] { complete(purchase); });
+  } else {
+    throw MorveskError(message->toString());
+  }
+}
+
+// --- packages
+
+void VipController::purchasePackage(const Ref<VipPackage>& pack) {
+  if (pendingPackagePurchase) {
+    Utils::log(pendingPackagePurchase->toString() + " " + pack->toString());
+    return Utils::logError(MorveskError("VipController already processing a purchase"), false);
+  }
+  if (!pack->canBuy()) throw MorveskError("VipController pack.canBuy:" + pack->toString());
+  // What could not be credited is refused here, before the server takes the glimlets.
+  if (pack->game && !VarloIFlagsInventory::FREE_ITEMS.get(*pack->game)) {
+    throw MorveskError("cannot map pack.game:" + pack->game->toString());
+  }
+  if (!pack->game && !pack->money) throw MorveskError("VipController pendingPackagePurchases");
+  pendingPackagePurchase = pack;
+  auto request = make<VipPackagePurchaseRequest>(pack->packageId);
+  request->whenFailed = {this, &VipController::onPurchaseFailed};
+  DataSourceDispatcher::ME->sendLogin(request);
+}
+
+void VipController::onPurchaseFailed() {
+  pendingPackagePurchase = nullptr;
+  PURCHASE_FAILED.dispatch();
+}
+
+void VipController::complete(const Ref<VipPackagePurchase>& reply) {
+  if (!pendingPackagePurchase) throw MorveskError("VipController pendingPackagePurchases");
+  if (pendingPackagePurchase->packageId != reply->packageId) {  // the right one may still come
+    Utils::log(std::to_string(pendingPackagePurchase->packageId) + ":" + std::to_string(reply->packageId));
+    throw MorveskError("VipController wrong packages");
+  }
+  auto pack = std::exchange(pendingPackagePurchase, nullptr);
+  Utils::log("pendingPackagePurchase=" + pack->toString());
+  if (pack->game) {
+    IFlagsController::ME->add(VarloIFlagsInventory::FREE_ITEMS.get(*pack->game), pack->extras);
+  } else {
+    hud()->addLockedMoney(&VarloStatsAction::VIP_PACKAGES, *pack->money);
+  }
+  hud()->notifyVipPackagePurchase(pack->game ? StatsMoney() : *pack->money, reply);
+}
+
+}  // namespace varlo

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+
+namespace varlo {
+
+/// What tells one VIP level from the others, on every screen. Level 0 is the plain player's.
+struct VipLevel {
+  static constexpr int HIGHEST = 4;
+  /// Numbers outside the table count as its nearer end.
+  static constexpr const VipLevel& of(int stars);
+
+  // Keys of texts.
+  const char* name;
+  const char* jewel;
+  const char* benefits;  ///< one on each line
+  const char* description;
+  // Pictures that are always loaded.
+  const char* gem;
+  const char* smallGem;
+  const char* lock;
+  // Pictures of the VIP screen.
+  const char* photoFrame;
+  const char* card;
+  const char* cardButton;
+  const char* banner;
+  const char* band;  ///< on a package
+
+  std::uint32_t color;  ///< dark, behind light words
+  std::uint32_t titleColor;
+  std::uint32_t textColor;
+};
+
+inline constexpr VipLevel VIP_LEVELS[] = {
+    {"vipBecomeVip", "", "", "", "vipseal2_sk", "", "viplock_sk", "vip_photo", "vip_card1", "", "",
+     "bt_prize_color1", 0x51545E, 0xFFFFFF, 0xFFFFFF},
+    {"Vip1Name", "jewelvip1", "Vip1Desc", "descVip1", "gem1", "gauge-1gemG_sk", "ametista_lock_sk",
+     "vip_photo_amethyst", "vip_card2", "bt_card_amethyst", "vip_title02", "bt_prize_color2", 0x85176D,
+     0xFF99FF, 0xFEDCFE},
+    {"Vip2Name", "jewelvip2", "Vip2Desc", "descVip2", "gem2", "gauge-2gemG_sk", "topazio_lock_sk",
+     "vip_photo_topaz", "vip_card3", "bt_card_topaz", "vip_title04", "bt_prize_color3", 0x092C8C, 0x00CCFF,
+     0x99C7FF},
+    {"Vip3Name", "jewelvip3", "Vip3Desc", "descVip3", "gem3", "gauge-3gemG_sk", "esmeralda_lock_sk",
+     "vip_photo_emerald", "vip_card4", "bt_card_emerald", "vip_title05", "bt_prize_color4", 0x025F0C,
+     0x0AD728, 0x7AE105},
+    {"Vip4Name", "jewelvip4", "Vip4Desc", "Vip4Desc", "gem4", "gauge-4gemG_sk", "opal_lock_sk",
+     "vip_photo_opal", "vip_card5", "bt_card_opal", "vip_title06", "bt_prize_color5", 0x0D797C, 0xFFFFFF,
+     0x00FFE2},
+};
+
+constexpr const VipLevel& VipLevel::of(int stars) { return VIP_LEVELS[std::clamp(stars, 0, HIGHEST)]; }
+
+}  // namespace varlo
