@@ -4,6 +4,7 @@
 
 #include "domain/texts/dictio.h"
 #include "platform/files/text_table.h"
+#include "platform/text/fonts.h"
 #include "support/files.h"
 #include "support/screens.h"
 

@@ -24,6 +24,12 @@ struct Screen {
 /// What lies above the 2D layer, from bottom to top.
 enum class OverlayLevel : std::uint8_t { OUTLINES, SPLASH, TEXT_INPUTS, CONSOLE, DIALOGS };
 
+/// A turn of the mouse's wheel. Who takes it clears the target.
+struct WheelEvent {
+  DisplayObject* target;  ///< the innermost object under the pointer
+  double notches;         ///< towards what lies further down
+};
+
 /// The life of the program on its device. The loop turns here; everything else happens inside its calls.
 class App : public Object {
  public:
@@ -48,6 +54,7 @@ class App : public Object {
   Signal<const std::vector<std::string>&> invoke;  ///< the command line, once after the start
   Signal<> enterFrame;                             ///< the native frame event
   Signal<const TextEvent&> typed;                  ///< while text input is on
+  Signal<WheelEvent&> wheeled;
   /// Asked while the program ends: whoever has a request open sets it to true, and gets up to two seconds.
   Signal<bool&> busy;
 
@@ -76,6 +83,7 @@ class App : public Object {
 
   // What the window hears, for tests and demonstrations to play. Points are on the screen, in its pixels.
   virtual void pointer(TouchPhase phase, Point point) = 0;
+  virtual void wheel(Point point, double notches) = 0;
   virtual void key(int keyCode, bool down, bool repeated = false) = 0;
 };
 

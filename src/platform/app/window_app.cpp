@@ -32,6 +32,12 @@ void waitUntil(double time) {
   }
 }
 
+Point onStageOf(Layer& layer, Point point) {
+  const Rectangle& port = layer.viewPort();
+  return {(point.x - port.x) * layer.stage().stageWidth() / port.width,
+          (point.y - port.y) * layer.stage().stageHeight() / port.height};
+}
+
 }  // namespace
 
 bool App::open(const Start& start) {
@@ -164,6 +170,8 @@ void WindowApp::hear(const SDL_Event& event) {
       if (event.button.button != SDL_BUTTON_LEFT) return;
       return pointer(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::BEGAN : TouchPhase::ENDED,
                      at(event.button.x, event.button.y));
+    case SDL_MOUSEWHEEL:
+      return wheel(pointer_, -event.wheel.preciseY);
     case SDL_KEYDOWN:
     case SDL_KEYUP:
       return key(keyCodeOf(event.key.keysym.sym), event.type == SDL_KEYDOWN, event.key.repeat != 0);
@@ -199,19 +207,27 @@ DisplayObject* WindowApp::overlayAt(Point point) {
   return pointerInput_ ? overlay_->Container::hitTest(point) : overlay(OverlayLevel::DIALOGS).hitTest(point);
 }
 
+DisplayObject* WindowApp::layerAt(Point point) const {
+  Layer* layer = Layer::current();
+  return layer && pointerInput_ ? layer->stage().hitTest(onStageOf(*layer, point)) : nullptr;
+}
+
+void WindowApp::wheel(Point point, double notches) {
+  WheelEvent event{overlayAt(point) ? nullptr : layerAt(point), notches};
+  if (event.target) wheeled(event);
+}
+
 void WindowApp::pointer(TouchPhase phase, Point point) {
+  pointer_ = point;
   DisplayObject* above = overlayAt(point);
   TextInput* input = TextInput::focused();
-  if (phase == TouchPhase::BEGAN && input && !input->contains(above)) TextInput::dropFocus();
+  if (phase == TouchPhase::BEGAN && input && !input->contains(above ? above : layerAt(point))) {
+    TextInput::dropFocus();
+  }
   Layer* layer = Layer::current();
   bool toLayer = layerTouches_.holds() || (!above && !aboveTouches_.holds());
-  if (layer) {
-    const Rectangle& port = layer->viewPort();
-    Stage& stage = layer->stage();
-    Point onStage{(point.x - port.x) * stage.stageWidth() / port.width,
-                  (point.y - port.y) * stage.stageHeight() / port.height};
-    DisplayObject* target = toLayer && pointerInput_ ? stage.hitTest(onStage) : nullptr;
-    if (toLayer || phase == TouchPhase::HOVER) layerTouches_.handle(phase, onStage, target);
+  if (layer && (toLayer || phase == TouchPhase::HOVER)) {
+    layerTouches_.handle(phase, onStageOf(*layer, point), toLayer ? layerAt(point) : nullptr);
   }
   if (!toLayer || phase == TouchPhase::HOVER) aboveTouches_.handle(phase, point, toLayer ? nullptr : above);
   window_->showHand(aboveTouches_.wantsHand() || layerTouches_.wantsHand());

@@ -30,6 +30,7 @@ class WindowApp : public App {
   int run() override;
   void turn() override;
   void pointer(TouchPhase phase, Point point) override;
+  void wheel(Point point, double notches) override;
   void key(int keyCode, bool down, bool repeated) override;
 
  private:
@@ -38,6 +39,7 @@ class WindowApp : public App {
   void frame();
   void drawOverlay();
   DisplayObject* overlayAt(Point point);
+  DisplayObject* layerAt(Point point) const;
   bool heardAbove(const KeyEvent& event);
   double frameLength() const;
   void waitForNextTurn();
@@ -51,6 +53,7 @@ class WindowApp : public App {
   Painter painter_;
   TouchProcessor aboveTouches_;
   TouchProcessor layerTouches_;
+  Point pointer_;  ///< where it was last
   double frameRate_ = 60;
   double nextTurn_ = 0;
   double exitTime_ = 0;  ///< when open requests have no more time; 0 while the program goes on

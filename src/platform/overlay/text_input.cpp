@@ -7,6 +7,7 @@
 #include "platform/core/clock.h"
 #include "platform/device/dialogs.h"
 #include "platform/device/phone_services.h"
+#include "platform/scene/layer.h"
 #include "platform/scene/leaves.h"
 #include "platform/text/fonts.h"
 #include "platform/text/styled_text.h"
@@ -16,13 +17,24 @@ namespace platform {
 
 namespace {
 
-constexpr int BACKSPACE = 8, ENTER = 13, KEYPAD_ENTER = 108, END = 35, HOME = 36, LEFT = 37, UP = 38,
+constexpr int BACKSPACE = 8, TAB = 9, ENTER = 13, KEYPAD_ENTER = 108, END = 35, HOME = 36, LEFT = 37, UP = 38,
               RIGHT = 39, DOWN = 40, DELETE = 46;
 constexpr std::uint32_t SELECTION = 0x8CB8FF;
 
 std::size_t unitsOf(std::u32string_view text) {
   return text.size() +
          static_cast<std::size_t>(std::ranges::count_if(text, [](char32_t c) { return c > 0xFFFF; }));
+}
+
+/// The inputs below an object that can be written in, and on which nothing lies.
+void gatherInputs(DisplayObject& object, DisplayObject& root, std::vector<TextInput*>& found) {
+  if (!object.visible()) return;
+  if (auto* input = dynamic_cast<TextInput*>(&object)) {
+    Point middle = input->localToGlobal({input->viewPort().width / 2, input->viewPort().height / 2});
+    if (input->editable() && input->contains(root.hitTest(middle))) found.push_back(input);
+  } else if (auto* container = dynamic_cast<Container*>(&object)) {
+    for (const auto& child : container->children()) gatherInputs(*child, root, found);
+  }
 }
 
 }  // namespace
@@ -60,7 +72,7 @@ void TextInput::viewPort(const Rectangle& value) {
   clipRect({0, 0, value.width, value.height});
   ground_->width(std::max(value.width, 1.0));
   ground_->height(std::max(value.height, 1.0));
-  if (hasFocus()) App::ME->textInput(true, viewPort_);
+  if (hasFocus()) App::ME->textInput(true, onScreen());
   renew();
 }
 
@@ -115,7 +127,7 @@ void TextInput::assignFocus() {
   focused_ = this;
   App::ME->typed.listen({this, &TextInput::type});
   App::ME->enterFrame.listen({this, &TextInput::blink});
-  App::ME->textInput(true, viewPort_);
+  App::ME->textInput(true, onScreen());
   renew();
   focusIn();
   softKeyboardActivate();
@@ -139,6 +151,36 @@ void TextInput::dropFocus() {
   input->renew();
   input->focusOut();
   input->softKeyboardDeactivate();
+}
+
+Rectangle TextInput::onScreen() {
+  Layer* layer = Layer::current();
+  if (!layer || stage() != &layer->stage()) return viewPort_;
+  Rectangle r = matrixTo(nullptr).bounds({0, 0, viewPort_.width, viewPort_.height});
+  double unit = layer->contentScaleFactor();
+  return {layer->viewPort().x + r.x * unit, layer->viewPort().y + r.y * unit, r.width * unit,
+          r.height * unit};
+}
+
+bool TextInput::shows() const {
+  const DisplayObject* object = this;
+  while (object->visible() && object->parent()) object = object->parent();
+  return dynamic_cast<const Stage*>(object) != nullptr;
+}
+
+void TextInput::passFocus(int direction) {
+  std::vector<TextInput*> inputs;
+  gatherInputs(*root(), *root(), inputs);
+  std::ranges::sort(inputs, {}, [](TextInput* input) {
+    Point corner = input->localToGlobal({});
+    return std::pair(corner.y, corner.x);
+  });
+  auto own = std::ranges::find(inputs, this);
+  if (own == inputs.end()) return;
+  auto count = std::ssize(inputs);
+  TextInput* next = inputs[static_cast<std::size_t>((own - inputs.begin() + direction + count) % count)];
+  next->assignFocus();
+  next->caretToEnd();
 }
 
 void TextInput::caretToEnd() { move(text_.size(), false); }
@@ -229,7 +271,10 @@ void TextInput::key(const KeyEvent& event) {
       return move(field_->characterAt({1e6, field_->caretAt(caret_).y + 1}), event.shift);
     case ENTER:
     case KEYPAD_ENTER:
+      if (submit && !(multiline_ && event.shift)) return Callback<>(submit)();
       return multiline_ ? insert(U"\n") : dropFocus();
+    case TAB:
+      return passFocus(event.shift ? -1 : 1);
     case App::BACK:
       return dropFocus();
     default:
@@ -250,10 +295,20 @@ void TextInput::control(int keyCode) {
       if (keyCode == 'X') erase(std::min(caret_, anchor_), std::max(caret_, anchor_));
       return;
     case 'V':
-      return insert(plainText(PhoneServices::ME->clipboard()).characters);
+      return paste();
     default:
       return;
   }
+}
+
+/// In a field of one line the ends of lines become blanks: the words around them stay apart.
+void TextInput::paste() {
+  std::u32string text = plainText(PhoneServices::ME->clipboard()).characters;
+  if (!multiline_) {
+    while (text.ends_with(U'\n')) text.pop_back();
+    std::ranges::replace(text, U'\n', U' ');
+  }
+  insert(std::move(text));
 }
 
 void TextInput::hear(TouchEvent& event) {
@@ -265,6 +320,7 @@ void TextInput::hear(TouchEvent& event) {
 }
 
 void TextInput::blink() {
+  if (!shows()) return dropFocus();  // with the screen that it lies on
   double since = DeviceClock::ME->steadySeconds() - changedAt_;
   caretMark_->visible(std::fmod(since, 1) < 0.5);
 }

@@ -20,7 +20,8 @@ struct TextEvent;
 ///   input->change.listen({this, &FriendSearch::search});
 ///   input->assignFocus();
 ///
-/// While an input has the focus, no key reaches the game.
+/// It may also lie among the objects of a screen, in their units. While an input has the focus, no key reaches
+/// the game. Tab goes on to the next one that a finger could reach, in the order of reading.
 class TextInput : public Container {
  public:
   explicit TextInput(bool multiline = false);
@@ -64,6 +65,8 @@ class TextInput : public Container {
   Signal<> focusOut;
   Signal<> softKeyboardActivate;  ///< these two follow the focus
   Signal<> softKeyboardDeactivate;
+  /// When it is set, Enter calls it and keeps the focus. Shift and Enter still break a line.
+  Callback<> submit;
 
   /// The one that has the focus, or null.
   static TextInput* focused() { return focused_.get(); }
@@ -75,6 +78,10 @@ class TextInput : public Container {
 
  private:
   void loseKeys();
+  Rectangle onScreen();
+  bool shows() const;
+  void passFocus(int direction);
+  void paste();
   void type(const TextEvent& event);
   void insert(std::u32string typed);
   void erase(std::size_t from, std::size_t to);

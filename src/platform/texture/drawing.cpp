@@ -70,14 +70,17 @@ Drawing& Drawing::fill(std::uint32_t color, double alpha) {
 
 Drawing& Drawing::fillGradient(std::uint32_t from, double fromAlpha, std::uint32_t to, double toAlpha,
                                Point start, Point end) {
+  const Stop stops[] = {{0, from, fromAlpha}, {1, to, toAlpha}};
+  return fillGradient(stops, start, end);
+}
+
+Drawing& Drawing::fillGradient(std::span<const Stop> stops, Point start, Point end) {
   // A pixel takes the colour at its top left corner, so the first one has exactly the first colour.
   auto* gradient = cairo_pattern_create_linear(start.x + 0.5, start.y + 0.5, end.x + 0.5, end.y + 0.5);
-  auto stop = [gradient](double at, std::uint32_t rgb, double alpha) {
+  for (auto [at, rgb, alpha] : stops) {
     cairo_pattern_add_color_stop_rgba(gradient, at, (rgb >> 16 & 0xFF) / 255.0, (rgb >> 8 & 0xFF) / 255.0,
                                       (rgb & 0xFF) / 255.0, alpha);
-  };
-  stop(0, from, fromAlpha);
-  stop(1, to, toAlpha);
+  }
   state_->fillWith(gradient);
   return *this;
 }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 
 #include "platform/core/geometry.h"
 #include "platform/core/object.h"
@@ -13,6 +14,13 @@ class Bitmap;
 /// Draws shapes into a bitmap. Colours are 24 bits, alpha apart.
 class Drawing {
  public:
+  /// A colour on the way of a gradient, from 0 to 1.
+  struct Stop {
+    double at;
+    std::uint32_t color;
+    double alpha = 1;
+  };
+
   explicit Drawing(Bitmap& target);
   ~Drawing();  ///< what was drawn is in the bitmap from here on
 
@@ -20,6 +28,7 @@ class Drawing {
   /// From one colour to another, along a line from one point to the other.
   Drawing& fillGradient(std::uint32_t from, double fromAlpha, std::uint32_t to, double toAlpha, Point start,
                         Point end);
+  Drawing& fillGradient(std::span<const Stop> stops, Point start, Point end);
   /// Across the whole bitmap: with an angle of 90 degrees (in radians) from its top to its bottom.
   Drawing& fillGradient(std::uint32_t from, std::uint32_t to, double angle);
   Drawing& outline(double thickness, std::uint32_t color, double alpha = 1);

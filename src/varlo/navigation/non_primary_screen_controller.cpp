@@ -4,6 +4,7 @@
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
+#include "domain/navigation/carry.h"
 #include "domain/navigation/screen_controller.h"
 #include "qorbin/log/tried.h"
 #include "varlo/navigation/main_navigation_services.h"
@@ -53,7 +54,15 @@ void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool
 void NonPrimaryScreenController::open(const Ref<Invocation>& invocation) {
   if (preparing_ != invocation) return;  // given up meanwhile, or waiting again
   if (ActivationController::ME->offerGpuView2({this, [this, invocation] { open(invocation); }})) return;
-  bool built = tried([&] { invocation->startController(); });
+  bool built = false;
+  tried([&] {
+    try {
+      invocation->startController();
+      built = true;
+    } catch (const WrongCarry& wrong) {  // a link's fault, not the program's
+      Utils::log(wrong.message);
+    }
+  });
   if (preparing_ != invocation) {
     // while it was built, an urgent one has sent it back, or somebody has closed it
     isEnqueued(invocation) ? void(triggerQueue()) : drop(invocation);

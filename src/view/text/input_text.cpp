@@ -28,7 +28,11 @@ void MorveskInputText::dispose() {
 
 void MorveskInputText::setViewPort(const Rectangle& viewPort, bool fixedFont) {
   input_->viewPort(viewPort);
-  if (!fixedFont && !input_->multiline()) input_->fontSize(static_cast<int>(viewPort.height * 0.6));
+  if (!fixedFont) input_->fontSize(fontSizeAt(viewPort.height));
+}
+
+int MorveskInputText::fontSizeAt(double height) const {
+  return input_->multiline() ? input_->fontSize() : static_cast<int>(height * 0.6);
 }
 
 void MorveskInputText::updateInputPosition(Point point) {

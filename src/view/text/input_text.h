@@ -77,6 +77,7 @@ class MorveskInputText : public Component {
  protected:
   virtual std::uint32_t regularColor() const { return 0; }
   virtual std::uint32_t placeholderColor() const { return 0; }
+  virtual int fontSizeAt(double height) const;
 
  private:
   void showPlaceholder();

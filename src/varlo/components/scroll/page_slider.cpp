@@ -4,7 +4,9 @@
 
 #include "domain/context/context.h"
 #include "domain/features/tutorial_controller.h"
+#include "platform/app/app.h"
 #include "qorbin/statics.h"
+#include "varlo/components/scroll/scroll_view.h"
 
 namespace varlo {
 
@@ -48,7 +50,10 @@ void PageSlider::addForceSizePage(const Ref<SliderContent>& page, bool contentVe
   addPage(page, contentVerticalSlide);
 }
 
-void PageSlider::initSlider() { row_->touched().listen({this, &PageSlider::onTouch}); }
+void PageSlider::initSlider() {
+  row_->touched().listen({this, &PageSlider::onTouch});
+  App::ME->wheeled.listen({this, &PageSlider::onWheel});
+}
 
 int PageSlider::getPage() const {
   int count = static_cast<int>(pages_.size());
@@ -144,6 +149,14 @@ int PageSlider::snappedPage() const {
 }
 
 // --- scrolling
+
+void PageSlider::onWheel(WheelEvent& event) {
+  if (locked || pages_.empty() || !contains(event.target)) return;
+  SliderContent& page = *pages_[static_cast<std::size_t>(getPage())];
+  if (!page.verticalScroll || lowestY(page) >= 0) return;
+  event.target = nullptr;
+  scroll(page, std::clamp(page.y() - event.notches * ScrollView::WHEEL_STEP, lowestY(page), 0.0), 0.15);
+}
 
 double PageSlider::lowestY(const SliderContent& page) const {
   return Statics::TOTAL_H - row_->y() - page.height();

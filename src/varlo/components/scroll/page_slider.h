@@ -6,6 +6,10 @@
 #include "varlo/base.h"
 #include "view/touchable_component.h"
 
+namespace platform {
+struct WheelEvent;
+}
+
 namespace varlo {
 
 /// A page of a slider. Its content goes into `componentHolder`; `bgQuad` says how far it reaches.
@@ -84,6 +88,7 @@ class PageSlider : public TouchableComponent {
   void onPress(const Touch& touch);
   void onMove(const Touch& touch);
   void onRelease();
+  void onWheel(WheelEvent& event);
 
   int snappedPage() const;
   double lowestY(const SliderContent& page) const;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "domain/navigation/carry.h"
 #include "domain/navigation/screen_controller.h"
 #include "varlo/base.h"
 #include "view/touchable_component.h"
@@ -21,17 +22,31 @@ class BoxPopup : public TouchableComponent {
   static constexpr int MARGIN = 46;
 };
 
-/// Builds a popup that needs no carry, in the middle of the stage.
+/// Builds a screen and leaves it where it is. One whose constructor takes a `const Carry&` gets what it was
+/// opened with.
+template <class Page>
+class PlainScreenController : public DynamicScreenController {
+ protected:
+  Ref<DisplayObject> createComp(const Value::List& carry) override {
+    Ref<Page> page;
+    if constexpr (std::is_constructible_v<Page, const Carry&>) {
+      page = make<Page>(Carry(carry));
+    } else {
+      page = make<Page>();
+    }
+    page->draw();
+    return page;
+  }
+};
+
+/// The same for a popup in the middle of the stage: `screen.link(make<CentredPopupController<HelpPopup>>())`.
 template <class Popup>
-class CentredPopupController : public DynamicScreenController {
+class CentredPopupController : public PlainScreenController<Popup> {
  public:
   void start(const Value::List& carry) override {
     DynamicScreenController::start(carry);
-    center();
+    this->center();
   }
-
- protected:
-  Ref<DisplayObject> createComp(const Value::List&) override { return Component::createComp<Popup>(); }
 };
 
 }  // namespace varlo
