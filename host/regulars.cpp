@@ -35,7 +35,7 @@ Ref<Message> Regular::user(const Vocabulary& words) const {
   return words.make("u", {{"firstName", name},
                           {"sex", sex},
                           {"pid", id},
-                          {"annex", words.make("vux", {{"uid", identity}, {"platform", "Android"}})}});
+                          {"annex", words.make("vux", {{"uid", identity}, {"platform", "ANDROID"}})}});
 }
 
 std::int64_t Regular::score(std::string_view event, double elapsed, std::int64_t steady) const {

@@ -7,7 +7,7 @@ namespace host {
 // TODO(accounts): the hello, and a user's name and picture
 Ref<Message> Desk::user(int player) {
   if (const auto* regular = Regulars::find(player)) return regular->user(words);
-  return words.make("u", {{"pid", player}, {"annex", words.make("vux", {{"platform", "Android"}})}});
+  return words.make("u", {{"pid", player}, {"annex", words.make("vux", {{"platform", "ANDROID"}})}});
 }
 
 void speakAccounts(Vocabulary&) {}

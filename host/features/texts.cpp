@@ -34,8 +34,7 @@ Phrasebook::Phrasebook(Desk& desk) : desk_(desk) {
   });
   desk.onRooms("rpw", [this](const Visit& visit, Reply& reply) {
     for (const auto& setting : *visit.message["props"].list()) {
-      if (setting.list()->at(0) == "TranslationLocale")
-        choose(visit.player, setting.list()->at(1).toText(), reply);
+      if (setting.list()->at(0) == "TranslationLocale") choose(visit.player, setting.list()->at(1).toText());
     }
     reply.acknowledge("RemotePropsWrite");
   });
@@ -58,9 +57,8 @@ std::string Phrasebook::spokenBy(const Visit& hello) {
   return languageOf(chosen.empty() ? hello.message["locale"].toText() : chosen[0].text(0), "").code;
 }
 
-void Phrasebook::choose(int player, const std::string& locale, Reply& reply) {
+void Phrasebook::choose(int player, const std::string& locale) {
   desk_.database.run("INSERT OR REPLACE INTO languages VALUES(?, ?)", {player, languageOf(locale, "").code});
-  tell(locale, reply);
 }
 
 void Desk::tellTexts(const std::string& locale, Reply& reply) { the<Phrasebook>().tell(locale, reply); }

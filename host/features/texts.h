@@ -18,7 +18,8 @@ class Phrasebook {
   std::string spokenBy(const Visit& hello);
 
  private:
-  void choose(int player, const std::string& locale, Reply& reply);
+  /// It holds from his next start on.
+  void choose(int player, const std::string& locale);
 
   Desk& desk_;
   std::map<std::string, Value> texts_;
