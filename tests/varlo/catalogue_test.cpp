@@ -2,6 +2,7 @@
 #include <cmath>
 #include <functional>
 
+#include "domain/context/controller.h"
 #include "domain/context/game_services.h"
 #include "domain/handshake/echo.h"
 #include "domain/player/player_info.h"
@@ -27,6 +28,16 @@
 using namespace varlo;
 
 namespace {
+
+/// Its being there makes a room playable.
+struct IdleController : MorveskController {
+  struct Idle : Engine {
+    void initiate() override {}
+    void dispose() override {}
+  };
+  IdleController() : MorveskController(make<Idle>()) {}
+  void startInner() override {}
+};
 
 class Catalogue : public Model {
  protected:
@@ -249,7 +260,6 @@ TEST_F(Catalogue, HomeShowsTheLastGamesAndOneToDiscover) {
   serverTime(100 * 24 * HOUR);
   auto& levels = *GameLevelsController::ME;
   auto& sessions = *ScreenSessionsController::ME;
-  EXPECT_THROW(sessions.retrieveHomeGames(), MorveskError);
   auto played = [&](std::vector<std::pair<Ref<Gamee>, int>> daysAgo) {
     sessions.hit(nullptr);
     sessions.execute(read<ScreenSessions>([&](auto& output) {
@@ -261,14 +271,22 @@ TEST_F(Catalogue, HomeShowsTheLastGamesAndOneToDiscover) {
     }));
   };
   played({{ZaviVBB::ME, 2}});
-  EXPECT_THROW(sessions.retrieveHomeGames(), MorveskError) << "too few games";
-  EXPECT_THROW(sessions.retrieveHomeGames(), MorveskError) << "and half a page is not kept";
-
   greeted("Amblo,Zavi,Halvuk,Trunda,Estova");
   levels.execute(std::make_shared<GameLevels>());
+  EXPECT_TRUE(sessions.retrieveHomeGames().games.empty()) << "no game has a room";
+
+  auto& screens = *Screens::ME;
+  screens.ZAVI.setController(make<IdleController>(), {});
+  played({{HalvukVBB::ME, 1}});
+  EXPECT_EQ(std::vector<Ref<Gamee>>{ZaviVBB::ME}, sessions.retrieveHomeGames().games);
+  EXPECT_EQ(std::vector<Ref<Gamee>>{ZaviVBB::ME}, levels.firstGames());
+
+  for (auto* room : {&screens.AMBLO, &screens.HALVUK, &screens.TRUNDA, &screens.ESTOVA}) {
+    room->setController(make<IdleController>(), {});
+  }
   played({{ZaviVBB::ME, 5}, {HalvukVBB::ME, 1}, {AmbloBingoo::ME, 20}});
   auto home = sessions.retrieveHomeGames();
-  EXPECT_EQ((std::array<Ref<Gamee>, 4>{HalvukVBB::ME, ZaviVBB::ME, AmbloBingoo::ME, EstovaVBB::ME}),
+  EXPECT_EQ((std::vector<Ref<Gamee>>{HalvukVBB::ME, ZaviVBB::ME, AmbloBingoo::ME, EstovaVBB::ME}),
             home.games);
   EXPECT_EQ(EstovaVBB::ME.get(), home.discoverable);
 

@@ -72,8 +72,12 @@ bool DeepLinkInvocation::follow(const std::string& goal) {
 }
 
 bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {
-  clearTheWay(screen.id);
   auto* game = screen.gamee;
+  if (game && !screen.controller()) {
+    Utils::log("DEEPLINK REFUSED " + screen.id);
+    return true;
+  }
+  clearTheWay(screen.id);
   auto* services = MorveskContext::ME->platformServices();
   if (!game) return true;  // the lobby and its like: the way is clear
   if (MorveskContext::ME->mobile()) {

@@ -116,6 +116,16 @@ class NavigationServices : public Object {
   virtual bool containsLogin(const Ref<DisplayObject>& component) const { return false; }
   virtual void showLogin(bool visible) {}
   virtual void setLogsVisibility(bool show) {}
+  /// The picture that covers the start of the program.
+  virtual void showMainShellLoader(bool visible) {}
+  /// What a hosting web page shows around the game; without a name that of the current room. A phone has none.
+  virtual void changeBackground(const std::string& name = "") {}
+
+  // The window of the chat.
+  /// False for a player who may not chat.
+  virtual bool createZuv() { return false; }
+  virtual void disposeZuv() {}
+  virtual void showZuv(bool visible) {}
 
   /// What the program opens by itself may come again.
   Event<> AUTO_INITIATED_UNLOCK{"AUTO_INITIATED_UNLOCK"};

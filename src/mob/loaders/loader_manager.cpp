@@ -148,10 +148,24 @@ void LoaderManager::loadAssets(const std::vector<std::string>& keys, Callback<bo
               }});
 }
 
+std::vector<std::string> LoaderManager::withJoins(const std::string& key) {
+  auto keys = CommonMobAssetsManager::ME->getJoins(key);
+  keys.insert(keys.begin(), key);
+  return keys;
+}
+
+void LoaderManager::holdAssets(const std::string& key, Callback<bool> callback) {
+  loadAssets(withJoins(key), std::move(callback));
+}
+
+void LoaderManager::releaseAssets(const std::string& key) {
+  std::set<Assets*> packs;
+  for (const auto& asset : CommonMobAssetsManager::ME->getMobileAssets(withJoins(key))) packs.insert(asset.pack);
+  for (auto* pack : packs) pack->dispose();
+}
+
 void LoaderManager::loadAssetsIntern(const std::string& key, Callback<bool> callback) {
-  std::vector<std::string> keys{key};
-  for (auto& joined : CommonMobAssetsManager::ME->getJoins(key)) keys.push_back(joined);
-  Callback<> load{this, [this, keys, callback] { loadAssets(keys, callback); }};
+  Callback<> load{this, [this, key, callback] { holdAssets(key, callback); }};
   auto* layer = Layer::current();
   bool drawing = layer && layer->isStarted();
   if (std::exchange(useNativeTimeoutIfGpuViewNotRunning, false) && !drawing) {
@@ -176,9 +190,7 @@ void LoaderManager::loadSecondaryAssets(SecondaryScreen& screen, Callback<bool> 
 }
 
 MobileAssets LoaderManager::getPendingLoadAssets(const SecondaryScreen& screen) const {
-  auto keys = CommonMobAssetsManager::ME->getJoins(screen.key);
-  keys.insert(keys.begin(), screen.key);
-  return CommonMobAssetsManager::ME->getMobileAssets(keys);
+  return CommonMobAssetsManager::ME->getMobileAssets(withJoins(screen.key));
 }
 
 // --- sounds

@@ -26,6 +26,11 @@ class LoaderManager : public Object {
   /// One key with those that belong to it, from the next frame on.
   void loadAssetsIntern(const std::string& key, Callback<bool> callback);
 
+  /// The same from now on: what is loaded already answers before this returns.
+  void holdAssets(const std::string& key, Callback<bool> callback);
+  /// The packs of the key, and of those that belong to it, have one user less.
+  void releaseAssets(const std::string& key);
+
   /// What a room needs to be shown: its pictures and the sounds that ship with it. Its announcer may come later.
   void loadPrimaryAssets(PrimaryScreen& screen, Callback<bool> callback);
   void loadSecondaryAssets(SecondaryScreen& screen, Callback<bool> callback);
@@ -46,6 +51,7 @@ class LoaderManager : public Object {
   bool useNativeTimeoutIfGpuViewNotRunning = false;
 
  private:
+  static std::vector<std::string> withJoins(const std::string& key);
   static std::string soundId(const File& file);
 
   std::vector<Ref<AssetsCallback>> loads_;  ///< under way

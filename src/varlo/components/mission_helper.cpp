@@ -7,6 +7,8 @@
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
 #include "platform/data/unicode.h"
+#include "qorbin/log/utils.h"
+#include "varlo/games/levels.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
@@ -28,6 +30,7 @@ std::string MissionHelper::getTaskName(std::string_view category) const {
 }
 
 void MissionHelper::goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed) {
+  if (!game || !GameLevelsController::playable(*game)) return Utils::log("NO ROOM FOR " + (game ? game->id : "nothing"));
   auto* navigator = VarloContext::ME->navigator();
   if (!navigator || !navigator->checkWelcomeReceived() || navigator->triggeringGame()) return;
   if (game->isBingoo() && PlayerInfo::ME->blocked) return;

@@ -60,6 +60,11 @@ std::string HomeGames::toString() const {
   return text + "dis=" + name(discoverable) + ",rep=" + name(replayable) + "]";
 }
 
+void ScreenSessionsController::execute(const Ref<ScreenSessions>& sessions) {
+  sessions_ = sessions;
+  homeGames_.reset();
+}
+
 void ScreenSessionsController::hit(const Gamee* game) {
   homeGames_.reset();
   if (sessions_ && game) sessions_->hit(*game);
@@ -101,22 +106,22 @@ Ref<Gamee> newGame(const Games& offered, const GameLevelsController& levels) {
 }  // namespace
 
 HomeGames ScreenSessionsController::build() const {
-  if (!sessions_) throw MorveskError("no sessions yet");
   const auto& levels = *GameLevelsController::ME;
   auto offered = levels.getGamesList(true, true);
   auto discoverable = newGame(offered, levels);
   auto replayable = todays(chosen(offered, [&](const auto& game) {
-    const auto* activity = sessions_->retrieve(*game);
+    const auto* activity = sessions_ ? sessions_->retrieve(*game) : nullptr;
     return game != discoverable && activity && levels.testAccess(*game) && levels.getLevel(*game) > 0 &&
            activity->stale();
   }));
 
-  auto activities = sessions_->activities();
+  auto activities = sessions_ ? sessions_->activities() : std::vector<GameActivity>();
   std::ranges::stable_sort(activities, std::greater(),
                            [](const auto& activity) { return activity.date ? activity.date->time : -1; });
   Games candidates;
   for (const auto& activity : activities) {
-    if (activity.game != discoverable && activity.game != replayable) candidates.push_back(activity.game);
+    if (activity.game == discoverable || activity.game == replayable) continue;
+    if (levels.playable(*activity.game)) candidates.push_back(activity.game);
   }
   auto fillIns = chosen(offered, [&](const auto& game) {
     return game != discoverable && game != replayable && !holds(candidates, game);
@@ -124,16 +129,16 @@ HomeGames ScreenSessionsController::build() const {
   candidates.insert(candidates.end(), fillIns.begin(), fillIns.end());
 
   HomeGames home;
-  constexpr std::size_t LAST = 3;
+  constexpr std::size_t PLACES = 4;
   if (discoverable) {
     home.discoverable = discoverable;
   } else {
     home.replayable = replayable;
   }
   auto special = discoverable ? discoverable : replayable;
-  if (candidates.size() < (special ? LAST : LAST + 1)) throw MorveskError("too few games for homeGames");
-  if (special) candidates.insert(candidates.begin() + LAST, special);
-  std::copy_n(candidates.begin(), home.games.size(), home.games.begin());
+  candidates.resize(std::min(candidates.size(), special ? PLACES - 1 : PLACES));
+  if (special) candidates.push_back(special);
+  home.games = std::move(candidates);
   return home;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <optional>
 #include <string>
 #include <vector>
@@ -41,7 +40,7 @@ class ScreenSessions : public ReplyDto {
 /// The four games on the player's first page: the last played ones, and in the fourth place one to discover or
 /// to come back to.
 struct HomeGames {
-  std::array<Ref<Gamee>, 4> games;
+  std::vector<Ref<Gamee>> games;  ///< fewer, when there are no more
   Ref<Gamee> discoverable;  ///< at most one of these two is there
   Ref<Gamee> replayable;
 
@@ -52,8 +51,8 @@ class ScreenSessionsController : public Object {
  public:
   static inline One<ScreenSessionsController> ME;
 
-  void execute(const Ref<ScreenSessions>& sessions) { sessions_ = sessions; }
-  /// Kept until the next `hit`. Throws before the server's list is here, and when there are too few games.
+  void execute(const Ref<ScreenSessions>& sessions);
+  /// Kept until the next `hit`. Without the server's list no game counts as played.
   const HomeGames& retrieveHomeGames();
   /// A game was opened; null for a page that is none.
   void hit(const Gamee* game);

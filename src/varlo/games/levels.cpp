@@ -6,6 +6,7 @@
 #include "domain/context/game_services.h"
 #include "domain/context/hud_services.h"
 #include "domain/handshake/echo.h"
+#include "domain/navigation/screens.h"
 #include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
@@ -74,6 +75,11 @@ void GameLevelsController::tryExecute() {
   GAMELEVELSCONTROLLER_EVENT.dispatch();
 }
 
+bool GameLevelsController::playable(const Gamee& game) {
+  return std::ranges::any_of(AllScreens::ME->primary,
+                             [&](const auto* screen) { return screen->gamee == &game && screen->controller(); });
+}
+
 bool GameLevelsController::testVipOnly(const Gamee& game) const {
   return NubeloVBB::ME->supported() && game.equals(*NubeloVBB::ME);
 }
@@ -95,12 +101,17 @@ std::vector<Ref<Gamee>> GameLevelsController::getGamesList(bool room, bool machi
   if (!Echo::ME) return {};
   auto games = Echo::ME->startupGames;
   std::erase_if(games, [&](const auto& game) {
-    return !(room && game->isRoomBingoo()) && !(machine && game->isVideoBingoo());
+    return !playable(*game) || (!(room && game->isRoomBingoo()) && !(machine && game->isVideoBingoo()));
   });
   return games;
 }
 
-std::vector<Ref<Gamee>> GameLevelsController::firstGames() { return {HalvukVBB::ME, TrundaBingoo::ME}; }
+std::vector<Ref<Gamee>> GameLevelsController::firstGames() {
+  std::vector<Ref<Gamee>> games{HalvukVBB::ME, TrundaBingoo::ME, ZaviVBB::ME};
+  std::erase_if(games, [](const auto& game) { return !playable(*game); });
+  games.resize(std::min<std::size_t>(games.size(), 2));
+  return games;
+}
 
 int GameLevelsController::getLevel(const Gamee& game) const {
   if (levels_) return levels_->getLevel(game);

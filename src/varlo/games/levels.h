@@ -41,6 +41,8 @@ class GameLevelsController : public Object {
   /// The server's levels replace all that are here.
   void execute(const Ref<GameLevels>& levels);
 
+  /// The program has a room for it: its screen has a controller. No other game is offered, fetched or opened.
+  static bool playable(const Gamee& game);
   /// Only VIP players may play it, until the server opens it to all.
   bool testVipOnly(const Gamee& game) const;
   bool checkFreeForAll(const Gamee& game) const;
@@ -48,9 +50,9 @@ class GameLevelsController : public Object {
   /// The game that every player is shown as the new one.
   bool forceNewGamee(const Gamee& game) const;
 
-  /// Of the games on offer (`Echo::startupGames`) the bingo rooms, and the video-bingo rooms with the slot room.
+  /// Of the playable games on offer (`Echo::startupGames`) the bingo rooms, and the video-bingo rooms with the slot room.
   std::vector<Ref<Gamee>> getGamesList(bool room, bool machine) const;
-  /// The two that a new player sees first.
+  /// Those that a new player sees first, at most two: the start fetches them.
   static std::vector<Ref<Gamee>> firstGames();
 
   int getLevel(const Gamee& game) const;

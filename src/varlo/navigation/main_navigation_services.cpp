@@ -31,7 +31,20 @@ constexpr double LONGEST_SYNC = 60;  ///< seconds
 
 }  // namespace
 
-MainNavigationServices::MainNavigationServices() = default;
+Ref<PrimaryScreenController> ScreenControllerFactory::createPrimaryController(MainNavigationServices& services) const {
+  return make<PrimaryScreenController>(services);
+}
+Ref<SecondaryScreenController> ScreenControllerFactory::createSecondaryController(MainNavigationServices& services) const {
+  return make<SecondaryScreenController>(services);
+}
+Ref<PopupScreenController> ScreenControllerFactory::createPopupController(MainNavigationServices& services) const {
+  return make<PopupScreenController>(services);
+}
+
+MainNavigationServices::MainNavigationServices(const ScreenControllerFactory& factory)
+    : primary_(factory.createPrimaryController(*this)),
+      secondary_(factory.createSecondaryController(*this)),
+      popup_(factory.createPopupController(*this)) {}
 
 void MainNavigationServices::initiate() {
   dim_ = make<AlphaBackground>();
@@ -78,7 +91,12 @@ void MainNavigationServices::arrange() {
   auto& main = *Main::ME;
   main.arrange(between, infront);
   main.showPrimary(!fullScreen && !(page && page == hidesPrimary_));
-  if (hud()) hud()->enableTouch(!popup());
+  if (hud()) hud()->enableTouch(!popup() && !hudHeld_);
+}
+
+void MainNavigationServices::holdHud(bool on) {
+  hudHeld_ = on;
+  arrange();
 }
 
 void MainNavigationServices::keepDim() {
@@ -170,7 +188,7 @@ void MainNavigationServices::releaseSecondary(SecondaryScreen* screen) {
   if (!primary() || !hud()) return;
   const auto& room = VarloContext::ME->roomFeed();
   bool tourneys =
-      room && room->kioskNameKey != RoomFeed::VELTO_CORAL && room->kioskNameKey != RoomFeed::TOLVANI_AUTO;
+      !room || (room->kioskNameKey != RoomFeed::VELTO_CORAL && room->kioskNameKey != RoomFeed::TOLVANI_AUTO);
   if (tourneys && primary() != &Screens::ME->LOBBY && !secondary()) hud()->showTourneyFooter();
   if (primary()->gamee) hud()->showKm();
 }
@@ -291,7 +309,14 @@ void MainNavigationServices::triggerPrimary(PrimaryScreen& screen, PrimaryInvoca
   primaryController.trigger(screen, std::move(invocation));
 }
 
+void MainNavigationServices::triggerGame(const Gamee& game) {
+  if (!GameLevelsController::playable(game)) return Utils::log("NO ROOM FOR " + game.id);
+  if (hud()) hud()->hudInGame();
+  primaryController.triggerGame(game);
+}
+
 void MainNavigationServices::goToRoom(const Gamee& room, const Ref<RoomFeed>& feed) {
+  if (!GameLevelsController::playable(room)) return Utils::log("NO ROOM FOR " + room.id);
   VarloContext::ME->roomFeed(feed);
   feed->notifyConnection();
   triggerGame(room);
@@ -301,7 +326,9 @@ void MainNavigationServices::goToRoom(const Gamee& room, const Ref<RoomFeed>& fe
 
 void MainNavigationServices::triggerDeepLinkGame(const Gamee& game) {
   const auto& levels = *GameLevelsController::ME;
-  if (levels.testAccess(game)) {
+  if (!levels.playable(game)) {
+    Utils::log("NO ROOM FOR " + game.id);
+  } else if (levels.testAccess(game)) {
     game.chatMode() ? triggerRoomGame(game) : triggerGame(game);
   } else if (VarloContext::ME->production()) {
     Screens::ME->GAME_LOCKED.trigger();

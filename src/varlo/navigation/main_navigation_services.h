@@ -12,17 +12,29 @@
 
 namespace varlo {
 
+/// Makes the three controllers of a navigator. A program that needs others derives its own.
+struct ScreenControllerFactory {
+  virtual ~ScreenControllerFactory() = default;
+  virtual Ref<PrimaryScreenController> createPrimaryController(MainNavigationServices& services) const;
+  virtual Ref<SecondaryScreenController> createSecondaryController(MainNavigationServices& services) const;
+  virtual Ref<PopupScreenController> createPopupController(MainNavigationServices& services) const;
+};
+
 /// The navigator over its controllers: popups, secondary screens and the primary one.
 ///
 /// What shows is decided by the controllers; how it lies on the screen follows from that alone, in `arrange`:
 /// the room, the secondary screen, the popup, the HUD, and the one dim behind the foremost that needs it.
 class MainNavigationServices : public NavigationServices {
- public:
-  MainNavigationServices();
+  Ref<PrimaryScreenController> primary_;
+  Ref<SecondaryScreenController> secondary_;
+  Ref<PopupScreenController> popup_;
 
-  PopupScreenController popupController{*this};
-  SecondaryScreenController secondaryController{*this};
-  PrimaryScreenController primaryController{*this};
+ public:
+  explicit MainNavigationServices(const ScreenControllerFactory& factory = {});
+
+  PrimaryScreenController& primaryController = *primary_;
+  SecondaryScreenController& secondaryController = *secondary_;
+  PopupScreenController& popupController = *popup_;
 
   /// Once the stage and the HUD are there.
   virtual void initiate();
@@ -45,7 +57,7 @@ class MainNavigationServices : public NavigationServices {
   void purgeNonPrimary() override;
 
   void triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation = {}) override;
-  void triggerGame(const Gamee& game) override { primaryController.triggerGame(game); }
+  void triggerGame(const Gamee& game) override;
   bool triggeringGame() const override { return primaryController.triggeringGame(); }
   void goToRoom(const Gamee& room, const Ref<RoomFeed>& feed) override;
 
@@ -100,6 +112,8 @@ class MainNavigationServices : public NavigationServices {
   void hidePrimary();
 
  protected:
+  /// The bar takes no touches, whatever opens and closes meanwhile.
+  void holdHud(bool on);
   /// One request, with the screen's flags and its own carry.
   static Ref<Invocation> buildInvocation(NonPrimaryScreen& screen, const Ref<Invocation>& given,
                                          Value::List carry);
@@ -121,6 +135,7 @@ class MainNavigationServices : public NavigationServices {
   Ref<LogPanel> logPanel_;
 
   bool appActive_ = true;
+  bool hudHeld_ = false;
   bool syncing_ = false;
   Ref<DelayedCall> syncTimer_;
   bool autoInitiatedLock_ = false;

@@ -6,6 +6,7 @@
 #include "domain/context/hud_services.h"
 #include "domain/navigation/carry.h"
 #include "domain/navigation/screen_controller.h"
+#include "mob/loaders/loader_manager.h"
 #include "qorbin/log/tried.h"
 #include "varlo/navigation/main_navigation_services.h"
 #include "varlo/navigation/screens.h"
@@ -46,7 +47,7 @@ void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool
   services_.arrange();
   bool began = tried([&] {
     screen.invokePreTasks({this, [this, invocation] { open(invocation); }});
-    if (preparing_ == invocation) loadAssets(screen);
+    if (preparing_ == invocation) loadAssets(invocation);
   });
   if (!began && preparing_ == invocation) giveUp("a pre-task failed");
 }
@@ -118,6 +119,7 @@ bool NonPrimaryScreenController::release() {
     services_.arrange();
     invocation->releaseController();
   });
+  ended(*invocation);
   releasing_ = false;
   triggerQueue();
   invocation->screen()->invokeReleaseCallbacks();
@@ -127,6 +129,7 @@ bool NonPrimaryScreenController::release() {
 void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
   Utils::log("DROPPED " + invocation->toString());
   tried([&] { invocation->releaseController(); });
+  ended(*invocation);
 }
 
 // --- the queue
@@ -252,6 +255,39 @@ void SecondaryScreenController::makeRoom(const Invocation& invocation, bool from
   auto& popups = services_.popupController;
   if (invocation.is(Invocation::HIGH_PRIORITY) && !fromQueue && !popups.hasBlocking()) popups.pushBack();
   pushBack();
+}
+
+namespace {
+SecondaryScreen& pageOf(const Invocation& invocation) {
+  return static_cast<SecondaryScreen&>(*invocation.screen());
+}
+}  // namespace
+
+void SecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
+  pageOf(*invocation).loadingAssetsPreTask.finish();
+}
+
+void MobSecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
+  const auto& key = pageOf(*invocation).key;
+  bool there = key.empty() || holders_.contains(invocation->uniqueId);  // it has been covered and comes back
+  if (there) return SecondaryScreenController::loadAssets(invocation);
+  LoaderManager::ME->holdAssets(key, {this, [this, invocation](bool success) { loaded(invocation, success); }});
+}
+
+void MobSecondaryScreenController::loaded(const Ref<Invocation>& invocation, bool success) {
+  bool awaited = loadingInvocation() == invocation;
+  if (!success) {
+    if (awaited) giveUp("its pictures are missing");
+  } else if (!awaited) {
+    LoaderManager::ME->releaseAssets(pageOf(*invocation).key);
+  } else {
+    holders_.insert(invocation->uniqueId);
+    SecondaryScreenController::loadAssets(invocation);
+  }
+}
+
+void MobSecondaryScreenController::ended(const Invocation& invocation) {
+  if (holders_.erase(invocation.uniqueId)) LoaderManager::ME->releaseAssets(pageOf(invocation).key);
 }
 
 }  // namespace varlo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -70,7 +71,9 @@ class NonPrimaryScreenController : public Object {
   virtual void makeRoom(const Invocation& invocation, bool fromQueue) { pushBack(); }
   virtual void released(const Invocation& invocation) {}
   /// The pictures of the screen are part of its preparation.
-  virtual void loadAssets(NonPrimaryScreen& screen) {}
+  virtual void loadAssets(const Ref<Invocation>& invocation) {}
+  /// It is closed or dropped for good, and its component is gone.
+  virtual void ended(const Invocation& invocation) {}
 
   /// The program runs its own errands now: what it opens by itself waits.
   bool isLocked(const Invocation& invocation) const;
@@ -117,10 +120,24 @@ class SecondaryScreenController : public NonPrimaryScreenController {
   bool refuses(const Invocation& invocation) const override;
   bool mustWait(const Invocation& invocation) const override;
   void makeRoom(const Invocation& invocation, bool fromQueue) override;
-  /// All are there in the program with one room. Other programs load them first.
-  void loadAssets(NonPrimaryScreen& screen) override {
-    static_cast<SecondaryScreen&>(screen).loadingAssetsPreTask.finish();
-  }
+  /// All are there in the program with one room.
+  void loadAssets(const Ref<Invocation>& invocation) override;
+};
+
+/// Loads the packs under a page's key before it opens, and lets go of them when it has closed: the page itself
+/// need not care.
+class MobSecondaryScreenController : public SecondaryScreenController {
+ public:
+  using SecondaryScreenController::SecondaryScreenController;
+
+ protected:
+  void loadAssets(const Ref<Invocation>& invocation) override;
+  void ended(const Invocation& invocation) override;
+
+ private:
+  void loaded(const Ref<Invocation>& invocation, bool success);
+
+  std::set<int> holders_;  ///< the invocations that count as users of their packs
 };
 
 }  // namespace varlo

@@ -4,17 +4,22 @@
 
 #include "domain/context/context.h"
 #include "domain/context/controller.h"
+#include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
+#include "domain/texts/dictio.h"
 #include "engine/analytics/analytics.h"
 #include "mob/device/network_controller.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/loader_manager.h"
 #include "platform/data/unicode.h"
 #include "platform/sound/speaker.h"
+#include "qorbin/log/tried.h"
 #include "qorbin/log/utils.h"
 #include "varlo/games/home_games.h"
 #include "varlo/games/levels.h"
 #include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/main_navigation_services.h"
+#include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/room_content.h"
 #include "varlo/navigation/screens.h"
 #include "view/animation/juggler.h"
@@ -28,21 +33,33 @@ void PrimaryScreenController::triggerGame(const Gamee& game) {
 void PrimaryScreenController::trigger(PrimaryScreen& screen, PrimaryInvocation invocation) {
   if (state_ != State::IDLE) return Utils::log("BUSY CHANGING TO " + loading_->id);
   Speaker::ME->stopAll();
-  if (&screen == current_ && !invocation.forceReload) return invocation.callback();
+  if (&screen == current_ && !vacant_ && !invocation.forceReload) return invocation.callback();
+  change(screen, std::move(invocation));
+}
+
+void PrimaryScreenController::reload(Callback<> reloaded) {
+  Utils::log("/*/ RELOADING[2]");
+  reloaded_ = std::move(reloaded);
+  change(Screens::ME->LOBBY, {});
+}
+
+void PrimaryScreenController::change(PrimaryScreen& screen, PrimaryInvocation invocation) {
   loading_ = &screen;
   invocation_ = std::move(invocation);
   state_ = State::LOADING;
+  change_ = make<Object>();
   closeScreens();
   try {
-    loadAssets(screen, {this, &PrimaryScreenController::loaded});
+    loadAssets(screen, {change_.get(), [this](bool success) { loaded(success); }});
   } catch (const std::exception& error) {
     fail(error);
   }
 }
 
-/// A persistent popup stays, over the old room and over the new one.
+/// A persistent popup stays, and shows over the new room.
 void PrimaryScreenController::closeScreens() {
   services_.clearTransientQueue();
+  services_.secondaryController.giveUp("the room changes");
   const auto& popup = services_.popupController.currentInvocation();
   if (popup && !popup->is(Invocation::PERSISTENT)) services_.releasePopup();
   services_.releaseSecondary();
@@ -52,53 +69,54 @@ void PrimaryScreenController::closeScreens() {
 void PrimaryScreenController::loadAssets(PrimaryScreen& screen, Callback<bool> done) {
   if (!current_) return done(true);
   if (!screen.loaderScreen) throw MorveskError("loader not set");
-  Callback<bool> packed{this, [this, &screen, done](bool success) {
-                          if (!success) return done(false);
-                          LoaderManager::ME->loadSecondaryAssets(*screen.loaderScreen,
-                                                                 {this, [this, &screen, done](bool) {
-                                                                    Main::ME->showHud(false);
-                                                                    screen.loaderScreen->trigger(
-                                                                        nullptr, {Value(&screen)});
-                                                                    RoomContent::ME->load(screen, done);
-                                                                  }});
-                        }};
-  if (screen.gamee) {
-    RoomCaching::ME->stop();
-    return CompressedCacheManager::ME->loadGameAssets(screen, packed);
+  if (!screen.gamee) {
+    RoomCaching::ME->start();
+    return showLoader(screen, done);
   }
-  RoomCaching::ME->start();
-  packed(true);
+  RoomCaching::ME->stop();
+  if (hud()) hud()->showLoading(screen.id);
+  CompressedCacheManager::ME->loadGameAssets(screen, {change_.get(), [this, &screen, done](bool success) {
+                                                        if (hud()) hud()->hideLoading(screen.id);
+                                                        success ? showLoader(screen, done) : done(false);
+                                                      }});
+}
+
+/// The old screen goes in the frame in which the loading screen comes, so their pictures are loaded before.
+void PrimaryScreenController::showLoader(PrimaryScreen& screen, Callback<bool> done) {
+  auto& loader = *screen.loaderScreen;
+  LoaderManager::ME->holdAssets(loader.key, {change_.get(), [this, &screen, &loader, done](bool success) {
+    if (!success) return done(false);
+    services_.holdPopups(true);
+    services_.secondaryController.giveUp("the room changes");
+    loader.trigger(make<Invocation>(Invocation::HIGH_PRIORITY), {Value(&screen)});
+    LoaderManager::ME->releaseAssets(loader.key);
+    Main::ME->showHud(false);
+    tried([this] { disposeCurrent(); });
+    RoomContent::ME->load(screen, done);
+  }});
+}
+
+void PrimaryScreenController::disposeCurrent(bool forcePopupQueuing) {
+  services_.holdPopups(forcePopupQueuing);
+  if (std::exchange(vacant_, true)) return;
+  Main::ME->placePrimary(nullptr);
+  if (current_ && current_->controller()) current_->dispose();
 }
 
 void PrimaryScreenController::loaded(bool success) {
   try {
     if (!success) throw MorveskError("no content for " + loading_->id);
-    track();
     disposeCurrent();
-    build();
+    current_ = loading_;
+    reloaded_ ? lobbyReloaded() : primaryLoaded();
   } catch (const std::exception& error) {
     fail(error);
   }
 }
 
-/// How long players wait for the two rooms that new ones see first, and what was there of them before.
-void PrimaryScreenController::track() {
-  if (loading_ != &Screens::ME->TRUNDA && loading_ != &Screens::ME->HALVUK) return;
-  const auto& before = loading_->component();
-  AnalEvent event("GAME_LOAD");
-  event.withIntParam("time", static_cast<std::int32_t>(Utils::lifeSpanInMillis()))
-      .withStrParam("primary", before ? std::string(classOf(*before)) : "null");
-  Analytics::ME->track(event);
-}
-
-void PrimaryScreenController::disposeCurrent() {
-  services_.holdPopups(true);
-  Main::ME->placePrimary(nullptr);
-  auto* old = std::exchange(current_, loading_);
-  if (old && old->controller()) old->dispose();
-}
-
-void PrimaryScreenController::build() {
+void PrimaryScreenController::primaryLoaded() {
+  track();
+  vacant_ = false;
   current_->createView();
   if (auto* component = dynamic_cast<Component*>(current_->component().get())) component->draw();
   current_->component()->visible(false);
@@ -106,7 +124,36 @@ void PrimaryScreenController::build() {
   services_.holdPopups(false);
   state_ = State::STARTING;
   ScreenSessionsController::ME->hit(current_->gamee);
-  current_->controller()->start({this, &PrimaryScreenController::ready});
+  current_->controller()->start({change_.get(), [this] { ready(); }});
+}
+
+/// How long players wait for the two rooms that new ones see first, and what was there of them before.
+void PrimaryScreenController::track() {
+  if (current_ != &Screens::ME->TRUNDA && current_ != &Screens::ME->HALVUK) return;
+  const auto& before = current_->component();
+  AnalEvent event("GAME_LOAD");
+  event.withIntParam("time", static_cast<std::int32_t>(Utils::lifeSpanInMillis()))
+      .withStrParam("primary", before ? std::string(classOf(*before)) : "null");
+  Analytics::ME->track(event);
+}
+
+void PrimaryScreenController::lobbyReloaded() {
+  Utils::log("/*/ LOBBY RELOADED");
+  disposeHud();
+  auto& bar = Screens::ME->HUD;
+  bar.createView();
+  if (auto* component = dynamic_cast<Component*>(bar.component().get())) component->draw();
+  Main::ME->placeHud(bar.component());
+  bar.controller()->start();
+  hud()->update();
+  primaryLoaded();
+  RemoteEventController::ME->initialize();
+  std::exchange(reloaded_, {})();
+}
+
+void PrimaryScreenController::disposeHud() {
+  Main::ME->placeHud(nullptr);
+  Screens::ME->HUD.dispose();
 }
 
 void PrimaryScreenController::ready() {
@@ -120,13 +167,26 @@ void PrimaryScreenController::ready() {
   Analytics::ME->push("primary", current_->id);
 }
 
-/// The way stays free: the player can go to another room.
+/// The player stays where he is, or comes to the lobby when that place is gone. Without a lobby he can only try
+/// again.
 void PrimaryScreenController::fail(const std::exception& error) {
   Utils::logError(error, false);
+  auto& lobby = Screens::ME->LOBBY;
+  bool nowhere = vacant_ || current_ == loading_;
+  if (nowhere && loading_ == &lobby) {
+    state_ = State::LOADING;
+    VarloContext::ME->platformServices()->nativeOKPopup(
+        Dictio::get("PopUpErrorTitle"), Dictio::get("errorMessage"), Dictio::get("tryAgain"),
+        {change_.get(), [this] { change(*loading_, invocation_); }});
+    return;
+  }
+  Callback<> apologize{this, [] {
+                         if (hud()) hud()->addHudMessage("errorMessage");
+                       }};
+  if (nowhere) return change(lobby, {.callback = apologize});
   state_ = State::IDLE;
   services_.holdPopups(false);
-  Main::ME->showHud(true);
-  services_.releaseSecondary(loading_->loaderScreen);
+  apologize();
 }
 
 RoomCaching::RoomCaching() {
@@ -141,7 +201,8 @@ void RoomCaching::notifyNetworkState(bool available) {
 
 void RoomCaching::start() {
   if (allCached_ || underWay_ || !NetworkController::ME->network()) return;
-  const auto& rooms = Screens::ME->PRIMARY_GAMES;
+  auto rooms = Screens::ME->PRIMARY_GAMES;
+  std::erase_if(rooms, [](auto* room) { return !GameLevelsController::playable(*room->gamee); });
   auto& cache = *CompressedCacheManager::ME;
   auto missing = std::ranges::find_if(rooms, [&](auto* room) { return !cache.isValid(lowerCase(room->id)); });
   if (missing == rooms.end()) {

@@ -32,17 +32,25 @@ class PrimaryScreenController : public Object {
   void trigger(PrimaryScreen& screen, PrimaryInvocation invocation = {});
   /// Throws for a game without a room.
   void triggerGame(const Gamee& game);
+  /// Leaves any change under way, and builds the lobby and the HUD anew. Calls back once both are there.
+  void reload(Callback<> reloaded);
+  /// Takes the screen down. It stays the current one, until another one comes or it is built anew.
+  void disposeCurrent(bool forcePopupQueuing = true);
 
  protected:
   /// Loads what the screen needs and answers whether it is there.
   virtual void loadAssets(PrimaryScreen& screen, Callback<bool> done);
+  /// The content of the current screen is there: builds and starts it.
+  virtual void primaryLoaded();
 
  private:
+  void change(PrimaryScreen& screen, PrimaryInvocation invocation);
   void closeScreens();
+  void showLoader(PrimaryScreen& screen, Callback<bool> done);
   void loaded(bool success);
-  void build();
+  void lobbyReloaded();
+  void disposeHud();
   void track();
-  void disposeCurrent();
   void ready();
   void fail(const std::exception& error);
 
@@ -51,6 +59,9 @@ class PrimaryScreenController : public Object {
   PrimaryScreen* loading_ = nullptr;
   PrimaryInvocation invocation_;
   State state_ = State::IDLE;
+  Ref<Object> change_;   ///< owns the callbacks of the change under way, which fall silent with it
+  bool vacant_ = false;  ///< the current screen has been taken down
+  Callback<> reloaded_;  ///< while the program is built anew
 };
 
 /// Fetches the rooms that the device does not have yet, one at each visit to the lobby and whenever the network

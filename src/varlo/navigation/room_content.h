@@ -1,6 +1,7 @@
 #pragma once
 
 #include "domain/navigation/screens.h"
+#include "qorbin/events/event.h"
 #include "varlo/base.h"
 
 namespace varlo {
@@ -12,6 +13,8 @@ class RoomContent : public Object {
   static inline One<RoomContent> ME;
   /// Sounds may stay out; answers whether the pictures are there.
   virtual void load(PrimaryScreen& screen, Callback<bool> done);
+
+  Event<int> PROGRESS{"ROOM_CONTENT_PROGRESS"};  ///< of the announcer's download, in percent
 
  private:
   void loadVoices(PrimaryScreen& screen, Callback<bool> done);

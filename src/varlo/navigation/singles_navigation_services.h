@@ -1,6 +1,6 @@
 #pragma once
 
-#include "varlo/navigation/main_navigation_services.h"
+#include "varlo/navigation/phone_navigation_services.h"
 
 namespace varlo {
 
@@ -14,32 +14,24 @@ class RoomBuilder : public Object {
 };
 
 /// The navigator of the program with one room. The room is the primary screen from the start on and for good.
-class MobSinglesNavigationServices : public MainNavigationServices {
+class MobSinglesNavigationServices : public PhoneNavigationServices {
  public:
   /// Makes the room the primary screen, once. The start-up has built it.
   void forceCurrent(PrimaryScreen& screen);
-  /// The network came or went.
-  void notifyNetworkState(bool available);
-  /// The back key: closes what is in front. False when there is nothing that it may close.
-  bool goBack();
 
   void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
                          Value::List carry = {}) override;
   void triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation = {}) override;
   void triggerGame(const Gamee& game) override;
   void notifyAppActivation() override;
-  void notifyAppDeactivation() override;
   bool fullEngineMode() const override { return false; }
 
   /// After a fault: all screens close and the room is built anew. Nothing while that is under way.
   void reload() override;
   bool reloading() const { return reloading_; }
 
-  void deliver(const Ref<Invocation>& invocation) override;
-
  private:
-  /// There is a room, and somebody before it.
-  bool takesScreens() const { return isAppActive() && primary() && !reloading_; }
+  bool takesScreens() const override { return PhoneNavigationServices::takesScreens() && !reloading_; }
   void rebuild();
   void rebuilt(bool success);
 

@@ -27,11 +27,7 @@ Ref<Gamee> ZaviSinglesProvider::game() const { return ZaviVBB::ME; }
 PrimaryScreen& ZaviSinglesProvider::screen() const { return Screens::ME->ZAVI; }
 PopupScreen& ZaviSinglesProvider::helpScreen() const { return Screens::ME->HELP_ZAVI; }
 
-void ZaviSinglesProvider::wakeup() {
-  zavi::AssetsManagerZavi::ME->wakeup();
-  zavi::ZaviController::wakeup();
-  zavi::ZaviParticles::ME->load(&zavi::ZaviParticlesEmbeds);
-}
+void ZaviSinglesProvider::wakeup() { zavi::ZaviController::wakeup(); }
 
 Assets& ZaviSinglesProvider::assets() const { return *zavi::ZaviAssets::ME; }
 CommonMobAssetsManager& ZaviSinglesProvider::assetsManager() const {
@@ -40,8 +36,6 @@ CommonMobAssetsManager& ZaviSinglesProvider::assetsManager() const {
 
 void ZaviSinglesProvider::registerFonts() {
   VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::HUD);
-  VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::ZAVI);
-  zavi::FontEmbeds::init();
 }
 
 Ref<CommonLoaderSplash> ZaviSinglesProvider::createLoaderSplash(const std::string& contentsId) const {

@@ -32,7 +32,7 @@ class SinglesProvider : public Object {
   virtual Assets& assets() const = 0;
   /// The files that fill the packs.
   virtual CommonMobAssetsManager& assetsManager() const = 0;
-  /// The packs are there: makes their fonts and effects known.
+  /// The packs are there: makes the bar's fonts known. The room sees to its own.
   virtual void registerFonts() = 0;
   /// The picture that shows while the room loads, for a kind of screen: "m1x1".
   virtual Ref<CommonLoaderSplash> createLoaderSplash(const std::string& contentsId) const = 0;

@@ -29,7 +29,13 @@ AssetsManagerZavi::AssetsManagerZavi() {
   imports.SYNC_SPRITES.listen({this, &AssetsManagerZavi::loadSprites});
   loadSounds();
   if (imports.syncSprites) loadSprites();
-  if (MorveskContext::ME->mobile()) ZaviParticles::ME->load(&ZaviParticlesEmbeds);
+}
+
+void AssetsManagerZavi::load() {
+  FontEmbeds::init();
+  if (!MorveskContext::ME->mobile()) return;
+  VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::ZAVI);
+  ZaviParticles::ME->load(&ZaviParticlesEmbeds);
 }
 
 void AssetsManagerZavi::loadSounds() {

@@ -49,8 +49,8 @@ class AssetsManagerZavi : public Object {
   static inline One<AssetsManagerZavi> ME;
   AssetsManagerZavi();
 
-  /// To be asked is enough.
-  void wakeup() {}
+  /// The room opens, and its packs are there: makes its fonts and effects known.
+  void load();
   void loadSounds();
   void unload();
 

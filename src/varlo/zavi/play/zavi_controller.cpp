@@ -17,6 +17,8 @@ RemoteCommand ZaviHello::getGameWelcomeCommand() {
           }};
 }
 
+void ZaviHello::failed() { ZaviController::ME->doMainCallback(); }
+
 void ZaviRemoteClassRegistry::registerAllClasses() {
   auto& aliases = *AmfAliases::ME;
   if (aliases.aliasOf(typeid(ZaviHello))) return;
@@ -45,6 +47,7 @@ void ZaviController::startInner() {
 }
 
 void ZaviController::start(Callback<> mainCallback) {
+  if (mainCallback) patience_ = UTimer::timeout("ZaviController", {this, [this] { doMainCallback(); }}, LONGEST_WAIT);
   VarloController::start(std::move(mainCallback));
   startInner();
   MorveskRemoteConnector::ME->connect(Endpoint::ENGINE, {this, &ZaviController::initiate});
@@ -56,6 +59,7 @@ void ZaviController::initiate() {
 }
 
 void ZaviController::dispose() {
+  if (patience_) patience_->dispose();
   VarloController::dispose();
   VarloContext::ME->engineDataHandler.unregister<GameWelcome>().unregister<ZaviJackpot>();
   Context::gameWelcome.reset();

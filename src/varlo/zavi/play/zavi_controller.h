@@ -12,6 +12,7 @@ class ZaviHello : public GameHello {
  public:
   ZaviHello();
   RemoteCommand getGameWelcomeCommand() override;
+  void failed() override;
 };
 
 class ZaviRemoteClassRegistry {
@@ -38,6 +39,8 @@ class JackpotController : public Object {
 class ZaviController : public VarloController {
  public:
   static inline One<ZaviController> ME;
+  /// Whoever waits for the server's welcome gets the room without it after so many milliseconds.
+  static constexpr int LONGEST_WAIT = 15'000;
   ZaviController();
 
   /// Makes sure that the room's messages are known.
@@ -51,6 +54,8 @@ class ZaviController : public VarloController {
  private:
   void initiate() override;
   void onJackpot(const Ref<ZaviJackpot>& jackpot);
+
+  Ref<UTimer> patience_;
 };
 
 }  // namespace varlo::zavi

@@ -35,7 +35,7 @@ namespace varlo::zavi {
 
 ZaviView::ZaviView() {
   ME = this;
-  FontEmbeds::init();
+  AssetsManagerZavi::ME->load();
   ZaviEngine::ME->view(this);
 }
 

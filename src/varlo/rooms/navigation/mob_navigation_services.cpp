@@ -1,0 +1,171 @@
+#include "varlo/rooms/navigation/mob_navigation_services.h"
+
+#include <algorithm>
+
+#include "domain/context/context.h"
+#include "engine/net/pinger.h"
+#include "mob/context.h"
+#include "mob/loaders/loader_manager.h"
+#include "mob/loaders/loader_splash.h"
+#include "mob/services.h"
+#include "qorbin/log/tried.h"
+#include "varlo/hud/popups/warning_popup.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/rooms/lobby/lobby_controller.h"
+#include "varlo/zavi/play/zavi_controller.h"
+#include "varlo/zavi/play/zavi_view.h"
+
+namespace varlo {
+
+namespace {
+
+struct MobControllers : ScreenControllerFactory {
+  Ref<PrimaryScreenController> createPrimaryController(MainNavigationServices& services) const override {
+    return make<DefaultMobPrimaryScreenController>(services);
+  }
+  Ref<SecondaryScreenController> createSecondaryController(MainNavigationServices& services) const override {
+    return make<MobSecondaryScreenController>(services);
+  }
+};
+
+template <class T>
+bool among(const std::vector<T*>& screens, const T* screen) {
+  return std::ranges::find(screens, screen) != screens.end();
+}
+
+std::string nameOf(const Screen* screen) { return screen ? screen->id : "null"; }
+
+}  // namespace
+
+// --- the primary screens
+
+DefaultPrimaryScreenController::DefaultPrimaryScreenController(MainNavigationServices& services)
+    : PrimaryScreenController(services) {
+  registerControllers();
+}
+
+void DefaultPrimaryScreenController::registerControllers() {
+  auto& screens = *Screens::ME;
+  if (screens.LOBBY.controller()) return;
+  screens.LOBBY.setController(make<LobbyController>(), [] { return make<LobbyView>(); });
+  screens.ZAVI.setController(Ref<MorveskController>(Ref<Object>(), zavi::ZaviController::ME.get()), [] { return make<zavi::ZaviView>(); });
+  zavi::ZaviController::wakeup();
+}
+
+void DefaultPrimaryScreenController::primaryLoaded() {
+  Utils::log("/*/ PRIMARY LOADED " + current()->id);
+  PrimaryScreenController::primaryLoaded();
+}
+
+// --- opening and closing
+
+MobNavigationServices::MobNavigationServices() : PhoneNavigationServices(MobControllers()) {}
+
+void MobNavigationServices::triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation) {
+  Utils::log("/*/ triggerP " + screen.id + ":" + invocation.toString());
+  bool known = &screen == &Screens::ME->LOBBY || among(Screens::ME->PRIMARY_GAMES, &screen);
+  if (!known || !screen.controller()) return Utils::log("NO ROOM FOR " + screen.id);
+  PhoneNavigationServices::triggerPrimary(screen, std::move(invocation));
+}
+
+/// A warning in a dialog of the device comes now or never. One that the player has to settle is never lost.
+void MobNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation,
+                                              Value::List carry) {
+  bool native = WarningPopup::NATIVE_POPUP && dynamic_cast<WarningPopupController*>(screen.controller().get());
+  if (native && !screen.blocking) {
+    if (invocation && carry.empty()) carry = invocation->carry;
+    invocation = make<Invocation>(Invocation::NON_QUEUEABLE);
+  }
+  PhoneNavigationServices::triggerNonPrimary(screen, std::move(invocation), std::move(carry));
+}
+
+void MobNavigationServices::releasePopup(PopupScreen* screen) {
+  Utils::log("/*/ releaseP " + nameOf(popup()));
+  PhoneNavigationServices::releasePopup(screen);
+}
+
+void MobNavigationServices::releaseSecondary(SecondaryScreen* screen) {
+  Utils::log("/*/ releaseS " + nameOf(secondary()));
+  auto* shop = &Screens::ME->SHOP;
+  bool comesBack = reloadPostpone_ && secondary() == shop && (!screen || screen == shop);
+  if (comesBack) reloadPostpone_ = false;
+  PhoneNavigationServices::releaseSecondary(screen);
+  if (comesBack) triggerHoldingBingoPrimary();
+}
+
+// --- leaving the screen and coming back
+
+void MobNavigationServices::notifyAppDeactivation() {
+  PhoneNavigationServices::notifyAppDeactivation();
+  reloadPostpone_ = false;
+  if (LoaderManager::ME->bugReload()) return;
+  holdingBingoScreen_ = nullptr;
+  if (primary() && primary()->gamee && primary()->gamee->isBingoo()) holdBingoRoom();
+}
+
+void MobNavigationServices::holdBingoRoom() {
+  holdingBingoScreen_ = primary();
+  bool loading = among(Screens::ME->LOADERS, secondary());
+  bool shopping = secondary() == &Screens::ME->SHOP;
+  reloadPostpone_ = loading || shopping;
+  if (loading) return;
+  holdHud(shopping);
+  primaryController.disposeCurrent(!shopping);
+}
+
+void MobNavigationServices::notifyAppActivation() {
+  Utils::log("/*/ AppActivation");
+  PhoneNavigationServices::notifyAppActivation();
+  if (LoaderManager::ME->bugReload()) {
+    clearQueues(true);
+  } else if (!holdingBingoScreen_) {
+    resume();
+  } else if (!reloadPostpone_) {
+    triggerHoldingBingoPrimary();
+  }
+  MobServices::ME->notifyAppActivation();
+  Pinger::ME->makePing();
+}
+
+void MobNavigationServices::triggerHoldingBingoPrimary() {
+  // TODO(accounts): CredentialServices::ME->acquireWelcome({this, [this] { all that follows }})
+  Utils::log("/*/ triggerHolding " + nameOf(secondary()));
+  auto* room = std::exchange(holdingBingoScreen_, nullptr);
+  reloadPostpone_ = false;
+  if (room) triggerPrimary(*room, {.forceReload = true});
+  holdHud(false);
+}
+
+// --- building the app anew
+
+void MobNavigationServices::reload() {
+  if (LoaderManager::ME->bugReload()) return Utils::log("/*/ RELOADING ALREADY");
+  LoaderManager::ME->bugReload(true);
+  holdingBingoScreen_ = nullptr;
+  reloadPostpone_ = false;
+  holdHud(false);
+  clearForReload();
+  primaryController.reload({this, &MobNavigationServices::notifyAppReloaded});
+}
+
+void MobNavigationServices::notifyAppReloaded() {
+  Utils::log("/*/ RELOADED");
+  releaseAll();
+  clearQueues(true);
+  if (auto* shell = MobContext::ME->mainShell) tried([&] { shell->activateApplication(); });
+  LoaderManager::ME->bugReload(false);
+}
+
+// --- what lies over and under the game
+
+void MobNavigationServices::showMainShellLoader(bool visible) {
+  auto* shell = MobContext::ME->mainShell;
+  if (shell && shell->loader()) shell->loader()->visible(visible);
+}
+
+// TODO(chat): these three pass straight on to create, dispose and show of ZuvLoader
+bool MobNavigationServices::createZuv() { return false; }
+void MobNavigationServices::disposeZuv() {}
+void MobNavigationServices::showZuv(bool) {}
+
+}  // namespace varlo
