@@ -160,7 +160,8 @@ void LoaderManager::holdAssets(const std::string& key, Callback<bool> callback) 
 
 void LoaderManager::releaseAssets(const std::string& key) {
   std::set<Assets*> packs;
-  for (const auto& asset : CommonMobAssetsManager::ME->getMobileAssets(withJoins(key))) packs.insert(asset.pack);
+  for (const auto& asset : CommonMobAssetsManager::ME->getMobileAssets(withJoins(key)))
+    packs.insert(asset.pack);
   for (auto* pack : packs) pack->dispose();
 }
 

@@ -30,7 +30,8 @@ std::string MissionHelper::getTaskName(std::string_view category) const {
 }
 
 void MissionHelper::goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed) {
-  if (!game || !GameLevelsController::playable(*game)) return Utils::log("NO ROOM FOR " + (game ? game->id : "nothing"));
+  if (!game || !GameLevelsController::playable(*game))
+    return Utils::log("NO ROOM FOR " + (game ? game->id : "nothing"));
   auto* navigator = VarloContext::ME->navigator();
   if (!navigator || !navigator->checkWelcomeReceived() || navigator->triggeringGame()) return;
   if (game->isBingoo() && PlayerInfo::ME->blocked) return;

@@ -41,7 +41,7 @@ class ScreenSessions : public ReplyDto {
 /// to come back to.
 struct HomeGames {
   std::vector<Ref<Gamee>> games;  ///< fewer, when there are no more
-  Ref<Gamee> discoverable;  ///< at most one of these two is there
+  Ref<Gamee> discoverable;        ///< at most one of these two is there
   Ref<Gamee> replayable;
 
   std::string toString() const;

@@ -6,8 +6,8 @@
 #include "domain/context/game_services.h"
 #include "domain/context/hud_services.h"
 #include "domain/handshake/echo.h"
-#include "domain/navigation/screens.h"
 #include "domain/money/main_stats.h"
+#include "domain/navigation/screens.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
 #include "engine/data/remote_props.h"
@@ -76,8 +76,9 @@ void GameLevelsController::tryExecute() {
 }
 
 bool GameLevelsController::playable(const Gamee& game) {
-  return std::ranges::any_of(AllScreens::ME->primary,
-                             [&](const auto* screen) { return screen->gamee == &game && screen->controller(); });
+  return std::ranges::any_of(AllScreens::ME->primary, [&](const auto* screen) {
+    return screen->gamee == &game && screen->controller();
+  });
 }
 
 bool GameLevelsController::testVipOnly(const Gamee& game) const {

@@ -31,13 +31,16 @@ constexpr double LONGEST_SYNC = 60;  ///< seconds
 
 }  // namespace
 
-Ref<PrimaryScreenController> ScreenControllerFactory::createPrimaryController(MainNavigationServices& services) const {
+Ref<PrimaryScreenController> ScreenControllerFactory::createPrimaryController(
+    MainNavigationServices& services) const {
   return make<PrimaryScreenController>(services);
 }
-Ref<SecondaryScreenController> ScreenControllerFactory::createSecondaryController(MainNavigationServices& services) const {
+Ref<SecondaryScreenController> ScreenControllerFactory::createSecondaryController(
+    MainNavigationServices& services) const {
   return make<SecondaryScreenController>(services);
 }
-Ref<PopupScreenController> ScreenControllerFactory::createPopupController(MainNavigationServices& services) const {
+Ref<PopupScreenController> ScreenControllerFactory::createPopupController(
+    MainNavigationServices& services) const {
   return make<PopupScreenController>(services);
 }
 

@@ -271,7 +271,8 @@ void MobSecondaryScreenController::loadAssets(const Ref<Invocation>& invocation)
   const auto& key = pageOf(*invocation).key;
   bool there = key.empty() || holders_.contains(invocation->uniqueId);  // it has been covered and comes back
   if (there) return SecondaryScreenController::loadAssets(invocation);
-  LoaderManager::ME->holdAssets(key, {this, [this, invocation](bool success) { loaded(invocation, success); }});
+  LoaderManager::ME->holdAssets(key,
+                                {this, [this, invocation](bool success) { loaded(invocation, success); }});
 }
 
 void MobSecondaryScreenController::loaded(const Ref<Invocation>& invocation, bool success) {

@@ -85,15 +85,16 @@ void PrimaryScreenController::loadAssets(PrimaryScreen& screen, Callback<bool> d
 void PrimaryScreenController::showLoader(PrimaryScreen& screen, Callback<bool> done) {
   auto& loader = *screen.loaderScreen;
   LoaderManager::ME->holdAssets(loader.key, {change_.get(), [this, &screen, &loader, done](bool success) {
-    if (!success) return done(false);
-    services_.holdPopups(true);
-    services_.secondaryController.giveUp("the room changes");
-    loader.trigger(make<Invocation>(Invocation::HIGH_PRIORITY), {Value(&screen)});
-    LoaderManager::ME->releaseAssets(loader.key);
-    Main::ME->showHud(false);
-    tried([this] { disposeCurrent(); });
-    RoomContent::ME->load(screen, done);
-  }});
+                                               if (!success) return done(false);
+                                               services_.holdPopups(true);
+                                               services_.secondaryController.giveUp("the room changes");
+                                               loader.trigger(make<Invocation>(Invocation::HIGH_PRIORITY),
+                                                              {Value(&screen)});
+                                               LoaderManager::ME->releaseAssets(loader.key);
+                                               Main::ME->showHud(false);
+                                               tried([this] { disposeCurrent(); });
+                                               RoomContent::ME->load(screen, done);
+                                             }});
 }
 
 void PrimaryScreenController::disposeCurrent(bool forcePopupQueuing) {

@@ -19,7 +19,8 @@ void RoomContent::loadVoices(PrimaryScreen& screen, Callback<bool> done) {
   if (screen.voices.empty()) return loadPictures();
   std::string room = lowerCase(screen.id);
   std::string locale(LocaleManager::ME->resolveVoiceLocale(&screen).code);
-  ChunkLoader::ME->load(room + "/" + locale, "commons", "sounds/" + room + "/", loadPictures, {this, [this](ChunkLoader& download) { PROGRESS.dispatch(download.progress()); }});
+  ChunkLoader::ME->load(room + "/" + locale, "commons", "sounds/" + room + "/", loadPictures,
+                        {this, [this](ChunkLoader& download) { PROGRESS.dispatch(download.progress()); }});
 }
 
 }  // namespace varlo

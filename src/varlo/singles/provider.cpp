@@ -34,9 +34,7 @@ CommonMobAssetsManager& ZaviSinglesProvider::assetsManager() const {
   return *MobZaviSinglesAssetsManager::ME;
 }
 
-void ZaviSinglesProvider::registerFonts() {
-  VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::HUD);
-}
+void ZaviSinglesProvider::registerFonts() { VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::HUD); }
 
 Ref<CommonLoaderSplash> ZaviSinglesProvider::createLoaderSplash(const std::string& contentsId) const {
   return make<SinglesZaviLoaderSplash>(contentsId);

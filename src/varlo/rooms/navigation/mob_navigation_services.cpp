@@ -48,7 +48,8 @@ void DefaultPrimaryScreenController::registerControllers() {
   auto& screens = *Screens::ME;
   if (screens.LOBBY.controller()) return;
   screens.LOBBY.setController(make<LobbyController>(), [] { return make<LobbyView>(); });
-  screens.ZAVI.setController(Ref<MorveskController>(Ref<Object>(), zavi::ZaviController::ME.get()), [] { return make<zavi::ZaviView>(); });
+  screens.ZAVI.setController(Ref<MorveskController>(Ref<Object>(), zavi::ZaviController::ME.get()),
+                             [] { return make<zavi::ZaviView>(); });
   zavi::ZaviController::wakeup();
 }
 
@@ -71,7 +72,8 @@ void MobNavigationServices::triggerPrimary(PrimaryScreen& screen, PrimaryInvocat
 /// A warning in a dialog of the device comes now or never. One that the player has to settle is never lost.
 void MobNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation,
                                               Value::List carry) {
-  bool native = WarningPopup::NATIVE_POPUP && dynamic_cast<WarningPopupController*>(screen.controller().get());
+  bool native =
+      WarningPopup::NATIVE_POPUP && dynamic_cast<WarningPopupController*>(screen.controller().get());
   if (native && !screen.blocking) {
     if (invocation && carry.empty()) carry = invocation->carry;
     invocation = make<Invocation>(Invocation::NON_QUEUEABLE);

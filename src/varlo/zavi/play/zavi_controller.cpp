@@ -47,7 +47,8 @@ void ZaviController::startInner() {
 }
 
 void ZaviController::start(Callback<> mainCallback) {
-  if (mainCallback) patience_ = UTimer::timeout("ZaviController", {this, [this] { doMainCallback(); }}, LONGEST_WAIT);
+  if (mainCallback)
+    patience_ = UTimer::timeout("ZaviController", {this, [this] { doMainCallback(); }}, LONGEST_WAIT);
   VarloController::start(std::move(mainCallback));
   startInner();
   MorveskRemoteConnector::ME->connect(Endpoint::ENGINE, {this, &ZaviController::initiate});
