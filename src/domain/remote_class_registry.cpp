@@ -23,7 +23,7 @@ namespace domain {
 
 namespace {
 
-/// The vocabulary of the chats and of the account service. A message moves to its feature when that is there.
+/// The vocabulary of the chats. A message moves to its feature when that is there.
 // clang-format off
 #define FOREIGN_MESSAGES(MESSAGE) \
   /* friends and their chats */ \
@@ -43,14 +43,7 @@ namespace {
   MESSAGE("qboze", QuiboMessage) MESSAGE("qbozem", QuiboMetaMessage) \
   MESSAGE("qbozp", QuiboPoolPlayer) MESSAGE("qbozs", QuiboPostPlayer) \
   MESSAGE("qbozu", QuiboRecentActivities) MESSAGE("qbozi", QuiboZipping) \
-  MESSAGE("qborn", QuiboReadNotification) MESSAGE("qboa", QuiboAvailable) \
-  /* accounts */ \
-  MESSAGE("blocked", Blocked) MESSAGE("crf", FBCredential) MESSAGE("cre", EmailCredential) \
-  MESSAGE("crp", PhoneCredential) \
-  MESSAGE("crld", CredentialDispatch) MESSAGE("crldr", CredentialDispatchReply) \
-  MESSAGE("crlv", CredentialVerify) MESSAGE("crlvr", CredentialVerifyReply) MESSAGE("he", MHello) \
-  MESSAGE("idy", Identity) MESSAGE("pmp", ProflPropagate) MESSAGE("sgnup", SignUp) \
-  MESSAGE("timeout", Timeout) MESSAGE("wme", MWelcome)
+  MESSAGE("qborn", QuiboReadNotification) MESSAGE("qboa", QuiboAvailable)
 // clang-format on
 
 #define MESSAGE(alias, name) \

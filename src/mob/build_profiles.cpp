@@ -8,6 +8,7 @@
 #include "mob/context.h"
 #include "mob/device/push_controller.h"
 #include "mob/device/rate_controller.h"
+#include "mob/fb/absent_engine.h"
 #include "mob/local_data_sources.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
@@ -105,6 +106,7 @@ bool MobDomainProfile::homolog() const {
   return production() && endpoint.find("homolog") != std::string::npos;
 }
 
+Ref<FBEngine> MobDomainProfile::createFBEngine() { return make<AbsentFBEngine>(); }
 Ref<PushEngine> MobDomainProfile::createPushEngine() { return make<NativePushEngine>(); }
 Ref<RateEngine> MobDomainProfile::createRateEngine() { return make<NativeRateEngine>(); }
 

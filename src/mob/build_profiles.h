@@ -74,7 +74,7 @@ class MobDomainProfile : public CommonProfile, public MobProfile {
   std::string androidVersion() const override { return "21.23"; }
   std::string iosVersion() const override { return "21.08"; }
   std::string amazonVersion() const override { return "21.01"; }
-  Ref<FBEngine> createFBEngine() override { return nullptr; }
+  Ref<FBEngine> createFBEngine() override;
   Ref<PushEngine> createPushEngine() override;
   Ref<RateEngine> createRateEngine() override;
   std::string appId() const override;

@@ -46,7 +46,8 @@ void VarloMobServices::uploadProps() {
   putAllLinks(true);
   const auto& user = PlayerInfo::ME->uinfo;
   auto label = Utils::props().asStringOrNull("label");
-  if (user) PhonePlatformServices::setAvatarLabel(*user, label ? Value(*label).toInt() : 0);
+  // who has an id has his label from the server
+  if (user && !user->pid && label) PhonePlatformServices::setAvatarLabel(*user, Value(*label).toInt());
 }
 void VarloMobServices::setAvatarLabel(UserInfo& user, int label) {
   PhonePlatformServices::setAvatarLabel(user, label);

@@ -29,7 +29,7 @@ void HttpRetriever::answer(const HttpAnswer& answer) {
   if (answer.ok()) {
     problems_ = 0;
     std::string text(answer.text());
-    Utils::log("LOADED " + text);
+    Utils::log("LOADED " + (command_ && command_->confidential() ? "*" : text));
     if (command_) command_->execute(text);
     return;
   }

@@ -19,6 +19,8 @@ class HttpCommand : public Object {
   virtual void execute(const std::string& data) = 0;
   /// One attempt has failed; the next one follows by itself.
   virtual void notifyProblem() = 0;
+  /// Its answers are personal: no log shows them.
+  virtual bool confidential() const { return false; }
 };
 
 /// Gets one text over HTTP and repeats the attempt until it has it.

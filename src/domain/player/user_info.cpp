@@ -79,7 +79,7 @@ void FBUserAnnex::fields(Fields& f) {
     return;
   }
   pix = std::atoi(found[2].c_str());
-  if (pix > 9) pix = 7;
+  if (pix > 10) pix = 7;  // a picture of a later version
   ownName = unmarked(found[3]);
 }
 

@@ -3,7 +3,7 @@
 #include "domain/remote_class_registry.h"
 #include "mob/classes.h"
 #include "mob/payments/products_manager.h"
-#include "varlo/features/accounts/credentials.h"
+#include "varlo/features/accounts/messages.h"
 #include "varlo/features/bingo/jackpots.h"
 #include "varlo/features/bingo/rounds.h"
 #include "varlo/features/vip/vip_status.h"
@@ -28,7 +28,21 @@ void RemoteClassRegistry::registerAllClasses() {
 
   // accounts
   aliases.add<HardwareCredential>("crh");
+  aliases.add<FBCredential>("crf");
+  aliases.add<EmailCredential>("cre");
+  aliases.add<PhoneCredential>("crp");
   aliases.add<VersionInfo>("vi");
+  aliases.add<MHello>("he");
+  aliases.add<MWelcome>("wme");
+  aliases.add<Identity>("idy");
+  aliases.add<SignUp>("sgnup");
+  aliases.add<Timeout>("timeout");
+  aliases.add<Blocked>("blocked");
+  aliases.add<CredentialDispatch>("crld");
+  aliases.add<CredentialDispatchReply>("crldr");
+  aliases.add<CredentialVerify>("crlv");
+  aliases.add<CredentialVerifyReply>("crlvr");
+  aliases.add<ProflPropagate>("pmp");
 
   aliases.add<GameWelcome>("gw");
   // bingo rooms: feeds, winners, jackpots

@@ -6,6 +6,8 @@
 #include "domain/context/context.h"
 #include "domain/navigation/navigation_services.h"
 #include "engine/net/pinger.h"
+#include "varlo/features/accounts/credential_services.h"
+#include "varlo/features/accounts/profl_controller.h"
 #include "varlo/features/vip/vip_status.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_events.h"
@@ -30,6 +32,15 @@ void VarloGameServices::dauberChanged() {
   if (!screen) return;
   if (auto* room = dynamic_cast<VarloBingoGameView*>(screen->getView().get())) room->updateMarkers();
 }
+
+bool VarloGameServices::welcomed() const { return CredentialServices::ME->welcomed(); }
+
+bool VarloGameServices::tester() const {
+  const auto& identity = CredentialServices::ME->identity();
+  return identity && identity->test;
+}
+
+void VarloGameServices::playerArrived() { ProflController::ME->initiate(); }
 
 void VarloGameServices::initiate() {
   Pinger::ME.get();

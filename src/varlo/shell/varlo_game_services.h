@@ -15,6 +15,10 @@ class VarloGameServices : public GameServices {
   int vipStars() const override;
   void dauberChanged() override;
 
+  bool welcomed() const override;
+  bool tester() const override;
+  void playerArrived() override;
+
   void registerClasses() override;
   void initiate() override;
 };

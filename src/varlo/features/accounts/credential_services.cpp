@@ -1,0 +1,237 @@
+#include "varlo/features/accounts/credential_services.h"
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/context/profile.h"
+#include "domain/handshake/echo.h"
+#include "domain/money/stats.h"
+#include "domain/player/player_info.h"
+#include "engine/data/protocol.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "mob/fb/messages.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/properties.h"
+
+namespace varlo {
+
+void CredentialServices::start() {
+  VarloContext::ME->loginDataHandler.registerCommand<SignUp>(this, &CredentialServices::onSignUp)
+      .registerCommand<Timeout>(this, &CredentialServices::onTimeout)
+      .registerCommand<Blocked>(this, &CredentialServices::onBlocked)
+      .registerCommand<VersionInfo>()
+      .registerCommand<MWelcome>(this, &CredentialServices::onWelcome)
+      .registerCommand<Reload>(this, &CredentialServices::onReload)
+      .registerCommand<CredentialDispatchReply>(this, &CredentialServices::onDispatchReply)
+      .registerCommand<CredentialVerifyReply>(this, &CredentialServices::onVerifyReply);
+}
+
+SorvaneServices& CredentialServices::services() const {
+  if (!services_) throw MorveskError("null hud services");
+  return *services_.get();
+}
+
+void CredentialServices::afterHud(Callback<> notice) {
+  VarloContext::ME->HUD_SEMAPHORE.acquire({this, [notice] { notice(); }});
+}
+
+Ref<PlayerCredential> CredentialServices::welcomeCredential() {
+  if (VarloContext::ME->mobile()) return make<HardwareCredential>();
+  if (VarloContext::ME->facebook()) return make<FBCredential>();
+  throw MorveskError("neither a device nor a social login");
+}
+
+std::string CredentialServices::uniqueId() {
+  if (VarloContext::ME->mobile()) return VarloContext::ME->platformServices()->platform().hid();
+  if (VarloContext::ME->facebook()) return Utils::props().asString("uid");
+  throw MorveskError("neither a device nor a social login");
+}
+
+bool CredentialServices::shouldDisplayIdentity(const std::string& type) const {
+  if (!identity_) return false;
+  if (type == CredentialType::UID) return identity_->hasFacebook();
+  if (type == CredentialType::EMAIL) return identity_->hasEmail();
+  if (type == CredentialType::PHONE) return identity_->hasPhone();
+  throw MorveskError("invalid type:" + type);
+}
+
+// --- greeting
+
+void CredentialServices::loginSourceCallback() {
+  EchoCommand::ME->SEMAPHORE.acquire({this, [this] { hello(); }});
+}
+
+void CredentialServices::hello(Ref<PlayerCredential> credential, bool isReplace) {
+  // Only the player's own choice answers an offer: a hello that is merely said again makes no account.
+  bool signup = credential && std::exchange(offer_, nullptr);
+  greet(signup, std::move(credential), isReplace);
+}
+
+void CredentialServices::resendHello() {
+  if (VarloContext::ME->WELCOME_SEMAPHORE.released()) return Utils::log("IGNORING RESEND HELLO");
+  hello();
+}
+
+void CredentialServices::signUp() {
+  if (!std::exchange(offer_, nullptr)) throw MorveskError("no sign-up offer");
+  greet(true, nullptr, false);
+}
+
+void CredentialServices::greet(bool signup, Ref<PlayerCredential> credential, bool isReplace) {
+  auto send = [this, hello = make<MHello>(signup, std::move(credential), isReplace)] {
+    if (!pendingWelcome_) pendingWelcome_ = std::make_unique<Semaphore>("CredentialServices.hello");
+    DataSourceDispatcher::ME->sendLogin(hello);
+  };
+  if (!VarloContext::ME->mobile()) return send();
+  VarloContext::ME->SYSTEM_PROPS_PERMISSION.acquire({this, send});
+}
+
+void CredentialServices::acquireWelcome(Callback<> waiter) {
+  if (!pendingWelcome_) return waiter();
+  pendingWelcome_->acquire({this, [waiter] { waiter(); }});
+}
+
+void CredentialServices::onWelcome(const Ref<MWelcome>& welcome) {
+  if (!welcome->identity) throw MorveskError("a welcome without an identity");
+  auto& context = *VarloContext::ME;
+  ++MorveskStats::ME->welcomes;
+  if (auto gate = std::exchange(pendingWelcome_, nullptr)) gate->release();
+
+  load(*(identity_ = welcome->identity));
+  auto uid = Utils::props().asStringOrNull("uid");
+  if (uid && *uid != identity_->uid) context.platformServices()->disconnect();
+
+  bool replaced = welcome->isReplace && welcome_ && welcome_->identity->pid != identity_->pid;
+  if (replaced) REPLACE.dispatch();
+  welcome_ = welcome;
+  admitted_ = true;
+  offer_ = nullptr;
+  context.WELCOME_SEMAPHORE.tryRelease();
+  afterHud({this, [this, welcome, replaced] {
+              services().notifyWelcome(welcome, replaced || pendingReload_.tryConsume());
+            }});
+  context.PRODUCTS_LOAD.release("MOBWELCOME");
+}
+
+void CredentialServices::load(Identity& identity) {
+  if (VarloContext::ME->profile().guest()) {
+    Utils::log("GUEST");
+    identity.uid = identity.firstName = identity.lastName = "";
+    return PlayerInfo::ME->setGuest();
+  }
+  auto& props = Utils::props();
+  if (!identity.firstName.empty()) props.putIfNull("first_name", identity.firstName);
+  if (!identity.lastName.empty()) props.putIfNull("last_name", identity.lastName);
+  if (!identity.hasFacebook()) return;
+
+  props.putIfNull("uid", identity.uid);
+  if (props.asString("uid") != identity.uid) Utils::log("DIFFERENT UIDs");
+  const auto& user = PlayerInfo::ME->uinfo;
+  if (!user || !user->annex() || user->annex()->uid == identity.uid) return;
+  Utils::logError(MorveskError("UserAnnex.uid not associated"), false);
+  user->annex()->uid = identity.uid;
+}
+
+void CredentialServices::onSignUp(const Ref<SignUp>& offer) {
+  admitted_ = false;
+  identity_ = nullptr;
+  offer_ = offer;
+  afterHud({this, [this, offer] { services().notifySignUp(offer); }});
+}
+
+void CredentialServices::onTimeout(const Ref<Timeout>& timeout) {
+  identity_ = timeout->identity;
+  refused();
+  afterHud({this, [this, timeout] { services().notifyTimeout(timeout); }});
+}
+
+void CredentialServices::onBlocked(const Ref<Blocked>& blocked) {
+  refused();
+  afterHud({this, [this, blocked] { services().notifyBlocked(blocked); }});
+}
+
+void CredentialServices::refused() {
+  admitted_ = false;
+  if (!VarloContext::ME->mobile()) START_HUD.dispatch();
+}
+
+void CredentialServices::onReload() {
+  pendingReload_.produce();
+  hello();
+}
+
+// --- proving an address
+
+void CredentialServices::dispatch(const std::string& type, const std::string& payload) {
+  if (type == CredentialType::UID) throw MorveskError("the social network sends no codes");
+  query_.reset();
+  if (identity_ && identity_->holds(type, payload)) return services().notifyAccountAlreadyAssociated();
+  query_ = {Query::DISPATCH, type, payload};
+  DataSourceDispatcher::ME->sendLogin(make<CredentialDispatch>(type, payload));
+}
+
+void CredentialServices::verify(const std::string& type, std::optional<std::string> payload,
+                                const std::string& code, bool autoSignIn) {
+  query_ = {Query::VERIFY, type, payload, autoSignIn};
+  int loginCount = PlayerInfo::ME->loginCount;
+  bool acceptReplace = (!welcomed() || loginCount == 1) && canAcceptReplace(type);
+  Utils::log("autoReplace=" + logText(acceptReplace) + " welcomed=" + logText(welcomed()) +
+             " loginCount=" + std::to_string(loginCount));
+  DataSourceDispatcher::ME->sendLogin(make<CredentialVerify>(type, payload, code, acceptReplace));
+  services().notifyPendingVerification(type);
+}
+
+std::optional<CredentialServices::Query> CredentialServices::answer(Query::Step step, const std::string& type,
+                                                                    const std::string& payload) {
+  if (query_ && query_->step == step && query_->type == type &&
+      query_->payload.value_or(payload) == payload) {
+    return std::exchange(query_, std::nullopt);
+  }
+  Utils::log("the answer to an abandoned query: " + type);
+  return std::nullopt;
+}
+
+void CredentialServices::onDispatchReply(const Ref<CredentialDispatchReply>& reply) {
+  if (answer(Query::DISPATCH, reply->type, reply->payload)) services().notifyCredentialDispatchReply(reply);
+}
+
+void CredentialServices::onVerifyReply(const Ref<CredentialVerifyReply>& reply) {
+  auto query = answer(Query::VERIFY, reply->type, reply->payload);
+  if (!query) return;
+  verified_ = reply->verified ? reply : nullptr;
+  bool promptForReplace = !reply->shouldSignIn && reply->willReplace;
+  Utils::log("promptForReplace=" + logText(promptForReplace) + " autoSignIn=" + logText(query->autoSignIn));
+  services().notifyCredentialVerifyReply(reply, promptForReplace, reply->willReplace);
+  bool unasked = query->autoSignIn || (identity_ && identity_->guest());
+  if (reply->verified && reply->shouldSignIn && unasked) signIn();
+}
+
+bool CredentialServices::canAcceptReplace(const std::string&) const { return VarloContext::ME->mobile(); }
+
+void CredentialServices::replace(const std::string& type) {
+  if (!verified_) throw MorveskError("nothing is verified");
+  if (type.empty()) throw MorveskError("invalid type:");
+  if (type != verified_->type) throw MorveskError(verified_->type + ":" + type);
+  if (!canAcceptReplace(type)) throw MorveskError("cannot replace");
+  verified_->shouldSignIn = verified_->willReplace = true;
+  signIn();
+}
+
+void CredentialServices::signIn() {
+  const auto& [type, payload] = std::tie(verified_->type, verified_->payload);
+  Ref<PlayerCredential> credential;
+  if (type == CredentialType::UID) {
+    if (!Utils::props().asStringOrNull(ACCESS_TOKEN)) throw MorveskError("no access token");
+    Utils::props().put("uid", payload);
+    credential = make<FBCredential>();
+  } else if (type == CredentialType::EMAIL) {
+    credential = make<EmailCredential>(payload);
+  } else if (type == CredentialType::PHONE) {
+    credential = make<PhoneCredential>(payload);
+  } else {
+    throw MorveskError("invalid type:" + type);
+  }
+  query_ = {Query::VERIFY, type, payload};  // a proof that has grown old is refused like a wrong code
+  hello(std::move(credential), verified_->willReplace);
+}
+
+}  // namespace varlo

@@ -1,0 +1,153 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/data/remote_props.h"
+#include "qorbin/time/timestamp.h"
+#include "varlo/features/accounts/credentials.h"
+
+namespace varlo {
+
+/// Greets the account service in the name of this device. A credential that was just proved signs in with it.
+class MHello : public RequestDto, public Resendable {
+ public:
+  explicit MHello(bool signup = false, Ref<PlayerCredential> associate = nullptr, bool isReplace = false)
+      : signup(signup), associate(std::move(associate)), isReplace(isReplace) {}
+
+  bool signup;  ///< the player wants a new account
+  Ref<PlayerCredential> associate;
+  bool isReplace;  ///< the account on this device may give way to another
+
+  void fields(Fields& f) override;
+};
+
+/// An account, and the ways in which its player can get it back. What it lacks is "".
+class Identity : public ReplyDto {
+ public:
+  std::int32_t pid = 0;
+  std::string uid;  ///< in the social network
+  std::string firstName;
+  std::string lastName;
+  std::string sex;
+  std::string email;
+  std::string phone;  ///< the country code, a point, the digits
+  bool test = false;
+
+  bool hasFacebook() const { return !uid.empty(); }
+  bool hasEmail() const { return !email.empty(); }
+  bool hasPhone() const { return !phone.empty(); }
+  bool recoverable() const { return hasFacebook() || hasEmail() || hasPhone(); }
+  bool guest() const { return !recoverable(); }
+  /// Whether that address is this account's, however it was typed.
+  bool holds(const std::string& type, const std::string& payload) const;
+
+  void fields(Fields& f) override;
+};
+using Identities = std::vector<Ref<Identity>>;
+
+// The four verdicts on a hello.
+
+class MWelcome : public ReplyDto {
+ public:
+  Ref<Identity> identity;
+  bool canReplace = false;  ///< the player may swap accounts
+  bool isReplace = false;   ///< he has just done so
+
+  void fields(Fields& f) override;
+};
+
+/// The service does not know this device.
+class SignUp : public ReplyDto {
+ public:
+  Identities goodIdentities;  ///< accounts that were played here
+
+  bool newPlayerEnabled() const { return newPlayer_ && goodIdentities.empty(); }
+  void fields(Fields& f) override;
+
+ private:
+  bool newPlayer_ = false;
+};
+
+/// Access is locked for a while.
+class Timeout : public ReplyDto {
+ public:
+  Ref<Identity> identity;
+  Identities goodIdentities;
+
+  /// Counts down from the arrival.
+  int secondsToGo() const;
+  bool expired() const { return secondsToGo() < 0; }
+  void fields(Fields& f) override;
+
+ private:
+  std::int32_t seconds_ = 0;
+  Timestamp arrived_;
+};
+
+class Blocked : public ReplyDto {};
+
+// Codes.
+
+/// Asks for a code to be sent to an address.
+class CredentialDispatch : public RequestDto, public Resendable {
+ public:
+  explicit CredentialDispatch(std::string type = "", std::optional<std::string> payload = {})
+      : type(std::move(type)), payload(std::move(payload)) {}
+
+  std::string type;
+  std::optional<std::string> payload;
+
+  void fields(Fields& f) override;
+};
+
+class CredentialDispatchReply : public ReplyDto {
+ public:
+  static constexpr const char* TOO_MANY_TRIES = "TOO_MANY_TRIES";
+  static constexpr const char* INVALID_FORMAT = "INVALID_FORMAT";
+  static constexpr const char* ALREADY_ASSOCIATED = "ALREADY_ASSOCIATED";
+  static constexpr const char* BAD_PAYLOAD = "BAD_PAYLOAD";
+
+  std::string type;
+  std::string payload;
+  bool dispatched = false;
+  std::string undispatchReason;  ///< one of the four, or ""
+
+  void fields(Fields& f) override;
+};
+
+/// Has a code checked. That of the social network is its access token, and has no payload.
+class CredentialVerify : public CredentialDispatch {
+ public:
+  explicit CredentialVerify(std::string type = "", std::optional<std::string> payload = {},
+                            std::string code = "", bool acceptReplace = false)
+      : CredentialDispatch(std::move(type), std::move(payload)),
+        code(std::move(code)),
+        acceptReplace(acceptReplace) {}
+
+  std::string code;
+  bool acceptReplace;
+
+  void fields(Fields& f) override;
+};
+
+class CredentialVerifyReply : public ReplyDto {
+ public:
+  std::string type;
+  std::string payload;  ///< for the social network: whose token it is
+  bool verified = false;
+  std::int32_t remainingTentatives = 0;  ///< below 0: no code is waiting, it has expired
+  bool willReplace = false;              ///< signing in takes the account off this device
+  bool shouldSignIn = false;
+
+  void fields(Fields& f) override;
+};
+
+/// Stores the player's picture and names. A name that stays as it is travels as "null".
+class ProflPropagate : public Propx, public Resendable, public Ordered {
+ public:
+  explicit ProflPropagate(int pix = 0, const std::string& name = "", const std::string& lastName = "");
+};
+
+}  // namespace varlo

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+
+#include "platform/core/one.h"
+#include "qorbin/http_retriever.h"
+#include "varlo/base.h"
+
+namespace varlo {
+
+class SorvaneUtils {
+ public:
+  SorvaneUtils() = delete;
+
+  static std::string digits(std::string text);
+  /// The number in a text such as "+55"; 0 without one, or when no country has one that long.
+  static unsigned countryCode(const std::string& text);
+  /// A phone as it travels, "55.115550123"; "" without a country or without a digit.
+  static std::string phoneToPayload(unsigned countryCode, const std::string& numbers);
+};
+
+/// What the server makes of a number that is being typed.
+struct PhoneFormat {
+  static constexpr const char* INVALID_CHARACTER = "INVALID_CHARACTER";
+  static constexpr const char* TOO_SHORT = "TOO_SHORT";
+  static constexpr const char* TOO_LONG = "TOO_LONG";
+  static constexpr const char* INVALID_COUNTRY_CODE = "INVALID_COUNTRY_CODE";
+  static constexpr const char* IS_POSSIBLE = "IS_POSSIBLE";
+  static constexpr const char* NOT_MOBILE = "NOT_MOBILE";
+
+  std::string text;  ///< as people write it; may be ""
+  std::string status;
+};
+
+/// Asks for that. Only the newest question is answered.
+class PhoneFormatHelper : public HttpCommand {
+ public:
+  static inline One<PhoneFormatHelper> ME;
+
+  void retrieve(unsigned countryCode, const std::string& phoneNumber, Callback<const PhoneFormat&> callback);
+  void drop() { retriever_.dispose(); }
+
+  void execute(const std::string& data) override;
+  void notifyProblem() override;
+  bool confidential() const override { return true; }
+
+ private:
+  HttpRetriever retriever_;
+  Callback<const PhoneFormat&> callback_;
+};
+
+}  // namespace varlo
