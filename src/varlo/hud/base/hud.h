@@ -28,6 +28,8 @@ class Hud : public Component {
   // The level bar comes with a room and goes with it.
   virtual void hudInGame() {}
   virtual void hudInLobby() {}
+  /// Back to the lobby.
+  virtual void exitGame() {}
 
   virtual void showTourneyFooter() {}
   virtual void hideTourneyFooter(bool resetBar = true) {}

@@ -22,6 +22,8 @@
 #include "varlo/hud/bar/top/km.h"
 #include "varlo/hud/bar/top/tourney_particle_layer.h"
 #include "varlo/hud/base/hud_layout.h"
+#include "varlo/hud/settings/panel/settings.h"
+#include "varlo/hud/settings/panel/settings_button.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
@@ -70,7 +72,12 @@ void RoomsHud::dispose() {
 void RoomsHud::drawBatch1() {
   destroyCall("batch1");
   Utils::log("LATE DRAWING BATCH1");
-  // TODO(settings): OpenSettingsButton (NAME "menu") at (25, 17) units, enabled; its release calls Settings::show and plays MIRSOLEN_NAVIGATION_SWIPE once at 30 %. Then Settings, closed (x -605, alpha 0.5), and its initiate()
+  menuButton_ = addComp<OpenSettingsButton>({{SCALE, 0.85}, {X, 10}, {Y, 4}});
+  menuButton_->RELEASE.listen({this, [] {
+                                 Settings::ME->show();
+                                 playSettingsSwish();
+                               }});
+  addComp<Settings>();
 }
 
 void RoomsHud::awaitBatch2() {
@@ -91,6 +98,8 @@ void RoomsHud::drawBatch2() {
 }
 
 // --- room and lobby
+
+void RoomsHud::exitGame() { HudButtonsController::ME->closeReleaseHandler(); }
 
 void RoomsHud::hudInGame() {
   if (delayRunning("batch1")) {
@@ -192,11 +201,13 @@ void RoomsHud::triggerTourneyParticles() {
 // --- the chat
 
 void RoomsHud::notifyZuv() {
-  // TODO(settings): showZuvNotifcation() of the menu button, if it is there
+  if (menuButton_) menuButton_->showZuvNotifcation();
 }
 
 void RoomsHud::resetNotificationZuv() {
-  // TODO(settings): reset() of the menu button and resetZuv() of the panel, if they are there
+  if (!menuButton_) return;
+  menuButton_->reset();
+  Settings::ME->resetZuv();
 }
 
 void RoomsHud::openZuvList() {

@@ -13,6 +13,7 @@ namespace varlo {
 class HudMessage;
 class Km;
 class Money;
+class OpenSettingsButton;
 class StoreButton;
 
 /// The bar of the app with many rooms, over the lobby and over every room. Counters and store button are there
@@ -42,6 +43,7 @@ class RoomsHud : public Hud {
 
   void hudInGame() override;
   void hudInLobby() override;
+  void exitGame() override;
 
   void showTourneyFooter() override;
   void hideTourneyFooter(bool resetBar = true) override;
@@ -75,6 +77,7 @@ class RoomsHud : public Hud {
   void showKmLater(bool shown, double seconds);
 
   Ref<StoreButton> storeButton_;
+  Ref<OpenSettingsButton> menuButton_;
   Ref<HudMessage> message_;
 };
 

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace platform {
+
+/// Whether the window fills the display.
+class DisplayState {
+ public:
+  DisplayState() = delete;
+
+  static bool fullScreen();
+  /// Throws when the system refuses.
+  static void fullScreen(bool on);
+};
+
+}  // namespace platform

@@ -1,0 +1,77 @@
+#include "varlo/hud/settings/panel/language_view.h"
+
+#include <algorithm>
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/player/player_info.h"
+#include "domain/player/player_settings.h"
+#include "domain/texts/dictio.h"
+#include "domain/texts/locale_manager.h"
+#include "engine/data/remote_props.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "qorbin/log/utils.h"
+#include "platform/data/unicode.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
+#include "varlo/components/scroll/scroll_view.h"
+#include "varlo/hud/base/hud_layout.h"
+#include "varlo/hud/settings/panel/settings.h"
+
+namespace varlo {
+
+// --- a row
+
+LanguageItem::LanguageItem(const Locale& locale) : SettingsRow(upperCase(locale.name)), locale_(locale) {}
+
+void LanguageItem::draww() {
+  SettingsRow::draww();
+  name(std::string(locale_.code));
+  selected(&locale_ == PlayerInfo::ME->translationLocale);
+  CLICK.listen({this, &LanguageItem::choose});
+}
+
+void LanguageItem::choose() {
+  auto& current = PlayerInfo::ME->translationLocale;
+  if (current != &locale_) {
+    Utils::log("language: " + (current ? current->toString() : "null") + " > " + locale_.toString());
+    current = &locale_;
+    VarloContext::ME->platformServices()->setCachedLocales(locale_);
+    auto write = make<RemotePropsWrite>();
+    write->withProp("TranslationLocale", locale_.code);
+    DataSourceDispatcher::ME->sendLogin(write);
+  }
+  Settings::CLOSE_SETTINGS.dispatch();
+}
+
+// --- the page
+
+Locales LanguageView::offered() {
+  auto all = LocaleManager::ALL();
+  if (PlayerSettings::ME->tester() || VarloContext::ME->local()) return all;
+  auto ofGroup = LocaleManager::ME->retrieveAvailableLocales();
+  auto spoken = RemoteProps::ME ? RemoteProps::ME->props.asStringOrNull("SpokenLocales").value_or("") : "";
+  std::erase_if(all, [&](const Locale* locale) {
+    return std::ranges::find(ofGroup, locale) == ofGroup.end() && spoken.find(locale->code) == std::string::npos;
+  });
+  return all;
+}
+
+void LanguageView::draww() {
+  constexpr int TOP = Settings::HEAD_HEIGHT + 80;
+  SettingsPage::draww();
+  addText(BgSettings::INNER_WIDTH - 40, 56, Dictio::get("languageAtNextStart"), Fonts::BOOGALOO,
+          Lettering::line(32, {0x753700, 0}), {{X, 20}, {Y, TOP - 66}});
+  addQuad(BgSettings::INNER_WIDTH, 6, 0xAFC4C0, {{Y, TOP - 6}});
+
+  auto list = addComp(make<ScrollView>(ScrollSetup{.width = BgSettings::INNER_WIDTH,
+                                                   .height = static_cast<double>(HudLayout::height() - TOP)}),
+                      {{NAME, "languages"}, {Y, TOP}});
+  for (const auto* locale : offered()) {
+    auto row = make<LanguageItem>(*locale);
+    row->draw();
+    list->add(row, SettingsRow::STEP);
+  }
+}
+
+}  // namespace varlo

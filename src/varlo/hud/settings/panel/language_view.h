@@ -1,0 +1,35 @@
+#pragma once
+
+#include "domain/texts/locale.h"
+#include "varlo/hud/settings/panel/settings_page.h"
+
+namespace varlo {
+
+/// One language, by its own name. A click makes it the player's; the texts follow at the next start.
+class LanguageItem : public SettingsRow {
+ public:
+  explicit LanguageItem(const Locale& locale);
+
+ protected:
+  void draww() override;
+
+ private:
+  void choose();
+
+  const Locale& locale_;
+};
+
+/// The languages that the player may choose, in a list that scrolls. That of the texts on screen is marked.
+class LanguageView : public SettingsPage {
+ public:
+  LanguageView() : SettingsPage("language") {}
+
+  /// Testers and developers get all. Others get those of their group, and those in which their server has
+  /// texts, if it names them.
+  static Locales offered();
+
+ protected:
+  void draww() override;
+};
+
+}  // namespace varlo

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "varlo/base.h"
+#include "view/buttons/button_component.h"
+
+namespace varlo {
+
+/// The menu button, in the bar and on the open panel. Its owner listens to its release.
+class OpenSettingsButton : public ButtonComponent {
+ public:
+  OpenSettingsButton() : ButtonComponent({.hasPressedState = true}) {}
+
+  /// It turns into a speech bubble, and stays so until `reset`.
+  void showZuvNotifcation();
+  void reset();
+  bool newMessage() const { return newMessage_; }
+
+ protected:
+  void draww() override;
+  Ref<Component> defaultComp() override;
+  Ref<Component> pressedComp() override;
+  void pressHandler(const Touch* touch) override;
+  void releaseHandler(const Touch* touch) override;
+
+ private:
+  Ref<MorveskFrameClip> turning_;
+  Ref<MorveskImage> bubble_;
+  bool newMessage_ = false;
+};
+
+}  // namespace varlo

@@ -1,0 +1,85 @@
+#include "varlo/hud/settings/panel/settings_more.h"
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/texts/locale_manager.h"
+#include "domain/varlo_statics.h"
+#include "qorbin/log/utils.h"
+#include "varlo/hud/base/hud_layout.h"
+#include "varlo/hud/settings/panel/language_view.h"
+#include "varlo/hud/settings/panel/settings.h"
+#include "varlo/hud/settings/panel/settings_button.h"
+#include "varlo/navigation/screens.h"
+
+namespace varlo {
+
+namespace {
+
+PlatformServices& thePlatform() { return *VarloContext::ME->platformServices(); }
+std::string linkOf(const char* key) { return Utils::props().asStringOrNull(key).value_or(""); }
+
+}  // namespace
+
+void SettingsMore::draww() {
+  SettingsPage::draww();
+  auto column = addComp({{TOUCHABLE, true}});
+  std::vector<Ref<Component>> buttons;
+  auto add = [&](const char* key, Handler release) {
+    auto button = column->addComp(make<SettingsRectangleButton>(key), {{RELEASE, std::move(release)}});
+    buttons.push_back(button);
+    return button;
+  };
+
+  add("language", {this, [this] { languages_->show(); }});
+  add("backpack", {this, &SettingsMore::onBackpack});
+  const auto* maker = &thePlatform().platform();
+  if (VarloContext::ME->mobile() && maker != &Platform::Amazon) {
+    leaderboard_ = add("leaderboard", {this, [] { thePlatform().showLeaderboard("KM"); }});
+    if (maker == &Platform::Android || (maker == &Platform::IOS && !thePlatform().isSignedInLeaderboard())) {
+      gameServices_ = add(gameServicesKey(), {this, &SettingsMore::onGameServices});
+    }
+    showGameServices();
+  }
+  add("FanPage", {this, [] { thePlatform().presentFacebookPageOrProfile(linkOf("pageID")); }});
+  add("zaviGames", {this, [] { navigator()->navigateTo(linkOf("example.com")); }});
+  marathon_ = add("marathon", {this, &SettingsMore::onMarathon});
+  stackSettingsButtons(*column, buttons, Settings::HEAD_HEIGHT + 24, HudLayout::height() - 10);
+
+  languages_ = addComp<LanguageView>();
+}
+
+void SettingsMore::reset() {
+  SettingsPage::reset();
+  languages_->reset();
+}
+
+void SettingsMore::enableMarathon() { marathon_->available(true); }
+void SettingsMore::disableMarathon() { marathon_->available(false); }
+
+const char* SettingsMore::gameServicesKey() {
+  bool signedIn = thePlatform().isSignedInLeaderboard();
+  if (&thePlatform().platform() == &Platform::IOS) return signedIn ? "disconnectgamecenter" : "connectgamecenter";
+  return signedIn ? "disconnectgooglegames" : "connectgooglegames";
+}
+
+void SettingsMore::onGameServices() {
+  if (!thePlatform().canSignLeaderboard(true)) return;
+  thePlatform().signLeaderboard(!thePlatform().isSignedInLeaderboard(), {this, &SettingsMore::showGameServices});
+}
+
+void SettingsMore::showGameServices() {
+  if (gameServices_) gameServices_->changeLabel(gameServicesKey());
+  leaderboard_->available(thePlatform().isSignedInLeaderboard());
+}
+
+void SettingsMore::onBackpack() {
+  navigator()->navigateTo(linkOf("example.com") + "varlobingo/backpack/index.html?" +
+                          LocaleManager::ME->localeCode() + "&backpack");
+}
+
+void SettingsMore::onMarathon() {
+  Screens::ME->MARATHON.trigger(nullptr, {false});  // TODO(missions): true while the player has invitations
+}
+
+}  // namespace varlo

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "varlo/hud/settings/panel/settings_page.h"
+
+namespace varlo {
+
+class LanguageView;
+class SettingsButton;
+
+/// What a player needs less often: the language, pages outside of the game, the leaderboards, the marathon.
+class SettingsMore : public SettingsPage {
+ public:
+  SettingsMore() : SettingsPage("More") {}
+
+  void reset() override;
+  void enableMarathon();
+  void disableMarathon();
+
+ protected:
+  void draww() override;
+
+ private:
+  static const char* gameServicesKey();
+  void onGameServices();
+  void showGameServices();
+  void onBackpack();
+  void onMarathon();
+
+  Ref<SettingsButton> leaderboard_;  ///< none where the platform has none, as the next
+  Ref<SettingsButton> gameServices_;
+  Ref<SettingsButton> marathon_;
+  Ref<LanguageView> languages_;
+};
+
+}  // namespace varlo
