@@ -54,7 +54,7 @@ void tellPlayer(Desk& desk, const Visit& visit, Reply& reply) {
                   {"cid", std::to_string(visit.player)}});
   reply.add("rps")["props"] =
       Value::List{Value::List{"RemoteNow", desk.clock.millis()}, Value::List{"RemoteDay", desk.clock.day()},
-                  Value::List{"TematicName", "true"}};
+                  Value::List{"TematicName", "true"}, Value::List{"SpokenLocales", "en_US,pt_BR"}};
 }
 
 }  // namespace

@@ -61,7 +61,10 @@ const DauberButton::Room& DauberButton::roomOnShow() {
       {&Screens::AMBLO, &S::ambloDauber, &S::ambloDauber, {"daubflor", "daubestrela", "daubcoracao"}},
       {&Screens::VELTO, &S::veltoDauber, &S::veltoDauber, {"daubvelto", "daubfolha", "daubnuvem"}},
       {&Screens::TOLVANI, &S::tolvaniDauber, &S::tolvaniDauber, {"daubtolv1", "daubtolv2", "daubtolv3"}},
-      {&Screens::GRELLAN, &S::grellanDauber, &S::grellanDauber, {"daubflor", "marc2", "marc3", "marc4", "marc5"}},
+      {&Screens::GRELLAN,
+       &S::grellanDauber,
+       &S::grellanDauber,
+       {"daubflor", "marc2", "marc3", "marc4", "marc5"}},
       {&Screens::YULBO, &S::yulboDauber, &S::yulboDauber, {"daubtolv1", "marc2", "marc3"}},
       {&Screens::TRUNDA, &S::trundaDauber, &S::trundaDauber, {"daubtolv1"}},
       {&Screens::GLIMRA, &S::glimraDauber, &S::glimraDauber, {"daubtolv1"}},
@@ -99,7 +102,8 @@ void DauberButton::releaseHandler(const Touch* touch) {
 void VoiceButton::draww() {
   SettingsButton::draww();
   choice_ = PlayerSettings::ME->voiceEnabled();
-  position_ = static_cast<std::size_t>(std::ranges::find(ANNOUNCERS, choice_, &Announcer::setting) - ANNOUNCERS);
+  position_ =
+      static_cast<std::size_t>(std::ranges::find(ANNOUNCERS, choice_, &Announcer::setting) - ANNOUNCERS);
   showChoice();
 }
 

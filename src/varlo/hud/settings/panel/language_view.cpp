@@ -10,8 +10,8 @@
 #include "domain/texts/locale_manager.h"
 #include "engine/data/remote_props.h"
 #include "engine/net/data_source_dispatcher.h"
-#include "qorbin/log/utils.h"
 #include "platform/data/unicode.h"
+#include "qorbin/log/utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/scroll/scroll_view.h"
@@ -52,7 +52,8 @@ Locales LanguageView::offered() {
   auto ofGroup = LocaleManager::ME->retrieveAvailableLocales();
   auto spoken = RemoteProps::ME ? RemoteProps::ME->props.asStringOrNull("SpokenLocales").value_or("") : "";
   std::erase_if(all, [&](const Locale* locale) {
-    return std::ranges::find(ofGroup, locale) == ofGroup.end() && spoken.find(locale->code) == std::string::npos;
+    return std::ranges::find(ofGroup, locale) == ofGroup.end() &&
+           spoken.find(locale->code) == std::string::npos;
   });
   return all;
 }

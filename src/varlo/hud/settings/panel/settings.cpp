@@ -40,7 +40,8 @@ void Settings::draww() {
   drawColumn();
   drawFoot();
   drawPages();
-  addComp<OpenSettingsButton>({{NAME, "closeMenu"}, {X, 484}, {Y, 18}, {RELEASE, {this, &Settings::onClose}}});
+  addComp<OpenSettingsButton>(
+      {{NAME, "closeMenu"}, {X, 484}, {Y, 18}, {RELEASE, {this, &Settings::onClose}}});
 
   CLOSE_SETTINGS.listen({this, &Settings::hide});
   x(initX);
@@ -51,8 +52,8 @@ void Settings::draww() {
 
 void Settings::drawHead() {
   title_ = BgSettings::addTitle(*this, "Menu");
-  infos_ = addText(440, 100, Dictio::upper("newMessage"), Fonts::BOOGALOO, Lettering::lines(42, Lettering::ON_BLUE),
-                   Lettering::around(250, 58));
+  infos_ = addText(440, 100, Dictio::upper("newMessage"), Fonts::BOOGALOO,
+                   Lettering::lines(42, Lettering::ON_BLUE), Lettering::around(250, 58));
   exitGameButton = addComp<ExitGameButton>({{X, 24}, {Y, 8}});
 }
 
@@ -68,7 +69,8 @@ void Settings::drawColumn() {
   profileBtn_ = column.addComp<SettingsProfileButton>();
   howToPlayBtn_ = column.addComp<SettingsHowPlayButton>();
   supportBtn_ = column.addComp<SettingsSupportButton>({{RELEASE, {this, &Settings::onSupportHandler}}});
-  rateUsBtn_ = column.addComp(make<SettingsRectangleButton>("rateUs"), {{RELEASE, {this, &Settings::onRateUs}}});
+  rateUsBtn_ =
+      column.addComp(make<SettingsRectangleButton>("rateUs"), {{RELEASE, {this, &Settings::onRateUs}}});
   feedBackBtn_ = column.addComp(make<SettingsRectangleButton>("opinion"));
   feedBackBtn_->RELEASE.listen({this, [this] {
                                   hide();
@@ -83,7 +85,8 @@ void Settings::drawSoundRow() {
                             Sounds::ME->music(music_->toggle());
                             PlayerSettings::ME->musicEnabled(music_->toggle());
                           }});
-  audio_ = containerSounds_->addComp(make<SettingsToggleButton>("audio", "menu-ic-fx2"), {{X, SECOND_SQUARE}});
+  audio_ =
+      containerSounds_->addComp(make<SettingsToggleButton>("audio", "menu-ic-fx2"), {{X, SECOND_SQUARE}});
   audio_->RELEASE.listen({this, [this] {
                             Sounds::ME->fx(audio_->toggle());
                             PlayerSettings::ME->fxEnabled(audio_->toggle());
@@ -98,8 +101,8 @@ void Settings::drawFoot() {
                                                               playSettingsClick();
                                                             }});
   if (VarloContext::ME->mobile()) return;
-  fullScreenBtn_ =
-      addComp<FullscreenButton>({{X, 390}, {Y, top - 10}, {CLICK, {this, &Settings::onFullScreenClickHandler}}});
+  fullScreenBtn_ = addComp<FullscreenButton>(
+      {{X, 390}, {Y, top - 10}, {CLICK, {this, &Settings::onFullScreenClickHandler}}});
 }
 
 void Settings::drawPages() {

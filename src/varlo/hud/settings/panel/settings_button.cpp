@@ -54,7 +54,8 @@ void SettingsButton::drawRectangle(Component& look, bool pressed) const {
     right = WIDE - 64;
   }
   look.addText(right - left, 120 - 2 * lift_, Dictio::upper(looks_.key), Fonts::BOOGALOO,
-               Lettering::lines(52, {looks_.color, 0}), Lettering::around((left + right) / 2.0, MIDDLE - lift_));
+               Lettering::lines(52, {looks_.color, 0}),
+               Lettering::around((left + right) / 2.0, MIDDLE - lift_));
 }
 
 void SettingsButton::releaseHandler(const Touch* touch) {

@@ -28,7 +28,8 @@ class SettingsButton : public ButtonComponent {
     std::uint32_t color = 0x824224;
     bool arrow = false;  ///< it leads to another page
   };
-  explicit SettingsButton(Looks looks) : ButtonComponent({.hasPressedState = true}), looks_(std::move(looks)) {}
+  explicit SettingsButton(Looks looks)
+      : ButtonComponent({.hasPressedState = true}), looks_(std::move(looks)) {}
 
   void changeLabel(std::string key);
   /// Greyed, it takes no touch.

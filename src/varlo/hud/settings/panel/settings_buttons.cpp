@@ -92,7 +92,9 @@ void SettingsZuvButton::glow() {
   constexpr double PAUSE = 3;
   destroyCall("glow");
   stop(glow_);
-  playAnima(glow_, 1, {this, [this] { delayCall("glow", juggler->delayCall({this, [this] { glow(); }}, PAUSE)); }});
+  playAnima(glow_, 1, {this, [this] {
+                         delayCall("glow", juggler->delayCall({this, [this] { glow(); }}, PAUSE));
+                       }});
 }
 
 void SettingsZuvButton::forgetMessages() {

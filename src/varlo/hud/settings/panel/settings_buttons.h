@@ -7,7 +7,8 @@ namespace varlo {
 /// Opens the page of what goes on just now.
 class SettingsLiveButton : public SettingsButton {
  public:
-  SettingsLiveButton() : SettingsButton({.key = "live", .icon = "menu-ic-live", .face = "btn_set_liv_idle"}) {}
+  SettingsLiveButton()
+      : SettingsButton({.key = "live", .icon = "menu-ic-live", .face = "btn_set_liv_idle"}) {}
 
  protected:
   void releaseHandler(const Touch* touch) override;
@@ -16,7 +17,8 @@ class SettingsLiveButton : public SettingsButton {
 class SettingsVipButton : public SettingsButton {
  public:
   SettingsVipButton()
-      : SettingsButton({.key = "vip", .icon = "menu-ic-vip", .face = "btn_set_vip_idle", .color = 0x5A1E05}) {}
+      : SettingsButton({.key = "vip", .icon = "menu-ic-vip", .face = "btn_set_vip_idle", .color = 0x5A1E05}) {
+  }
 
  protected:
   void releaseHandler(const Touch* touch) override;
@@ -68,7 +70,8 @@ class NewMessage : public Component {
 class SettingsZuvButton : public SettingsButton {
  public:
   SettingsZuvButton()
-      : SettingsButton({.key = "zuvChat", .icon = "menu-ic-zuv", .face = "btn_set_zuv_idle", .color = 0x6B0065}) {}
+      : SettingsButton(
+            {.key = "zuvChat", .icon = "menu-ic-zuv", .face = "btn_set_zuv_idle", .color = 0x6B0065}) {}
 
   void receiveNewMessage(bool quiboMessage = false);
 

@@ -59,13 +59,15 @@ void SettingsMore::disableMarathon() { marathon_->available(false); }
 
 const char* SettingsMore::gameServicesKey() {
   bool signedIn = thePlatform().isSignedInLeaderboard();
-  if (&thePlatform().platform() == &Platform::IOS) return signedIn ? "disconnectgamecenter" : "connectgamecenter";
+  if (&thePlatform().platform() == &Platform::IOS)
+    return signedIn ? "disconnectgamecenter" : "connectgamecenter";
   return signedIn ? "disconnectgooglegames" : "connectgooglegames";
 }
 
 void SettingsMore::onGameServices() {
   if (!thePlatform().canSignLeaderboard(true)) return;
-  thePlatform().signLeaderboard(!thePlatform().isSignedInLeaderboard(), {this, &SettingsMore::showGameServices});
+  thePlatform().signLeaderboard(!thePlatform().isSignedInLeaderboard(),
+                                {this, &SettingsMore::showGameServices});
 }
 
 void SettingsMore::showGameServices() {

@@ -100,13 +100,15 @@ void SettingsRow::draww() {
   name(text_);
   addQuad(WIDE, HIGH, 0xFFFFFF);
   highlight_ = addQuad(WIDE, HIGH, 0xFFF55F, {{VISIBLE, false}});
-  auto* text = addText(WIDE - 40, HIGH, text_, Fonts::BOOGALOO, Lettering::line(50, {0x715F51, 0}), {{X, 20}}).get();
+  auto* text =
+      addText(WIDE - 40, HIGH, text_, Fonts::BOOGALOO, Lettering::line(50, {0x715F51, 0}), {{X, 20}}).get();
   PRESS.listen({this, [text] { text->y(2); }});
   RELEASE.listen({this, [text] { text->y(0); }});
   enable();
 }
 
-void stackSettingsButtons(Component& column, const std::vector<Ref<Component>>& buttons, int top, int bottom) {
+void stackSettingsButtons(Component& column, const std::vector<Ref<Component>>& buttons, int top,
+                          int bottom) {
   for (const auto& child : column.children()) child->visible(false);
   int y = 0;
   for (const auto& button : buttons) {
