@@ -89,7 +89,7 @@ void MSProdProfile::initiate() {
 void MobDomainProfile::initiate() { putSettings({{"homologendpoint", Hosts::PRODUCTION.homologation}}); }
 
 Ref<RemoteDataSource> MobDomainProfile::createLoginDataSource() {
-  return make<ResolutionRemoteDataSource>(open("endpoint"));
+  return make<LoginLocalDataSource>(open("endpoint"));
 }
 Ref<RemoteDataSource> MobDomainProfile::createEngineDataSource() {
   return make<EngineLocalDataSource>(open("engineUrl"));

@@ -54,6 +54,9 @@ class LiveDataSource : public ResolutionRemoteDataSource {
  private:
   std::string refusal_;
 };
+struct LoginLocalDataSource : LiveDataSource {
+  explicit LoginLocalDataSource(Ref<WebDataSource> web) : LiveDataSource(std::move(web), "[NETWORK OUT]") {}
+};
 struct EngineLocalDataSource : LiveDataSource {
   explicit EngineLocalDataSource(Ref<WebDataSource> web) : LiveDataSource(std::move(web), "[NETWORK OUT]") {}
 };

@@ -3,6 +3,7 @@
 #include "domain/context/context.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
+#include "domain/store/products.h"
 #include "qorbin/log/utils.h"
 
 namespace domain {
@@ -52,6 +53,8 @@ void HudServices::rollback(const Rollback& rollback) {
   }
   addMoney(&StatsAction::ROLLBACK, money);
 }
+
+StatsMoney HudServices::purchaseMoney(const Product& product) const { return *product.money; }
 
 bool HudServices::checkNetwork() const {
   if (!MorveskContext::ME->mobile() || MorveskContext::ME->network()) return true;

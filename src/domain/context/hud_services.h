@@ -11,8 +11,6 @@ class DisplayObject;
 
 namespace varlo {
 class BingoFeed;
-class BingoWinnerLastPrizes;
-class FeatureItem;
 class LastPurchasedDailyDeal;
 class MissionServices;
 class QuiboClientServices;
@@ -23,6 +21,9 @@ class VipPackagePurchase;
 class VipStatus2;
 class VipUpgrade;
 class ZuvClientServices;
+namespace bingo {
+class BingoWinnerLastPrizes;
+}
 }  // namespace varlo
 
 namespace domain {
@@ -97,6 +98,8 @@ class HudServices : public Object {
   /// On success the money is on the balance when it returns. A purchase whose money is not there is offered
   /// again.
   virtual void processPayment(const Ref<Product>& product, bool success) = 0;
+  /// What `processPayment` would book now: not every product carries its money, or gives it to the buyer.
+  virtual StatsMoney purchaseMoney(const Product& product) const;
   virtual void notifyProductsLoaded(const Value& details = {}) {}
   virtual void notifyProducts() {}
   virtual SecondaryScreen* getStoreScreen() = 0;
@@ -104,9 +107,8 @@ class HudServices : public Object {
   virtual void updatePaymentLimitedPromo(const PaymentLimitedPromo& promo) {}
   virtual void notifyPaymentLimitedPromoPayers(const PaymentLimitedPromoPayers& payers) {}
   virtual void updateStoreLabels() {}
-  virtual void updateStoreLabel(const varlo::FeatureItem& item) {}
-  /// The button shows its usual label again.
-  virtual void resetStoreLabel() {}
+  /// By the name of the featured item; without one the store button shows its plain label.
+  virtual void updateStoreLabel(std::string_view displayingItem = {}) {}
   /// As a press on the store button does: opens the store on that tab, or turns to it.
   virtual void openStore(const std::string& tab) {}
 
@@ -169,7 +171,7 @@ class HudServices : public Object {
   virtual void connectToFirstRoom(const Gamee& bingo) {}
   virtual void triggerRoomGame(const Gamee& bingo, const Ref<varlo::RoomFeed>& room) {}
   virtual void notifyBingoFeed(const Ref<varlo::BingoFeed>& feed) {}
-  virtual void notifyBingoWinnerLastPrizes(const Ref<varlo::BingoWinnerLastPrizes>& prizes) {}
+  virtual void notifyBingoWinnerLastPrizes(const Ref<varlo::bingo::BingoWinnerLastPrizes>& prizes) {}
   virtual void notifyLiveReady() {}
   virtual void showPopupZuvInvite(const Ref<UserInfo>& user) {}
   virtual void hideZuvIcon(bool hide) {}

@@ -62,13 +62,18 @@ bool DeepLinkInvocation::follow(const std::string& goal) {
   auto parts = StringUtils::split(goal);
   auto* screen = named(all.nonPrimary, parts.front());
   if (!screen) return false;
-  if (origin_ == Origin::OUTSIDE && !screen->openToOutside) {
+  if (!mayOpen(*screen)) {
     Utils::log("DEEPLINK REFUSED " + screen->id);
     return true;
   }
   clearTheWay(screen->id);
   navigator()->triggerDeepLinkScreen(*screen, Value::List(parts.begin() + 1, parts.end()));
   return true;
+}
+
+bool DeepLinkInvocation::mayOpen(const NonPrimaryScreen& screen) const {
+  if (allowed_) return std::ranges::find(*allowed_, &screen) != allowed_->end();
+  return origin_ == Origin::INBOX || screen.openToOutside;
 }
 
 bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "domain/base.h"
 #include "platform/core/one.h"
@@ -9,6 +11,7 @@
 
 namespace domain {
 
+class NonPrimaryScreen;
 class PrimaryScreen;
 
 /// A link into the game, such as "…?goto=shop,coins". It names the chat ("zuv"), a game or a screen; what
@@ -21,6 +24,9 @@ class DeepLinkInvocation : public Object {
     OUTSIDE,  ///< whoever started the program: only games and what is `openToOutside`
     INBOX,    ///< a message of our server
   };
+
+  /// From now on links open these screens and no others, wherever they come from.
+  void allowOnly(std::vector<const NonPrimaryScreen*> screens) { allowed_ = std::move(screens); }
 
   /// Takes the variables of the link. A text without any leaves those that are there.
   void loadVariables(const std::string& link, Origin origin);
@@ -35,7 +41,9 @@ class DeepLinkInvocation : public Object {
  private:
   bool follow(const std::string& goal);
   bool followToGame(PrimaryScreen& screen);
+  bool mayOpen(const NonPrimaryScreen& screen) const;
 
+  std::optional<std::vector<const NonPrimaryScreen*>> allowed_;
   Hashtable<std::string, std::string> vars_;
   Origin origin_ = Origin::OUTSIDE;
 };

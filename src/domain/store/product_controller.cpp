@@ -96,6 +96,14 @@ Ref<VarloProduct> ProductsController::resolveDeal() const {
       schedule->filter(catalogue().getPurchaseItems(VarloProduct::FEATURE)));
 }
 
+Ref<VarloProduct> ProductsController::findDeal() const {
+  try {
+    return resolveDeal();
+  } catch (const MorveskError&) {
+    return nullptr;
+  }
+}
+
 Ref<VarloProduct> ProductsController::resolveVipStars(std::string_view category, int stars) const {
   int level = std::max(stars, 1);
   for (const auto& product : catalogue().getPurchaseItems(VarloProduct::VIP)) {

@@ -44,6 +44,8 @@ class ProductsController : public Object {
 
   /// The deal of the day.
   Ref<VarloProduct> resolveDeal() const;
+  /// The same for who can do without: null while the server has named none.
+  Ref<VarloProduct> findDeal() const;
   /// The VIP pack of a kind of money for a number of stars; locked for who has none.
   Ref<VarloProduct> resolveVipStars(std::string_view category, int stars) const;
   Ref<VarloProduct> resolveVip(std::string_view category) const;

@@ -174,7 +174,7 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
   auto& ledger = *PaymentLedger::ME;
   auto known = MainStats::ME->underway();
   StatsMoney before = balance(), expected = before;
-  if (!ledger.book(*payment, known, expected.add(*product->money))) {
+  if (!ledger.book(*payment, known, expected.add(hud()->purchaseMoney(*product)))) {
     putOff();
     return false;
   }

@@ -2,20 +2,16 @@
 
 #include "domain/context/context.h"
 #include "domain/money/main_stats.h"
-#include "domain/money/reverse_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
-#include "domain/player/player_settings.h"
 #include "domain/store/product_controller.h"
 #include "domain/store/products.h"
 #include "domain/texts/dictio.h"
 #include "engine/analytics/analytics.h"
 #include "qorbin/log/utils.h"
-#include "varlo/components/external_image_preloader.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/features/collection/auto_collector.h"
 #include "varlo/games/game_events.h"
-#include "varlo/games/vb_round.h"
 #include "varlo/hud/bar/footer.h"
 #include "varlo/hud/bar/singles_hud.h"
 #include "varlo/hud/store/singles_store.h"
@@ -23,8 +19,6 @@
 #include "varlo/singles/context.h"
 #include "varlo/singles/cross.h"
 #include "varlo/singles/provider.h"
-#include "varlo/sounds/sound_ids.h"
-#include "varlo/sounds/varlo_sounds.h"
 #include "view/frame/activation_controller.h"
 
 namespace varlo {
@@ -47,55 +41,27 @@ void SinglesHudServices::welcomed() {
 
 // --- whether the player can pay
 
-bool SinglesHudServices::checkMoney(const StatsMoney& money, int multiply) {
-  auto& stats = *MainStats::ME;
-  if (!stats.testFreeForDispatch()) return false;
-  if (money.hasCash() && stats.tryCash(std::int64_t{money.cash} * multiply) < 0) {
-    cashHinted_ = !cashHinted_;
-    if (cashHinted_) {
-      Sounds::ME->playFx(SoundID::CASH_HELPER, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_40);
-    } else {
-      leadToStore({"CASH"});
-    }
-    return false;
-  }
-  if (stats.tryCoins(std::int64_t{money.coins} * multiply) < 0) {
-    leadToStore();
-    return false;
-  }
-  cashHinted_ = false;
-  return true;
-}
-
-bool SinglesHudServices::checkCoinsEnough(int coins) const { return MainStats::ME->tryCoins(coins) > 0; }
-
 bool SinglesHudServices::checkMoneyEnough(const StatsMoney& money) const {
-  return (!money.hasCash() || MainStats::ME->tryCash(money.cash) >= 0) && checkCoinsEnough(money.coins);
-}
-
-bool SinglesHudServices::checkMoneyAndMoonwalk(VBNewRound& round, Callback<VBNewRound&> update) {
-  while (MainStats::ME->testFreeForDispatch()) {
-    if (checkMoneyEnough(round.getMoney())) return true;
-    if (round.minimalStake()) {
-      leadToStore();
-      SinglesBonusController::ME->tryRequest();
-      break;
-    }
-    round.moonwalkStake();
-    update(round);
-  }
-  return false;
+  return BarServices::checkMoneyEnough(money) && MainStats::ME->tryCoins(money.coins) > 0;
 }
 
 bool SinglesHudServices::checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney&) {
-  constexpr double PAUSE = 1.2;  // seconds
   if (checkMoneyEnough(totalStake)) return true;
   juggler->delayCall({this,
                       [] {
                         if (AutoCollector::ME) AutoCollector::ME->notifyInsufficientPopupTriggered();
                       }},
-                     PAUSE);
+                     SHORTAGE_PAUSE);
   return false;
+}
+
+void SinglesHudServices::leadToMoney(MoneyInventory kind) {
+  leadToStore(kind == MoneyInventory::CASH ? Value::List{"CASH"} : Value::List{});
+}
+
+void SinglesHudServices::lowestStakeMissed(MoneyInventory) {
+  leadToStore();
+  SinglesBonusController::ME->tryRequest();
 }
 
 void SinglesHudServices::leadToStore(Value::List carry) {
@@ -130,22 +96,12 @@ void SinglesHudServices::processPayment(const Ref<Product>& product, bool succes
   if (!success || !product) return;
   VarloGameEvents::PROCESS_PAYMENT.dispatch(product, true);
   addMoney(&StatsAction::PURCHASE, *product->money);
-  juggler->delayCall({&*ProductController::ME, &ProductController::updateStore},
-                     VarloContext::ME->mobile() ? 4 : 1.8);
+  juggler->delayCall({&*ProductController::ME, &ProductController::updateStore}, refreshDelay());
   ++PlayerInfo::ME->purchaseCount;
 }
 
 void SinglesHudServices::notifyProducts() { store_->notifyItems(); }
 void SinglesHudServices::notifyProductsLoaded(const Value&) { store_->notifyItems(); }
-
-void SinglesHudServices::notifyPendingSpinAvailable(bool available) {
-  auto& screens = *Screens::ME;
-  if (!available || !navigator()->checkSecondaryGroup(&screens.GROUP_STORE)) return;
-  if (!screens.DEAL_SPIN.controller()) return Utils::log("NOBODY SHOWS " + screens.DEAL_SPIN.id);
-  screens.DEAL_SPIN.trigger(make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE));
-}
-
-SecondaryScreen* SinglesHudServices::getStoreScreen() { return &Screens::ME->SHOP; }
 
 // --- the footer
 
@@ -184,10 +140,6 @@ void SinglesHudServices::showHelp() {
 
 // --- questions and notices
 
-bool SinglesHudServices::canBotherWithAutomaticPopups() const {
-  return !navigator()->secondary() && !navigator()->popup() && !AutoPlayController::ME->running();
-}
-
 /// This program has no way to an identity; the player is told what is missing.
 bool SinglesHudServices::checkId() {
   if (!VarloContext::ME->mobile() || !PlayerInfo::ME->isGuest()) return true;
@@ -202,27 +154,6 @@ void SinglesHudServices::notifyAppActivation() {
   if (ActivationController::ME->offerGpuView2({this, &SinglesHudServices::notifyAppActivation})) return;
   SinglesBonusController::ME->notifyAppActivation();
   bar_->notifyAppActivation();
-}
-
-void SinglesHudServices::notifyLobbyInitiated() {
-  if (std::exchange(lobbyInitiated_, true)) return;
-  Utils::logRemote("LOBBY::" + std::to_string(Utils::lifeSpanInMillis()));
-  ReverseStatsListCommand::ME->tryConsume();
-}
-
-void SinglesHudServices::notifyBingoFeed(const Ref<BingoFeed>& feed) {
-  if (ActivationController::ME->offerGpuView2({this, [this, feed] { notifyBingoFeed(feed); }})) return;
-  const auto* room = navigator()->primary();
-  if (room && room->gamee && room->gamee->isBingoo())
-    ExternalImagePreLoader::ME->loadRoomFeeds(feed->roomFeeds);
-}
-
-void SinglesHudServices::updatePlayerSettings() {
-  auto& sounds = *VarloSounds::ME;
-  const auto& settings = *PlayerSettings::ME;
-  sounds.music(settings.musicEnabled());
-  sounds.fx(settings.fxEnabled());
-  sounds.preferVoice(settings.voiceEnabled());
 }
 
 }  // namespace varlo

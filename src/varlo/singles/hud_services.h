@@ -1,9 +1,9 @@
 #pragma once
 
-#include "domain/context/hud_services.h"
 #include "varlo/base.h"
 #include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/hud/bar/footer_offers.h"
+#include "varlo/shell/bar_services.h"
 
 namespace varlo {
 
@@ -14,9 +14,7 @@ class SinglesStoreScreenController;
 
 /// The one object through which the program with one room checks, books and shows money. It owns the bar and
 /// links the screens (screen_links.cpp).
-///
-/// Prices are negative. Checks only test: whoever is answered yes books the price himself.
-class SinglesHudServices : public HudServices, public SinglesServices, public SinglesOffers {
+class SinglesHudServices : public BarServices, public SinglesServices, public SinglesOffers {
  public:
   SinglesHudServices();
   ~SinglesHudServices() override;
@@ -24,13 +22,8 @@ class SinglesHudServices : public HudServices, public SinglesServices, public Si
   const Ref<SinglesHud>& bar() const { return bar_; }
 
   // Whether the player can pay.
-  /// The last coin may be spent. Who lacks coins is led to the store; who lacks cash hears a hint first.
-  bool checkMoney(const StatsMoney& money, int multiply = 1) override;
   /// Silent. A coin must be left.
   bool checkMoneyEnough(const StatsMoney& money) const override;
-  bool checkCoinsEnough(int coins) const;
-  /// Who cannot pay the lowest stake is led to the store and to the free coins.
-  bool checkMoneyAndMoonwalk(VBNewRound& round, Callback<VBNewRound&> update) override;
   /// After a no, the collector of the payout is told a moment later to go on.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 
@@ -47,8 +40,6 @@ class SinglesHudServices : public HudServices, public SinglesServices, public Si
   void processPayment(const Ref<Product>& product, bool success) override;
   void notifyProducts() override;
   void notifyProductsLoaded(const Value& details = {}) override;
-  void notifyPendingSpinAvailable(bool available) override;
-  SecondaryScreen* getStoreScreen() override;
 
   // The footer.
   void updateLevel() override;
@@ -63,28 +54,24 @@ class SinglesHudServices : public HudServices, public SinglesServices, public Si
   void showHelp() override;
 
   // Questions and notices.
-  bool canBotherWithAutomaticPopups() const override;
   bool checkId() override;
   void enableTouch(bool on) override;
   void notifyAppActivation() override;
-  void notifyLobbyInitiated() override;
-  void notifyBingoFeed(const Ref<BingoFeed>& feed) override;
-  /// Music, effects and the announcer as the player wants them.
-  void updatePlayerSettings();
 
  private:
   void linkScreens();
   /// These cannot be shown before the room is there.
   void linkWarnings();
   void welcomed();
+  void leadToMoney(MoneyInventory kind) override;
+  /// Leads to the store and to the free coins.
+  void lowestStakeMissed(MoneyInventory) override;
   void leadToStore(Value::List carry = {});
 
   Ref<SinglesFooterController> footer_;
   Ref<SinglesHud> bar_;
   Ref<SinglesStoreScreenController> store_;
   Ref<SinglesScreenSession> gameCross_;
-  bool cashHinted_ = false;  ///< the next time that cash is short, the store opens
-  bool lobbyInitiated_ = false;
 };
 
 }  // namespace varlo

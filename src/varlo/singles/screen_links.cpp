@@ -9,22 +9,10 @@
 #include "varlo/hud/store/singles_store.h"
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/shell/screen_link.h"
 #include "varlo/singles/hud_services.h"
 
 namespace varlo {
-
-namespace {
-
-struct ScreenLink {
-  NonPrimaryScreen& screen;
-  Ref<ScreenController> controller;
-};
-
-void linkAll(std::initializer_list<ScreenLink> links) {
-  for (const auto& link : links) link.screen.link(link.controller);
-}
-
-}  // namespace
 
 void SinglesHudServices::linkScreens() {
   auto& screens = *Screens::ME;
@@ -37,10 +25,9 @@ void SinglesHudServices::linkScreens() {
       {common.STORE_UNAVAILABLE, make<NotificationController>()},
       {screens.FATAL_ERROR, make<FatalErrorPopUpController>()},
       {screens.SETTINGS, make<SinglesSettingsPopupController>()},
-      {screens.SHOP, store_},
+      {screens.SHOP, store_, {&ProductController::ME->pretask}},
       {screens.VARLO_AD, make<VarloAdPopupController>()},
   });
-  screens.SHOP.pushPreTask(ProductController::ME->pretask);
   RemoteEventController::ME->initialize();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/analytics/analytics.h"
 #include "platform/core/random.h"
 #include "qorbin/log/utils.h"
+#include "varlo/features/store/process_payment_controller.h"
 #include "varlo/hud/base/hud.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/sound_ids.h"
@@ -70,7 +71,8 @@ void HudButtonsController::offerLuckySpin() {
   if (Screens::ME->LUCKY_SPIN.showing()) return;
   if (lucky.canSpin()) return triggerNextStep(Screens::ME->LUCKY_SPIN);
   if (!lucky.spinn() || !lucky.spinn()->canPurchase()) return;
-  // TODO(store): dispatch BUY_CREDITS_CLICK_EVENT with lucky.productAt(lucky.spinn()->paymentItemIndex), if there is one; no texture, no callback
+  if (auto product = lucky.productAt(lucky.spinn()->paymentItemIndex))
+    ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "", {});
 }
 
 void HudButtonsController::triggerNextStep(NonPrimaryScreen& screen) {

@@ -1,0 +1,79 @@
+#include "varlo/features/store/process_payment_controller.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/player/player_info.h"
+#include "engine/analytics/analytics.h"
+#include "platform/core/clock.h"
+#include "qorbin/log/tried.h"
+#include "qorbin/log/utils.h"
+#include "varlo/navigation/screens.h"
+
+namespace varlo {
+
+namespace {
+constexpr const char* PAYMENT_LOADING = "payment";
+}
+
+ProcessPaymentController::ProcessPaymentController() {
+  BUY_CREDITS_CLICK_EVENT.listen({this, &ProcessPaymentController::onBuyClick});
+}
+
+void ProcessPaymentController::onBuyClick(const Ref<Product>& product, const std::string& picture,
+                                          const Callback<>& callback) {
+  if (!product) throw MorveskError("item is null");
+  double now = DeviceClock::ME->steadySeconds();
+  if (pending_ && now - pending_->since < PATIENCE) return Utils::log("A PURCHASE IS UNDER WAY");
+  try {
+    begin({product, picture, callback, now});
+  } catch (const std::exception& error) {
+    Utils::log("navigator:" + navigator()->dump());
+    Utils::logError(error, false);
+    cancel();
+  }
+}
+
+void ProcessPaymentController::begin(Purchase purchase) {
+  const auto& player = *PlayerInfo::ME;
+  if (player.paymentDisabled)
+    return Screens::ME->PURCHASE_DISABLED.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
+  if (!player.overage) return Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
+
+  auto product = purchase.product;
+  pending_ = std::move(purchase);
+  if (player.pid() == 0) {
+    MorveskScreens::ME->NETWORK_CONNECT.trigger();
+    return processPayment(product, false);
+  }
+  hud()->showLoading(PAYMENT_LOADING);
+  Utils::log("initiatePayment " + product->toString());
+  VarloContext::ME->platformServices()->initiatePayment(product);
+}
+
+void ProcessPaymentController::cancel() {
+  if (std::exchange(pending_, std::nullopt)) hud()->hideLoading(PAYMENT_LOADING);
+}
+
+void ProcessPaymentController::processPayment(const Ref<Product>& product, bool success) {
+  Purchase purchase;
+  if (pending_ && pending_->product->id() == product->id()) {
+    purchase = *pending_;
+    cancel();
+  }
+  if (success && product->category != VarloProduct::ZIVOVO) {
+    using enum Invocation::Flag;
+    return Screens::ME->PURCHASE_SETTLED.trigger(
+        make<Invocation>(TOP_IN_QUEUE | HIGH_PRIORITY | NON_CLOSEABLE),
+        {product, purchase.picture, Value(this, [callback = purchase.callback] { callback(); })});
+  }
+  if (success) Analytics::ME->push("store_origin", "ZIVOVO_PROCESS_PAYMENT");
+  item = product;
+  sucess = success;
+  tried([&] { purchase.callback(); });
+  item = nullptr;
+  sucess = false;
+}
+
+}  // namespace varlo

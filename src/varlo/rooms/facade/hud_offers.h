@@ -1,0 +1,36 @@
+#pragma once
+
+#include "domain/money/stats_money.h"
+#include "varlo/base.h"
+
+namespace domain {
+class Product;
+}
+
+namespace varlo {
+
+class LastPurchasedDailyDeal;
+
+/// What the store button advertises, and what follows from a purchase.
+class HudOffers : public Object {
+ public:
+  /// Puts the offers that run at the welcome on the store button.
+  void storeButtonFirstActivation();
+  void notifyLastPurchasedDailyDeal(const LastPurchasedDailyDeal& last);
+
+  static StatsMoney purchaseMoney(const Product& product);
+  /// Books at once, also while the app sleeps: whoever keeps the ledger of purchases looks at the balance right
+  /// afterwards. Only the celebration waits for the player.
+  void purchased(const Ref<Product>& product);
+  void notPurchased();
+
+ private:
+  /// Whether the player has got money for it.
+  static bool book(const Ref<Product>& product);
+  void celebrate(const Ref<Product>& product, bool credited);
+  static void trackPurchase(const Product& product);
+  /// The server knows by now what the purchase has changed.
+  static void refreshAfter(const Product& product);
+};
+
+}  // namespace varlo

@@ -1,0 +1,98 @@
+// What is only passed on to the bar, when there is one.
+
+#include "varlo/rooms/facade/hud_services.h"
+
+#include "domain/context/context.h"
+#include "domain/navigation/navigation_services.h"
+#include "varlo/hud/bar/labels/hud_buttons_controller.h"
+#include "varlo/hud/bar/top/hud_message.h"
+#include "varlo/hud/bar/top/km.h"
+#include "varlo/hud/bar/top/rooms_hud.h"
+
+namespace varlo {
+
+void RoomsHudServices::hudInGame() {
+  if (Hud::ME) Hud::ME->hudInGame();
+}
+
+void RoomsHudServices::notifyLobbyInitiated() {
+  BarServices::notifyLobbyInitiated();
+  startup_.followPushMessages();
+  if (Hud::ME) Hud::ME->hudInLobby();
+}
+
+void RoomsHudServices::addToHud(const Ref<DisplayObject>& piece) {
+  if (Hud::ME) Hud::ME->addChildAt(piece, 0);
+}
+
+void RoomsHudServices::showLoading(const std::string& id) {
+  if (Hud::ME) Hud::ME->playLoadingHud(id);
+}
+void RoomsHudServices::hideLoading(const std::string& id) {
+  if (Hud::ME) Hud::ME->hideLoadingHud(id);
+}
+void RoomsHudServices::enableTouch(bool on) {
+  if (Hud::ME) Hud::ME->touchable(on);
+}
+
+// --- the banner
+
+void RoomsHudServices::addHudMessage(const std::string& messageKey, const std::string& actionKey,
+                                     Callback<> action, bool skipDictio) {
+  if (RoomsHud::ME) RoomsHud::ME->message().addMessage(messageKey, actionKey, std::move(action), skipDictio);
+}
+void RoomsHudServices::removeHudMessages() {
+  if (RoomsHud::ME) RoomsHud::ME->message().removeAll();
+}
+void RoomsHudServices::closeHudMessage() {
+  if (Hud::ME) Hud::ME->closeMessage();
+}
+
+// --- the store button
+
+void RoomsHudServices::updateStoreLabel(std::string_view displayingItem) {
+  if (RoomsHud::ME) RoomsHud::ME->updateStoreLabel(displayingItem);
+}
+void RoomsHudServices::openStore(const std::string& tab) {
+  if (HudButtonsController::ME) HudButtonsController::ME->storeButtonRelease(tab);
+}
+
+// --- the level and the tournament
+
+void RoomsHudServices::hideKm() {
+  if (RoomsHud::ME && RoomsHud::ME->km) RoomsHud::ME->km->visible(false);
+}
+void RoomsHudServices::showKm() {
+  if (RoomsHud::ME && RoomsHud::ME->km) RoomsHud::ME->km->visible(true);
+}
+
+void RoomsHudServices::showTourneyFooter() {
+  if (Hud::ME && !navigator()->secondary()) Hud::ME->showTourneyFooter();
+}
+void RoomsHudServices::hideTourneyFooter(bool resetBar) {
+  if (Hud::ME) Hud::ME->hideTourneyFooter(resetBar);
+}
+void RoomsHudServices::triggerTourneyParticles() {
+  if (Hud::ME) Hud::ME->triggerTourneyParticles();
+}
+
+// --- the settings panel
+
+void RoomsHudServices::showSupport() {
+  // TODO(settings): the panel slides in and shows its support page.
+}
+void RoomsHudServices::forceExitGame() {
+  // TODO(settings): forceClose() of the exit button.
+}
+void RoomsHudServices::notifyZuv(bool supportMessage) {
+  if (Hud::ME) Hud::ME->notifyZuv();
+  // TODO(settings): notifyZuv(supportMessage) of the panel.
+}
+void RoomsHudServices::resetNotificationZuv() {
+  if (Hud::ME) Hud::ME->resetNotificationZuv();
+}
+void RoomsHudServices::setZuvAvailable(bool available) {
+  // TODO(settings): setZuvAvailable of the panel.
+}
+
+}  // namespace varlo

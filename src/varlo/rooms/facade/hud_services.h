@@ -1,0 +1,126 @@
+#pragma once
+
+#include "varlo/rooms/facade/hud_offers.h"
+#include "varlo/rooms/facade/hud_startup.h"
+#include "varlo/shell/bar_services.h"
+
+namespace varlo {
+
+/// The one object through which the app with many rooms reaches its bar: `hud()`. It outlives the bar, which a
+/// reload builds anew, and does without one in between. It decides little itself: money.cpp has the counters
+/// and who is short, hud_services.cpp forwards to the bar, notices.cpp to the features.
+class RoomsHudServices : public BarServices {
+ public:
+  HudStartup& startup() { return startup_; }
+  HudOffers& offers() { return offers_; }
+
+  // Money.
+  /// After a no the store opens, a moment later.
+  bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
+  void update(bool cash = true, bool coins = true, bool xp = true) override;
+  void updateXp() override;
+  std::vector<Ref<Object>> createStatsObjects(MoneyInventory inventory, int diff, int total,
+                                              int maxPrizes) override;
+  void updateStatsWithObjects(const std::string& caller, const StatsMoney& money, Callback<> complete = {},
+                              Callback<> repeat = {}, const std::vector<Ref<Object>>& objects = {},
+                              int millis = 0) override;
+  void createStatsWithObjects(const std::string& caller, const StatsMoney& money, Callback<> complete = {},
+                              Callback<> repeat = {}, const std::vector<Ref<Object>>& objects = {},
+                              int millis = 0) override;
+  void addCoinsThruPath2(const Ref<Object>& piece) override;
+  void startCashBumping(double speed, const std::vector<int>& values) override;
+  void startCoinBumping(double speed, const std::vector<int>& values) override;
+  void stopCash() override;
+  void stopCoin() override;
+
+  // The store.
+  void processPayment(const Ref<Product>& product, bool success) override;
+  StatsMoney purchaseMoney(const Product& product) const override {
+    return HudOffers::purchaseMoney(product);
+  }
+  void notifyProducts() override;
+  void notifyProductsLoaded(const Value& details = {}) override;
+  void updatePaymentLimitedPromo(const PaymentLimitedPromo& promo) override;
+  void notifyPaymentLimitedPromoPayers(const PaymentLimitedPromoPayers& payers) override;
+  void notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& deal) override;
+  void updateStoreLabels() override;
+  void updateStoreLabel(std::string_view displayingItem = {}) override;
+  void openStore(const std::string& tab) override;
+
+  // What the server owes the player.
+  bool notifyReverseStats(const ReverseStatsList& list) override;
+  void notifyCollectableCredit(const Ref<CollectableMoney>& money, const std::string& key) override;
+  void notifyInboxMessages() override;
+  void updateDailyBonus() override;
+
+  // VIP.
+  void notifyVipStatus(const Ref<VipStatus2>& vip) override;
+  void notifyVipPackagePurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& purchase) override;
+  void notifyVipUpgrade(const Ref<VipUpgrade>& upgrade) override;
+
+  // The bar itself.
+  void hudInGame() override;
+  void notifyLobbyInitiated() override;
+  void addToHud(const Ref<DisplayObject>& piece) override;
+  void showLoading(const std::string& id) override;
+  void hideLoading(const std::string& id) override;
+  void enableTouch(bool on) override;
+  bool canBotherWithAutomaticPopups() const override;
+  void addHudMessage(const std::string& messageKey, const std::string& actionKey = "", Callback<> action = {},
+                     bool skipDictio = false) override;
+  void removeHudMessages() override;
+  void closeHudMessage() override;
+  void hideKm() override;
+  void showKm() override;
+  void showTourneyFooter() override;
+  void hideTourneyFooter(bool resetBar = true) override;
+  void triggerTourneyParticles() override;
+  void showSupport() override;
+  void forceExitGame() override;
+  void checkDeeplink() override { startup_.checkDeeplink(); }
+
+  // Identity.
+  bool checkId() override;
+  void showLogin(const std::string& origin = "") override;
+  void hideLogin() override;
+  void openLoginScreen(const std::string& screen) override;
+
+  // Bingo rooms.
+  void connectToFirstRoom(const Gamee& bingo) override;
+  void triggerRoomGame(const Gamee& bingo, const Ref<RoomFeed>& room) override;
+  void notifyBingoWinnerLastPrizes(const Ref<bingo::BingoWinnerLastPrizes>& prizes) override;
+  void updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special = false) override;
+  void showAutoBuyButton(Callback<> listener, const Gamee& bingo) override;
+  void hideAutoBuyButton(bool warning) override;
+
+  // The chat.
+  bool isFriend(const UserInfo& user) const override;
+  void notifyAppActivation() override;
+  void showPopupZuvInvite(const Ref<UserInfo>& user) override;
+  void gotoZuv() override;
+  void goToZuvGiftList() override;
+  void goToZuvInviteFriend() override;
+  void notifyZuv(bool supportMessage = false) override;
+  void resetNotificationZuv() override;
+  void setZuvAvailable(bool available) override;
+
+  // The faces of the features.
+  void notifyLiveReady() override;
+  ZuvClientServices* getZuvClientServices() override;
+  QuiboClientServices* getQuiboClientServices() override;
+  MissionServices* getMissionServices() override;
+  TourneyServices* getTourneyServices() override;
+
+ private:
+  void hintCash() override;
+  /// Cash is in the store; coins come with the time bonus too.
+  void leadToMoney(MoneyInventory kind) override;
+  void triggerOutOfMoneyStore(MoneyInventory kind);
+  static void openStoreForLackOf(MoneyInventory kind);
+
+  HudStartup startup_;
+  HudOffers offers_;
+  bool productsLoaded_ = false;  ///< the platform's store has told its prices
+};
+
+}  // namespace varlo

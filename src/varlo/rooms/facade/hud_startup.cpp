@@ -1,0 +1,102 @@
+#include "varlo/rooms/facade/hud_startup.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/navigation/deep_link_invocation.h"
+#include "domain/player/player_info.h"
+#include "domain/varlo_statics.h"
+#include "engine/analytics/analytics.h"
+#include "engine/net/pinger.h"
+#include "qorbin/log/tried.h"
+#include "qorbin/log/utils.h"
+#include "varlo/games/home_games.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/rooms/facade/links/screen_links.h"
+#include "varlo/shell/bar_services.h"
+#include "varlo/sounds/sound_ids.h"
+#include "view/sounds/sounds.h"
+
+namespace varlo {
+
+void HudStartup::prepare() {
+  if (std::exchange(prepared_, true)) return;
+  SecondaryScreen::disableQueue();
+  presetSounds();
+  linkRoomsScreens();
+  Analytics::ME->push("HudLoad", static_cast<int>(Utils::lifeSpanInMillis()));
+  Utils::log("LOADTIME=" + std::to_string(Analytics::ME->asInt("HudLoad")));
+  VarloContext::ME->HUD_SEMAPHORE.tryRelease();
+}
+
+void HudStartup::presetSounds() {
+  const struct {
+    std::vector<std::string> ids;
+    int loops;
+    double volume;
+  } presets[]{
+      {{SoundID::HEART_BUBBLES, SoundID::BIRTHDAYCARD_PARTY, SoundID::BIRTHDAYCARD_SIGN}, 0, 0.5},
+      {{SoundID::LEVEL_UP_UNLOCKED}, 0, 2},
+      {{SoundID::TOURNEY_POSITION_UP, SoundID::TOURNEY_POSITION_DOWN}, 1, 0.7},
+  };
+  for (const auto& [ids, loops, volume] : presets)
+    Sounds::ME->registerProps(ids, loops, Sounds::Transform({volume, 0}));
+}
+
+void HudStartup::finish() {
+  if (std::exchange(finished_, true)) return;
+  // TODO(live): SecondaryAutoTriggerController::ME->initiate()
+
+  // TODO(missions): MissionNotificationsListener::ME->initiate()
+
+  checkDeeplink();
+}
+
+/// Each step by itself: what the server has left out must not keep the lobby from opening.
+void HudStartup::welcomed() {
+  if (std::exchange(welcomed_, true)) return;
+  // TODO(live): tried([] { LiveController::ME->initiate(); });
+
+  tried([] { ScreenSessionsController::ME->retrieveHomeGames(); });
+  tried([] {
+    hud()->notifyProducts();
+    hud()->notifyProductsLoaded();
+  });
+  tried(&BarServices::updatePlayerSettings);
+  Pinger::ME->start(23'000, 42'000);
+  trackLogin();
+}
+
+void HudStartup::trackLogin() {
+  auto& analytics = *Analytics::ME;
+  analytics.push("HudWelcome", static_cast<int>(Utils::lifeSpanInMillis()));
+  int logins = PlayerInfo::ME->loginCount;
+  analytics.track(AnalEvent("LOGIN")
+                      .withIntParam("login_count", logins)
+                      .withIntProp("HudLoad")
+                      .withIntProp("HudWelcome"));
+  if (logins == 0) Utils::logError(MorveskError("VarloPlayerInfo.ME.loginCount == 0"), false);
+  if (logins == 1) analytics.track(AnalEvent("FIRST_LOGIN").withIntProp("HudLoad").withIntProp("HudWelcome"));
+}
+
+// --- links
+
+void HudStartup::checkDeeplink() {
+  if (deeplinkFlag_ || !Screens::ME->HUD.isAsyncAssetComplete) return;
+  deeplinkFlag_ = true;
+  auto& links = *DeepLinkInvocation::ME;
+  auto referer = Utils::props().asStringOrNull("referer");
+  if (referer && !VarloContext::ME->mobile())
+    links.loadVariables(*referer, DeepLinkInvocation::Origin::OUTSIDE);
+  links.DEEPLINK_INVOCATION_ACTION.dispatch();
+}
+
+void HudStartup::followPushMessages() {
+  PushNotificationEvents::ME->NOTIFY_PUSH_READ_EVENT.listen({this, &HudStartup::checkPushNotification});
+}
+
+void HudStartup::checkPushNotification(const std::string& flag) {
+  DeepLinkInvocation::ME->loadVariables("?goto=" + flag, DeepLinkInvocation::Origin::INBOX);
+  DeepLinkInvocation::ME->DEEPLINK_INVOCATION_ACTION.dispatch();
+}
+
+}  // namespace varlo

@@ -1,0 +1,94 @@
+#include "varlo/rooms/facade/hud_view.h"
+
+#include "domain/context/context.h"
+#include "qorbin/log/errors.h"
+#include "qorbin/log/tried.h"
+#include "varlo/assets/common_assets.h"
+#include "varlo/assets/common_assets_manager.h"
+#include "varlo/assets/hud_assets.h"
+#include "varlo/features/accounts/facebook_login_controller.h"
+#include "varlo/hud/bar/flights/rooms_hud_container.h"
+#include "varlo/hud/bar/labels/hud_buttons_controller.h"
+#include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/rooms/facade/hud_controller.h"
+#include "varlo/rooms/facade/hud_services.h"
+
+namespace varlo {
+
+namespace {
+
+/// The phases run once, however many views there will be.
+struct HudAssetPhases : Object {
+  static inline One<HudAssetPhases> ME;
+  bool started = false;
+};
+
+}  // namespace
+
+HudView::HudView() {
+  if (HudAssetPhases::ME->started) return;
+  startAssetsPhase(1);
+  startAssetsPhase(2);
+}
+
+void HudView::startAssetsPhase(int phase) {
+  if (phase != 1 && phase != 2) throw MorveskError("no phase " + std::to_string(phase) + " of the HUD");
+  AssetsManagerHud::ME->wakeup();
+  CommonAssetsManager::ME->wakeup();
+  HudAssetPhases::ME->started = true;
+  if (phase == 1) return;  // its faces are those of all screens
+  VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::HUD);
+  VarloCommonAssets::ME->createDynamicAssets();
+}
+
+Ref<Object> HudView::createComponent() {
+  RoomsHudContainer::ME.get();
+  buttons_ = make<HudButtonsController>();
+
+  // TODO(accounts): LoginScreenController::ME->initiate()
+
+  auto bar = make<RoomsHud>();
+  hud_ = bar.get();
+  return bar;
+}
+
+void HudView::initiate() {
+  buttons_->initiate();
+
+  auto& startup = HudController::ME->services()->startup();
+  startup.prepare();
+  VarloContext::ME->WELCOME_SEMAPHORE.acquire({this, &HudView::welcomeListener});
+  startup.finish();
+}
+
+/// Nothing that is missing here may keep the lobby from opening.
+void HudView::welcomeListener() {
+  if (disposed_) return;
+  auto& services = *HudController::ME->services();
+  tried([&] {
+    // TODO(settings): Settings::ME->initiate(), when there is a panel.
+
+    FacebookLoginController::ME->initiate();
+
+    services.update();
+  });
+  services.startup().welcomed();
+  tried([&] { services.offers().storeButtonFirstActivation(); });
+  HudController::ME->doMainCallback();
+  // TODO(lobby): TematicController::ME->initiate()
+}
+
+void HudView::dispose() {
+  if (std::exchange(disposed_, true)) return;
+  FacebookLoginController::ME->dispose();
+  // TODO(accounts): LoginScreenController::ME->dispose()
+
+  if (buttons_) buttons_->dispose();
+  buttons_ = nullptr;
+
+  if (hud_) hud_->dispose();
+
+  // TODO(lobby): TematicController::ME->dispose()
+}
+
+}  // namespace varlo

@@ -1,0 +1,94 @@
+#include "varlo/rooms/facade/links/screen_links.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/navigation/deep_link_invocation.h"
+#include "domain/store/product_controller.h"
+#include "varlo/assets/hud_assets.h"
+#include "varlo/hud/popups/notification_popup.h"
+#include "varlo/hud/popups/system_popups.h"
+#include "varlo/hud/popups/warning_popup.h"
+#include "varlo/navigation/remote_event_controller.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/shell/screen_link.h"
+
+namespace varlo {
+
+namespace {
+
+void linkNotices(Screens& s, MorveskScreens& common) {
+  for (auto* warning :
+       {&common.DIALOG, &common.PURCHASE_NOT_COMPLETED, &common.PURCHASE_UNCHECKED,
+        &common.REINSTALL_NOT_SUPPORTED, &s.DUPLICATE_LOGIN, &s.MAINTENANCE, &s.BLOCKED, &s.UNDERAGE,
+        &s.PURCHASE_DISABLED, &s.AUTO_INSUFFICIENT_BALANCE, &s.VELTO_JACKPOT_MISSED, &s.EMAIL_SENT,
+        &s.ADDRESS_SENT, &s.MAIL_SUPPORT, &s.GAME_LOCKED}) {
+    warning->link(make<WarningPopupController>());
+  }
+  for (auto* notification : {&s.NOTIFICATION, &common.UPDATE_NOTIFICATION, &common.FORCED_UPDATE_NOTIFICATION,
+                             &common.STORE_UNAVAILABLE}) {
+    notification->link(make<NotificationController>());
+  }
+  linkAll({
+      {s.FATAL_ERROR, make<FatalErrorPopUpController>()},
+      {s.ENGINE_PING_TIMEOUT, make<PingTimeoutController>()},
+      {common.MOBILE_BLOCK, make<MobileBlockPopupController>()},
+      {common.NETWORK_CONNECT, make<NetworkConnectionController>()},
+      {s.RESERVED_CARDS_EXIT_ROOM_CONFIRMATION,
+       make<WarningPopupController>(Callback<>{hud(), &HudServices::forceExitGame})},
+  });
+  RemoteEventController::ME->initialize();
+}
+
+void linkFeatures(Screens& s, MorveskScreens& common) {
+  [[maybe_unused]] auto* pictures = &AssetsManagerHud::ME->pretask;
+  [[maybe_unused]] auto* products = &ProductController::ME->pretask;
+
+  // TODO(lobby): every screen of s.LOADERS is linked to PlovoLoaderScreenController::ME.
+
+  linkAll({
+      // The store.
+      // TODO(store): SHOP, VIP_STORE, DEAL_SPIN, LUCKY_SPIN, LIMITED_PROMO, TIME_BONUS, PURCHASE_SETTLED.
+
+      // Rewards.
+      // TODO(rewards): {s.LEVEL_UP, make<LevelUpScreenController>(), {pictures}}, and DAILY_BONUS without.
+
+      // VIP.
+      // TODO(vip): VIP_STARS with {pictures}; VIP_CONFIRM_SHOP, a WarningPopupController whose yes buys.
+
+      // Missions.
+      // TODO(missions): MARATHON with {pictures}.
+
+      // The live cards.
+      // TODO(live): LIVE.
+
+      // The account.
+      // TODO(accounts): PROFL with {pictures}.
+
+      // Support.
+      // TODO(support): QUIBORATE_POPUP.
+
+      // Popups.
+      // TODO(popups): AGE_REQUIREMENT, SHARE, common.PUSH_NOTIFICATION_HELP, REVERSE_STATS, FACEBOOK_CONNECTION,
+      // FACEBOOK_GUEST_CONNECTION, BINGO_VICTORY_HISTORY, AUTO_BUY_POPUP, GET_ADDRESS, FEEDBACK_POPUP, VIP_ONLY,
+      // VIP_WARNING, JACKPOT_INFO, and VELTO_LAST_WINNERS with the pre-task of the last jackpots.
+  });
+}
+
+/// A link brings nothing but words of its own. So it opens no screen that needs an object, shows its carry as
+/// the game's own text, spends something on a yes, or that the player cannot leave.
+void allowLinks(const Screens& s, const MorveskScreens& common) {
+  DeepLinkInvocation::ME->allowOnly(
+      {&s.SHOP, &s.VIP_STORE, &s.DEAL_SPIN, &s.LUCKY_SPIN, &s.LIMITED_PROMO, &s.TIME_BONUS, &s.DAILY_BONUS,
+       &s.VIP_STARS, &s.VIP_WARNING, &s.JACKPOT_INFO, &s.MARATHON, &s.LIVE, &s.PROFL, &s.GET_ADDRESS,
+       &s.FEEDBACK_POPUP, &s.FACEBOOK_CONNECTION, &common.PUSH_NOTIFICATION_HELP});
+}
+
+}  // namespace
+
+void linkRoomsScreens() {
+  linkNotices(*Screens::ME, *MorveskScreens::ME);
+  linkFeatures(*Screens::ME, *MorveskScreens::ME);
+  allowLinks(*Screens::ME, *MorveskScreens::ME);
+}
+
+}  // namespace varlo

@@ -1,0 +1,111 @@
+// The counters, and where a player is led who cannot pay.
+
+#include "varlo/hud/bar/money.h"
+
+#include "domain/navigation/navigation_services.h"
+#include "domain/texts/dictio.h"
+#include "engine/analytics/analytics.h"
+#include "qorbin/log/utils.h"
+#include "varlo/features/collection/auto_collector.h"
+#include "varlo/hud/bar/flights/rooms_hud_container.h"
+#include "varlo/hud/bar/flights/stat_objects.h"
+#include "varlo/hud/bar/flights/stats_update_with_objects.h"
+#include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/rooms/facade/hud_services.h"
+
+namespace varlo {
+
+// --- who cannot pay
+
+void RoomsHudServices::hintCash() {
+  BarServices::hintCash();
+  if (RoomsHud::ME) RoomsHud::ME->money->startBlink(Money::BLINK_CASH);
+}
+
+void RoomsHudServices::leadToMoney(MoneyInventory kind) {
+  if (kind == MoneyInventory::CASH) {
+    openStoreForLackOf(kind);
+    if (RoomsHud::ME) RoomsHud::ME->money->stopBlink();
+  } else {
+    Screens::ME->TIME_BONUS.trigger(make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE),
+                                    {"COINS"});
+  }
+}
+
+void RoomsHudServices::openStoreForLackOf(MoneyInventory kind) {
+  Analytics::ME->push("store_origin", "OUT_OF_MONEY");
+  Screens::ME->SHOP.trigger(nullptr, {kind == MoneyInventory::CASH ? "CASH" : "COINS"});
+}
+
+bool RoomsHudServices::checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) {
+  if (checkMoneyEnough(totalStake)) return true;
+  // TODO(rewards): if (!checkMoneyEnough(minStake) && TimeBonusManager::ME->canTrigger()) trigger it.
+
+  navigator()->onWaitScreenOpen(Dictio::upper("openingStore"));
+  juggler->delayCall({this, [this, kind = kindOf(totalStake)] { triggerOutOfMoneyStore(kind); }},
+                     SHORTAGE_PAUSE);
+  return false;
+}
+
+/// The wait ends here, whether the store comes or not: the navigator says itself that a page loads.
+void RoomsHudServices::triggerOutOfMoneyStore(MoneyInventory kind) {
+  navigator()->onWaitScreenClose();
+  if (!AutoCollector::ME) return;  // the player has left the room
+  AutoCollector::ME->notifyInsufficientPopupTriggered();
+  if (!productsLoaded_) return Utils::log("productsLoaded:false");
+  openStoreForLackOf(kind);
+}
+
+// --- the counters
+
+void RoomsHudServices::update(bool cash, bool coins, bool xp) { HudContainer::ME->update(cash, coins, xp); }
+
+void RoomsHudServices::updateXp() {
+  if (Hud::ME) Hud::ME->updateXP();
+}
+
+void RoomsHudServices::startCashBumping(double speed, const std::vector<int>& values) {
+  if (RoomsHud::ME) RoomsHud::ME->money->startCashBumping(speed, values);
+}
+void RoomsHudServices::startCoinBumping(double speed, const std::vector<int>& values) {
+  if (RoomsHud::ME) RoomsHud::ME->money->startCoinBumping(speed, values);
+}
+void RoomsHudServices::stopCash() {
+  if (RoomsHud::ME) RoomsHud::ME->money->stopCash();
+}
+void RoomsHudServices::stopCoin() {
+  if (RoomsHud::ME) RoomsHud::ME->money->stopCoin();
+}
+
+// --- money that flies to them
+
+std::vector<Ref<Object>> RoomsHudServices::createStatsObjects(MoneyInventory inventory, int diff, int total,
+                                                              int maxPrizes) {
+  return StatObjectsController::ME->produceStatObjects(inventory, diff, total, maxPrizes);
+}
+
+void RoomsHudServices::updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
+                                              Callback<> complete, Callback<> repeat,
+                                              const std::vector<Ref<Object>>& objects, int millis) {
+  if (money.cashAndCoins()) throw MorveskError("no coins nor cash");
+  createStatsWithObjects(caller, money, std::move(complete), std::move(repeat), objects, millis);
+}
+
+void RoomsHudServices::createStatsWithObjects(const std::string& caller, const StatsMoney& money,
+                                              Callback<> complete, Callback<> repeat,
+                                              const std::vector<Ref<Object>>& objects, int millis) {
+  if (money.nil()) throw MorveskError("unexpected addedStats: " + money.text());
+  if (!objects.empty()) {
+    return StatsUpdateWithObjects2::run(caller, money, std::move(complete), {this, [repeat] { repeat(); }},
+                                        objects, static_cast<int>(0.8 + 1.2 * millis));
+  }
+  unlock(caller, money.cash, money.hasCash() ? 0 : money.coins);
+  complete();
+}
+
+void RoomsHudServices::addCoinsThruPath2(const Ref<Object>& piece) {
+  RoomsHudContainer::ME->addThruPath2(MoneyInventory::COINS, piece);
+}
+
+}  // namespace varlo

@@ -1,0 +1,217 @@
+// What the model and the rooms tell the features, and ask of them.
+
+#include "domain/features/server_features.h"
+#include "domain/handshake/echo.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/player/player_info.h"
+#include "domain/store/products.h"
+#include "domain/varlo_statics.h"
+#include "qorbin/log/utils.h"
+#include "varlo/features/bingo/feeds.h"
+#include "varlo/features/bingo/hud_engine.h"
+#include "varlo/hud/bar/labels/hud_buttons_controller.h"
+#include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/rooms/facade/hud_services.h"
+
+namespace varlo {
+
+namespace {
+
+/// The chat knows its users by their player ids, not by those of the social network.
+bool pidMode() { return Echo::ME && Echo::ME->pidMode; }
+
+}  // namespace
+
+// --- the store
+
+void RoomsHudServices::processPayment(const Ref<Product>& product, bool success) {
+  Utils::log("HudView.processPayment: " + logText(success) + " | " + logText(product));
+  success&& product ? offers_.purchased(product) : offers_.notPurchased();
+}
+
+void RoomsHudServices::notifyProducts() {
+  // TODO(store): StoreScreenController::ME->notifyItems()
+}
+
+void RoomsHudServices::notifyProductsLoaded(const Value& details) {
+  // The welcome says so too, without prices, and may come after them.
+  if (!details.isNull() || !VarloContext::ME->mobile()) productsLoaded_ = true;
+  // TODO(store): loadItems
+  if (HudButtonsController::ME) HudButtonsController::ME->storeButtonUpdateState();
+}
+
+void RoomsHudServices::updatePaymentLimitedPromo(const PaymentLimitedPromo& promo) {
+  // TODO(store): updateStock of the store and of the offer's page
+}
+
+void RoomsHudServices::notifyPaymentLimitedPromoPayers(const PaymentLimitedPromoPayers& payers) {
+  // TODO(store): updatePromoPayers
+}
+
+void RoomsHudServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& deal) {
+  offers_.notifyLastPurchasedDailyDeal(*deal);
+}
+
+// --- what the server owes the player
+
+bool RoomsHudServices::notifyReverseStats(const ReverseStatsList& list) {
+  if (!startup_.prepared()) return false;
+  // TODO(popups): CreditPopupController::ME->notifyReverseStats(list), and answer true.
+  return false;
+}
+
+void RoomsHudServices::notifyCollectableCredit(const Ref<CollectableMoney>& money, const std::string& key) {
+  // TODO(popups): CreditPopupController::ME->pushCredit(Credit::fromGeneric(money, key))
+}
+
+void RoomsHudServices::notifyInboxMessages() {
+  if (InboxxController::ME->available() && canBotherWithAutomaticPopups())
+    Screens::ME->NOTIFICATION.trigger();
+}
+
+bool RoomsHudServices::canBotherWithAutomaticPopups() const {
+  // TODO(tourneys): false while a tournament is active.
+  return BarServices::canBotherWithAutomaticPopups() && !navigator()->autoInitiatedLock();
+}
+
+// --- rewards
+
+void RoomsHudServices::updateDailyBonus() {
+  // TODO(rewards): DailyBonusScreenController::ME->updateDailyBonus()
+}
+
+// --- VIP
+
+void RoomsHudServices::notifyVipStatus(const Ref<VipStatus2>& vip) {
+  // TODO(vip): VipScreenController::ME->updateView(vip)
+  VarloEvents::ME->UPDATE_VIP_STATUS.dispatch();
+  // TODO(live): FeatureItemsController::ME->update(), when there is one.
+}
+
+void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
+                                                const Ref<VipPackagePurchase>& purchase) {
+  // TODO(vip): VipScreenController::ME->updatePuchase(money, purchase)
+}
+
+void RoomsHudServices::notifyVipUpgrade(const Ref<VipUpgrade>& upgrade) {
+  // TODO(vip): VipScreenController::ME->updateVip(upgrade)
+
+  // TODO(live): FeatureItemsController::ME->update(), when there is one.
+}
+
+// --- the live cards
+
+void RoomsHudServices::notifyLiveReady() { VarloEvents::ME->LIVE_READY_EVENT.dispatch(); }
+
+void RoomsHudServices::updateStoreLabels() {
+  // TODO(live): five seconds later (juggler->delayCall), StoreLabelController::ME->update().
+}
+
+// --- missions
+
+MissionServices* RoomsHudServices::getMissionServices() {
+  // TODO(missions): MissionController::ME
+  return nullptr;
+}
+
+// --- tournaments
+
+TourneyServices* RoomsHudServices::getTourneyServices() {
+  // TODO(tourneys): TourneyViewController::ME
+  return nullptr;
+}
+
+// --- identity
+
+bool RoomsHudServices::checkId() {
+  const auto& user = PlayerInfo::ME->uinfo;
+  if (pidMode() ? user && user->isIdentified() : VarloContext::ME->facebook()) return true;
+  pidMode() ? Screens::ME->PROFL.trigger() : Screens::ME->FACEBOOK_CONNECTION.trigger();
+  return false;
+}
+
+void RoomsHudServices::showLogin(const std::string& origin) {
+  // TODO(accounts): LoginScreenController::ME->show(origin)
+}
+void RoomsHudServices::hideLogin() {
+  // TODO(accounts): LoginScreenController::ME->hide()
+}
+void RoomsHudServices::openLoginScreen(const std::string& screen) {
+  // TODO(accounts): LoginScreenController::ME->open(screen)
+}
+
+void RoomsHudServices::triggerRoomGame(const Gamee& bingo, const Ref<RoomFeed>& room) {
+  // TODO(accounts): a guest in pidMode() gets PROFL first, in the mode PROFL_GUEST, which then does this:
+  navigator()->goToRoom(bingo, room);
+}
+
+// --- bingo rooms
+
+void RoomsHudServices::connectToFirstRoom(const Gamee& bingo) {
+  auto feed = BingoFeeds::ME->getFeed(bingo);
+  auto room = feed ? feed->defaultRoomFeed() : nullptr;
+  if (!room) return Utils::log("NO ROOM OF " + std::string(bingo.row().className));
+  HudEngine::ME->connectToRoom(bingo, room);
+}
+
+void RoomsHudServices::notifyBingoWinnerLastPrizes(const Ref<bingo::BingoWinnerLastPrizes>& prizes) {
+  // TODO(popups): updatePopup(prizes) of the controller of BINGO_VICTORY_HISTORY.
+}
+
+void RoomsHudServices::updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special) {
+  // TODO(popups): updateInfo of the HUD's auto-buy button.
+}
+
+void RoomsHudServices::showAutoBuyButton(Callback<> listener, const Gamee& bingo) {
+  // TODO(popups): the HUD's auto-buy button keeps the listener, takes the room's theme and shows.
+}
+
+void RoomsHudServices::hideAutoBuyButton(bool warning) {
+  if (!Hud::ME) return;
+  // TODO(popups): the HUD's auto-buy button hides and its info is 0 and 0; without one, return.
+  if (warning) Screens::ME->AUTO_INSUFFICIENT_BALANCE.trigger();
+}
+
+// --- the chat
+
+ZuvClientServices* RoomsHudServices::getZuvClientServices() {
+  // TODO(chat): VarloZuvClientServices::ME
+  return nullptr;
+}
+
+bool RoomsHudServices::isFriend(const UserInfo& user) const {
+  // TODO(chat): user.annex() && ZuvController::ME->isContact(user)
+  return false;
+}
+
+void RoomsHudServices::notifyAppActivation() {
+  // TODO(chat): ZuvController::ME->notifyAppActivation()
+}
+
+void RoomsHudServices::gotoZuv() {
+  if (Hud::ME) Hud::ME->gotoZuv();
+  notifyAppActivation();
+}
+
+void RoomsHudServices::goToZuvGiftList() {
+  if (RoomsHud::ME) RoomsHud::ME->goToZuvGiftList();
+  notifyAppActivation();
+}
+
+void RoomsHudServices::goToZuvInviteFriend() {
+  if (RoomsHud::ME) RoomsHud::ME->goToZuvInviteFriend();
+}
+
+void RoomsHudServices::showPopupZuvInvite(const Ref<UserInfo>& user) {
+  if (RoomsHud::ME) RoomsHud::ME->showPopupZuvInvite(user);
+}
+
+// --- support
+
+QuiboClientServices* RoomsHudServices::getQuiboClientServices() {
+  // TODO(support): VarloZuvClientServices::ME
+  return nullptr;
+}
+
+}  // namespace varlo

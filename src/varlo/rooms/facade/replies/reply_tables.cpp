@@ -1,0 +1,130 @@
+#include "varlo/rooms/facade/replies/reply_tables.h"
+
+#include "domain/context/context.h"
+#include "domain/context/game_services.h"
+#include "domain/context/hud_services.h"
+#include "domain/features/server_features.h"
+#include "domain/flags/flags.h"
+#include "domain/money/main_stats.h"
+#include "domain/money/reverse_stats.h"
+#include "domain/player/player_info.h"
+#include "domain/store/lucky_spin.h"
+#include "domain/store/product_controller.h"
+#include "domain/texts/diction.h"
+#include "engine/data/protocol.h"
+#include "engine/data/remote_props.h"
+#include "engine/data/reports.h"
+#include "mob/fb/messages.h"
+#include "mob/payments/products_manager.h"
+#include "varlo/features/accounts/credential_services.h"
+#include "varlo/features/bingo/engine_ping_controller.h"
+#include "varlo/features/bingo/feeds.h"
+#include "varlo/features/bingo/jackpots.h"
+#include "varlo/features/bingo/rounds.h"
+#include "varlo/features/vip/vip_controller.h"
+#include "varlo/games/control_info.h"
+#include "varlo/games/home_games.h"
+#include "varlo/games/levels.h"
+#include "varlo/shell/rollback_command.h"
+
+namespace varlo {
+
+namespace {
+
+/// One row: `route(login, &StatsCommand::execute)`. The function names the reply, and its class who hears it.
+template <class Owner, class Reply>
+void route(DataHandler& channel, void (Owner::*command)(const Ref<Reply>&)) {
+  channel.registerCommand<Reply>(&*Owner::ME, command);
+}
+
+/// The same for a command that hears several: `routeAll<A, B>(login, &Controller::execute)`.
+template <class... Replies, class Owner>
+void routeAll(DataHandler& channel, void (Owner::*command)(const Ref<Dto>&)) {
+  auto* owner = &*Owner::ME;
+  (channel.registerCommand<Replies>(owner, [=](const Ref<Replies>& reply) { (owner->*command)(reply); }),
+   ...);
+}
+
+}  // namespace
+
+void ReplyTables::registerAll() {
+  if (std::exchange(registered_, true)) return;
+  GameServices::ME->registerClasses();
+  CredentialServices::ME->start();
+  auto& context = *VarloContext::ME;
+  for (auto* channel : {&context.loginDataHandler, &context.chatDataHandler, &context.engineDataHandler})
+    registerCommon(*channel);
+  registerLogin(context.loginDataHandler);
+  registerEngine(context.engineDataHandler);
+}
+
+void ReplyTables::registerCommon(DataHandler& channel) {
+  channel.registerCommand<Ack>().registerCommand<Connected>().registerCommand<Reconnecting>();
+  channel.registerCommand<ErrorDto>();
+  route(channel, &RollbackCommand::execute);
+}
+
+void ReplyTables::registerLogin(DataHandler& login) {
+  // The player.
+  login.registerCommand<PlayerInfo>().registerCommand<PlayerAddress>().registerCommand<LevelTable>();
+  login.registerCommand<StatsUpdateReply>();
+  route(login, &StatsCommand::execute);
+  route(login, &IFlagsController::execute);
+  route(login, &SFlagsController::execute);
+  route(login, &GameLevelsController::execute);
+  route(login, &ScreenSessionsController::execute);
+
+  // The server's settings and texts.
+  login.registerCommand<RemoteProps>().registerSilently<RemoteLogAck>();
+  route(login, &ControlInfoCommand::execute);
+  route(login, &DictionCommand::execute);
+
+  // Messages and presents.
+  route(login, &InboxxController::execute);
+  route(login, &ReverseStatsListCommand::execute);
+  route(login, &CrossOfferController::execute);
+  route(login, &FanpageLikeController::execute);
+
+  // The store.
+  login.registerCommand<OpenCredits>();
+  route(login, &MobProductsCommand::execute);
+  route(login, &ProductsController::execute);
+  route(login, &ProductController::storeUpdated);
+  route(login, &ProductController::productSchedule);
+  route(login, &ProductController::paymentBonus);
+  route(login, &ProductController::paymentLimitedPromo);
+  route(login, &ProductController::paymentLimitedPromoPayers);
+  route(login, &LuckySpinController::luckySpin);
+  route(login, &LuckySpinController::collectableItems);
+
+  // Rewards.
+  // TODO(rewards): DailyBonus3, DailyBonusCompleteConfirmation (DailyBonusController's collect), TimeBonus,
+  // TimeBonusRunning, DealSpinAvailable, LastPurchasedDailyDeal, Zivovo.
+
+  // VIP.
+  routeAll<VipStatus2, VipCriteria, VipPackages, VipUpgrade, VipPackagePurchase>(login,
+                                                                                 &VipController::execute);
+}
+
+void ReplyTables::registerEngine(DataHandler& engine) {
+  // Bingo rooms.
+  engine.registerCommand<MegaFeeds>().registerCommand<JackpotFeeds>();
+  route(engine, &BingoFeedCommand::execute);
+  route(engine, &EnginePingController::onPing);
+  engine.registerCommand<bingo::BingoWinnerLastPrizes>(
+      this,
+      [](const Ref<bingo::BingoWinnerLastPrizes>& prizes) { hud()->notifyBingoWinnerLastPrizes(prizes); });
+  // TODO(popups): VeltoLastJackpot goes to the VeltoLastJackpotController.
+
+  // Tournaments.
+  // TODO(tourneys): TourneyQueue, TourneyStatus, TourneyEnded, TourneyBoughtIn, TourneyWinners, TourneyStats.
+}
+
+void BingoFeedCommand::execute(const Ref<BingoFeed>& feed) {
+  if (!feed->bingoo) throw MorveskError("a feed without a game");
+  BingoFeeds::ME->putFeed(*feed->bingoo, feed);
+  if (hud()) hud()->notifyBingoFeed(feed);
+  BINGOFEED.dispatch(feed);
+}
+
+}  // namespace varlo

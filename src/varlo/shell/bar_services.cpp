@@ -1,0 +1,102 @@
+#include "varlo/shell/bar_services.h"
+
+#include "domain/context/context.h"
+#include "domain/money/main_stats.h"
+#include "domain/money/reverse_stats.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/player/player_settings.h"
+#include "qorbin/log/utils.h"
+#include "varlo/components/external_image_preloader.h"
+#include "varlo/features/autoplay/auto_play_controller.h"
+#include "varlo/features/bingo/feeds.h"
+#include "varlo/games/vb_round.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/sounds/varlo_sounds.h"
+#include "view/frame/activation_controller.h"
+
+namespace varlo {
+
+// --- whether the player can pay
+
+bool BarServices::checkMoney(const StatsMoney& money, int multiply) {
+  auto& stats = *MainStats::ME;
+  if (!stats.testFreeForDispatch()) return false;
+  if (money.hasCash() && stats.tryCash(std::int64_t{money.cash} * multiply) < 0) {
+    cashHinted_ = !cashHinted_;
+    cashHinted_ ? hintCash() : leadToMoney(MoneyInventory::CASH);
+    return false;
+  }
+  if (stats.tryCoins(std::int64_t{money.coins} * multiply) < 0) {
+    leadToMoney(MoneyInventory::COINS);
+    return false;
+  }
+  cashHinted_ = false;
+  return true;
+}
+
+bool BarServices::checkMoneyEnough(const StatsMoney& money) const {
+  auto& stats = *MainStats::ME;
+  return (!money.hasCash() || stats.tryCash(money.cash) >= 0) && stats.tryCoins(money.coins) >= 0;
+}
+
+bool BarServices::checkMoneyAndMoonwalk(VBNewRound& round, Callback<VBNewRound&> update) {
+  while (MainStats::ME->testFreeForDispatch()) {
+    if (checkMoneyEnough(round.getMoney())) return true;
+    if (round.minimalStake()) {
+      lowestStakeMissed(kindOf(round.getMoney()));
+      break;
+    }
+    round.moonwalkStake();
+    update(round);
+  }
+  return false;
+}
+
+MoneyInventory BarServices::kindOf(const StatsMoney& stake) {
+  return stake.cashOnly() ? MoneyInventory::CASH : MoneyInventory::COINS;
+}
+
+void BarServices::hintCash() {
+  Sounds::ME->playFx(SoundID::CASH_HELPER, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_40);
+}
+
+// --- the store
+
+SecondaryScreen* BarServices::getStoreScreen() { return &Screens::ME->SHOP; }
+double BarServices::refreshDelay() { return VarloContext::ME->mobile() ? 4 : 1.8; }
+
+void BarServices::notifyPendingSpinAvailable(bool available) {
+  auto& screens = *Screens::ME;
+  if (!available || !navigator()->checkSecondaryGroup(&screens.GROUP_STORE)) return;
+  if (!screens.DEAL_SPIN.controller()) return Utils::log("NOBODY SHOWS " + screens.DEAL_SPIN.id);
+  screens.DEAL_SPIN.trigger(make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE));
+}
+
+// --- questions and notices
+
+bool BarServices::canBotherWithAutomaticPopups() const {
+  return !navigator()->secondary() && !navigator()->popup() && !AutoPlayController::ME->running();
+}
+
+void BarServices::notifyLobbyInitiated() {
+  if (std::exchange(lobbyInitiated_, true)) return;
+  Utils::logRemote("LOBBY::" + std::to_string(Utils::lifeSpanInMillis()));
+  ReverseStatsListCommand::ME->tryConsume();
+}
+
+void BarServices::notifyBingoFeed(const Ref<BingoFeed>& feed) {
+  if (ActivationController::ME->offerGpuView2({this, [this, feed] { notifyBingoFeed(feed); }})) return;
+  const auto* room = navigator()->primary();
+  if (room && room->gamee && room->gamee->isBingoo())
+    ExternalImagePreLoader::ME->loadRoomFeeds(feed->roomFeeds);
+}
+
+void BarServices::updatePlayerSettings() {
+  auto& sounds = *VarloSounds::ME;
+  const auto& settings = *PlayerSettings::ME;
+  sounds.music(settings.musicEnabled());
+  sounds.fx(settings.fxEnabled());
+  sounds.preferVoice(settings.voiceEnabled());
+}
+
+}  // namespace varlo

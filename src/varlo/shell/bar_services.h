@@ -1,0 +1,46 @@
+#pragma once
+
+#include "domain/context/hud_services.h"
+#include "varlo/base.h"
+
+namespace varlo {
+
+/// What the bars of both programs do alike. They differ in where they lead a player who cannot pay.
+///
+/// Prices are negative. Checks only test: whoever is answered yes books the price himself.
+class BarServices : public HudServices {
+ public:
+  /// The last coin may be spent. Who lacks cash hears a hint first, and is led on at the second try.
+  bool checkMoney(const StatsMoney& money, int multiply = 1) override;
+  /// Silent.
+  bool checkMoneyEnough(const StatsMoney& money) const override;
+  bool checkMoneyAndMoonwalk(VBNewRound& round, Callback<VBNewRound&> update) override;
+
+  SecondaryScreen* getStoreScreen() override;
+  void notifyPendingSpinAvailable(bool available) override;
+
+  bool canBotherWithAutomaticPopups() const override;
+  void notifyLobbyInitiated() override;
+  void notifyBingoFeed(const Ref<BingoFeed>& feed) override;
+
+  /// Music, effects and the announcer as the player wants them.
+  static void updatePlayerSettings();
+  /// Seconds after a purchase until the server is asked what it has changed.
+  static double refreshDelay();
+
+ protected:
+  /// Seconds between a payout that leaves too little for the next round and what is done about it.
+  static constexpr double SHORTAGE_PAUSE = 1.2;
+  /// The kind of money that a player needs who cannot pay that stake.
+  static MoneyInventory kindOf(const StatsMoney& stake);
+
+  virtual void hintCash();
+  virtual void leadToMoney(MoneyInventory kind) = 0;
+  virtual void lowestStakeMissed(MoneyInventory kind) { leadToMoney(kind); }
+
+ private:
+  bool cashHinted_ = false;  ///< the next time that cash is short, the player is led on
+  bool lobbyInitiated_ = false;
+};
+
+}  // namespace varlo
