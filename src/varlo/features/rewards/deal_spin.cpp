@@ -1,0 +1,110 @@
+#include "varlo/features/rewards/deal_spin.h"
+
+#include "domain/context/context.h"
+#include "domain/context/game_services.h"
+#include "domain/context/hud_services.h"
+#include "domain/money/main_stats.h"
+#include "domain/store/product_controller.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "platform/core/random.h"
+#include "qorbin/log/errors.h"
+
+namespace varlo {
+
+// --- the wheel
+
+StatsMoney DealSpin::Sector::money() const {
+  return {kind == CASH ? amount : 0, kind == COINS ? amount : 0, &StatsAction::LOGIN_DEALSPIN};
+}
+
+std::vector<int> DealSpin::pointers(int stars) {
+  switch (stars) {
+    case 1: return {0, 8};
+    case 2: return {0, 12, 8};
+    case 3:
+    case 4: return {0, 4, 12, 8};
+    default: return {0};
+  }
+}
+
+Ref<DealSpinSession> DealSpin::createSession(int stopPosition, int stars) {
+  auto session = make<DealSpinSession>();
+  session->stopPosition = stopPosition;
+  session->pointers = pointers(stars);
+  for (int pointer : session->pointers) {
+    session->prizes.push_back((stopPosition + pointer) % static_cast<int>(VALUES.size()));
+  }
+  return session;
+}
+
+StatsMoney DealSpinSession::money() const {
+  StatsMoney sum(0, 0, &StatsAction::LOGIN_DEALSPIN);
+  for (int sector : prizes) sum.add(DealSpin::VALUES[sector].money());
+  return sum;
+}
+
+// --- the spin
+
+void DealSpinController::execute(const Ref<DealSpinAvailable>& reply) {
+  reply_ = reply;
+  if (!hud()) return;
+  hud()->notifyPendingSpinAvailable(available());
+  if (available()) hud()->updateStoreLabels();
+}
+
+void DealSpinController::request() { DataSourceDispatcher::ME->sendLogin(make<DealSpinRequest>()); }
+
+void DealSpinController::checkRequest() {
+  if (!reply_) return request();
+  if (hud()) hud()->notifyPendingSpinAvailable(available());
+}
+
+const Ref<DealSpinSession>& DealSpinController::createSession() {
+  if (!available()) throw MorveskError("no spin is available");
+  session_ = DealSpin::createSession(Random::ME->below(DealSpin::VALUES.size()), GameServices::ME->vipStars());
+  hud()->updateStoreLabels();
+  return session_;
+}
+
+void DealSpinController::collect() {
+  auto session = std::exchange(session_, nullptr);
+  if (!session) throw MorveskError("no spin is open");
+  reply_->available = false;  // whatever was answered while the wheel turned spoke of this spin
+
+  auto report = make<DealSpinCollect>();
+  for (int index : session->prizes) {
+    const auto& sector = DealSpin::VALUES[index];
+    if (sector.isMoney()) {
+      hud()->addLockedMoney(&StatsAction::LOGIN_DEALSPIN, sector.money());
+    } else {
+      report->list.push_back(sector.amount);
+    }
+  }
+  MainStats::ME->dispatchUpdate(true);  // ahead of the report, with which the server closes the spin
+  DataSourceDispatcher::ME->sendLogin(report);
+  hud()->updateStoreLabels();
+}
+
+// --- the deal
+
+Ref<VarloProduct> LastPurchasedDailyDealController::todaysDeal() {
+  try {
+    return ProductsController::ME->resolveDeal();
+  } catch (const MorveskError&) {
+    return nullptr;
+  }
+}
+
+void LastPurchasedDailyDealController::execute(const Ref<LastPurchasedDailyDeal>& reply) {
+  blocked_ = false;
+  reply_ = reply;
+  if (hud() && ProductSchedule::ME) hud()->notifyLastPurchasedDailyDeal(reply);
+}
+
+bool LastPurchasedDailyDealController::purchased() const {
+  if (blocked_) return true;
+  auto deal = reply_ ? todaysDeal() : nullptr;
+  return deal && deal->item == reply_->lastPurchasedItem;
+}
+
+}  // namespace varlo

@@ -1,0 +1,57 @@
+#include "varlo/features/rewards/time_bonus.h"
+
+#include "domain/context/context.h"
+#include "domain/flags/flags.h"
+#include "domain/money/main_stats.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
+#include "varlo/games/game_engine.h"
+
+namespace varlo {
+
+void TimeBonus::fields(Fields& f) {
+  std::int32_t seconds = 0;
+  f.boolean("unlocked", unlocked);
+  f.int32("seconds", seconds);
+}
+
+void TimeBonusRunning::fields(Fields& f) {
+  Value prize;
+  std::int32_t seconds = 0;
+  f.value("prize", prize);
+  f.int32("seconds", seconds);
+}
+
+bool TimeBonusManager::isAvailable() const {
+  const auto& stats = *MainStats::ME;
+  const auto* room = VarloContext::ME->gameEngine();
+  return unlocked_ && stats.ready() && room && room->tryThreshold(stats.cash(), stats.coins());
+}
+
+bool TimeBonusManager::canTrigger() const { return isAvailable() && VarloContext::ME->network(); }
+
+void TimeBonusManager::trigger(Callback<> consumeCallback) {
+  if (!canTrigger()) throw MorveskError("the time bonus is not available");
+  if (consumeCallback) consume_ = std::move(consumeCallback);
+  DataSourceDispatcher::ME->sendLogin(make<TimeBonusTrigger>());
+}
+
+void TimeBonusManager::running(const Ref<TimeBonusRunning>&) {
+  unlocked_ = false;
+  const auto* room = VarloContext::ME->gameEngine();
+  if (!consume_ || !room || collectedLately()) return;
+  lastCollect_.emplace();
+  // The spin leaves first: a program that ends between the two has not lost it.
+  IFlagsController::ME->increment(room->freeSpinIFlag());
+  DataSourceDispatcher::ME->sendLogin(make<TimeBonusCollect>());
+  std::exchange(consume_, {})();
+}
+
+bool TimeBonusManager::collectedLately() const {
+  if (!lastCollect_) return false;
+  Utils::log("lastCollectDate=" + lastCollect_->toString() + " interval=" + std::to_string(lastCollect_->elapsed()));
+  return lastCollect_->elapsed() < Statics::HOUR;
+}
+
+}  // namespace varlo
