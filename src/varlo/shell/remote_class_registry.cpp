@@ -6,6 +6,10 @@
 #include "varlo/features/accounts/messages.h"
 #include "varlo/features/bingo/jackpots.h"
 #include "varlo/features/bingo/rounds.h"
+#include "varlo/features/rewards/daily_bonus.h"
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/features/rewards/time_bonus.h"
+#include "varlo/features/rewards/zivovo.h"
 #include "varlo/features/vip/vip_status.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_session.h"
@@ -77,6 +81,21 @@ void RemoteClassRegistry::registerAllClasses() {
   aliases.add<LevelTable>("lt");
   aliases.add<LevelTableRequest>("ltr");
   aliases.add<ScreenSessions>("sss");
+  // rewards
+  aliases.add<DailyBonus3>("b3");
+  aliases.add<DailyBonusRequest>("dbr");
+  aliases.add<DailyBonusCompleteConfirmation>("bcc");
+  aliases.add<DailyBonusMoneys>("dbm");
+  aliases.add<TimeBonus>("tb");
+  aliases.add<TimeBonusCollect>("tbc");
+  aliases.add<TimeBonusRunning>("tbr");
+  aliases.add<TimeBonusTrigger>("tbt");
+  aliases.add<DealSpinCollect>("dsc");
+  aliases.add<DealSpinAvailable>("dsa");
+  aliases.add<DealSpinRequest>("dsr");
+  aliases.add<LastPurchasedDailyDeal>("lpdd");
+  aliases.add<Zivovo>("bai");
+  aliases.add<ZivovoFlush>("baif");
 
   registerVipClasses(aliases);
 #define MESSAGE(alias, name) aliases.add<name>(alias);

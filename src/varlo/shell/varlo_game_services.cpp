@@ -8,6 +8,7 @@
 #include "engine/net/pinger.h"
 #include "varlo/features/accounts/credential_services.h"
 #include "varlo/features/accounts/profl_controller.h"
+#include "varlo/features/rewards/zivovo.h"
 #include "varlo/features/vip/vip_status.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_events.h"
@@ -27,6 +28,8 @@ int VarloGameServices::vipStars() const { return VipStatus2::now().stars; }
 void VarloGameServices::unitaryStake(int stake) { VarloControlInfo::unitaryStake(stake); }
 void VarloGameServices::registerClasses() { RemoteClassRegistry::registerAllClasses(); }
 
+void VarloGameServices::xpGained(double xp) { ZivovoController::ME->addXp(xp); }
+
 void VarloGameServices::dauberChanged() {
   PrimaryScreen* screen = navigator() ? navigator()->primary() : nullptr;
   if (!screen) return;
@@ -44,6 +47,7 @@ void VarloGameServices::playerArrived() { ProflController::ME->initiate(); }
 
 void VarloGameServices::initiate() {
   Pinger::ME.get();
+  ZivovoController::ME->initiate();
   VarloGameEventsController::ME.get();
 }
 

@@ -13,6 +13,7 @@ class VarloGameServices : public GameServices {
   int minBlockingDispatchTime() const override;
   void unitaryStake(int stake) override;
   int vipStars() const override;
+  void xpGained(double xp) override;
   void dauberChanged() override;
 
   bool welcomed() const override;

@@ -29,7 +29,8 @@ void DailyBonusMoneys::fields(Fields& f) {
 DailyBonusMoneys::Ladder DailyBonusMoneys::resolveMoneys(int moneysIndex) const {
   if (moneysIndex == UNVERIFIED) return unverified_;
   if (moneysIndex == VERIFIED) return verified_;
-  if (moneysIndex < VIP1 || moneysIndex > VIP3) throw MorveskError("no ladder " + std::to_string(moneysIndex));
+  if (moneysIndex < VIP1 || moneysIndex > VIP3)
+    throw MorveskError("no ladder " + std::to_string(moneysIndex));
   return {vip_.begin(), vip_.end() - (VIP3 - moneysIndex)};
 }
 
@@ -110,7 +111,9 @@ bool DailyBonusManager::collect() { return DataSourceDispatcher::ME->sendLogin(D
 
 // --- collecting
 
-DailyBonusController::DailyBonusController() { Pinger::ME->listen({this, &DailyBonusController::pingHandler}); }
+DailyBonusController::DailyBonusController() {
+  Pinger::ME->listen({this, &DailyBonusController::pingHandler});
+}
 
 void DailyBonusController::pingHandler(int pings) {
   if (pings % 15 == 14) DailyBonusManager::ME->request(false);

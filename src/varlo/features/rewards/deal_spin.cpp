@@ -19,11 +19,15 @@ StatsMoney DealSpin::Sector::money() const {
 
 std::vector<int> DealSpin::pointers(int stars) {
   switch (stars) {
-    case 1: return {0, 8};
-    case 2: return {0, 12, 8};
+    case 1:
+      return {0, 8};
+    case 2:
+      return {0, 12, 8};
     case 3:
-    case 4: return {0, 4, 12, 8};
-    default: return {0};
+    case 4:
+      return {0, 4, 12, 8};
+    default:
+      return {0};
   }
 }
 
@@ -61,7 +65,8 @@ void DealSpinController::checkRequest() {
 
 const Ref<DealSpinSession>& DealSpinController::createSession() {
   if (!available()) throw MorveskError("no spin is available");
-  session_ = DealSpin::createSession(Random::ME->below(DealSpin::VALUES.size()), GameServices::ME->vipStars());
+  session_ =
+      DealSpin::createSession(Random::ME->below(DealSpin::VALUES.size()), GameServices::ME->vipStars());
   hud()->updateStoreLabels();
   return session_;
 }

@@ -53,9 +53,22 @@ class DealSpin {
   };
   using enum Sector::Kind;
   /// Clockwise.
-  static constexpr std::array<Sector, 16> VALUES{{
-      {BONUS, 10}, {COINS, 50}, {CASH, 3}, {GLIMLETS, 3}, {COINS, 300}, {BONUS, 25}, {GLIMLETS, 2}, {CASH, 10},
-      {GLIMLETS, 5}, {COINS, 80}, {CASH, 5}, {COINS, 50}, {CASH, 3}, {GLIMLETS, 1}, {COINS, 100}, {CASH, 4}}};
+  static constexpr std::array<Sector, 16> VALUES{{{BONUS, 10},
+                                                  {COINS, 50},
+                                                  {CASH, 3},
+                                                  {GLIMLETS, 3},
+                                                  {COINS, 300},
+                                                  {BONUS, 25},
+                                                  {GLIMLETS, 2},
+                                                  {CASH, 10},
+                                                  {GLIMLETS, 5},
+                                                  {COINS, 80},
+                                                  {CASH, 5},
+                                                  {COINS, 50},
+                                                  {CASH, 3},
+                                                  {GLIMLETS, 1},
+                                                  {COINS, 100},
+                                                  {CASH, 4}}};
 
   /// Each of the first three VIP stars adds a pointer.
   static std::vector<int> pointers(int stars);

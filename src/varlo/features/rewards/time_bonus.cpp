@@ -50,7 +50,8 @@ void TimeBonusManager::running(const Ref<TimeBonusRunning>&) {
 
 bool TimeBonusManager::collectedLately() const {
   if (!lastCollect_) return false;
-  Utils::log("lastCollectDate=" + lastCollect_->toString() + " interval=" + std::to_string(lastCollect_->elapsed()));
+  Utils::log("lastCollectDate=" + lastCollect_->toString() +
+             " interval=" + std::to_string(lastCollect_->elapsed()));
   return lastCollect_->elapsed() < Statics::HOUR;
 }
 
