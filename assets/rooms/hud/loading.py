@@ -1,4 +1,4 @@
-"""What any bar may show: the strip that says that something loads, and plain counters."""
+"""The strip that says that something loads."""
 from kit import *
 
 FRAMES = 12
@@ -20,7 +20,3 @@ for i in range(FRAMES):
     draw(f"carregandohud{i + 1:04}", 768, 30, water(-phase, 24, "#DDF3FF"), water(phase, 17, "#1E9BC4"), density=0.4)
     draw(f"Loading_icon_sk{i + 1:04}", 90, 60, group(group(ship, at=(-45, -50)), at=(45, 50), turn=7 * math.sin(phase)),
          density=0.7)
-
-for name, width, icon in (("hudtop-greens", 200, notes(0, 4, 66, 52)), ("hudtop-chips", 230, chip(30, 30, 28))):
-    draw(name, width, 60, rect(20, 5, width - 22, 50, 24, fill=BRASS, stroke=INK, stroke_width=LINE),
-         groove(25, 10, width - 32, 40, "#111C44", 19), icon)

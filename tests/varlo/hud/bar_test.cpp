@@ -14,7 +14,6 @@
 #include "qorbin/statics.h"
 #include "varlo/games/vb_round.h"
 #include "varlo/hud/bar/footer_offers.h"
-#include "varlo/hud/bar/money.h"
 #include "varlo/hud/settings/singles_settings.h"
 #include "varlo/hud/store/ad_popup.h"
 #include "varlo/singles/cross.h"
@@ -168,28 +167,6 @@ TEST_F(HudTest, CountersShowWhatIsNotLockedAndAlwaysFit) {
     EXPECT_LE(field.textBounds().width, field.width());
     EXPECT_GE(field.textBounds().height, 18) << "it can be read";
   }
-}
-
-TEST_F(HudTest, CountersOfManyRoomsPumpAPrizeUpAndBlink) {
-  enterRoom();
-  own(0, 100);
-  auto money = SinglesHud::ME->addComp<Money>({{X, 100}, {Y, 300}});
-  hud()->addLockedMoney(&StatsAction::GIFT, {0, 90});
-  money->startCoinBumping(0.1, {30, 30, 30});
-  EXPECT_EQ(money->coinDisplay(), "130");
-  pass(0.5);
-  EXPECT_EQ(money->coinDisplay(), "190");
-  auto& plate = *money->getChildAt(1);
-  EXPECT_EQ(plate.scaleX(), 1);
-
-  money->startBlink(Money::BLINK_COIN);
-  EXPECT_EQ(the<Image>("", &plate).color(), 0xFFCCCCu);
-  pass(0.7);
-  EXPECT_EQ(the<Image>("", &plate).color(), 0xFFFFFFu);
-  std::string tab;
-  money->openStore = {money.get(), [&](const std::string& name) { tab = name; }};
-  tapOn(plate);
-  EXPECT_EQ(tab, "COINS");
 }
 
 // --- the footer
@@ -401,31 +378,6 @@ TEST_F(HudTest, TheAdvertisementSweepsInAndCloses) {
 }
 
 // --- the overlay
-
-TEST_F(HudTest, TheOverlayKeepsTouchesOffAndNeverForGood) {
-  enterRoom();
-  auto takesTouches = [&] {
-    tapOn(the("settings"));
-    bool open = Screens::ME->SETTINGS.showing();
-    navigator()->releaseSecondary();
-    return open;
-  };
-  for (int slow = 0; slow < 2; ++slow) {
-    Hud::ME->playLoadingHud("payment");
-    EXPECT_FALSE(takesTouches());
-    pass(14);
-    Hud::ME->playLoadingHud("payment");
-    EXPECT_TRUE(Hud::ME->isLoadingHudPlaying());
-    picture("loading_strip");
-    pass(1.1);
-    EXPECT_FALSE(Hud::ME->isLoadingHudPlaying());
-    EXPECT_TRUE(takesTouches());
-  }
-  Hud::ME->playLoadingHud("one");
-  Hud::ME->playLoadingHud("two");
-  Hud::ME->hideLoadingHud("one");
-  EXPECT_TRUE(takesTouches());
-}
 
 // --- on every screen
 

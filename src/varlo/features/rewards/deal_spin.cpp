@@ -8,13 +8,14 @@
 #include "engine/net/data_source_dispatcher.h"
 #include "platform/core/random.h"
 #include "qorbin/log/errors.h"
+#include "varlo/games/stats_actions.h"
 
 namespace varlo {
 
 // --- the wheel
 
 StatsMoney DealSpin::Sector::money() const {
-  return {kind == CASH ? amount : 0, kind == COINS ? amount : 0, &StatsAction::LOGIN_DEALSPIN};
+  return {kind == CASH ? amount : 0, kind == COINS ? amount : 0, &VarloStatsAction::LOGIN_DEALSPIN};
 }
 
 std::vector<int> DealSpin::pointers(int stars) {
@@ -42,7 +43,7 @@ Ref<DealSpinSession> DealSpin::createSession(int stopPosition, int stars) {
 }
 
 StatsMoney DealSpinSession::money() const {
-  StatsMoney sum(0, 0, &StatsAction::LOGIN_DEALSPIN);
+  StatsMoney sum(0, 0, &VarloStatsAction::LOGIN_DEALSPIN);
   for (int sector : prizes) sum.add(DealSpin::VALUES[sector].money());
   return sum;
 }
@@ -80,7 +81,7 @@ void DealSpinController::collect() {
   for (int index : session->prizes) {
     const auto& sector = DealSpin::VALUES[index];
     if (sector.isMoney()) {
-      hud()->addLockedMoney(&StatsAction::LOGIN_DEALSPIN, sector.money());
+      hud()->addLockedMoney(&VarloStatsAction::LOGIN_DEALSPIN, sector.money());
     } else {
       report->list.push_back(sector.amount);
     }
