@@ -130,7 +130,7 @@ bool DailyBonusController::notifyCollection(const StatsMoney& stats, Flight coll
   return DailyBonusManager::ME->collect();
 }
 
-void DailyBonusController::collect() {
+void DailyBonusController::collect(const Ref<DailyBonusCompleteConfirmation>&) {
   if (waiting_.empty()) return Utils::log("a daily bonus is confirmed that nobody waits for");
   Collection confirmed = std::move(waiting_.front());
   waiting_.pop_front();

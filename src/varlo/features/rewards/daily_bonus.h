@@ -98,7 +98,7 @@ class DailyBonusController : public Object {
   /// fallen silent by the time of the confirmation, the counters show the money at once.
   bool notifyCollection(const StatsMoney& stats, Flight collectStats);
   /// The server confirms the oldest collection that waits.
-  void collect();
+  void collect(const Ref<DailyBonusCompleteConfirmation>&);
   /// A new state has come: who was answered without a confirmation gets none.
   void dropRefused();
 

@@ -93,14 +93,6 @@ void DealSpinController::collect() {
 
 // --- the deal
 
-Ref<VarloProduct> LastPurchasedDailyDealController::todaysDeal() {
-  try {
-    return ProductsController::ME->resolveDeal();
-  } catch (const MorveskError&) {
-    return nullptr;
-  }
-}
-
 void LastPurchasedDailyDealController::execute(const Ref<LastPurchasedDailyDeal>& reply) {
   blocked_ = false;
   reply_ = reply;
@@ -109,7 +101,7 @@ void LastPurchasedDailyDealController::execute(const Ref<LastPurchasedDailyDeal>
 
 bool LastPurchasedDailyDealController::purchased() const {
   if (blocked_) return true;
-  auto deal = reply_ ? todaysDeal() : nullptr;
+  auto deal = reply_ ? ProductsController::ME->findDeal() : nullptr;
   return deal && deal->item == reply_->lastPurchasedItem;
 }
 

@@ -6,10 +6,6 @@
 #include "domain/money/stats_money.h"
 #include "varlo/base.h"
 
-namespace domain {
-class VarloProduct;
-}
-
 namespace varlo {
 
 class DealSpinRequest : public RequestDto {};
@@ -108,9 +104,6 @@ class LastPurchasedDailyDeal : public ReplyDto {
 class LastPurchasedDailyDealController : public Object {
  public:
   static inline One<LastPurchasedDailyDealController> ME;
-
-  /// Null while there is no catalogue or no schedule, and when none of its products is scheduled.
-  static Ref<VarloProduct> todaysDeal();
 
   void execute(const Ref<LastPurchasedDailyDeal>& reply);
   bool purchased() const;

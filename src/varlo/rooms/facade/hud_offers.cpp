@@ -11,6 +11,8 @@
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
 #include "qorbin/log/tried.h"
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/features/rewards/zivovo.h"
 #include "varlo/features/store/process_payment_controller.h"
 #include "varlo/features/vip/vip_controller.h"
 #include "varlo/games/game_events.h"
@@ -28,17 +30,15 @@ bool isDailyDeal(const Product& product) {
   return product.category == VarloProduct::FEATURE || product.category == VarloProduct::FIRST;
 }
 
-bool dealPurchased() {
-  // TODO(rewards): LastPurchasedDailyDealController::ME->purchased()
-  return false;
-}
+bool dealPurchased() { return LastPurchasedDailyDealController::ME->purchased(); }
 
 }  // namespace
 
 // --- the store button
 
 void HudOffers::storeButtonFirstActivation() {
-  // TODO(rewards): DealSpinController::ME->checkRequest(); ZivovoController::ME->checkRequest();
+  DealSpinController::ME->checkRequest();
+  ZivovoController::ME->checkRequest();
 
   auto& buttons = *HudButtonsController::ME.get();
   buttons.storeButtonRemoveState(StoreButton::STATE_SALE | StoreButton::STATE_DEAL);
@@ -57,8 +57,7 @@ void HudOffers::notifyLastPurchasedDailyDeal(const LastPurchasedDailyDeal& last)
   if (!buttons) return;
   if (dealPurchased()) return buttons->storeButtonRemoveState(StoreButton::STATE_DEAL);
   auto deal = ProductsController::ME->findDeal();
-  int lastItem = -1;  // TODO(rewards): the item of `last`
-  if (!deal || deal->item != lastItem) return;
+  if (!deal || deal->item != last.lastPurchasedItem) return;
   buttons->storeButtonAddState({StoreButton::STATE_PENDING_SPIN});
   hud()->notifyPendingSpinAvailable(true);
 }
@@ -67,7 +66,7 @@ void HudOffers::notifyLastPurchasedDailyDeal(const LastPurchasedDailyDeal& last)
 
 StatsMoney HudOffers::purchaseMoney(const Product& product) {
   if (product.category == Product::GIFT) return {};
-  // TODO(rewards): for VarloProduct::ZIVOVO, the coins that notifyPurchaseCompleted would book now.
+  if (product.category == VarloProduct::ZIVOVO) return StatsMoney::makeCoins(ZivovoController::ME->coins());
   return *product.money;
 }
 
@@ -89,9 +88,9 @@ bool HudOffers::book(const Ref<Product>& product) {
   // TODO(chat): giftFriend is the chat user id of ZuvController's getHoldingPurchasedGiftFriend(product), if any.
   VarloGameEvents::PROCESS_PAYMENT.dispatch(product, giftFriend, true);
 
-  // TODO(rewards): for VarloProduct::ZIVOVO, ZivovoController::ME->notifyPurchaseCompleted().
+  if (product->category == VarloProduct::ZIVOVO) ZivovoController::ME->notifyPurchaseCompleted();
   if (isDailyDeal(*product)) {
-    // TODO(rewards): LastPurchasedDailyDealController::ME->block()
+    LastPurchasedDailyDealController::ME->block();
     VarloEvents::ME->BONUSSPIN_UPDATED.dispatch();
   }
 
@@ -134,7 +133,7 @@ void HudOffers::refreshAfter(const Product& product) {
   VipController::ME->request();
 
   if (product.category == Product::LUCKYSPIN) tried([] { LuckySpinController::ME->notifyPurchase(); });
-  // TODO(rewards): if (isDailyDeal(product)) DealSpinController::ME->request();
+  if (isDailyDeal(product)) DealSpinController::ME->request();
 
   ProductController::ME->updateStore();
 }

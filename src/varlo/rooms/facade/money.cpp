@@ -7,6 +7,7 @@
 #include "engine/analytics/analytics.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/collection/auto_collector.h"
+#include "varlo/features/rewards/time_bonus.h"
 #include "varlo/hud/bar/flights/rooms_hud_container.h"
 #include "varlo/hud/bar/flights/stat_objects.h"
 #include "varlo/hud/bar/flights/stats_update_with_objects.h"
@@ -40,7 +41,7 @@ void RoomsHudServices::openStoreForLackOf(MoneyInventory kind) {
 
 bool RoomsHudServices::checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) {
   if (checkMoneyEnough(totalStake)) return true;
-  // TODO(rewards): if (!checkMoneyEnough(minStake) && TimeBonusManager::ME->canTrigger()) trigger it.
+  if (!checkMoneyEnough(minStake) && TimeBonusManager::ME->canTrigger()) TimeBonusManager::ME->trigger();
 
   navigator()->onWaitScreenOpen(Dictio::upper("openingStore"));
   juggler->delayCall({this, [this, kind = kindOf(totalStake)] { triggerOutOfMoneyStore(kind); }},

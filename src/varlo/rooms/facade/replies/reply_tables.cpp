@@ -21,6 +21,10 @@
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/bingo/jackpots.h"
 #include "varlo/features/bingo/rounds.h"
+#include "varlo/features/rewards/daily_bonus.h"
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/features/rewards/time_bonus.h"
+#include "varlo/features/rewards/zivovo.h"
 #include "varlo/features/vip/vip_controller.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/home_games.h"
@@ -98,8 +102,13 @@ void ReplyTables::registerLogin(DataHandler& login) {
   route(login, &LuckySpinController::collectableItems);
 
   // Rewards.
-  // TODO(rewards): DailyBonus3, DailyBonusCompleteConfirmation (DailyBonusController's collect), TimeBonus,
-  // TimeBonusRunning, DealSpinAvailable, LastPurchasedDailyDeal, Zivovo.
+  route(login, &DailyBonusManager::execute);
+  route(login, &DailyBonusController::collect);
+  route(login, &TimeBonusManager::execute);
+  route(login, &TimeBonusManager::running);
+  route(login, &DealSpinController::execute);
+  route(login, &LastPurchasedDailyDealController::execute);
+  route(login, &ZivovoController::execute);
 
   // VIP.
   routeAll<VipStatus2, VipCriteria, VipPackages, VipUpgrade, VipPackagePurchase>(login,
