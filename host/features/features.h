@@ -21,6 +21,7 @@ namespace host {
   FEATURE(LatePrizes) \
   FEATURE(Vip) \
   FEATURE(Shop) \
+  FEATURE(Offers) \
   FEATURE(Bonuses) \
   FEATURE(Inbox) \
   FEATURE(Missions) \

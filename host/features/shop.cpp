@@ -1,10 +1,213 @@
-// The store of the app with many rooms, its deals and its wheels.
+// The store of the app with many rooms.
+#include "host/features/shop.h"
+
+#include <algorithm>
+#include <cctype>
+
 #include "host/features/features.h"
+#include "host/features/late_prizes.h"
 
 namespace host {
 
-// TODO(store): its messages and its answers
-void speakShop(Vocabulary&) {}
-void serveShop(Desk&) {}
+namespace {
+
+/// The dearer a pack, the more it gives for a dollar. No two give the same: a purchase is known by its amount.
+const Shop::Product SHOP_CATALOGUE[] = {
+    {"COINS", 1, 0, 2'000, 0.99},
+    {"COINS", 2, 0, 4'500, 1.99},
+    {"COINS", 3, 0, 12'500, 4.99},
+    {"COINS", 4, 0, 28'000, 9.99},
+    {"COINS", 5, 0, 64'000, 19.99},
+    {"COINS", 6, 0, 200'000, 49.99},
+
+    {"CASH", 11, 35, 0, 0.99},
+    {"CASH", 12, 80, 0, 1.99},
+    {"CASH", 13, 220, 0, 4.99},
+    {"CASH", 14, 500, 0, 9.99},
+    {"CASH", 15, 1'100, 0, 19.99},
+    {"CASH", 16, 3'500, 0, 49.99},
+
+    {"COMBO", 21, 40, 2'200, 1.99},
+    {"COMBO", 22, 65, 3'600, 2.99},
+    {"COMBO", 23, 140, 8'000, 5.99},
+    {"COMBO", 24, 320, 18'000, 11.99},
+    {"COMBO", 25, 750, 42'000, 24.99},
+    {"COMBO", 26, 2'200, 125'000, 59.99},
+
+    // The deals of the day, in turn.
+    {"FEATURE", 31, 0, 7'000, 1.99, 0, "prodKeyFeatureCoins1"},
+    {"FEATURE", 32, 180, 0, 2.99, 0, "prodKeyFeatureCash2"},
+    {"FEATURE", 33, 60, 3'500, 1.99},
+    {"FEATURE", 34, 0, 18'000, 4.99, 0, "prodKeyFeatureCoins3"},
+    {"FEATURE", 35, 125, 0, 1.99, 0, "prodKeyFeatureCash1"},
+    {"FEATURE", 36, 160, 9'000, 4.99},
+
+    // What the lucky board offers.
+    {"LUCKYSPIN", 41, 0, 3'000, 0.99, 0, "prodKeyLucky1"},
+    {"LUCKYSPIN", 42, 55, 0, 0.99, 0, "prodKeyLucky2"},
+    {"LUCKYSPIN", 43, 0, 6'500, 1.99, 0, "prodKeyLucky3"},
+    {"LUCKYSPIN", 44, 115, 0, 1.99, 0, "prodKeyLucky4"},
+    {"LUCKYSPIN", 45, 90, 5'000, 2.99, 0, "prodKeyLucky5"},
+    {"LUCKYSPIN", 46, 0, 17'000, 4.99, 0, "prodKeyLucky6"},
+    {"LUCKYSPIN", 47, 300, 0, 4.99, 0, "prodKeyLucky7"},
+    {"LUCKYSPIN", 48, 350, 20'000, 9.99, 0, "prodKeyLucky8"},
+
+    // One of each kind for each VIP level.
+    {"VIP", 51, 260, 0, 4.99, 1},
+    {"VIP", 52, 0, 15'000, 4.99, 1},
+    {"VIP", 53, 130, 7'500, 4.99, 1},
+    {"VIP", 54, 290, 0, 4.99, 2},
+    {"VIP", 55, 0, 16'500, 4.99, 2},
+    {"VIP", 56, 145, 8'250, 4.99, 2},
+    {"VIP", 57, 330, 0, 4.99, 3},
+    {"VIP", 58, 0, 19'000, 4.99, 3},
+    {"VIP", 59, 165, 9'500, 4.99, 3},
+    {"VIP", 60, 400, 0, 4.99, 4},
+    {"VIP", 61, 0, 23'000, 4.99, 4},
+    {"VIP", 62, 200, 11'500, 4.99, 4},
+
+    {"ZIVOVO", 71, 0, 0, 0.99, 0, "zivovo"},
+};
+
+}  // namespace
+
+std::string Shop::Product::id() const {
+  std::string name = category;
+  for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
+  return "varlo." + name + "." + std::to_string(item);
+}
+
+Shop::Shop(Desk& desk)
+    : desk_(desk),
+      database_(desk.database),
+      catalogue_(std::begin(SHOP_CATALOGUE), std::end(SHOP_CATALOGUE)) {
+  // `token` is that of the table of purchases, which knows whose it is and whether its money has arrived.
+  database_.table(
+      "sales(id INTEGER PRIMARY KEY, token TEXT UNIQUE NOT NULL, item INTEGER NOT NULL, paid INTEGER NOT "
+      "NULL,"
+      " jar INTEGER NOT NULL, complete INTEGER NOT NULL DEFAULT 0)");
+  desk.onWelcome([this](const Visit&, Reply& reply) {
+    tellCatalogue(reply);
+    tellSchedule(reply);
+  });
+  desk.onRooms("stu", [this](const Visit& visit, Reply& reply) {
+    tellSchedule(reply);
+    for (const auto& handler : updates_) handler(visit, reply);
+    reply.add("stud");
+    desk_.the<LatePrizes>().offer(visit.player, reply);
+  });
+  desk.onRooms("gp", [this](const Visit& visit, Reply& reply) { validate(visit, reply); });
+  desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
+    matchJar(player, change);
+    complete(player);
+  });
+}
+
+// --- the catalogue
+
+const Shop::Product* Shop::find(int item) const {
+  auto found = std::ranges::find(catalogue_, item, &Product::item);
+  return found == catalogue_.end() ? nullptr : &*found;
+}
+
+const Shop::Product& Shop::dealOfTheDay() const {
+  std::vector<const Product*> deals;
+  for (const auto& product : catalogue_) {
+    if (product.category == "FEATURE") deals.push_back(&product);
+  }
+  return *deals[static_cast<std::size_t>(desk_.clock.day()) % deals.size()];
+}
+
+void Shop::tellCatalogue(Reply& reply) const {
+  Value::List products;
+  for (const auto& product : catalogue_) {
+    const char* kind = !product.cash ? "Coin[p]" : !product.coins ? "Cash[p]" : "combo";
+    products.push_back(
+        desk_.words.make("mpi", {{"item", product.item},
+                                 {"id", product.id()},
+                                 {"money", desk_.money(product.cash, product.coins)},
+                                 {"category", product.category},
+                                 {"usdPrice", product.price},
+                                 {"titleKey", product.titleKey.empty() ? kind : product.titleKey},
+                                 {"appleStoreId", product.id()},
+                                 {"googleStoreId", product.id()},
+                                 {"stars", product.stars},
+                                 {"glimlets", product.glimlets()}}));
+  }
+  reply.add("mpis")["products"] = products;
+}
+
+void Shop::tellSchedule(Reply& reply) const {
+  int left = static_cast<int>(Clock::DAY - desk_.now() % Clock::DAY);
+  reply.add("pic2")["feature"] =
+      desk_.words.make("fd", {{"id", dealOfTheDay().id()}, {"secondsToExpire", left}});
+}
+
+// --- purchases
+
+/// This computer's store takes no money, so whatever it has sold is paid.
+void Shop::validate(const Visit& visit, Reply& reply) {
+  auto& payment = visit.message;
+  std::string id = payment["productId"].toText(), token = payment["token"].toText();
+  auto product = std::ranges::find(catalogue_, id, &Product::id);
+  if (product == catalogue_.end() || token.empty()) {
+    reply.add("pcf")["productId"] = id;
+    return;
+  }
+  PlayerChange::Money money{product->cash, product->coins};
+  if (product->category == "GIFT") money = {0, 0};
+  auto known = database_.number("SELECT count(*) FROM purchases");
+  if (!desk_.players.validate(token, visit.player, money)) {
+    reply.add("ppc", {{"productId", id}, {"transactionId", payment["orderId"]}});
+    return;
+  }
+  if (database_.number("SELECT count(*) FROM purchases") > known) noteSale(visit.player, *product);
+  auto& valid = reply.add("gp");
+  for (const char* field : {"productId", "googleId", "orderId", "token"}) valid[field] = payment[field];
+  complete(visit.player);
+}
+
+void Shop::noteSale(int player, const Product& product) {
+  std::int64_t jar = product.category == "ZIVOVO" && jar_ ? jar_(player) : 0;
+  database_.run(
+      "INSERT INTO sales(token, item, paid, jar) SELECT token, ?, ?, ? FROM purchases ORDER BY rowid DESC "
+      "LIMIT 1",
+      {product.item, desk_.now(), jar});
+}
+
+/// The app fills the jar and reports it now and then, so it books what the host knows of, or more.
+void Shop::matchJar(int player, const PlayerChange& change) {
+  for (auto [cash, coins] : change.purchases) {
+    if (cash != 0 || coins <= 0) continue;
+    database_.run(
+        "UPDATE purchases SET arrived = 1 WHERE token = (SELECT token FROM sales JOIN purchases USING(token)"
+        " WHERE player = ?1 AND arrived = 0 AND jar BETWEEN 1 AND ?2 ORDER BY id LIMIT 1)"
+        " AND NOT EXISTS (SELECT 1 FROM sales JOIN purchases USING(token)"
+        " WHERE player = ?1 AND complete = 0 AND arrived = 1 AND cash = 0 AND coins = ?2)",
+        {player, coins});
+  }
+}
+
+void Shop::complete(int player) {
+  for (const auto& row : database_.run(
+           "SELECT id, item, paid FROM sales JOIN purchases USING(token) WHERE player = ? AND complete = 0"
+           " AND (arrived = 1 OR cash + coins + jar = 0) ORDER BY id",
+           {player})) {
+    database_.run("UPDATE sales SET complete = 1 WHERE id = ?", {row.number(0)});
+    const auto* product = find(row.integer(1));
+    if (!product) continue;  // it has left the catalogue since
+    for (const auto& hook : bought_) hook({player, *product, row.number(0), row.number(2)});
+  }
+}
+
+void speakShop(Vocabulary& words) {
+  words.add("mpi",
+            "item:int id money category usdPrice:float titleKey appleStoreId googleStoreId stars:int"
+            " glimlets:int offtag:int");
+  words.add("pic2", "first feature");
+  words.add("fd", "id secondsToExpire:int");
+}
+
+void serveShop(Desk& desk) { desk.the<Shop>(); }
 
 }  // namespace host

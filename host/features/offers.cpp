@@ -1,0 +1,161 @@
+// The store's two passing offers: the lucky board, and two for one.
+#include <algorithm>
+
+#include "host/features/features.h"
+#include "host/features/late_prizes.h"
+#include "host/features/shop.h"
+#include "host/regulars.h"
+
+namespace host {
+
+namespace {
+
+/// A free run of the light every four hours. It wins on even slots of the ring and ends on an odd one, whose
+/// product may be bought once, until the next run is due.
+class LuckyBoard {
+ public:
+  explicit LuckyBoard(Desk& desk) : desk_(desk), database_(desk.database) {
+    database_.table(
+        "luckyBoards(player INTEGER PRIMARY KEY, due INTEGER NOT NULL, offer INTEGER NOT NULL,"
+        " bought INTEGER NOT NULL)");
+    desk.onWelcome([this](const Visit& visit, Reply& reply) { tell(visit.player, reply); });
+    desk.onRooms("lyr", [this](const Visit& visit, Reply& reply) {
+      if (visit.message["action"].toInt() == SPIN) spin(visit.player, reply);
+      tell(visit.player, reply);
+    });
+    desk.the<Shop>().onBought([this](const Shop::Sale& sale) {
+      if (sale.product.category == "LUCKYSPIN")
+        database_.run("UPDATE luckyBoards SET bought = 1 WHERE player = ?", {sale.player});
+    });
+  }
+
+ private:
+  static constexpr int SPIN = 2;
+  static constexpr int PAIRS = 8;  ///< of slots: money, then a product
+  static constexpr std::int64_t PAUSE = 4 * Clock::HOUR;
+
+  /// Who asks too early wins nothing, and sees the offer that he has.
+  void spin(int player, Reply& reply) {
+    Value::List won;
+    if (database_.number("SELECT due FROM luckyBoards WHERE player = ?", {player}) <= desk_.now()) {
+      auto draw = [&](const char* what, int count) {
+        return static_cast<int>(fate(what + std::to_string(player), desk_.now()) * count);
+      };
+      for (int i = 0, pair = draw("slot", PAIRS), wins = 1 + draw("wins", 3); i < wins; ++i)
+        won.push_back((pair + 3 * i) % PAIRS * 2);
+      database_.run("INSERT OR REPLACE INTO luckyBoards VALUES(?, ?, ?, 0)",
+                    {player, desk_.now() + PAUSE, draw("offer", PAIRS) * 2 + 1});
+    }
+    reply.add("lyci")["slots"] = won;
+  }
+
+  void tell(int player, Reply& reply) {
+    auto rows = database_.run("SELECT due, offer, bought FROM luckyBoards WHERE player = ?", {player});
+    auto row = rows.empty() ? Database::Row{0, 1, 0} : rows[0];
+    int left = static_cast<int>(std::max<std::int64_t>(row.number(0) - desk_.now(), 0));
+    reply.add("lys", {{"offer", row.integer(1)}, {"purchased", row.number(2) != 0}, {"remainingSecs", left}});
+  }
+
+  Desk& desk_;
+  Database& database_;
+};
+
+/// Every other day one pack comes twice: until midnight, or the next time while the stock lasts. The regulars
+/// buy too. The second pack is a late prize.
+class TwoForOne {
+ public:
+  explicit TwoForOne(Desk& desk) : desk_(desk), database_(desk.database) {
+    database_.table(
+        "twoForOne(sale INTEGER PRIMARY KEY, day INTEGER NOT NULL, player INTEGER NOT NULL,"
+        " paid INTEGER NOT NULL)");
+    auto& shop = desk.the<Shop>();
+    desk.onWelcome([this](const Visit&, Reply& reply) {
+      if (runs(desk_.now())) tell(reply);
+    });
+    shop.onUpdate([this](const Visit&, Reply& reply) { tell(reply); });
+    shop.onBought([this](const Shop::Sale& sale) { reward(sale); });
+    desk.onRooms("tlpr2", [this](const Visit&, Reply& reply) {
+      tell(reply);
+      tellBuyers(reply);
+    });
+  }
+
+ private:
+  static constexpr int STOCK = 60;
+  static constexpr std::int64_t PACE =
+      22 * Clock::MINUTE;  ///< between two regulars: sold out by ten at night
+  static constexpr int BUYERS_SHOWN = 4;
+
+  static std::int64_t dayOf(std::int64_t time) { return time / Clock::DAY; }
+  static bool byStock(std::int64_t time) { return dayOf(time) / 2 % 2 == 1; }
+  static int itemAt(std::int64_t time) { return byStock(time) ? 3 : 4; }
+  static int soldToRegulars(std::int64_t time) { return static_cast<int>(time % Clock::DAY / PACE); }
+
+  int stockAt(std::int64_t time) {
+    auto sold =
+        database_.number("SELECT count(*) FROM twoForOne WHERE day = ? AND paid <= ?", {dayOf(time), time});
+    return std::max(STOCK - soldToRegulars(time) - static_cast<int>(sold), 0);
+  }
+  bool runs(std::int64_t time) { return dayOf(time) % 2 == 0 && (!byStock(time) || stockAt(time) > 0); }
+
+  /// What counts is whether it ran when the player paid.
+  void reward(const Shop::Sale& sale) {
+    if (sale.product.item != itemAt(sale.paid) || !runs(sale.paid)) return;
+    database_.run("INSERT INTO twoForOne VALUES(?, ?, ?, ?)",
+                  {sale.number, dayOf(sale.paid), sale.player, sale.paid});
+    desk_.the<LatePrizes>().owe(
+        sale.player, {"two for one " + std::to_string(sale.number), "%secondPack%", sale.product.cash,
+                      sale.product.coins, LatePrizes::PAYMENT_PROMO});
+  }
+
+  /// Between two offers it tells of the last one, as ended.
+  void tell(Reply& reply) {
+    auto now = desk_.now();
+    int seconds = static_cast<int>(Clock::DAY - now % Clock::DAY);
+    reply.add("tlp", {{"promo", static_cast<int>(dayOf(now) / 2)},
+                      {"id", desk_.the<Shop>().find(itemAt(now))->id()},
+                      {"multiplier", 2},
+                      {"startingStock", byStock(now) ? STOCK : 0},
+                      {"secondsToEnd", byStock(now) ? 0 : seconds},
+                      {"secondsAfterLastPayment", static_cast<int>(now % Clock::DAY % PACE)},
+                      {"availableStock", byStock(now) && runs(now) ? stockAt(now) : 0},
+                      {"hot", runs(now)}});
+  }
+
+  /// The latest first: the players of today, then the regulars.
+  void tellBuyers(Reply& reply) {
+    auto now = desk_.now();
+    Value::List buyers;
+    for (const auto& row : database_.run(
+             "SELECT player FROM twoForOne WHERE day = ? GROUP BY player ORDER BY max(paid) DESC LIMIT ?",
+             {dayOf(now), BUYERS_SHOWN}))
+      buyers.push_back(desk_.user(row.integer(0)));
+    auto regulars = Regulars::pick("two for one " + std::to_string(dayOf(now)), Regulars::ALL.size());
+    for (int sold = soldToRegulars(now); runs(now) && sold > 0 && buyers.size() < BUYERS_SHOWN; --sold)
+      buyers.push_back(desk_.user(regulars[static_cast<std::size_t>(sold) % regulars.size()]->id));
+    reply.add("tlpps")["list"] = buyers;
+  }
+
+  Desk& desk_;
+  Database& database_;
+};
+
+}  // namespace
+
+void speakOffers(Vocabulary& words) {
+  words.add("lyr", "action:int loginCount:int");
+  words.add("lyci", "slots:int*");
+  words.add("lys", "offer:int purchased:flag remainingSecs:int");
+  words.add("tlpr2", "");
+  words.add("tlp",
+            "promo:int id multiplier:int startingStock:int secondsToEnd:int secondsAfterLastPayment:int"
+            " availableStock:int hot:flag");
+  words.add("tlpps", "list:value*");
+}
+
+void serveOffers(Desk& desk) {
+  desk.the<LuckyBoard>();
+  desk.the<TwoForOne>();
+}
+
+}  // namespace host
