@@ -9,7 +9,7 @@
 #include "platform/files/former_storage.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
-#include "varlo/singles/screen_class.h"
+#include "varlo/shell/screen_class.h"
 #include "varlo/singles/startup.h"
 
 namespace {

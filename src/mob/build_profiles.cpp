@@ -126,12 +126,13 @@ void MobProdProfile::initiate() {
   const auto* store = MobContext::ME->store;
   if (!store) throw MorveskError("no store platform");
   newUser(*store);
-  const auto& hosts = Hosts::PRODUCTION;
+  const auto& hosts = hosts_;
+  bool hasScheme = hosts.content.find("://") != std::string::npos;
   putSettings({{"fbInviteUrl", "https://invite.example.com/friends"},
                {"onelink", INVITE_LINK},
                {"secure", "false"},
                {"staticDomain", hosts.content},
-               {"staticUrl", "https://" + hosts.content},
+               {"staticUrl", (hasScheme ? "" : "https://") + hosts.content},
                {"endpoint", hosts.login},
                {"engineUrl", hosts.engine},
                {"chatUrl", hosts.chat},

@@ -13,11 +13,15 @@ namespace mob {
 struct Hosts {
   std::string login, engine, chat, mailer;
   std::string canvas;   ///< logs in players of the social network's page
-  std::string content;  ///< the static files
+  std::string content;  ///< the static files; without a scheme it is reached securely
   std::string homologation;
   std::vector<std::string> logins;  ///< every address under which one can log in
 
   static Hosts PRODUCTION;
+  /// One server that is everything. The address begins with its scheme and ends without a slash.
+  static Hosts at(const std::string& address) {
+    return {address, address, address, address, address, address, address, {address}};
+  }
 };
 
 /// What the builds with many rooms share: five channels whose addresses stand in the settings.
@@ -88,9 +92,14 @@ class MobProdProfile final : public MobDomainProfile {
   /// Of the billing service; each deployment has its own. Never log it.
   static inline std::string LICENSE_KEY;
 
+  explicit MobProdProfile(Hosts hosts = Hosts::PRODUCTION) : hosts_(std::move(hosts)) {}
+
   void initiate() override;
   bool production() const override { return true; }
-  std::vector<std::string> getLoginEndpoints() const override { return Hosts::PRODUCTION.logins; }
+  std::vector<std::string> getLoginEndpoints() const override { return hosts_.logins; }
+
+ private:
+  Hosts hosts_;
 };
 
 }  // namespace mob

@@ -6,9 +6,11 @@
 #include "engine/net/web_data_source.h"
 #include "mob/cache/cache.h"
 #include "mob/classes.h"
+#include "mob/context.h"
 #include "mob/device/core_mobile_services.h"
 #include "mob/device/network_controller.h"
 #include "mob/device/rate_controller.h"
+#include "mob/loaders/loader_splash.h"
 #include "mob/profile.h"
 #include "mob/services.h"
 #include "platform/device/device_info.h"
@@ -90,6 +92,12 @@ void PhonePlatformServices::initiatePayment(const Ref<Product>& product, const s
   MobServices::ME->initiatePayment(product);
 }
 void PhonePlatformServices::gotoStore() { MobServices::ME->gotoStore(); }
+
+void PhonePlatformServices::killApp(bool reload) {
+  auto* shell = MobContext::ME->mainShell;
+  auto* loader = shell ? shell->loader() : nullptr;
+  loader ? loader->retry() : FBServices::killApp(reload);
+}
 
 bool PhonePlatformServices::nativeOKPopup(const std::string& title, const std::string& body,
                                           const std::string& button, Callback<> listener) {

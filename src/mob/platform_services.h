@@ -49,6 +49,8 @@ class PhonePlatformServices : public FBServices {
 
   bool mobile() const override { return true; }
   std::string mid() const override;
+  /// Builds the screens anew; before there are any, tries again to get to them.
+  void killApp(bool reload) override;
 
   bool network() const override;
   std::string networkType() const override;

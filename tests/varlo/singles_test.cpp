@@ -29,7 +29,7 @@
 #include "varlo/singles/platform_services.h"
 #include "varlo/singles/products.h"
 #include "varlo/singles/provider.h"
-#include "varlo/singles/screen_class.h"
+#include "varlo/shell/screen_class.h"
 #include "varlo/singles/session.h"
 #include "varlo/texts/static_dictio.h"
 

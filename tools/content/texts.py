@@ -69,11 +69,14 @@ def packed(table):
 
 def build(out):
     """English ships with the program and the host speaks every language; the first texts ship in all of theirs."""
-    (game, faults), (first, more) = read(FOLDER), read(FOLDER / "first")
-    if faults or more:
-        sys.exit("\n".join(faults + more))
+    tables = {name: read(FOLDER / name) for name in ("", "first", "first_rooms")}
+    faults = [fault for _, found in tables.values() for fault in found]
+    if faults:
+        sys.exit("\n".join(faults))
+    game, _ = tables.pop("")
     write(out / "install" / "texts" / ENGLISH, packed(game[ENGLISH]))
     for language, table in game.items():
         write(out / "static" / "texts" / language, packed(table))
-    for language, table in first.items():
-        write(out / "install" / "texts" / "first" / language, packed(table))
+    for name, (first, _) in tables.items():
+        for language, table in first.items():
+            write(out / "install" / "texts" / name / language, packed(table))

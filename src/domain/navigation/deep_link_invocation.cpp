@@ -95,7 +95,7 @@ bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {
 
 std::string DeepLinkInvocation::dump() const {
   std::string text;
-  for (const auto& [name, value] : vars_) text += name + ":" + value + "\n";
+  for (const auto& [name, value] : vars_) text += name + (name == GOTO ? ":" + value : "") + "\n";
   return text;
 }
 

@@ -36,6 +36,7 @@ class DeepLinkInvocation : public Object {
   /// Somebody has new variables and asks the program to follow them.
   Event<> DEEPLINK_INVOCATION_ACTION{"DEEPLINK_INVOCATION_ACTION"};
 
+  /// The names of the variables and where the link leads. Other values may be secrets.
   std::string dump() const;
 
  private:

@@ -23,7 +23,7 @@ CompressedCacheManager::CompressedCacheManager() {
                         if (base()) HudSyncAssetLoadListener::ME->started();
                       }};
   unpacker_.written = {this, [base](int count) {
-                         if (base()) HudSyncAssetLoadListener::ME->setPercent(count / 2. / TOTAL_ELEMENTS);
+                         if (base()) HudSyncAssetLoadListener::ME->setPercent(std::min(count / 2. / baseElements, 0.5));
                        }};
   unpacker_.done = {this, &CompressedCacheManager::ended};
 }

@@ -33,6 +33,8 @@ class CompressedCacheManager : public Object {
 
   CompressedCacheManager();
 
+  int baseElements = TOTAL_ELEMENTS;  ///< the same for the running program
+
   /// Makes sure that the pack is on the device. One that is there answers before this returns. One pack is
   /// loaded at a time.
   void load(const std::string& fileId, Callback<bool> completed);

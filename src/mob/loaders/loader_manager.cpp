@@ -81,6 +81,7 @@ class AssetsCallback : public Object {
       // data without which a screen only looks plainer does not keep the player out
       if (asset.type != MobileAsset::BYTES) failed_ = true;
     }
+    CommonMobAssetsManager::ME->updatePercent();
     reported();
   }
 
@@ -169,7 +170,8 @@ void LoaderManager::loadAssetsIntern(const std::string& key, Callback<bool> call
   Callback<> load{this, [this, key, callback] { holdAssets(key, callback); }};
   auto* layer = Layer::current();
   bool drawing = layer && layer->isStarted();
-  if (std::exchange(useNativeTimeoutIfGpuViewNotRunning, false) && !drawing) {
+  bool withoutFrames = std::exchange(useNativeTimeoutIfGpuViewNotRunning, false) && !drawing;
+  if (withoutFrames || !CommonMobAssetsManager::ME->checkLoader(key)) {
     Loop::ME->post(load);
   } else {
     juggler->dispatchNextFrame(load);

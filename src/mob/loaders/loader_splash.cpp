@@ -15,6 +15,11 @@ CommonLoaderSplash* splash() {
 
 }  // namespace
 
+void CommonLoaderSplash::updateSize(double across, double down) {
+  width(across);
+  height(down);
+}
+
 void HudSyncAssetLoadListener::notifyElementDownloading() {
   if (auto* picture = splash()) picture->notifyElementDownloading();
 }

@@ -17,6 +17,8 @@ class CommonLoaderSplash : public Container {
   virtual void problem() = 0;
   virtual void stopLoading() = 0;
   virtual void hideLabel() {}
+  /// Stretches it over so many pixels.
+  virtual void updateSize(double across, double down);
 
   Callback<> retry;  ///< the player wants to try again
 };

@@ -52,6 +52,11 @@ class CommonMobAssetsManager : public Object {
   /// About the pixels of its largest archive on a screen of one pixel a unit.
   virtual double largestArchive() const { return 6e6; }
 
+  /// One more item of some load has come.
+  virtual void updatePercent() {}
+  /// Whether the load of that key waits for the next frame, so that what the player pressed shows first.
+  virtual bool checkLoader(const std::string& key) const { return true; }
+
   MobileAssets getMobileAssets(const std::vector<std::string>& keys) const;
   Assets* getAssets(const std::string& key) const;
   /// The keys that are loaded together with this one.

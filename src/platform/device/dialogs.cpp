@@ -36,6 +36,12 @@ void Dialogs::choose(int button) {
   changed();
 }
 
+void Dialogs::withdraw() {
+  if (waiting_.empty()) return;
+  waiting_.pop_front();
+  changed();
+}
+
 void Dialogs::back() {
   if (current()) choose(current()->back);
 }

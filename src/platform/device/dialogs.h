@@ -35,6 +35,8 @@ class Dialogs : public Object {
   Signal<> changed;               ///< another dialog is current, or none any more
   const Dialog* current() const;  ///< null when none shows
   void choose(int button);        ///< dismisses the current one
+  /// Takes the current one away unanswered.
+  void withdraw();
   void back();                    ///< the same with the button of the back key
 
  private:

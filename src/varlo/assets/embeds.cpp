@@ -23,7 +23,7 @@ const EmbedClass CommonParticlesEmbeds{
 
 const EmbedClass HudParticlesEmbeds{
     "HudParticlesEmbeds",
-    "embeds/particles",
+    "embeds/rooms_particles",
     {{{"bubbles", "amethyst", "topaz", "emerald", "stars", "vip_star_glimmer", "Brilho", "profile",
        "vipLvUpComet", "vipLvUpCometTrail", "vipLvUpConfeti", "vipLvUpFireworks", "vipLvUpStarflux",
        "vipRiseBarShine", "tourneyStartConfeti"},

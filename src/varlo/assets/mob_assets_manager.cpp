@@ -1,7 +1,11 @@
 #include "varlo/assets/mob_assets_manager.h"
 
+#include <algorithm>
+
 #include "mob/loaders/loader_manager.h"
+#include "mob/loaders/loader_splash.h"
 #include "platform/files/file.h"
+#include "qorbin/log/errors.h"
 #include "varlo/assets/common_assets.h"
 #include "varlo/assets/hud_assets.h"
 #include "varlo/navigation/screens.h"
@@ -69,6 +73,22 @@ void MobAssetsManager::initiate() {
     if (!row.joined.empty()) join(row.key, row.joined);
   }
   Screens::ME->HUD.isAsyncAssetComplete = true;  // nothing of the HUD comes later
+}
+
+void MobAssetsManager::updatePercent() {
+  tix_ = std::min(tix_ + 1, TOTAL_SIZE);
+  HudSyncAssetLoadListener::ME->setPercent(0.5 + tix_ / 2. / TOTAL_SIZE);
+}
+
+bool MobAssetsManager::checkLoader(const std::string& key) const {
+  const auto& screens = *Screens::ME;
+  bool loader = std::ranges::any_of(screens.LOADERS, [&](const auto* screen) { return screen->key == key; });
+  return !loader && key != screens.LOBBY.id && screens.HUD.component();
+}
+
+std::string MobAssetsManager::resolvePrimaryScreenFilename(const PrimaryScreen& screen) {
+  if (&screen != &Screens::ME->HUD) throw MorveskError("screen not mapped: " + screen.toString());
+  return "HudAssets";
 }
 
 HudSoundsAssets::HudSoundsAssets() {

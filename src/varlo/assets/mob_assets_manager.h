@@ -20,7 +20,18 @@ class MobAssetsManager : public CommonMobAssetsManager {
   std::string needsFolder() const override { return "needs/rooms/"; }
   double largestArchive() const override { return 40e6; }
 
+  /// The items of the start fill the second half of the loading bar.
+  void updatePercent() override;
+  /// The lobby and the loading screens come at once, and so does everything before the HUD is there.
+  bool checkLoader(const std::string& key) const override;
+  /// The name of the file in which a primary screen's pictures are packaged. Only the HUD has one.
+  static std::string resolvePrimaryScreenFilename(const PrimaryScreen& screen);
+
   using CommonMobAssetsManager::add;
+
+ private:
+  static constexpr int TOTAL_SIZE = 29;
+  int tix_ = 0;
 };
 
 /// Gives the sound player the HUD's sounds, which ship with the program.

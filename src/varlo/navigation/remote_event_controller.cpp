@@ -22,6 +22,10 @@ Ref<Invocation> notice(unsigned flags, double alpha) {
 
 void RemoteEventController::initialize() {
   ErrorDto::NOT_VALIDATED.listenOnce({this, &RemoteEventController::duplicateLogin});
+  watchMaintenance();
+}
+
+void RemoteEventController::watchMaintenance() {
   ErrorDto::MAINTENANCE.listenOnce({this, &RemoteEventController::maintenance});
 }
 
@@ -37,6 +41,7 @@ void RemoteEventController::maintenance() {
                         services->nativeOKPopup("", Dictio::get("MaintenanceMsg"), Dictio::upper("Reload"),
                                                 {this, [this, services] {
                                                    nativePopupControl_ = false;
+ watchMaintenance();
                                                    services->killApp(true);
                                                  }});
   if (!nativePopupControl_) Screens::ME->MAINTENANCE.trigger(notice(0, 0.7));

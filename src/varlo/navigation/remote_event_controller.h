@@ -10,6 +10,8 @@ class RemoteEventController : public Object {
  public:
   static inline One<RemoteEventController> ME;
   void initialize();
+  /// Maintenance alone, for a program that has no screens yet.
+  void watchMaintenance();
 
  private:
   void duplicateLogin();

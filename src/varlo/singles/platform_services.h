@@ -11,8 +11,6 @@ class MobSinglesPlatformServices : public PhonePlatformServices {
  public:
   explicit MobSinglesPlatformServices(Ref<SinglesProfile> profile);
   MorveskProfile& profile() override { return *profile_; }
-  /// Builds the room anew; before there is one, tries again to get to it.
-  void killApp(bool reload) override;
   void presentFacebookPageOrProfile(const std::string& address) override;
 
  private:

@@ -56,8 +56,7 @@ void SinglesRoomBuilder::rebuild(Callback<bool> done) {
   if (!splash_) {
     splash_ = provider().createLoaderSplash(MobContext::ME->contentsId());
     splash_->hideLabel();
-    splash_->width(app.screen().width);
-    splash_->height(app.screen().height);
+    splash_->updateSize(app.screen().width, app.screen().height);
     app.overlay(OverlayLevel::SPLASH).addChild(splash_);
   }
   splash_->startLoading();

@@ -5,6 +5,8 @@
 #include "domain/texts/dictio.h"
 #include "domain/texts/diction.h"
 #include "domain/texts/locale.h"
+#include "domain/texts/locale_manager.h"
+#include "platform/device/device_info.h"
 #include "platform/files/file.h"
 #include "platform/files/text_table.h"
 
@@ -28,6 +30,14 @@ void putTexts(const File& file, bool replace) {
   }
 }
 
+/// In the first of the languages that the folder has, or else in English.
+void putFirstTexts(const std::string& folder, std::initializer_list<const Locale*> languages) {
+  for (const auto* language : languages) {
+    if (File own = shippedTexts(folder, *language); own.exists()) return putTexts(own, true);
+  }
+  putTexts(shippedTexts(folder, Locale::en_US), true);
+}
+
 }  // namespace
 
 void StaticDictio_en_US::load() {
@@ -40,9 +50,17 @@ void StaticDictio_en_US::reload() {
   putTexts(shippedTexts("texts", Locale::en_US), true);
 }
 
-void SinglesStaticDictios::initiate(const Locale& locale) {
-  File own = shippedTexts("texts/first", locale.baseLocale());
-  putTexts(own.exists() ? own : shippedTexts("texts/first", Locale::en_US), true);
+const Locale& deviceLocale() {
+  std::string code = DeviceInfo::ME->locale();
+  if (auto dash = code.find('-'); dash != code.npos) code[dash] = '_';
+  const auto* known = LocaleManager::ME->resolve(code);
+  return known ? *known : Locale::en_US;
+}
+
+void SinglesStaticDictios::initiate(const Locale& locale) { putFirstTexts("texts/first", {&locale.baseLocale()}); }
+
+void MobStaticDictios::initiate() {
+  putFirstTexts("texts/first_rooms", {&deviceLocale(), &deviceLocale().baseLocale()});
 }
 
 }  // namespace varlo

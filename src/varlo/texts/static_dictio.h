@@ -16,11 +16,21 @@ class StaticDictio_en_US {
   static void reload();
 };
 
+/// The language that the device is set to; English when the game does not know it.
+const Locale& deviceLocale();
+
 /// The few texts that the loading picture and the first dialogs need, in the language of the device.
 class SinglesStaticDictios {
  public:
   SinglesStaticDictios() = delete;
   static void initiate(const Locale& locale);
+};
+
+/// The same for the app with many rooms, whose loading picture has more to say.
+class MobStaticDictios {
+ public:
+  MobStaticDictios() = delete;
+  static void initiate();
 };
 
 }  // namespace varlo

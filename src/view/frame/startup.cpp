@@ -20,8 +20,9 @@ void GpuRootSprite::draw(const Ref<Component>& component, bool first) {
 
 // --- coming up
 
-void Startup::start() {
+void Startup::start(Callback<> shown) {
   if (std::exchange(started, true)) return Utils::logError(MorveskError("STARTUP::ALREADYSTARTED"), false);
+  callback = std::move(shown);
   preInitiate();
   initiate();
   Surface::ME->created.listen({this, &Startup::onContextCreated});

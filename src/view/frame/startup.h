@@ -17,7 +17,7 @@ class GpuRootSprite : public Container {
 class Startup : public Object {
  public:
   /// The layer follows on later turns, and with it every hook from `initiateGpuView` on.
-  void start();
+  void start(Callback<> callback = {});
 
  protected:
   // The hooks, in the order in which they run.
@@ -26,6 +26,8 @@ class Startup : public Object {
   /// The part of the screen that the layer draws on, in pixels.
   virtual Rectangle getViewPortRectangle() const = 0;
   virtual void initiateGpuView(Layer& layer) { layer.viewPort(getViewPortRectangle()); }
+  /// The layer has its root: runs the hooks below.
+  virtual void gpuViewCallback();
   virtual void gpuViewContextCreateListener();
   /// Builds the screen tree, then starts the layer and wakes whatever waited for it.
   virtual void callbackGpuContextCreate();
@@ -38,13 +40,13 @@ class Startup : public Object {
 
   std::unique_ptr<Layer> gpuView;  ///< none until the surface has a context
   Ref<GpuRootSprite> sprite;       ///< none until the layer has made it
+  Callback<> callback;  ///< of whoever started the program, for when its first screen shows
   bool started = false;
   bool gpuContextStarted = false;
 
  private:
   void onContextCreated();
   void onContextRecreated();
-  void gpuViewCallback();
   void onRender();
 };
 

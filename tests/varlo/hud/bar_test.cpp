@@ -17,7 +17,7 @@
 #include "varlo/hud/settings/singles_settings.h"
 #include "varlo/hud/store/ad_popup.h"
 #include "varlo/singles/cross.h"
-#include "varlo/singles/screen_class.h"
+#include "varlo/shell/screen_class.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo {

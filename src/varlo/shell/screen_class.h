@@ -19,7 +19,12 @@ struct ScreenClass {
   double ratio() const { return double(height) / width; }
 
   /// The one that suits a device best: by its shape and size, then by its height.
-  static const ScreenClass& of(const platform::Screen& device);
+  static const ScreenClass& of(const platform::Screen& device) { return of(device, 1, false); }
+  /// The same for pictures that are shown at a part of their size: 1 / `reduction`. Where memory is short, a tablet
+  /// takes the plainest.
+  static const ScreenClass& of(const platform::Screen& device, double reduction, bool shortOfMemory);
+  /// Null when there is no such class.
+  static const ScreenClass* find(std::string_view baseAssetID, int baseAssetScale);
 };
 
 /// How the stage lies on a device: as wide as the design, as high as the pictures' own screen, and stretched to

@@ -1,4 +1,4 @@
-#include "varlo/singles/screen_class.h"
+#include "varlo/shell/screen_class.h"
 
 #include <cmath>
 #include <span>
@@ -17,17 +17,28 @@ constexpr ScreenClass LONG_SCREENS[] = {{"M3", 1, 640, 1136}, {"M3", 2, 750, 133
 
 }  // namespace
 
-const ScreenClass& ScreenClass::of(const platform::Screen& device) {
+const ScreenClass& ScreenClass::of(const platform::Screen& device, double reduction, bool shortOfMemory) {
   double inches = std::hypot(device.width, device.height) / device.dpi;
   bool isLong = double(device.height) / device.width >= LONG_RATIO;
   std::span<const ScreenClass> group = isLong                  ? std::span<const ScreenClass>(LONG_SCREENS)
                                        : inches >= TABLET_SIZE ? std::span<const ScreenClass>(TABLETS)
                                                                : std::span<const ScreenClass>(PHONES);
+  if (shortOfMemory && group.data() == TABLETS) return TABLETS[0];
+  auto distance = [&](const ScreenClass& one) { return int(std::abs(device.height - one.height * reduction)); };
   const ScreenClass* nearest = &group.front();
   for (const auto& one : group) {  // of two that are as near, the larger
-    if (std::abs(device.height - one.height) <= std::abs(device.height - nearest->height)) nearest = &one;
+    if (distance(one) <= distance(*nearest)) nearest = &one;
   }
   return *nearest;
+}
+
+const ScreenClass* ScreenClass::find(std::string_view baseAssetID, int baseAssetScale) {
+  for (auto group : {std::span<const ScreenClass>(TABLETS), {PHONES}, {LONG_SCREENS}}) {
+    for (const auto& one : group) {
+      if (one.baseAssetID == baseAssetID && one.baseAssetScale == baseAssetScale) return &one;
+    }
+  }
+  return nullptr;
 }
 
 LogicalStage LogicalStage::of(const ScreenClass& pictures, const platform::Screen& device) {

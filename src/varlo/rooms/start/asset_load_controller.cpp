@@ -1,0 +1,61 @@
+#include "varlo/rooms/start/asset_load_controller.h"
+
+#include <cmath>
+
+#include "engine/log/asset_dumper.h"
+#include "platform/app/app.h"
+#include "platform/core/clock.h"
+#include "platform/scene/layer.h"
+#include "qorbin/log/utils.h"
+#include "varlo/assets/common_assets.h"
+#include "varlo/assets/common_assets_manager.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/rooms/facade/hud_view.h"
+
+namespace varlo {
+
+void AssetLoadController::load(Callback<> callback) {
+  callback_ = std::move(callback);
+  if (!BREAK_STARTUP_TO_AVOID_1502 || phase_ == PHASES) {
+    for (; phase_ < PHASES; ++phase_) makePhase(phase_ + 1);
+    return callback_();
+  }
+  if (Surface::ME->driverInfo().find("Software") != std::string::npos) {
+    BREAK_STARTUP_TO_AVOID_1502_TIMEOUT = 600;
+    AssetDumper::ME->dispose();
+  }
+  afterPause(300);
+}
+
+void AssetLoadController::afterPause(int millis) {
+  pause_ = UTimer::timeout("AssetLoadController", {this, &AssetLoadController::timedPhase}, millis);
+}
+
+void AssetLoadController::timedPhase() {
+  if (phase_ == PHASES) return callback_();
+  double begun = DeviceClock::ME->steadySeconds();
+  makePhase(phase_ + 1);
+  ++phase_;
+  double taken = (DeviceClock::ME->steadySeconds() - begun) * 1000;
+  int& pause = BREAK_STARTUP_TO_AVOID_1502_TIMEOUT;
+  pause = std::max(pause, static_cast<int>(std::pow(taken, 0.67)));
+  Utils::log("BREAKSTARTUP makePhase:" + std::to_string(phase_) + " in " + logText(int(taken)) + "/" +
+             std::to_string(pause));
+  afterPause(pause);
+}
+
+/// On a phone the common pictures come as downloads: the first three phases bind only what somebody has imported.
+void AssetLoadController::makePhase(int phase) {
+  const auto& imported = *CommonImportEvents::ME;
+  auto& commons = *CommonAssetsManager::ME;
+  if (phase == 1 && imported.asyncSprites) commons.loadAsyncSprites();
+  if (phase == 1 && imported.syncSounds) commons.loadSyncSounds();
+  if (phase <= 3 && imported.syncSprites && imported.particles) commons.loadSyncSpritesPhase(phase);
+  if (phase == 3) {
+    Fonts::start();
+    VarloCommonAssets::ME->particle3d.loadAtlases();
+  }
+  if (phase == 4 || phase == 5) HudView::startAssetsPhase(phase - 3);
+}
+
+}  // namespace varlo

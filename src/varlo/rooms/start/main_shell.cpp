@@ -1,0 +1,327 @@
+#include "varlo/rooms/start/main_shell.h"
+
+#include "domain/context/context.h"
+#include "domain/context/profile.h"
+#include "domain/navigation/deep_link_invocation.h"
+#include "domain/texts/dictio.h"
+#include "domain/texts/diction.h"
+#include "engine/log/varlo_logger.h"
+#include "engine/net/deliver_controller.h"
+#include "engine/remoting/round_trip.h"
+#include "mob/cache/cache.h"
+#include "mob/loaders/compressed_cache_manager.h"
+#include "mob/loaders/loader_manager.h"
+#include "mob/payments/products_manager.h"
+#include "mob/profile.h"
+#include "mob/services.h"
+#include "mob/varlo_mob_services.h"
+#include "platform/core/clock.h"
+#include "platform/device/dialogs.h"
+#include "platform/files/file.h"
+#include "qorbin/log/tried.h"
+#include "qorbin/properties.h"
+#include "qorbin/statics.h"
+#include "varlo/assets/common_assets.h"
+#include "varlo/assets/embeds.h"
+#include "varlo/assets/hud_assets.h"
+#include "varlo/assets/mob_assets_manager.h"
+#include "varlo/features/accounts/credential_services.h"
+#include "varlo/features/autoplay/auto_play_controller.h"
+#include "varlo/games/levels.h"
+#include "varlo/hud/bar/labels/hud_buttons_controller.h"
+#include "varlo/hud/base/hud.h"
+#include "varlo/hud/popups/system_popups.h"
+#include "varlo/navigation/layers/main.h"
+#include "varlo/navigation/remote_event_controller.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/rooms/facade/hud_controller.h"
+#include "varlo/rooms/facade/hud_view.h"
+#include "varlo/rooms/navigation/main_controller.h"
+#include "varlo/rooms/navigation/mob_navigation_services.h"
+#include "varlo/rooms/start/asset_load_controller.h"
+#include "varlo/rooms/start/loader_splash.h"
+#include "varlo/rooms/start/screen_profile.h"
+#include "varlo/shell/remote_class_registry.h"
+#include "varlo/texts/static_dictio.h"
+#include "varlo/zavi/common/assets.h"
+#include "view/particles/particles.h"
+#include "view/sounds/sounds.h"
+
+namespace varlo {
+
+// --- on any platform
+
+MainShell::MainShell() = default;
+
+MainShell::~MainShell() {
+  if (auto* logger = VarloLogger::ME.peek()) logger->postStackLogger = nullptr;
+}
+
+MainNavigationServices& MainShell::installNavigator() {
+  navigator_ = createNavigationServices();
+  VarloContext::ME->navigator(navigator_.get());
+  return *navigator_;
+}
+
+void MainShell::watchErrors() {
+  VarloLogger::ME->postStackLogger = [this] { return describeState(); };
+  VarloLogger::ME->fatalErrorCallback = {this, &MainShell::showFatalError};
+}
+
+std::string MainShell::describeState() const {
+  std::string text;
+  if (gpuView) text += "started=" + logText(gpuView->isStarted()) + "\n";
+  if (AutoPlayController::ME && AutoPlayController::ME->autoPlay()) text += "auto=true\n";
+  if (gpuContextStarted) {
+    text += "driverInfo=" + Surface::ME->driverInfo() + "\nprofile=" + Surface::ME->profile() + "\n";
+  }
+  return text;
+}
+
+void MainShell::showFatalError() {
+  try {
+    auto& popup = Screens::ME->FATAL_ERROR;
+    if (!popup.controller()) popup.link(make<FatalErrorPopUpController>());
+    if (!navigator()) return;
+    navigator()->clearTransientQueue();
+    popup.trigger();
+  } catch (const std::exception& error) {
+    Utils::log(std::string("ERROR: ") + error.what());
+  }
+}
+
+void MainShell::startControllers() { AssetLoadController::ME->load({this, &MainShell::startComponents}); }
+
+void MainShell::startComponents() {
+  auto& screens = *Screens::ME;
+  if (!screens.MAIN.controller()) {  // there is one root, also for a second try
+    screens.MAIN.setController(MainController::ME.ref(), [] { return make<MainView>(); });
+    screens.MAIN.createView();
+    MainController::ME->start();
+  }
+  screens.HUD.setController(HudController::ME.ref(), [] { return make<HudView>(); });
+  screens.HUD.createView();
+  navigator_->initiate();
+  HudController::ME->start({this, &MainShell::hudCallback});
+}
+
+void MainShell::hudCallback() {
+  navigator_->triggerPrimary(Screens::ME->LOBBY, {.callback = {this, &MainShell::lobbyCallback}});
+}
+
+// --- on a phone: before there is a picture
+
+MobMainShell::MobMainShell(Ref<MorveskProfile> profile, const Platform& store) : profile_(std::move(profile)) {
+  MobContext::ME->store = &store;
+}
+
+MobMainShell::~MobMainShell() { withdrawServices(); }
+
+void MobMainShell::launch() {
+  installGame();
+  watchErrors();
+  StaticDictio_en_US::load();
+  MobStaticDictios::initiate();
+  installServices();
+  listenToDevice();
+  registerSounds();
+
+  auto memory = platformServices_->getDeviceDetails()["totalMemory"];
+  configScreen(ScreenProfile::getAssetsProps(App::ME->screen(), memory.isNull() ? 0 : memory.toNumber()));
+  MobProfile::current()->locateContent();
+  Statics::APP_VERSION = MobContext::ME->version;
+  Statics::CONTENT_Y = 0;
+  Utils::props().putIfNull("version", MobContext::ME->version);
+  addSplash(make<LoaderSplash>(MobContext::ME->contentsId()));
+  registerPacks();
+
+  Startup::start();
+  awaitTexts();
+  startContent();
+}
+
+void MobMainShell::installServices() {
+  platformServices_ = make<VarloMobServices>(profile_);
+  VarloContext::ME->platformServices(platformServices_.get());
+  ProductsManager::ME.use<VarloProductsManager>();
+  DirectMessageDeliverController::install();
+  VarloMobRemoteClassRegistry::registerAllClasses();
+  VarloInitiator::ME->initiateProfile();
+  CredentialServices::ME->start();
+  initiateVarloMobServices();
+  RemoteEventController::ME->watchMaintenance();
+}
+
+void MobMainShell::initiateVarloMobServices() {
+  platformServices_->initiate(installNavigator().AUTO_INITIATED_UNLOCK);
+}
+
+Ref<MainNavigationServices> MobMainShell::createNavigationServices() { return make<MobNavigationServices>(); }
+
+/// The two of the loading picture are needed before the others have been read.
+void MobMainShell::registerSounds() {
+  for (std::string id : {LoaderSplash::LOADER_SOUNDTRACK, SPLASH_SOUND}) {
+    tried([&] {
+      SoundEmbeds::ME->registerFromSound("Splash", id, make<Sound>(File::install("sounds/rooms/" + id + ".mp3")));
+    });
+  }
+  HudSoundsAssets();
+}
+
+void MobMainShell::registerPacks() {
+  constexpr int FILES_OF_THE_BASE_PACK = 120;
+  CompressedCacheManager::ME->baseElements = FILES_OF_THE_BASE_PACK;
+  auto& files = *MobAssetsManager::ME;
+  files.initiate();
+  auto room = zavi::ZaviAssets::files();
+  room.push_back(Atf("zavi_rooms0"));
+  files.add("Zavi", "zavi", *zavi::ZaviAssets::ME, room);
+  Screens::ME->ZAVI.isAsyncAssetComplete = true;
+}
+
+// --- there is something to draw on
+
+/// The root stays hidden until the lobby or the login screen has something to show.
+void MobMainShell::gpuViewCallback() {
+  sprite->draw(Main::ME->component());
+  Main::ME->showMain(false);
+  Startup::gpuViewCallback();
+}
+
+void MobMainShell::adjustStage() {
+  PhoneStartup::adjustStage();
+  const auto& props = Cache::ME->cachedProps();
+  if (!props || props->fxEnabled()) Sounds::ME->playFx(SPLASH_SOUND, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_40);
+}
+
+// --- the content and the texts
+
+void MobMainShell::loadContent(Callback<bool> done) {
+  std::vector<PrimaryScreen*> rooms;
+  for (const auto& game : GameLevelsController::firstGames()) {
+    for (auto* screen : Screens::ME->PRIMARY_GAMES) {
+      if (screen->id == game->id) rooms.push_back(screen);
+    }
+  }
+  auto then = [this, done](auto next) -> Callback<bool> {
+    return {this, [done, next](bool success) { success ? next() : done(false); }};
+  };
+  auto lobby = then([done] { LoaderManager::ME->loadPrimaryAssets(Screens::ME->LOBBY, done); });
+  auto packs = then([lobby] { LoaderManager::ME->loadAssets(MobAssetsManager::SYNC_ASSETS, lobby); });
+  CompressedCacheManager::ME->loadStartupGames(rooms, packs);
+}
+
+/// The phone's services send the echo and then the greeting. Whatever the server thinks of the player, its answer
+/// brings the texts.
+void MobMainShell::awaitTexts() {
+  awaitSession();
+  DictionCommand::ME->CALLBACK.add({this, [this] { session(State::THERE); }});
+  RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &MobMainShell::onAnswer});
+}
+
+void MobMainShell::onAnswer(bool success, const Ref<Dto>& request) {
+  if (success && !DictionCommand::ME->everLoaded && dynamic_cast<MHello*>(request.get())) sessionFailed();
+}
+
+void MobMainShell::greetAgain() {
+  VarloContext::ME->WELCOME_SEMAPHORE.released() ? hudCallback() : CredentialServices::ME->resendHello();
+}
+
+// --- the lobby
+
+void MobMainShell::open() {
+  withdrawDialog();
+  HudParticles::ME->load(&HudParticlesEmbeds);
+  CommonParticles::ME->load(&CommonParticlesEmbeds);
+  VarloCommonAssets::ME->particle3d.setTextureClass(&Particle3DAssetEmbeds, false);
+  AssetsManagerHud::ME->wakeup();
+  auto& links = *DeepLinkInvocation::ME;
+  links.DEEPLINK_INVOCATION_ACTION.listen({this, &MobMainShell::followLink});
+  awaitSession();  // now for the lobby or the login screen
+  startControllers();
+  MobServices::ME->controllersBuilt = true;
+}
+
+void MobMainShell::lobbyCallback() {
+  withdrawDialog();
+  if (loader()) loader()->stopLoading();
+  removeSplash();
+  MainShell::lobbyCallback();
+  followLink();
+}
+
+/// In a dialog of the device, or on the picture where there is none, or where another one is in the way.
+void MobMainShell::tellProblem(bool failed) {
+  if (!loader()->visible() && gpuContextStarted) return;  // the login screen speaks for itself
+  if (asking_) return;
+  asking_ = failed && !Dialogs::ME->current() &&
+            platformServices_->nativeOKPopup(Dictio::upper("PopUpErrorTitle"), Dictio::get("errorMessage"),
+                                             Dictio::upper("tryAgain"), {this, [this] {
+                                                                           asking_ = false;
+                                                                           if (loader()) loader()->retry();
+                                                                         }});
+  asking_ ? loader()->stopLoading() : loader()->problem();
+}
+
+void MobMainShell::tellLoading() {
+  withdrawDialog();
+  PhoneStartup::tellLoading();
+}
+
+/// What was late has come after all.
+void MobMainShell::withdrawDialog() {
+  const auto* dialog = Dialogs::ME->current();
+  if (std::exchange(asking_, false) && dialog && dialog->buttons[0] == Dictio::upper("tryAgain")) {
+    Dialogs::ME->withdraw();
+  }
+}
+
+// --- the life of the program
+
+/// The music of the loading picture plays on unheard, since nothing would start it again.
+void MobMainShell::silence(bool on) {
+  auto& sounds = *Sounds::ME;
+  if (sounds.getCurrentMusicId() != LoaderSplash::LOADER_SOUNDTRACK) return PhoneStartup::silence(on);
+  sounds.setMusicVolume(on ? 0 : Sounds::SOUND_TRANSFORM_VOLUME_50.volume);
+}
+
+/// A key that bounces closes one screen, not two.
+void MobMainShell::onKey(KeyEvent& event) {
+  if (event.keyCode != App::BACK) return;
+  event.prevented = true;
+  double now = DeviceClock::ME->steadySeconds();
+  if (now < keysAgain_) return;
+  keysAgain_ = now + 1;
+  PhoneStartup::onKey(event);
+}
+
+void MobMainShell::onBack() {
+  // TODO(chat): first of all, when the chat's window is visible (isZuvVisible): turnZuv(false), and return
+  auto& screens = static_cast<MobNavigationServices&>(*navigator());
+  bool loading = std::ranges::count(Screens::ME->LOADERS, screens.secondary()) > 0;
+  if (loading || (Hud::ME && Hud::ME->isLoadingHudPlaying()) || screens.goBack()) return;
+  mayLeaveRoom() ? HudButtonsController::ME->callMapRelease() : askToQuit("quitapp");
+}
+
+bool MobMainShell::mayLeaveRoom() {
+  const auto* room = navigator()->primary();
+  if (!HudButtonsController::ME || !room || !room->gamee || room->gamee->isBingoo()) return false;
+  return !navigator()->triggeringGame() && !navigator()->gameExitLock();
+}
+
+/// A link that starts the program waits for the lobby.
+void MobMainShell::followLink() {
+  if (opened()) DeepLinkInvocation::ME->processActions();
+}
+
+// --- the stores
+
+AndroidMainShell::AndroidMainShell(Ref<MorveskProfile> profile)
+    : MobMainShell(std::move(profile), Platform::Android) {}
+
+void AndroidMainShell::initiateVarloMobServices() {
+  MobMainShell::initiateVarloMobServices();
+  installAndroid();
+}
+
+}  // namespace varlo
