@@ -17,6 +17,8 @@ CommandLine CommandLine::read(const std::vector<std::string>& arguments) {
       while (line.host.ends_with('/')) line.host.pop_back();
     } else if (argument == "--screen") {
       line.screen = platform::Screen::parse(value());
+    } else if (argument == "--rooms") {
+      line.rooms = true;
     } else if (argument == "--pictures") {
       line.pictures = true;
     } else if (argument == "--help" || argument == "-h") {
@@ -28,6 +30,15 @@ CommandLine CommandLine::read(const std::vector<std::string>& arguments) {
     }
   }
   return line;
+}
+
+bool CommandLine::hostIsLocal() const {
+  for (std::string_view local : {"http://127.0.0.1", "http://localhost"}) {
+    if (!host.starts_with(local)) continue;
+    auto port = host.substr(local.size());
+    return port.empty() || (port[0] == ':' && port.find_first_not_of("0123456789", 1) == port.npos);
+  }
+  return host.empty();
 }
 
 }  // namespace app

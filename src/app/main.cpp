@@ -3,10 +3,14 @@
 
 #include "app/command_line.h"
 #include "host/local_host.h"
+#include "mob/build_profiles.h"
 #include "platform/app/app.h"
 #include "platform/billing/store_stand_in.h"
+#include "platform/device/device_info.h"
 #include "platform/files/file.h"
 #include "platform/files/former_storage.h"
+#include "varlo/rooms/start/main_shell.h"
+#include "varlo/rooms/start/screen_profile.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
 #include "varlo/shell/screen_class.h"
@@ -32,8 +36,29 @@ std::unique_ptr<host::LocalHost> startHost() {
 /// A game that was closed may still be sending what it has to say.
 constexpr double SECONDS_FOR_THE_LAST_GAME = 3;
 
-int play(const app::CommandLine& line) {
+std::unique_ptr<varlo::PhoneStartup> programFor(const app::CommandLine& line, const std::string& address) {
+  using namespace varlo;
+  if (line.rooms) return std::make_unique<AndroidMainShell>(make<MobProdProfile>(Hosts::at(address)));
+  return std::make_unique<SinglesMobStartup>(
+      make<SinglesProfile>(make<ZaviSinglesProvider>(), SinglesHosts::at(address), true));
+}
+
+/// The two programs have different packs of one name, and count levels differently: each has its own files.
+void chooseStorage(const app::CommandLine& line) {
   platform::inheritStorage("game", {"master.key", "csv.info"});  // as the first versions were called
+  if (line.rooms) platform::Folders::ME->storage /= "rooms";
+}
+
+void tellPictures(const app::CommandLine& line) {
+  using namespace varlo;
+  if (line.rooms) chooseStorage(line);
+  auto memory = static_cast<double>(DeviceInfo::ME->totalMemory());
+  const auto& needed = line.rooms ? ScreenProfile::getAssetsProps(line.screen, memory) : ScreenClass::of(line.screen);
+  std::cout << needed.baseAssetID.back() << "x" << needed.baseAssetScale << std::endl;
+}
+
+int play(const app::CommandLine& line) {
+  chooseStorage(line);
   if (!platform::Folders::ME->claim(SECONDS_FOR_THE_LAST_GAME)) {
     platform::App::giveUp("The game is open already.");
     return 1;
@@ -45,14 +70,13 @@ int play(const app::CommandLine& line) {
     local = startHost();
     if (!local) return 1;
     address = local->address();
-    platform::Billing::ME.use<platform::StoreStandIn>();
   }
+  if (line.hostIsLocal()) platform::Billing::ME.use<platform::StoreStandIn>();
   struct End {
     ~End() { platform::AnyOne::resetAll(); }
   } end;  // also after an error: the game before its services, and those before their host
-  varlo::SinglesMobStartup startup(std::make_shared<varlo::SinglesProfile>(
-      std::make_shared<varlo::ZaviSinglesProvider>(), varlo::SinglesHosts::at(address), true));
-  startup.launch();
+  auto program = programFor(line, address);
+  program->launch();
   return platform::App::ME->run();
 }
 
@@ -66,8 +90,7 @@ int main(int count, char** arguments) {
       return 0;
     }
     if (line.pictures) {
-      const auto& needed = varlo::ScreenClass::of(line.screen);
-      std::cout << needed.baseAssetID.back() << "x" << needed.baseAssetScale << std::endl;
+      tellPictures(line);
       return 0;
     }
     return play(line);

@@ -25,9 +25,6 @@ class CommonMobMainShell {
   /// The app is on the screen again, or has been built anew: all that rested goes on.
   virtual void activateApplication() {}
 
-  /// As after a return from the background: wakes the picture, the screens and the sounds.
-  virtual void activateApplication() = 0;
-
   bool syncAssetsLoaded = false;  ///< the base pack is there
 };
 

@@ -22,7 +22,8 @@ class ProgramTest : public Phone {
 
   /// Without a file the host forgets its players at the end of the test.
   explicit ProgramTest(const std::string& players = "", const platform::Screen& device = {})
-      : Phone(device), local({.players = players, .content = STATIC}) {
+      : ProgramTest(host::Options{.players = players, .content = STATIC}, device) {}
+  ProgramTest(const host::Options& options, const platform::Screen& device) : Phone(device), local(options) {
     Billing::ME.use<StoreStandIn>();
     missingContent.mustBeLoaded();
   }
@@ -31,7 +32,8 @@ class ProgramTest : public Phone {
     Billing::ME.use<Billing>();
   }
 
-  void start(Ref<SinglesProvider> room = make<ZaviSinglesProvider>()) {
+  virtual void start() { start(make<ZaviSinglesProvider>()); }
+  void start(Ref<SinglesProvider> room) {
     game = std::make_unique<SinglesMobStartup>(
         make<SinglesProfile>(std::move(room), SinglesHosts::at(local.address()), true));
     game->launch();
@@ -43,18 +45,21 @@ class ProgramTest : public Phone {
   /// The program is killed in the middle of whatever it does, and starts again. Only the disk remains, as it was
   /// at that moment.
   void restart() {
+    platform::Screen device = App::ME->screen();
+    std::int64_t time = clock().wall;
     std::filesystem::path left = disk(), kept = left.string() + "-kept";
     std::filesystem::rename(left, kept);
     stop();
     AnyOne::resetAll();
     std::filesystem::remove_all(left);
     DeviceClock::ME.use<HeldClock>();
+    clock().wall = time;
     Folders::ME.use<TestFolders>();
     Speaker::ME.use<SilentSpeaker>();
     Billing::ME.use<StoreStandIn>();
     std::filesystem::remove(disk());
     std::filesystem::rename(kept, disk());
-    App::open({.headless = true});
+    App::open({.screen = device, .headless = true});
     start();
   }
   static const std::filesystem::path& disk() { return Folders::ME->storage; }
@@ -84,7 +89,7 @@ class ProgramTest : public Phone {
   }
 
   host::LocalHost local;
-  std::unique_ptr<SinglesMobStartup> game;
+  std::unique_ptr<PhoneStartup> game;
 };
 
 }  // namespace varlo

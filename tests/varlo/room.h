@@ -31,6 +31,9 @@ class RoomTest : public ProgramTest {
  protected:
   using Button = PlayButton::Phase;
   explicit RoomTest(const platform::Screen& device = {}) : ProgramTest("", device) { Random::ME->seed(1); }
+  RoomTest(const host::Options& options, const platform::Screen& device) : ProgramTest(options, device) {
+    Random::ME->seed(1);
+  }
   void TearDown() override { EXPECT_EQ(RemoteContext::ME->errorCount(), expectedErrors) << endOfLog(); }
   static std::string endOfLog() {
     const std::string& log = Utils::loggerImpl()->getBuffer();

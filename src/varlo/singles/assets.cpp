@@ -21,10 +21,7 @@ void MobSinglesAssetsManager::initiate() {
 void MobZaviSinglesAssetsManager::initiate() {
   MobSinglesAssetsManager::initiate();
   Screens::ME->ZAVI.isAsyncAssetComplete = true;  // nothing of this room comes later
-  add("Zavi", "zavi", *zavi::ZaviAssets::ME,
-      {Atf("zavi0"), Atf("zavi1"), Atf("zavi2"), Font("SourceSansProBlack_99", "SourceSansProBlack99"),
-       Font("SourceSansProBold_30", "SourceSansProBold30"),
-       Font("SourceSansProBlack_40", "SourceSansProBlack40")});
+  add("Zavi", "zavi", *zavi::ZaviAssets::ME, zavi::ZaviAssets::files());
 }
 
 }  // namespace varlo

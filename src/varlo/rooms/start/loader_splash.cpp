@@ -170,7 +170,7 @@ void LoaderSplash::onFrame() {
   double frames = (now - std::exchange(lastFrame_, now)) * 60;
   if (now >= nextCaption_) {
     nextCaption_ = now + CAPTION_SECONDS;
-    int number = 1 + static_cast<int>(Random::ME->next() * CAPTIONS);
+    int number = 1 + Random::ME->below(CAPTIONS);
     caption_->text(Dictio::upper((number < 10 ? "introLoader0" : "introLoader") + std::to_string(number)));
   }
   moveFront(now);

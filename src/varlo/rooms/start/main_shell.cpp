@@ -49,6 +49,16 @@
 
 namespace varlo {
 
+namespace {
+
+/// A screen holds its controller; these live as long as the program.
+template <class T>
+Ref<MorveskController> borrowed(const One<T>& controller) {
+  return {Ref<Object>(), controller.get()};
+}
+
+}  // namespace
+
 // --- on any platform
 
 MainShell::MainShell() = default;
@@ -71,7 +81,7 @@ void MainShell::watchErrors() {
 std::string MainShell::describeState() const {
   std::string text;
   if (gpuView) text += "started=" + logText(gpuView->isStarted()) + "\n";
-  if (AutoPlayController::ME && AutoPlayController::ME->autoPlay()) text += "auto=true\n";
+  if (auto* automatic = AutoPlayController::ME.peek(); automatic && automatic->autoPlay()) text += "auto=true\n";
   if (gpuContextStarted) {
     text += "driverInfo=" + Surface::ME->driverInfo() + "\nprofile=" + Surface::ME->profile() + "\n";
   }
@@ -95,11 +105,11 @@ void MainShell::startControllers() { AssetLoadController::ME->load({this, &MainS
 void MainShell::startComponents() {
   auto& screens = *Screens::ME;
   if (!screens.MAIN.controller()) {  // there is one root, also for a second try
-    screens.MAIN.setController(MainController::ME.ref(), [] { return make<MainView>(); });
+    screens.MAIN.setController(borrowed(MainController::ME), [] { return make<MainView>(); });
     screens.MAIN.createView();
     MainController::ME->start();
   }
-  screens.HUD.setController(HudController::ME.ref(), [] { return make<HudView>(); });
+  screens.HUD.setController(borrowed(HudController::ME), [] { return make<HudView>(); });
   screens.HUD.createView();
   navigator_->initiate();
   HudController::ME->start({this, &MainShell::hudCallback});

@@ -19,6 +19,11 @@ const EmbedClass ZaviParticlesEmbeds{
        "smoke", "fogos", "RadovBall", "bingobg", "linhabg", "bolaextra", "Cashim"},
       {"Pex", "Texture"}}}};
 
+MobileAssets ZaviAssets::files() {
+  return {Atf("zavi0"), Atf("zavi1"), Atf("zavi2"), Font("SourceSansProBlack_99", "SourceSansProBlack99"),
+          Font("SourceSansProBold_30", "SourceSansProBold30"), Font("SourceSansProBlack_40", "SourceSansProBlack40")};
+}
+
 void FontEmbeds::init() {
   for (const char* face : {Fonts::OPENSANS_EXTRA_BOLD, Fonts::OPENSANS_BOLD}) Fonts::registerFace(face);
 }

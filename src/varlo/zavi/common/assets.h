@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mob/loaders/mobile_assets.h"
 #include "qorbin/events/event.h"
 #include "varlo/base.h"
 #include "view/assets/assets.h"
@@ -13,6 +14,8 @@ class ZaviAssets : public Assets {
  public:
   static inline One<ZaviAssets> ME;
   ZaviAssets() : Assets("zavi") {}
+  /// What fills the pack, in both programs.
+  static MobileAssets files();
 };
 
 /// The effects of the room; `ZaviParticle` borrows them.

@@ -1,0 +1,303 @@
+#pragma once
+
+#include <atomic>
+#include <cstdlib>
+#include <filesystem>
+
+#include <unistd.h>
+
+#include "domain/navigation/navigation_services.h"
+#include "domain/texts/dictio.h"
+#include "mob/build_profiles.h"
+#include "platform/data/unicode.h"
+#include "platform/device/dialogs.h"
+#include "platform/scene/leaves.h"
+#include "platform/text/text_field.h"
+#include "platform/texture/texture.h"
+#include "support/files.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/room.h"
+#include "varlo/rooms/start/main_shell.h"
+
+namespace varlo {
+
+/// What a test shares with the threads of its host.
+struct HostsEars {
+  std::atomic<std::int64_t> hostMillis = HeldClock().wall;
+  /// The last code that the host has sent by mail or SMS; read it while the host is on `hold`.
+  std::string lastCode;
+};
+
+/// The whole app with many rooms, with its host, used as a player does. An error that the program reports fails the
+/// test, and so does whatever it misses of its content. Nothing is drawn until somebody looks.
+///
+///   reachLobby();
+///   tapText(Dictio::get("store"));
+///   ASSERT_TRUE(opens(Screens::ME->SHOP));
+///   picture("app_store_deals");
+///   enterRoom();            // and from here on all presses of `RoomTest`
+///   play();
+///
+/// The host's clock follows the device's, which begins on a Tuesday at 22:13:20 UTC. To look at another class of
+/// screens: `tools/content/build.py --rooms --screen 3x1`, then run the test with `SCREEN=640x1136@326`.
+class AppTest : protected HostsEars, public zavi::RoomTest {
+ protected:
+  explicit AppTest(const platform::Screen& device = askedScreen())
+      : RoomTest({.content = STATIC,
+                  .clock = [this] { return hostMillis.load(); },
+                  .tellCode = [this](const auto&, const std::string& code) { lastCode = code; }},
+                 device) {}
+
+  // --- from the start to the room and back. Each throws when the player does not get there.
+
+  /// Launches the app, and no more. `restart()` kills it first.
+  void start() override {
+    if (std::exchange(warm, false)) lendContent();
+    game = std::make_unique<AndroidMainShell>(make<MobProdProfile>(Hosts::at(local.address())));
+    App::ME->enterFrame.listen({game.get(), [this] { hostMillis = clock().wall; }});
+    game->launch();
+  }
+  /// The first start finds the packs on the device, as if they had been fetched before.
+  bool warm = true;
+
+  /// Starts the app unless it runs, until the lobby shows or the login screen offers its choices.
+  void reachDoor() {
+    if (!game) start();
+    await("the lobby or the login screen", [&] { return game->opened() || offersGuest(); });
+    keepContent();
+  }
+  /// On into the lobby; a newcomer comes in as a guest. What opens there by itself is left open.
+  void comeIn() {
+    reachDoor();
+    if (!game->opened()) {
+      pass(1);
+      tapText(Dictio::get("enterguest"));
+    }
+    await("the lobby", [&] { return game->opened() && inLobby(); });
+  }
+  /// The same, and then nothing lies over the lobby.
+  void reachLobby() {
+    comeIn();
+    closeScreens();
+  }
+  /// From wherever the app is, or is not yet, until the room can be played.
+  void enterRoom() {
+    if (!game || !game->opened()) reachLobby();
+    closeScreens();
+    tapOn(*need(findPicture("lettering_zavi_sk"), "the room's tile"));
+    await("the room", [] { return inRoom() && zavi::BonusSession::ME->active(); });
+    pass(0.5);
+  }
+  /// The same with the pawn on that power-up.
+  void enterRoom(const zavi::Bonus& bonus, int rounds = 100) {
+    enterRoom();
+    zavi::standOn(bonus, rounds);
+    pass(0.1);
+  }
+  /// By the back key.
+  void leaveRoom() {
+    closeScreens();
+    back();
+    await("the lobby", inLobby);
+    pass(0.1);
+  }
+  static bool inLobby() { return stands(Screens::ME->LOBBY); }
+  static bool inRoom() { return stands(Screens::ME->ZAVI); }
+
+  // --- screens
+
+  using RoomTest::opens;
+  /// Waits until it shows and has come to rest.
+  bool opens(const NonPrimaryScreen& screen, double seconds = 20) {
+    if (!runUntil([&] { return screen.showing(); }, seconds)) return false;
+    pass(0.8);
+    return true;
+  }
+  bool closes(const NonPrimaryScreen& screen, double seconds = 20) {
+    return runUntil([&] { return !screen.showing(); }, seconds);
+  }
+  /// Takes away what shows and waits, until half a second brings nothing new. The age question is answered.
+  void closeScreens() {
+    for (int left = 20; left > 0; --left) {
+      pass(0.5);
+      if (!navigator()->popup() && !navigator()->secondary()) return;
+      Screens::ME->AGE_REQUIREMENT.showing() ? tellAge() : navigator()->releaseAll();
+    }
+    throw Error("screens keep coming: " + navigator()->dump());
+  }
+  void tellAge() { navigator()->releasePopup(); }
+  /// The back key, once the app listens to it again.
+  void back() {
+    pass(1.6);
+    key(App::BACK);
+    pass(1.0 / 60);
+  }
+
+  // --- what is on screen; of several, the foremost
+
+  /// Everything of that class that shows, from the front to the back.
+  template <class T, std::predicate<T&> Fits>
+  static std::vector<T*> findAll(Fits fits) {
+    std::vector<T*> found;
+    for (auto* object : shownObjects()) {
+      if (auto* one = dynamic_cast<T*>(object); one && fits(*one)) found.push_back(one);
+    }
+    return found;
+  }
+  template <class T>
+  static std::vector<T*> findAll() {
+    return findAll<T>([](T&) { return true; });
+  }
+  template <class T>
+  static T* find() {
+    return first(findAll<T>());
+  }
+  /// In any case of letters. A text that is just that comes before one that holds it.
+  static TextField* findText(const std::string& text) {
+    std::string wanted = upperCase(text);
+    auto* whole = first(findAll<TextField>([&](auto& field) { return upperCase(field.text()) == wanted; }));
+    auto holds = [&](TextField& field) { return upperCase(field.text()).find(wanted) != std::string::npos; };
+    return whole ? whole : first(findAll<TextField>(holds));
+  }
+  static Image* findPicture(const std::string& name) {
+    return first(findAll<Image>([&](Image& image) { return image.texture() && image.texture()->name() == name; }));
+  }
+  static bool shows(const std::string& text) { return findText(text); }
+  /// All texts, for the message of an expectation that fails.
+  static std::string texts() {
+    std::string all;
+    for (auto* field : findAll<TextField>()) all += field->text() + " | ";
+    return all;
+  }
+
+  // --- presses; each throws when its target does not show
+
+  void tapText(const std::string& text) { tapOn(*need(findText(text), text)); }
+  void tapPicture(const std::string& name) { tapOn(*need(findPicture(name), name)); }
+  template <class T>
+  void tapOn() {
+    tapOn(*need(find<T>(), typeid(T).name()));
+  }
+  using RoomTest::tapOn;
+  /// A finger moves over the screen in a third of a second, rests, and lets go.
+  void swipe(Point from, Point to) {
+    constexpr int FRAMES = 20;
+    press(from.x, from.y);
+    for (int i = 1; i <= FRAMES; ++i) {
+      pass(1.0 / 60);
+      drag(from.x + (to.x - from.x) * i / FRAMES, from.y + (to.y - from.y) * i / FRAMES);
+    }
+    pass(0.2);
+    release(to.x, to.y);
+    pass(0.6);
+  }
+  /// Into the input that has the focus: tap it first.
+  void type(const std::string& text) {
+    App::ME->typed(TextEvent{text});
+    pass(1.0 / 60);
+  }
+  /// Presses a button of the device's dialog, once there is one.
+  void answerDialog(int button = 0) {
+    await("a dialog", [] { return Dialogs::ME->current(); });
+    Dialogs::ME->choose(button);
+    pass(0.1);
+  }
+
+  // --- time and the host
+
+  /// The calendar of device and host moves on at once; no frame is played and no timer runs out. The app hears of
+  /// what has changed at its next poll or start.
+  void skip(double seconds) { hostMillis = clock().wall += static_cast<std::int64_t>(seconds * 1000); }
+  /// Until no request is open.
+  void settle() {
+    pass(0.2);
+    await("the host's answers", [] { return !Http::ME->busy(); });
+    pass(0.1);
+  }
+  static int player() { return PlayerInfo::ME->pid(); }
+  /// Lets the test look at the host, or change it, between two requests:
+  /// `onHost([](host::Desk& desk) { return desk.now(); })`.
+  template <class Work>
+  auto onHost(Work work) {
+    auto held = local.server.hold();
+    return work(local.desk);
+  }
+  template <class Condition>
+  void await(const std::string& what, Condition happened, double seconds = 60) {
+    if (runUntil(happened, seconds)) return;
+    throw Error("waited in vain for " + what + "\non screen: " + texts() + "\n" + endOfLog());
+  }
+
+  static bool offersGuest() { return shows(Dictio::get("enterguest")); }
+  static platform::Screen askedScreen() {
+    const char* asked = std::getenv("SCREEN");
+    return asked ? platform::Screen::parse(asked) : platform::Screen{};
+  }
+
+ private:
+  static bool stands(const PrimaryScreen& screen) {
+    if (navigator()->primary() != &screen || !screen.component() || !screen.component()->visible()) return false;
+    return !navigator()->triggeringGame() && !std::ranges::count(Screens::ME->LOADERS, navigator()->secondary());
+  }
+
+  static std::vector<DisplayObject*> shownObjects() {
+    std::vector<DisplayObject*> all;
+    if (auto* layer = Layer::current()) collect(layer->stage(), all);
+    collect(App::ME->overlay(), all);
+    std::ranges::reverse(all);
+    return all;
+  }
+  static void collect(DisplayObject& object, std::vector<DisplayObject*>& all) {
+    if (!object.visible() || object.alpha() == 0) return;
+    all.push_back(&object);
+    if (auto* container = dynamic_cast<Container*>(&object)) {
+      for (const auto& child : container->children()) collect(*child, all);
+    }
+  }
+  /// What lies beside the screen, on another page or further down a list, counts last.
+  template <class T>
+  static T* first(const std::vector<T*>& found) {
+    const auto& stage = Layer::current()->stage();
+    for (auto* one : found) {
+      Point at = middleOf(*one);
+      if (at.x >= 0 && at.y >= 0 && at.x <= stage.stageWidth() && at.y <= stage.stageHeight()) return one;
+    }
+    return found.empty() ? nullptr : found.front();
+  }
+  template <class T>
+  static T* need(T* found, const std::string& what) {
+    if (!found) throw Error("nothing to press: " + what + "\non screen: " + texts());
+    return found;
+  }
+
+  // Downloads are unpacked once for each state of the content, and every test links to these files.
+  static constexpr const char* DOWNLOADS[] = {"caches", "sounds", "csv.info"};
+  static std::filesystem::path shelf() {
+    std::size_t state = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(STATIC + "/mobile")) {
+      if (file.is_regular_file()) state += static_cast<std::size_t>(file.last_write_time().time_since_epoch().count());
+    }
+    auto screen = std::to_string(App::ME->screen().width) + "x" + std::to_string(App::ME->screen().height);
+    return std::filesystem::temp_directory_path() / "varlo-downloads" / (screen + "-" + std::to_string(state));
+  }
+  static void link(const std::filesystem::path& from, const std::filesystem::path& to) {
+    using Option = std::filesystem::copy_options;
+    std::filesystem::create_directories(to);
+    for (const char* name : DOWNLOADS) std::filesystem::copy(from / name, to / name, Option::recursive | Option::create_hard_links);
+  }
+  void lendContent() {
+    keeps_ = !std::filesystem::exists(shelf());
+    if (!keeps_) link(shelf(), disk());
+  }
+  void keepContent() {
+    if (!std::exchange(keeps_, false)) return;
+    std::filesystem::path whole = shelf(), part = whole.string() + "." + std::to_string(::getpid());
+    link(disk(), part);
+    std::error_code taken;  // by another test program, meanwhile
+    std::filesystem::rename(part, whole, taken);
+    std::filesystem::remove_all(part);
+  }
+  bool keeps_ = false;
+};
+
+}  // namespace varlo
