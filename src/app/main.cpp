@@ -11,9 +11,9 @@
 #include "platform/files/former_storage.h"
 #include "varlo/rooms/start/main_shell.h"
 #include "varlo/rooms/start/screen_profile.h"
+#include "varlo/shell/screen_class.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
-#include "varlo/shell/screen_class.h"
 #include "varlo/singles/startup.h"
 
 namespace {
@@ -53,7 +53,8 @@ void tellPictures(const app::CommandLine& line) {
   using namespace varlo;
   if (line.rooms) chooseStorage(line);
   auto memory = static_cast<double>(DeviceInfo::ME->totalMemory());
-  const auto& needed = line.rooms ? ScreenProfile::getAssetsProps(line.screen, memory) : ScreenClass::of(line.screen);
+  const auto& needed =
+      line.rooms ? ScreenProfile::getAssetsProps(line.screen, memory) : ScreenClass::of(line.screen);
   std::cout << needed.baseAssetID.back() << "x" << needed.baseAssetScale << std::endl;
 }
 

@@ -160,7 +160,8 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     return whole ? whole : first(findAll<TextField>(holds));
   }
   static Image* findPicture(const std::string& name) {
-    return first(findAll<Image>([&](Image& image) { return image.texture() && image.texture()->name() == name; }));
+    return first(
+        findAll<Image>([&](Image& image) { return image.texture() && image.texture()->name() == name; }));
   }
   static bool shows(const std::string& text) { return findText(text); }
   /// All texts, for the message of an expectation that fails.
@@ -236,8 +237,10 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
 
  private:
   static bool stands(const PrimaryScreen& screen) {
-    if (navigator()->primary() != &screen || !screen.component() || !screen.component()->visible()) return false;
-    return !navigator()->triggeringGame() && !std::ranges::count(Screens::ME->LOADERS, navigator()->secondary());
+    if (navigator()->primary() != &screen || !screen.component() || !screen.component()->visible())
+      return false;
+    return !navigator()->triggeringGame() &&
+           !std::ranges::count(Screens::ME->LOADERS, navigator()->secondary());
   }
 
   static std::vector<DisplayObject*> shownObjects() {
@@ -275,27 +278,35 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   static std::filesystem::path shelf() {
     std::size_t state = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(STATIC + "/mobile")) {
-      if (file.is_regular_file()) state += static_cast<std::size_t>(file.last_write_time().time_since_epoch().count());
+      if (file.is_regular_file())
+        state += static_cast<std::size_t>(file.last_write_time().time_since_epoch().count());
     }
     auto screen = std::to_string(App::ME->screen().width) + "x" + std::to_string(App::ME->screen().height);
-    return std::filesystem::temp_directory_path() / "varlo-downloads" / (screen + "-" + std::to_string(state));
+    return std::filesystem::path(BUILD_DIR) / "downloads" / screen / std::to_string(state);
   }
-  static void link(const std::filesystem::path& from, const std::filesystem::path& to) {
+  static void copy(const std::filesystem::path& from, const std::filesystem::path& to, bool asLinks) {
     using Option = std::filesystem::copy_options;
     std::filesystem::create_directories(to);
-    for (const char* name : DOWNLOADS) std::filesystem::copy(from / name, to / name, Option::recursive | Option::create_hard_links);
+    for (const char* name : DOWNLOADS) {
+      std::filesystem::copy(from / name, to / name,
+                            Option::recursive | (asLinks ? Option::create_symlinks : Option::none));
+    }
   }
   void lendContent() {
     keeps_ = !std::filesystem::exists(shelf());
-    if (!keeps_) link(shelf(), disk());
+    if (!keeps_) copy(shelf(), disk(), true);
   }
+  /// Other test programs may do the same at the same moment.
   void keepContent() {
     if (!std::exchange(keeps_, false)) return;
     std::filesystem::path whole = shelf(), part = whole.string() + "." + std::to_string(::getpid());
-    link(disk(), part);
-    std::error_code taken;  // by another test program, meanwhile
+    copy(disk(), part, false);
+    std::error_code taken;
     std::filesystem::rename(part, whole, taken);
     std::filesystem::remove_all(part);
+    for (const auto& older : std::filesystem::directory_iterator(whole.parent_path())) {
+      if (older.path().stem() != whole.stem()) std::filesystem::remove_all(older, taken);
+    }
   }
   bool keeps_ = false;
 };

@@ -22,8 +22,9 @@ CompressedCacheManager::CompressedCacheManager() {
   unpacker_.opened = {this, [base] {
                         if (base()) HudSyncAssetLoadListener::ME->started();
                       }};
-  unpacker_.written = {this, [base](int count) {
-                         if (base()) HudSyncAssetLoadListener::ME->setPercent(std::min(count / 2. / baseElements, 0.5));
+  unpacker_.written = {this, [this, base](int count) {
+                         if (base())
+                           HudSyncAssetLoadListener::ME->setPercent(std::min(count / 2. / baseElements, 0.5));
                        }};
   unpacker_.done = {this, &CompressedCacheManager::ended};
 }

@@ -37,7 +37,7 @@ class Dialogs : public Object {
   void choose(int button);        ///< dismisses the current one
   /// Takes the current one away unanswered.
   void withdraw();
-  void back();                    ///< the same with the button of the back key
+  void back();  ///< the same with the button of the back key
 
  private:
   std::deque<Dialog> waiting_;  ///< the first one shows

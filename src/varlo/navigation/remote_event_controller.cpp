@@ -41,7 +41,7 @@ void RemoteEventController::maintenance() {
                         services->nativeOKPopup("", Dictio::get("MaintenanceMsg"), Dictio::upper("Reload"),
                                                 {this, [this, services] {
                                                    nativePopupControl_ = false;
- watchMaintenance();
+                                                   watchMaintenance();
                                                    services->killApp(true);
                                                  }});
   if (!nativePopupControl_) Screens::ME->MAINTENANCE.trigger(notice(0, 0.7));

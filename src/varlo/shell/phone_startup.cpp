@@ -50,7 +50,8 @@ void PhoneStartup::withdrawServices() {
 // --- before there is a picture
 
 void PhoneStartup::installGame() {
-  VarloContext::ME->device = true;  // first of all: whoever logs or sends finds the servers through the context
+  VarloContext::ME->device =
+      true;  // first of all: whoever logs or sends finds the servers through the context
   Utils::setLogger(&*VarloLogger::ME);
   listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
   GameServices::ME.use<VarloGameServices>();
@@ -258,7 +259,8 @@ void PhoneStartup::onInvoke(const std::vector<std::string>& arguments) {
   auto& links = *DeepLinkInvocation::ME;
   for (const auto& argument : arguments) {
     auto scheme = argument.find_first_of(":?");
-    if (scheme != argument.npos && argument[scheme] == ':') Utils::log("scheme:" + argument.substr(0, scheme));
+    if (scheme != argument.npos && argument[scheme] == ':')
+      Utils::log("scheme:" + argument.substr(0, scheme));
     links.loadVariables(argument, DeepLinkInvocation::Origin::OUTSIDE);
   }
   if (!arguments.empty()) Utils::log(links.dump());

@@ -24,7 +24,9 @@ const ScreenClass& ScreenClass::of(const platform::Screen& device, double reduct
                                        : inches >= TABLET_SIZE ? std::span<const ScreenClass>(TABLETS)
                                                                : std::span<const ScreenClass>(PHONES);
   if (shortOfMemory && group.data() == TABLETS) return TABLETS[0];
-  auto distance = [&](const ScreenClass& one) { return int(std::abs(device.height - one.height * reduction)); };
+  auto distance = [&](const ScreenClass& one) {
+    return int(std::abs(device.height - one.height * reduction));
+  };
   const ScreenClass* nearest = &group.front();
   for (const auto& one : group) {  // of two that are as near, the larger
     if (distance(one) <= distance(*nearest)) nearest = &one;

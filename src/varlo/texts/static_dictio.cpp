@@ -57,7 +57,9 @@ const Locale& deviceLocale() {
   return known ? *known : Locale::en_US;
 }
 
-void SinglesStaticDictios::initiate(const Locale& locale) { putFirstTexts("texts/first", {&locale.baseLocale()}); }
+void SinglesStaticDictios::initiate(const Locale& locale) {
+  putFirstTexts("texts/first", {&locale.baseLocale()});
+}
 
 void MobStaticDictios::initiate() {
   putFirstTexts("texts/first_rooms", {&deviceLocale(), &deviceLocale().baseLocale()});

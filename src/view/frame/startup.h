@@ -40,7 +40,7 @@ class Startup : public Object {
 
   std::unique_ptr<Layer> gpuView;  ///< none until the surface has a context
   Ref<GpuRootSprite> sprite;       ///< none until the layer has made it
-  Callback<> callback;  ///< of whoever started the program, for when its first screen shows
+  Callback<> callback;             ///< of whoever started the program, for when its first screen shows
   bool started = false;
   bool gpuContextStarted = false;
 

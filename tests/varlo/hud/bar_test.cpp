@@ -16,8 +16,8 @@
 #include "varlo/hud/bar/footer_offers.h"
 #include "varlo/hud/settings/singles_settings.h"
 #include "varlo/hud/store/ad_popup.h"
-#include "varlo/singles/cross.h"
 #include "varlo/shell/screen_class.h"
+#include "varlo/singles/cross.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo {

@@ -22,7 +22,8 @@ namespace varlo {
 namespace {
 
 Ref<Texture> splashPicture(const std::string& name) {
-  return Texture::fromBitmap(name, Bitmap::decode(File::install("embeds/rooms_splash/" + name + ".png").read()));
+  return Texture::fromBitmap(name,
+                             Bitmap::decode(File::install("embeds/rooms_splash/" + name + ".png").read()));
 }
 
 }  // namespace
@@ -58,7 +59,8 @@ Ref<Image> LoaderSplash::addPiece(const std::string& name, double x, double y) {
   return piece;
 }
 
-Ref<TextField> LoaderSplash::addLabel(Container& parent, const Rectangle& box, const char* font, double size) {
+Ref<TextField> LoaderSplash::addLabel(Container& parent, const Rectangle& box, const char* font,
+                                      double size) {
   auto label = make<TextField>(box.width, box.height, "", font, size, 0xFFFFFF);
   label->autoScale(true);
   label->x(box.x);

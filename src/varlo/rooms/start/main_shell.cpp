@@ -36,6 +36,7 @@
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_controller.h"
 #include "varlo/rooms/facade/hud_view.h"
+#include "varlo/rooms/facade/replies/reply_tables.h"
 #include "varlo/rooms/navigation/main_controller.h"
 #include "varlo/rooms/navigation/mob_navigation_services.h"
 #include "varlo/rooms/start/asset_load_controller.h"
@@ -81,7 +82,8 @@ void MainShell::watchErrors() {
 std::string MainShell::describeState() const {
   std::string text;
   if (gpuView) text += "started=" + logText(gpuView->isStarted()) + "\n";
-  if (auto* automatic = AutoPlayController::ME.peek(); automatic && automatic->autoPlay()) text += "auto=true\n";
+  if (auto* automatic = AutoPlayController::ME.peek(); automatic && automatic->autoPlay())
+    text += "auto=true\n";
   if (gpuContextStarted) {
     text += "driverInfo=" + Surface::ME->driverInfo() + "\nprofile=" + Surface::ME->profile() + "\n";
   }
@@ -121,7 +123,8 @@ void MainShell::hudCallback() {
 
 // --- on a phone: before there is a picture
 
-MobMainShell::MobMainShell(Ref<MorveskProfile> profile, const Platform& store) : profile_(std::move(profile)) {
+MobMainShell::MobMainShell(Ref<MorveskProfile> profile, const Platform& store)
+    : profile_(std::move(profile)) {
   MobContext::ME->store = &store;
 }
 
@@ -157,7 +160,7 @@ void MobMainShell::installServices() {
   DirectMessageDeliverController::install();
   VarloMobRemoteClassRegistry::registerAllClasses();
   VarloInitiator::ME->initiateProfile();
-  CredentialServices::ME->start();
+  ReplyTables::ME->registerAll();
   initiateVarloMobServices();
   RemoteEventController::ME->watchMaintenance();
 }
@@ -172,7 +175,8 @@ Ref<MainNavigationServices> MobMainShell::createNavigationServices() { return ma
 void MobMainShell::registerSounds() {
   for (std::string id : {LoaderSplash::LOADER_SOUNDTRACK, SPLASH_SOUND}) {
     tried([&] {
-      SoundEmbeds::ME->registerFromSound("Splash", id, make<Sound>(File::install("sounds/rooms/" + id + ".mp3")));
+      SoundEmbeds::ME->registerFromSound("Splash", id,
+                                         make<Sound>(File::install("sounds/rooms/" + id + ".mp3")));
     });
   }
   HudSoundsAssets();
@@ -201,7 +205,8 @@ void MobMainShell::gpuViewCallback() {
 void MobMainShell::adjustStage() {
   PhoneStartup::adjustStage();
   const auto& props = Cache::ME->cachedProps();
-  if (!props || props->fxEnabled()) Sounds::ME->playFx(SPLASH_SOUND, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_40);
+  if (!props || props->fxEnabled())
+    Sounds::ME->playFx(SPLASH_SOUND, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_40);
 }
 
 // --- the content and the texts

@@ -79,7 +79,7 @@ class MobMainShell : public MainShell {
 
   Ref<MorveskProfile> profile_;
   Ref<VarloMobServices> platformServices_;
-  bool asking_ = false;    ///< the dialog that offers another try is open
+  bool asking_ = false;   ///< the dialog that offers another try is open
   double keysAgain_ = 0;  ///< until then, by the steady clock, keys do nothing
 };
 

@@ -20,8 +20,12 @@ const EmbedClass ZaviParticlesEmbeds{
       {"Pex", "Texture"}}}};
 
 MobileAssets ZaviAssets::files() {
-  return {Atf("zavi0"), Atf("zavi1"), Atf("zavi2"), Font("SourceSansProBlack_99", "SourceSansProBlack99"),
-          Font("SourceSansProBold_30", "SourceSansProBold30"), Font("SourceSansProBlack_40", "SourceSansProBlack40")};
+  return {Atf("zavi0"),
+          Atf("zavi1"),
+          Atf("zavi2"),
+          Font("SourceSansProBlack_99", "SourceSansProBlack99"),
+          Font("SourceSansProBold_30", "SourceSansProBold30"),
+          Font("SourceSansProBlack_40", "SourceSansProBlack40")};
 }
 
 void FontEmbeds::init() {
