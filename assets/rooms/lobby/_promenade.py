@@ -62,7 +62,7 @@ def deck(top, height):
     """Planks that grow as they come nearer."""
     text, y, row = "", top, 14
     while y < top + height:
-        text += planks(-(row * 37 % 200), y, 1100, row, row, int(row * 6.4))
+        text += planks(-(y * 97 % 400) - 1, y, 1200, row, row, row * 22)
         y, row = y + row, min(40, row + 4)
     return text + rect(0, top, 768, 46, fill=fade("#5A2A1060", "#5A2A1000"))
 
@@ -70,5 +70,5 @@ def deck(top, height):
 def promenade(height, horizon, light):
     foot = horizon + 130
     return (sky(horizon + 2, light) + cloud(84, horizon - 250, 230, 4) + cloud(700, horizon - 222, 210, 9) +
-            cloud(150, horizon - 40, 260, 7) + bay(horizon, 132) + palm(-16, foot, 400, 0.07, 6) +
-            palm(790, foot, 430, -0.07, 5) + railing(foot) + deck(foot, height - foot))
+            cloud(150, horizon - 40, 260, 7) + bay(horizon, 132) + palm(-6, foot, 310, 0.07, 6) +
+            palm(784, foot, 350, -0.07, 5) + railing(foot) + deck(foot, height - foot))

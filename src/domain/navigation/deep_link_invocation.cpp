@@ -78,7 +78,7 @@ bool DeepLinkInvocation::mayOpen(const NonPrimaryScreen& screen) const {
 
 bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {
   auto* game = screen.gamee;
-  if (game && !screen.controller()) {
+  if (game && !screen.controller() && !screen.showing()) {
     Utils::log("DEEPLINK REFUSED " + screen.id);
     return true;
   }

@@ -7,6 +7,7 @@
 #include "varlo/assets/common_assets_manager.h"
 #include "varlo/assets/hud_assets.h"
 #include "varlo/features/accounts/facebook_login_controller.h"
+#include "varlo/features/themes/tematic_controller.h"
 #include "varlo/hud/bar/flights/rooms_hud_container.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
@@ -75,7 +76,7 @@ void HudView::welcomeListener() {
   services.startup().welcomed();
   tried([&] { services.offers().storeButtonFirstActivation(); });
   HudController::ME->doMainCallback();
-  // TODO(lobby): TematicController::ME->initiate()
+  TematicController::ME->initiate();
 }
 
 void HudView::dispose() {
@@ -88,7 +89,7 @@ void HudView::dispose() {
 
   if (hud_) hud_->dispose();
 
-  // TODO(lobby): TematicController::ME->dispose()
+  TematicController::ME->dispose();
 }
 
 }  // namespace varlo

@@ -9,6 +9,7 @@
 #include "mob/loaders/loader_splash.h"
 #include "mob/services.h"
 #include "qorbin/log/tried.h"
+#include "varlo/features/accounts/credential_services.h"
 #include "varlo/hud/popups/warning_popup.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/lobby/lobby_controller.h"
@@ -33,6 +34,13 @@ bool among(const std::vector<T*>& screens, const T* screen) {
   return std::ranges::find(screens, screen) != screens.end();
 }
 
+void registerZavi(PrimaryScreen& screen) {
+  Ref<MorveskController> controller(Ref<Object>(), zavi::ZaviController::ME.get());  // `ME` stays the owner
+  screen.setController(controller, [] { return make<zavi::ZaviView>(); });
+  screen.isAsyncAssetComplete = true;  // nothing of this room comes later
+  zavi::ZaviController::wakeup();
+}
+
 std::string nameOf(const Screen* screen) { return screen ? screen->id : "null"; }
 
 }  // namespace
@@ -48,9 +56,7 @@ void DefaultPrimaryScreenController::registerControllers() {
   auto& screens = *Screens::ME;
   if (screens.LOBBY.controller()) return;
   screens.LOBBY.setController(make<LobbyController>(), [] { return make<LobbyView>(); });
-  screens.ZAVI.setController(Ref<MorveskController>(Ref<Object>(), zavi::ZaviController::ME.get()),
-                             [] { return make<zavi::ZaviView>(); });
-  zavi::ZaviController::wakeup();
+  registerZavi(screens.ZAVI);
 }
 
 void DefaultPrimaryScreenController::primaryLoaded() {
@@ -130,7 +136,10 @@ void MobNavigationServices::notifyAppActivation() {
 }
 
 void MobNavigationServices::triggerHoldingBingoPrimary() {
-  // TODO(accounts): CredentialServices::ME->acquireWelcome({this, [this] { all that follows }})
+  CredentialServices::ME->acquireWelcome({this, &MobNavigationServices::enterHeldRoom});
+}
+
+void MobNavigationServices::enterHeldRoom() {
   Utils::log("/*/ triggerHolding " + nameOf(secondary()));
   auto* room = std::exchange(holdingBingoScreen_, nullptr);
   reloadPostpone_ = false;

@@ -44,6 +44,7 @@ class MobNavigationServices : public PhoneNavigationServices {
  private:
   void holdBingoRoom();
   void triggerHoldingBingoPrimary();
+  void enterHeldRoom();
   void notifyAppReloaded();
 
   PrimaryScreen* holdingBingoScreen_ = nullptr;

@@ -5,6 +5,7 @@
 #include "domain/navigation/deep_link_invocation.h"
 #include "domain/store/product_controller.h"
 #include "varlo/assets/hud_assets.h"
+#include "varlo/hud/loaders/plovo_loading.h"
 #include "varlo/hud/popups/notification_popup.h"
 #include "varlo/hud/popups/system_popups.h"
 #include "varlo/hud/popups/warning_popup.h"
@@ -43,7 +44,7 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
   [[maybe_unused]] auto* pictures = &AssetsManagerHud::ME->pretask;
   [[maybe_unused]] auto* products = &ProductController::ME->pretask;
 
-  // TODO(lobby): every screen of s.LOADERS is linked to PlovoLoaderScreenController::ME.
+  PlovoLoaderScreenController::linkAll();
 
   linkAll({
       // The store.

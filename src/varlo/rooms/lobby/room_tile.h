@@ -1,0 +1,32 @@
+#pragma once
+
+#include "domain/games/gamee.h"
+#include "varlo/base.h"
+#include "view/touchable_component.h"
+
+namespace varlo {
+
+class PlateButton;
+
+/// The pavilion of a room on the boardwalk. All of it leads in; now and then the sun over it beckons.
+class RoomTile : public TouchableComponent {
+ public:
+  static constexpr int WIDTH = 620, HEIGHT = 660;
+
+  explicit RoomTile(Ref<Gamee> game) : game_(std::move(game)) {}
+
+ protected:
+  void draww() override;
+
+ private:
+  void addPlayButton();
+  void beckon();
+  void enter();
+
+  Ref<Gamee> game_;
+  Ref<MorveskImage> rays_;
+  Ref<MorveskImage> smile_;
+  Ref<PlateButton> play_;
+};
+
+}  // namespace varlo
