@@ -8,6 +8,7 @@
 #include "varlo/hud/bar/top/hud_message.h"
 #include "varlo/hud/bar/top/km.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/hud/settings/panel/settings.h"
 
 namespace varlo {
 
@@ -79,20 +80,22 @@ void RoomsHudServices::triggerTourneyParticles() {
 // --- the settings panel
 
 void RoomsHudServices::showSupport() {
-  // TODO(settings): the panel slides in and shows its support page.
+  if (!Settings::ME) return;
+  Settings::ME->show();
+  Settings::ME->onSupportHandler();
 }
 void RoomsHudServices::forceExitGame() {
-  // TODO(settings): forceClose() of the exit button.
+  if (Settings::ME) Settings::ME->exitGameButton->forceClose();
 }
 void RoomsHudServices::notifyZuv(bool supportMessage) {
   if (Hud::ME) Hud::ME->notifyZuv();
-  // TODO(settings): notifyZuv(supportMessage) of the panel.
+  if (Settings::ME) Settings::ME->notifyZuv(supportMessage);
 }
 void RoomsHudServices::resetNotificationZuv() {
   if (Hud::ME) Hud::ME->resetNotificationZuv();
 }
 void RoomsHudServices::setZuvAvailable(bool available) {
-  // TODO(settings): setZuvAvailable of the panel.
+  if (Settings::ME) Settings::ME->setZuvAvailable(available);
 }
 
 }  // namespace varlo

@@ -67,7 +67,7 @@ void HudView::welcomeListener() {
   if (disposed_) return;
   auto& services = *HudController::ME->services();
   tried([&] {
-    // TODO(settings): Settings::ME->initiate(), when there is a panel.
+    if (Settings::ME) Settings::ME->initiate();
 
     FacebookLoginController::ME->initiate();
 
