@@ -44,7 +44,7 @@ def sources_stamp(arguments):
     return digest(*state)
 
 
-def build_atlases(pack, drawn, screen, work, out, pool):
+def build_atlases(pack, drawn, glyphs, screen, work, out, pool):
     """Renders and packs the pictures of one pack for one screen class; gives {entry name: file}."""
     import atlas
     import fonts
@@ -65,7 +65,7 @@ def build_atlases(pack, drawn, screen, work, out, pool):
             write(folder / f"{name}{screen.suffix}.xml", text)
             write(folder / f"{name}{screen.suffix}_E.atf", png)
         done.write_text(stamp)
-    made += fonts.bitmap(pack.fonts, folder, screen)
+    made += fonts.bitmap(pack.fonts, folder, screen, glyphs)
     return {f"{pack.inside}/{path.name}": path for path in made}
 
 
@@ -165,12 +165,13 @@ def render_and_pack(arguments, out, pool, pictures):
             if not pack:
                 raise SystemExit(f"assets/{picture.pack}/ belongs to no pack of tools/content/packs.py")
             packed[pack].append(picture)
+    glyphs = [picture for picture in drawn if "glyph" in picture.extra]
     changed = False
     for name in arguments.screen:
         screen = SCREENS[name]
         archives = {}
         for pack, own in packed.items():
-            entries = build_atlases(pack, own, screen, work, out, pool)
+            entries = build_atlases(pack, own, glyphs, screen, work, out, pool)
             write_sheets(entries, out / "sheets" / tree.own)
             archives.setdefault(pack.archive, {}).update(entries)
         if arguments.only is None:

@@ -14,7 +14,7 @@ from files import digest, write
 
 LATIN = "".join(map(chr, [*range(0x20, 0x7F), *range(0xA0, 0x180)])) + "€₹₽₺₱₡₪₫₩₦₲₸৳–—‘’“”„•…™"
 CYRILLIC = "".join(map(chr, range(0x400, 0x460)))
-CHARACTERS = {"digits": "0123456789", "latin": LATIN}
+CHARACTERS = {"digits": "0123456789", "latin": LATIN, "chat": LATIN}
 GAP = 2
 
 
@@ -62,8 +62,9 @@ def reshaped(key):
     return data.getvalue()
 
 
-def glyph_page(row, scale):
-    """(start of the description, its glyphs, svg, width, height) of one bitmap font."""
+def glyph_page(row, scale, painted):
+    """(start of the description, its glyphs, svg, width, height) of one bitmap font. `painted` are the pictures
+    that a chat font has as characters."""
     letters = lettering.face_of(row)
     size = float(row.size) * scale
     zoom = size / letters.units
@@ -86,6 +87,9 @@ def glyph_page(row, scale):
         width = math.ceil(right + edge) - x if len(points) > 1 else 0
         height = math.ceil(-low + edge * 1.6) - y if len(points) > 1 else 0
         boxes.append((character, glyph, x, y, width, height, round(letters.advance(glyph) * zoom)))
+    painted = {chr(picture.extra["glyph"]): picture for picture in painted if kinds == "chat"}
+    side, bearing = round(size * 1.25), round(size * 0.06)
+    boxes += [(character, None, bearing, -round(size), side, side, side + 2 * bearing) for character in painted]
     area = sum((box[4] + GAP) * (box[5] + GAP) for box in boxes)
     page_width = min(2048, 1 << math.ceil(math.log2(max(math.sqrt(area * 1.15), 64))))
     left = top = GAP
@@ -94,8 +98,11 @@ def glyph_page(row, scale):
         if left + width + GAP > page_width:
             left, top, tallest = GAP, top + tallest + GAP, 0
         text.append(f'<char id="{ord(character)}" x="{left}" y="{top}" width="{width}" height="{height}" xoffset="{x}" '
-                    f'yoffset="{y + base}" xadvance="{advance}"/>')
-        if width:
+                    f'yoffset="{y + base}" xadvance="{advance}"' + ("/>" if glyph else ' painted="1"/>'))
+        if not glyph:
+            picture = painted[character]
+            shapes.append(f'<g transform="translate({left} {top})scale({side / picture.width})">{picture.svg}</g>')
+        elif width:
             if edge:
                 shapes.append(f'<path d="{letters.path(glyph, zoom, left - x, top - y + edge * 0.6)}" fill="#10182C" '
                               f'stroke="#10182C" stroke-linejoin="round" stroke-width="{2 * edge:.2f}"/>')
@@ -112,7 +119,7 @@ def glyph_page(row, scale):
     return head, text, svg, page_width, page_height
 
 
-def bitmap(pack, folder, screen):
+def bitmap(pack, folder, screen, painted):
     """Writes the bitmap fonts of a pack and gives their files."""
     made = []
     for row in lettering.table("bitmap").values():
@@ -120,7 +127,7 @@ def bitmap(pack, folder, screen):
             continue
         stem = f"{row.name}{screen.font_suffix}"
         page, description = folder / f"{stem}_0.png", folder / f"{stem}.fnt"
-        head, glyphs, svg, width, height = glyph_page(row, screen.scale)
+        head, glyphs, svg, width, height = glyph_page(row, screen.scale, painted)
         text = (f'{head}<pages><page id="0" file="{page.name}"/></pages>\n<chars count="{len(glyphs)}">\n' +
                 "\n".join(glyphs) + "\n</chars></font>\n")
         stamp = f"<!-- {digest(svg)} -->\n"

@@ -44,6 +44,7 @@ BitmapFont::Description BitmapFont::read(std::string_view file) {
     character.x = measure(entry, "xoffset");
     character.y = measure(entry, "yoffset");
     character.advance = measure(entry, "xadvance");
+    character.painted = entry.number("painted") == 1;
     result.characters[code(entry, "id")] = character;
   }
   if (const Xml* kernings = font->child("kernings")) {

@@ -26,6 +26,7 @@ class BitmapFont : public Object {
     double x = 0;  ///< of the picture, to the right of the pen
     double y = 0;  ///< below the top of the line
     double advance = 0;
+    bool painted = false;  ///< a picture with colours of its own, which the colour of the text leaves alone
   };
   struct Description {
     double size = 0;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include <utf8proc.h>
 
@@ -146,7 +147,11 @@ Point TextLayout::measure(const Format& format) {
       }
       continue;
     }
-    inked = x - format.letterSpacing;
+    double before = std::exchange(inked, x - format.letterSpacing);
+    if (inked > format.room && breakAt == start && format.breaksWords && before > 0 && letter.advance > 0) {
+      breakAt = i;
+      breakWidth = before;
+    }
     if (inked > format.room && breakAt > start) {
       close(start, breakAt, breakWidth);
       start = breakAt;

@@ -24,6 +24,7 @@ class TextLayout {
     double leading = 0;                                     ///< between lines
     double letterSpacing = 0;                               ///< between letters
     double room = std::numeric_limits<double>::infinity();  ///< lines longer than this break at a blank
+    bool breaksWords = false;  ///< a line without a blank breaks where the room ends
     Align align = Align::CENTER;
   };
 

@@ -86,7 +86,7 @@ void TextMesh::addLetters(const TextLayout& layout, const Look& look, const Filt
           filter ? tint(filter->color, filter->alpha) : tint(layout.look(letter).color.value_or(look.color));
       Point at = origin + Point{letter.x, letter.y};
       if (letter.character) {
-        if (!filter) addCharacter(letter, at, look, color);
+        if (!filter) addCharacter(letter, at, look, letter.character->painted ? tint(0xFFFFFF) : color);
       } else {
         cut.bold = letter.thicken;
         cut.slanted = letter.slant;
