@@ -80,6 +80,15 @@ void ScrollView::addRows(std::size_t count, double rowHeight, const Filler& fill
   addSpace(static_cast<double>(count) * rowHeight);
 }
 
+void ScrollView::addRows(const std::vector<int>& heights, const Filler& fill) {
+  double top = contentHeight_;
+  for (int i = 0; double height : heights) {
+    rows_.push_back({top, height, nullptr, fill, i++});
+    top += height;
+  }
+  contentHeight(top);
+}
+
 void ScrollView::clear() {
   offset_ = offset();
   rows_.clear();

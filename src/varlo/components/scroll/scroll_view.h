@@ -39,6 +39,8 @@ class ScrollView : public TouchableComponent {
   void add(const Ref<DisplayObject>& row, double height = -1);
   /// Rows that are built when they come into sight, and let go of when they are far out of it.
   void addRows(std::size_t count, double rowHeight, const Filler& fill);
+  /// The same with a height for each.
+  void addRows(const std::vector<int>& heights, const Filler& fill);
   /// Leaves room below what is there.
   void addSpace(double height) { contentHeight(contentHeight_ + height); }
   /// Disposes of the rows and of all else in `content()`. The place stays as far as what comes next allows, so
