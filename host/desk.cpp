@@ -47,13 +47,18 @@ Desk::Answers& Desk::answersTo(const std::string& alias) {
   return answers;
 }
 
-void Desk::receive(const Answers& answers, const Request& request, Reply& reply) {
+Visit Desk::claimOf(const Request& request) {
   Visit visit{0, "", *request.message};
   if (request.player && request.player->alias() == "p") {
     visit.session = (*request.player)["sessionId"].toText();
     auto user = (*request.player)["uinfo"].object<Message>();
     if (user && user->alias() == "u") visit.player = (*user)["pid"].toInt();
   }
+  return visit;
+}
+
+void Desk::receive(const Answers& answers, const Request& request, Reply& reply) {
+  Visit visit = claimOf(request);
   bool rooms = inRooms(visit.player);
   const auto& handler = rooms && answers.rooms ? answers.rooms : answers.any;
   if (!handler) return;

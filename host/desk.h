@@ -57,6 +57,8 @@ class Desk {
   void onPlayer(const std::string& alias, Handler handler);
   /// The same for the app with many rooms alone, where it takes the place of the handler above.
   void onRooms(const std::string& alias, Handler handler);
+  /// Who a request says that it comes from. Nobody has checked it.
+  static Visit claimOf(const Request& request);
 
   // --- the program with one room
 

@@ -2,17 +2,21 @@
 
 #include <sodium.h>
 
+#include "host/secrets.h"
 #include "platform/core/error.h"
 
 namespace host {
 
 namespace {
 
-constexpr const char* TABLES[] = {
-    "CREATE TABLE IF NOT EXISTS players(id INTEGER PRIMARY KEY AUTOINCREMENT,"
-    " credential TEXT UNIQUE NOT NULL, cash INTEGER NOT NULL, coins INTEGER NOT NULL,"
+constexpr const char* PLAYERS =
+    "players(id INTEGER PRIMARY KEY AUTOINCREMENT, cash INTEGER NOT NULL, coins INTEGER NOT NULL,"
     " logins INTEGER NOT NULL DEFAULT 0, session TEXT, updates INTEGER NOT NULL DEFAULT 0,"
-    " sessionUpdates INTEGER NOT NULL DEFAULT 0, bonus INTEGER NOT NULL DEFAULT 0)",
+    " sessionUpdates INTEGER NOT NULL DEFAULT 0, bonus INTEGER NOT NULL DEFAULT 0)";
+
+constexpr const char* TABLES[] = {
+    "CREATE TABLE IF NOT EXISTS devices(device TEXT PRIMARY KEY, player INTEGER NOT NULL,"
+    " signedOut INTEGER NOT NULL DEFAULT 0)",
     "CREATE TABLE IF NOT EXISTS counters(player INTEGER, id INTEGER, value INTEGER, PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS flags(player INTEGER, id INTEGER, PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS integerFlags(player INTEGER, id INTEGER, value INTEGER,"
@@ -21,14 +25,6 @@ constexpr const char* TABLES[] = {
     " cash INTEGER NOT NULL, coins INTEGER NOT NULL, arrived INTEGER NOT NULL DEFAULT 0)",
     "CREATE TABLE IF NOT EXISTS textFlags(player INTEGER, id INTEGER, value TEXT, PRIMARY KEY(player, id))",
 };
-
-std::string hashOf(const std::string& credential) {
-  unsigned char hash[crypto_generichash_BYTES];
-  crypto_generichash(hash, sizeof hash, reinterpret_cast<const unsigned char*>(credential.data()),
-                     credential.size(), nullptr, 0);
-  char text[2 * sizeof hash + 1];
-  return sodium_bin2hex(text, sizeof text, hash, sizeof hash);
-}
 
 std::int64_t toNumber(const Database::Cell& cell) {
   auto* number = std::get_if<std::int64_t>(&cell);
@@ -40,26 +36,73 @@ int toInt(const Database::Cell& cell) { return static_cast<int>(toNumber(cell));
 
 Players::Players(const std::string& file) : database_(file) {
   if (sodium_init() < 0) throw platform::Error("no source of secure numbers");
-  for (auto* table : TABLES) database_.run(table);
+  database_.together([&] {
+    database_.table(PLAYERS);
+    for (auto* table : TABLES) database_.run(table);
+    separateDevices();
+  });
 }
 
-// --- sessions
+/// The first versions kept a player's one device in his own row.
+void Players::separateDevices() {
+  if (!database_.number("SELECT 1 FROM pragma_table_info('players') WHERE name = 'credential'")) return;
+  database_.run("INSERT INTO devices(device, player) SELECT credential, id FROM players");
+  database_.run("ALTER TABLE players RENAME TO formerPlayers");
+  database_.table(PLAYERS);
+  database_.run(
+      "INSERT INTO players SELECT id, cash, coins, logins, session, updates, sessionUpdates, bonus"
+      " FROM formerPlayers");
+  database_.run("DROP TABLE formerPlayers");
+}
 
-int Players::login(const std::string& credential) {
-  std::string hash = hashOf(credential);
-  database_.run("INSERT OR IGNORE INTO players(credential, cash, coins) VALUES(?, ?, ?)",
-                {hash, FIRST_CASH, FIRST_COINS});
-  auto rows = database_.run("SELECT id FROM players WHERE credential = ?", {hash});
-  int player = toInt(rows.at(0).at(0));
-  database_.run("INSERT OR IGNORE INTO integerFlags VALUES(?, ?, ?)", {player, BOARD_FLAG, FIRST_BOARD});
+int Players::create() {
+  return database_
+      .run("INSERT INTO players(cash, coins) VALUES(?, ?) RETURNING id", {FIRST_CASH, FIRST_COINS})
+      .at(0)
+      .integer(0);
+}
+
+bool Players::exists(int player) { return database_.number("SELECT 1 FROM players WHERE id = ?", {player}); }
+
+// --- devices and sessions
+
+int Players::login(const std::string& device) {
+  int player = playerOf(device);
+  database_.together([&] { bind(device, player = player ? player : create()); });
   return player;
 }
 
-std::string Players::openSession(int player) {
-  std::string session = std::to_string(1 + randombytes_uniform(0x7FFFFFFF));
+int Players::playerOf(const std::string& device) {
+  return static_cast<int>(
+      database_.number("SELECT player FROM devices WHERE device = ? AND NOT signedOut", {hashOf(device)}));
+}
+
+int Players::formerPlayerOf(const std::string& device) {
+  return static_cast<int>(
+      database_.number("SELECT player FROM devices WHERE device = ? AND signedOut", {hashOf(device)}));
+}
+
+void Players::bind(const std::string& device, int player) {
+  if (playerOf(device) != player) {
+    database_.run("INSERT OR REPLACE INTO devices(device, player) VALUES(?, ?)", {hashOf(device), player});
+  }
+  database_.run("INSERT OR IGNORE INTO integerFlags VALUES(?, ?, ?)", {player, BOARD_FLAG, FIRST_BOARD});
+}
+
+void Players::signOut(int player) {
+  database_.run("UPDATE devices SET signedOut = 1 WHERE player = ?", {player});
+  closeSession(player);
+}
+
+std::string Players::openSession(int player, std::string session) {
+  if (session.empty()) session = std::to_string(1 + randombytes_uniform(0x7FFFFFFF));
   database_.run("UPDATE players SET session = ?, logins = logins + 1, sessionUpdates = 0 WHERE id = ?",
                 {hashOf(session), player});
   return session;
+}
+
+void Players::closeSession(int player) {
+  database_.run("UPDATE players SET session = NULL WHERE id = ?", {player});
 }
 
 bool Players::isOpen(int player, const std::string& session) {

@@ -50,10 +50,23 @@ class Players {
 
   explicit Players(const std::string& file);
 
-  /// Who comes with that credential; a newcomer gets a record. Only its hash is kept.
-  int login(const std::string& credential);
-  /// Begins a session; the one before it ends. Of this, too, only the hash is kept.
-  std::string openSession(int player);
+  /// A newcomer's record.
+  int create();
+  bool exists(int player);
+
+  // A device opens the one account that it is bound to. Only the hash of its id is kept.
+  /// Who plays on that device; one that is new gets a new player.
+  int login(const std::string& device);
+  int playerOf(const std::string& device);        ///< 0: nobody
+  int formerPlayerOf(const std::string& device);  ///< who was signed out there; 0: nobody
+  void bind(const std::string& device, int player);
+  /// None of his devices opens the account any more.
+  void signOut(int player);
+
+  /// Begins a session; the one before it ends. Of its id, too, only the hash is kept. Without a given one it
+  /// is a number, as the program with one room needs it.
+  std::string openSession(int player, std::string session = "");
+  void closeSession(int player);
   bool isOpen(int player, const std::string& session);
 
   PlayerRecord record(int player);
@@ -86,6 +99,7 @@ class Players {
   void bonusTime(int player, std::int64_t time);
 
  private:
+  void separateDevices();
   std::int64_t number(int player, const std::string& column);
 
   Database database_;

@@ -17,6 +17,7 @@ namespace host {
   FEATURE(Store) \
   FEATURE(Reports) \
   FEATURE(Accounts) \
+  FEATURE(Codes) \
   FEATURE(Levels) \
   FEATURE(LatePrizes) \
   FEATURE(Vip) \

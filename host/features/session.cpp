@@ -1,4 +1,5 @@
 // From the first greeting to the pings.
+#include "host/features/accounts.h"
 #include "host/features/features.h"
 #include "host/features/texts.h"
 #include "platform/data/json.h"
@@ -39,7 +40,7 @@ void hello(Desk& desk, Message& hello, Reply& reply) {
 
 void tellPlayer(Desk& desk, const Visit& visit, Reply& reply) {
   std::string language = desk.the<Phrasebook>().spokenBy(visit);
-  reply.add("p", {{"uinfo", desk.user(visit.player)},
+  reply.add("p", {{"uinfo", desk.the<Accounts>().markedUser(visit.player)},
                   {"sessionId", visit.session},
                   {"loginCount", desk.players.logins(visit.player)},
                   {"overage", true},

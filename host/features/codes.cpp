@@ -1,0 +1,99 @@
+// Proving an address or a phone.
+#include "host/features/codes.h"
+
+#include <algorithm>
+
+#include "host/features/accounts.h"
+#include "host/features/features.h"
+#include "host/secrets.h"
+#include "platform/data/json.h"
+
+namespace host {
+
+Codes::Codes(Desk& desk) : desk_(desk) {
+  auto& gateway = desk.server.gateway;
+  gateway.on("crld", [this](const Request& request, Reply& reply) { dispatch(*request.message, reply); });
+  gateway.on("crlv", [this](const Request& request, Reply& reply) { verify(request, reply); });
+  desk.server.page("/phone.echo", [](const Server::Query& query) {
+    auto asked = [&](const char* name) { return query.contains(name) ? query.find(name)->second : ""; };
+    auto verdict = PhoneVerdict::of(asked("c"), asked("p"));
+    return Server::Page{
+        platform::writeJson(Value::Record{{"status", verdict.status}, {"text", verdict.text}}),
+        "application/json"};
+  });
+}
+
+Codes::Code* Codes::find(const std::string& device, const Address& address) {
+  auto found = std::ranges::find_if(
+      codes_, [&](const Code& code) { return code.device == device && code.address == address.text; });
+  return found != codes_.end() && found->ends > desk_.now() ? &*found : nullptr;
+}
+
+bool Codes::proved(const std::string& device, const Address& address) {
+  auto* code = find(device, address);
+  return code && code->proved;
+}
+
+void Codes::revoke(const std::string& address) {
+  for (auto& code : codes_) {
+    if (code.address == address) code.ends = 0;
+  }
+}
+
+const char* Codes::send(const std::string& device, const Address& address) {
+  auto now = desk_.now();
+  auto* code = find(device, address);
+  if (!code || code->tries == 0) {
+    codes_.remove_if([&](const Code& old) { return old.sent <= now - Clock::HOUR; });
+    if (std::ranges::count(codes_, device, &Code::device) >= AN_HOUR ||
+        std::ranges::count(codes_, address.text, &Code::address) >= AN_HOUR) {
+      return "TOO_MANY_TRIES";
+    }
+    code = &codes_.emplace_front(Code{device, address.text, randomDigits(DIGITS), now, now + LIFE});
+  }
+  if (desk_.options.tellCode) desk_.options.tellCode(address.text, code->digits);
+  return nullptr;
+}
+
+void Codes::dispatch(Message& request, Reply& reply) {
+  auto address = Address::read(request["type"].toText(), request["payload"].toText());
+  const auto& device = request["device"];
+  const char* reason = device.isNull() ? "BAD_PAYLOAD"
+                       : !address      ? "INVALID_FORMAT"
+                                       : send(device.toText(), *address);
+  reply.add("crldr", {{"type", request["type"]},
+                      {"payload", request["payload"]},
+                      {"dispatched", !reason},
+                      {"reason", reason ? Value(reason) : Value()}});
+}
+
+void Codes::verify(const Request& request, Reply& reply) {
+  auto& asked = *request.message;
+  auto& answer = reply.add("crlvr", {{"type", asked["type"]}, {"payload", asked["payload"]}});
+  std::string device = asked["device"].toText(), guess = asked["code"].toText();
+  auto address = Address::read(asked["type"].toText(), asked["payload"].toText());
+  auto* code = address ? find(device, *address) : nullptr;
+  if (code && code->tries > 0 && guess == code->digits) {
+    if (!std::exchange(code->proved, true)) code->ends = desk_.now() + LIFE;
+    // Who is playing would leave his account behind: he is asked first.
+    auto& accounts = desk_.the<Accounts>();
+    int owner = accounts.ownerOf(*address), player = accounts.playing(request, device);
+    bool leaves = owner && player && owner != player;
+    answer["verified"] = true;
+    answer[leaves ? "willReplace" : "shouldSignIn"] = true;
+  } else if (code && code->tries > 0 && std::exchange(code->lastGuess, guess) != guess) {
+    --code->tries;
+  }
+  answer["tries"] = code ? code->tries : EXPIRED;
+}
+
+void speakCodes(Vocabulary& words) {
+  words.add("crld", "device type payload locale spare");
+  words.add("crldr", "type payload dispatched:flag reason spare");
+  words.add("crlv", "device type payload locale spare code acceptReplace:flag spare2");
+  words.add("crlvr", "type payload verified:flag tries:int willReplace:flag shouldSignIn:flag spare");
+}
+
+void serveCodes(Desk& desk) { desk.the<Codes>(); }
+
+}  // namespace host
