@@ -122,6 +122,10 @@ void Desk::tellLive(const Visit& visit, Reply& reply, bool first) const {
   putInOrder(reply, from, LIVE_ORDER);
 }
 
+void Desk::flagRaised(int player, int flag) const {
+  for (const auto& hook : raisings_) hook(player, flag);
+}
+
 void Desk::booked(int player, const PlayerChange& change, const PlayerRecord& before) const {
   for (const auto& hook : bookings_) hook(player, change, before);
 }

@@ -88,12 +88,15 @@ class Desk {
   /// A batch of his changes has been booked; `before` is what he had. Never twice for one batch.
   using Booked = std::function<void(int player, const PlayerChange& change, const PlayerRecord& before)>;
   void onBooked(Booked hook) { bookings_.push_back(std::move(hook)); }
+  /// One of his integer flags has been given a higher value.
+  void onFlagRaised(std::function<void(int player, int flag)> hook) { raisings_.push_back(std::move(hook)); }
 
   /// All that the features have to say to who has just come, from his record on. The request has a "locale".
   void welcome(const Visit& visit, Reply& reply);
   void tellNews(const Visit& visit, Reply& reply) const;
   void tellLive(const Visit& visit, Reply& reply, bool first) const;
   void booked(int player, const PlayerChange& change, const PlayerRecord& before) const;
+  void flagRaised(int player, int flag) const;
   /// All texts of that language, or of English.
   void tellTexts(const std::string& locale, Reply& reply);
 
@@ -140,6 +143,7 @@ class Desk {
   std::vector<Handler> greetings_, welcomes_, news_, firstPolls_, polls_;
   std::vector<std::function<void(int)>> newcomers_, settlers_;
   std::vector<Booked> bookings_;
+  std::vector<std::function<void(int, int)>> raisings_;
   Value::List tuning_;
   std::map<std::string, Command> commands_;
   std::string help_;

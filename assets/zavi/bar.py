@@ -52,3 +52,5 @@ draw("barraquadrado", 132, 46, strip(132, True, False), field(0, 120, "box"), re
      field(119, 156, "line"))
 draw("barravipoff", 168, 46, strip(168, False, True, "#6B34A3"), rect(0, 2, 3, 41, fill=BRASS),
      groove(48, 6, 110, 34, "#37155E", 9), notes(3, 7, 46, 33, 3))
+draw("barravipon", 168, 46, strip(168, False, True, "#A259E6"), rect(0, 2, 3, 41, fill=BRASS),
+     groove(48, 6, 110, 34, "#4E1C88", 9), notes(3, 7, 46, 33, 3), twinkle(42, 10, 9))

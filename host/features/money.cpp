@@ -103,8 +103,10 @@ void serveMoney(Desk& desk) {
       desk.booked(visit.player, *change, before);
     reply.add("sur");
   });
-  desk.onPlayer("ifw", [&players](const Visit& visit, Reply& reply) {
-    players.setIntegerFlag(visit.player, visit.message["id"].toInt(), visit.message["value"].toInt());
+  desk.onPlayer("ifw", [&desk](const Visit& visit, Reply& reply) {
+    int id = visit.message["id"].toInt(), value = visit.message["value"].toInt();
+    if (value > desk.players.record(visit.player).integerFlags[id]) desk.flagRaised(visit.player, id);
+    desk.players.setIntegerFlag(visit.player, id, value);
     reply.acknowledge("IFlagWrite");
   });
   desk.onPlayer("stfw", [&players](const Visit& visit, Reply& reply) {

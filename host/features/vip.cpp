@@ -1,14 +1,225 @@
 // The VIP club: stars, levels, packages.
 #include "host/features/vip.h"
 
+#include <algorithm>
+
+#include "host/features/contacts.h"
 #include "host/features/features.h"
 
 namespace host {
 
-// TODO(vip): its messages and its answers
-int Vips::level(int) { return 0; }
+namespace vip {
+constexpr int STARS_OF_LEVEL[] = {10, 50, 150, 400};
+constexpr int STARS_TO_KEEP = 5;
+constexpr std::int64_t TERM = 30 * Clock::DAY;
+constexpr int PACKAGE_ACTION = 981, SPINS_FLAG = 72;
+constexpr int IDS_A_DAY = 100;
+}  // namespace vip
 
-void speakVip(Vocabulary&) {}
-void serveVip(Desk&) {}
+Vips::Vips(Desk& desk) : desk_(desk) {
+  desk.database.table("vips(player INTEGER PRIMARY KEY, level, earned, spendable, kept, since, until)");
+  // A package is paid for at once and stays here until the app has booked its goods.
+  desk.database.table("vipOrders(player INTEGER, package INTEGER, price, spins, PRIMARY KEY(player, package))");
+
+  desk.onWelcome([this](const Visit& visit, Reply& reply) {
+    refund(visit.player);
+    tellAll(visit, reply);
+  });
+  desk.onRooms("vipr2", [this](const Visit& visit, Reply& reply) { tellAll(visit, reply); });
+  desk.onRooms("vipur", [this](const Visit& visit, Reply& reply) { upgrade(visit, reply); });
+  desk.onRooms("vippr", [this](const Visit& visit, Reply& reply) { purchase(visit, reply); });
+  desk.onRooms("fvr", [this](const Visit& visit, Reply& reply) { filter(visit, reply); });
+  desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
+    for (const auto& booking : change.bookings) {
+      if (booking.action == vip::PACKAGE_ACTION) delivered(player, false);
+    }
+  });
+  desk.onFlagRaised([this](int player, int flag) {
+    if (flag == vip::SPINS_FLAG) delivered(player, true);
+  });
+}
+
+// --- levels
+
+/// Who has let level 1 lapse comes back with the stars that would have kept it.
+bool Vips::Member::upgradeDue() const {
+  if (level == 0 && since) return kept >= vip::STARS_TO_KEEP || earned >= vip::STARS_OF_LEVEL[1];
+  return level < std::ssize(vip::STARS_OF_LEVEL) && earned >= vip::STARS_OF_LEVEL[level];
+}
+
+Vips::Member Vips::member(int player) {
+  auto rows =
+      desk_.database.run("SELECT level, earned, spendable, kept, since, until FROM vips WHERE player = ?", {player});
+  if (rows.empty()) return {};
+  const auto& row = rows[0];
+  Member member{row.integer(0), row.integer(1), row.integer(2), row.integer(3), row.number(4), row.number(5)};
+  if (member.level == 1 && desk_.now() >= member.until) member.level = 0;
+  return member;
+}
+
+void Vips::save(int player, const Member& member) {
+  desk_.database.run("INSERT OR REPLACE INTO vips VALUES(?, ?, ?, ?, ?, ?, ?)",
+                     {player, member.level, member.earned, member.spendable, member.kept, member.since, member.until});
+}
+
+int Vips::level(int player) { return member(player).level; }
+
+bool Vips::lapsed(int player) {
+  auto his = member(player);
+  return his.level == 0 && his.since;
+}
+
+void Vips::earn(int player, int stars) {
+  auto his = member(player);
+  his.earned += stars;
+  his.spendable += stars;
+  his.kept += stars;
+  if (his.level == 1 && his.kept >= vip::STARS_TO_KEEP) {
+    his.kept = 0;
+    his.until = desk_.now() + vip::TERM;
+  }
+  save(player, his);
+}
+
+void Vips::upgrade(const Visit& visit, Reply& reply) {
+  auto his = member(visit.player);
+  if (his.upgradeDue()) {
+    ++his.level;
+    his.kept = 0;
+    his.until = desk_.now() + vip::TERM;
+    if (!his.since) his.since = desk_.now();
+    save(visit.player, his);
+    reply.add("vipu");
+  }
+  tell(visit.player, reply);
+}
+
+void Vips::tell(int player, Reply& reply) {
+  auto his = member(player);
+  reply.add("vip2", {{"stars", his.level},
+                     {"pendingUpgrade", his.upgradeDue()},
+                     {"levelGlimlets", his.earned},
+                     {"consumableGlimlets", his.spendable},
+                     {"star1Date", his.since ? Desk::date(his.since) : Value()},
+                     {"maintenanceGlimlets", his.kept},
+                     {"secsToExpire", static_cast<int>(std::max<std::int64_t>(his.until - desk_.now(), 0))}});
+}
+
+/// Only of his own contacts may a player know it.
+void Vips::filter(const Visit& visit, Reply& reply) {
+  auto contacts = desk_.the<Contacts>().of(visit.player);
+  Value::List members;
+  for (const auto& id : *visit.message["friends"].list()) {
+    if (std::ranges::count(contacts, id.toInt()) && level(id.toInt()) > 0) members.push_back(id);
+  }
+  reply.add("fv")["friends"] = members;
+}
+
+// --- packages
+
+struct Vips::Package {
+  const char* category;
+  int level;
+  int price;
+  int amount;
+  int id = 0;
+  bool is(std::string_view kind) const { return kind == category; }
+};
+
+/// The higher the level, the more a star buys; and each day three of the packages hold a fifth more.
+std::vector<Vips::Package> Vips::offer(std::int64_t day) {
+  std::vector<Package> packages{{"COINS", 0, 2, 500},    {"CASH", 0, 3, 10},  {"COINS", 1, 8, 2500},
+                                {"CASH", 2, 20, 100},    {"COINS", 4, 60, 30000}, {"SPINS", 0, 2, 10},
+                                {"SPINS", 1, 5, 30},     {"CASH", 1, 10, 40}, {"SPINS", 3, 15, 125},
+                                {"COINS", 3, 30, 12500}};
+  for (int place = 0; auto& package : packages) {
+    package.id = static_cast<int>(day * vip::IDS_A_DAY + place);
+    if ((place++ + day * 3) % 10 < 3) package.amount += package.amount / 5;
+  }
+  return packages;
+}
+
+void Vips::tellAll(const Visit& visit, Reply& reply) {
+  Value::List criteria, packages;
+  for (int level = 1; int stars : vip::STARS_OF_LEVEL) {
+    int toKeep = level == 1 ? vip::STARS_TO_KEEP : 0;
+    criteria.push_back(
+        desk_.words.make("vc", {{"stars", level++}, {"glimlets", stars}, {"maintenanceGlimlets", toKeep}}));
+  }
+  for (const auto& package : offer(desk_.clock.day())) {
+    bool spins = package.is("SPINS");
+    packages.push_back(desk_.words.make(
+        "vp", {{"packageId", package.id},
+               {"category", package.category},
+               {"stars", package.level},
+               {"glimlets", package.price},
+               {"money", desk_.money(package.is("CASH") * package.amount, package.is("COINS") * package.amount)},
+               {"extras", spins * package.amount},
+               {"game", spins ? Value(desk_.zavi()) : Value()}}));
+  }
+  reply.add("vca")["list"] = criteria;
+  reply.add("vps", {{"list", packages}, {"secsToGo", static_cast<int>(Clock::DAY - desk_.now() % Clock::DAY)}});
+  tell(visit.player, reply);
+}
+
+/// A screen that was opened before midnight still sells yesterday's packages.
+void Vips::purchase(const Visit& visit, Reply& reply) {
+  int id = visit.message["packageId"].toInt(), day = id / vip::IDS_A_DAY;
+  auto packages = offer(day);
+  auto package = std::ranges::find(packages, id, &Package::id);
+  auto decline = [&] {
+    reply.acknowledge("VipPackagePurchase");
+    tell(visit.player, reply);
+  };
+  auto age = desk_.clock.day() - day;
+  if (package == packages.end() || age < 0 || age > 1) return decline();
+  if (!desk_.database.number("SELECT 1 FROM vipOrders WHERE player = ? AND package = ?", {visit.player, id})) {
+    auto his = member(visit.player);
+    if (his.level < package->level || his.spendable < package->price) return decline();
+    his.spendable -= package->price;
+    save(visit.player, his);
+    desk_.database.run("INSERT INTO vipOrders VALUES(?, ?, ?, ?)",
+                       {visit.player, id, package->price, int{package->is("SPINS")}});
+  }
+  reply.add("vipp")["packageId"] = id;
+  tell(visit.player, reply);
+}
+
+/// The app waits for one package at a time, so what it books is the newest order.
+void Vips::delivered(int player, bool spins) {
+  desk_.database.run(
+      "DELETE FROM vipOrders WHERE rowid = (SELECT max(rowid) FROM vipOrders WHERE player = ? AND spins = ?)",
+      {player, int{spins}});
+}
+
+/// What an earlier run has paid for and never booked has not reached it.
+void Vips::refund(int player) {
+  desk_.database.run(
+      "UPDATE vips SET spendable = spendable + (SELECT ifnull(sum(price), 0) FROM vipOrders WHERE player = ?1) WHERE player = ?1",
+      {player});
+  desk_.database.run("DELETE FROM vipOrders WHERE player = ?", {player});
+}
+
+void speakVip(Vocabulary& words) {
+  words.add("vipr2", "");
+  words
+      .add("vip2",
+           "stars:int pendingUpgrade:flag levelGlimlets:int consumableGlimlets:int star1Date "
+           "maintenanceGlimlets:int secsToExpire:int")
+      .only("vip2", "maintenanceGlimlets secsToExpire",
+            [](Message& status) { return !status["star1Date"].isNull() && status["stars"].toInt() <= 1; });
+  words.add("vca", "list:value*");
+  words.add("vc", "stars:int glimlets:int maintenanceGlimlets:int");
+  words.add("vps", "list:value* secsToGo:int");
+  words.add("vp", "packageId:int category stars:int glimlets:int money extras:int game");
+  words.add("vippr", "packageId:int");
+  words.add("vipp", "packageId:int");
+  words.add("vipur", "");
+  words.add("vipu", "");
+  words.add("fvr", "friends:value*");
+  words.add("fv", "friends:value*");
+}
+
+void serveVip(Desk& desk) { desk.the<Vips>(); }
 
 }  // namespace host

@@ -4,13 +4,44 @@
 
 namespace host {
 
-/// The VIP club, as other features see it.
+/// The VIP club. Stars count three times: towards the next level, towards keeping level 1, and as what packages
+/// are paid with.
 class Vips {
  public:
-  explicit Vips(Desk&) {}
+  explicit Vips(Desk& desk);
 
   /// 0 for who is no member.
   int level(int player);
+  /// He has had level 1 and has let it run out.
+  bool lapsed(int player);
+  void earn(int player, int stars);
+  /// Adds his status. Only to a reply on the login channel.
+  void tell(int player, Reply& reply);
+
+ private:
+  struct Member {
+    int level = 0;
+    int earned = 0;
+    int spendable = 0;
+    int kept = 0;            ///< since level 1 began or was renewed
+    std::int64_t since = 0;  ///< when he first reached level 1
+    std::int64_t until = 0;  ///< when it lapses
+    bool upgradeDue() const;
+  };
+  struct Package;
+
+  Member member(int player);
+  void save(int player, const Member& member);
+  void tellAll(const Visit& visit, Reply& reply);
+  void upgrade(const Visit& visit, Reply& reply);
+  void filter(const Visit& visit, Reply& reply);
+
+  static std::vector<Package> offer(std::int64_t day);
+  void purchase(const Visit& visit, Reply& reply);
+  void delivered(int player, bool spins);
+  void refund(int player);
+
+  Desk& desk_;
 };
 
 }  // namespace host

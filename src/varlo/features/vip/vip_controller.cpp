@@ -5,6 +5,7 @@
 #include "domain/context/platform_services.h"
 #include "domain/flags/flags.h"
 #include "domain/games/gamee.h"
+#include "engine/data/protocol.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/log/tried.h"
@@ -13,6 +14,12 @@
 #include "varlo/games/stats_actions.h"
 
 namespace varlo {
+
+VipController::VipController() {
+  Ack::ACK_EVENT.listen({this, [this](const Ref<Ack>& ack) {
+                           if (ack->acked == "VipPackagePurchase") onPurchaseFailed();
+                         }});
+}
 
 void VipController::request() { DataSourceDispatcher::ME->sendLogin(make<VipStatus2Request>()); }
 

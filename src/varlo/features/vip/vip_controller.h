@@ -13,6 +13,7 @@ namespace varlo {
 class VipController : public Object {
  public:
   static inline One<VipController> ME;
+  VipController();
 
   void request();
   /// One at a time. Throws for a package that the player cannot buy.
@@ -27,6 +28,7 @@ class VipController : public Object {
   void execute(const Ref<Dto>& message);
 
   Ref<VipPackage> pendingPackagePurchase;  ///< asked for and not answered
+  /// The request did not arrive, or the server sells no such package to this player.
   Event<> PURCHASE_FAILED{"VIP_PURCHASE_FAILED"};
 
  private:

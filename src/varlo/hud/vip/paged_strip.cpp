@@ -1,0 +1,40 @@
+#include "varlo/hud/vip/paged_strip.h"
+
+#include "view/animation/tween.h"
+
+namespace varlo {
+
+PagedStrip::PagedStrip(const Ref<DisplayObject>& strip, double pageWidth)
+    : strip_(strip),
+      gestures_(make<GestureHandler>(strip, GestureHandler::Steps{this, &PagedStrip::onDrag})),
+      pageWidth_(pageWidth) {}
+
+void PagedStrip::limits(double lowest, double highest) {
+  lowest_ = std::min(lowest, highest);
+  highest_ = highest;
+}
+
+void PagedStrip::placeAt(double x) {
+  MTween->stop(strip_);
+  moving_ = false;
+  strip_->x(offset_ = goal_ = x);
+}
+
+void PagedStrip::onDrag(Point movement) {
+  if (std::abs(movement.x) <= 5) return rested();
+  dragged();
+  offset_ = std::clamp(offset_ + movement.x, lowest_, highest_);
+  bool atAnEnd = offset_ == lowest_ || offset_ == highest_;
+  double page = std::floor(offset_ / pageWidth_ + 0.5) * pageWidth_;
+  double goal = atAnEnd ? offset_ : std::clamp(page, lowest_, highest_);
+  if (std::exchange(goal_, goal) == goal) return;
+  moving_ = true;
+  MTween->stop(strip_);
+  Handler arrived{this, [this] {
+                    moving_ = false;
+                    rested();
+                  }};
+  MTween->to(strip_, 0.4, {{Key::X, goal}, {Key::ON_COMPLETE, arrived}}, "easeOutExpo", true);
+}
+
+}  // namespace varlo

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "varlo/base.h"
+#include "view/gesture_handler.h"
+
+namespace varlo {
+
+/// Moves something sideways by whole pages as it is dragged, between two ends.
+class PagedStrip : public Object {
+ public:
+  PagedStrip(const Ref<DisplayObject>& strip, double pageWidth);
+
+  /// The lowest and the highest x of the strip.
+  void limits(double lowest, double highest);
+  void placeAt(double x);
+  bool moving() const { return moving_; }
+
+  Callback<> dragged;  ///< at every step
+  Callback<> rested;   ///< the finger hardly moves, or a page has arrived
+
+ private:
+  void onDrag(Point movement);
+
+  Ref<DisplayObject> strip_;
+  Ref<GestureHandler> gestures_;
+  double pageWidth_;
+  double lowest_ = 0, highest_ = 0;
+  double offset_ = 0;  ///< where the finger would have it
+  double goal_ = 0;
+  bool moving_ = false;
+};
+
+}  // namespace varlo
