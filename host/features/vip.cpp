@@ -5,6 +5,7 @@
 
 #include "host/features/contacts.h"
 #include "host/features/features.h"
+#include "host/features/shop.h"
 
 namespace host {
 
@@ -19,7 +20,8 @@ constexpr int IDS_A_DAY = 100;
 Vips::Vips(Desk& desk) : desk_(desk) {
   desk.database.table("vips(player INTEGER PRIMARY KEY, level, earned, spendable, kept, since, until)");
   // A package is paid for at once and stays here until the app has booked its goods.
-  desk.database.table("vipOrders(player INTEGER, package INTEGER, price, spins, PRIMARY KEY(player, package))");
+  desk.database.table(
+      "vipOrders(player INTEGER, package INTEGER, price, spins, PRIMARY KEY(player, package))");
 
   desk.onWelcome([this](const Visit& visit, Reply& reply) {
     refund(visit.player);
@@ -34,6 +36,8 @@ Vips::Vips(Desk& desk) : desk_(desk) {
       if (booking.action == vip::PACKAGE_ACTION) delivered(player, false);
     }
   });
+  desk.the<Shop>().onBought(
+      [this](const Shop::Sale& sale) { addStars(sale.player, sale.product.glimlets()); });
   desk.onFlagRaised([this](int player, int flag) {
     if (flag == vip::SPINS_FLAG) delivered(player, true);
   });
@@ -48,8 +52,8 @@ bool Vips::Member::upgradeDue() const {
 }
 
 Vips::Member Vips::member(int player) {
-  auto rows =
-      desk_.database.run("SELECT level, earned, spendable, kept, since, until FROM vips WHERE player = ?", {player});
+  auto rows = desk_.database.run(
+      "SELECT level, earned, spendable, kept, since, until FROM vips WHERE player = ?", {player});
   if (rows.empty()) return {};
   const auto& row = rows[0];
   Member member{row.integer(0), row.integer(1), row.integer(2), row.integer(3), row.number(4), row.number(5)};
@@ -58,8 +62,9 @@ Vips::Member Vips::member(int player) {
 }
 
 void Vips::save(int player, const Member& member) {
-  desk_.database.run("INSERT OR REPLACE INTO vips VALUES(?, ?, ?, ?, ?, ?, ?)",
-                     {player, member.level, member.earned, member.spendable, member.kept, member.since, member.until});
+  desk_.database.run(
+      "INSERT OR REPLACE INTO vips VALUES(?, ?, ?, ?, ?, ?, ?)",
+      {player, member.level, member.earned, member.spendable, member.kept, member.since, member.until});
 }
 
 int Vips::level(int player) { return member(player).level; }
@@ -69,7 +74,7 @@ bool Vips::lapsed(int player) {
   return his.level == 0 && his.since;
 }
 
-void Vips::earn(int player, int stars) {
+void Vips::addStars(int player, int stars) {
   auto his = member(player);
   his.earned += stars;
   his.spendable += stars;
@@ -128,9 +133,9 @@ struct Vips::Package {
 
 /// The higher the level, the more a star buys; and each day three of the packages hold a fifth more.
 std::vector<Vips::Package> Vips::offer(std::int64_t day) {
-  std::vector<Package> packages{{"COINS", 0, 2, 500},    {"CASH", 0, 3, 10},  {"COINS", 1, 8, 2500},
-                                {"CASH", 2, 20, 100},    {"COINS", 4, 60, 30000}, {"SPINS", 0, 2, 10},
-                                {"SPINS", 1, 5, 30},     {"CASH", 1, 10, 40}, {"SPINS", 3, 15, 125},
+  std::vector<Package> packages{{"COINS", 0, 2, 500},   {"CASH", 0, 3, 10},      {"COINS", 1, 8, 2500},
+                                {"CASH", 2, 20, 100},   {"COINS", 4, 60, 30000}, {"SPINS", 0, 2, 10},
+                                {"SPINS", 1, 5, 30},    {"CASH", 1, 10, 40},     {"SPINS", 3, 15, 125},
                                 {"COINS", 3, 30, 12500}};
   for (int place = 0; auto& package : packages) {
     package.id = static_cast<int>(day * vip::IDS_A_DAY + place);
@@ -148,17 +153,18 @@ void Vips::tellAll(const Visit& visit, Reply& reply) {
   }
   for (const auto& package : offer(desk_.clock.day())) {
     bool spins = package.is("SPINS");
-    packages.push_back(desk_.words.make(
-        "vp", {{"packageId", package.id},
-               {"category", package.category},
-               {"stars", package.level},
-               {"glimlets", package.price},
-               {"money", desk_.money(package.is("CASH") * package.amount, package.is("COINS") * package.amount)},
-               {"extras", spins * package.amount},
-               {"game", spins ? Value(desk_.zavi()) : Value()}}));
+    packages.push_back(desk_.words.make("vp", {{"packageId", package.id},
+                                               {"category", package.category},
+                                               {"stars", package.level},
+                                               {"glimlets", package.price},
+                                               {"money", desk_.money(package.is("CASH") * package.amount,
+                                                                     package.is("COINS") * package.amount)},
+                                               {"extras", spins * package.amount},
+                                               {"game", spins ? Value(desk_.zavi()) : Value()}}));
   }
   reply.add("vca")["list"] = criteria;
-  reply.add("vps", {{"list", packages}, {"secsToGo", static_cast<int>(Clock::DAY - desk_.now() % Clock::DAY)}});
+  reply.add("vps",
+            {{"list", packages}, {"secsToGo", static_cast<int>(Clock::DAY - desk_.now() % Clock::DAY)}});
   tell(visit.player, reply);
 }
 
@@ -173,7 +179,8 @@ void Vips::purchase(const Visit& visit, Reply& reply) {
   };
   auto age = desk_.clock.day() - day;
   if (package == packages.end() || age < 0 || age > 1) return decline();
-  if (!desk_.database.number("SELECT 1 FROM vipOrders WHERE player = ? AND package = ?", {visit.player, id})) {
+  if (!desk_.database.number("SELECT 1 FROM vipOrders WHERE player = ? AND package = ?",
+                             {visit.player, id})) {
     auto his = member(visit.player);
     if (his.level < package->level || his.spendable < package->price) return decline();
     his.spendable -= package->price;
@@ -195,7 +202,8 @@ void Vips::delivered(int player, bool spins) {
 /// What an earlier run has paid for and never booked has not reached it.
 void Vips::refund(int player) {
   desk_.database.run(
-      "UPDATE vips SET spendable = spendable + (SELECT ifnull(sum(price), 0) FROM vipOrders WHERE player = ?1) WHERE player = ?1",
+      "UPDATE vips SET spendable = spendable + (SELECT ifnull(sum(price), 0) FROM vipOrders WHERE player = "
+      "?1) WHERE player = ?1",
       {player});
   desk_.database.run("DELETE FROM vipOrders WHERE player = ?", {player});
 }

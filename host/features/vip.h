@@ -14,7 +14,7 @@ class Vips {
   int level(int player);
   /// He has had level 1 and has let it run out.
   bool lapsed(int player);
-  void earn(int player, int stars);
+  void addStars(int player, int stars);
   /// Adds his status. Only to a reply on the login channel.
   void tell(int player, Reply& reply);
 

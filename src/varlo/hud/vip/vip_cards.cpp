@@ -29,7 +29,8 @@ void VipInfoCard::draww() {
   if (level_ == 0) return drawInvitation();
   addText(320, 54, Dictio::upper(level.name), Fonts::BOOGALOO, Lettering::line(36, Lettering::ON_BLUE),
           Lettering::around(0, -85));
-  body_ = addText(316, 140, "", Fonts::BOOGALOO, Lettering::lines(23), {{LEADING, 0}}, Lettering::around(0, 19));
+  body_ =
+      addText(316, 140, "", Fonts::BOOGALOO, Lettering::lines(23), {{LEADING, 0}}, Lettering::around(0, 19));
   button_ = addImage(level.cardButton, {{CENTER_PIVOTS, true}, {X, 152}, {Y, 97}});
   if (level_ == 1) drawTerm();
 }
@@ -115,10 +116,10 @@ void VipNextStone::draww() {
   auto gem = addImage(VipLevel::of(level_).gem, {{CENTER_PIVOTS, true}, {SCALE, 0.865}, {Y, -LIFT}});
   MTween->to(gem, 2, {{Y, 7 - LIFT}, {REPEAT_COUNT, 0}, {REVERSE, true}}, "linear", true);
   shine_->start();
-  current_ = addText(110, 46, "", Fonts::BOOGALOO, Lettering::line(32, {0xFFFF01, 0x142250}), {{H_ALIGN, "right"}},
-                     Lettering::around(-59, 46));
-  target_ = addText(110, 46, "", Fonts::BOOGALOO, Lettering::line(32, {0x6DCEF6, 0x142250}), {{H_ALIGN, "left"}},
-                    Lettering::around(47, 46));
+  current_ = addText(110, 46, "", Fonts::BOOGALOO, Lettering::line(32, {0xFFFF01, 0x142250}),
+                     {{H_ALIGN, "right"}}, Lettering::around(-59, 46));
+  target_ = addText(110, 46, "", Fonts::BOOGALOO, Lettering::line(32, {0x6DCEF6, 0x142250}),
+                    {{H_ALIGN, "left"}}, Lettering::around(47, 46));
 }
 
 void VipNextStone::update(int currentGlimlets, int targetGlimlets) {

@@ -30,12 +30,14 @@ void VipDescription::update(int vip) {
 }
 
 void VipDescription::updatePacks(const std::vector<Ref<VipPackage>>& packages) {
-  if (examples_.empty()) examples_.assign(packages.begin(), packages.begin() + std::min<int>(packages.size(), 3));
+  if (examples_.empty())
+    examples_.assign(packages.begin(), packages.begin() + std::min<int>(packages.size(), 3));
 }
 
 void VipDescription::addProse(const char* key, Rectangle box, int size, std::uint32_t color) {
-  page_->addText(static_cast<int>(box.width), static_cast<int>(box.height), Dictio::string(key), Fonts::PTSANS_BOLD,
-                 Lettering::lines(size, {color, 0}), {{LEADING, size / 8}, {X, box.x}, {Y, box.y}});
+  page_->addText(static_cast<int>(box.width), static_cast<int>(box.height), Dictio::string(key),
+                 Fonts::PTSANS_BOLD, Lettering::lines(size, {color, 0}),
+                 {{LEADING, size / 8}, {X, box.x}, {Y, box.y}});
 }
 
 void VipDescription::drawLevel(int vip) {
@@ -65,7 +67,8 @@ void VipDescription::drawHowTo() {
   addProse("vipTradeStars", {40, 380, 600, 92}, 30);
   page_->addImage("bg_howtovip_3", {{X, 20}, {Y, 476}});
   for (int place = 0; const auto& pack : examples_) {
-    page_->addComp(make<VipPack>(pack), {{SCALE, 0.6}, {X, 128 + 150 * place++}, {Y, 488}})->configureForHowTo();
+    page_->addComp(make<VipPack>(pack), {{SCALE, 0.6}, {X, 128 + 150 * place++}, {Y, 488}})
+        ->configureForHowTo();
   }
   addProse("vipLevelBar", {40, 654, 600, 92}, 30);
   page_->addImage("bg_howtovip_4", {{X, 20}, {Y, 756}});

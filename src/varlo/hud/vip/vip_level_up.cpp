@@ -44,7 +44,8 @@ void VipAnimaLevelUp::start(int level, Point timelineStone, Point headerStone, C
   show();
   Point from = globalToLocal(timelineStone), home = globalToLocal(headerStone);
   auto light = addImage("vip_rays", {{CENTER_PIVOTS, true}, {SCALE, 2}, {Y, GEM_STAGE.y}, {ALPHA, 0}});
-  auto gem = addImage(VipLevel::of(level).gem, {{CENTER_PIVOTS, true}, {SCALE, 0.8}, {X, from.x}, {Y, from.y}});
+  auto gem =
+      addImage(VipLevel::of(level).gem, {{CENTER_PIVOTS, true}, {SCALE, 0.8}, {X, from.x}, {Y, from.y}});
   burst("vipLvUpFireworks", from, 0.2);
 
   auto lines = VipInfoCard::linesOf(Dictio::upper(VipLevel::of(level).benefits));

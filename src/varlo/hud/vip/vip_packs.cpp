@@ -53,7 +53,9 @@ std::string VipPack::wordFor(const VipPackage& pack) {
   if (pack.category == VipPackage::EXTRAS) return Dictio::upper("extraBallFree");
   if (pack.category == VipPackage::SPINS) return Dictio::upper("dsk_freeSpins");
   auto room = lowerCase(pack.game->id);
-  return Dictio::upper(room == "amblo" || room == "velto" ? "canetaTurbo" : room == "tolvani" ? "Cards" : "extracards");
+  return Dictio::upper(room == "amblo" || room == "velto" ? "canetaTurbo"
+                       : room == "tolvani"                ? "Cards"
+                                                          : "extracards");
 }
 
 std::string VipPack::goodsOf(const VipPackage& pack) {
@@ -65,9 +67,10 @@ void VipPack::draww() {
   const auto& level = VipLevel::of(packConfig->stars);
   addImage("bt_prize");
   addImage(level.band);
-  trade_ = addText(92, 40, Dictio::upper("trade"), Fonts::BOOGALOO, Lettering::line(23), Lettering::around(58, 32));
-  addText(54, 44, std::to_string(packConfig->glimlets), Fonts::BOOGALOO, Lettering::line(32, {0xFFFF33, 0x142250}),
-          {{H_ALIGN, "right"}}, Lettering::around(128, 32));
+  trade_ = addText(92, 40, Dictio::upper("trade"), Fonts::BOOGALOO, Lettering::line(23),
+                   Lettering::around(58, 32));
+  addText(54, 44, std::to_string(packConfig->glimlets), Fonts::BOOGALOO,
+          Lettering::line(32, {0xFFFF33, 0x142250}), {{H_ALIGN, "right"}}, Lettering::around(128, 32));
   addImage("vip_star", {{CENTER_PIVOTS, true}, {X, 175}, {Y, 31}});
   addText(180, 34, Dictio::upper("get"), Fonts::BOOGALOO, Lettering::line(22, {0x8A5212, 0}),
           Lettering::around(CARD_WIDTH / 2, 79));
@@ -79,8 +82,8 @@ void VipPack::draww() {
 void VipPack::drawMoney() {
   addImage(packConfig->category == VipPackage::COINS ? "vip_chips" : "cashinhud_sk",
            {{CENTER_PIVOTS, true}, {X, CARD_WIDTH / 2}, {Y, 128}});
-  addText(180, 56, TextUtils::formatNumber(amountOf(*packConfig)), Fonts::BOOGALOO, Lettering::line(44, ON_PACK),
-          Lettering::around(CARD_WIDTH / 2, 187));
+  addText(180, 56, TextUtils::formatNumber(amountOf(*packConfig)), Fonts::BOOGALOO,
+          Lettering::line(44, ON_PACK), Lettering::around(CARD_WIDTH / 2, 187));
 }
 
 void VipPack::drawItems() {
@@ -108,7 +111,9 @@ void VipPack::celebrate() {
   glimmer_->start(1.5);
   auto name = addImage(VarloIconNames::getBigGameIconName(packConfig->game->id),
                        {{CENTER_PIVOTS, true}, {SCALE, 0.4}, {X, CARD_WIDTH / 2}, {Y, 173}, {ALPHA, 0}});
-  MTween->timeline({MTween->to(name, 1.5, {{Y, 40}, {ALPHA, 1}}, "easeOutQuart"), MTween->removeFromParent(name)})
+  MTween
+      ->timeline(
+          {MTween->to(name, 1.5, {{Y, 40}, {ALPHA, 1}}, "easeOutQuart"), MTween->removeFromParent(name)})
       ->play();
 }
 
@@ -117,8 +122,8 @@ void VipPack::celebrate() {
 void VipPacksContainer::draww() {
   constexpr int LEFT = (VipScreen::WIDTH - SCROLL_WIDTH) / 2, TOP = 88;
   addImage("vip_bgprizes");
-  addText(520, 70, Dictio::upper("vipExchangeStars"), Fonts::BOOGALOO, Lettering::line(50, {0xFFFF33, 0x660551}),
-          {{H_ALIGN, "left"}, {X, 150}, {Y, 14}});
+  addText(520, 70, Dictio::upper("vipExchangeStars"), Fonts::BOOGALOO,
+          Lettering::line(50, {0xFFFF33, 0x660551}), {{H_ALIGN, "left"}, {X, 150}, {Y, 14}});
   balance_ = addText(122, 60, "0", Fonts::BOOGALOO, Lettering::line(44),
                      {{NAME, "balance"}, {H_ALIGN, "right"}, {X, 700}, {Y, 19}});
   addImage("vip_star", {{CENTER_PIVOTS, true}, {X, 846}, {Y, 48}});
@@ -141,10 +146,13 @@ void VipPacksContainer::set(Key key, const Value& value) {
   balance_->text(std::to_string(static_cast<int>(shownBalance_)));
 }
 
-Value VipPacksContainer::get(Key key) const { return key == VALUE ? shownBalance_ : TouchableComponent::get(key); }
+Value VipPacksContainer::get(Key key) const {
+  return key == VALUE ? shownBalance_ : TouchableComponent::get(key);
+}
 
 void VipPacksContainer::update() {
-  playSteps({{0.0, 0.8, self<VipPacksContainer>(), {{VALUE, VipStatus2::now().consumableGlimlets}}}});
+  juggler->removeTweens(this);
+  MTween->to(this, 0.8, {{VALUE, VipStatus2::now().consumableGlimlets}}, "linear", true);
   if (firstTime_) return build();
   for (const auto& card : vipPackList_) card->checkLocks();
 }
@@ -160,9 +168,10 @@ void VipPacksContainer::build() {
   const int columns = static_cast<int>(packages.size() + 1) / 2, width = 2 * 46 + 213 * columns - 7;
   row_->addQuad(width, 480, 0, {{ALPHA, 0}});
   for (int place = 0; const auto& pack : packages) {
-    vipPackList_.push_back(row_->addComp(make<VipPack>(pack), {{NAME, "pack" + std::to_string(place)}},
-                                         {{X, 46 + 213 * (place % columns)}, {Y, 6 + 239 * (place / columns)}},
-                                         {{CLICK, {this, &VipPacksContainer::onCard}}}));
+    vipPackList_.push_back(
+        row_->addComp(make<VipPack>(pack), {{NAME, "pack" + std::to_string(place)}},
+                      {{X, 46 + 213 * (place % columns)}, {Y, 6 + 239 * (place / columns)}},
+                      {{CLICK, {this, &VipPacksContainer::onCard}}}));
     ++place;
   }
   pages_->limits(SCROLL_WIDTH - width, 0);
@@ -223,10 +232,11 @@ void VipPacksContainer::finishPurchase(const StatsMoney& money, const Ref<VipPac
   Sounds::ME->playFx(SoundID::PURCHASE_VIP_STARS, {}, 1, SoundTransform{0.8});
   releaseCards();
   if (currentShoppedPack_ && currentShoppedPack_->packConfig->game) {
-    if (GameLevelsController::playable(*currentShoppedPack_->packConfig->game)) currentShoppedPack_->celebrate();
+    if (GameLevelsController::playable(*currentShoppedPack_->packConfig->game))
+      currentShoppedPack_->celebrate();
     Sounds::ME->playFx(SoundID::MIRSOLEN_VIP_EXCHANGE_GAME_ITEM);
   }
-  VarloGameEvents::VIP_GLIMLETS_SPEND.dispatch({make<StatsMoney>(money), reply});
+  VarloGameEvents::VIP_GLIMLETS_SPEND.dispatch(make<StatsMoney>(money), reply);
 }
 
 }  // namespace varlo

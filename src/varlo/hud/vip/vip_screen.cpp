@@ -41,7 +41,8 @@ void VipScreen::draww() {
   packs_->BUILT.listen({description_.get(), &VipDescription::updatePacks});
 
   auto* primary = navigator()->primary();
-  Analytics::ME->track(AnalEvent("VIP").withStrProp("vip_origin").withStrParam("screen", primary ? primary->id : ""));
+  Analytics::ME->track(
+      AnalEvent("VIP").withStrProp("vip_origin").withStrParam("screen", primary ? primary->id : ""));
 }
 
 void VipScreen::update() {
@@ -52,7 +53,7 @@ void VipScreen::update() {
 }
 
 void VipScreen::finishPurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& reply) {
-  if (!money.isEmpty()) motion_->playMotion(money);
+  if (!money.empty()) motion_->playMotion(money);
   packs_->finishPurchase(money, reply);
 }
 
@@ -105,7 +106,11 @@ void VipWarningPopup::draww() {
   addText(528, 76, Dictio::upper("vipexpired2"), Fonts::RUMPELSTILTSKIN, Lettering::line(60, {0xB51415, 0}),
           Lettering::around(310, 296));
   addComp(make<PlateButton>(Dictio::upper("getVip")),
-          {{NAME, "getVip"}, {X, 170}, {Y, 346}, {ENABLED, true}, {VISIBLE, Screens::ME->HUD.isAsyncAssetComplete}},
+          {{NAME, "getVip"},
+           {X, 170},
+           {Y, 346},
+           {ENABLED, true},
+           {VISIBLE, Screens::ME->HUD.isAsyncAssetComplete}},
           {{CLICK, {this, [] {
                       navigator()->releasePopup();
                       Analytics::ME->push("vip_origin", "VIP_WARNING_POPUP");

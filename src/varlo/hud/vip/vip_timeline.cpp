@@ -26,7 +26,8 @@ constexpr int trackPlaceFor(int level) { return LEG / 2 + 1 - pointOf(level); }
 
 void VipTimeline::draww() {
   addImage("vip_bg1");
-  track_ = addComp<TouchableComponent>({{X, VipScreen::WIDTH / 2}})->addComp<TouchableComponent>({{NAME, "track"}});
+  track_ = addComp<TouchableComponent>({{X, VipScreen::WIDTH / 2}})
+               ->addComp<TouchableComponent>({{NAME, "track"}});
   track_->addQuad(pointOf(VipLevel::HIGHEST) + 2 * LEG, 520, 0, {{ALPHA, 0}, {X, -LEG / 2}});
   for (int level = 1; level <= VipLevel::HIGHEST; ++level) {
     const Props place{{PIVOT_Y, 13}, {X, pointOf(level - 1)}, {Y, TRACK_Y}};
@@ -39,7 +40,7 @@ void VipTimeline::draww() {
 
   marker_ = track_->addComp({{NAME, "marker"}, {X, pointOf(0)}, {Y, TRACK_Y - 88}});
   auto photo = marker_->addComp(make<Photo>(82), {{X, -41}, {Y, -47}});
-  if (PlayerInfo::ME->uinfo) photo->setPicture(*PlayerInfo::ME->uinfo, "square", -1, {}, PlayerInfo::ME->picture);
+  if (PlayerInfo::ME->uinfo) photo->setPicture(*PlayerInfo::ME->uinfo);
   frame_ = marker_->addImage("vip_photo", {{CENTER_PIVOTS, true}});
   shine_ = make<HudParticle>("vipRiseBarShine", marker_.get(), 0, 88);
   for (const auto& leg : legs_) track_->topChild(leg.stone);
@@ -57,9 +58,10 @@ void VipTimeline::drawCard(int level) {
     Sounds::ME->playFx(CommonSoundID::CLICK_01, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
     CARD_CHOSEN.dispatch(level);
   };
-  cards_.push_back(track_->addComp(
-      make<VipInfoCard>(level),
-      {{NAME, "card" + std::to_string(level)}, {X, pointOf(level)}, {Y, TRACK_Y + 205}, {CLICK, {this, choose}}}));
+  cards_.push_back(track_->addComp(make<VipInfoCard>(level), {{NAME, "card" + std::to_string(level)},
+                                                              {X, pointOf(level)},
+                                                              {Y, TRACK_Y + 205},
+                                                              {CLICK, {this, choose}}}));
 }
 
 void VipTimeline::drawLeg(int level) {
@@ -138,7 +140,9 @@ const VipTimeline::Leg& VipTimeline::nextLeg() const {
   return legs_[std::min(VipStatus2::now().stars, VipLevel::HIGHEST - 1)];
 }
 
-Point VipTimeline::getStoneGlobalPosition() const { return nextLeg().stone->localToGlobal({0, -VipNextStone::LIFT}); }
+Point VipTimeline::getStoneGlobalPosition() const {
+  return nextLeg().stone->localToGlobal({0, -VipNextStone::LIFT});
+}
 void VipTimeline::hideNextStone() { nextLeg().stone->hide(); }
 
 }  // namespace varlo

@@ -11,6 +11,7 @@
 #include "varlo/features/bingo/hud_engine.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
 
@@ -84,19 +85,17 @@ void RoomsHudServices::updateDailyBonus() {
 // --- VIP
 
 void RoomsHudServices::notifyVipStatus(const Ref<VipStatus2>& vip) {
-  // TODO(vip): VipScreenController::ME->updateView(vip)
+  VipScreenController::ME->updateView();
   VarloEvents::ME->UPDATE_VIP_STATUS.dispatch();
   // TODO(live): FeatureItemsController::ME->update(), when there is one.
 }
 
 void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
                                                 const Ref<VipPackagePurchase>& purchase) {
-  // TODO(vip): VipScreenController::ME->updatePuchase(money, purchase)
+  VipScreenController::ME->updatePuchase(money, purchase);
 }
 
 void RoomsHudServices::notifyVipUpgrade(const Ref<VipUpgrade>& upgrade) {
-  // TODO(vip): VipScreenController::ME->updateVip(upgrade)
-
   // TODO(live): FeatureItemsController::ME->update(), when there is one.
 }
 

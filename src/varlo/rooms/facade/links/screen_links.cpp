@@ -9,6 +9,7 @@
 #include "varlo/hud/popups/notification_popup.h"
 #include "varlo/hud/popups/system_popups.h"
 #include "varlo/hud/popups/warning_popup.h"
+#include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/shell/screen_link.h"
@@ -54,7 +55,10 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       // TODO(rewards): {s.LEVEL_UP, make<LevelUpScreenController>(), {pictures}}, and DAILY_BONUS without.
 
       // VIP.
-      // TODO(vip): VIP_STARS with {pictures}; VIP_CONFIRM_SHOP, a WarningPopupController whose yes buys.
+      {s.VIP_STARS, VipScreenController::ME.ref(), {pictures}},
+      {s.VIP_CONFIRM_SHOP,
+       make<WarningPopupController>(Callback<>{&*VipScreenController::ME, &VipScreenController::shopPack})},
+      {s.VIP_WARNING, make<CentredPopupController<VipWarningPopup>>()},
 
       // Missions.
       // TODO(missions): MARATHON with {pictures}.
