@@ -15,7 +15,7 @@ void PagedStrip::limits(double lowest, double highest) {
 }
 
 void PagedStrip::placeAt(double x) {
-  juggler->removeTweens(strip_.get());
+  juggler->removeTweens(strip_);
   moving_ = false;
   strip_->x(offset_ = goal_ = x);
 }
@@ -29,7 +29,7 @@ void PagedStrip::onDrag(Point movement) {
   double goal = atAnEnd ? offset_ : std::clamp(page, lowest_, highest_);
   if (std::exchange(goal_, goal) == goal) return;
   moving_ = true;
-  juggler->removeTweens(strip_.get());
+  juggler->removeTweens(strip_);
   Handler arrived{this, [this] {
                     moving_ = false;
                     rested();

@@ -50,7 +50,8 @@ class VipScreen : public TouchableComponent {
 /// Feeds the screen while there is one.
 class VipScreenController : public DynamicScreenController {
  public:
-  static inline One<VipScreenController> ME;
+  static inline Weak<VipScreenController> ME;  ///< the one that is linked
+  VipScreenController() { ME = this; }
 
   void updateView();
   /// Without a screen nothing flies, and the money is counted at once.

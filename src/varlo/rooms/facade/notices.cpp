@@ -85,7 +85,7 @@ void RoomsHudServices::updateDailyBonus() {
 // --- VIP
 
 void RoomsHudServices::notifyVipStatus(const Ref<VipStatus2>& vip) {
-  VipScreenController::ME->updateView();
+  if (VipScreenController::ME) VipScreenController::ME->updateView();
   VarloEvents::ME->UPDATE_VIP_STATUS.dispatch();
   // TODO(live): FeatureItemsController::ME->update(), when there is one.
 }

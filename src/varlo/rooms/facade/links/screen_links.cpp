@@ -47,6 +47,7 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
 
   PlovoLoaderScreenController::linkAll();
 
+  auto vip = make<VipScreenController>();
   linkAll({
       // The store.
       // TODO(store): SHOP, VIP_STORE, DEAL_SPIN, LUCKY_SPIN, LIMITED_PROMO, TIME_BONUS, PURCHASE_SETTLED.
@@ -55,9 +56,9 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       // TODO(rewards): {s.LEVEL_UP, make<LevelUpScreenController>(), {pictures}}, and DAILY_BONUS without.
 
       // VIP.
-      {s.VIP_STARS, VipScreenController::ME.ref(), {pictures}},
+      {s.VIP_STARS, vip, {pictures}},
       {s.VIP_CONFIRM_SHOP,
-       make<WarningPopupController>(Callback<>{&*VipScreenController::ME, &VipScreenController::shopPack})},
+       make<WarningPopupController>(Callback<>{vip.get(), &VipScreenController::shopPack})},
       {s.VIP_WARNING, make<CentredPopupController<VipWarningPopup>>()},
 
       // Missions.
