@@ -26,18 +26,6 @@ namespace {
 /// The vocabulary of the chats. A message moves to its feature when that is there.
 // clang-format off
 #define FOREIGN_MESSAGES(MESSAGE) \
-  /* friends and their chats */ \
-  MESSAGE("xif", XInvitableFriend) MESSAGE("xifs", XInvitableFriends) \
-  MESSAGE("xifr", XInvitableFriendsRequest) MESSAGE("xin", XInviteNotification) \
-  MESSAGE("zcs", ZuvChats) MESSAGE("zc", ZuvContact) MESSAGE("zg", ZuvGroup) MESSAGE("zl", ZuvLoad) \
-  MESSAGE("zm", ZuvMember) MESSAGE("zp", ZuvPool) MESSAGE("zs", ZuvPost) MESSAGE("ze", ZuvMessage) \
-  MESSAGE("zu", ZuvRecentActivities) MESSAGE("zr", ZuvUser) MESSAGE("z2", ZuvUser2) \
-  MESSAGE("zlc", ZuvLoadCall) MESSAGE("zca", ZuvChatAction) MESSAGE("zng", ZuvNewGroup) \
-  MESSAGE("zi", ZuvInvite) MESSAGE("ziv", ZuvInvitation) MESSAGE("zia", ZuvInvitationAnswer) \
-  MESSAGE("zem", ZuvMetaMessage) MESSAGE("zf", ZuvProfile) MESSAGE("zfr", ZuvProfileRequest) \
-  MESSAGE("zrs", ZuvRescue) MESSAGE("zrp", ZuvRemoteProperties) MESSAGE("zby", ZuvBounty) \
-  MESSAGE("zbyc", ZuvBountyCollect) MESSAGE("zgf", ZuvGift) MESSAGE("zpp", ZuvProps) \
-  MESSAGE("zir", ZuvInvitationReply) \
   /* the support chat */ \
   MESSAGE("qbozc", QuiboChat) MESSAGE("qboko", QuiboKickoff) MESSAGE("qbozl", QuiboLoadPlayer) \
   MESSAGE("qboze", QuiboMessage) MESSAGE("qbozem", QuiboMetaMessage) \

@@ -88,8 +88,8 @@ void PhonePlatformServices::setCachedLocales(const Locale& translation, const Lo
   Cache::ME->flush(*props);
 }
 
-void PhonePlatformServices::initiatePayment(const Ref<Product>& product, const std::string&) {
-  MobServices::ME->initiatePayment(product);
+void PhonePlatformServices::initiatePayment(const Ref<Product>& product, const std::string& friendId) {
+  MobServices::ME->initiatePayment(product, friendId);
 }
 void PhonePlatformServices::gotoStore() { MobServices::ME->gotoStore(); }
 

@@ -131,9 +131,9 @@ MobProfile* MobServices::profile() const { return MobProfile::current(); }
 std::string MobServices::networkType() const { return CoreMobileServices::ME->getNetworkType(); }
 Value MobServices::getDeviceDetails() const { return CoreMobileServices::ME->getDeviceDetails(); }
 
-void MobServices::initiatePayment(const Ref<Product>& product) {
+void MobServices::initiatePayment(const Ref<Product>& product, const std::string& friendId) {
   if (!product) return Utils::logError(MorveskError("null product"), false);
-  PaymentsController::ME->initiatePayment(*product);
+  PaymentsController::ME->initiatePayment(*product, friendId);
 }
 void MobServices::loadProducts() { ProductController::ME->updateStore(); }
 void MobServices::gotoStore() {

@@ -57,7 +57,7 @@ class MobServices : public Object {
   Value getDeviceDetails() const;
 
   // The store.
-  void initiatePayment(const Ref<Product>& product);
+  void initiatePayment(const Ref<Product>& product, const std::string& friendId = "");
   void loadProducts();
   void gotoStore();
 

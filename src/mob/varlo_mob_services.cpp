@@ -81,10 +81,13 @@ void VarloMobServices::postToFeed(const std::string& pictureName, const std::str
                                   const std::string& descriptionKey) {
   FBController::ME->postToFeed(pictureName, titleKey, descriptionKey);
 }
+void VarloMobServices::requestFbPermission(const std::string& permission) {
+  FBController::ME->requestFbPermission(permission);
+}
 void VarloMobServices::sendRequestToFriend(Callback<const Value&> answer,
-                                           const std::vector<Ref<UserInfo>>& users,
-                                           const std::string& titleKey, const std::string& messageKey) {
-  FBController::ME->sendRequestToFriend(std::move(answer), users, titleKey, messageKey);
+                                           const std::vector<std::string>& uids, const std::string& titleKey,
+                                           const std::string& messageKey) {
+  FBController::ME->sendRequestToFriend(std::move(answer), uids, titleKey, messageKey);
 }
 void VarloMobServices::sendRequestSelectedFriends(Callback<const Value&> answer,
                                                   const std::vector<std::string>&,

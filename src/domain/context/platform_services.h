@@ -37,7 +37,7 @@ class FacebookServices : public Object {
   /// Leaves out who has no id.
   std::vector<std::string> retrieveUserPictureURLs(const std::vector<std::string>& uids,
                                                    const std::string& type = "", int size = -1) const;
-  virtual void sendRequestToFriend(Callback<const Value&> answer, const std::vector<Ref<UserInfo>>& users,
+  virtual void sendRequestToFriend(Callback<const Value&> answer, const std::vector<std::string>& uids,
                                    const std::string& titleKey, const std::string& messageKey) {}
   virtual void sendRequestSelectedFriends(Callback<const Value&> answer,
                                           const std::vector<std::string>& includes,

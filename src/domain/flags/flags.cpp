@@ -67,6 +67,13 @@ bool IFlagsController::persist(int id, int value) {
   return hash_.put(id, value) != value && send<IFlagWrite>(id, value);
 }
 
+void IFlagsController::persist(int id, int value, Callback<> arrived) {
+  hash_.put(id, value);
+  auto write = make<IFlagWrite>(id, value);
+  write->arrived = std::move(arrived);
+  DataSourceDispatcher::ME->sendLogin(write);
+}
+
 int IFlagsController::remove(int id) {
   int old = hash_.remove(id);
   if (old > 0) send<IFlagWrite>(id, IFlagWrite::REMOVED);

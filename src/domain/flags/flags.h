@@ -39,9 +39,11 @@ class IFlagWrite : public RequestDto,
 
   std::int64_t target() const override { return id; }
   void fields(Fields& f) override;
+  void answered() override { std::exchange(arrived, {})(); }
 
   std::int32_t id;
   std::int32_t value;
+  Callback<> arrived;
 };
 
 /// One text flag has a new value; null removes it.
@@ -71,6 +73,8 @@ class IFlagsController : public Object {
   int retrieve(int id) const { return id > 0 ? hash_.get(id) : 0; }
   /// Whether the server was told of a change. Throws for -1, which no flag can hold.
   bool persist(int id, int value);
+  /// The same for a new value above 0. `arrived` hears when the server has it, unless a newer one overtakes it.
+  void persist(int id, int value, Callback<> arrived);
   /// Answers the old value.
   int remove(int id);
   int add(int id, int value);

@@ -13,6 +13,7 @@ class AbsentFBEngine : public FBEngine {
   bool isEmailAvailable() const override { return false; }
   bool connected() const override { return false; }
   bool checkPermission(const std::string&) const override { return false; }
+  void requestPermission(const std::string&) override { connect(); }
 
   void connect() override;
   void reconnect() override { connect(); }

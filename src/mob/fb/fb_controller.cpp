@@ -113,14 +113,12 @@ void FBController::sendRequestSelectedFriends(Callback<const Value&> answer) {
                                          "app_non_users", "");
 }
 
-void FBController::sendRequestToFriend(Callback<const Value&> answer, const std::vector<Ref<UserInfo>>& users,
+void FBController::sendRequestToFriend(Callback<const Value&> answer, const std::vector<std::string>& uids,
                                        const std::string& titleKey, const std::string& messageKey) {
   if (!engine_) return;
   answer_ = std::move(answer);
   std::string recipients;
-  for (const auto& user : users) {
-    if (user->annex() && !user->annex()->uid.empty()) recipients += user->annex()->uid + ",";
-  }
+  for (const auto& uid : uids) recipients += uid + ",";
   engine_->showFacebookGameRequestDialog(Dictio::random(messageKey), Dictio::string(titleKey), "",
                                          recipients);
 }

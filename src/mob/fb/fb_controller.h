@@ -12,10 +12,6 @@ namespace platform {
 class Bitmap;
 }
 
-namespace domain {
-class UserInfo;
-}
-
 namespace mob {
 
 /// The social network's own part of the program, as phones have one.
@@ -43,6 +39,8 @@ class FBEngine : public Object {
                                   const Ref<Bitmap>& image) = 0;
   virtual void presentFacebookPageOrProfile(const std::string& pageId) = 0;
   virtual bool checkPermission(const std::string& permission) const = 0;
+  /// Asks the player for it; a new login status follows.
+  virtual void requestPermission(const std::string& permission) = 0;
 };
 
 /// The player's session in the social network, and its dialogs.
@@ -69,12 +67,15 @@ class FBController : public Object {
   bool checkMobPermission(const std::string& permission) const {
     return engine_ && engine_->checkPermission(permission);
   }
+  void requestFbPermission(const std::string& permission) {
+    if (engine_) engine_->requestPermission(permission);
+  }
   /// With the texts of two keys.
   void postToFeed(const std::string& pictureName, const std::string& titleKey,
                   const std::string& descriptionKey);
   /// The answer names whom the player has asked, under "to", or is null.
   void sendRequestSelectedFriends(Callback<const Value&> answer);
-  void sendRequestToFriend(Callback<const Value&> answer, const std::vector<Ref<UserInfo>>& users,
+  void sendRequestToFriend(Callback<const Value&> answer, const std::vector<std::string>& uids,
                            const std::string& titleKey, const std::string& messageKey);
   FBEngine* engine() const { return engine_.get(); }
 

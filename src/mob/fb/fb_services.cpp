@@ -40,15 +40,10 @@ void VarloFBServices::postToFeed(const std::string& pictureName, const std::stri
                       picture, Dictio::string(titleKey), Dictio::string(descriptionKey)});
 }
 
-void VarloFBServices::sendRequestToFriend(Callback<const Value&> answer,
-                                          const std::vector<Ref<UserInfo>>& users,
+void VarloFBServices::sendRequestToFriend(Callback<const Value&> answer, const std::vector<std::string>& uids,
                                           const std::string& titleKey, const std::string& messageKey) {
-  Value::List ids;
-  for (const auto& user : users) {
-    if (user->annex()) ids.emplace_back(user->annex()->uid);
-  }
   HostPage::ME->listen("friendCallBack", {this, [answer](const Value& data) { answer(data); }});
-  call("sendRequestToFriend", {ids, Dictio::string(titleKey), Dictio::random(messageKey)});
+  call("sendRequestToFriend", {toList(uids), Dictio::string(titleKey), Dictio::random(messageKey)});
 }
 
 void VarloFBServices::sendRequestSelectedFriends(Callback<const Value&> answer,

@@ -32,7 +32,7 @@ class VarloFBServices : public FBServices {
 
   void postToFeed(const std::string& pictureName, const std::string& titleKey,
                   const std::string& descriptionKey) override;
-  void sendRequestToFriend(Callback<const Value&> answer, const std::vector<Ref<UserInfo>>& users,
+  void sendRequestToFriend(Callback<const Value&> answer, const std::vector<std::string>& uids,
                            const std::string& titleKey, const std::string& messageKey) override;
   void sendRequestSelectedFriends(Callback<const Value&> answer, const std::vector<std::string>& includes,
                                   const std::vector<std::string>& excludes, int total) override;

@@ -78,6 +78,18 @@ bool PaymentLedger::book(const MobPayment& payment, std::vector<StatsMoney> befo
 }
 void PaymentLedger::deliver(const MobPayment& payment) { set(payment, State::DELIVERED); }
 
+std::string PaymentLedger::giftFriend(const std::string& productId) const {
+  auto found = giftFriends_.find(productId);
+  return found == giftFriends_.end() ? "" : found->second;
+}
+
+void PaymentLedger::giftFriend(const std::string& productId, const std::string& friendId) {
+  if (giftFriend(productId) == friendId) return;
+  giftFriends_[productId] = friendId;
+  if (friendId.empty()) giftFriends_.erase(productId);
+  save();
+}
+
 /// The balance is still as the server has told it, and shows what has reached it. Bookings do so in their order:
 /// with one of them all earlier ones are there.
 void PaymentLedger::compare() {
@@ -103,9 +115,14 @@ void PaymentLedger::load() {
   std::optional<Bytes> bytes;
   readable_ = guarded([&] { bytes = DeviceStore::ME->intact(KEY); });
   entries_.clear();
+  giftFriends_.clear();
   auto records = bytes ? readJson(textOf(*bytes)) : std::nullopt;
   if (!records || !records->list()) return;
   for (const auto& record : *records->list()) {
+    if (auto* gift = record["gift"].text()) {
+      giftFriends_[*gift] = record["friend"].toText();
+      continue;
+    }
     auto state =
         static_cast<State>(std::clamp(record["state"].toInt(), 0, static_cast<int>(State::DELIVERED)));
     if (state == State::ASKED) state = State::MISSED;  // the program has ended since
@@ -129,6 +146,9 @@ bool PaymentLedger::save() {
                                        {"player", entry.player},
                                        {"before", before},
                                        {"after", toValue(entry.after)}});
+  }
+  for (const auto& [gift, friendId] : giftFriends_) {
+    records.emplace_back(Value::Record{{"gift", gift}, {"friend", friendId}});
   }
   return tried([&] { DeviceStore::ME->set(KEY, bytesOf(writeJson(records))); });
 }

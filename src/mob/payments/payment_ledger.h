@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -43,6 +44,11 @@ class PaymentLedger : public Object {
   bool book(const MobPayment& payment, std::vector<StatsMoney> before, const StatsMoney& after);
   void deliver(const MobPayment& payment);
 
+  /// For whom a gift is being bought; empty for nobody. The store owns one item of a product at most, so that
+  /// names the purchase before it has a proof.
+  std::string giftFriend(const std::string& productId) const;
+  void giftFriend(const std::string& productId, const std::string& friendId);
+
  private:
   struct Entry {
     std::string proof;
@@ -59,8 +65,9 @@ class PaymentLedger : public Object {
   void load();
   bool save();
 
-  std::vector<Entry> entries_;  ///< the oldest first
-  bool readable_ = false;       ///< else nothing is written over what is there
+  std::vector<Entry> entries_;                      ///< the oldest first
+  std::map<std::string, std::string> giftFriends_;  ///< by product
+  bool readable_ = false;                           ///< else nothing is written over what is there
 };
 
 }  // namespace mob

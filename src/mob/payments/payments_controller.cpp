@@ -13,6 +13,7 @@
 #include "mob/device/core_mobile_services.h"
 #include "mob/device/network_controller.h"
 #include "mob/payments/payment_ledger.h"
+#include "qorbin/log/tried.h"
 #include "qorbin/log/utils.h"
 #include "view/animation/juggler.h"
 
@@ -68,7 +69,7 @@ bool PaymentsController::checkAvailable(const std::string& errorText) {
   return false;
 }
 
-void PaymentsController::initiatePayment(const Product& product) {
+void PaymentsController::initiatePayment(const Product& product, const std::string& friendId) {
   if (PlayerInfo::ME->paymentDisabled) return Utils::logError(MorveskError("paymentDisabled"), false);
   if (!std::ranges::all_of(waiting_, &Waiting::late)) {
     show(MorveskScreens::ME->STORE_UNAVAILABLE, {false});  // "try later"
@@ -80,7 +81,21 @@ void PaymentsController::initiatePayment(const Product& product) {
     show(MorveskScreens::ME->STORE_UNAVAILABLE, {false});
     return CoreMobileServices::ME->tellNoSpace();
   }
+  if (product.category == Product::GIFT) PaymentLedger::ME->giftFriend(product.id(), friendId);
   engine_->initiatePayment(product);
+}
+
+std::string PaymentsController::giftFriend(const Product& product) const {
+  return PaymentLedger::ME->giftFriend(product.id());
+}
+
+void PaymentsController::settleGift(const Product& product) {
+  auto found = std::ranges::find(gifts_, product.id(), &MobPayment::productId);
+  if (found == gifts_.end()) return;
+  Ref<MobPayment> payment = *found;
+  gifts_.erase(found);
+  settle(payment);
+  PaymentLedger::ME->giftFriend(product.id(), "");
 }
 
 void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
@@ -161,6 +176,7 @@ void PaymentsController::processPaymentValidated(const Ref<MobPayment>& payment)
       Utils::log("null product:\n" + logText(Products::ME ? Products::ME->list : LinkedList<Ref<Product>>()));
       return Utils::logError(MorveskError("null product"));
     }
+    if (product->category == Product::GIFT) return passOnGift(payment, product);
     if (book(payment, product)) {
       // Until the server knows of the money, a program that ends takes it along: the item stays owned so long.
       MainStats::ME->dispatchUpdate(true);
@@ -192,6 +208,15 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
   }
   if (!after.equals(expected)) ledger.book(*payment, known, after);
   return true;
+}
+
+/// No balance will tell whether it has arrived. After an end in between the server is asked again, and it knows.
+void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Product>& product) {
+  auto& ledger = *PaymentLedger::ME;
+  if (!ledger.book(*payment, {balance()}, balance())) return putOff();
+  gifts_.push_back(payment);
+  if (tried([&] { MorveskContext::ME->hudServices()->processPayment(product, true); })) return;
+  if (std::erase(gifts_, payment) > 0) ledger.confirm(*payment);
 }
 
 void PaymentsController::settle(const Ref<MobPayment>& payment) {
@@ -242,6 +267,7 @@ void PaymentsController::itemsLoaded(const Value& details) {
 }
 
 void PaymentsController::processPrePaymentFailed(const std::string& productId, bool userCancelled) {
+  PaymentLedger::ME->giftFriend(productId, "");
   withHud([this, productId, userCancelled] {
     tellHud(productId, false);
     if (userCancelled) return Utils::log("userCancelled TRUE");

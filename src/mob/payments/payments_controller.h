@@ -50,7 +50,13 @@ class PaymentsController : public Object {
   bool isStoreAvailable() const;
 
   /// The player wants to buy. While another purchase waits for the server, the player is told to try later.
-  void initiatePayment(const Product& product);
+  void initiatePayment(const Product& product, const std::string& friendId = "");
+
+  // A gift changes no balance. The HUD passes it on, and it stays owned until it is settled here.
+  /// For whom it is; empty for nobody.
+  std::string giftFriend(const Product& product) const;
+  /// The server has given it to the friend, or keeps it as a spare one.
+  void settleGift(const Product& product);
 
   // What the engine reports.
   void validatePayment(const Ref<MobPayment>& payment);
@@ -80,6 +86,7 @@ class PaymentsController : public Object {
   /// The HUD gives the player the money.
   void processPaymentValidated(const Ref<MobPayment>& payment);
   bool book(const Ref<MobPayment>& payment, const Ref<Product>& product);
+  void passOnGift(const Ref<MobPayment>& payment, const Ref<Product>& product);
   void settle(const Ref<MobPayment>& payment);
   void putOff();
   void unanswered(const Ref<MobPayment>& payment);
@@ -91,6 +98,7 @@ class PaymentsController : public Object {
   bool initiated_ = false;
   std::vector<Waiting> waiting_;          ///< sent to the server and not answered
   std::vector<Ref<MobPayment>> settled_;  ///< in this run
+  std::vector<Ref<MobPayment>> gifts_;    ///< passed on, and not settled
   Ref<DelayedCall> nextLook_;
 };
 

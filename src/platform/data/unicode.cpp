@@ -47,4 +47,10 @@ std::string lowerCase(std::string_view text) {
       text, [](utf8proc_int32_t letter, std::string& lower) { append(utf8proc_tolower(letter), lower); });
 }
 
+std::size_t utf16Length(std::string_view text) {
+  std::size_t units = 0;
+  for (unsigned char byte : text) units += byte >= 0xF0 ? 2 : (byte & 0xC0) != 0x80;
+  return units;
+}
+
 }  // namespace platform

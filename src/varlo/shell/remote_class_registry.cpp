@@ -6,6 +6,7 @@
 #include "varlo/features/accounts/messages.h"
 #include "varlo/features/bingo/jackpots.h"
 #include "varlo/features/bingo/rounds.h"
+#include "varlo/features/chat/zuv_wire.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/time_bonus.h"
@@ -47,6 +48,8 @@ void RemoteClassRegistry::registerAllClasses() {
   aliases.add<CredentialVerify>("crlv");
   aliases.add<CredentialVerifyReply>("crlvr");
   aliases.add<ProflPropagate>("pmp");
+
+  registerZuvClasses(aliases);
 
   aliases.add<GameWelcome>("gw");
   // bingo rooms: feeds, winners, jackpots

@@ -1,0 +1,277 @@
+#include "varlo/features/chat/zuv_chat.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
+#include "varlo/features/chat/zuv_controller.h"
+
+namespace varlo {
+
+// --- a chat
+
+Ref<ZuvMember> ZuvChat::getMember(const std::string& userId) const {
+  auto found =
+      std::ranges::find_if(members, [&](const auto& member) { return member->zuser->id() == userId; });
+  return found == members.end() ? nullptr : *found;
+}
+
+void ZuvChat::setMember(const Ref<ZuvMember>& member) {
+  if (auto old = getMember(member->zuser->id())) {
+    std::ranges::replace(members, old, member);
+  } else {
+    members.push_back(member);
+    members.sort();
+  }
+  findMe();
+}
+
+void ZuvChat::findMe() {
+  auto found = std::ranges::find_if(members, &ZuvMember::me);
+  me_ = found == members.end() ? nullptr : *found;
+}
+
+/// Answers overtake each other on their way, so a message may belong before the newest.
+bool ZuvChat::pushMessage(const Ref<ZuvMessage>& message) {
+  auto place = messages.end();
+  for (auto at = messages.end(); at != messages.begin() && at[-1]->timestamp.time >= message->timestamp.time;
+       --at) {
+    if (at[-1]->same(*message)) return false;
+    if (at[-1]->timestamp != message->timestamp) place = at - 1;
+  }
+  messages.insert(place, message);
+  message->chat(shared_from_this());
+  return true;
+}
+
+Ref<ZuvMessage> ZuvChat::lastTextMessage() const {
+  for (const auto& message : std::views::reverse(messages)) {
+    if (!dynamic_cast<const ZuvMetaMessage*>(message.get())) return message;
+  }
+  return nullptr;
+}
+
+std::optional<Date> ZuvChat::lastTextMessageTimestamp() const {
+  auto last = lastTextMessage();
+  return last ? std::optional(last->timestamp) : std::nullopt;
+}
+
+bool ZuvChat::unread() const {
+  auto last = lastTextMessage();
+  return last && me_ && (!me_->readTimestamp || me_->readTimestamp->time < last->timestamp.time);
+}
+
+int ZuvChat::sort(const ZuvChat& other) const {
+  int byTime = other.lastTextTime() > lastTextTime() ? 1 : -1;
+  if (unread() && other.unread()) return byTime;
+  if (unread() || other.outoffeed()) return -1;
+  if (outoffeed() || other.unread()) return 1;
+  if (specialaction()) return -1;
+  return other.specialaction() ? 1 : byTime;
+}
+
+void ZuvChat::fields(Fields& f) {
+  f.int32("chatId", chatId);
+  f.objects("members", members);
+  f.objects("messages", messages);
+  if (!f.reading()) return;
+  std::erase(members, nullptr);
+  std::erase_if(messages, [](const auto& message) { return !message || !message->isValid(); });
+  for (const auto& message : messages) message->chat(shared_from_this());
+  members.sort();
+  findMe();
+}
+
+std::string ZuvChat::header() const {
+  return std::to_string(chatId) + (specialaction() ? "S" : "") + (outoffeed() ? "O" : "") +
+         " t=" + numberToText(lastTextTime());
+}
+
+std::string ZuvChat::messageCount() const {
+  return messages.empty() ? "" : " #" + std::to_string(messages.size());
+}
+
+// --- a contact
+
+void ZuvInvite::fields(Fields& f) {
+  if (f.reading()) f.object("inviter", inviter);
+  f.object("invitee", invitee);
+  if (!f.reading()) return f.secret().text("message", message_);
+  f.date("invited", inviteTimestamp);
+  f.date("refused", refusalTimestamp);
+}
+
+Ref<ZuvMember> ZuvContact::friendMember() const {
+  auto found = std::ranges::find_if(members, [this](const auto& member) { return member != me(); });
+  return found == members.end() ? nullptr : *found;
+}
+
+std::string ZuvContact::name() const { return friendMember() ? friendMember()->zuser->firstName() : ""; }
+
+UserPicture ZuvContact::photo() const {
+  return friendMember() ? friendMember()->zuser->picture() : UserPicture();
+}
+
+bool ZuvContact::specialaction() const {
+  auto other = friendMember();
+  return other && (other->birthday() || other->bounty() || other->inviteBounty() || other->rescuable());
+}
+
+void ZuvContact::fields(Fields& f) {
+  ZuvChat::fields(f);
+  f.object("invite", invite);
+}
+
+std::string ZuvContact::toString() {
+  return "ZuvContact[" + header() + " " + logText(friendMember()) + messageCount() + "]";
+}
+
+// --- a group
+
+void ZuvGroup::fields(Fields& f) {
+  ZuvChat::fields(f);
+  f.text("name", name_);
+  f.int32("icon", icon);
+}
+
+std::string ZuvGroup::toString() {
+  return "ZG[" + header() + "," + name_ + "," + std::to_string(icon) + " " + std::to_string(members.size()) +
+         messageCount() + "]";
+}
+
+// --- all of them
+
+void ZuvProps::fields(Fields& f) {
+  f.pairs("props", props_, [&f](std::string& key, Value& value) {
+    f.text("", key);
+    f.value("", value);
+  });
+}
+
+Ref<ZuvChat> ZuvChats::getChat(int chatId, const ZuvUser* friendUser) const {
+  auto found = std::ranges::find(chats, chatId, &ZuvChat::chatId);
+  if (found != chats.end()) return *found;
+  auto waiting = friendUser ? retrieveContact(friendUser->id()) : nullptr;
+  if (!waiting || waiting->chatId != ZuvChat::NO_ID) return nullptr;
+  waiting->chatId = chatId;
+  return waiting;
+}
+
+bool ZuvChats::setChat(const Ref<ZuvChat>& chat) {
+  Ref<ZuvChat> old = chat->chatId == ZuvChat::NO_ID ? nullptr : getChat(chat->chatId);
+  bool unseen = !old;
+  if (auto other = chat->friendMember(); !old && other) {
+    auto waiting = retrieveContact(other->zuser->id());
+    if (waiting && waiting->chatId == ZuvChat::NO_ID) {
+      old = waiting;
+      unseen = old->messages.empty() && chat->hasOtherMemberMessages();
+    }
+  }
+  if (old) {
+    std::ranges::replace(chats, old, chat);
+  } else {
+    chats.insert(chats.begin(), chat);
+  }
+  dropForeignChats();
+  return unseen;
+}
+
+void ZuvChats::top(const Ref<ZuvChat>& chat) {
+  auto found = std::ranges::find(chats, chat);
+  if (found != chats.end()) std::rotate(chats.begin(), found, found + 1);
+}
+
+void ZuvChats::dropForeignChats() {
+  auto dropped = std::erase_if(chats, [](const auto& chat) {
+    return !chat || !chat->me() || (chat->contact() && !chat->friendMember());
+  });
+  if (dropped > 0) Utils::wraplog("chats that are not the player's: " + std::to_string(dropped));
+}
+
+std::vector<Ref<ZuvContact>> ZuvChats::contacts() const {
+  std::vector<Ref<ZuvContact>> found;
+  for (const auto& chat : chats) {
+    if (chat->contact()) found.push_back(std::static_pointer_cast<ZuvContact>(chat));
+  }
+  return found;
+}
+
+Ref<ZuvContact> ZuvChats::retrieveContact(const UserInfo& player) const {
+  for (const auto& contact : contacts()) {
+    if (contact->friendMember()->zuser->equals(player)) return contact;
+  }
+  return nullptr;
+}
+
+Ref<ZuvContact> ZuvChats::retrieveContact(const std::string& userId) const {
+  for (const auto& chat : chats) {
+    auto other = chat->friendMember();
+    if (other && other->zuser->id() == userId) return std::static_pointer_cast<ZuvContact>(chat);
+  }
+  return nullptr;
+}
+
+std::vector<std::string> ZuvChats::contactIds() const {
+  std::vector<std::string> ids;
+  for (const auto& contact : contacts()) ids.push_back(contact->friendMember()->zuser->id());
+  return ids;
+}
+
+/// Who has not answered an invitation has not agreed to be in the player's groups either.
+std::vector<Ref<ZuvContact>> ZuvChats::getInvitableContactsForGroup(const ZuvGroup* group) const {
+  auto found = contacts();
+  std::erase_if(found, [group](const auto& contact) {
+    auto other = contact->friendMember();
+    return !contact->isContact() || contact->me()->blocked || other->blocked ||
+           (group && group->containsUser(*other->zuser));
+  });
+  return found;
+}
+
+std::vector<Ref<ZuvGroup>> ZuvChats::getCommonGroups(const ZuvUser& user) const {
+  std::vector<Ref<ZuvGroup>> found;
+  for (const auto& chat : chats) {
+    if (chat->group() && chat->containsUser(user)) found.push_back(std::static_pointer_cast<ZuvGroup>(chat));
+  }
+  return found;
+}
+
+int ZuvChats::countSentInvites(std::optional<Date> ZuvInvite::*time) const {
+  double since = ZuvController::ME->remoteProps().now().time - 45 * Statics::DAY;
+  return static_cast<int>(std::ranges::count_if(contacts(), [&](const auto& contact) {
+    const auto& invite = contact->invite;
+    return invite && invite->sent() && ((*invite).*time).value_or(Date()).time > since;
+  }));
+}
+
+void ZuvChats::dump() const {
+  for (const auto& chat : chats) Utils::log(chat->toString());
+  Utils::log(logText(props));
+}
+
+void ZuvChats::fields(Fields& f) {
+  f.objects("chats", chats);
+  f.object("props", props);
+  if (!f.reading()) return;
+  if (!props) throw MorveskError("chats without settings");
+  dropForeignChats();
+  chats.sort();
+}
+
+ZuvChatRef::ZuvChatRef(const ZuvChat* chat) {
+  if (!chat) return;
+  if (auto other = chat->friendMember()) {
+    friendId_ = other->zuser->id();
+  } else {
+    groupId_ = chat->chatId;
+  }
+}
+
+Ref<ZuvChat> ZuvChatRef::get() const {
+  const auto& all = ZuvController::ME->chats();
+  if (!all || *this == ZuvChatRef()) return nullptr;
+  return friendId_.empty() ? all->getChat(groupId_) : all->retrieveContact(friendId_);
+}
+
+}  // namespace varlo

@@ -1,0 +1,240 @@
+#include "varlo/features/chat/zuv_controller.h"
+
+#include <algorithm>
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
+#include "domain/handshake/echo.h"
+#include "domain/player/player_info.h"
+#include "engine/remoting/remote_command.h"
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
+#include "qorbin/log/tried.h"
+#include "varlo/features/accounts/credential_services.h"
+
+namespace varlo {
+
+namespace {
+
+constexpr int FIRST_LOAD_DELAY = 20000;  // a phone has enough to do at its start
+constexpr int LOAD_PAUSE = 30000;
+constexpr int DELAY_WHEN_BACK = 6000;
+
+}  // namespace
+
+// --- its life
+
+bool ZuvController::pidMode() { return Echo::ME && Echo::ME->pidMode; }
+
+template <class T>
+void ZuvController::answerTo(void (ZuvController::*handle)(const Ref<T>&)) {
+  services_->getZuvDataHandler().registerCommand<T>(this, [this, handle](const Ref<T>& reply) {
+    bool wasAvailable = available();
+    polling_ = false;
+    channelAvailable_ = true;
+    (this->*handle)(reply);
+    if (!wasAvailable && available()) services_->notifyAvailable(true);
+  });
+}
+
+void ZuvController::initiate() {
+  if (!active_ || services_) return;
+  services_ = hud()->getZuvClientServices();
+  dsource_ = services_->getZuvRemoteDataSource();
+  if (!dsource_) Utils::log("dsource cannot be null");
+  answerTo(&ZuvController::onProfile);
+  answerTo(&ZuvController::onInvitationReply);
+  answerTo(&ZuvController::onActivities);
+  answerTo(&ZuvController::onChats);
+  answerTo(&ZuvController::onLoadCall);
+  answerTo(&ZuvController::onRemoteProperties);
+  answerTo(&ZuvController::onBountyCollect);
+  answerTo(&ZuvController::onProps);
+  myself_ = ZuvUser2::create(PlayerInfo::ME->uinfo);
+  MorveskRemoteCommand::REMOTE_PROBLEM.listen({this, &ZuvController::onProblem});
+  if (services_->shouldActivateZuv()) start();
+}
+
+void ZuvController::start() {
+  running_ = true;
+  companionRides_ = companion && companion->initiate();
+  timer_.setMultipleNonStop(POOLING_INTERVAL_MAX, {this, &ZuvController::tick});
+  CredentialServices::ME->REPLACE.listen({this, &ZuvController::reset});
+  if (MorveskContext::ME->mobile()) {
+    UTimer::timeout("ZuvController.reload@initiate", {this, [this] { reload(); }}, FIRST_LOAD_DELAY);
+    MorveskContext::ME->platformServices()->registerFacebookStatsChangeListener(
+        {this, &ZuvController::onSocialLogin});
+  } else {
+    reload();
+  }
+  XInviteController::ME->initiate();
+}
+
+/// Another account has come to this device: nothing of the old one's stays.
+void ZuvController::reset() {
+  chats_ = nullptr;
+  polling_ = channelAvailable_ = false;
+  pendingPosts_.clear();
+  gifts_.clear();
+  claim_ = nullptr;
+  endInvitation(false);
+  if (companion) companion->reset();
+  services_->notifyZuvChats(nullptr);
+  services_->notifyAvailable(false);
+  // By then the new player's record is there.
+  Loop::ME->post({this, [this] {
+                    companionRides_ = companion && companion->initiate();
+                    reload(true);
+                  }});
+}
+
+void ZuvController::onSocialLogin(bool connected) {
+  if (!connected || !MorveskContext::ME->platformServices()->fbControllerIsAvailable() || !mayLoad()) {
+    return services_->notifyfbStatsChange(connected);
+  }
+  onfacebookcallback();
+  reload();
+}
+
+// --- asking
+
+bool ZuvController::mayLoad() const {
+  return !loadedAt_ || DeviceClock::ME->steady() - *loadedAt_ > LOAD_PAUSE;
+}
+
+void ZuvController::reload(bool force) {
+  if (!dsource_ || !running_) return Utils::log("ZUVCONTROLLER NOT INITIATED");
+  if (!force && !mayLoad()) return Utils::log("lastLoadTimestamp:" + std::to_string(*loadedAt_));
+  MorveskContext::ME->WELCOME_SEMAPHORE.acquire({this, &ZuvController::load});
+}
+
+void ZuvController::load() {
+  loadedAt_ = DeviceClock::ME->steady();
+  stale_ = false;
+  myself_ = ZuvUser2::create(PlayerInfo::ME->uinfo);  // a guest may have got a name, or another account
+  send(make<ZuvLoad>(), {this, [this](bool answered) { stale_ |= !answered; }});
+}
+
+void ZuvController::notifyAppActivation() {
+  reload(true);
+  setDelay(DELAY_WHEN_BACK);
+}
+
+void ZuvController::setDelay(double delay) {
+  if (running_ && std::trunc(delay) != timer_.delay()) timer_.delay(std::trunc(delay));
+}
+
+void ZuvController::tick() {
+  if (stale_) return reload(true);
+  if (!chats_) return;
+  setDelay(std::min<double>(POOLING_INTERVAL_MAX, timer_.delay() * INTERVAL_MULTIPLIER));
+  if (polling_) return;
+  polling_ = true;
+  if (!dsource_->send(make<ZuvPool>())) polling_ = false;
+  if (companionRides_) companion->pool();
+}
+
+void ZuvController::send(const Ref<ZuvRequest>& request, Callback<bool> ended) {
+  request->ended = std::move(ended);
+  if (!dsource_ || !dsource_->send(request)) request->end(false);
+}
+
+void ZuvController::requestProfile(const Ref<ZuvUser>& user) {
+  auto request = make<ZuvProfileRequest>();
+  request->user = user;
+  send(request);
+}
+
+void ZuvController::onProblem(RemoteDataSource*, const Ref<Dto>& request) {
+  setDelay(POOLING_INTERVAL_MAX);
+  bool poll = dynamic_cast<ZuvPool*>(request.get());
+  stale_ |= poll || dynamic_cast<ZuvRequest*>(request.get());  // each answer carries news
+  if (poll) {
+    polling_ = channelAvailable_ = false;
+    services_->notifyAvailable(false);
+  }
+  if (companionRides_) companion->remoteProblemHandler(request);
+}
+
+// --- hearing
+
+void ZuvController::onChats(const Ref<ZuvChats>& chats) {
+  auto old = std::exchange(chats_, chats);
+  // A later answer may have overtaken this one, and the server does not tell its messages twice.
+  for (const auto& chat : old && remoteProps_->serverTime ? old->chats : LinkedList<Ref<ZuvChat>>()) {
+    auto renewed = chats->getChat(chat->chatId);
+    for (const auto& message : chat->messages) {
+      if (renewed && message->timestamp.time > remoteProps_->serverTime->time) renewed->pushMessage(message);
+    }
+  }
+  services_->notifyZuvChats(chats);
+  services_->resort(chats);
+  if (companionRides_) companion->reload();
+}
+
+void ZuvController::onActivities(const Ref<ZuvRecentActivities>& news) {
+  if (news->activities.empty()) return;
+  stale_ |= !chats_;  // they have overtaken the first load, which may be older
+  if (!chats_) return;
+  setDelay();
+  for (const auto& activity : news->activities) {
+    Utils::log(logText(activity));
+    tried([&] {
+      if (auto message = std::dynamic_pointer_cast<ZuvMessage>(activity)) return onMessage(message);
+      if (auto member = std::dynamic_pointer_cast<ZuvMember>(activity)) return onMember(member);
+      if (auto chat = std::dynamic_pointer_cast<ZuvChat>(activity)) return onChat(chat);
+      Utils::log("no activity of a chat");
+    });
+  }
+  services_->resort(chats_);
+}
+
+void ZuvController::onMessage(const Ref<ZuvMessage>& message) {
+  if (!message->isValid()) return;
+  auto chat = chats_->getChat(message->chatId);
+  if (!chat) return missChat(*message);
+  bool added = chat->pushMessage(message);
+  if (added && message->userGenerated() && message->shouldDisplay()) chats_->top(chat);
+  if (!checkMyPost(*message) && added) services_->notifyZuvMessage(chat, message);
+  checkMyGift(chat, *message);
+}
+
+void ZuvController::onMember(const Ref<ZuvMember>& member) {
+  auto chat = chats_->getChat(member->chatId, member->zuser.get());
+  if (!chat) return missChat(*member);
+  chat->setMember(member);
+  services_->notifyMember(chat, member);
+}
+
+void ZuvController::onChat(const Ref<ZuvChat>& chat) {
+  bool unseen = chats_->setChat(chat);
+  if (!chats_->chats.contains(chat)) return;
+  services_->notifyZuvChat(chat);
+  if (!unseen) return;
+  for (const auto& message : chat->messages) services_->notifyZuvMessage(chat, message);
+}
+
+/// The answer that brings the chat may be late, or lost.
+void ZuvController::missChat(Dto& activity) {
+  chats_->dump();
+  Utils::logError(MorveskError("chat not found @" + std::string(classOf(activity))), false);
+  stale_ = true;
+}
+
+void ZuvController::onLoadCall(const Ref<ZuvLoadCall>&) {
+  // Not all who are called at the same moment.
+  UTimer::timeout("ZuvController.reload@ZuvLoadCall", {this, [this] { reload(); }},
+                  Utils::randomReal(5000, 20000));
+}
+
+void ZuvController::onRemoteProperties(const Ref<ZuvRemoteProperties>& properties) {
+  remoteProps_ = properties;
+  services_->notifyRemoteProperties();
+}
+
+void ZuvController::onProps(const Ref<ZuvProps>& props) {
+  if (chats_) chats_->props = props;
+}
+
+}  // namespace varlo

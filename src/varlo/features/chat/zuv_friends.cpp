@@ -1,0 +1,149 @@
+// How players become friends, and what they earn by it.
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
+#include "domain/player/player_info.h"
+#include "platform/data/unicode.h"
+#include "qorbin/log/utils.h"
+#include "varlo/features/chat/zuv_controller.h"
+
+namespace varlo {
+
+namespace {
+
+void requireInviteText(const std::string& message) {
+  auto length = static_cast<int>(utf16Length(message));
+  if (length < ZuvController::MIN_INVITE_TEXT_LENGTH || length > ZuvController::MAX_TEXT_LENGTH) {
+    throw MorveskError("a text of " + std::to_string(length));
+  }
+}
+
+void requireFlag(const ZuvContact& contact, ZuvMember::Flag flag) {
+  if (!contact.friendMember()->has(flag))
+    throw MorveskError(std::string("no flag ") + static_cast<char>(flag));
+}
+
+}  // namespace
+
+// --- invitations
+
+bool ZuvController::canInviteAny() const {
+  return chats_ && chats_->getPendingSentInviteCount() <= MAX_PENDING_INVITES &&
+         chats_->getRefusedSentInviteCount() <= MAX_REFUSED_INVITES &&
+         chats_->getContactsCount() <= MAX_TOTAL_CONTACTS_FOR_ALLOWING_INVITES;
+}
+
+Ref<ZuvContact> ZuvController::getContact(const UserInfo& player) const {
+  return chats_ ? chats_->retrieveContact(player) : nullptr;
+}
+
+void ZuvController::invite(const Ref<UserInfo>& player, const std::string& message, Callback<bool> callback) {
+  inviteZuvUser(player ? ZuvUser2::create(player) : nullptr, message, std::move(callback));
+}
+
+void ZuvController::inviteZuvUser(const Ref<ZuvUser>& user, const std::string& message,
+                                  Callback<bool> callback) {
+  if (!user) throw MorveskError("nobody to invite");
+  requireInviteText(message);
+  if (pendingInvite() || !callback) throw MorveskError("inviteCallback is not null");
+  inviteCallback_ = std::move(callback);
+  invitation_ = make<ZuvInvitation>();
+  invitation_->invite = make<ZuvInvite>(user, message);
+  send(invitation_, {this, [this, own = Weak<ZuvInvitation>(invitation_)] {
+                       if (own && own.get() == invitation_.get()) endInvitation(false);
+                     }});
+}
+
+void ZuvController::endInvitation(bool passed) {
+  invitation_ = nullptr;
+  std::exchange(inviteCallback_, {})(passed);
+}
+
+void ZuvController::answerInvitation(const ZuvContact& contact, bool accept) {
+  if (!contact.invite || !contact.invite->received()) throw MorveskError("not the invitee");
+  auto request = make<ZuvInvitationAnswer>();
+  request->chatId = contact.chatId;
+  request->accept = accept;
+  send(request);
+}
+
+std::string ZuvController::link(const std::string& marker) const {
+  constexpr std::string_view PLACE = "User_invite";
+  std::string address = Utils::props().asString("onelink");
+  if (auto at = address.find(PLACE); at != std::string::npos) {
+    address.replace(at, PLACE.size(),
+                    marker + std::string(MorveskContext::ME->platformServices()->platform().id()));
+  }
+  return address + "&c=" + std::to_string(PlayerInfo::ME->pid()) + "," + myself_->id();
+}
+
+// --- rescues and bounties
+
+void ZuvController::setFlag(const ZuvChatRef& contact, ZuvMember::Flag flag, bool on) {
+  auto chat = contact.get();
+  if (!chat) return;
+  auto member = chat->friendMember();
+  if (on && member->has(flag)) return;  // a load has brought it back
+  on ? member->restore(flag) : member->consume(flag);
+  services_->notifyMember(chat, member);
+}
+
+void ZuvController::rescue(const ZuvContact& contact, const std::string& message) {
+  requireFlag(contact, ZuvMember::RESCUE);
+  requireInviteText(message);
+  auto request = make<ZuvRescue>(contact);
+  request->message = message;
+  request->money = make<StatsMoney>(remoteProps_->rescueMoney);
+  ZuvChatRef chat(&contact);
+  send(request, {this, [this, chat](bool answered) {
+                   if (!answered) setFlag(chat, ZuvMember::RESCUE, true);
+                 }});
+  setFlag(chat, ZuvMember::RESCUE, false);
+}
+
+void ZuvController::claim(const ZuvContact& contact, bool invite) {
+  auto flag = invite ? ZuvMember::INVITE_BOUNTY : ZuvMember::BOUNTY;
+  requireFlag(contact, flag);
+  if (claimingBounty()) return Utils::logError(MorveskError("sendingBounty true"), false);
+  claim_ = make<ZuvBounty>(contact);
+  claim_->invite = invite;
+  ZuvChatRef chat(&contact);
+  send(claim_, {this, [this, chat, flag, own = Weak<ZuvBounty>(claim_)](bool answered) {
+                  if (!own || own.get() != claim_.get()) return;
+                  claim_ = nullptr;
+                  if (!answered) setFlag(chat, flag, true);
+                }});
+  setFlag(chat, flag, false);
+}
+
+void ZuvController::onBountyCollect(const Ref<ZuvBountyCollect>& reply) {
+  if (!std::exchange(claim_, nullptr)) return;
+  StatsMoney money = reply->invite ? remoteProps_->inviteMoney : remoteProps_->bountyMoney;
+  hud()->addLockedMoney(money.action, money, true);
+  services_->notifyBountyCollect(money, reply->invite);
+}
+
+// --- through the social network
+
+void XInviteController::initiate() {
+  if (services_) return;
+  services_ = hud()->getZuvClientServices();
+  dsource_ = services_->getZuvRemoteDataSource();
+  if (!dsource_) Utils::log("dsource cannot be null");
+  services_->getZuvDataHandler().registerCommand<XInvitableFriends>(
+      this, [this](const Ref<XInvitableFriends>& friends) { services_->notifyInvitableFriends(friends); });
+}
+
+void XInviteController::request() {
+  if (dsource_) dsource_->send(make<XInvitableFriendsRequest>());
+}
+
+void XInviteController::notifyInvites(const std::vector<std::string>& ids) {
+  MorveskContext::ME->platformServices()->sendRequestToFriend({}, ids, "inviteFriends", "InviteFriend");
+  auto notification = make<XInviteNotification>();
+  notification->ids = ids;
+  if (dsource_) dsource_->send(notification);
+}
+
+}  // namespace varlo

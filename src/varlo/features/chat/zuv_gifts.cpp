@@ -1,0 +1,114 @@
+// Gifts. The server counts those that are paid for and not given, so none can arrive twice. Here nothing is let go
+// of before the server has it: a bought one stays owned in the store, a spare one stays in its flag.
+
+#include <algorithm>
+
+#include "domain/context/context.h"
+#include "domain/context/platform_services.h"
+#include "domain/flags/flags.h"
+#include "domain/store/products.h"
+#include "engine/data/reports.h"
+#include "mob/payments/payments_controller.h"
+#include "qorbin/log/utils.h"
+#include "varlo/features/chat/zuv_controller.h"
+
+namespace varlo {
+
+namespace {
+
+int spareFlagOf(const Product& product) { return Product::SPARE_GIFT_OFFSET + product.item; }
+
+}  // namespace
+
+std::vector<Ref<Product>> ZuvController::getGiftItems() {
+  if (!Products::ME) return {};
+  auto items = Products::ME->getPurchaseItems(Product::GIFT);
+  return {items.begin(), items.end()};
+}
+
+int ZuvController::getSpareGifts(const Product& product) const {
+  auto leaving = std::ranges::count_if(
+      gifts_, [&](const GiftUnderWay& gift) { return gift.spare && gift.product->item == product.item; });
+  return std::max(IFlagsController::ME->retrieve(spareFlagOf(product)) - static_cast<int>(leaving), 0);
+}
+
+bool ZuvController::tryGiftSparePurchase(const Ref<Product>& product, const ZuvContact& contact) {
+  if (getSpareGifts(*product) == 0) return false;
+  sendGift(product, contact, true);
+  Utils::logError(RemoteDump("SPARE_GIFT", RemoteDump::SPARE_GIFT), false);
+  return true;
+}
+
+void ZuvController::purchaseGift(const Ref<Product>& product, const ZuvContact& contact) {
+  MorveskContext::ME->platformServices()->initiatePayment(product, contact.friendMember()->zuser->id());
+}
+
+Ref<ZuvContact> ZuvController::getHoldingPurchasedGiftFriend(const Product& product) const {
+  if (!chats_ || product.category != Product::GIFT) return nullptr;
+  return chats_->retrieveContact(PaymentsController::ME->giftFriend(product));
+}
+
+bool ZuvController::tryGiftPurchased(const Ref<Product>& product) {
+  if (product->category != Product::GIFT) return false;
+  if (chats_ || !active_ || PaymentsController::ME->giftFriend(*product).empty()) {
+    handOver(product);
+  } else {  // it was left over from the last run, and the friends are not known yet
+    ZUV_SEMAPHORE.acquire({this, [this, product] { handOver(product); }});
+  }
+  return true;
+}
+
+void ZuvController::handOver(const Ref<Product>& product) {
+  if (auto contact = getHoldingPurchasedGiftFriend(*product)) return sendGift(product, *contact, false);
+  keepGift(product);
+  Utils::logError(MorveskError("SPARE_GIFT product not mapped to a zuvcontact"), false);
+}
+
+void ZuvController::sendGift(const Ref<Product>& product, const ZuvContact& contact, bool spare) {
+  auto request = make<ZuvGift>(contact);
+  request->item = product->item;
+  gifts_.push_back({request, product, spare});
+  send(request,
+       {this, [this, own = Weak<ZuvGift>(request)](bool answered) { endGift(own.get(), answered); }});
+}
+
+/// The server says yes by telling the chat of it.
+void ZuvController::checkMyGift(const Ref<ZuvChat>& chat, const ZuvMessage& message) {
+  auto* event = dynamic_cast<const ZuvMetaMessage*>(&message);
+  if (!event || !event->me() || event->action() != ZuvMetaMessage::GIFTED || !chat->contact()) return;
+  auto found = std::ranges::find_if(gifts_, [&](const GiftUnderWay& gift) {
+    return chat->containsUser(*gift.request->friendUser) &&
+           event->object() == std::to_string(gift.product->item);
+  });
+  if (found == gifts_.end()) return;
+  GiftUnderWay gift = *found;
+  gifts_.erase(found);
+  if (gift.spare) {
+    IFlagsController::ME->decrement(spareFlagOf(*gift.product));
+  } else {
+    PaymentsController::ME->settleGift(*gift.product);
+  }
+  services_->notifyGiftPurchased(std::static_pointer_cast<ZuvContact>(chat), gift.product);
+}
+
+/// Its call is over. What is still under way then has not been given.
+void ZuvController::endGift(const ZuvGift* request, bool answered) {
+  auto found = std::ranges::find_if(gifts_, [&](const auto& gift) { return gift.request.get() == request; });
+  if (found == gifts_.end()) return;
+  GiftUnderWay gift = *found;
+  gifts_.erase(found);
+  auto contact = chats_ ? chats_->retrieveContact(request->friendUser->id()) : nullptr;
+  bool welcome = contact && contact->isContact() && !contact->me()->blocked;
+  bool gone = gift.spare && answered && welcome;
+  if (gone) IFlagsController::ME->remove(spareFlagOf(*gift.product));
+  if (!gift.spare) keepGift(gift.product);
+  services_->notifyGiftNotSent(gone ? GiftOutcome::GONE : GiftOutcome::KEPT);
+}
+
+void ZuvController::keepGift(const Ref<Product>& product) {
+  int flag = spareFlagOf(*product);
+  IFlagsController::ME->persist(flag, IFlagsController::ME->retrieve(flag) + 1,
+                                {this, [product] { PaymentsController::ME->settleGift(*product); }});
+}
+
+}  // namespace varlo

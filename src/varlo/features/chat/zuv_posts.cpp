@@ -1,0 +1,135 @@
+// What the player writes and does in his chats.
+
+#include <algorithm>
+
+#include "platform/data/unicode.h"
+#include "qorbin/log/tried.h"
+#include "varlo/features/chat/zuv_controller.h"
+
+namespace varlo {
+
+namespace {
+
+void requireAdmin(const ZuvChat& chat) {
+  if (!chat.friendMember() && !chat.me()->admin) throw MorveskError("not an admin");
+}
+
+}  // namespace
+
+// --- texts
+
+std::string ZuvController::adjust(std::string text) {
+  constexpr const char* BLANKS = " \t\n\f\r";
+  text.erase(text.find_last_not_of(BLANKS) + 1);
+  text.erase(0, text.find_first_not_of(BLANKS));
+  for (char once : {'\n', '\t', '\r'}) {
+    if (auto at = text.find(once); at != std::string::npos) text.erase(at, 1);
+  }
+  return text;
+}
+
+bool ZuvController::validate(std::string_view text, int maxLength) {
+  return !text.empty() && utf16Length(text) <= static_cast<std::size_t>(maxLength) &&
+         text.find('{') == text.npos;
+}
+
+// --- posts
+
+Ref<ZuvMessage> ZuvController::post(const Ref<ZuvChat>& chat, const std::string& text) {
+  auto shown = make<ZuvMessage>();
+  shown->text = adjust(text);
+  if (!available() || !validate(shown->text, MAX_TEXT_LENGTH)) return nullptr;
+  bool sent = tried([&] {
+    if (!chat) throw MorveskError("bad post");
+    sendPost(make<ZuvPost>(*chat, shown->text), chat, *shown);
+  });
+  return sent ? shown : nullptr;
+}
+
+Ref<ZuvMetaMessage> ZuvController::postSpecial(const Ref<ZuvChat>& chat, int action, const ZuvUser* target,
+                                               const std::string& text) {
+  if (!available()) return nullptr;
+  auto post = make<ZuvPost>(*chat, ZuvMetaMessage::createSpecialText(action, target, text));
+  auto shown = make<ZuvMetaMessage>();
+  post->plainText = shown->text = text;
+  shown->setJsonText(post->text);
+  sendPost(post, chat, *shown);
+  return shown;
+}
+
+/// A post that still waits when its call is over has failed, or the server has not taken it.
+void ZuvController::sendPost(const Ref<ZuvPost>& post, const Ref<ZuvChat>& chat, ZuvMessage& shown) {
+  shown.receipt = post->receipt;
+  shown.chat(chat);
+  shown.id = myself_->id();
+  shown.timestamp = remoteProps_->now();
+  pendingPosts_.push_back(post);
+  send(post, {this, [this, receipt = post->receipt] {
+                auto is = [receipt](const auto& pending) { return pending->receipt == receipt; };
+                if (std::erase_if(pendingPosts_, is) > 0) services_->notifyZuvPostStatus(receipt, false);
+              }});
+}
+
+bool ZuvController::checkMyPost(const ZuvMessage& message) {
+  if (!message.me()) return false;
+  auto found = std::ranges::find_if(pendingPosts_, [&](const auto& post) { return post->check(message); });
+  if (found == pendingPosts_.end()) return false;
+  int receipt = (*found)->receipt;
+  pendingPosts_.erase(found);
+  services_->notifyZuvPostStatus(receipt, true);
+  return true;
+}
+
+// --- actions
+
+void ZuvController::act(const ZuvChat& chat, ZuvChatAction::Code code, const Ref<ZuvUser>& user) {
+  if (chat.chatId != ZuvChat::NO_ID) send(make<ZuvChatAction>(chat.chatId, code, user));
+}
+
+void ZuvController::block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>& user) {
+  requireAdmin(chat);
+  act(chat, blocked ? ZuvChatAction::BLOCK : ZuvChatAction::UNBLOCK, user);
+}
+
+void ZuvController::createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users) {
+  if (name.empty() || icon == 0 || users.empty()) {
+    throw MorveskError(name + ":" + std::to_string(icon) + ":" + std::to_string(users.size()));
+  }
+  auto request = make<ZuvNewGroup>();
+  request->name = name;
+  request->icon = icon;
+  request->users = users;
+  send(request);
+}
+
+void ZuvController::editGroup(const ZuvGroup& group, const std::string& name, int icon) {
+  requireAdmin(group);
+  auto request = make<ZuvChatAction>(group.chatId, ZuvChatAction::GROUP_EDIT);
+  request->name = name;
+  request->icon = icon;
+  send(request);
+}
+
+// --- settings
+
+void ZuvController::setPush(bool enabled) {
+  if (!chats_ || enabled == isPushEnabled())
+    throw MorveskError(logText(isPushEnabled()) + ":" + logText(enabled));
+  chats_->props->push(enabled);
+  sendProps();
+}
+
+void ZuvController::setInvitable(bool enabled) {
+  if (!chats_ || enabled == isInvitable())
+    throw MorveskError(logText(isInvitable()) + ":" + logText(enabled));
+  chats_->props->invitable(enabled);
+  sendProps();
+}
+
+void ZuvController::sendProps() {
+  auto request = make<ZuvChatAction>(0, ZuvChatAction::PROPS_UPDATE);
+  request->props = chats_->props;
+  send(request, {this, [this](bool answered) { stale_ |= !answered; }});
+}
+
+}  // namespace varlo
