@@ -11,6 +11,7 @@
 #include "varlo/hud/bar/flights/rooms_hud_container.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/rooms/facade/hud_controller.h"
 #include "varlo/rooms/facade/hud_services.h"
 
@@ -46,7 +47,7 @@ Ref<Object> HudView::createComponent() {
   RoomsHudContainer::ME.get();
   buttons_ = make<HudButtonsController>();
 
-  // TODO(accounts): LoginScreenController::ME->initiate()
+  LoginScreenController::ME->initiate();
 
   auto bar = make<RoomsHud>();
   hud_ = bar.get();
@@ -82,7 +83,7 @@ void HudView::welcomeListener() {
 void HudView::dispose() {
   if (std::exchange(disposed_, true)) return;
   FacebookLoginController::ME->dispose();
-  // TODO(accounts): LoginScreenController::ME->dispose()
+  LoginScreenController::ME->dispose();
 
   if (buttons_) buttons_->dispose();
   buttons_ = nullptr;

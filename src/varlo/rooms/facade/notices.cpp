@@ -11,6 +11,7 @@
 #include "varlo/features/bingo/hud_engine.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
@@ -130,15 +131,9 @@ bool RoomsHudServices::checkId() {
   return false;
 }
 
-void RoomsHudServices::showLogin(const std::string& origin) {
-  // TODO(accounts): LoginScreenController::ME->show(origin)
-}
-void RoomsHudServices::hideLogin() {
-  // TODO(accounts): LoginScreenController::ME->hide()
-}
-void RoomsHudServices::openLoginScreen(const std::string& screen) {
-  // TODO(accounts): LoginScreenController::ME->open(screen)
-}
+void RoomsHudServices::showLogin(const std::string& origin) { LoginScreenController::ME->show(origin); }
+void RoomsHudServices::hideLogin() { LoginScreenController::ME->hide(); }
+void RoomsHudServices::openLoginScreen(const std::string& screen) { LoginScreenController::ME->open(screen); }
 
 void RoomsHudServices::triggerRoomGame(const Gamee& bingo, const Ref<RoomFeed>& room) {
   // TODO(accounts): a guest in pidMode() gets PROFL first, in the mode PROFL_GUEST, which then does this:

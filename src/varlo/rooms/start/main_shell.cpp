@@ -30,6 +30,8 @@
 #include "varlo/games/levels.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/base/hud.h"
+#include "varlo/hud/login/login_screen.h"
+#include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/popups/system_popups.h"
 #include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/remote_event_controller.h"
@@ -311,6 +313,10 @@ void MobMainShell::onKey(KeyEvent& event) {
 }
 
 void MobMainShell::onBack() {
+  if (auto* login = LoginScreenController::ME->screen()) {
+    if (!login->goBack()) askToQuit("quitapp");
+    return;
+  }
   // TODO(chat): first of all, when the chat's window is visible (isZuvVisible): turnZuv(false), and return
   auto& screens = static_cast<MobNavigationServices&>(*navigator());
   bool loading = std::ranges::count(Screens::ME->LOADERS, screens.secondary()) > 0;

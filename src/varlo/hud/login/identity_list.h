@@ -1,0 +1,61 @@
+#pragma once
+
+#include "varlo/components/scroll/scroll_view.h"
+#include "varlo/features/accounts/messages.h"
+
+namespace varlo {
+
+class LoginScreenController;
+
+/// One account that was played on this device, with a seal for each way into it.
+class IdentityComp : public Component {
+ public:
+  static constexpr int HEIGHT = 70;
+  IdentityComp(LoginScreenController& login, Ref<Identity> identity)
+      : login_(login), identity_(std::move(identity)) {}
+
+ protected:
+  void draww() override;
+
+ private:
+  void addSeal(const char* picture, Handler connect);
+  void connectWithFacebook();
+  void connectWithEmail() { askFor("insertMail", identity_->email, "insertMail2"); }
+  void connectWithSMS() { askFor("insertPhone", identity_->phone, "insertPhone2"); }
+  void askFor(const char* before, const std::string& address, const char* after);
+  std::string fullName() const { return identity_->firstName + " " + identity_->lastName; }
+
+  LoginScreenController& login_;
+  Ref<Identity> identity_;
+  int seals_ = 0;
+};
+
+/// The accounts that the server offers to a device which is signed out.
+class LoginIdentityList : public Component {
+ public:
+  static constexpr int WIDTH = 600;
+  explicit LoginIdentityList(LoginScreenController& login) : login_(login) {}
+
+  /// The rows are built once.
+  void update(const Identities& goodIdentities);
+
+ protected:
+  void draww() override;
+
+ private:
+  LoginScreenController& login_;
+  Ref<ScrollView> container;
+  bool updated_ = false;
+};
+
+/// Says whose account this is.
+class CredentialComp : public Component {
+ public:
+  static constexpr int HEIGHT = 64;
+  Ref<MorveskTextField> credentials;
+
+ protected:
+  void draww() override;
+};
+
+}  // namespace varlo
