@@ -15,6 +15,7 @@
 #include "platform/text/text_field.h"
 #include "platform/texture/texture.h"
 #include "support/files.h"
+#include "varlo/features/accounts/profl_controller.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/room.h"
 #include "varlo/rooms/start/main_shell.h"
@@ -79,6 +80,13 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   void reachLobby() {
     comeIn();
     closeScreens();
+  }
+  /// The guest becomes a player with a name and a picture, here and on the host, without the profile's screens.
+  /// Somebody else is a `Person` (varlo/person.h).
+  void takeProfile(const std::string& name = "Ana", int picture = 2) {
+    if (!game || !game->opened()) reachLobby();
+    ProflController::ME->createProfl(picture, name, "Costa");
+    settle();
   }
   /// From wherever the app is, or is not yet, until the room can be played.
   void enterRoom() {
