@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "qorbin/text/emoticons_utils.h"
+#include "qorbin/time/time_utils.h"
 #include "varlo/hud/chat/feed/feed.h"
 #include "varlo/hud/chat/feed/zuv_input.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
@@ -14,6 +15,7 @@ namespace varlo {
 
 void ConversationPage::draww() {
   feed = addComp(make<Feed>(1), {{Y, ChatLayout::TOP}});
+  feed->TAPPED.listen({this, &ConversationPage::onTap});
   input = addComp<ZuvInput>({{Y, ChatLayout::height()}});
   input->SEND.listen({this, &ConversationPage::onSend});
   input->EMOTICONS.listen({this, &ConversationPage::showEmoticons});
@@ -39,11 +41,11 @@ void ConversationPage::layOut() {
 
 void ConversationPage::open() {
   show();
-  feed->load(compose());
+  feed->load(items());
 }
 
 void ConversationPage::refresh() {
-  if (visible()) feed->update(compose());
+  if (visible()) feed->update(items());
 }
 
 void ConversationPage::close() {
@@ -74,11 +76,40 @@ void ConversationPage::onSend(const std::string& text) {
   refresh();
 }
 
-void ConversationPage::Days::before(Date local, std::vector<FeedItem>& items) {
+/// What was not sent goes back into the field.
+void ConversationPage::onTap(const Ref<Object>& message) {
+  auto post = std::dynamic_pointer_cast<WaitingPosts::Post>(message);
+  if (!post || !input->text().empty()) return;
+  input->text(post->text);
+  focusInput();
+  waiting().forget(*post);
+  refresh();
+}
+
+std::vector<FeedItem> ConversationPage::items() {
+  Script script;
+  compose(script);
+  for (const auto& post : waiting().posts()) {
+    bool failed = post->failedAfter.has_value();
+    script.add({.text = post->text,
+                .mine = true,
+                .tick = failed ? Tick::EMPTY : waitingTick,
+                .failed = failed,
+                .message = failed ? post : nullptr},
+               post->local);
+  }
+  return std::move(script.items);
+}
+
+void ConversationPage::Script::add(FeedItem item, Date local, bool isUnread) {
   constexpr double QUARTER = 15 * 60'000;  // no day of any zone begins inside one
-  if (std::floor(std::exchange(last_, local.time) / QUARTER) == std::floor(local.time / QUARTER)) return;
-  std::string label = ChatTime::day(local);
-  if (!label.empty() && std::exchange(actualDate_, label) != label) items.push_back({FeedItem::DATE, label});
+  if (std::floor(std::exchange(last_, local.time) / QUARTER) != std::floor(local.time / QUARTER)) {
+    std::string label = ChatTime::day(local);
+    if (!label.empty() && std::exchange(actualDate_, label) != label) add({FeedItem::DATE, label});
+  }
+  if (isUnread && unread > 0) add(FeedItem::separator(std::exchange(unread, 0)));
+  item.time = TimeUtils::formaterHours(local);
+  add(std::move(item));
 }
 
 }  // namespace varlo

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "varlo/hud/chat/feed/feed_item.h"
+#include "varlo/hud/chat/feed/waiting_posts.h"
 #include "view/touchable_component.h"
 
 namespace varlo {
@@ -34,22 +34,32 @@ class ConversationPage : public TouchableComponent {
   /// Shows the page with its conversation, from the end or from what is unread.
   void open();
 
-  virtual std::vector<FeedItem> compose() = 0;
-  /// False when it was not taken: the text then stays in the field.
-  virtual bool sendMessage(const std::string& text) = 0;
-
-  /// Puts the chips of the days between the items.
-  class Days {
+  /// The items of a feed, while they are put together.
+  class Script {
    public:
-    /// Adds one if that moment, by this device's clock, begins another day.
-    void before(Date local, std::vector<FeedItem>& items);
+    /// With the chip of its day before it, if that is a new one. The time is on this device's clock.
+    void add(FeedItem item, Date local, bool unread = false);
+    void add(FeedItem item) { items.push_back(std::move(item)); }
+
+    std::vector<FeedItem> items;
+    int unread = 0;  ///< the separator goes before the first unread item, and says this; none without it
 
    private:
     std::string actualDate_;
     double last_ = 0;
   };
 
+  virtual void compose(Script& script) = 0;
+  /// Those of the conversation that shows.
+  virtual WaitingPosts& waiting() = 0;
+  /// False when it was not taken: the text then stays in the field.
+  virtual bool sendMessage(const std::string& text) = 0;
+  virtual void onTap(const Ref<Object>& message);
+
+  Tick::Mark waitingTick = Tick::EMPTY;
+
  private:
+  std::vector<FeedItem> items();
   void onSend(const std::string& text);
   void layOut();
 

@@ -11,9 +11,6 @@ namespace varlo {
 /// so that a long one costs no more than a short one.
 class Feed : public ScrollView {
  public:
-  /// A feed with more items than this says at its top for how long messages are kept.
-  static constexpr std::size_t MAX_MESSAGES = 25;
-
   explicit Feed(double height);
 
   /// Shows a conversation from its end, or from its unread messages when those begin further up.
