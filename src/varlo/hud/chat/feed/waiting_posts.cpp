@@ -23,8 +23,9 @@ bool WaitingPosts::settle(int receipt, bool delivered, double lastMessageTime) {
 }
 
 void WaitingPosts::arrived(const std::string& text, double time) {
-  auto found = std::ranges::find_if(
-      posts_, [&](const auto& post) { return post->failedAfter && *post->failedAfter < time && post->text == text; });
+  auto found = std::ranges::find_if(posts_, [&](const auto& post) {
+    return post->failedAfter && *post->failedAfter < time && post->text == text;
+  });
   if (found == posts_.end()) return;
   posts_.erase(found);
   for (const auto& post : posts_) {  // that message is spoken for

@@ -23,12 +23,14 @@ void ChatRow::draww() {
   addQuad(width, rowHeight(), ChatLayout::PAPER);
   addQuad(width - TEXT_X, 1, ChatLayout::RULE, {{X, TEXT_X}, {Y, rowHeight() - 1}});
   Props line{{H_ALIGN, "left"}, {WORD_WRAP, false}, {CENTER_PIVOT_Y, true}, {X, TEXT_X}};
-  labelName = addText(400, 44, "", Fonts::PTSANS, line,
-                      {{FONT_SIZE, ChatLayout::byHand(27, 31)}, {COLOR, ChatLayout::INK}, {Y, middle() - 19}});
+  labelName =
+      addText(400, 44, "", Fonts::PTSANS, line,
+              {{FONT_SIZE, ChatLayout::byHand(27, 31)}, {COLOR, ChatLayout::INK}, {Y, middle() - 19}});
   phrase = addText(600, 40, "", Fonts::OPENSANS_ZUV_BROWN_22, line,
                    {{FONT_SIZE, ChatLayout::byHand(22, 26)}, {COLOR, ChatLayout::FAINT}, {Y, lowerLine()}});
-  time = addText(190, 34, "", Fonts::PTSANS, Lettering::line(ChatLayout::byHand(17, 20), {ChatLayout::FAINT, 0}),
-                 {{H_ALIGN, "right"}, {X, width - RIGHT - 188}, {Y, middle() - 39}});
+  time =
+      addText(190, 34, "", Fonts::PTSANS, Lettering::line(ChatLayout::byHand(17, 20), {ChatLayout::FAINT, 0}),
+              {{H_ALIGN, "right"}, {X, width - RIGHT - 188}, {Y, middle() - 39}});
   badge_ = addComp();
   enable();
 }
@@ -49,7 +51,8 @@ double ChatRow::showUnread(int total, std::uint32_t color) {
   if (total <= 0) return right;
   auto place = Lettering::around(right - 18, lowerLine());
   badge_->addImage("zuv-disc", {{COLOR, color}}, place, {{SCALE, 1.125}});
-  badge_->addText(36, 36, std::min(total, 99), Fonts::PTSANS_BOLD, Lettering::line(18), place, {{NAME, "unread"}});
+  badge_->addText(36, 36, std::min(total, 99), Fonts::PTSANS_BOLD, Lettering::line(18), place,
+                  {{NAME, "unread"}});
   return right - 44;
 }
 
@@ -113,7 +116,8 @@ double ChatItem::addReward(const ZuvMember& friendMember) {
                                {{FONT_SIZE, 32}, {COLOR, reward->color}, {AUTO_SIZE, "bothDirections"}},
                                {{CENTER_PIVOT_Y, true}, {Y, lowerLine()}});
   prize->x(right - prize->width());
-  auto icon = action->addImage(reward->icon, Lettering::around(prize->x() - 28, lowerLine()), {{SCALE, 0.85}});
+  auto icon =
+      action->addImage(reward->icon, Lettering::around(prize->x() - 28, lowerLine()), {{SCALE, 0.85}});
   if (reward->flag != ZuvMember::RESCUE) {
     MTween->to(icon, 0.9, {{SCALE_X, -0.85}, {REVERSE, true}, {REPEAT_COUNT, 0}}, "easeInOut", true);
   }
@@ -144,7 +148,8 @@ void ChatItem::addPreview(double right) {
     phrase->x(TEXT_X + Tick::WIDTH + 8);
   }
   auto sender = zuvChat->group() ? last->member() : nullptr;
-  writeLine(*phrase, (sender ? sender->zuser->firstName() + ": " : "") + EmoticonsZuv::convertToChar(last->text),
+  writeLine(*phrase,
+            (sender ? sender->zuser->firstName() + ": " : "") + EmoticonsZuv::convertToChar(last->text),
             right - phrase->x() - 8);
 }
 

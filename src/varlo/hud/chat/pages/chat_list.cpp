@@ -61,7 +61,8 @@ void FriendSearch::onUpdateInput() {
 // --- the list
 
 void ChatList::draww() {
-  addQuad(ChatLayout::width(), ChatLayout::height() - ChatLayout::TOP, ChatLayout::PAPER, {{Y, ChatLayout::TOP}});
+  addQuad(ChatLayout::width(), ChatLayout::height() - ChatLayout::TOP, ChatLayout::PAPER,
+          {{Y, ChatLayout::TOP}});
   list_ = addComp(make<ScrollView>(ScrollSetup{.barColor = ChatLayout::FAINT}));
   support_ = addComp<TouchableComponent>({{Y, ChatLayout::TOP + FriendSearch::HEIGHT}});
   friendSearch = addComp<FriendSearch>({{Y, ChatLayout::TOP}});
@@ -108,8 +109,8 @@ void ChatList::refresh() {
     if (lists(*chat)) listed.emplace_back(chat);
   }
   list_->addRows(listed.size(), ChatRow::rowHeight(), {this, [this, listed](int index, Component& row) {
-                   addRow(listed[static_cast<std::size_t>(index)], row);
-                 }});
+                                                         addRow(listed[static_cast<std::size_t>(index)], row);
+                                                       }});
 }
 
 Ref<Component> ChatList::createHeader(const ZuvChats& chats) {

@@ -30,11 +30,11 @@ void InviteFriendsItem::draww() {
 void InviteDidYouKnow::draww() {
   Props left{{H_ALIGN, "left"}};
   addQuad(ChatLayout::width(), 350, 0xFFF3DF);
-  addText(640, 96, Dictio::upper("inviteHintMessage"), Fonts::BOOGALOO, Lettering::lines(32, {0xC25A06, 0}), left,
-          {{X, 28}, {Y, 14}});
+  addText(640, 96, Dictio::upper("inviteHintMessage"), Fonts::BOOGALOO, Lettering::lines(32, {0xC25A06, 0}),
+          left, {{X, 28}, {Y, 14}});
   addImage("invite-tutorialsala", {{X, 28}, {Y, 124}});
-  addText(340, 30, Dictio::upper("listOptions"), Fonts::PTSANS_BOLD, Lettering::line(16, {ChatLayout::FAINT, 0}), left,
-          {{X, 390}, {Y, 120}});
+  addText(340, 30, Dictio::upper("listOptions"), Fonts::PTSANS_BOLD,
+          Lettering::line(16, {ChatLayout::FAINT, 0}), left, {{X, 390}, {Y, 120}});
   addImage("invite-tutorialsala2", {{X, 390}, {Y, 160}});
   for (int y = 158; const char* key : {"inviteHint2", "inviteHint3"}) {
     addText(280, 72, Dictio::upper(key), Fonts::PTSANS, Lettering::lines(21, {ChatLayout::INK, 0}), left,

@@ -35,8 +35,8 @@ void MessageTicks::loadLists(const Ref<ZuvChat>& group, const Ref<ZuvMessage>& m
   addBox("receivedby", "tick_green", received, top, ChatLayout::height() - top);
 }
 
-int MessageTicks::addBox(const char* titleKey, const char* tick, const std::vector<Ref<ZuvUser>>& users, int top,
-                         int mostHeight) {
+int MessageTicks::addBox(const char* titleKey, const char* tick, const std::vector<Ref<ZuvUser>>& users,
+                         int top, int mostHeight) {
   constexpr int MARGIN = 24, HEAD = 56, ROW = 72, FOOT = 10;
   if (users.empty()) return top;
   int width = ChatLayout::width() - 2 * MARGIN;
@@ -47,16 +47,18 @@ int MessageTicks::addBox(const char* titleKey, const char* tick, const std::vect
   box->addText(400, HEAD, Dictio::upper(titleKey), Fonts::PTSANS_BOLD, Lettering::line(20, {0x8A2809, 0}),
                {{H_ALIGN, "left"}, {X, 68}});
   box->addQuad(width - 40, 1, ChatLayout::RULE, {{X, 20}, {Y, HEAD - 2}});
-  auto list = box->addComp(
-      make<ScrollView>(ScrollSetup{.width = 1.0 * width, .height = 1.0 * window, .barColor = ChatLayout::FAINT}),
-      {{Y, HEAD}});
-  list->addRows(users.size(), ROW, {this, [users, width](int index, Component& row) {
-                  const auto& user = *users[static_cast<std::size_t>(index)];
-                  auto picture = user.picture();
-                  row.addComp(make<Photo>(56), {{X, 28}, {Y, 8}})->setPicture(picture.uid, "square", -1, {}, picture);
-                  row.addText(width - 130, ROW, user.fullName(), Fonts::PTSANS,
-                              Lettering::line(26, {ChatLayout::INK, 0}), {{H_ALIGN, "left"}, {X, 102}});
-                }});
+  auto list = box->addComp(make<ScrollView>(ScrollSetup{
+                               .width = 1.0 * width, .height = 1.0 * window, .barColor = ChatLayout::FAINT}),
+                           {{Y, HEAD}});
+  list->addRows(
+      users.size(), ROW,
+      {this, [users, width](int index, Component& row) {
+         const auto& user = *users[static_cast<std::size_t>(index)];
+         auto picture = user.picture();
+         row.addComp(make<Photo>(56), {{X, 28}, {Y, 8}})->setPicture(picture.uid, "square", -1, {}, picture);
+         row.addText(width - 130, ROW, user.fullName(), Fonts::PTSANS,
+                     Lettering::line(26, {ChatLayout::INK, 0}), {{H_ALIGN, "left"}, {X, 102}});
+       }});
   return top + HEAD + window + FOOT + MARGIN;
 }
 

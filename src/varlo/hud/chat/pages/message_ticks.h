@@ -22,7 +22,8 @@ class MessageTicks : public TouchableComponent {
 
  private:
   /// Answers where the next one begins.
-  int addBox(const char* titleKey, const char* tick, const std::vector<Ref<ZuvUser>>& users, int top, int mostHeight);
+  int addBox(const char* titleKey, const char* tick, const std::vector<Ref<ZuvUser>>& users, int top,
+             int mostHeight);
 
   Ref<Component> lists_;
 };

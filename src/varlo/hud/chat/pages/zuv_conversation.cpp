@@ -30,7 +30,8 @@ void ZuvConversation::loadMessages(const Ref<ZuvChat>& chat) {
   unreadMessages_ = 0;
   clearedUpTo_ = 0;
   for (const auto& message : chat->messages) {
-    if (message->me() || !message->userGenerated() || !message->shouldDisplay() || !message->unread()) continue;
+    if (message->me() || !message->userGenerated() || !message->shouldDisplay() || !message->unread())
+      continue;
     if (unreadMessages_++ == 0) firstUnread_ = message->timestamp.time;
   }
   open();
@@ -88,7 +89,9 @@ FeedItem ZuvConversation::itemOf(const ZuvMessage& message) {
 }
 
 std::string ZuvConversation::systemText(int action, const ZuvMember* target) {
-  auto about = [&](const char* key) { return (target ? target->zuser->firstName() : "?") + " " + Dictio::upper(key); };
+  auto about = [&](const char* key) {
+    return (target ? target->zuser->firstName() : "?") + " " + Dictio::upper(key);
+  };
   switch (action) {
     case ZuvMetaMessage::LEFT_GROUP:
       return about("leftzuvgroup");

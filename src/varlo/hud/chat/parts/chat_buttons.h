@@ -99,8 +99,8 @@ class SignButton : public TouchableComponent {
   Rectangle shown_;
 };
 
-struct CloseButton : SignButton {
-  CloseButton() : SignButton("zuv-back") {}
+struct ZuvCloseButton : SignButton {
+  ZuvCloseButton() : SignButton("zuv-back") {}
 };
 struct NewGroupButton : SignButton {
   NewGroupButton() : SignButton("zuv-group", "newGroup") {}
