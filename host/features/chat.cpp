@@ -1,13 +1,270 @@
-// Friends, their chats and their gifts.
+// What players write and do in their chats. What a player may not do is passed over: he gets his news, and sees
+// that nothing has happened. Who he is, only the envelope says.
+#include <algorithm>
+#include <set>
+
+#include "host/features/accounts.h"
+#include "host/features/chats.h"
 #include "host/features/contacts.h"
 #include "host/features/features.h"
+#include "platform/data/json.h"
 
 namespace host {
 
-// TODO(chat): its messages and its answers
-std::vector<int> Contacts::of(int) { return {}; }
+class ChatRequests {
+ public:
+  enum Action { READ = 1, MUTE, UNMUTE, CLEAR, BLOCK, UNBLOCK, QUIT, ADD, EDIT, REJOIN, SETTINGS = 15 };
 
-void speakChat(Vocabulary&) {}
-void serveChat(Desk&) {}
+  explicit ChatRequests(Desk& desk);
+
+ private:
+  using Chat = Chats::Chat;
+  using Member = Chats::Member;
+  static constexpr int MOST_MEMBERS = 30, ICONS = 18, LONGEST_NAME = 50;
+
+  void load(int player, Reply& reply);
+  void callToLoad(int player);
+  Ref<Message> settings(int player);
+  void changeSettings(int player, const Value& settings);
+
+  void post(const Visit& visit);
+  static bool isSpecial(const std::string& text);
+  void act(const Visit& visit, Reply& reply);
+  void block(const Chat& chat, const Member& actor, int target, bool on);
+
+  void openGroup(const Visit& visit);
+  void actInGroup(Chat chat, Member actor, Message& request);
+  static bool describesGroup(Message& request);
+  void letIn(int chat, int player);
+  void findAdmin(int chat);
+
+  Desk& desk_;
+  Chats& chats_;
+  Contacts& contacts_;
+};
+
+ChatRequests::ChatRequests(Desk& desk)
+    : desk_(desk), chats_(desk.the<Chats>()), contacts_(desk.the<Contacts>()) {
+  desk.database.table("chatSilent(player INTEGER PRIMARY KEY)");  // who wants no notices
+  desk.database.table("chatRecalls(player INTEGER PRIMARY KEY)");
+  desk.the<Accounts>().onProfile([this](int player) { callToLoad(player); });
+  desk.onRooms("zl", [this](const Visit& visit, Reply& reply) { load(visit.player, reply); });
+  desk.onRooms("zp", [this](const Visit& visit, Reply& reply) {
+    chats_.tellNews(visit.player, reply);
+    if (desk_.database.change("DELETE FROM chatRecalls WHERE player = ?", {visit.player})) reply.add("zlc");
+  });
+  desk.onRooms("zs", [this](const Visit& visit, Reply& reply) {
+    post(visit);
+    chats_.tellNews(visit.player, reply);
+  });
+  desk.onRooms("zng", [this](const Visit& visit, Reply& reply) {
+    openGroup(visit);
+    chats_.tellNews(visit.player, reply);
+  });
+  desk.onRooms("zca", [this](const Visit& visit, Reply& reply) { act(visit, reply); });
+  // Profiles hold nothing, and this computer has no social network.
+  desk.onRooms("zfr", [](const Visit&, Reply& reply) { reply.add("zf"); });
+  for (const char* alias : {"xifr", "xin"})
+    desk.onRooms(alias, [](const Visit&, Reply& reply) { reply.add("xifs"); });
+}
+
+// --- loading and settings
+
+void ChatRequests::load(int player, Reply& reply) {
+  desk_.database.run("DELETE FROM chatRecalls WHERE player = ?", {player});
+  auto all = chats_.load(player);
+  reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, Contacts::ACTION)},
+                    {"bounty", desk_.money(0, Contacts::BOUNTY, Contacts::ACTION)},
+                    {"invite", desk_.money(0, Contacts::INVITE, Contacts::ACTION)},
+                    {"now", platform::Date{static_cast<double>(chats_.stamp())}}});
+  reply.add("zcs", {{"chats", all}, {"settings", settings(player)}});
+}
+
+/// His friends know him by another name or picture now.
+void ChatRequests::callToLoad(int player) {
+  chats_.touch(player);
+  for (int other : contacts_.of(player))
+    desk_.database.run("INSERT OR IGNORE INTO chatRecalls VALUES(?)", {other});
+}
+
+Ref<Message> ChatRequests::settings(int player) {
+  auto entry = [](const char* key, bool on) { return Value::List{key, on ? "true" : "false"}; };
+  bool silent = desk_.database.number("SELECT 1 FROM chatSilent WHERE player = ?", {player});
+  return desk_.words.make(
+      "zpp", {{"props", Value::List{entry("push", !silent), entry("invitable", contacts_.invitable(player)),
+                                    entry("lackingPermissions", false)}}});
+}
+
+void ChatRequests::changeSettings(int player, const Value& settings) {
+  auto sent = settings.object<Message>();
+  if (!sent || sent->alias() != "zpp") return;
+  for (const auto& entry : *(*sent)["props"].list()) {
+    std::string key = entry.list()->at(0).toText();
+    bool on = entry.list()->at(1).toText() == "true";
+    if (key == "invitable") contacts_.invitable(player, on);
+    if (key != "push") continue;
+    desk_.database.run(
+        on ? "DELETE FROM chatSilent WHERE player = ?" : "INSERT OR IGNORE INTO chatSilent VALUES(?)",
+        {player});
+  }
+}
+
+// --- in any chat
+
+void ChatRequests::post(const Visit& visit) {
+  auto own = chats_.member(visit.message["chat"].toInt(), visit.player);
+  const auto* text = visit.message["text"].text();
+  if (!text || !own || !own->present() || chats_.chat(own->chat)->refused) return;
+  bool special = text->starts_with('{');
+  if (special ? isSpecial(*text) : Chats::fits(*text)) chats_.write(own->chat, visit.player, *text, special);
+}
+
+/// Events are the house's to tell.
+bool ChatRequests::isSpecial(const std::string& text) {
+  auto json = text.size() <= 8 * Chats::LONGEST_TEXT ? platform::readJson(text) : std::nullopt;
+  if (!json) return false;
+  const Value &action = (*json)["a"], &message = (*json)["m"];
+  return action.isNumber() && action.toInt() > Chats::STORED && (message.isNull() || Chats::fits(message));
+}
+
+void ChatRequests::act(const Visit& visit, Reply& reply) {
+  auto& request = visit.message;
+  int action = request["code"].toInt();
+  if (action == SETTINGS) {
+    changeSettings(visit.player, request["settings"]);
+    return reply.addValue(settings(visit.player));
+  }
+  if (auto own = chats_.member(request["chat"].toInt(), visit.player)) {
+    Chat chat = *chats_.chat(own->chat);
+    if (action == READ || action == CLEAR) own->received = own->read = chats_.stamp();
+    if (action == CLEAR) own->cleared = own->read;
+    if (action == MUTE || action == UNMUTE) own->muted = action == MUTE;
+    if (action >= READ && action <= CLEAR) {
+      chats_.save(*own);
+    } else if (action == BLOCK || action == UNBLOCK) {
+      block(chat, *own, Chats::idOf(request["user"]), action == BLOCK);
+    } else if (chat.group() && !own->blocked) {
+      actInGroup(chat, *own, request);
+    }
+  }
+  chats_.tellNews(visit.player, reply);
+}
+
+/// In a group it removes and restores. Who had left by himself stays away.
+void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool on) {
+  auto other = chats_.member(chat.id, target);
+  if (!other || target == actor.player || other->blocked == on) return;
+  if (chat.group()) {
+    if (!actor.admin) return;
+    if (!on && !other->left) return letIn(chat.id, target);
+    if (other->present()) chats_.report(chat.id, Chats::LEFT, target);
+    if (!on) other->joined = chats_.stamp();  // his app has forgotten the group
+  }
+  other->blocked = on;
+  chats_.save(*other);
+}
+
+// --- in a group
+
+bool ChatRequests::describesGroup(Message& request) {
+  int icon = request["icon"].toInt();
+  return Chats::fits(request["name"], LONGEST_NAME) && icon >= 1 && icon <= ICONS;
+}
+
+void ChatRequests::openGroup(const Visit& visit) {
+  std::vector<int> players{visit.player};
+  for (const auto& user : *visit.message["users"].list()) {
+    int chosen = Chats::idOf(user);
+    if (std::ranges::count(players, chosen) > 0) continue;
+    if (players.size() == MOST_MEMBERS || !contacts_.are(visit.player, chosen)) return;
+    players.push_back(chosen);
+  }
+  if (players.size() < 2 || !describesGroup(visit.message)) return;
+  int chat = chats_.openGroup(visit.message["name"].toText(), visit.message["icon"].toInt(), players);
+  findAdmin(chat);
+  for (int player : players) chats_.report(chat, Chats::ENTERED, player);
+}
+
+void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
+  int action = request["code"].toInt();
+  if (chat.icon > ICONS) return;  // the game says who is in its own
+  if (action == REJOIN && actor.left) letIn(chat.id, actor.player);
+  if (actor.left) return;
+  if (action == QUIT) {
+    chats_.report(chat.id, Chats::LEFT, actor.player);
+    actor.received = actor.read = actor.left = chats_.stamp();
+    actor.admin = false;
+    chats_.save(actor);
+    findAdmin(chat.id);
+  } else if (action == ADD) {
+    int added = Chats::idOf(request["user"]);
+    if (contacts_.are(actor.player, added) && !chats_.member(chat.id, added)) letIn(chat.id, added);
+  } else if (action == EDIT && actor.admin && describesGroup(request)) {
+    chat.name = request["name"].toText();
+    chat.icon = request["icon"].toInt();
+    chats_.save(chat);
+    chats_.report(chat.id, Chats::EDITED, actor.player);
+  }
+}
+
+void ChatRequests::letIn(int chat, int player) {
+  if (std::ranges::count_if(chats_.members(chat), &Member::present) >= MOST_MEMBERS) return;
+  chats_.join(chat, player);
+  chats_.report(chat, Chats::ENTERED, player);
+  findAdmin(chat);
+}
+
+/// A group without one gets him who has been in it longest.
+void ChatRequests::findAdmin(int chat) {
+  auto all = chats_.members(chat);
+  auto first = std::ranges::find_if(all, &Member::present);
+  if (first == all.end() || std::ranges::any_of(all, &Member::admin)) return;
+  first->admin = true;
+  chats_.save(*first);
+}
+
+void speakChat(Vocabulary& words) {
+  auto codeIs = [](std::set<int> codes) {
+    return [codes](Message& request) { return codes.contains(request["code"].toInt()); };
+  };
+  using Do = ChatRequests;
+  words.add("zl", "header annex");
+  words.add("zp", "id count:int");
+  words.add("zs", "header chat:int text friend").only("zs", "friend", [](Message& post) {
+    return post["chat"].toInt() == -1;
+  });
+  words.add("zca", "header chat:int code:int user name icon:int settings")
+      .only("zca", "user", codeIs({Do::BLOCK, Do::UNBLOCK, Do::ADD}))
+      .only("zca", "name icon", codeIs({Do::EDIT}))
+      .only("zca", "settings", codeIs({Do::SETTINGS}));
+  words.add("zng", "header name icon:int users:value*");
+  words.add("ziv", "header invite");
+  words.add("zia", "header chat:int accept:flag");
+  words.add("zfr", "header user");
+  words.add("zrs", "header chat:int friend text money");
+  words.add("zby", "header chat:int friend invite:flag");
+  words.add("zgf", "header chat:int item:int friend");
+  words.add("xifr", "header annex");
+  words.add("xin", "header ids:value* request");
+
+  words.add("zcs", "chats:value* settings");
+  words.add("zu", "activities:value*");
+  words.add("zlc", "");
+  words.add("zf", "profile:value>value");
+  words.add("zrp", "rescue bounty invite first:flag second:flag third:flag now");
+  words.add("zbyc", "invite:flag");
+  words.add("zir", "passed:flag");
+  words.add("zpp", "props:value>value");
+  words.add("xifs", "friends:value*");
+
+  words.add("zc", "chat:int members:value* messages:value* invite");
+  words.add("zg", "chat:int members:value* messages:value* name icon:int");
+  words.add("zm", "chat:int user joined received read exit clear admin:flag muted:flag blocked:flag flags");
+  for (const char* alias : {"ze", "zem"}) words.add(alias, "chat:int sender text time");
+  words.add("z2", "uinfo");
+  words.add("zi", ">inviter invitee >invited >refused <message");
+}
+
+void serveChat(Desk& desk) { desk.the<ChatRequests>(); }
 
 }  // namespace host

@@ -161,16 +161,18 @@ void ZuvController::onProblem(RemoteDataSource*, const Ref<Dto>& request) {
 
 void ZuvController::onChats(const Ref<ZuvChats>& chats) {
   auto old = std::exchange(chats_, chats);
-  // A later answer may have overtaken this one, and the server does not tell its messages twice.
-  for (const auto& chat : old && remoteProps_->serverTime ? old->chats : LinkedList<Ref<ZuvChat>>()) {
-    auto renewed = chats->getChat(chat->chatId);
-    for (const auto& message : chat->messages) {
-      if (renewed && message->timestamp.time > remoteProps_->serverTime->time) renewed->pushMessage(message);
-    }
-  }
+  for (const auto& chat : chats->chats) keepNewerMessages(old ? old->getChat(chat->chatId) : nullptr, *chat);
   services_->notifyZuvChats(chats);
   services_->resort(chats);
   if (companionRides_) companion->reload();
+}
+
+/// A later answer may have overtaken the one that renews a chat, and the server tells no message twice.
+void ZuvController::keepNewerMessages(const Ref<ZuvChat>& old, ZuvChat& renewed) const {
+  if (!old || !remoteProps_->serverTime || renewed.chatId == ZuvChat::NO_ID) return;
+  for (const auto& message : old->messages) {
+    if (message->timestamp.time > remoteProps_->serverTime->time) renewed.pushMessage(message);
+  }
 }
 
 void ZuvController::onActivities(const Ref<ZuvRecentActivities>& news) {
@@ -208,6 +210,7 @@ void ZuvController::onMember(const Ref<ZuvMember>& member) {
 }
 
 void ZuvController::onChat(const Ref<ZuvChat>& chat) {
+  keepNewerMessages(chats_->getChat(chat->chatId), *chat);
   bool unseen = chats_->setChat(chat);
   if (!chats_->chats.contains(chat)) return;
   services_->notifyZuvChat(chat);

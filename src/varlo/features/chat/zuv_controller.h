@@ -146,6 +146,7 @@ class ZuvController : public Object {
   template <class T>
   void answerTo(void (ZuvController::*handle)(const Ref<T>&));
   void onChats(const Ref<ZuvChats>& chats);
+  void keepNewerMessages(const Ref<ZuvChat>& old, ZuvChat& renewed) const;
   void onActivities(const Ref<ZuvRecentActivities>& news);
   void onMessage(const Ref<ZuvMessage>& message);
   void onMember(const Ref<ZuvMember>& member);

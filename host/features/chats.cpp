@@ -1,0 +1,261 @@
+#include "host/features/chats.h"
+
+#include "platform/data/json.h"
+#include "platform/data/unicode.h"
+
+namespace host {
+
+Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
+  database_.table(
+      "chats(id INTEGER PRIMARY KEY, icon INTEGER NOT NULL, name TEXT NOT NULL, inviter INTEGER, invited "
+      "INTEGER,"
+      " refused INTEGER, changed INTEGER NOT NULL)");
+  database_.table(
+      "chatMembers(chat INTEGER, player INTEGER, joined INTEGER, received INTEGER, read INTEGER, gone "
+      "INTEGER,"
+      " cleared INTEGER, admin INTEGER, muted INTEGER, blocked INTEGER, changed INTEGER,"
+      " PRIMARY KEY(chat, player))");
+  database_.table(
+      "chatMessages(stamp INTEGER PRIMARY KEY, chat INTEGER NOT NULL, sender INTEGER NOT NULL,"
+      " text TEXT NOT NULL, special INTEGER NOT NULL)");
+  database_.table("chatCopies(player INTEGER, stamp INTEGER, PRIMARY KEY(player, stamp))");
+  database_.table("chatReaders(player INTEGER PRIMARY KEY, login INTEGER NOT NULL, place INTEGER NOT NULL)");
+  database_.table("chatStamp(id INTEGER PRIMARY KEY, stamp INTEGER NOT NULL)");
+  database_.run("CREATE INDEX IF NOT EXISTS chatsOfPlayer ON chatMembers(player)");
+}
+
+int Chats::idOf(const Value& user) {
+  auto wrapped = user.object<Message>();
+  auto info = wrapped && wrapped->alias() == "z2" ? (*wrapped)["uinfo"].object<Message>() : nullptr;
+  return info && info->alias() == "u" ? (*info)["pid"].toInt() : 0;
+}
+
+bool Chats::fits(const Value& text, std::size_t longest) {
+  const auto* own = text.text();
+  return own && !own->empty() && own->size() <= 3 * longest && platform::utf16Length(*own) <= longest;
+}
+
+std::int64_t Chats::latest() { return database_.number("SELECT stamp FROM chatStamp"); }
+
+std::int64_t Chats::stamp() {
+  std::int64_t next = std::max(desk_.clock.millis(), latest() + 1);
+  database_.run("INSERT OR REPLACE INTO chatStamp VALUES(1, ?)", {next});
+  return next;
+}
+
+// --- finding
+
+std::optional<Chats::Chat> Chats::chat(int id) {
+  auto rows = database_.run("SELECT icon, name, inviter, invited, refused FROM chats WHERE id = ?", {id});
+  if (rows.empty()) return {};
+  const auto& row = rows[0];
+  return Chat{id, row.integer(0), row.text(1), row.integer(2), row.number(3), row.number(4)};
+}
+
+std::optional<Chats::Chat> Chats::between(int one, int other) {
+  if (one == other) return {};
+  return chat(static_cast<int>(
+      database_.number("SELECT id FROM chatMembers a JOIN chatMembers b USING(chat) JOIN chats ON id = chat"
+                       " WHERE icon = 0 AND a.player = ? AND b.player = ?",
+                       {one, other})));
+}
+
+std::vector<Chats::Member> Chats::findMembers(const std::string& condition, const Database::Row& parameters) {
+  std::vector<Member> found;
+  for (const auto& row : database_.run("SELECT chat, player, joined, received, read, gone, cleared, admin, "
+                                       "muted, blocked FROM chatMembers"
+                                       " WHERE " +
+                                           condition + " ORDER BY joined",
+                                       parameters)) {
+    found.push_back({row.integer(0), row.integer(1), row.number(2), row.number(3), row.number(4),
+                     row.number(5), row.number(6), row.number(7) != 0, row.number(8) != 0,
+                     row.number(9) != 0});
+  }
+  return found;
+}
+
+std::optional<Chats::Member> Chats::member(int chat, int player) {
+  auto found = findMembers("chat = ? AND player = ?", {chat, player});
+  return found.empty() ? std::nullopt : std::optional(found[0]);
+}
+
+std::vector<Chats::Member> Chats::members(int chat) { return findMembers("chat = ?", {chat}); }
+
+// --- changing
+
+int Chats::openGroup(const std::string& name, int icon, const std::vector<int>& players) {
+  int id = static_cast<int>(database_.number("SELECT max(id) FROM chats")) + 1;
+  save(Chat{.id = id, .icon = icon, .name = name});
+  for (int player : players) join(id, player);
+  return id;
+}
+
+int Chats::openInvitation(int inviter, int invitee) {
+  int id = openGroup("", 0, {inviter, invitee});
+  save(Chat{.id = id, .inviter = inviter, .invited = stamp()});
+  return id;
+}
+
+void Chats::join(int chat, int player) {
+  auto own = member(chat, player).value_or(Member{.chat = chat, .player = player});
+  own.joined = stamp();
+  own.left = 0;
+  own.blocked = false;
+  save(own);
+}
+
+void Chats::save(const Chat& chat) {
+  database_.run("INSERT OR REPLACE INTO chats VALUES(?, ?, ?, ?, ?, ?, ?)",
+                {chat.id, chat.icon, chat.name, chat.inviter, chat.invited, chat.refused, stamp()});
+}
+
+void Chats::save(const Member& m) {
+  database_.run("INSERT OR REPLACE INTO chatMembers VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                {m.chat, m.player, m.joined, m.received, m.read, m.left, m.cleared, int{m.admin},
+                 int{m.muted}, int{m.blocked}, stamp()});
+}
+
+void Chats::touch(int player) {
+  database_.run("UPDATE chatMembers SET changed = ? WHERE player = ?", {stamp(), player});
+}
+
+void Chats::write(int chat, int sender, const std::string& text, bool special) {
+  std::int64_t written = stamp();
+  database_.run("INSERT INTO chatMessages VALUES(?, ?, ?, ?, ?)",
+                {written, chat, sender, text, int{special}});
+  database_.run(
+      "INSERT INTO chatCopies SELECT player, ? FROM chatMembers WHERE chat = ? AND NOT (gone OR blocked)",
+      {written, chat});
+  if (auto own = member(chat, sender)) {
+    own->received = own->read = stamp();
+    save(*own);
+  }
+}
+
+void Chats::report(int chat, Event event, int target, int sender, const std::string& object) {
+  Value::Record json{{"a", static_cast<int>(event)}, {"t", std::to_string(target)}};
+  if (!object.empty()) json.emplace_back("o", object);
+  write(chat, sender, platform::writeJson(json), true);
+}
+
+// --- telling
+
+Value::List Chats::load(int player) {
+  std::int64_t oldest = desk_.clock.millis() - 7 * Clock::DAY * 1000;
+  database_.run("DELETE FROM chatMessages WHERE stamp < ?", {oldest});
+  database_.run("DELETE FROM chatCopies WHERE stamp < ?", {oldest});
+  noteReceived(player);
+  Value::List all;
+  for (const auto& own : findMembers("player = ?", {player})) {
+    auto found = *chat(own.chat);
+    if (!found.group() || !own.blocked) all.push_back(describe(found, player, latest()));
+  }
+  notePlace(player);
+  return all;
+}
+
+/// Chats come first, and without their new messages: only those that come alone are taken for news.
+void Chats::tellNews(int player, Reply& reply) {
+  auto reader = database_.run("SELECT place FROM chatReaders WHERE player = ? AND login = ?",
+                              {player, desk_.players.logins(player)});
+  if (reader.empty() || reader[0].number(0) == latest()) {
+    reply.add("zu");
+    if (reader.empty()) reply.add("zlc");  // this login has not loaded yet
+    return;
+  }
+  std::int64_t place = reader[0].number(0);
+  noteReceived(player);
+  Value::List news;
+  for (const auto& row :
+       database_.run("SELECT id FROM chats JOIN chatMembers ON chat = id WHERE player = ?1"
+                     " AND (joined > ?2 OR (chats.changed > ?2 AND (icon = 0 OR NOT (gone OR blocked))))",
+                     {player, place})) {
+    news.push_back(describe(*chat(row.integer(0)), player, place));
+  }
+  for (auto& message : messages(player, "stamp > ?", {place})) news.push_back(std::move(message));
+  for (const auto& changed : findMembers(
+           "changed > ?2 AND (player = ?1 OR chat IN (SELECT chat FROM chatMembers JOIN chats ON id = chat"
+           " WHERE player = ?1 AND (icon = 0 OR NOT (gone OR blocked))))",
+           {player, place})) {
+    news.push_back(describe(changed, player));
+  }
+  reply.add("zu")["activities"] = news;
+  notePlace(player);
+}
+
+void Chats::noteReceived(int player) {
+  for (auto own :
+       findMembers("player = ?1 AND EXISTS (SELECT 1 FROM chatCopies JOIN chatMessages m USING(stamp)"
+                   " WHERE chatCopies.player = ?1 AND stamp > received AND m.chat = chatMembers.chat)",
+                   {player})) {
+    own.received = stamp();
+    save(own);
+  }
+}
+
+void Chats::notePlace(int player) {
+  database_.run("INSERT OR REPLACE INTO chatReaders VALUES(?, ?, ?)",
+                {player, desk_.players.logins(player), latest()});
+}
+
+Value Chats::date(std::int64_t stamp) { return stamp ? platform::Date{static_cast<double>(stamp)} : Value(); }
+
+Ref<Message> Chats::describe(const Chat& chat, int reader, std::int64_t until) {
+  Value::List people;
+  int invitee = 0;
+  std::int64_t cleared = 0;
+  for (const auto& one : members(chat.id)) {
+    people.push_back(describe(one, reader));
+    if (one.player != chat.inviter) invitee = one.player;
+    if (one.player == reader) cleared = one.cleared;
+  }
+  auto told = desk_.words.make(
+      chat.group() ? "zg" : "zc",
+      {{"chat", chat.id},
+       {"members", people},
+       {"messages", messages(reader, "chat = ? AND stamp BETWEEN ? AND ?", {chat.id, cleared, until})}});
+  if (chat.group()) {
+    (*told)["name"] = chat.name;
+    (*told)["icon"] = chat.icon;
+  } else if (chat.inviter) {
+    (*told)["invite"] = desk_.words.make("zi", {{"inviter", user(chat.inviter)},
+                                                {"invitee", user(invitee)},
+                                                {"invited", date(chat.invited)},
+                                                {"refused", date(chat.refused)}});
+  }
+  return told;
+}
+
+/// That he has muted a chat, or cleared it, is his own affair.
+Ref<Message> Chats::describe(const Member& member, int reader) {
+  bool own = member.player == reader;
+  std::string letters = !own && flags && !chat(member.chat)->group() ? flags(reader, member.player) : "";
+  return desk_.words.make("zm", {{"chat", member.chat},
+                                 {"user", user(member.player)},
+                                 {"joined", date(member.joined)},
+                                 {"received", date(member.received)},
+                                 {"read", date(member.read)},
+                                 {"exit", date(member.left)},
+                                 {"clear", date(own ? member.cleared : 0)},
+                                 {"admin", member.admin},
+                                 {"muted", own && member.muted},
+                                 {"blocked", member.blocked},
+                                 {"flags", letters}});
+}
+
+Value::List Chats::messages(int reader, const std::string& condition, Database::Row parameters) {
+  parameters.push_back(reader);
+  Value::List found;
+  for (const auto& row : database_.run(
+           "SELECT stamp, chat, sender, text, special FROM chatCopies JOIN chatMessages USING(stamp) WHERE " +
+               condition + " AND player = ? ORDER BY stamp",
+           parameters)) {
+    found.push_back(desk_.words.make(row.number(4) ? "zem" : "ze", {{"chat", row.integer(1)},
+                                                                    {"sender", std::to_string(row.number(2))},
+                                                                    {"text", row.text(3)},
+                                                                    {"time", date(row.number(0))}}));
+  }
+  return found;
+}
+
+}  // namespace host

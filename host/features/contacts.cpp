@@ -1,0 +1,268 @@
+// Links, invitations, rescues, bounties and gifts.
+#include "host/features/contacts.h"
+
+#include <algorithm>
+#include <charconv>
+#include <istream>
+
+#include "host/features/accounts.h"
+#include "host/features/chats.h"
+#include "host/features/late_prizes.h"
+#include "host/features/shop.h"
+
+namespace host {
+
+namespace {
+
+const Shop::Product GIFT_CATALOGUE[] = {
+    {"GIFT", 23019, 0, 2'500, 0.99},
+    {"GIFT", 23121, 100, 0, 1.99},
+    {"GIFT", 23122, 130, 7'000, 4.99},
+};
+
+}  // namespace
+
+Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(desk.the<Chats>()) {
+  database_.table(
+      "chatPeople(player INTEGER PRIMARY KEY, came INTEGER NOT NULL, seen INTEGER NOT NULL,"
+      " invitable INTEGER NOT NULL DEFAULT 1)");
+  database_.table("chatLinks(player INTEGER, owner INTEGER, newcomer INTEGER, PRIMARY KEY(player, owner))");
+  database_.table("rescues(player INTEGER, friend INTEGER, PRIMARY KEY(player, friend))");
+  // A bounty stays until the app has booked it.
+  database_.table(
+      "bounties(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, friend INTEGER NOT NULL, letter TEXT NOT "
+      "NULL,"
+      " claimed INTEGER NOT NULL DEFAULT 0)");
+  for (const auto& gift : GIFT_CATALOGUE) desk.the<Shop>().stock(gift);
+  chats_.flags = [this](int player, int friendId) { return flagsOf(player, friendId); };
+
+  desk.onSettle([this](int player) {
+    noteSeen(player);
+    countSpareGifts(player);
+  });
+  desk.the<Accounts>().onProfile([this](int player) { inviteByLink(player); });
+  desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
+    for (const auto& booking : change.bookings) strike(player, booking);
+  });
+  desk.onRooms("afa", [this](const Visit& visit, Reply& reply) {
+    followLink(visit.player, visit.message["installId"].toText());
+    reply.acknowledge("AttributionAssociate");
+  });
+  desk.onRooms("ziv", [this](const Visit& visit, Reply& reply) {
+    reply.add("zir")["passed"] = invite(visit);
+    chats_.tellNews(visit.player, reply);
+  });
+  desk.onRooms("zby", [this](const Visit& visit, Reply& reply) { claim(visit, reply); });
+  for (auto [alias, handle] :
+       {std::pair{"zia", &Contacts::answer}, {"zrs", &Contacts::rescue}, {"zgf", &Contacts::give}}) {
+    desk.onRooms(alias, [this, handle = handle](const Visit& visit, Reply& reply) {
+      (this->*handle)(visit);
+      chats_.tellNews(visit.player, reply);
+    });
+  }
+  desk.command("away ID DAYS", "he was last here that long ago: after 7 his friends can call him back",
+               [this](std::istream& words) {
+                 int player = 0, days = 0;
+                 if (!(words >> player >> days) || days < 0) return false;
+                 chats_.touch(player);
+                 return database_.change("UPDATE chatPeople SET seen = ? WHERE player = ?",
+                                         {desk_.now() - days * Clock::DAY, player}) > 0;
+               });
+}
+
+std::vector<int> Contacts::of(int player) {
+  std::vector<int> found;
+  for (const auto& row : database_.run(
+           "SELECT b.player FROM chatMembers a JOIN chatMembers b USING(chat) JOIN chats ON id = chat"
+           " WHERE a.player = ?1 AND b.player != ?1 AND icon = 0 AND NOT (inviter OR a.blocked OR b.blocked)"
+           " ORDER BY id",
+           {player})) {
+    found.push_back(row.integer(0));
+  }
+  return found;
+}
+
+bool Contacts::are(int one, int other) { return std::ranges::count(of(one), other) > 0; }
+
+bool Contacts::invitable(int player) {
+  return database_.number("SELECT invitable FROM chatPeople WHERE player = ?", {player});
+}
+
+void Contacts::invitable(int player, bool on) {
+  database_.run("UPDATE chatPeople SET invitable = ? WHERE player = ?", {int{on}, player});
+}
+
+// --- links and invitations
+
+/// The link ends in its owner's player id and his id in the chat: "42,42".
+void Contacts::followLink(int player, const std::string& installId) {
+  int owner = 0;
+  auto [rest, error] = std::from_chars(installId.data(), installId.data() + installId.size(), owner);
+  if (error != std::errc() || *rest != ',' || owner == player) return;
+  if (desk_.the<Accounts>().profile(owner).guest()) return;
+  // Only a new account's first link earns its owner anything.
+  database_.run(
+      "INSERT OR IGNORE INTO chatLinks SELECT ?1, ?2, came > ?3 AND NOT EXISTS (SELECT 1 FROM chatLinks"
+      " WHERE player = ?1) FROM chatPeople WHERE player = ?1",
+      {player, owner, desk_.now() - Clock::DAY});
+  inviteByLink(player);
+}
+
+/// A link can be guessed, so it is its owner who is asked.
+void Contacts::inviteByLink(int player) {
+  for (const auto& row : database_.run("SELECT owner FROM chatLinks WHERE player = ?", {player})) {
+    if (mayInvite(player, row.integer(0))) chats_.openInvitation(player, row.integer(0));
+  }
+}
+
+bool Contacts::mayInvite(int inviter, int invitee) {
+  constexpr int MOST_PENDING = 5, MOST_REFUSED = 2;
+  auto& accounts = desk_.the<Accounts>();
+  if (inviter == invitee || accounts.profile(inviter).guest() || accounts.profile(invitee).guest())
+    return false;
+  auto sent = database_.run("SELECT sum(invited > ?1), sum(refused > ?1) FROM chats WHERE inviter = ?2",
+                            {desk_.clock.millis() - 45 * Clock::DAY * 1000, inviter})[0];
+  return sent.number(0) <= MOST_PENDING && sent.number(1) <= MOST_REFUSED && invitable(invitee) &&
+         !chats_.between(inviter, invitee);
+}
+
+bool Contacts::invite(const Visit& visit) {
+  auto invitation = visit.message["invite"].object<Message>();
+  if (!invitation || invitation->alias() != "zi") return false;
+  int invitee = Chats::idOf((*invitation)["invitee"]);
+  const Value& text = (*invitation)["message"];
+  if (!Chats::fits(text) || !mayInvite(visit.player, invitee)) return false;
+  chats_.write(chats_.openInvitation(visit.player, invitee), visit.player, text.toText());
+  return true;
+}
+
+void Contacts::answer(const Visit& visit) {
+  auto chat = chats_.chat(visit.message["chat"].toInt());
+  if (!chat || !chat->inviter || chat->inviter == visit.player || chat->refused) return;
+  if (!chats_.member(chat->id, visit.player)) return;
+  if (visit.message["accept"].toBoolean()) {
+    database_.run(
+        "INSERT INTO bounties(player, friend, letter) SELECT owner, player, 'I' FROM chatLinks"
+        " WHERE player = ? AND owner = ? AND newcomer",
+        {chat->inviter, visit.player});
+    chat->inviter = 0;
+  } else {
+    chat->refused = chats_.stamp();
+  }
+  chats_.save(*chat);
+}
+
+// --- rescues and bounties
+
+/// To the hour, so that a poll writes nothing.
+void Contacts::noteSeen(int player) {
+  auto seen = database_.number("SELECT seen FROM chatPeople WHERE player = ?", {player});
+  if (desk_.now() - seen < Clock::HOUR) return;
+  bool back = isAway(player);
+  database_.run(
+      "INSERT INTO chatPeople(player, came, seen) VALUES(?1, ?2, ?2) ON CONFLICT(player) DO UPDATE SET seen "
+      "= ?2",
+      {player, desk_.now()});
+  if (!back) return;
+  chats_.touch(player);
+  auto first = database_.number("SELECT player FROM rescues WHERE friend = ? ORDER BY rowid", {player});
+  if (!first) return;
+  desk_.the<LatePrizes>().owe(player, {.reason = "rescue " + std::to_string(chats_.stamp()),
+                                       .message = "%calledBackBy% " + plainName(static_cast<int>(first)),
+                                       .coins = RESCUE});
+  database_.run(
+      "INSERT INTO bounties(player, friend, letter) SELECT player, friend, 'B' FROM rescues WHERE friend = ?",
+      {player});
+  database_.run("DELETE FROM rescues WHERE friend = ?", {player});
+}
+
+bool Contacts::isAway(int player) {
+  return database_.number("SELECT seen <= ? FROM chatPeople WHERE player = ?",
+                          {desk_.now() - 7 * Clock::DAY, player});
+}
+
+std::string Contacts::flagsOf(int player, int friendId) {
+  std::string letters;
+  for (const auto& row :
+       database_.run("SELECT letter FROM bounties WHERE player = ? AND friend = ?", {player, friendId})) {
+    letters += row.text(0);
+  }
+  if (isAway(friendId) && are(player, friendId) &&
+      !database_.number("SELECT 1 FROM rescues WHERE player = ? AND friend = ?", {player, friendId})) {
+    letters += 'R';
+  }
+  return letters;
+}
+
+void Contacts::rescue(const Visit& visit) {
+  int friendId = Chats::idOf(visit.message["friend"]);
+  const Value& text = visit.message["text"];
+  if (!Chats::fits(text) || flagsOf(visit.player, friendId).find('R') == std::string::npos) return;
+  database_.run("INSERT INTO rescues VALUES(?, ?)", {visit.player, friendId});
+  chats_.write(chats_.between(visit.player, friendId)->id, visit.player, text.toText());
+}
+
+void Contacts::claim(const Visit& visit, Reply& reply) {
+  bool invite = visit.message["invite"].toBoolean();
+  if (database_.change("UPDATE bounties SET claimed = 1 WHERE id = (SELECT min(id) FROM bounties"
+                       " WHERE player = ? AND friend = ? AND letter = ?)",
+                       {visit.player, Chats::idOf(visit.message["friend"]), invite ? "I" : "B"})) {
+    reply.add("zbyc")["invite"] = invite;
+  }
+}
+
+/// The app does not say whose bounty it has booked: it is one that was claimed, of that amount.
+void Contacts::strike(int player, const PlayerChange::Booking& booking) {
+  if (booking.action != ACTION || (booking.money.coins != INVITE && booking.money.coins != BOUNTY)) return;
+  auto rows =
+      database_.run("SELECT id, friend FROM bounties WHERE player = ? AND letter = ? AND claimed LIMIT 1",
+                    {player, booking.money.coins == INVITE ? "I" : "B"});
+  if (rows.empty()) return;
+  database_.run("DELETE FROM bounties WHERE id = ?", {rows[0].number(0)});
+  chats_.touch(rows[0].integer(1));
+}
+
+// --- gifts: one that is paid for and has not arrived is its buyer's to give
+
+/// The newest goes: that is the one which the store may still offer again.
+void Contacts::give(const Visit& visit) {
+  int friendId = Chats::idOf(visit.message["friend"]);
+  const auto* product = desk_.the<Shop>().find(visit.message["item"].toInt());
+  auto chat = chats_.between(visit.player, friendId);
+  if (!product || product->category != "GIFT" || !chat || chat->inviter) return;
+  if (!chats_.member(chat->id, visit.player)->present()) return;
+  auto sales = database_.run(
+      "SELECT id, token FROM sales JOIN purchases USING(token) WHERE player = ? AND item = ? AND arrived = 0"
+      " ORDER BY id DESC LIMIT 1",
+      {visit.player, product->item});
+  if (sales.empty()) return;
+  database_.run("UPDATE purchases SET arrived = 1 WHERE token = ?", {sales[0].text(1)});
+  desk_.the<LatePrizes>().owe(
+      friendId, {"gift " + std::to_string(sales[0].number(0)), "%giftFrom% " + plainName(visit.player),
+                 product->cash, product->coins, LatePrizes::GIFT});
+  chats_.report(chat->id, Chats::GIFTED, friendId, visit.player, std::to_string(product->item));
+}
+
+/// An app that has missed an answer counts a gift as spare which has arrived.
+void Contacts::countSpareGifts(int player) {
+  constexpr int SPARE_FLAGS = 43000;
+  auto flags = desk_.players.record(player).integerFlags;
+  for (const auto& gift : GIFT_CATALOGUE) {
+    int claimed = flags[SPARE_FLAGS + gift.item];
+    if (claimed == 0) continue;
+    auto spare =
+        static_cast<int>(database_.number("SELECT count(*) FROM sales JOIN purchases USING(token) WHERE "
+                                          "player = ? AND item = ? AND arrived = 0",
+                                          {player, gift.item}));
+    if (claimed > spare)
+      desk_.players.setIntegerFlag(player, SPARE_FLAGS + gift.item, spare > 0 ? spare : -1);
+  }
+}
+
+std::string Contacts::plainName(int player) {
+  std::string name = desk_.the<Accounts>().profile(player).name;
+  std::erase_if(name, [](char c) { return c == '%' || c == '@' || c == '<' || c == '&'; });
+  return name;
+}
+
+}  // namespace host
