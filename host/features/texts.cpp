@@ -40,7 +40,7 @@ Phrasebook::Phrasebook(Desk& desk) : desk_(desk) {
   });
 }
 
-void Phrasebook::tell(const std::string& locale, Reply& reply) {
+const Value& Phrasebook::textsOf(const std::string& locale) {
   std::string code = languageOf(locale, "").code;
   if (!texts_.contains(code)) {
     Value::List pairs;  // a host without content leaves the program its own
@@ -49,7 +49,16 @@ void Phrasebook::tell(const std::string& locale, Reply& reply) {
     }
     texts_[code] = pairs;
   }
-  reply.add("dt")["texts"] = texts_[code];
+  return texts_[code];
+}
+
+void Phrasebook::tell(const std::string& locale, Reply& reply) { reply.add("dt")["texts"] = textsOf(locale); }
+
+std::string Phrasebook::say(const std::string& locale, const std::string& key) {
+  for (const auto& pair : *textsOf(locale).list()) {
+    if (pair.list()->at(0) == key) return pair.list()->at(1).toText();
+  }
+  return key;
 }
 
 std::string Phrasebook::spokenBy(const Visit& hello) {

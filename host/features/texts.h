@@ -16,8 +16,11 @@ class Phrasebook {
   void tell(const std::string& locale, Reply& reply);
   /// The language that the player has chosen, else that of his hello.
   std::string spokenBy(const Visit& hello);
+  /// One text of that language; the key, where there is none.
+  std::string say(const std::string& locale, const std::string& key);
 
  private:
+  const Value& textsOf(const std::string& locale);
   /// It holds from his next start on.
   void choose(int player, const std::string& locale);
 

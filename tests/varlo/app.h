@@ -133,7 +133,11 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     }
     throw Error("screens keep coming: " + navigator()->dump());
   }
-  void tellAge() { navigator()->releasePopup(); }
+  void tellAge() {
+    tapPicture("container_on");
+    tapText("30");
+    tapText(Dictio::get("CONFIRM"));
+  }
   /// The back key, once the app listens to it again.
   void back() {
     pass(1.6);

@@ -163,7 +163,7 @@ class FanpageLikeController : public Object {
 };
 
 /// What a player wants to tell us.
-class Feedback : public RequestDto {
+class Feedback : public RequestDto, public LogIgnore {
  public:
   explicit Feedback(std::string message = "") : message_(std::move(message)) {}
   void fields(Fields& f) override { f.secret().text("message", message_); }
@@ -180,7 +180,7 @@ class FeedbackController : public Object {
 using VarloFeedbackController = FeedbackController;
 
 /// Where the player wants to get letters.
-class PlayerAddress : public RequestReplyDto {
+class PlayerAddress : public RequestReplyDto, public LogIgnore {
  public:
   static inline Current<PlayerAddress> ME;
   static void execute(const Ref<PlayerAddress>& address) { ME = address; }

@@ -12,6 +12,8 @@
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
 #include "varlo/hud/login/login_screen_controller.h"
+#include "varlo/hud/popups/bingo/auto_buy.h"
+#include "varlo/hud/popups/notices/credit_popup.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
@@ -59,12 +61,12 @@ void RoomsHudServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDaily
 
 bool RoomsHudServices::notifyReverseStats(const ReverseStatsList& list) {
   if (!startup_.prepared()) return false;
-  // TODO(popups): CreditPopupController::ME->notifyReverseStats(list), and answer true.
-  return false;
+  CreditPopupController::ME()->notifyReverseStats(list);
+  return true;
 }
 
 void RoomsHudServices::notifyCollectableCredit(const Ref<CollectableMoney>& money, const std::string& key) {
-  // TODO(popups): CreditPopupController::ME->pushCredit(Credit::fromGeneric(money, key))
+  CreditPopupController::ME()->pushCredit(Credit::fromGeneric(money, key));
 }
 
 void RoomsHudServices::notifyInboxMessages() {
@@ -150,20 +152,25 @@ void RoomsHudServices::connectToFirstRoom(const Gamee& bingo) {
 }
 
 void RoomsHudServices::notifyBingoWinnerLastPrizes(const Ref<bingo::BingoWinnerLastPrizes>& prizes) {
-  // TODO(popups): updatePopup(prizes) of the controller of BINGO_VICTORY_HISTORY.
+  auto* history = dynamic_cast<VictoryHistoryPopupController*>(Screens::ME->BINGO_VICTORY_HISTORY.controller().get());
+  if (history) history->updatePopup(*prizes);
 }
 
 void RoomsHudServices::updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special) {
-  // TODO(popups): updateInfo of the HUD's auto-buy button.
+  RoomsHud::ME->autoBuyButton().updateInfo(cardsBought, autoBuyCount, special);
 }
 
 void RoomsHudServices::showAutoBuyButton(Callback<> listener, const Gamee& bingo) {
-  // TODO(popups): the HUD's auto-buy button keeps the listener, takes the room's theme and shows.
+  auto& button = RoomsHud::ME->autoBuyButton();
+  button.registerListeners(std::move(listener), {bingo.normalize()});
+  button.show();
 }
 
 void RoomsHudServices::hideAutoBuyButton(bool warning) {
   if (!Hud::ME) return;
-  // TODO(popups): the HUD's auto-buy button hides and its info is 0 and 0; without one, return.
+  auto& button = RoomsHud::ME->autoBuyButton();
+  button.hide();
+  button.updateInfo(0, 0);
   if (warning) Screens::ME->AUTO_INSUFFICIENT_BALANCE.trigger();
 }
 

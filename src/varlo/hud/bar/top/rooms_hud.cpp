@@ -22,6 +22,7 @@
 #include "varlo/hud/bar/top/km.h"
 #include "varlo/hud/bar/top/tourney_particle_layer.h"
 #include "varlo/hud/base/hud_layout.h"
+#include "varlo/hud/popups/bingo/auto_buy.h"
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/settings/panel/settings_button.h"
 #include "varlo/navigation/screens.h"
@@ -182,7 +183,14 @@ void RoomsHud::firstPurchaseTimeout() {
 
 // --- tournaments and missions
 
-// TODO(popups): autoBuyButton(): at first use an AutoBuyButton, hidden, named "AutoBuyButton", at (2, 52) units, at the bottom of the children
+AutoBuyButton& RoomsHud::autoBuyButton() {
+  if (!autoBuyButton_) {
+    autoBuyButton_ = addCompAt(0, make<AutoBuyButton>(), {{NAME, "AutoBuyButton"}, {VISIBLE, false}},
+                               {{X, HudLayout::units(2)}, {Y, HudLayout::units(52)}});
+  }
+  return *autoBuyButton_;
+}
+
 // TODO(missions): missionNotifications(): at first use a MissionNotifications named "missions", not added, at (490, -30) / SCALE_MIRSOLEN; it adds itself at the bottom of Hud::ME
 
 void RoomsHud::showTourneyFooter() {

@@ -10,6 +10,7 @@ class UserInfo;
 
 namespace varlo {
 
+class AutoBuyButton;
 class HudMessage;
 class Km;
 class Money;
@@ -32,6 +33,8 @@ class RoomsHud : public Hud {
   Ref<Km> km;  ///< null until the second batch
   /// The banner, made at its first use.
   HudMessage& message();
+  /// The same; hidden until a bingo room shows it.
+  AutoBuyButton& autoBuyButton();
 
   void updateMoney() override;
   /// Asks for the level's prizes when the player has what the level takes, and moves the level bar.
@@ -79,6 +82,7 @@ class RoomsHud : public Hud {
   Ref<StoreButton> storeButton_;
   Ref<OpenSettingsButton> menuButton_;
   Ref<HudMessage> message_;
+  Ref<AutoBuyButton> autoBuyButton_;
 };
 
 }  // namespace varlo

@@ -5,7 +5,15 @@
 #include "domain/navigation/deep_link_invocation.h"
 #include "domain/store/product_controller.h"
 #include "varlo/assets/hud_assets.h"
+#include "varlo/features/bingo/last_jackpots.h"
 #include "varlo/hud/loaders/plovo_loading.h"
+#include "varlo/hud/popups/bingo/auto_buy.h"
+#include "varlo/hud/popups/bingo/last_winners.h"
+#include "varlo/hud/popups/forms/age_popup.h"
+#include "varlo/hud/popups/forms/form_popups.h"
+#include "varlo/hud/popups/notices/credit_popup.h"
+#include "varlo/hud/popups/notices/help_popups.h"
+#include "varlo/hud/popups/notices/share_popup.h"
 #include "varlo/hud/popups/notification_popup.h"
 #include "varlo/hud/popups/system_popups.h"
 #include "varlo/hud/popups/warning_popup.h"
@@ -48,6 +56,9 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
   PlovoLoaderScreenController::linkAll();
 
   auto vip = make<VipScreenController>();
+  // TODO(accounts): this calls LoginScreenController::ME->connectToFacebookFromLobby()
+  Callback<> connect{hud(), [] {}};
+
   linkAll({
       // The store.
       // TODO(store): SHOP, VIP_STORE, DEAL_SPIN, LUCKY_SPIN, LIMITED_PROMO, TIME_BONUS, PURCHASE_SETTLED.
@@ -74,9 +85,21 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       // TODO(support): QUIBORATE_POPUP.
 
       // Popups.
-      // TODO(popups): AGE_REQUIREMENT, SHARE, common.PUSH_NOTIFICATION_HELP, REVERSE_STATS, FACEBOOK_CONNECTION,
-      // FACEBOOK_GUEST_CONNECTION, BINGO_VICTORY_HISTORY, AUTO_BUY_POPUP, GET_ADDRESS, FEEDBACK_POPUP, VIP_ONLY,
-      // VIP_WARNING, JACKPOT_INFO, and VELTO_LAST_WINNERS with the pre-task of the last jackpots.
+      {s.AGE_REQUIREMENT, make<AgeRequirementPopupController>()},
+      {s.REVERSE_STATS, CreditPopupController::ME()},
+      {s.SHARE, make<SharePopupController>()},
+      {s.FACEBOOK_CONNECTION, make<FacebookConnectionPopupController>(connect)},
+      {s.FACEBOOK_GUEST_CONNECTION, make<FacebookGuestConnectionPopupController>(connect)},
+      {common.PUSH_NOTIFICATION_HELP, make<PushNotificationHelpPopupController>()},
+      {s.GET_ADDRESS, make<GetAddressPopupController>()},
+      {s.FEEDBACK_POPUP, make<FeedbackPopupController>()},
+      {s.VIP_ONLY, make<VipOnlyPopupController>()},
+      // TODO(popups): VIP_WARNING, JACKPOT_INFO
+
+      // Those of the bingo rooms.
+      {s.AUTO_BUY_POPUP, make<AutoBuyPopupController>()},
+      {s.BINGO_VICTORY_HISTORY, make<VictoryHistoryPopupController>()},
+      {s.VELTO_LAST_WINNERS, make<LastWinnersPopupController>(), {&VeltoLastJackpotController::ME->pretask}},
   });
 }
 

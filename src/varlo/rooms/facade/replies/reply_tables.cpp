@@ -20,6 +20,7 @@
 #include "varlo/features/bingo/engine_ping_controller.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/bingo/jackpots.h"
+#include "varlo/features/bingo/last_jackpots.h"
 #include "varlo/features/bingo/rounds.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
@@ -123,7 +124,7 @@ void ReplyTables::registerEngine(DataHandler& engine) {
   engine.registerCommand<bingo::BingoWinnerLastPrizes>(
       this,
       [](const Ref<bingo::BingoWinnerLastPrizes>& prizes) { hud()->notifyBingoWinnerLastPrizes(prizes); });
-  // TODO(popups): VeltoLastJackpot goes to the VeltoLastJackpotController.
+  route(engine, &VeltoLastJackpotController::execute);
 
   // Tournaments.
   // TODO(tourneys): TourneyQueue, TourneyStatus, TourneyEnded, TourneyBoughtIn, TourneyWinners, TourneyStats.
