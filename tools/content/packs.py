@@ -71,7 +71,7 @@ ROOMS = Tree("mobile/android/v21.23", "rooms", (
 TOGETHER = {"zavi": ("scenery", "bar", "cards", "rack", "balls", "sun", "play", "icons")}
 # Folders whose files ship with the program as they are, and where.
 SHIPPED = {"splash": "embeds/splash", "particles": "embeds/particles", "scene3d": "embeds/scene3d",
-           "rooms/splash": "embeds/rooms_splash", "rooms/particles": "embeds/rooms_particles"}
+           "rooms/splash": "embeds/rooms_splash"}
 # Its files lie on the static host under commons/, each by its name: "promo/promo_beach.jpg".
 SERVED = "rooms/served"
 

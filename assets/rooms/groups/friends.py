@@ -44,10 +44,6 @@ draw("friend_card_off", 215, 80, sheet(0, 0, 215, 80, 14, CREAM_SHADE))
 draw("friend_card_on", 215, 80, rect(2, 2, 211, 75, 13, fill=clear(PALM, 0.16), stroke=ACCEPT, stroke_width=4),
      circle(64, 58, 14, fill=ACCEPT), glyph("check", 64, 58, 20, edge=None))
 
-draw("invite-iconfb", 75, 75, sphere(37.5, 37.5, 36, PEOPLE), head(47, 34, 34, SKY_PALE), head(31, 39, 40, WHITE))
-draw("invite-boxfb", 768, 250, rect(0, 0, 768, 250, fill=fade(PEOPLE, NIGHT_LIGHT)),
-     *(head(x, y, 84, "#FFFFFF1C") for y, left in ((50, 40), (190, 100)) for x in range(left, 768, 124)), density=0.5)
-
 APPS = (
     (PEOPLE, balloon(WHITE)),
     (RED, rect(-25, -17, 50, 34, 5, fill=WHITE) + path("M-22 -13L0 4L22 -13", fill="none", stroke=RED, stroke_width=4)),

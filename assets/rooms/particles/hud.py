@@ -2,7 +2,6 @@
 from kit import *
 
 gleam = circle(16, 16, 9, fill=glow("#FFFFFFC0", "#FFFFFF00")) + twinkle(16, 16, 16)
-spark = circle(16, 16, 16, fill=glow(WHITE, (0.25, "#FFFFFFE0"), (0.5, "#FFFFFF48"), "#FFFFFF00"))
 gold_star = star(16, 17, 15)
 scraps = (rect(3, 4, 13, 7, 1, fill=RED, transform="rotate(-20 9 7)") + rect(18, 9, 7, 12, 1, fill=GOLD) +
           rect(5, 20, 12, 7, 1, fill="#5FB8FF", transform="rotate(25 11 23)") + circle(25, 27, 3.5, fill="#6FDC7A"))
@@ -18,9 +17,6 @@ def glints(name, colour, across, down, count=16, size=26):
 
 glints("profile", "#FFF3B0", 150, 150)
 glints("Brilho", "#FFFFFF", 40, 24, 8)
-glints("vip_star_glimmer", "#FFE27A", 90, 70, 24, 34)
-for gem_, colour in (("amethyst", "#E2BBFF"), ("topaz", "#B5E0FF"), ("emerald", "#B2F7CF")):
-    glints(gem_, colour, 60, 60, 10, 32)
 
 particle("bubbles", 32, 32, circle(16, 16, 14, fill="#FFFFFF30", stroke="#FFFFFFC0", stroke_width=2),
          ellipse(11, 10, 4, 2.5, fill=WHITE), maxNumParticles=16, lifespan=1.8, lifespanVariance=0.5, emitterXVariance=30,
@@ -33,23 +29,3 @@ particle("tourneyStartConfeti", 32, 32, scraps, maxNumParticles=110, lifespan=1.
          emitterXVariance=330, emitAngle=270, emitAngleVariance=22, speed=520, speedVariance=200, gravityY=520,
          startSize=32, startSizeVariance=8, endSize=26, startRotationVariance=180, endRotation=400,
          endRotationVariance=400, startColor="#FFFFFFFF", endColor="#FFFFFF50")
-
-# a new VIP level
-particle("vipLvUpComet", 32, 32, spark, maxNumParticles=40, lifespan=0.25, emitAngleVariance=180, speed=40, startSize=90,
-         startSizeVariance=20, endSize=30, startColor="#FFF3C0FF", endColor="#FFB43C00", blendMode="add")
-particle("vipLvUpCometTrail", 32, 32, gleam, maxNumParticles=120, lifespan=0.7, lifespanVariance=0.2, emitterXVariance=12,
-         emitterYVariance=12, emitAngleVariance=180, speed=40, gravityY=90, startSize=30, startSizeVariance=10, endSize=4,
-         startColor="#FFE27AFF", endColor="#FF9A1E00")
-particle("vipLvUpConfeti", 32, 32, scraps, maxNumParticles=130, lifespan=3.6, lifespanVariance=0.6, emitterXVariance=520,
-         emitAngle=90, emitAngleVariance=16, speed=250, speedVariance=100, gravityY=70, startSize=44, startSizeVariance=12,
-         endSize=34, startRotationVariance=180, endRotation=500, endRotationVariance=500, startColor="#FFFFFFFF",
-         endColor="#FFFFFF60")
-particle("vipLvUpFireworks", 32, 32, gleam, maxNumParticles=400, lifespan=0.9, lifespanVariance=0.2, emitAngleVariance=180,
-         speed=300, speedVariance=110, radialAcceleration=-220, gravityY=110, startSize=38, startSizeVariance=12, endSize=4,
-         startColor="#FFF3C0FF", endColor="#E08BFF00")
-particle("vipLvUpStarflux", 32, 32, gold_star, maxNumParticles=60, lifespan=1.2, lifespanVariance=0.3, emitterXVariance=110,
-         emitAngle=270, emitAngleVariance=10, speed=240, speedVariance=90, startSize=28, startSizeVariance=10, endSize=6,
-         endRotation=200, endRotationVariance=200, **FADING)
-particle("vipRiseBarShine", 32, 32, gleam, maxNumParticles=36, lifespan=0.5, lifespanVariance=0.15, emitterXVariance=8,
-         emitterYVariance=16, emitAngleVariance=180, speed=70, speedVariance=30, startSize=30, startSizeVariance=10,
-         endSize=4, startColor="#FFF3C0FF", endColor="#FFC52E00")

@@ -4,4 +4,3 @@ from rooms.vip._club import *
 for level, tone in enumerate(TONES[1:], 1):
     draw(f"tarja_jack_vip{level}", 100, 26, rect(1, 1, 98, 24, 12, fill=fade(tone, darker(tone, 0.25)), stroke=GOLD, stroke_width=2),
          star_row(level, 29, 13.5, 9, 11))
-draw("sign_vip", 90, 60, sign(0, 4, 90, 52, VIP, stars=False), title("VIP", 32, 45, 42))

@@ -23,7 +23,7 @@ const EmbedClass CommonParticlesEmbeds{
 
 const EmbedClass HudParticlesEmbeds{
     "HudParticlesEmbeds",
-    "embeds/rooms_particles",
+    "embeds/particles",
     {{{"bubbles", "amethyst", "topaz", "emerald", "stars", "vip_star_glimmer", "Brilho", "profile",
        "vipLvUpComet", "vipLvUpCometTrail", "vipLvUpConfeti", "vipLvUpFireworks", "vipLvUpStarflux",
        "vipRiseBarShine", "tourneyStartConfeti"},

@@ -7,6 +7,7 @@
 #include "varlo/assets/hud_assets.h"
 #include "varlo/features/bingo/last_jackpots.h"
 #include "varlo/hud/loaders/plovo_loading.h"
+#include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
 #include "varlo/hud/popups/bingo/last_winners.h"
 #include "varlo/hud/popups/forms/age_popup.h"
@@ -56,8 +57,7 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
   PlovoLoaderScreenController::linkAll();
 
   auto vip = make<VipScreenController>();
-  // TODO(accounts): this calls LoginScreenController::ME->connectToFacebookFromLobby()
-  Callback<> connect{hud(), [] {}};
+  Callback<> connect{hud(), [] { LoginScreenController::ME->connectToFacebookFromLobby(); }};
 
   linkAll({
       // The store.
@@ -94,7 +94,7 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       {s.GET_ADDRESS, make<GetAddressPopupController>()},
       {s.FEEDBACK_POPUP, make<FeedbackPopupController>()},
       {s.VIP_ONLY, make<VipOnlyPopupController>()},
-      // TODO(popups): VIP_WARNING, JACKPOT_INFO
+      // TODO(popups): JACKPOT_INFO
 
       // Those of the bingo rooms.
       {s.AUTO_BUY_POPUP, make<AutoBuyPopupController>()},
