@@ -9,7 +9,8 @@ namespace host {
 class Inbox {
  public:
   explicit Inbox(Desk& desk) : desk_(desk) {
-    desk.database.table("lettersRead(player INTEGER NOT NULL, letter INTEGER NOT NULL, UNIQUE(player, letter))");
+    desk.database.table(
+        "lettersRead(player INTEGER NOT NULL, letter INTEGER NOT NULL, UNIQUE(player, letter))");
     desk.onWelcome([this](const Visit& visit, Reply& reply) { deliver(visit, reply); });
     desk.onRooms("ixr", [this](const Visit& visit, Reply& reply) {
       int letter = visit.message["id"].toInt();
@@ -35,7 +36,8 @@ class Inbox {
   void deliver(const Visit& visit, Reply& reply) {
     bool lapsed = desk_.the<Vips>().lapsed(visit.player);
     // who has become a member again hears of his next lapse too
-    if (!lapsed) desk_.database.run("DELETE FROM lettersRead WHERE player = ? AND letter = ?", {visit.player, LAPSED});
+    if (!lapsed)
+      desk_.database.run("DELETE FROM lettersRead WHERE player = ? AND letter = ?", {visit.player, LAPSED});
     Value::List due;
     for (const auto& letter : LETTERS) {
       if (desk_.players.logins(visit.player) < letter.fromLogin || (letter.id == LAPSED && !lapsed)) continue;
@@ -45,7 +47,8 @@ class Inbox {
   }
 
   bool wasRead(int player, Id letter) {
-    return desk_.database.number("SELECT count(*) FROM lettersRead WHERE player = ? AND letter = ?", {player, letter});
+    return desk_.database.number("SELECT count(*) FROM lettersRead WHERE player = ? AND letter = ?",
+                                 {player, letter});
   }
 
   Ref<Message> write(const Letter& letter, const Visit& visit) {

@@ -56,6 +56,7 @@ constexpr std::pair<std::string_view, Ease> transitions[] = {
     {"easeInCubic", inCubic},
     {"easeOutCubic", out<inCubic>},
     {"easeInOutCubic", inOut<inCubic>},
+    {"easeInOut", inOut<inCubic>},
     {"easeOutQuart", out<inQuart>},
     {"easeInSine", inSine},
     {"easeOutSine", out<inSine>},

@@ -14,7 +14,8 @@ void VeltoLastJackpotController::request() {
   if (!feed || feed->roomFeeds.empty()) return finish();
   awaited_ = std::min(static_cast<int>(feed->roomFeeds.size()), 2);
   if (timer_) timer_->dispose();
-  timer_ = UTimer::timeout("VeltoLastJackpotController", {this, &VeltoLastJackpotController::finish}, PATIENCE);
+  timer_ =
+      UTimer::timeout("VeltoLastJackpotController", {this, &VeltoLastJackpotController::finish}, PATIENCE);
   for (const auto& room : feed->roomFeeds) {
     VarloContext::ME->engineDataSource->send(make<bingo::VeltoLastJackpotRequest>(room->roomId));
   }

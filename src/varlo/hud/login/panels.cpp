@@ -21,7 +21,7 @@ constexpr PlateStyle LOGIN_WAY{
 constexpr PlateStyle LOGIN_YES{.width = 300, .height = 84};
 
 Ref<MorveskFrameClip> addIndicator(Component& parent, double x, double y) {
-  return parent.addMovie("Loading0", {{FPS, 15}, {CENTER_PIVOTS, true}, {X, x}, {Y, y}});
+  return parent.addMovie("Loading", {{FPS, 15}, {CENTER_PIVOTS, true}, {X, x}, {Y, y}});
 }
 
 }  // namespace

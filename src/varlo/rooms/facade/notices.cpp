@@ -152,7 +152,8 @@ void RoomsHudServices::connectToFirstRoom(const Gamee& bingo) {
 }
 
 void RoomsHudServices::notifyBingoWinnerLastPrizes(const Ref<bingo::BingoWinnerLastPrizes>& prizes) {
-  auto* history = dynamic_cast<VictoryHistoryPopupController*>(Screens::ME->BINGO_VICTORY_HISTORY.controller().get());
+  auto* history =
+      dynamic_cast<VictoryHistoryPopupController*>(Screens::ME->BINGO_VICTORY_HISTORY.controller().get());
   if (history) history->updatePopup(*prizes);
 }
 

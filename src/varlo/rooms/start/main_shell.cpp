@@ -115,6 +115,8 @@ void MainShell::startComponents() {
   }
   screens.HUD.setController(borrowed(HudController::ME), [] { return make<HudView>(); });
   screens.HUD.createView();
+  static_cast<Component&>(*screens.HUD.component()).draw();
+  Main::ME->placeHud(screens.HUD.component());
   navigator_->initiate();
   HudController::ME->start({this, &MainShell::hudCallback});
 }

@@ -34,10 +34,12 @@ void LastWinnersPopup::draww() {
   panel_->addObject(RoundQuad::drawRoundQuad(WIDTH, 1040, 28, 0xE6A031), {{Y, 104}});
   panel_->addObject(RoundQuad::drawRoundQuad(WIDTH - 12, 1028, 28, 0x0E3A1E), {{X, 6}, {Y, 110}});
   panel_->addComp<SecondaryScreenBackButton>({{ENABLED, true}});
-  toucanButton_ = panel_->addComp(make<PlateButton>(Dictio::upper(RoomFeed::VELTO_TOUCAN), WINNERS_TAB),
-                                  {{X, 150}, {ENABLED, true}, {CLICK, {this, &LastWinnersPopup::setToucanList}}});
-  coralButton_ = panel_->addComp(make<PlateButton>(Dictio::upper(RoomFeed::VELTO_CORAL), WINNERS_TAB),
-                                 {{X, 420}, {ENABLED, true}, {CLICK, {this, &LastWinnersPopup::setCoralList}}});
+  toucanButton_ =
+      panel_->addComp(make<PlateButton>(Dictio::upper(RoomFeed::VELTO_TOUCAN), WINNERS_TAB),
+                      {{X, 150}, {ENABLED, true}, {CLICK, {this, &LastWinnersPopup::setToucanList}}});
+  coralButton_ =
+      panel_->addComp(make<PlateButton>(Dictio::upper(RoomFeed::VELTO_CORAL), WINNERS_TAB),
+                      {{X, 420}, {ENABLED, true}, {CLICK, {this, &LastWinnersPopup::setCoralList}}});
   title_ = panel_->addText(WIDTH - 60, 70, "", Fonts::RUMPELSTILTSKIN, Lettering::line(46, WINNERS_YELLOW),
                            {{X, 30}, {Y, 134}});
   rows_ = panel_->addComp();
@@ -64,28 +66,33 @@ void LastWinnersPopup::select(bool toucan) {
   const auto& last = toucan ? jackpots.toucanLastJackpot : jackpots.coralLastJackpot;
   if (!last || !last->jackpotWinner) return;
   addWinner(*last);
-  rows_->addText(330, 60, Dictio::upper("veltoWinners"), Fonts::RUMPELSTILTSKIN, Lettering::line(38, WINNERS_YELLOW),
-                 {{H_ALIGN, "left"}, {X, 40}, {Y, 440}});
+  rows_->addText(330, 60, Dictio::upper("veltoWinners"), Fonts::RUMPELSTILTSKIN,
+                 Lettering::line(38, WINNERS_YELLOW), {{H_ALIGN, "left"}, {X, 40}, {Y, 440}});
   addPrize(last->ride, 420, 470, 40);
   addNames(last->rideWinners);
 }
 
 void LastWinnersPopup::addWinner(const bingo::VeltoLastJackpot& last) {
   rows_->addObject(RoundQuad::drawRoundQuad(WIDTH - 60, 190, 20, 0x1D5E2A), {{X, 30}, {Y, 224}});
-  rows_->addComp(make<Photo>(140, Photo::MASK_SQUARE), {{X, 55}, {Y, 249}})->setPicture(*last.jackpotWinner, "small");
-  rows_->addText(310, 64, upperCase(last.jackpotWinner->fullName()), Fonts::RUMPELSTILTSKIN, Lettering::line(42),
-                 {{H_ALIGN, "left"}, {X, 220}, {Y, 246}});
+  rows_->addComp(make<Photo>(140, Photo::MASK_SQUARE), {{X, 55}, {Y, 249}})
+      ->setPicture(*last.jackpotWinner, "small");
+  rows_->addText(310, 64, upperCase(last.jackpotWinner->fullName()), Fonts::RUMPELSTILTSKIN,
+                 Lettering::line(42), {{H_ALIGN, "left"}, {X, 220}, {Y, 246}});
   addPrize(last.jackpot, 220, 352, 54);
   int weekday = TimeUtils::calendarOf(last.date()).weekday + 1;
-  std::string when = Dictio::upper("DayOfWeek_" + std::to_string(weekday)) + "\n" + TimeUtils::formaterHours(last.date());
-  rows_->addText(130, 130, when, Fonts::RUMPELSTILTSKIN, Lettering::lines(36, WINNERS_YELLOW), {{X, 545}, {Y, 254}});
+  std::string when =
+      Dictio::upper("DayOfWeek_" + std::to_string(weekday)) + "\n" + TimeUtils::formaterHours(last.date());
+  rows_->addText(130, 130, when, Fonts::RUMPELSTILTSKIN, Lettering::lines(36, WINNERS_YELLOW),
+                 {{X, 545}, {Y, 254}});
 }
 
 void LastWinnersPopup::addPrize(const Ref<StatsMoney>& money, double x, double y, int size) {
   if (!money) return Utils::log("money= null");
-  rows_->addImage(money->hasCash() ? "cashinhud_sk" : "fichahud_sk", {{CENTER_PIVOTS, true}, {X, x + 40}, {Y, y}});
+  rows_->addImage(money->hasCash() ? "cashinhud_sk" : "fichahud_sk",
+                  {{CENTER_PIVOTS, true}, {X, x + 40}, {Y, y}});
   rows_->addText(190, 70, TextUtils::formatNumber(money->hasCash() ? money->cash : money->coins),
-                 Fonts::RUMPELSTILTSKIN, Lettering::line(size), {{H_ALIGN, "left"}, {X, x + 86}, {Y, y - 35}});
+                 Fonts::RUMPELSTILTSKIN, Lettering::line(size),
+                 {{H_ALIGN, "left"}, {X, x + 86}, {Y, y - 35}});
 }
 
 /// In three columns, by the alphabet; the last one takes what is left over.
@@ -97,18 +104,20 @@ void LastWinnersPopup::addNames(const std::vector<Ref<UserInfo>>& winners) {
   }
   std::ranges::sort(names);
   rows_->addObject(RoundQuad::drawRoundQuad(3 * COLUMN, LIST_HEIGHT, 20, 0x1D5E2A), {{X, 30}, {Y, 520}});
-  auto list = rows_->addComp(
-      make<ScrollView>(ScrollSetup{.width = 3 * COLUMN, .height = LIST_HEIGHT - 20, .barColor = WINNERS_YELLOW.color}),
-      {{X, 30}, {Y, 530}});
+  auto list =
+      rows_->addComp(make<ScrollView>(ScrollSetup{
+                         .width = 3 * COLUMN, .height = LIST_HEIGHT - 20, .barColor = WINNERS_YELLOW.color}),
+                     {{X, 30}, {Y, 530}});
   std::size_t third = (names.size() + 1) / 3;
-  list->addRows(std::max(third, names.size() - 2 * third), LINE, {this, [names, third](int line, Component& row) {
-                  for (std::size_t column = 0; column < 3; ++column) {
-                    std::size_t at = column * third + static_cast<std::size_t>(line);
-                    if (at >= (column < 2 ? (column + 1) * third : names.size())) continue;
-                    row.addText(COLUMN - 20, LINE, names[at], Fonts::PTSANS_BOLD, Lettering::line(26),
-                                {{X, int(column) * COLUMN + 10}});
-                  }
-                }});
+  list->addRows(std::max(third, names.size() - 2 * third), LINE,
+                {this, [names, third](int line, Component& row) {
+                   for (std::size_t column = 0; column < 3; ++column) {
+                     std::size_t at = column * third + static_cast<std::size_t>(line);
+                     if (at >= (column < 2 ? (column + 1) * third : names.size())) continue;
+                     row.addText(COLUMN - 20, LINE, names[at], Fonts::PTSANS_BOLD, Lettering::line(26),
+                                 {{X, int(column) * COLUMN + 10}});
+                   }
+                 }});
 }
 
 }  // namespace varlo

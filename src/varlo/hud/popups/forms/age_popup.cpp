@@ -18,8 +18,8 @@ void ComboBoxAge::draww() {
   containerList_ = addComp({{Y, HEIGHT - 8}, {VISIBLE, false}});
   containerList_->addObject(RoundQuad::drawRoundQuad(WIDTH, listHeight_ + 16, 10, 0x19232A));
   containerList_->addQuad(WIDTH - 6, listHeight_, 0xEAEEEF, {{X, 3}, {Y, 8}});
-  auto list = containerList_->addComp(make<ScrollView>(ScrollSetup{.width = WIDTH - 6, .height = double(listHeight_)}),
-                                      {{X, 3}, {Y, 8}});
+  auto list = containerList_->addComp(
+      make<ScrollView>(ScrollSetup{.width = WIDTH - 6, .height = double(listHeight_)}), {{X, 3}, {Y, 8}});
   list->addRows(TOTAL_AGE, ROW, {this, &ComboBoxAge::fillRow});
   list->scrollTo((TOTAL_AGE - OLDEST_IN_SIGHT + 0.3) * ROW);
 
@@ -27,13 +27,15 @@ void ComboBoxAge::draww() {
   selectedItem_->addImage("container_on");
   off_ = selectedItem_->addImage("container_off", {{VISIBLE, false}});
   selectedItem_->addImage("arrow_container", {{X, WIDTH - 56}, {Y, 20}});
-  ageText_ = selectedItem_->addText(WIDTH, HEIGHT, "", Fonts::RUMPELSTILTSKIN, Lettering::line(44, {0x19232A, 0}));
+  ageText_ =
+      selectedItem_->addText(WIDTH, HEIGHT, "", Fonts::RUMPELSTILTSKIN, Lettering::line(44, {0x19232A, 0}));
   selectedItem_->RELEASE.listen({this, [this] { containerList_->visible(!containerList_->visible()); }});
 }
 
 void ComboBoxAge::fillRow(int index, Component& row) {
   int age = TOTAL_AGE - index;
-  auto item = row.addComp<TouchableComponent>({{ENABLED, true}, {CLICK, {this, [this, age] { choose(age); }}}});
+  auto item =
+      row.addComp<TouchableComponent>({{ENABLED, true}, {CLICK, {this, [this, age] { choose(age); }}}});
   auto* light = item->addQuad(WIDTH - 6, ROW, 0xFFC52E, {{ALPHA, 0}}).get();
   item->addQuad(WIDTH - 46, 2, 0xC9D2DC, {{X, 20}, {Y, ROW - 2}});
   item->addText(WIDTH - 6, ROW, labelOf(age), Fonts::RUMPELSTILTSKIN, Lettering::line(38, {0x203672, 0}));
@@ -67,9 +69,9 @@ void AgeRequirementPopup::draww() {
                      Lettering::line(46, {0xB51415, 0}), Lettering::around(280, 102));
   textFieldMessage_ = container->addText(470, 130, Dictio::upper("messageAge"), Fonts::RUMPELSTILTSKIN,
                                          Lettering::lines(32, {0x19232A, 0}), Lettering::around(280, 304));
-  confirmationButton_ = container->addComp(make<PlateButton>(Dictio::upper("CONFIRM"), PlateStyle{.width = 300}),
-                                           {{X, 130}, {Y, 268}, {ENABLED, true}},
-                                           {{CLICK, {this, &AgeRequirementPopup::confirm}}});
+  confirmationButton_ = container->addComp(
+      make<PlateButton>(Dictio::upper("CONFIRM"), PlateStyle{.width = 300}),
+      {{X, 130}, {Y, 268}, {ENABLED, true}}, {{CLICK, {this, &AgeRequirementPopup::confirm}}});
   hide(textFieldMessage_, confirmationButton_);
   comboAge_ = container->addComp(make<ComboBoxAge>(Statics::STAGE_HEIGHT - TOP - SELECTOR_Y - 170),
                                  {{X, 130}, {Y, SELECTOR_Y}});

@@ -18,7 +18,8 @@ namespace {
 constexpr Lettering::Ink FORM_INK{0x19232A, 0}, FORM_FAULT{0xCF2D0E, 0};
 
 void addWhiteBox(Component& page, const Rectangle& box) {
-  page.addObject(RoundQuad::drawRoundQuad(int(box.width), int(box.height), 10, 0xC9A25A), {{X, box.x}, {Y, box.y}});
+  page.addObject(RoundQuad::drawRoundQuad(int(box.width), int(box.height), 10, 0xC9A25A),
+                 {{X, box.x}, {Y, box.y}});
   page.addObject(RoundQuad::drawRoundQuad(int(box.width) - 4, int(box.height) - 4, 10, 0xFFFFFF),
                  {{X, box.x + 2}, {Y, box.y + 2}});
 }
@@ -33,7 +34,8 @@ void FormPopup::addSheet() {
 Ref<InputField> FormPopup::addInput(Component& page, const InputSlot& slot, const Rectangle& box) {
   addWhiteBox(page, box);
   double margin = slot.look.multiline ? 10 : 3;
-  return page.addComp(make<InputField>(slot, Rectangle{box.x + 10, box.y + margin, box.width - 20, box.height - 2 * margin}));
+  return page.addComp(
+      make<InputField>(slot, Rectangle{box.x + 10, box.y + margin, box.width - 20, box.height - 2 * margin}));
 }
 
 // --- an opinion
@@ -49,10 +51,11 @@ void FeedbackPopup::draww() {
               {"feedbackThoughts", "opinionBox", PlateStyle::BLUE, &FeedbackPopup::onOpinion}};
   int top = 74;
   for (const auto& way : ways) {
-    buttonsBox_->addText(528, 110, Dictio::upper(way.question), Fonts::RUMPELSTILTSKIN, Lettering::lines(32, FORM_INK),
-                         {{X, 46}, {Y, top}});
-    buttonsBox_->addComp(make<PlateButton>(Dictio::upper(way.label), PlateStyle{.color = way.color, .width = 420}),
-                         {{X, 100}, {Y, top + 122}, {ENABLED, true}, {CLICK, {this, way.chosen}}});
+    buttonsBox_->addText(528, 110, Dictio::upper(way.question), Fonts::RUMPELSTILTSKIN,
+                         Lettering::lines(32, FORM_INK), {{X, 46}, {Y, top}});
+    buttonsBox_->addComp(
+        make<PlateButton>(Dictio::upper(way.label), PlateStyle{.color = way.color, .width = 420}),
+        {{X, 100}, {Y, top + 122}, {ENABLED, true}, {CLICK, {this, way.chosen}}});
     top += 290;
   }
   buttonsBox_->addQuad(500, 3, 0xF3DFB0, {{X, 60}, {Y, 328}});
@@ -104,21 +107,24 @@ GetAddressPopup::GetAddressPopup(const Carry& carry) : playerAddress_(carry.opti
 
 void GetAddressPopup::draww() {
   addSheet();
-  addText(528, 68, Dictio::upper("messageAddressPopup"), Fonts::RUMPELSTILTSKIN, Lettering::lines(28, {0xB51415, 0}),
-          {{X, 46}, {Y, 44}});
+  addText(528, 68, Dictio::upper("messageAddressPopup"), Fonts::RUMPELSTILTSKIN,
+          Lettering::lines(28, {0xB51415, 0}), {{X, 46}, {Y, 44}});
   addFields();
-  labelRed_ = addText(170, 46, Dictio::get("requiredField"), Fonts::PTSANS_BOLD, Lettering::lines(20, FORM_FAULT),
-                      {{H_ALIGN, "right"}, {X, 404}, {Y, 222}, {VISIBLE, false}});
+  labelRed_ =
+      addText(170, 46, Dictio::get("requiredField"), Fonts::PTSANS_BOLD, Lettering::lines(20, FORM_FAULT),
+              {{H_ALIGN, "right"}, {X, 404}, {Y, 222}, {VISIBLE, false}});
   labelCheck_ = addText(528, 56, Dictio::get("receiveGift"), Fonts::PTSANS, Lettering::lines(23, FORM_INK),
                         {{X, 46}, {Y, 428}});
   checkYes_ = addChoice("rateNow2", 160, WANTED);
   checkNo_ = addChoice("rateNever2", 350, DECLINED);
   const Props place{{X, 190}, {Y, 550}, {ENABLED, true}};
   constexpr PlateStyle SMALL{.width = 240, .height = 74};
-  btConfirm_ = addComp(make<PlateButton>(Dictio::upper("send"), SMALL), place, {{CLICK, {this, &GetAddressPopup::onSend}}});
+  btConfirm_ = addComp(make<PlateButton>(Dictio::upper("send"), SMALL), place,
+                       {{CLICK, {this, &GetAddressPopup::onSend}}});
   btClose_ = addComp(make<PlateButton>(Dictio::upper("ok"), SMALL), place,
                      {{VISIBLE, false}, {CLICK, {this, &GetAddressPopup::submit}}});
-  if (playerAddress_ && std::abs(playerAddress_->optin) == 1) optin_ = static_cast<Optin>(playerAddress_->optin);
+  if (playerAddress_ && std::abs(playerAddress_->optin) == 1)
+    optin_ = static_cast<Optin>(playerAddress_->optin);
   showTicks();
 }
 
@@ -133,8 +139,8 @@ void GetAddressPopup::addFields() {
   };
   double top = 118;
   for (const auto& row : ROWS) {
-    auto label = addText(146, 46, Dictio::upper(row.key), Fonts::RUMPELSTILTSKIN, Lettering::line(24, FORM_INK),
-                         {{H_ALIGN, "right"}, {X, 34}, {Y, top}});
+    auto label = addText(146, 46, Dictio::upper(row.key), Fonts::RUMPELSTILTSKIN,
+                         Lettering::line(24, FORM_INK), {{H_ALIGN, "right"}, {X, 34}, {Y, top}});
     auto input = addInput(*this, row.slot, {190, top, double(row.width), 46});
     if (playerAddress_) input->text(*playerAddress_.*row.member);
     fields_.push_back({row, label, input});

@@ -32,19 +32,21 @@ Credit Credit::fromMission(const ReverseStats& prize) {
   Value result = prize.json();
   std::string kind = result["type"].toText();
   if (kind == ReverseStats::TYPE_PROMO) {
-    return {prize.money, Dictio::upper("reverseMessagePromo", {{"promo", Dictio::upper(result["promokey"].toText())}}),
+    return {prize.money,
+            Dictio::upper("reverseMessagePromo", {{"promo", Dictio::upper(result["promokey"].toText())}}),
             TYPE_MISSION_PROMO};
   }
   bool marathon = kind == ReverseStats::TYPE_MARATHON;
   std::string team = result["teamname"].toText();  // those of a jamboree are named by keys
   Dictio::Params place{{"num", result["position"]}, {"teamName", marathon ? team : Dictio::upper(team)}};
-  return {prize.money, Dictio::upper("reverseMessageMarathon", place), marathon ? TYPE_MARATHON : TYPE_JAMBOREE,
-          Dictio::upper(kind)};
+  return {prize.money, Dictio::upper("reverseMessageMarathon", place),
+          marathon ? TYPE_MARATHON : TYPE_JAMBOREE, Dictio::upper(kind)};
 }
 
 std::vector<Credit> Credit::split() const {
   if (!money || !money->money().cashAndCoins()) return {*this};
-  return {{money->clone(true, false), message, type, title}, {money->clone(false, true), message, type, title}};
+  return {{money->clone(true, false), message, type, title},
+          {money->clone(false, true), message, type, title}};
 }
 
 std::string Credit::toString() const {
@@ -78,15 +80,17 @@ void CreditPopup::configMessage(const Credit& credit) {
     body_->text(Dictio::upper("position") + ": " + credit.message);
   } else {
     title_->text(credit.title.empty() ? Dictio::upper("collect") : credit.title);
-    body_->text(credit.message.empty() ? Dictio::eval(money.hasCash(), "textCashinsCredit", "textFichasCredit")
-                                       : credit.message);
+    body_->text(credit.message.empty()
+                    ? Dictio::eval(money.hasCash(), "textCashinsCredit", "textFichasCredit")
+                    : credit.message);
   }
 
   amount_->removeChildren(0, -1, true);
   amount_->addImage("credit_plate", {{CENTER_PIVOTS, true}});
   auto icon = amount_->addImage(money.hasCash() ? "cashinhud_sk" : "fichahud_sk", {{CENTER_PIVOTS, true}});
-  auto number = amount_->addText(330, 90, "+" + TextUtils::formatNumber(money.hasCash() ? money.cash : money.coins),
-                                 Fonts::BOOGALOO, Lettering::line(72, Lettering::CREAM), {{H_ALIGN, "left"}, {Y, -47}});
+  auto number =
+      amount_->addText(330, 90, "+" + TextUtils::formatNumber(money.hasCash() ? money.cash : money.coins),
+                       Fonts::BOOGALOO, Lettering::line(72, Lettering::CREAM), {{H_ALIGN, "left"}, {Y, -47}});
   double left = -(icon->width() + 12 + number->textBounds().width) / 2;
   icon->x(left + icon->width() / 2);
   number->x(left + icon->width() + 12);
@@ -126,7 +130,8 @@ void CreditPopupController::notifyReverseStats(const ReverseStatsList& list) {
   for (const auto& entry : list.list) {
     tried([&] {
       if (!entry) throw MorveskError("a late prize that is null");
-      entry->isTextOnly() ? textOnlyList_.push_back(entry->message()) : queue(Credit::fromReverseStats(*entry));
+      entry->isTextOnly() ? textOnlyList_.push_back(entry->message())
+                          : queue(Credit::fromReverseStats(*entry));
     });
   }
   offer();
@@ -140,7 +145,8 @@ void CreditPopupController::pushCredit(const Credit& credit) {
 void CreditPopupController::queue(const Credit& credit) {
   if (!credit.money || credit.money->money().nil()) {
     Utils::log(credit.toString());
-    return Utils::logError(MorveskError(credit.money ? "Credit with empty money" : "Credit money is null"), false);
+    return Utils::logError(MorveskError(credit.money ? "Credit with empty money" : "Credit money is null"),
+                           false);
   }
   for (auto& part : credit.split()) statList_.push_back(std::move(part));
 }

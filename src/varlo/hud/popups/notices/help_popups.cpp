@@ -20,11 +20,13 @@ namespace varlo {
 void PushNotificationHelpPopup::draww() {
   addObject(RoundQuad::drawGradientQuad(768, Statics::STAGE_HEIGHT, 0x3558B0, 0x142250, 0.97, 0.97));
   addComp<SecondaryScreenBackButton>({{SCALE, 0.8}, {X, 20}, {Y, 76}, {ENABLED, true}});
-  addText(550, 72, Dictio::upper("pushHelpTitle"), Fonts::RUMPELSTILTSKIN, Lettering::line(46, Lettering::CREAM),
-          Lettering::around(384, 112));
-  addText(WIDTH, 80, Dictio::get("pushHelpText"), Fonts::PTSANS, Lettering::lines(28), Lettering::around(384, 196));
+  addText(550, 72, Dictio::upper("pushHelpTitle"), Fonts::RUMPELSTILTSKIN,
+          Lettering::line(46, Lettering::CREAM), Lettering::around(384, 112));
+  addText(WIDTH, 80, Dictio::get("pushHelpText"), Fonts::PTSANS, Lettering::lines(28),
+          Lettering::around(384, 196));
   bool android = &VarloContext::ME->platformServices()->platform() == &Platform::Android;
-  addSteps(android ? "pushHelpAndroidStep" : "pushHelpIOSStep", android ? "telanotificacao1" : "telaiosnotificacao1");
+  addSteps(android ? "pushHelpAndroidStep" : "pushHelpIOSStep",
+           android ? "telanotificacao1" : "telaiosnotificacao1");
   android ? addAndroidPicture(FIRST_STEP + 4 * STEP + 24) : addIosPicture(FIRST_STEP + 4 * STEP);
 }
 
@@ -37,8 +39,8 @@ void PushNotificationHelpPopup::addSteps(const std::string& keyPrefix, const cha
     steps->addObject(RoundQuad::drawRoundQuad(WIDTH, 104, 20, 0xFFF6DF), {{X, LEFT}, {Y, top}});
     steps->addText(70, 104, number + "-", Fonts::RUMPELSTILTSKIN, Lettering::line(48, {0xB51415, 0}),
                    {{X, LEFT + 20}, {Y, top}});
-    steps->addText(440, 96, Dictio::get(keyPrefix + number), Fonts::PTSANS, Lettering::lines(32, {0x19232A, 0}),
-                   {{H_ALIGN, "left"}, {X, LEFT + 96}, {Y, top + 4}});
+    steps->addText(440, 96, Dictio::get(keyPrefix + number), Fonts::PTSANS,
+                   Lettering::lines(32, {0x19232A, 0}), {{H_ALIGN, "left"}, {X, LEFT + 96}, {Y, top + 4}});
   }
   steps->addImage(icons, {{X, ICONS_X}, {Y, FIRST_STEP}});
   steps->addImage("telanotificacao_iconvarlo", {{X, ICONS_X + 10}, {Y, FIRST_STEP + 2 * STEP + 12}});

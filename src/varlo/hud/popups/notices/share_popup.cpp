@@ -42,7 +42,8 @@ void SharePopup::draww() {
 /// Who has to connect first finds this popup again afterwards.
 void SharePopup::onShare() {
   if (!VarloContext::ME->mobile() || VarloContext::ME->facebook()) return accept();
-  Screens::ME->FACEBOOK_CONNECTION.trigger(make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE));
+  Screens::ME->FACEBOOK_CONNECTION.trigger(
+      make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE));
 }
 
 void SharePopup::accept() {

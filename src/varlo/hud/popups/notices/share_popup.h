@@ -28,7 +28,8 @@ using SharePopupController = CentredPopupController<SharePopup>;
 class FacebookConnectionPopup : public BoxPopup {
  public:
   /// A guest is told what he gains, and is never offered to leave.
-  FacebookConnectionPopup(bool forGuest, Callback<> connect) : forGuest_(forGuest), connect_(std::move(connect)) {}
+  FacebookConnectionPopup(bool forGuest, Callback<> connect)
+      : forGuest_(forGuest), connect_(std::move(connect)) {}
   void dispose() override;
 
  protected:
