@@ -286,7 +286,6 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   }
 
   // Downloads are unpacked once for each state of the content, and every test links to these files.
-  static constexpr const char* DOWNLOADS[] = {"caches", "sounds", "csv.info"};
   static std::filesystem::path shelf() {
     std::size_t state = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(STATIC + "/mobile")) {
@@ -296,23 +295,25 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     auto screen = std::to_string(App::ME->screen().width) + "x" + std::to_string(App::ME->screen().height);
     return std::filesystem::path(BUILD_DIR) / "downloads" / screen / std::to_string(state);
   }
-  static void copy(const std::filesystem::path& from, const std::filesystem::path& to, bool asLinks) {
-    using Option = std::filesystem::copy_options;
-    std::filesystem::create_directories(to);
-    for (const char* name : DOWNLOADS) {
-      std::filesystem::copy(from / name, to / name,
-                            Option::recursive | (asLinks ? Option::create_symlinks : Option::none));
+  static void link(const std::filesystem::path& from, const std::filesystem::path& to) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(from)) {
+      auto place = to / entry.path().lexically_relative(from);
+      std::filesystem::create_directories(place.parent_path());
+      if (entry.is_regular_file()) std::filesystem::create_symlink(entry.path(), place);
     }
   }
   void lendContent() {
     keeps_ = !std::filesystem::exists(shelf());
-    if (!keeps_) copy(shelf(), disk(), true);
+    if (!keeps_) link(shelf(), disk());
   }
   /// Other test programs may do the same at the same moment.
   void keepContent() {
     if (!std::exchange(keeps_, false)) return;
     std::filesystem::path whole = shelf(), part = whole.string() + "." + std::to_string(::getpid());
-    copy(disk(), part, false);
+    std::filesystem::create_directories(part);
+    for (const char* name : {"caches", "sounds", "csv.info"}) {
+      std::filesystem::copy(disk() / name, part / name, std::filesystem::copy_options::recursive);
+    }
     std::error_code taken;
     std::filesystem::rename(part, whole, taken);
     std::filesystem::remove_all(part);
