@@ -36,6 +36,7 @@ void Money::build(Counter& counter, const char* picture, double x) {
 }
 
 void Money::update() {
+  if (!hud()) return;  // the bar may be drawn before its services are there
   const auto& locked = hud()->getLockedMoney();
   cash_.value->text(TextUtils::formatNumber(MainStats::ME->tryCash(-locked.cash)));
   coin_.value->text(TextUtils::formatNumber(MainStats::ME->tryCoins(-locked.coins)));
