@@ -1,10 +1,219 @@
-// The support chat and its operator.
+// The support chat and its operator. Nothing here answers in a person's place.
+#include <algorithm>
+
+#include "host/features/accounts.h"
 #include "host/features/features.h"
+#include "platform/data/json.h"
+#include "platform/data/unicode.h"
 
 namespace host {
 
-// TODO(support): its messages and its answers
-void speakSupport(Vocabulary&) {}
-void serveSupport(Desk&) {}
+namespace {
+
+/// Each player has one conversation with the support, in which his tickets follow each other. The operator has
+/// none: he is served that of the oldest open ticket.
+class SupportDesk {
+ public:
+  explicit SupportDesk(Desk& desk) : desk_(desk), database_(desk.database) {
+    // `moderator` is 0 on the player's side.
+    database_.table(
+        "supportItems(id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, kind INTEGER NOT NULL,"
+        " text TEXT NOT NULL, time INTEGER NOT NULL, moderator INTEGER NOT NULL)");
+    database_.run("CREATE INDEX IF NOT EXISTS supportItemsOf ON supportItems(player, id)");
+    database_.table("openTickets(id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER UNIQUE NOT NULL)");
+    desk.onWelcome([this](const Visit& visit, Reply&) {
+      seats_[visit.player].operates = desk_.the<Accounts>().isOperator(visit.player);
+    });
+    desk.onRooms("qbozl", [this](const Visit& visit, Reply& reply) {
+      load(visit.player, chatFor(visit.player), reply);
+    });
+    desk.onRooms("qbozp", [this](const Visit& visit, Reply& reply) { poll(visit.player, reply); });
+    onAct("qboko", &SupportDesk::kickoff);
+    onAct("qbozs", &SupportDesk::post);
+    onAct("qborn", &SupportDesk::read);
+    onAct("qbozi", &SupportDesk::zip);
+  }
+
+ private:
+  enum Kind { MESSAGE, EVENT, READ, RECEIVE };
+  static constexpr std::string_view SUBJECTS[] = {"STORE",    "GAME_BUG", "HOW_TO_PLAY",
+                                                  "MARATHON", "VIP",      "OTHERS"};
+  static constexpr std::size_t LONGEST_POST = 256, LONGEST_SCREEN = 64;
+  static constexpr int MOST_ITEMS = 500;  ///< of one chat; older ones go
+  /// An operator who has not polled for so long has gone. His slowest polls are 40 seconds apart.
+  static constexpr std::int64_t PATIENCE = 50;
+  /// For so long his program shows a ticket in which nothing is unread; then it keeps nobody waiting.
+  static constexpr std::int64_t SHOWN = Clock::HOUR;
+
+  /// Where somebody stands in the news. After a new start of the host he hears all of his chat again.
+  struct Seat {
+    std::optional<bool> operates;  ///< as his last welcome told him
+    int chat = 0;
+    std::int64_t heard = 0;  ///< the last item
+  };
+  /// One side of one chat.
+  struct Side {
+    int chat;
+    int moderator;
+  };
+
+  bool operates(int player) {
+    return seats_[player].operates.value_or(true) && desk_.the<Accounts>().isOperator(player);
+  }
+  Side sideOf(int player) { return operates(player) ? Side{seats_[player].chat, player} : Side{player, 0}; }
+
+  /// An operator for whom nobody waits stays where he is.
+  int chatFor(int player) {
+    if (!operates(player)) return player;
+    for (const auto& row :
+         database_.run("SELECT player FROM openTickets WHERE player != ? ORDER BY id", {player})) {
+      int chat = row.integer(0);
+      auto last = database_.number("SELECT max(time) FROM supportItems WHERE player = ? AND kind IN (?, ?)",
+                                   {chat, MESSAGE, EVENT});
+      if (owes({chat, player}, READ) || last / 1000 + SHOWN > desk_.now()) return chat;
+    }
+    return seats_[player].chat ? seats_[player].chat : player;
+  }
+
+  // --- telling
+
+  void load(int player, int chat, Reply& reply) {
+    seats_[player].chat = chat;
+    seats_[player].heard = 0;
+    reply.add("qbozc", {{"uinfo", desk_.user(chat)}, {"locale", "en_US"}, {"items", news(player)}});
+  }
+
+  void poll(int player, Reply& reply) {
+    if (operates(player)) {
+      operatorSeen_ = desk_.now();
+    } else if (operatorSeen_ && desk_.now() - *operatorSeen_ <= PATIENCE) {
+      reply.add("qboa");
+    }
+    tell(player, reply);
+    reply.acknowledge("QuiboPoolPlayer");
+  }
+
+  void tell(int player, Reply& reply) {
+    if (!operates(player)) seats_[player].chat = player;
+    if (seats_[player].chat)
+      reply.add("qbozu")["items"] = news(player);  // also none: it keeps the polls quick
+    if (int chat = chatFor(player); chat != seats_[player].chat) load(player, chat, reply);
+  }
+
+  Value::List news(int player) {
+    auto& seat = seats_[player];
+    notify(sideOf(player), RECEIVE);
+    Value::List items;
+    for (const auto& row : database_.run("SELECT id, kind, text, time, moderator FROM supportItems WHERE "
+                                         "player = ? AND id > ? ORDER BY id",
+                                         {seat.chat, seat.heard})) {
+      seat.heard = row.number(0);
+      Value moderator;
+      if (row.number(4)) moderator = desk_.the<Accounts>().markedUser(row.integer(4));
+      items.push_back(desk_.words.make(
+          row.integer(1) == MESSAGE ? "qboze" : "qbozem",
+          {{"pid", seat.chat}, {"text", row.text(2)}, {"time", row.number(3)}, {"moderator", moderator}}));
+    }
+    return items;
+  }
+
+  // --- doing
+
+  void onAct(const std::string& alias, void (SupportDesk::*act)(Side, Message&)) {
+    desk_.onRooms(alias, [this, act](const Visit& visit, Reply& reply) {
+      // An operator acts only in a chat that he has been served.
+      Side side = sideOf(visit.player);
+      if (side.chat && side.chat != side.moderator) (this->*act)(side, visit.message);
+      tell(visit.player, reply);
+    });
+  }
+
+  void kickoff(Side side, Message& request) {
+    std::string subject = request["subject"].toText();
+    if (side.moderator || std::ranges::find(SUBJECTS, subject) == std::end(SUBJECTS)) return;
+    auto screen = [&](const char* field) {
+      const auto* id = request[field].text();
+      return id && id->size() <= LONGEST_SCREEN ? Value(*id) : Value();
+    };
+    open(side.chat);
+    event(side, EVENT, "kickoff",
+          {{"subject", subject}, {"primary", screen("primary")}, {"secondary", screen("secondary")}});
+  }
+
+  void post(Side side, Message& request) {
+    const auto* text = request["text"].text();
+    if (!text || text->empty() || platform::utf16Length(*text) > LONGEST_POST ||
+        text->find('{') != text->npos)
+      return;
+    if (open(side.chat)) event(side, EVENT, "reopened", {{"payload", ""}});
+    write(side, MESSAGE, *text);
+  }
+
+  void read(Side side, Message&) { notify(side, READ); }
+
+  /// Only the player rates.
+  void zip(Side side, Message& request) {
+    if (!database_.change("DELETE FROM openTickets WHERE player = ?", {side.chat})) return;
+    event(side, EVENT, "zip",
+          {{"rating", side.moderator ? Value() : std::clamp(request["rating"].toInt(), 0, 4)}});
+  }
+
+  /// Whether it was closed.
+  bool open(int chat) {
+    return database_.change("INSERT OR IGNORE INTO openTickets(player) VALUES(?)", {chat});
+  }
+
+  /// Whether the other side has written since this side's last notice of that kind.
+  bool owes(Side side, Kind notice) {
+    auto last = [&](Kind kind, bool ofModerator) {
+      return database_.number(
+          "SELECT max(id) FROM supportItems WHERE player = ? AND kind = ? AND (moderator != 0) = ?",
+          {side.chat, kind, ofModerator});
+    };
+    return last(MESSAGE, !side.moderator) > last(notice, side.moderator);
+  }
+
+  void notify(Side side, Kind notice) {
+    if (side.chat == side.moderator || !owes(side, notice)) return;
+    event(side, notice, notice == READ ? "read" : "receive", {{"payload", ""}});
+  }
+
+  void event(Side side, Kind kind, const char* key, Value::Record payload) {
+    write(side, kind, platform::writeJson(Value::Record{{key, std::move(payload)}}));
+  }
+
+  /// No two items of a chat have one time.
+  void write(Side side, Kind kind, const std::string& text) {
+    auto last = database_.number("SELECT max(time) FROM supportItems WHERE player = ?", {side.chat});
+    database_.run("INSERT INTO supportItems(player, kind, text, time, moderator) VALUES(?, ?, ?, ?, ?)",
+                  {side.chat, kind, text, std::max(desk_.clock.millis(), last + 1), side.moderator});
+    database_.run(
+        "DELETE FROM supportItems WHERE player = ?1 AND id <="
+        " (SELECT id FROM supportItems WHERE player = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
+        {side.chat, MOST_ITEMS});
+  }
+
+  Desk& desk_;
+  Database& database_;
+  std::map<int, Seat> seats_;
+  std::optional<std::int64_t> operatorSeen_;
+};
+
+}  // namespace
+
+void speakSupport(Vocabulary& words) {
+  words.add("qbozl", "spare");
+  words.add("qbozp", "spare count:int locale");
+  words.add("qboko", "spare subject primary secondary");
+  words.add("qbozs", "spare text");
+  words.add("qborn", "spare pid:int");
+  words.add("qbozi", "spare rating:int");
+  words.add("qboa", "spare");
+  words.add("qbozu", "spare items:value*");
+  words.add("qbozc", "spare uinfo locale priority:int access:int items:value*");
+  for (const char* item : {"qboze", "qbozem"}) words.add(item, "spare pid:int text time moderator");
+}
+
+void serveSupport(Desk& desk) { desk.the<SupportDesk>(); }
 
 }  // namespace host

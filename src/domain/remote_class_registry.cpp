@@ -11,7 +11,6 @@
 #include "domain/texts/diction.h"
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
-#include "engine/data/foreign_message.h"
 #include "engine/data/protocol.h"
 #include "engine/data/remote_props.h"
 #include "engine/data/reports.h"
@@ -20,26 +19,6 @@
 #include "engine/remoting/remote_command.h"
 
 namespace domain {
-
-namespace {
-
-/// The vocabulary of the chats. A message moves to its feature when that is there.
-// clang-format off
-#define FOREIGN_MESSAGES(MESSAGE) \
-  /* the support chat */ \
-  MESSAGE("qbozc", QuiboChat) MESSAGE("qboko", QuiboKickoff) MESSAGE("qbozl", QuiboLoadPlayer) \
-  MESSAGE("qboze", QuiboMessage) MESSAGE("qbozem", QuiboMetaMessage) \
-  MESSAGE("qbozp", QuiboPoolPlayer) MESSAGE("qbozs", QuiboPostPlayer) \
-  MESSAGE("qbozu", QuiboRecentActivities) MESSAGE("qbozi", QuiboZipping) \
-  MESSAGE("qborn", QuiboReadNotification) MESSAGE("qboa", QuiboAvailable)
-// clang-format on
-
-#define MESSAGE(alias, name) \
-  struct name : ForeignMessage {};
-FOREIGN_MESSAGES(MESSAGE)
-#undef MESSAGE
-
-}  // namespace
 
 void MorveskRemoteClassRegistry::registerAllClasses() {
   auto& aliases = *AmfAliases::ME;
@@ -131,10 +110,6 @@ void MorveskRemoteClassRegistry::registerAllClasses() {
   aliases.add<FanpageLikeCollection>("fpc");
   aliases.add<Feedback>("feed");
   aliases.add<PlayerAddress>("padd");
-
-#define MESSAGE(alias, name) aliases.add<name>(alias);
-  FOREIGN_MESSAGES(MESSAGE)
-#undef MESSAGE
 }
 
 }  // namespace domain

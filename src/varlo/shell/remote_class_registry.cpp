@@ -11,6 +11,7 @@
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/time_bonus.h"
 #include "varlo/features/rewards/zivovo.h"
+#include "varlo/features/support/quibo_wire.h"
 #include "varlo/features/vip/vip_status.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_session.h"
@@ -50,6 +51,7 @@ void RemoteClassRegistry::registerAllClasses() {
   aliases.add<ProflPropagate>("pmp");
 
   registerZuvClasses(aliases);
+  registerQuiboClasses(aliases);
 
   aliases.add<GameWelcome>("gw");
   // bingo rooms: feeds, winners, jackpots

@@ -1,0 +1,148 @@
+#include "varlo/features/support/quibo_controller.h"
+
+#include <algorithm>
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/player/player_info.h"
+#include "engine/data/protocol.h"
+#include "engine/remoting/data_handler.h"
+#include "qorbin/log/utils.h"
+#include "varlo/features/chat/zuv_controller.h"
+
+namespace varlo {
+
+bool QuiboController::hasSettingsAccess() { return PlayerInfo::ME->supportEnabled; }
+bool QuiboController::hasStoreAccess() { return PlayerInfo::ME->supportPurchaseEnabled; }
+
+// --- its life
+
+bool QuiboController::initiate() {
+  services_ = hud()->getQuiboClientServices();
+  if (!services_) return false;
+  hud()
+      ->getZuvClientServices()
+      ->getZuvDataHandler()
+      .registerCommand<QuiboChat>(this, &QuiboController::onChat)
+      .registerCommand<QuiboRecentActivities>(this, &QuiboController::onActivities)
+      .registerCommand<QuiboAvailable>(this, [this](const Ref<QuiboAvailable>& pulse) { pulse_ = pulse; });
+  meAsModerator_ = PlayerInfo::ME->isModerator() ? PlayerInfo::ME->uinfo : nullptr;
+  Ack::ACK_EVENT.listen({this, &QuiboController::onAck});
+  return (hasSettingsAccess() || hasStoreAccess()) && services_->shouldActivateQuibo();
+}
+
+void QuiboController::reset() {
+  chat_ = nullptr;
+  pulse_ = nullptr;
+  postQueue_.clear();
+  stale_ = false;
+  if (services_) services_->notifyQuiboChat(nullptr);
+}
+
+void QuiboController::reload() { stale_ = !send(make<QuiboLoadPlayer>()); }
+
+void QuiboController::pool() {
+  if (stale_) return reload();
+  if (chat_) send(make<QuiboPoolPlayer>());
+}
+
+bool QuiboController::send(const Ref<QuiboRequest>& request) {
+  auto source = hud()->getZuvClientServices()->getZuvRemoteDataSource();
+  return source && source->send(request);
+}
+
+void QuiboController::remoteProblemHandler(const Ref<Dto>& request) {
+  if (!dynamic_cast<QuiboRequest*>(request.get())) return;
+  stale_ = true;  // each answer carries news, and none is acknowledged
+  if (auto* post = dynamic_cast<QuiboPostPlayer*>(request.get())) settle(post->receipt, false);
+  if (dynamic_cast<QuiboKickoff*>(request.get()) || dynamic_cast<QuiboZipping*>(request.get())) {
+    services_->notifyQuiboUnreachable();
+  }
+}
+
+// --- hearing
+
+void QuiboController::onChat(const Ref<QuiboChat>& chat) {
+  chat_ = chat;
+  stale_ = false;
+  services_->notifyQuiboChat(chat);
+  pool();
+}
+
+void QuiboController::onActivities(const Ref<QuiboRecentActivities>& news) {
+  if (!chat_) return Utils::log("EXECUTING " + news->toString() + " chat is null");
+  ZuvController::ME->setDelay();
+  for (const auto& activity : news->activities) {
+    auto item = activity.object<QuiboAbstractMessage>();
+    item ? onItem(item) : Utils::log("no item of a support chat");
+  }
+  checkAvailability();
+}
+
+void QuiboController::onItem(const Ref<QuiboAbstractMessage>& item) {
+  if (item->pid != chat_->pid() || !chat_->push(item)) return;
+  if (auto meta = std::dynamic_pointer_cast<QuiboMetaMessage>(item)) {
+    return services_->notifyQuiboMetaMessage(chat_, meta);
+  }
+  auto echoed = std::ranges::find(postQueue_, item->text, &QuiboPostPlayer::text);
+  if (item->mine() && echoed != postQueue_.end()) return settle((*echoed)->receipt, true);
+  services_->notifyQuiboMessage(chat_, std::static_pointer_cast<QuiboMessage>(item));
+}
+
+void QuiboController::settle(int receipt, bool delivered) {
+  auto is = [receipt](const auto& post) { return post->receipt == receipt; };
+  if (std::erase_if(postQueue_, is) > 0) services_->notifyQuiboPostStatus(receipt, delivered);
+}
+
+void QuiboController::onAck(const Ref<Ack>& ack) {
+  if (ack->acked == "QuiboPoolPlayer") checkAvailability();
+}
+
+void QuiboController::checkAvailability() {
+  bool now = available();
+  if (std::exchange(lastAvailableStatus_, now) != now) services_->notifyAvailabilityStatusChange(now);
+}
+
+// --- speaking
+
+Ref<QuiboMessage> QuiboController::post(const std::string& text) {
+  auto request = make<QuiboPostPlayer>();
+  request->text = ZuvController::adjust(text);
+  if (!chat_ || !ZuvController::ME->available() || !ZuvController::validate(request->text, MAX_TEXT_LENGTH)) {
+    return nullptr;
+  }
+  if (meAsModerator_ && stale_) return nullptr;  // he may have been given another ticket meanwhile
+  int receipt = request->receipt = ++ZuvPost::receiptCount;
+  // The answer to a post holds its echo, or the server has not taken it.
+  request->handled = {this, [this, receipt] { settle(receipt, false); }};
+  if (!send(request)) return nullptr;
+  postQueue_.push_back(request);
+  ZuvController::ME->setDelay();
+
+  auto shown = make<QuiboMessage>();
+  shown->pid = chat_->pid();
+  shown->text = request->text;
+  shown->timestamp = ZuvController::ME->remoteProps().now();
+  shown->moderator = meAsModerator_;
+  shown->receipt = receipt;
+  return shown;
+}
+
+bool QuiboController::kickoff(const std::string& subject) {
+  auto request = make<QuiboKickoff>();
+  request->subject = subject;
+  if (auto* primary = navigator()->primary()) request->primary = primary->id;
+  if (auto* secondary = navigator()->secondary()) request->secondary = secondary->id;
+  return ZuvController::ME->available() && send(request);
+}
+
+bool QuiboController::zip(int rating) {
+  return ZuvController::ME->available() && send(make<QuiboZipping>(rating));
+}
+
+void QuiboController::notifyRead() {
+  if (chat_ && chat_->hasMessageToNotifyRead()) send(make<QuiboReadNotification>(chat_->pid()));
+}
+
+}  // namespace varlo

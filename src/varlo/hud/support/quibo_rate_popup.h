@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+#include "varlo/hud/popups/popup.h"
+
+namespace varlo {
+
+class PlateButton;
+
+/// Asks for one to five stars, and closes the ticket with them.
+class QuiboRatePopup : public BoxPopup {
+ protected:
+  void draww() override;
+
+ private:
+  void select(int rating);
+  void send();
+
+  std::vector<Ref<DisplayObject>> lit_;
+  Ref<PlateButton> sendButton_;
+  int rating_ = 0;
+};
+using QuiboRatePopupController = CentredPopupController<QuiboRatePopup>;
+
+}  // namespace varlo
