@@ -1,0 +1,57 @@
+#pragma once
+
+#include <array>
+
+#include "domain/navigation/carry.h"
+#include "varlo/hud/popups/popup.h"
+#include "varlo/hud/profile/badges.h"
+#include "varlo/hud/profile/steps.h"
+
+namespace varlo {
+
+/// Where a player decides how others see him. It shows one step at a time:
+///
+///   choice ── name ──┬─ picture ──┬─ confirm
+///        settings ───┘            └─ badges ── their place ── settings
+///
+/// It may be opened with a `ChooseProflComp::Kind` and with what is to be done once he has chosen.
+class ProflScreen : public TouchableComponent {
+ public:
+  enum Step { CHOOSE_PROFILE, NAME_STEP, PHOTO_STEP, CONFIRM_REGISTER_STEP, SETTINGS_STEP, BADGES_VIP, BADGES_PLACE };
+
+  explicit ProflScreen(const Carry& carry);
+
+  Step step() const { return step_; }
+  void step(Step next);
+
+ protected:
+  void draww() override;
+
+ private:
+  template <class Page>
+  Ref<Page> addStep(Step step, Ref<Page> page);
+  void drawOwnProfile();
+  void onCreate();
+  void onGuest();
+  void onBadgePlace(int badgeId);
+  void onConfirm();
+  void onBack();
+  bool renames() const;
+  static void close();
+
+  bool hasCarry_;
+  ChooseProflComp::Kind kind_ = ChooseProflComp::PROFL_ZAVI;
+  Handler done_;
+
+  Step step_ = CHOOSE_PROFILE;
+  std::array<Ref<ProflPage>, BADGES_PLACE + 1> steps_;
+  Ref<ProflNameComp> nameComp;
+  Ref<ProflChoosePhotoComp> photoChooseComp;
+  Ref<ProflConfirmComp> registerComp;
+  Ref<ProflSettings> proflSettings;
+  Ref<ProflPlaceBadge> proflPlaceBadge;
+};
+
+using ProflScreenController = PlainScreenController<ProflScreen>;
+
+}  // namespace varlo
