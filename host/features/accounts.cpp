@@ -6,6 +6,7 @@
 
 #include "host/features/codes.h"
 #include "host/features/features.h"
+#include "host/features/vip.h"
 #include "host/regulars.h"
 #include "host/secrets.h"
 
@@ -192,10 +193,10 @@ void Accounts::propagate(const Visit& visit, Reply& reply) {
 }
 
 void Accounts::relabel(const Visit& visit, Reply& reply) {
-  constexpr int BADGES = 61, CORNERS = 4;
+  constexpr int CORNERS = 4, LAST_BADGE[] = {1, 30, 40, 50, 61};  // by VIP level; 1 is none
   reply.acknowledge("VipLabelReset");
   int label = visit.message["label"].toInt();
-  if (label < 0 || label / CORNERS > BADGES) return;
+  if (label < 0 || label / CORNERS > LAST_BADGE[desk_.the<Vips>().level(visit.player)]) return;
   store(visit.player, "label", label);
   for (const auto& hook : profileHooks_) hook(visit.player);
 }

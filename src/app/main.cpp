@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <iostream>
 
+#include "app/code_dialogs.h"
 #include "app/command_line.h"
 #include "host/local_host.h"
 #include "mob/build_profiles.h"
@@ -20,12 +21,14 @@ namespace {
 
 /// The servers that the program plays itself, when it is given no others. Null when the disk takes no coins: a game
 /// that forgets them is none.
-std::unique_ptr<host::LocalHost> startHost() {
+std::unique_ptr<host::LocalHost> startHost(app::CodeDialogs& codes) {
   const auto& folders = *platform::Folders::ME;
   try {
     std::filesystem::create_directories(folders.storage);
     return std::make_unique<host::LocalHost>(host::LocalHost::Options{
-        .players = folders.storage / "players.db", .content = folders.install.parent_path() / "static"});
+        .players = folders.storage / "players.db",
+        .content = folders.install.parent_path() / "static",
+        .tellCode = [&codes](const auto& address, const auto& code) { codes.tell(address, code); }});
   } catch (const std::exception& error) {
     platform::App::giveUp("Your coins cannot be kept in " + folders.storage.string() +
                           ".\nIs there space left, and may you write there?\n\n" + error.what());
@@ -65,10 +68,11 @@ int play(const app::CommandLine& line) {
     return 1;
   }
   if (!platform::App::open({.screen = line.screen, .arguments = line.links})) return 1;
+  app::CodeDialogs codes;
   std::unique_ptr<host::LocalHost> local;
   std::string address = line.host;
   if (address.empty()) {
-    local = startHost();
+    local = startHost(codes);
     if (!local) return 1;
     address = local->address();
   }

@@ -15,6 +15,7 @@
 namespace varlo {
 
 void CredentialServices::start() {
+  ErrorDto::NOT_VALIDATED.listen({this, &CredentialServices::onSessionLost});
   VarloContext::ME->loginDataHandler.registerCommand<SignUp>(this, &CredentialServices::onSignUp)
       .registerCommand<Timeout>(this, &CredentialServices::onTimeout)
       .registerCommand<Blocked>(this, &CredentialServices::onBlocked)
@@ -71,6 +72,11 @@ void CredentialServices::resendHello() {
   hello();
 }
 
+bool CredentialServices::renewSession() {
+  if (sessionLost_) hello();
+  return sessionLost_;
+}
+
 void CredentialServices::signUp() {
   if (!std::exchange(offer_, nullptr)) throw MorveskError("no sign-up offer");
   greet(true, nullptr, false);
@@ -106,8 +112,9 @@ void CredentialServices::onWelcome(const Ref<MWelcome>& welcome) {
   admitted_ = true;
   offer_ = nullptr;
   context.WELCOME_SEMAPHORE.tryRelease();
-  afterHud({this, [this, welcome, replaced] {
-              services().notifyWelcome(welcome, replaced || pendingReload_.tryConsume());
+  bool stale = std::exchange(sessionLost_, false) || replaced;
+  afterHud({this, [this, welcome, stale] {
+              services().notifyWelcome(welcome, stale || pendingReload_.tryConsume());
             }});
   context.PRODUCTS_LOAD.release("MOBWELCOME");
 }

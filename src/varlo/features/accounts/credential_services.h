@@ -54,6 +54,9 @@ class CredentialServices : public mob::CredentialServices {
   void hello(Ref<PlayerCredential> credential = nullptr, bool isReplace = false);
   /// Only until the first welcome.
   void resendHello() override;
+  /// Greets again when the server has ended the session, and answers whether it did: the welcome then reloads
+  /// the game.
+  bool renewSession();
   /// Takes the offer of a new account.
   void signUp();
   /// Runs at once unless a hello waits for its welcome.
@@ -114,6 +117,7 @@ class CredentialServices : public mob::CredentialServices {
   void onTimeout(const Ref<Timeout>& timeout);
   void onBlocked(const Ref<Blocked>& blocked);
   void onReload();
+  void onSessionLost() { sessionLost_ = welcomed(); }
   void onDispatchReply(const Ref<CredentialDispatchReply>& reply);
   void onVerifyReply(const Ref<CredentialVerifyReply>& reply);
 
@@ -123,6 +127,7 @@ class CredentialServices : public mob::CredentialServices {
   Ref<MWelcome> welcome_;
   Ref<SignUp> offer_;
   bool admitted_ = false;
+  bool sessionLost_ = false;
   BooleanAsserter pendingReload_;
   std::optional<Query> query_;
   Ref<CredentialVerifyReply> verified_;  ///< kept for a later `replace`

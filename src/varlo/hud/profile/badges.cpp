@@ -30,7 +30,7 @@ void ProflChangeBadge::draww() {
   addBoard("proflchoosebadge");
   auto window = addComp({{X, BOARD.x}, {Y, BOARD.y + 16}});
   window->clipRect({0, 0, BOARD.width, BADGE_PAGE_HEIGHT});
-  cards = window->addComp<TouchableComponent>({{X, dragX_ = 35}, {ENABLED, true}});
+  cards = window->addComp<TouchableComponent>({{X, 35}, {ENABLED, true}});
   cards->addQuad(VipLevel::HIGHEST * BADGE_PAGE_STEP, BADGE_PAGE_HEIGHT, 0, {{ALPHA, 0}});
   int tier = 0, firstId = 1;
   for (int count : {30, 10, 10, 11}) {
@@ -50,14 +50,15 @@ void ProflChangeBadge::addPage(int tier, int firstId, int count) {
   page->addText(400, 64, Dictio::upper(level.jewel), Fonts::BOOGALOO, Lettering::line(34, {level.color, 0}),
                 {{H_ALIGN, "left"}, {X, 96}, {Y, 10}});
   for (int i = 0; i < count; ++i) {
-    auto tile = page->addComp(make<AvatarBadges>(firstId + i, tier), {{X, 16 + i % COLUMNS * 104}, {Y, TOP + i / COLUMNS * 94}});
+    auto tile = page->addComp(make<AvatarBadges>(firstId + i, tier),
+                              {{X, 16 + i % COLUMNS * 104}, {Y, TOP + i / COLUMNS * 94}});
     tile->CLICK.listen({this, [this, id = tile->badgeId] {
                           if (moving_) return;
                           VarloSounds::ME->playFx("CLICK_01");
                           onBadge(id);
                         }});
   }
-  if (tier <= VipStatus2::now().stars()) return;
+  if (tier <= VipStatus2::now().stars) return;
   auto lock = page->addComp<TouchableComponent>({{ENABLED, true}, {Y, TOP - 6}});
   lock->addQuad(BADGE_PAGE, BADGE_PAGE_HEIGHT - TOP - 14, 0xF3DFB0, {{ALPHA, 0.6}});
   lock->addImage(level.lock, Lettering::around(BADGE_PAGE / 2, 400));
@@ -73,7 +74,8 @@ void ProflChangeBadge::onDrag(Point movement) {
   moving_ = true;
   double goal = std::max(RIGHTMOST + STEP * count, LEFTMOST);
   if (goal < LEFTMOST + STEP) goal = LEFTMOST;
-  MTween->to(cards, 0.4, {{X, goal}, {ON_COMPLETE, {this, [this] { moving_ = false; }}}}, "easeOutBack", true);
+  MTween->to(cards, 0.4, {{X, goal}, {ON_COMPLETE, {this, [this] { moving_ = false; }}}}, "easeOutBack",
+             true);
 }
 
 void ProflPlaceBadge::draww() {
@@ -82,7 +84,8 @@ void ProflPlaceBadge::draww() {
   profUser = addComp(make<ProflUser>(ProflUser::ON_BADGE_PLACE),
                      {{SCALE, ZOOM}, {X, MIDDLE - ZOOM * ProflUser::WIDTH / 2}, {Y, 222}});
   addLine(696, Dictio::upper("proflbadgeinstruction"), 26, 110);
-  addCentred(make<PlateButton>(Dictio::upper("ok"), YES), 838)->CLICK.listen({this, &ProflPlaceBadge::acceptNewBadge});
+  addCentred(make<PlateButton>(Dictio::upper("ok"), YES), 838)
+      ->CLICK.listen({this, &ProflPlaceBadge::acceptNewBadge});
 }
 
 void ProflPlaceBadge::acceptNewBadge() {

@@ -40,7 +40,8 @@ void ProflUser::draww() {
   if (type_ != ON_BADGE_PLACE) drawBase();
   auto middle = Lettering::around(CARD_PHOTO.x, CARD_PHOTO.y);
   addImage("profile-cardavatarbase", middle);
-  photo = addComp(make<Photo>(PHOTO, Photo::MASK_SQUARE), {{X, CARD_PHOTO.x - PHOTO / 2}, {Y, CARD_PHOTO.y - PHOTO / 2}});
+  photo = addComp(make<Photo>(PHOTO, Photo::MASK_SQUARE),
+                  {{X, CARD_PHOTO.x - PHOTO / 2}, {Y, CARD_PHOTO.y - PHOTO / 2}});
   photoFrame = addImage("profile-cardavatarstroke", middle);
   updatePreviousData();
   checkVipStatus();
@@ -57,20 +58,21 @@ void ProflUser::drawBase() {
   firstName = addText(WIDTH - 56, 60, "", Fonts::BOOGALOO, Lettering::line(42, {CardInk::TEXT, 0}),
                       {{X, 28}, {Y, type_ == ON_EDIT ? 290 : 308}});
   if (type_ != ON_EDIT) return;
-  addText(WIDTH - 110, 44, Dictio::upper("yourprofl"), Fonts::BOOGALOO, Lettering::line(25, {CardInk::HINT, 0}),
-          {{X, 55}, {Y, 22}});
+  addText(WIDTH - 110, 44, Dictio::upper("yourprofl"), Fonts::BOOGALOO,
+          Lettering::line(25, {CardInk::HINT, 0}), {{X, 55}, {Y, 22}});
   vipText = addText(WIDTH - 56, 44, "", Fonts::BOOGALOO, Lettering::line(26), {{X, 28}, {Y, 348}});
   if (Echo::ME && Echo::ME->pidMode) addImage("profile-edit", Lettering::around(WIDTH - 18, 22));
 }
 
 void ProflUser::checkVipStatus() {
   constexpr std::uint32_t FRAMES[] = {0x6E2810, 0xDA3AFF, 0x152DE0, 0x00D70C, 0x00D58D};
-  int stars = std::clamp(VipStatus2::now().stars(), 0, VipLevel::HIGHEST);
+  int stars = std::clamp(VipStatus2::now().stars, 0, VipLevel::HIGHEST);
   setDynamics(photoFrame, {{COLOR, FRAMES[stars]}});
   if (frame) setDynamics(frame, {{COLOR, FRAMES[stars]}});
   if (!vipText || !stars) return;
   const auto& level = VipLevel::of(stars);
-  setDynamics(vipText, {{TEXT, "VIP " + std::to_string(stars) + " " + Dictio::upper(level.jewel)}, {COLOR, level.color}});
+  setDynamics(vipText, {{TEXT, "VIP " + std::to_string(stars) + " " + Dictio::upper(level.jewel)},
+                        {COLOR, level.color}});
 }
 
 void ProflUser::updatePreviousData() {
@@ -95,7 +97,7 @@ void ProflUser::receiveBadge(int badgeId) {
   placed_.badgeId = badgeId;
   if (auto old = std::exchange(badge, nullptr)) old->dispose();
   if (!placed_.shows()) return;
-  badge = addImage(placed_.picture(), {{CENTER_PIVOTS, true}, {SCALE, 0.7}});
+  badge = addImage(placed_.picture(), {{CENTER_PIVOTS, true}, {SCALE, 0.52}});
   placeBadge(0);
 }
 

@@ -11,7 +11,8 @@
 
 namespace varlo {
 
-ProflScreen::ProflScreen(const Carry& carry) : hasCarry_(!carry[0].isNull()), done_(carry.optionalHandler(1)) {
+ProflScreen::ProflScreen(const Carry& carry)
+    : hasCarry_(!carry[0].isNull()), done_(carry.optionalHandler(1)) {
   if (!hasCarry_) return;
   double kind = carry.number(0);
   if (kind != 0 && kind != 1 && kind != 2) throw WrongCarry(0, "kind of profile");
@@ -32,9 +33,11 @@ void ProflScreen::draww() {
   choice->onGuest = {this, &ProflScreen::onGuest};
   drawOwnProfile();
   addComp(make<SecondaryScreenBackButton>(false), SecondaryScreenBackButton::defaultPosition(),
-          {{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 8}}, {{ENABLED, true}, {CLICK, {this, &ProflScreen::onBack}}});
+          {{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 8}},
+          {{ENABLED, true}, {CLICK, {this, &ProflScreen::onBack}}});
 
-  if (kind_ == ChooseProflComp::PROFL_ZAVI && PlayerInfo::ME->uinfo->isIdentified()) return step(SETTINGS_STEP);
+  if (kind_ == ChooseProflComp::PROFL_ZAVI && PlayerInfo::ME->uinfo->isIdentified())
+    return step(SETTINGS_STEP);
   ownOnly && !VarloContext::ME->mobile() ? onCreate() : step(CHOOSE_PROFILE);
 }
 

@@ -17,7 +17,15 @@ namespace varlo {
 /// It may be opened with a `ChooseProflComp::Kind` and with what is to be done once he has chosen.
 class ProflScreen : public TouchableComponent {
  public:
-  enum Step { CHOOSE_PROFILE, NAME_STEP, PHOTO_STEP, CONFIRM_REGISTER_STEP, SETTINGS_STEP, BADGES_VIP, BADGES_PLACE };
+  enum Step {
+    CHOOSE_PROFILE,
+    NAME_STEP,
+    PHOTO_STEP,
+    CONFIRM_REGISTER_STEP,
+    SETTINGS_STEP,
+    BADGES_VIP,
+    BADGES_PLACE
+  };
 
   explicit ProflScreen(const Carry& carry);
 

@@ -28,7 +28,8 @@ bool ownProfilesExist() { return Echo::ME && Echo::ME->pidMode; }
 void ChooseProflComp::draww() {
   addBoard("chooseprofl");
   for (auto [pix, place] : {std::pair{3, -2}, {4, 2}, {8, -1}, {9, 1}, {2, 0}}) {
-    addComp(make<ProflThumb>(pix), {{TOUCHABLE, false}, {CENTER_PIVOTS, true}, {SCALE, 1.15 - 0.17 * std::abs(place)}},
+    addComp(make<ProflThumb>(pix),
+            {{TOUCHABLE, false}, {CENTER_PIVOTS, true}, {SCALE, 1.15 - 0.17 * std::abs(place)}},
             {{ROTATION, place * 0.09}, {X, MIDDLE + place * 118}, {Y, 384 + place * place * 7}});
   }
   bool creates = kind_ != PROFL_FB && ownProfilesExist();
@@ -41,11 +42,15 @@ void ChooseProflComp::draww() {
   if (creates) {
     orElse();
     constexpr PlateStyle CREATE{.width = ConnectFacebookButton::WIDTH, .height = 88, .fontSize = 30};
-    addCentred(make<PlateButton>(Dictio::upper("proflecreate"), CREATE), y)->CLICK.listen({this, [this] { onCreate(); }});
+    addCentred(make<PlateButton>(Dictio::upper("proflecreate"), CREATE), y)->CLICK.listen({this, [this] {
+                                                                                             onCreate();
+                                                                                           }});
   }
   if (offersGuest_) {
     orElse();
-    addCentred(make<TextLink>(Dictio::upper("enterguest"), 480, 32), y)->CLICK.listen({this, [this] { onGuest(); }});
+    addCentred(make<TextLink>(Dictio::upper("enterguest"), 480, 32), y)->CLICK.listen({this, [this] {
+                                                                                         onGuest();
+                                                                                       }});
   }
 }
 
@@ -146,7 +151,7 @@ void ProflPhotoGrid::draww() {
 
 void ProflChoosePhotoComp::draww() {
   addBoard("proflchooseavatar");
-  bool vip = VipStatus2::now().stars() > 0;
+  bool vip = VipStatus2::now().stars > 0;
   addComp<ProflPhotoGrid>({{Y, vip ? 310 : 356}})->onChoice = {this, [this](int pix) {
                                                                  idPhoto = pix;
                                                                  onChoicePhoto();
@@ -198,14 +203,16 @@ void ProflSorvaneAccount::draww() {
                       }});
 }
 
-void ProflSorvaneAccount::addRow(double y, const char* icon, const std::string& address, const char* promptKey) {
+void ProflSorvaneAccount::addRow(double y, const char* icon, const std::string& address,
+                                 const char* promptKey) {
   constexpr int ROW = WIDTH - 80;
   bool missing = address.empty();
   auto row = addComp<TouchableComponent>({{X, 40}, {Y, y}, {ENABLED, missing}});
   CardInk::field(*row, {0, 0, ROW, 68}, 0);
   row->addImage(icon, Lettering::around(42, 34));
   row->addText(ROW - 150, 68, missing ? Dictio::upper(promptKey) : address, Fonts::BOOGALOO,
-               Lettering::line(27, {missing ? CardInk::HINT : CardInk::TEXT, 0}), {{H_ALIGN, "left"}, {X, 80}});
+               Lettering::line(27, {missing ? CardInk::HINT : CardInk::TEXT, 0}),
+               {{H_ALIGN, "left"}, {X, 80}});
   if (missing) row->addImage("profile-edit", {{SCALE, 0.75}}, Lettering::around(ROW - 38, 34));
   row->CLICK.listen({this, [] { openLogin(LoginScreenController::ORIGIN_LOBBY); }});
 }

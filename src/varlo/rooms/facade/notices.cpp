@@ -14,6 +14,7 @@
 #include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
 #include "varlo/hud/popups/notices/credit_popup.h"
+#include "varlo/hud/profile/steps.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
@@ -138,8 +139,9 @@ void RoomsHudServices::hideLogin() { LoginScreenController::ME->hide(); }
 void RoomsHudServices::openLoginScreen(const std::string& screen) { LoginScreenController::ME->open(screen); }
 
 void RoomsHudServices::triggerRoomGame(const Gamee& bingo, const Ref<RoomFeed>& room) {
-  // TODO(accounts): a guest in pidMode() gets PROFL first, in the mode PROFL_GUEST, which then does this:
-  navigator()->goToRoom(bingo, room);
+  auto enter = [&bingo, room] { navigator()->goToRoom(bingo, room); };
+  if (!pidMode() || !PlayerInfo::ME->isGuest()) return enter();
+  Screens::ME->PROFL.trigger(nullptr, {static_cast<int>(ChooseProflComp::PROFL_GUEST), Value(this, enter)});
 }
 
 // --- bingo rooms

@@ -150,6 +150,7 @@ void MobNavigationServices::enterHeldRoom() {
 // --- building the app anew
 
 void MobNavigationServices::reload() {
+  if (CredentialServices::ME->renewSession()) return;
   if (LoaderManager::ME->bugReload()) return Utils::log("/*/ RELOADING ALREADY");
   LoaderManager::ME->bugReload(true);
   holdingBingoScreen_ = nullptr;

@@ -18,6 +18,7 @@
 #include "varlo/hud/popups/notification_popup.h"
 #include "varlo/hud/popups/system_popups.h"
 #include "varlo/hud/popups/warning_popup.h"
+#include "varlo/hud/profile/profl_screen.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
@@ -79,7 +80,7 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       // TODO(live): LIVE.
 
       // The account.
-      // TODO(accounts): PROFL with {pictures}.
+      {s.PROFL, make<ProflScreenController>(), {pictures}},
 
       // Support.
       // TODO(support): QUIBORATE_POPUP.

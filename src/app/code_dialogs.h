@@ -1,0 +1,25 @@
+#pragma once
+
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "platform/core/object.h"
+
+namespace app {
+
+/// Stands in for mail and SMS when the game is its own host: shows each code in a dialog.
+class CodeDialogs : public platform::Object {
+ public:
+  CodeDialogs();
+  /// From any thread.
+  void tell(const std::string& address, const std::string& code);
+
+ private:
+  void show();
+
+  std::mutex mutex_;
+  std::vector<std::string> waiting_;
+};
+
+}  // namespace app
