@@ -1,0 +1,103 @@
+#include "varlo/features/missions/daily_mission_controller.h"
+
+#include <algorithm>
+
+#include "engine/remoting/data_handler.h"
+#include "qorbin/log/errors.h"
+#include "qorbin/log/utils.h"
+#include "varlo/features/missions/mission_kick_processor.h"
+#include "varlo/features/vip/vip_status.h"
+
+namespace varlo {
+
+const DailyTaskPoints& DailyMissionController::points(const DailyMission& mission) const {
+  static const DailyTaskPoints NOTHING;
+  auto found = points_.find(mission.id);
+  return found == points_.end() ? NOTHING : *found->second;
+}
+
+bool DailyMissionController::accomplished() const {
+  return running() &&
+         std::ranges::all_of(missions_->missions, [this](const auto& one) { return points(*one).accomplished; });
+}
+
+bool DailyMissionController::hasCategory(std::string_view category) const {
+  return missions_ &&
+         std::ranges::any_of(missions_->missions, [&](const auto& one) { return one->hasCategory(category); });
+}
+
+// --- what is sent
+
+void DailyMissionController::checkRequest() {
+  if (missions_ && missions_->expired()) send(make<DailyMissionsRequest>());
+}
+
+void DailyMissionController::addKickers(MissionKickProcessor& processor) {
+  for (const auto& mission : missions_->missions) {
+    if (points(*mission).accomplished) continue;
+    processor.add(*mission->task, {this, [this, mission](int count) {
+                                     bool allowed = !mission->vip || VipStatus2::now().vip();
+                                     if (allowed && mission->running() && !points(*mission).collected) {
+                                       kick(*mission, count);
+                                     }
+                                   }});
+  }
+}
+
+void DailyMissionController::kick(const DailyMission& mission, int count) {
+  if (sendKick(make<DailyMissionKick>(mission.id, count))) kicked_.insert(mission.id);
+}
+
+bool DailyMissionController::collect(const Ref<DailyMission>& mission) {
+  const auto& progress = points(*mission);
+  if (!progress.accomplished || progress.collected) {
+    Utils::log(mission->toString());
+    throw MorveskError("!accomplished || collected");
+  }
+  if (mission->expired()) {
+    Utils::log(mission->toString());
+    Utils::logError(MorveskError("expired"), false);
+    return false;
+  }
+  asked_.insert_or_assign(mission->id, *mission->money);
+  send(make<DailyMissionCollect>(mission->id));
+  return true;
+}
+
+// --- what comes
+
+void DailyMissionController::registerReplies(DataHandler& engine) {
+  engine.registerCommand<DailyMissions>(this, &DailyMissionController::onMissions)
+      .registerCommand<DailyTaskPoints>(this, &DailyMissionController::onPoints)
+      .registerCommand<DailyMissionCollected>(this, &DailyMissionController::onCollected);
+}
+
+void DailyMissionController::onMissions(const Ref<DailyMissions>& missions) {
+  missions_ = missions;
+  std::erase_if(points_, [&](const auto& entry) { return !missions->retrieve(entry.first); });
+  MissionKickProcessor::ME->update();
+}
+
+void DailyMissionController::onPoints(const Ref<DailyTaskPoints>& news) {
+  if (!missions_) throw MorveskError("progress without missions: " + news->toString());
+  auto mission = missions_->retrieve(news->missionId);
+  if (!mission) return Utils::log("of another day: " + news->toString());
+  int before = points(*mission).count;
+  if (news->count < before) return;  // a later answer has overtaken it
+  if (booked_.contains(mission->id)) news->collected = true;
+  points_[mission->id] = news;
+  MISSION_UPDATE_EVENT.dispatch(mission, news->count > before && kicked_.contains(mission->id));
+}
+
+void DailyMissionController::onCollected(const Ref<DailyMissionCollected>& collected) {
+  int id = collected->missionId;
+  auto asked = asked_.extract(id);
+  if (!asked) return Utils::log("already collected: " + collected->toString());
+  booked_.insert(id);
+  if (auto progress = points_.find(id); progress != points_.end()) progress->second->collected = true;
+  book(asked.mapped());
+  if (auto mission = missions_->retrieve(id)) MISSION_UPDATE_EVENT.dispatch(mission, false);
+  MissionKickProcessor::ME->update();
+}
+
+}  // namespace varlo

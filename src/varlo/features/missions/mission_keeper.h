@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/data/protocol.h"
+#include "varlo/features/missions/mission_services.h"
+
+namespace engine {
+class DataHandler;
+}
+
+namespace varlo {
+
+class MissionKickProcessor;
+
+/// What the four controllers of missions are: each holds the server's latest record, asks for news on the
+/// ticks of the ping timer, and reports what the player does. The server counts. Until `initiate`, which the
+/// program with one room never calls, nothing is sent.
+class MissionKeeper : public Object {
+ public:
+  /// Once, after the player's welcome.
+  void initiate();
+  /// The player is about to look: asks for what may be out of date.
+  virtual void checkRequest() = 0;
+
+  // All false while nothing is held.
+  virtual bool running() const = 0;
+  /// Whether a task is played in that game, named in lower case.
+  virtual bool hasCategory(std::string_view category) const = 0;
+
+ protected:
+  friend MissionKickProcessor;
+
+  virtual void registerReplies(DataHandler& engine) = 0;
+  /// With the number of ticks before this one.
+  virtual void poll(int tick) = 0;
+  /// The server has answered that it has no message of that class.
+  virtual void onNone(std::string_view className) {}
+  /// Names the tasks that count just now.
+  virtual void addKickers(MissionKickProcessor& processor) = 0;
+
+  static MissionServices& services();
+  static void send(Ref<Dto> request);
+  /// False for a blocked player, whose play counts for nothing.
+  static bool sendKick(Ref<MissionKick> kick);
+  static void book(const StatsMoney& prize);
+
+ private:
+  void onAck(const Ref<Ack>& ack) { onNone(ack->acked); }
+};
+
+/// The same for a mission that is announced before it opens.
+class ScheduledMissionKeeper : public MissionKeeper {
+ public:
+  bool running() const override { return held() && held()->running(); }
+  bool imminent() const { return held() && held()->imminent(); }
+  bool programmed() const { return held() && held()->programmed(); }
+  bool hasCategory(std::string_view category) const override { return held() && held()->hasCategory(category); }
+
+ protected:
+  /// The three take turns on the ticks: a cycle has so many, and each has its own among them.
+  static constexpr int CYCLE = 4;
+  /// Every so many cycles the whole record is asked for, while one is held and while none is.
+  static constexpr int CYCLES_HELD = 3;
+  static constexpr int CYCLES_WITHOUT = 5;
+
+  virtual const ScheduledMission* held() const = 0;
+};
+
+}  // namespace varlo

@@ -1,0 +1,93 @@
+#include "varlo/features/missions/promo_controller.h"
+
+#include "engine/remoting/data_handler.h"
+#include "qorbin/log/errors.h"
+#include "qorbin/log/utils.h"
+#include "varlo/features/missions/mission_kick_processor.h"
+
+namespace varlo {
+
+// --- what is sent
+
+void PromoController::poll(int tick) {
+  if (tick % CYCLE != 0) return;
+  int cycle = tick / CYCLE;
+  if (cycle % CYCLES_WITHOUT == 0 || running() || imminent() || (promo_ && cycle % CYCLES_HELD == 0)) request();
+}
+
+void PromoController::checkRequest() {
+  if (promo_ && promo_->expired()) request();
+}
+
+void PromoController::addKickers(MissionKickProcessor& processor) {
+  for (const auto& task : promo_->tasks) {
+    processor.add(*task, {this, [this, task](int count) { kick(*task, count); }});
+  }
+}
+
+void PromoController::kick(const PromoTask& task, int count) {
+  if (sendKick(make<PromoKick>(task.taskId, count))) kicked_.insert(task.taskId);
+}
+
+void PromoController::collect(const Ref<Promo>& promo) {
+  if (!promo_ || promo->id != promo_->id || !accomplished() || collected() || collecting_) {
+    Utils::log(promo->toString() + " collecting=" + logText(collecting_));
+    throw MorveskError("already collected");
+  }
+  collecting_ = true;
+  asked_[promo->id] = promo;
+  auto request = make<PromoCollect>(promo->id);
+  request->whenOver = {this, [this, id = promo->id] {
+                         if (promo_->id == id) collecting_ = false;
+                       }};
+  send(request);
+}
+
+// --- what comes
+
+void PromoController::registerReplies(DataHandler& engine) {
+  engine.registerCommand<Promo>(this, &PromoController::onPromo)
+      .registerCommand<PromoScores>(this, &PromoController::onScores)
+      .registerCommand<PromoCollected>(this, &PromoController::onCollected)
+      .registerCommand<PromoFeed>(this, &PromoController::onFeed);
+}
+
+void PromoController::onPromo(const Ref<Promo>& promo) {
+  if (!promo_ || promo_->id != promo->id) {
+    scores_ = nullptr;
+    kicked_.clear();
+    collecting_ = false;
+  }
+  promo_ = promo;
+  MissionKickProcessor::ME->update();
+  // TODO(chat): when the chat list is loaded, send(make<PromoFeedRequest>(promo->id, its contactIds as a Value::List))
+}
+
+void PromoController::onScores(const Ref<PromoScores>& scores) {
+  if (!promo_) throw MorveskError("progress without a promo: " + scores->toString());
+  if (scores->promoId != promo_->id) return Utils::log("of another promo: " + scores->toString());
+  Ref<PromoTask> advanced;
+  for (std::size_t step = 0; step < promo_->tasks.size(); ++step) {
+    int gained = scores->at(step).count - (scores_ ? scores_->at(step).count : 0);
+    if (gained < 0) return;  // a later answer has overtaken it
+    if (gained > 0 && kicked_.contains(promo_->tasks[step]->taskId)) advanced = promo_->tasks[step];
+  }
+  scores_ = scores;
+  PROMO_UPDATE_EVENT.dispatch(promo_, advanced != nullptr, advanced);
+}
+
+void PromoController::onCollected(const Ref<PromoCollected>& collected) {
+  auto asked = asked_.extract(collected->promoId);
+  if (!asked) return Utils::log("already collected: " + collected->toString());
+  booked_.insert(collected->promoId);
+  if (promo_->id == collected->promoId) collecting_ = false;
+  book(*asked.mapped()->prize);
+  PROMO_UPDATE_EVENT.dispatch(promo_, false, nullptr);
+  services().notifyPromoCollect(asked.mapped());
+}
+
+void PromoController::onNone(std::string_view className) {
+  if (className == "Promo" || className == "PromoScores") PROMO_UPDATE_EVENT.dispatch(nullptr, false, nullptr);
+}
+
+}  // namespace varlo
