@@ -1,0 +1,56 @@
+#pragma once
+
+#include "domain/navigation/screen_controller.h"
+#include "varlo/features/missions/mission_services.h"
+#include "view/touchable_component.h"
+
+namespace varlo {
+
+class IconGroupComp;
+class MarathonInvites;
+class MarathonsComp;
+class MarathonsFullComp;
+class MissionsFriendsScreen;
+
+/// The marathon: tasks and ranking, the player's team at the foot, and three pages that open over them. It
+/// shows what the controller holds, and is told when that changes.
+class MarathonScreen : public TouchableComponent {
+ public:
+  static inline Weak<MarathonScreen> ME;  ///< while it shows
+
+  /// `openInvites`: the invitations open by themselves, once, with the first marathon that has not ended.
+  explicit MarathonScreen(bool openInvites) : openInvites_(openInvites) { singleton(ME, this); }
+
+  void updateMarathonDetails(const Ref<Marathon>& marathon);
+  void updateMyMarathonTeam(const Ref<MarathonTeam>& team);
+  void updateMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& invites);
+  void updateFriendsList(const std::vector<Ref<ZuvUser>>& friends, const Ref<MarathonBusyFriends>& busyFriends);
+
+  void dispose() override;
+
+ protected:
+  void draww() override;
+
+ private:
+  void onIconChosen(int icon);
+  /// Closes the foremost page, at last the screen.
+  void onBack();
+
+  bool openInvites_;
+  Ref<MarathonsFullComp> marathonsFull_;
+  Ref<MarathonInvites> marathonInvites_;
+  Ref<MarathonsComp> marathonsBottom_;
+  Ref<MissionsFriendsScreen> missionsFriends_;
+  Ref<IconGroupComp> iconGroup_;
+};
+
+/// Carry: whether invitations wait.
+class MarathonScreenController : public DynamicScreenController {
+ public:
+  void start(const Value::List& carry) override;
+
+ protected:
+  Ref<DisplayObject> createComp(const Value::List& carry) override;
+};
+
+}  // namespace varlo

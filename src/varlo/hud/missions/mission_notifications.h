@@ -1,0 +1,73 @@
+#pragma once
+
+#include <array>
+#include <deque>
+
+#include "varlo/features/missions/missions.h"
+#include "view/component.h"
+
+namespace varlo {
+
+class CommonParticle;
+
+/// The banner that slides out from under the bar when play has brought a mission further. One shows at a time:
+/// news of its own kind renews it, other kinds wait.
+class MissionNotifications : public Component {
+ public:
+  enum Type { TYPE_DAILYMISSION_A, TYPE_DAILYMISSION_B, TYPE_DAILYMISSION_C, TYPE_MARATHON, TYPE_JAMBOREE, TYPE_PROMO };
+  struct News {
+    Type type;
+    int value1 = 0;  ///< the count, or the team's place
+    int value2 = 0;  ///< the count that is asked for, or the team's points
+    bool accomplished = false;
+    std::string goal;  ///< what is counted, in words
+    std::string category, task, param;
+  };
+
+  /// That of the bar on screen, made at its first use; null without a bar.
+  static Ref<MissionNotifications> ofHud();
+
+  void showNotification(const News& news);
+  void showDailyMissionNotification(const DailyMission& daily);
+  void showMarathonNotification(const Standing& standing);
+  void showPromoNotification(const Promo& promo, const PromoTask& kickedTask);
+
+  bool isActive() const { return activeType_.has_value(); }
+
+ protected:
+  void draww() override;
+
+ private:
+  static constexpr int WIDTH = 340;
+  static constexpr int HEIGHT = 120;
+  static constexpr int HIDDEN_Y = -HEIGHT;
+  static constexpr int SHOWN_Y = 80;
+  static constexpr int DAILY_TYPES = 3;
+
+  void fill(const News& news);
+  void fillProgress(const News& news);
+  void fillRank(const News& news);
+  void celebrate(const News& news);
+  void showNext();
+
+  Ref<Component> slider_;
+  Ref<Component> content_;
+  Ref<CommonParticle> particle_;
+  std::optional<Type> activeType_;
+  std::deque<News> queue_;
+  std::array<bool, DAILY_TYPES> missionDone_{};  ///< its tick has been shown
+};
+
+/// Picks from what the controllers tell that which the player has just done.
+class MissionNotificationsListener : public Object {
+ public:
+  static inline One<MissionNotificationsListener> ME;
+  void initiate();
+
+ private:
+  void onDaily(const Ref<DailyMission>& daily, bool kicked);
+  void onMarathon(const Ref<Marathon>& marathon, const Standing& standing);
+  void onPromo(const Ref<Promo>& promo, bool kicked, const Ref<PromoTask>& kickedTask);
+};
+
+}  // namespace varlo
