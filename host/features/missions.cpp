@@ -1,10 +1,340 @@
-// Daily missions, the promo, the marathon and the jamboree.
+// What a player does by himself: the day's three missions, and the promo.
+#include "host/features/missions.h"
+
+#include <algorithm>
+
+#include "host/features/contacts.h"
 #include "host/features/features.h"
+#include "host/features/late_prizes.h"
+#include "host/features/vip.h"
+#include "platform/data/json.h"
 
 namespace host {
 
-// TODO(missions): its messages and its answers
-void speakMissions(Vocabulary&) {}
-void serveMissions(Desk&) {}
+// --- what all missions share
+
+Ref<Message> MissionTask::message(const Vocabulary& words, const char* alias, int taskId) const {
+  return words.make(alias, {{"taskId", taskId},
+                            {"task", event},
+                            {"taskParam", parameter ? Value(parameter) : Value()},
+                            {"category", "Zavi"},
+                            {"amount", amount}});
+}
+
+void MissionTime::tell(Message& mission, int id, std::int64_t now) const {
+  mission["closingSeconds"] = closes - now;
+  mission["id"] = id;
+  mission["startDate"] = Desk::date(opens);
+  mission["closureDate"] = Desk::date(closes);
+}
+
+void MissionTime::tellSchedule(Message& mission, int id, std::int64_t now) const {
+  // Begun minutes count, so that no countdown ends before its moment.
+  auto minutesTo = [now](std::int64_t time) { return (time - now + Clock::MINUTE - 1) / Clock::MINUTE; };
+  tell(mission, id, now);
+  mission["started"] = now >= opens;
+  mission["openingMinutes"] = minutesTo(opens);
+  mission["closingMinutes"] = minutesTo(closes);
+  mission["scheduleStartDate"] = Desk::date(opens);
+  mission["scheduleEndDate"] = Desk::date(closes);
+}
+
+MissionCounts::MissionCounts(Desk& desk) : database_(desk.database) {
+  database_.table(
+      "missionCounts(kind TEXT, mission INTEGER, owner INTEGER, task INTEGER, count INTEGER NOT NULL,"
+      " PRIMARY KEY(kind, mission, owner, task))");
+}
+
+int MissionCounts::of(const Key& key, int task) {
+  return static_cast<int>(
+      database_.number("SELECT count FROM missionCounts WHERE kind = ? AND mission = ? AND owner = ? AND task = ?",
+                       {key.kind, key.mission, key.owner, task}));
+}
+
+void MissionCounts::add(const Key& key, int task, int count, int most) {
+  auto sum = std::min<std::int64_t>(std::int64_t{of(key, task)} + std::max(count, 0), most);
+  database_.run("INSERT OR REPLACE INTO missionCounts VALUES(?, ?, ?, ?, ?)",
+                {key.kind, key.mission, key.owner, task, sum});
+}
+
+std::vector<int> MissionCounts::owners(const char* kind, int mission) {
+  std::vector<int> all;
+  for (const auto& row :
+       database_.run("SELECT DISTINCT owner FROM missionCounts WHERE kind = ? AND mission = ?", {kind, mission})) {
+    all.push_back(row.integer(0));
+  }
+  return all;
+}
+
+namespace {
+
+MissionTime wholeDay(int day) { return {day * Clock::DAY, (day + 1) * Clock::DAY}; }
+
+/// The prizes that players have earned. One counts as collected when the app has booked it, and is granted again
+/// until then: an answer that gets lost costs nothing. What is left when its day is over comes as a late prize.
+class MissionPrizes {
+ public:
+  static constexpr int DAILY = 1023, PROMO = 1032;  // the money actions
+  struct Prize {
+    int action;
+    int mission;
+    int cash;
+    int coins;
+  };
+
+  explicit MissionPrizes(Desk& desk) : desk_(desk), database_(desk.database) {
+    database_.table(
+        "missionPrizes(player INTEGER, action INTEGER, mission INTEGER, day INTEGER NOT NULL, cash INTEGER NOT NULL,"
+        " coins INTEGER NOT NULL, message TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY(player, action, mission))");
+    desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
+      for (const auto& booking : change.bookings) strike(player, booking);
+    });
+    // Not sooner: while he plays, a prize of yesterday may be on its way to being booked.
+    desk.onWelcome([this](const Visit& visit, Reply&) { sendOn(visit.player); });
+  }
+
+  /// `message` is what it says if it comes late.
+  void earn(int player, const Prize& prize, const std::string& message) {
+    database_.run("INSERT OR IGNORE INTO missionPrizes VALUES(?, ?, ?, ?, ?, ?, ?, 'earned')",
+                  {player, prize.action, prize.mission, desk_.clock.day(), prize.cash, prize.coins, message});
+  }
+  /// False unless he has earned it and not got it.
+  bool grant(int player, int action, int mission) {
+    return database_.change(
+        "UPDATE missionPrizes SET state = 'granted' WHERE player = ? AND action = ? AND mission = ?"
+        " AND state != 'collected'",
+        {player, action, mission});
+  }
+  bool collected(int player, int action, int mission) {
+    return database_.number(
+        "SELECT state = 'collected' FROM missionPrizes WHERE player = ? AND action = ? AND mission = ?",
+        {player, action, mission});
+  }
+
+ private:
+  /// The app names the action and the amount. It may have added up prizes that it booked in one moment.
+  void strike(int player, const PlayerChange::Booking& booking) {
+    if (booking.action != DAILY && booking.action != PROMO) return;
+    auto [cash, coins] = booking.money;
+    for (const auto& row : database_.run(
+             "SELECT rowid, cash, coins FROM missionPrizes WHERE player = ? AND action = ? AND state = 'granted'"
+             " ORDER BY cash DESC, coins DESC",
+             {player, booking.action})) {
+      if (row.number(1) > cash || row.number(2) > coins) continue;
+      cash -= row.number(1);
+      coins -= row.number(2);
+      database_.run("UPDATE missionPrizes SET state = 'collected' WHERE rowid = ?", {row.number(0)});
+    }
+  }
+
+  void sendOn(int player) {
+    Database::Row his{player, desk_.clock.day()};
+    for (const auto& row : database_.run("SELECT action, mission, cash, coins, message FROM missionPrizes"
+                                         " WHERE player = ? AND day < ? AND state != 'collected'",
+                                         his)) {
+      auto reason = "mission " + std::to_string(row.number(0)) + " " + std::to_string(row.number(1));
+      desk_.the<LatePrizes>().owe(player, {reason, row.text(4), row.number(2), row.number(3)});
+    }
+    database_.run("DELETE FROM missionPrizes WHERE player = ? AND day < ?", his);
+  }
+
+  Desk& desk_;
+  Database& database_;
+};
+
+// --- the day's missions
+
+class DailyMissions {
+ public:
+  explicit DailyMissions(Desk& desk)
+      : desk_(desk), counts_(desk.the<MissionCounts>()), prizes_(desk.the<MissionPrizes>()) {
+    auto tell = [this](const Visit& visit, Reply& reply) { tellAll(visit.player, reply); };
+    desk.onFirstPoll(tell);
+    desk.onRooms("wdmr", tell);
+    desk.onRooms("wdmk", [this](const Visit& visit, Reply& reply) { kick(visit, reply); });
+    desk.onRooms("wdmc", [this](const Visit& visit, Reply& reply) {
+      int id = visit.message["missionId"].toInt();
+      if (!prizes_.grant(visit.player, MissionPrizes::DAILY, id)) return reply.acknowledge("DailyMissionCollect");
+      reply.add("wdmcd")["missionId"] = id;
+    });
+  }
+
+ private:
+  struct Mission {
+    MissionTask task;
+    int cash;
+    int coins;
+  };
+  /// An easy one, a harder one, and one for VIP players. The days take the rows in turn.
+  static constexpr int A_DAY = 3;
+  static constexpr Mission DAYS[][A_DAY] = {
+      {{{"ZAVI_PATTERN", "LINE", 5}, 0, 100}, {{"ZAVI_EXTRA", nullptr, 25}, 0, 250}, {{"ZAVI_PAYOUT", nullptr, 1000}, 15, 0}},
+      {{{"ZAVI_PAYOUT", nullptr, 150}, 0, 100}, {{"ZAVI_PATTERN", "DOUBLE_LINE", 2}, 0, 250}, {{"ZAVI_DICE_RESULT", nullptr, 30}, 15, 0}},
+      {{{"ZAVI_EXTRA", nullptr, 10}, 0, 100}, {{"ZAVI_DICE_RESULT", nullptr, 20}, 0, 250}, {{"ZAVI_PATTERN", "BOX", 2}, 15, 0}},
+      {{{"ZAVI_DICE_RESULT", nullptr, 10}, 0, 100}, {{"ZAVI_PATTERN", "LINE", 15}, 0, 250}, {{"ZAVI_FREE_EXTRA", nullptr, 5}, 15, 0}},
+  };
+
+  // A mission's id counts on from day to day.
+  static const Mission& missionOf(int id) { return DAYS[id / A_DAY % std::ssize(DAYS)][id % A_DAY]; }
+  static bool forVips(int id) { return id % A_DAY == A_DAY - 1; }
+  int count(int player, int id) { return counts_.of({"daily", id, player}, 0); }
+
+  void tellAll(int player, Reply& reply) {
+    int day = desk_.clock.day();
+    Value::List missions;
+    for (int id = day * A_DAY; id < (day + 1) * A_DAY; ++id) {
+      const auto& [task, cash, coins] = missionOf(id);
+      auto mission = desk_.words.make("wdm", {{"index", id % A_DAY},
+                                              {"task", task.message(desk_.words, "wdt", id)},
+                                              {"vip", forVips(id)},
+                                              {"money", desk_.money(cash, coins, MissionPrizes::DAILY)}});
+      wholeDay(day).tell(*mission, id, desk_.now());
+      missions.push_back(mission);
+    }
+    reply.add("wdms")["missions"] = missions;
+    for (int id = day * A_DAY; id < (day + 1) * A_DAY; ++id) tellPoints(player, id, reply);
+  }
+
+  void tellPoints(int player, int id, Reply& reply) {
+    reply.add("wdtp", {{"count", count(player, id)},
+                       {"missionId", id},
+                       {"accomplished", count(player, id) >= missionOf(id).task.amount},
+                       {"collected", prizes_.collected(player, MissionPrizes::DAILY, id)}});
+  }
+
+  void kick(const Visit& visit, Reply& reply) {
+    int id = visit.message["id"].toInt();
+    if (id / A_DAY != desk_.clock.day() || (forVips(id) && desk_.the<Vips>().level(visit.player) == 0)) {
+      return reply.acknowledge("DailyMissionKick");
+    }
+    const auto& [task, cash, coins] = missionOf(id);
+    counts_.add({"daily", id, visit.player}, 0, visit.message["count"].toInt(), task.amount);
+    if (count(visit.player, id) >= task.amount) {
+      prizes_.earn(visit.player, {MissionPrizes::DAILY, id, cash, coins}, "%dailymission%");
+    }
+    tellPoints(visit.player, id, reply);
+  }
+
+  Desk& desk_;
+  MissionCounts& counts_;
+  MissionPrizes& prizes_;
+};
+
+// --- the promo
+
+/// One each day; the day's number is its id.
+class Promos {
+ public:
+  explicit Promos(Desk& desk)
+      : desk_(desk), counts_(desk.the<MissionCounts>()), prizes_(desk.the<MissionPrizes>()) {
+    auto tell = [this](const Visit& visit, Reply& reply) {
+      tellPromo(reply);
+      tellScores(visit.player, reply);
+    };
+    desk.onFirstPoll(tell);
+    desk.onRooms("wpr", tell);
+    desk.onRooms("wpk", [this](const Visit& visit, Reply& reply) { kick(visit, reply); });
+    desk.onRooms("wpc", [this](const Visit& visit, Reply& reply) {
+      int id = visit.message["promoId"].toInt();
+      if (prizes_.grant(visit.player, MissionPrizes::PROMO, id)) reply.add("wpcd")["promoId"] = id;
+      tellScores(visit.player, reply);
+    });
+    desk.onRooms("wfr", [this](const Visit& visit, Reply& reply) { tellFeed(visit, reply); });
+  }
+
+ private:
+  static constexpr int STEPS = 3;
+  struct Promo {
+    const char* nameKey;
+    MissionTask tasks[STEPS];
+    int coins;
+  };
+  static constexpr Promo PROMOS[] = {
+      {"zavi8Promo", {{"ZAVI_PATTERN", "LINE", 20}, {"ZAVI_EXTRA", nullptr, 40}, {"ZAVI_PAYOUT", nullptr, 800}}, 800},
+      {"zavi9Promo", {{"ZAVI_DICE_RESULT", nullptr, 40}, {"ZAVI_PATTERN", "LINE", 15}, {"ZAVI_PATTERN", "DOUBLE_LINE", 2}}, 900},
+      {"zavi11Promo", {{"ZAVI_PAYOUT", nullptr, 600}, {"ZAVI_FREE_EXTRA", nullptr, 4}, {"ZAVI_PATTERN", "BOX", 1}}, 1000},
+  };
+
+  int today() const { return desk_.clock.day(); }
+  const Promo& promo() const { return PROMOS[today() % std::ssize(PROMOS)]; }
+  int count(int player, int step) { return counts_.of({"promo", today(), player}, step); }
+  bool done(int player, int step) { return count(player, step) >= promo().tasks[step].amount; }
+  bool allDone(int player) { return done(player, 0) && done(player, 1) && done(player, 2); }
+
+  void tellPromo(Reply& reply) {
+    Value::List tasks;
+    for (int step = 0; step < STEPS; ++step) {
+      tasks.push_back(promo().tasks[step].message(desk_.words, "wpt", today() * STEPS + step));
+    }
+    auto& message = reply.add("wp", {{"nameKey", promo().nameKey},
+                                     {"tasks", tasks},
+                                     {"prize", desk_.money(0, promo().coins, MissionPrizes::PROMO)}});
+    wholeDay(today()).tellSchedule(message, today(), desk_.now());
+  }
+
+  void tellScores(int player, Reply& reply) {
+    Value::List scores;
+    for (int step = 0; step < STEPS; ++step) {
+      scores.push_back(desk_.words.make("wps", {{"count", count(player, step)}, {"accomplished", done(player, step)}}));
+    }
+    reply.add("wpss", {{"scores", scores},
+                       {"promoId", today()},
+                       {"accomplished", allDone(player)},
+                       {"collected", prizes_.collected(player, MissionPrizes::PROMO, today())}});
+  }
+
+  void kick(const Visit& visit, Reply& reply) {
+    int id = visit.message["id"].toInt(), step = id % STEPS;
+    if (id / STEPS != today()) return reply.acknowledge("PromoKick");
+    counts_.add({"promo", today(), visit.player}, step, visit.message["count"].toInt(), promo().tasks[step].amount);
+    if (allDone(visit.player)) {
+      prizes_.earn(visit.player, {MissionPrizes::PROMO, today(), 0, promo().coins},
+                   platform::writeJson(Value::Record{{"type", "promo"}, {"promokey", promo().nameKey}}));
+    }
+    tellScores(visit.player, reply);
+  }
+
+  /// Those of his contacts who have made it.
+  void tellFeed(const Visit& visit, Reply& reply) {
+    Value::List friends;
+    for (int contact : desk_.the<Contacts>().of(visit.player)) {
+      if (allDone(contact)) friends.push_back(std::to_string(contact));
+    }
+    reply.add("wf", {{"total", friends.size()}, {"friends", friends}});
+  }
+
+  Desk& desk_;
+  MissionCounts& counts_;
+  MissionPrizes& prizes_;
+};
+
+}  // namespace
+
+void speakMissions(Vocabulary& words) {
+  words.add("wdms", "missions:value*");
+  words.add("wdm", "closingSeconds:int id:int startDate closureDate index:int task vip:flag money");
+  words.add("wdt", MISSION_TASK);
+  words.add("wdtp", "count:int missionId:int accomplished:flag collected:flag");
+  words.add("wdmr", "locale");
+  words.add("wdmk", "id:int count:int");
+  words.add("wdmc", "locale missionId:int");
+  words.add("wdmcd", "missionId:int");
+
+  words.add("wp", SCHEDULED_MISSION + "prize scheduleStartDate scheduleEndDate");
+  words.add("wpt", MISSION_TASK);
+  words.add("wpss", "scores:value* promoId:int accomplished:flag collected:flag");
+  words.add("wps", "count:int accomplished:flag");
+  words.add("wpr", "locale");
+  words.add("wpk", "id:int count:int");
+  words.add("wpc", "locale promoId:int");
+  words.add("wpcd", "promoId:int");
+  words.add("wfr", "promoId:int friends:value*");
+  words.add("wf", "total:int friends:value*");
+}
+
+void serveMissions(Desk& desk) {
+  desk.the<DailyMissions>();
+  desk.the<Promos>();
+}
 
 }  // namespace host

@@ -1,0 +1,469 @@
+// What teams play for: the marathon of each hour, and the jamboree of every other day.
+#include <algorithm>
+#include <span>
+
+#include "host/features/accounts.h"
+#include "host/features/contacts.h"
+#include "host/features/features.h"
+#include "host/features/late_prizes.h"
+#include "host/features/missions.h"
+#include "host/features/vip.h"
+#include "host/regulars.h"
+#include "platform/data/json.h"
+
+namespace host {
+
+namespace {
+
+Value::List chatUsers(Desk& desk, const std::vector<int>& people) {
+  Value::List users;
+  for (int one : people) users.push_back(desk.words.make("z2", {{"uinfo", desk.user(one)}}));
+  return users;
+}
+
+/// What both kinds share: a ranking, and a prize by the place of his team for everybody who has had a part in it.
+class TeamContest {
+ public:
+  virtual ~TeamContest() = default;
+
+ protected:
+  static constexpr int TASKS = 3;
+  struct Line {
+    int team;
+    std::int64_t score;
+  };
+
+  TeamContest(Desk& desk, const char* kind, std::span<const int> prizes)
+      : desk_(desk), counts_(desk.the<MissionCounts>()), kind_(kind), prizes_(prizes) {
+    desk.database.table(
+        "contestants(kind TEXT, player INTEGER, mission INTEGER, team INTEGER NOT NULL, teamName TEXT NOT NULL,"
+        " PRIMARY KEY(kind, player, mission))");
+    desk.onSettle([this](int player) { settle(player); });
+  }
+
+  virtual MissionTime timeOf(int mission) const = 0;
+  /// In any order.
+  virtual std::vector<Line> lines(int mission, int ownTeam) = 0;
+
+  int count(int mission, int team, int task) { return counts_.of({kind_, mission, team}, task); }
+  /// What a regular has by now, where a steady player would end with so much.
+  std::int64_t scoreOf(const Regular& regular, int mission, std::int64_t steady) const {
+    auto [opens, closes] = timeOf(mission);
+    double elapsed = static_cast<double>(desk_.now() - opens) / static_cast<double>(closes - opens);
+    return elapsed <= 0 ? 0 : regular.score(kind_ + std::to_string(mission), std::min(elapsed, 1.0), steady);
+  }
+  void takePart(int player, int mission, int team, const std::string& teamName) {
+    desk_.database.run("INSERT OR REPLACE INTO contestants VALUES(?, ?, ?, ?, ?)",
+                       {kind_, player, mission, team, teamName});
+  }
+
+  Value::List prizeList() const {
+    Value::List prizes;
+    for (int coins : prizes_) prizes.push_back(desk_.money(0, coins));
+    return prizes;
+  }
+  Value::List pointsList(const char* alias, int mission, int ownTeam) {
+    Value::List points;
+    for (auto [team, score] : ranking(mission, ownTeam)) {
+      Value::List tasks;
+      for (int task = 0; team == ownTeam && task < TASKS; ++task) {
+        tasks.push_back(Value::List{mission * TASKS + task,
+                                    desk_.words.make("wttp", {{"count", count(mission, team, task)}})});
+      }
+      points.push_back(desk_.words.make(alias, {{"score", score}, {"tasks", tasks}, {"teamId", team}}));
+    }
+    return points;
+  }
+
+  Desk& desk_;
+  MissionCounts& counts_;
+  const char* kind_;
+
+ private:
+  std::vector<Line> ranking(int mission, int ownTeam) {
+    auto all = lines(mission, ownTeam);
+    std::ranges::sort(all, {}, [](const Line& line) { return std::pair(-line.score, line.team); });
+    return all;
+  }
+
+  void settle(int player) {
+    for (const auto& row : desk_.database.run(
+             "SELECT mission, team, teamName FROM contestants WHERE kind = ? AND player = ?", {kind_, player})) {
+      int mission = row.integer(0), team = row.integer(1);
+      if (desk_.now() < timeOf(mission).closes) continue;
+      auto all = ranking(mission, team);
+      auto place = static_cast<std::size_t>(std::ranges::find(all, team, &Line::team) - all.begin());
+      auto result = Value::Record{{"type", kind_}, {"position", place + 1}, {"teamname", row.text(2)}};
+      desk_.the<LatePrizes>().owe(player, {.reason = kind_ + (" " + std::to_string(mission)),
+                                           .message = platform::writeJson(result),
+                                           .coins = prizes_[std::min(place, prizes_.size() - 1)]});
+      desk_.database.run("DELETE FROM contestants WHERE kind = ? AND player = ? AND mission = ?",
+                         {kind_, player, mission});
+    }
+  }
+
+  std::span<const int> prizes_;  ///< coins, by place
+};
+
+// --- the marathon's teams
+
+/// The teams that players form. They last from marathon to marathon; the first member is the administrator.
+class MarathonTeams {
+ public:
+  enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };
+
+  explicit MarathonTeams(Desk& desk) : desk_(desk), database_(desk.database) {
+    database_.table("teams(id INTEGER PRIMARY KEY, name TEXT NOT NULL, icon INTEGER NOT NULL)");
+    database_.table(
+        "teamPeople(id INTEGER PRIMARY KEY AUTOINCREMENT, team INTEGER NOT NULL, player INTEGER NOT NULL,"
+        " invited INTEGER NOT NULL, UNIQUE(team, player))");
+  }
+
+  /// 0 for none.
+  int of(int player) {
+    return static_cast<int>(database_.number("SELECT team FROM teamPeople WHERE player = ? AND NOT invited", {player}));
+  }
+  std::string name(int team) { return database_.run("SELECT name FROM teams WHERE id = ?", {team}).at(0).text(0); }
+  std::vector<int> members(int team) { return people(team, false); }
+
+  Ref<Message> message(int team) {
+    return desk_.words.make("wmm", {{"team", team},
+                                    {"name", name(team)},
+                                    {"icon", database_.number("SELECT icon FROM teams WHERE id = ?", {team})},
+                                    {"members", chatUsers(desk_, members(team))},
+                                    {"invitees", chatUsers(desk_, people(team, true))}});
+  }
+
+  /// How things stand for him.
+  void tell(int player, int action, bool success, Reply& reply) {
+    Value::List inviting;
+    for (const auto& row : database_.run("SELECT team FROM teamPeople WHERE player = ? AND invited", {player})) {
+      inviting.push_back(message(row.integer(0)));
+    }
+    reply.add("wmtar", {{"action", action},
+                        {"success", success},
+                        {"team", of(player) ? Value(message(of(player))) : Value()},
+                        {"invites", desk_.words.make("wmti", {{"teams", inviting}})}});
+  }
+
+  /// False when he may not. Whatever team he names, he acts on his own, save for answering an invitation.
+  bool act(int player, Message& request) {
+    int own = of(player);
+    switch (request["action"].toInt()) {
+      case GET: return true;
+      case CREATE: return !own && mayPlay(player) && create(player, request);
+      case INVITE: return own && invite(player, own, otherOf(request));
+      case UNINVITE:
+      case REMOVE: return own && sendAway(player, own, otherOf(request));
+      case ACCEPT: return !own && mayPlay(player) && accept(player, request["team"].toInt());
+      case REFUSE: return drop(request["team"].toInt(), player, true);
+      case EDIT: return own && edit(own, request);
+      case QUIT: return own && leave(own, player);
+      default: return false;
+    }
+  }
+
+ private:
+  static constexpr std::size_t MOST_PEOPLE = 4;
+  static constexpr int LONGEST_NAME = 20, FIRST_ICON = 120, LAST_ICON = 138;
+
+  std::vector<int> people(int team, bool invited) {
+    std::vector<int> all;
+    for (const auto& row :
+         database_.run("SELECT player FROM teamPeople WHERE team = ? AND invited = ? ORDER BY id", {team, invited})) {
+      all.push_back(row.integer(0));
+    }
+    return all;
+  }
+  bool mayPlay(int player) {
+    return desk_.the<Vips>().level(player) > 0 && !desk_.the<Accounts>().profile(player).guest();
+  }
+  /// Whom the request is about; 0 for nobody.
+  static int otherOf(Message& request) {
+    auto member = request["member"].object<Message>();
+    auto user = member && member->alias() == "z2" ? (*member)["uinfo"].object<Message>() : nullptr;
+    return user && user->alias() == "u" ? (*user)["pid"].toInt() : 0;
+  }
+  static bool wellNamed(Message& request) {
+    const auto* name = request["name"].text();
+    int icon = request["icon"].toInt();
+    auto begins = [](unsigned char byte) { return (byte & 0xC0) != 0x80; };
+    return name && name->find_first_not_of(' ') != std::string::npos && name->size() <= 4 * LONGEST_NAME &&
+           std::ranges::count_if(*name, begins) <= LONGEST_NAME && icon >= FIRST_ICON && icon <= LAST_ICON;
+  }
+
+  bool create(int player, Message& request) {
+    if (!wellNamed(request)) return false;
+    auto team = database_.number("INSERT INTO teams(name, icon) VALUES(?, ?) RETURNING id",
+                                 {request["name"].toText(), request["icon"].toInt()});
+    enter(static_cast<int>(team), player);
+    return true;
+  }
+  bool edit(int team, Message& request) {
+    return wellNamed(request) && database_.change("UPDATE teams SET name = ?, icon = ? WHERE id = ?",
+                                                  {request["name"].toText(), request["icon"].toInt(), team});
+  }
+  bool invite(int player, int team, int other) {
+    if (!std::ranges::count(desk_.the<Contacts>().of(player), other) || of(other)) return false;
+    if (desk_.the<Vips>().level(other) == 0) return false;
+    if (members(team).size() + people(team, true).size() >= MOST_PEOPLE) return false;
+    return database_.change("INSERT OR IGNORE INTO teamPeople(team, player, invited) VALUES(?, ?, 1)", {team, other});
+  }
+  bool accept(int player, int team) {
+    if (!drop(team, player, true)) return false;
+    enter(team, player);
+    return true;
+  }
+  /// Any member takes an invitation back; only the administrator sends a member away.
+  bool sendAway(int player, int team, int other) {
+    return drop(team, other, true) || (members(team).front() == player && leave(team, other));
+  }
+
+  void enter(int team, int player) {
+    database_.run("DELETE FROM teamPeople WHERE player = ?", {player});  // his other invitations
+    database_.run("INSERT INTO teamPeople(team, player, invited) VALUES(?, ?, 0)", {team, player});
+  }
+  bool leave(int team, int player) {
+    if (!drop(team, player, false)) return false;
+    if (members(team).empty()) database_.run("DELETE FROM teamPeople WHERE team = ?", {team});
+    return true;
+  }
+  bool drop(int team, int player, bool invited) {
+    return database_.change("DELETE FROM teamPeople WHERE team = ? AND player = ? AND invited = ?",
+                            {team, player, invited});
+  }
+
+  Desk& desk_;
+  Database& database_;
+};
+
+// --- the marathon
+
+/// Fifty minutes of each hour, whose number is its id. In the other ten the next one is announced.
+class Marathons : TeamContest {
+ public:
+  explicit Marathons(Desk& desk) : TeamContest(desk, "marathon", PRIZES), teams_(desk.the<MarathonTeams>()) {
+    desk.onFirstPoll([this](const Visit& visit, Reply& reply) {
+      teams_.tell(visit.player, MarathonTeams::GET, true, reply);
+      tellAll(visit.player, reply);
+    });
+    desk.onRooms("wmr", [this](const Visit& visit, Reply& reply) {
+      visit.message["scoresOnly"].toBoolean() ? tellScores(visit.player, reply) : tellAll(visit.player, reply);
+    });
+    desk.onRooms("wmta", [this](const Visit& visit, Reply& reply) {
+      bool success = teams_.act(visit.player, visit.message);
+      teams_.tell(visit.player, visit.message["action"].toInt(), success, reply);
+      tellAll(visit.player, reply);
+    });
+    desk.onRooms("wmk", [this](const Visit& visit, Reply& reply) { kick(visit, reply); });
+    desk.onRooms("wbfr", [this](const Visit& visit, Reply& reply) { tellBusy(visit.player, reply); });
+  }
+
+ private:
+  static constexpr std::int64_t LENGTH = 50 * Clock::MINUTE;
+  static constexpr std::int64_t STEADY = 1500;  ///< the points of one who plays through it
+  static constexpr int PRIZES[] = {2000, 1200, 800, 500, 400, 300, 250, 200, 150, 100, 50};
+  static constexpr const char* NAMES[] = {"zavi6Marathon",  "zavi10Marathon", "zavi11Marathon",
+                                          "zavi13Marathon", "zavi17Marathon", "zavi21Marathon"};
+  static constexpr MissionTask WORTH[TASKS] = {
+      {"ZAVI_PATTERN", "LINE", 10}, {"ZAVI_PATTERN", "DOUBLE_LINE", 60}, {"ZAVI_PATTERN", "FULL", 500}};
+  struct Rival {
+    const char* name;
+    int icon;
+  };
+  /// Each is one of the regulars, whose id is its number.
+  static constexpr Rival RIVALS[] = {{"Maré Alta", 126}, {"Old Salts", 124},  {"Coconuts", 135},  {"Sunny Side", 132},
+                                     {"Vikings", 125},   {"Os Tubarões", 136}, {"Starfish", 131},  {"Surf Club", 129},
+                                     {"Lucky Hearts", 120}, {"Tartarugas", 137}, {"Sombrinhas", 128}};
+
+  MissionTime timeOf(int marathon) const override { return {marathon * Clock::HOUR, marathon * Clock::HOUR + LENGTH}; }
+  int current() const { return static_cast<int>((desk_.now() + Clock::HOUR - LENGTH) / Clock::HOUR); }
+
+  /// The players' teams that are ranked: those that have scored, and his own.
+  std::vector<int> playing(int marathon, int ownTeam) {
+    auto teams = counts_.owners(kind_, marathon);
+    if (ownTeam && !std::ranges::count(teams, ownTeam)) teams.push_back(ownTeam);
+    return teams;
+  }
+
+  std::vector<Line> lines(int marathon, int ownTeam) override {
+    std::vector<Line> all;
+    for (const auto& regular : std::span(Regulars::ALL).first(std::size(RIVALS))) {
+      all.push_back({regular.id, scoreOf(regular, marathon, STEADY / 10) * 10});
+    }
+    for (int team : playing(marathon, ownTeam)) {
+      auto& line = all.emplace_back(team, 0);
+      for (int task = 0; task < TASKS; ++task) line.score += count(marathon, team, task) * WORTH[task].amount;
+    }
+    return all;
+  }
+
+  void tellAll(int player, Reply& reply) {
+    int id = current();
+    Value::List tasks, teams;
+    for (int task = 0; task < TASKS; ++task) tasks.push_back(WORTH[task].message(desk_.words, "wmt", id * TASKS + task));
+    for (std::size_t i = 0; i < std::size(RIVALS); ++i) {
+      int regular = Regulars::ALL[i].id;
+      teams.push_back(desk_.words.make("wmm", {{"team", regular},
+                                               {"name", RIVALS[i].name},
+                                               {"icon", RIVALS[i].icon},
+                                               {"members", chatUsers(desk_, {regular})},
+                                               {"invitees", Value::List{}}}));
+    }
+    for (int team : playing(id, teams_.of(player))) teams.push_back(teams_.message(team));
+    auto& marathon = reply.add("wm", {{"nameKey", NAMES[id % std::ssize(NAMES)]},
+                                      {"tasks", tasks},
+                                      {"prizes", prizeList()},
+                                      {"teams", teams},
+                                      {"vipOnly", true}});
+    timeOf(id).tellSchedule(marathon, id, desk_.now());
+    tellScores(player, reply);
+  }
+
+  void tellScores(int player, Reply& reply) {
+    reply.add("wms")["points"] = pointsList("wmp", current(), teams_.of(player));
+  }
+
+  void kick(const Visit& visit, Reply& reply) {
+    int id = current(), taskId = visit.message["id"].toInt(), team = teams_.of(visit.player);
+    if (!team || taskId / TASKS != id || !timeOf(id).runs(desk_.now())) return reply.acknowledge("MarathonKick");
+    counts_.add({kind_, id, team}, taskId % TASKS, 1);
+    for (int member : teams_.members(team)) takePart(member, id, team, teams_.name(team));
+    tellScores(visit.player, reply);
+  }
+
+  void tellBusy(int player, Reply& reply) {
+    Value::List busy;
+    for (int contact : desk_.the<Contacts>().of(player)) {
+      if (int team = teams_.of(contact)) busy.push_back(Value::List{std::to_string(contact), teams_.name(team)});
+    }
+    reply.add("wbf")["friendsByTeam"] = busy;
+  }
+
+  MarathonTeams& teams_;
+};
+
+// --- the jamboree
+
+/// Every other day, whose number is its id. It has no screen, so whoever has a profile is in one of its four teams.
+class Jamborees : TeamContest {
+ public:
+  explicit Jamborees(Desk& desk) : TeamContest(desk, "jamboree", PRIZES) {
+    desk.onFirstPoll([this](const Visit& visit, Reply& reply) { tell(visit.player, false, reply); });
+    desk.onRooms("wjr", [this](const Visit& visit, Reply& reply) {
+      tell(visit.player, visit.message["scoresOnly"].toBoolean(), reply);
+    });
+    desk.onRooms("wjk", [this](const Visit& visit, Reply& reply) { kick(visit, reply); });
+    desk.onRooms("wjjr", [this](const Visit& visit, Reply& reply) {
+      if (!today() || !teamOf(visit.player)) return reply.acknowledge("JamboreeJoin");
+      reply.add("wjj")["team"] = teamOf(visit.player);
+    });
+  }
+
+ private:
+  static constexpr int TEAMS = 4;
+  static constexpr const char* NAMES[TEAMS] = {"jamboreeBlueTeam", "jamboreeGreenTeam", "jamboreeMagentaTeam",
+                                               "jamboreeRedTeam"};
+  static constexpr int FIRST_ICON = 101;
+  static constexpr int PRIZES[] = {600, 300, 200, 100};
+  /// Each time that a team has done one of them, it gets a point.
+  static constexpr MissionTask GOALS[TASKS] = {
+      {"ZAVI_PATTERN", "LINE", 3}, {"ZAVI_EXTRA", nullptr, 10}, {"ZAVI_KART_WIN", nullptr, 1}};
+  static constexpr std::int64_t STEADY = 20;
+
+  MissionTime timeOf(int day) const override { return {day * Clock::DAY, (day + 1) * Clock::DAY}; }
+  /// 0 on a day without one.
+  int today() const { return desk_.clock.day() % 2 ? desk_.clock.day() : 0; }
+  // Teams are numbered from 1.
+  static int teamOfAnybody(int person) { return 1 + person % TEAMS; }
+  int teamOf(int player) { return desk_.the<Accounts>().profile(player).guest() ? 0 : teamOfAnybody(player); }
+
+  std::vector<Line> lines(int day, int) override {
+    std::vector<Line> all;
+    for (int team = 1; team <= TEAMS; ++team) {
+      auto& line = all.emplace_back(team, 0);
+      for (int task = 0; task < TASKS; ++task) line.score += count(day, team, task) / GOALS[task].amount;
+      for (const auto& regular : Regulars::ALL) {
+        if (teamOfAnybody(regular.id) == team) line.score += scoreOf(regular, day, STEADY);
+      }
+    }
+    return all;
+  }
+
+  Ref<Message> teamMessage(int team, int player) {
+    std::vector<int> members;
+    if (teamOf(player) == team) members.push_back(player);
+    for (const auto& regular : Regulars::ALL) {
+      if (teamOfAnybody(regular.id) == team) members.push_back(regular.id);
+    }
+    return desk_.words.make("wjm", {{"team", team},
+                                    {"name", NAMES[team - 1]},
+                                    {"icon", FIRST_ICON + team},
+                                    {"members", chatUsers(desk_, members)},
+                                    {"index", team - 1}});
+  }
+
+  void tell(int player, bool scoresOnly, Reply& reply) {
+    int id = today();
+    if (!id) return reply.acknowledge("Jamboree");
+    if (!scoresOnly) {
+      Value::List tasks, teams;
+      for (int task = 0; task < TASKS; ++task) tasks.push_back(GOALS[task].message(desk_.words, "wjt", id * TASKS + task));
+      for (int team = 1; team <= TEAMS; ++team) teams.push_back(teamMessage(team, player));
+      auto& jamboree = reply.add("wj", {{"nameKey", "jamboree"},
+                                        {"tasks", tasks},
+                                        {"prizes", prizeList()},
+                                        {"teams", teams},
+                                        {"registrationOpen", true}});
+      timeOf(id).tellSchedule(jamboree, id, desk_.now());
+    }
+    reply.add("wjs")["points"] = pointsList("wjp", id, teamOf(player));
+  }
+
+  void kick(const Visit& visit, Reply& reply) {
+    int id = today(), taskId = visit.message["id"].toInt(), team = teamOf(visit.player);
+    if (!id || !team || taskId / TASKS != id) return reply.acknowledge("JamboreeKick");
+    counts_.add({kind_, id, team}, taskId % TASKS, 1);
+    takePart(visit.player, id, team, NAMES[team - 1]);
+    tell(visit.player, true, reply);
+  }
+};
+
+}  // namespace
+
+void speakTeamMissions(Vocabulary& words) {
+  const auto mission = SCHEDULED_MISSION + "prizes:value* teams:value* scheduleStartDate scheduleEndDate vipOnly:flag";
+  const std::string team = "team:int name icon:int chatId:int members:value*";
+  const std::string points = "score:int tasks:int>value teamId:int";
+  words.add("wttp", "count:int");
+
+  words.add("wm", mission);
+  words.add("wmt", MISSION_TASK);
+  words.add("wmm", team + " invitees:value*");
+  words.add("wms", "points:value*");
+  words.add("wmp", points);
+  words.add("wmr", "locale scoresOnly:flag");
+  words.add("wmk", "id:int count:int");
+  words.add("wmta", "locale action:int team:int name icon:int member");
+  words.add("wmtar", "action:int success:flag team invites");
+  words.add("wmti", "teams:value*");
+  words.add("wbfr", "friends:value*");
+  words.add("wbf", "friendsByTeam:value>value");
+
+  words.add("wj", mission + " registrationOpen:flag");
+  words.add("wjt", MISSION_TASK);
+  words.add("wjm", team + " index:int");
+  words.add("wjs", "points:value*");
+  words.add("wjp", points);
+  words.add("wjr", "locale scoresOnly:flag");
+  words.add("wjk", "id:int count:int jamboreeId:int");
+  words.add("wjjr", "locale");
+  words.add("wjj", "team:int");
+}
+
+void serveTeamMissions(Desk& desk) {
+  desk.the<Marathons>();
+  desk.the<Jamborees>();
+}
+
+}  // namespace host
