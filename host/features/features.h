@@ -26,6 +26,7 @@ namespace host {
   FEATURE(Bonuses) \
   FEATURE(Inbox) \
   FEATURE(Missions) \
+  FEATURE(TeamMissions) \
   FEATURE(Tourneys) \
   FEATURE(Live) \
   FEATURE(Chat) \

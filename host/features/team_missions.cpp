@@ -3,6 +3,7 @@
 #include <span>
 
 #include "host/features/accounts.h"
+#include "host/features/chats.h"
 #include "host/features/contacts.h"
 #include "host/features/features.h"
 #include "host/features/late_prizes.h"
@@ -113,7 +114,7 @@ class MarathonTeams {
   enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };
 
   explicit MarathonTeams(Desk& desk) : desk_(desk), database_(desk.database) {
-    database_.table("teams(id INTEGER PRIMARY KEY, name TEXT NOT NULL, icon INTEGER NOT NULL)");
+    database_.table("teams(id INTEGER PRIMARY KEY, name TEXT NOT NULL, icon INTEGER NOT NULL, chat INTEGER NOT NULL)");
     database_.table(
         "teamPeople(id INTEGER PRIMARY KEY AUTOINCREMENT, team INTEGER NOT NULL, player INTEGER NOT NULL,"
         " invited INTEGER NOT NULL, UNIQUE(team, player))");
@@ -130,6 +131,7 @@ class MarathonTeams {
     return desk_.words.make("wmm", {{"team", team},
                                     {"name", name(team)},
                                     {"icon", database_.number("SELECT icon FROM teams WHERE id = ?", {team})},
+                                    {"chatId", chatOf(team)},
                                     {"members", chatUsers(desk_, members(team))},
                                     {"invitees", chatUsers(desk_, people(team, true))}});
   }
@@ -178,30 +180,30 @@ class MarathonTeams {
   bool mayPlay(int player) {
     return desk_.the<Vips>().level(player) > 0 && !desk_.the<Accounts>().profile(player).guest();
   }
-  /// Whom the request is about; 0 for nobody.
-  static int otherOf(Message& request) {
-    auto member = request["member"].object<Message>();
-    auto user = member && member->alias() == "z2" ? (*member)["uinfo"].object<Message>() : nullptr;
-    return user && user->alias() == "u" ? (*user)["pid"].toInt() : 0;
-  }
+  static int otherOf(Message& request) { return Chats::idOf(request["member"]); }
   static bool wellNamed(Message& request) {
-    const auto* name = request["name"].text();
     int icon = request["icon"].toInt();
-    auto begins = [](unsigned char byte) { return (byte & 0xC0) != 0x80; };
-    return name && name->find_first_not_of(' ') != std::string::npos && name->size() <= 4 * LONGEST_NAME &&
-           std::ranges::count_if(*name, begins) <= LONGEST_NAME && icon >= FIRST_ICON && icon <= LAST_ICON;
+    return Chats::fits(request["name"], LONGEST_NAME) && icon >= FIRST_ICON && icon <= LAST_ICON;
   }
+  /// Each team has a group in the chat, which follows its name, its icon and its members.
+  int chatOf(int team) { return static_cast<int>(database_.number("SELECT chat FROM teams WHERE id = ?", {team})); }
+  Chats& chats() { return desk_.the<Chats>(); }
 
   bool create(int player, Message& request) {
     if (!wellNamed(request)) return false;
-    auto team = database_.number("INSERT INTO teams(name, icon) VALUES(?, ?) RETURNING id",
-                                 {request["name"].toText(), request["icon"].toInt()});
+    auto name = request["name"].toText();
+    int icon = request["icon"].toInt();
+    auto team = database_.number("INSERT INTO teams(name, icon, chat) VALUES(?, ?, ?) RETURNING id",
+                                 {name, icon, chats().openGroup(name, icon, {})});
     enter(static_cast<int>(team), player);
     return true;
   }
   bool edit(int team, Message& request) {
-    return wellNamed(request) && database_.change("UPDATE teams SET name = ?, icon = ? WHERE id = ?",
-                                                  {request["name"].toText(), request["icon"].toInt(), team});
+    if (!wellNamed(request)) return false;
+    Chats::Chat chat{.id = chatOf(team), .icon = request["icon"].toInt(), .name = request["name"].toText()};
+    database_.run("UPDATE teams SET name = ?, icon = ? WHERE id = ?", {chat.name, chat.icon, team});
+    chats().save(chat);
+    return true;
   }
   bool invite(int player, int team, int other) {
     if (!std::ranges::count(desk_.the<Contacts>().of(player), other) || of(other)) return false;
@@ -222,9 +224,14 @@ class MarathonTeams {
   void enter(int team, int player) {
     database_.run("DELETE FROM teamPeople WHERE player = ?", {player});  // his other invitations
     database_.run("INSERT INTO teamPeople(team, player, invited) VALUES(?, ?, 0)", {team, player});
+    chats().join(chatOf(team), player);
   }
   bool leave(int team, int player) {
     if (!drop(team, player, false)) return false;
+    if (auto talker = chats().member(chatOf(team), player)) {
+      talker->blocked = true;  // so that he cannot come back by himself
+      chats().save(*talker);
+    }
     if (members(team).empty()) database_.run("DELETE FROM teamPeople WHERE team = ?", {team});
     return true;
   }

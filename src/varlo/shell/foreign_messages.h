@@ -16,50 +16,6 @@ namespace varlo {
   MESSAGE("lr", LiveRequest)                  \
   MESSAGE("gr", GameReport)                   \
   MESSAGE("grs", GameReports)                 \
-  /* daily missions */                        \
-  MESSAGE("wdm", DailyMission)                \
-  MESSAGE("wdmc", DailyMissionCollect)        \
-  MESSAGE("wdmcd", DailyMissionCollected)     \
-  MESSAGE("wdmk", DailyMissionKick)           \
-  MESSAGE("wdms", DailyMissions)              \
-  MESSAGE("wdmr", DailyMissionsRequest)       \
-  MESSAGE("wdt", DailyTask)                   \
-  MESSAGE("wdtp", DailyTaskPoints)            \
-  /* jamborees */                             \
-  MESSAGE("wj", Jamboree)                     \
-  MESSAGE("wjj", JamboreeJoin)                \
-  MESSAGE("wjjr", JamboreeJoinRequest)        \
-  MESSAGE("wjk", JamboreeKick)                \
-  MESSAGE("wjp", JamboreePoints)              \
-  MESSAGE("wjr", JamboreeRequest)             \
-  MESSAGE("wjs", JamboreeScores)              \
-  MESSAGE("wjt", JamboreeTask)                \
-  MESSAGE("wjm", JamboreeTeam)                \
-  /* marathons */                             \
-  MESSAGE("wm", Marathon)                     \
-  MESSAGE("wmk", MarathonKick)                \
-  MESSAGE("wmp", MarathonPoints)              \
-  MESSAGE("wmr", MarathonRequest)             \
-  MESSAGE("wms", MarathonScores)              \
-  MESSAGE("wmt", MarathonTask)                \
-  MESSAGE("wmm", MarathonTeam)                \
-  MESSAGE("wmta", MarathonTeamAction)         \
-  MESSAGE("wmtar", MarathonTeamActionReply)   \
-  MESSAGE("wmti", MarathonTeamInvites)        \
-  MESSAGE("wttp", TeamTaskPoints)             \
-  MESSAGE("wbf", MarathonBusyFriends)         \
-  MESSAGE("wbfr", MarathonBusyFriendsRequest) \
-  /* promos */                                \
-  MESSAGE("wp", Promo)                        \
-  MESSAGE("wpc", PromoCollect)                \
-  MESSAGE("wpcd", PromoCollected)             \
-  MESSAGE("wpk", PromoKick)                   \
-  MESSAGE("wpr", PromoRequest)                \
-  MESSAGE("wps", PromoScore)                  \
-  MESSAGE("wpss", PromoScores)                \
-  MESSAGE("wpt", PromoTask)                   \
-  MESSAGE("wf", PromoFeed)                    \
-  MESSAGE("wfr", PromoFeedRequest)            \
   /* tourneys */                              \
   MESSAGE("y", Tourney)                       \
   MESSAGE("yx", TourneyContext)               \

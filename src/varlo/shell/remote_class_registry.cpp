@@ -21,6 +21,7 @@
 #include "varlo/games/levels.h"
 #include "varlo/games/stats_actions.h"
 #include "varlo/shell/foreign_messages.h"
+#include "varlo/features/missions/mission_messages.h"
 
 namespace varlo {
 
@@ -103,6 +104,7 @@ void RemoteClassRegistry::registerAllClasses() {
   aliases.add<ZivovoFlush>("baif");
 
   registerVipClasses(aliases);
+  registerMissionClasses(aliases);
 #define MESSAGE(alias, name) aliases.add<name>(alias);
   VARLO_FOREIGN_MESSAGES(MESSAGE)
 #undef MESSAGE

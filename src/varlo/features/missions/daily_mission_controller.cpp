@@ -32,6 +32,15 @@ void DailyMissionController::checkRequest() {
   if (missions_ && missions_->expired()) send(make<DailyMissionsRequest>());
 }
 
+void DailyMissionController::startOver() {
+  missions_ = make<DailyMissions>();  // an expired set is asked for until the next one has come
+  points_.clear();
+  kicked_.clear();
+  asked_.clear();
+  booked_.clear();
+  checkRequest();
+}
+
 void DailyMissionController::addKickers(MissionKickProcessor& processor) {
   for (const auto& mission : missions_->missions) {
     if (points(*mission).accomplished) continue;

@@ -34,6 +34,7 @@ class DailyMissionController : public MissionKeeper {
  protected:
   void registerReplies(DataHandler& engine) override;
   void poll(int) override { checkRequest(); }
+  void startOver() override;
   void addKickers(MissionKickProcessor& processor) override;
 
  private:

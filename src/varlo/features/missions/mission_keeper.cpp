@@ -4,6 +4,8 @@
 #include "domain/context/hud_services.h"
 #include "domain/player/player_info.h"
 #include "engine/net/pinger.h"
+#include "varlo/features/accounts/credential_services.h"
+#include "varlo/features/missions/mission_kick_processor.h"
 
 namespace varlo {
 
@@ -11,6 +13,12 @@ void MissionKeeper::initiate() {
   registerReplies(VarloContext::ME->engineDataHandler);
   Pinger::ME->listen({this, &MissionKeeper::poll});
   Ack::ACK_EVENT.listen({this, &MissionKeeper::onAck});
+  CredentialServices::ME->REPLACE.listen({this, &MissionKeeper::onReplace});
+}
+
+void MissionKeeper::onReplace() {
+  startOver();
+  MissionKickProcessor::ME->update();
 }
 
 MissionServices& MissionKeeper::services() {

@@ -32,6 +32,8 @@ class MissionKeeper : public Object {
   virtual void registerReplies(DataHandler& engine) = 0;
   /// With the number of ticks before this one.
   virtual void poll(int tick) = 0;
+  /// Another account plays now: forgets all, and asks anew.
+  virtual void startOver() = 0;
   /// The server has answered that it has no message of that class.
   virtual void onNone(std::string_view className) {}
   /// Names the tasks that count just now.
@@ -44,6 +46,7 @@ class MissionKeeper : public Object {
   static void book(const StatsMoney& prize);
 
  private:
+  void onReplace();
   void onAck(const Ref<Ack>& ack) { onNone(ack->acked); }
 };
 

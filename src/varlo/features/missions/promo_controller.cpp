@@ -4,6 +4,7 @@
 #include "qorbin/log/errors.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/missions/mission_kick_processor.h"
+#include "varlo/features/chat/zuv_controller.h"
 
 namespace varlo {
 
@@ -17,6 +18,14 @@ void PromoController::poll(int tick) {
 
 void PromoController::checkRequest() {
   if (promo_ && promo_->expired()) request();
+}
+
+void PromoController::startOver() {
+  promo_ = nullptr;
+  scores_ = nullptr;
+  asked_.clear();
+  booked_.clear();
+  request();
 }
 
 void PromoController::addKickers(MissionKickProcessor& processor) {
@@ -38,7 +47,7 @@ void PromoController::collect(const Ref<Promo>& promo) {
   asked_[promo->id] = promo;
   auto request = make<PromoCollect>(promo->id);
   request->whenOver = {this, [this, id = promo->id] {
-                         if (promo_->id == id) collecting_ = false;
+                         if (promo_ && promo_->id == id) collecting_ = false;
                        }};
   send(request);
 }
@@ -60,7 +69,10 @@ void PromoController::onPromo(const Ref<Promo>& promo) {
   }
   promo_ = promo;
   MissionKickProcessor::ME->update();
-  // TODO(chat): when the chat list is loaded, send(make<PromoFeedRequest>(promo->id, its contactIds as a Value::List))
+  if (const auto& chats = ZuvController::ME->chats()) {
+    auto ids = chats->contactIds();
+    send(make<PromoFeedRequest>(promo->id, Value::List(ids.begin(), ids.end())));
+  }
 }
 
 void PromoController::onScores(const Ref<PromoScores>& scores) {

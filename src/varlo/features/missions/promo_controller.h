@@ -35,6 +35,7 @@ class PromoController : public ScheduledMissionKeeper {
   void registerReplies(DataHandler& engine) override;
   void poll(int tick) override;
   void onNone(std::string_view className) override;
+  void startOver() override;
   void addKickers(MissionKickProcessor& processor) override;
 
  private:

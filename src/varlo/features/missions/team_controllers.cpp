@@ -9,6 +9,7 @@
 #include "qorbin/log/utils.h"
 #include "varlo/features/missions/mission_kick_processor.h"
 #include "varlo/features/vip/vip_status.h"
+#include "varlo/features/chat/zuv_controller.h"
 
 namespace varlo {
 
@@ -30,6 +31,13 @@ void TeamMissionKeeper::poll(int tick) {
 void TeamMissionKeeper::checkRequest() {
   if (aboutToPlay()) request();
   if (running()) requestScores();
+}
+
+void TeamMissionKeeper::startOver() {
+  scores_ = nullptr;
+  team_ = nullptr;
+  standing_ = {};
+  request();
 }
 
 void TeamMissionKeeper::addKickers(MissionKickProcessor& processor) {
@@ -57,6 +65,12 @@ Standing TeamMissionKeeper::rank(const Ref<TeamMissionScores>& scores) {
 void MarathonController::request() {
   send(make<MarathonRequest>(false));
   act(MarathonTeamAction::GET);
+}
+
+void MarathonController::startOver() {
+  myInvites_ = nullptr;
+  busyFriends_ = nullptr;
+  TeamMissionKeeper::startOver();
 }
 
 void MarathonController::kick(MissionTask& task, int count) {
@@ -94,8 +108,10 @@ void MarathonController::refuse(const MarathonTeam& team) { act(MarathonTeamActi
 void MarathonController::quit() { act(MarathonTeamAction::QUIT); }
 
 void MarathonController::requestInvitables() {
-  // TODO(chat): without a loaded chat list: return Utils::logError(MorveskError("null ZuvController.ME"), false)
-  Value::List ids;  // TODO(chat): the ids of the friends of getInvitableContactsForGroup()
+  const auto& chats = ZuvController::ME->chats();
+  if (!chats) return Utils::logError(MorveskError("null ZuvController.ME"), false);
+  Value::List ids;
+  for (const auto& contact : chats->getInvitableContactsForGroup()) ids.push_back(contact->friendMember()->zuser->id());
   send(make<MarathonBusyFriendsRequest>(ids));
   VarloContext::ME->loginDataSource->send(make<FilteredVipsRequest>(ids));
 }
@@ -146,7 +162,12 @@ void MarathonController::onTeam(const Ref<MarathonTeamActionReply>& reply) {
 }
 
 void MarathonController::onVips(const Ref<FilteredVips>& vips) {
-  std::vector<Ref<ZuvUser>> friends;  // TODO(chat): of vips->friends, the users of those that are contacts
+  std::vector<Ref<ZuvUser>> friends;
+  const auto& chats = ZuvController::ME->chats();
+  for (const auto& id : vips->friends) {
+    auto contact = chats ? chats->retrieveContact(id.toText()) : nullptr;
+    if (contact && contact->friendMember()) friends.push_back(contact->friendMember()->zuser);
+  }
   services().notifyMyMarathonTeamInvitables(friends, busyFriends_);
 }
 

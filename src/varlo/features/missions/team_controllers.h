@@ -25,6 +25,7 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
 
   const ScheduledMission* held() const override { return mission_.get(); }
   void poll(int tick) override;
+  void startOver() override;
   void addKickers(MissionKickProcessor& processor) override;
   virtual void kick(MissionTask& task, int count) = 0;
   /// Stores a ranking.
@@ -80,6 +81,7 @@ class MarathonController : public TeamMissionKeeper {
 
  protected:
   void registerReplies(DataHandler& engine) override;
+  void startOver() override;
   void onNone(std::string_view className) override;
 
  private:

@@ -15,6 +15,7 @@
 #include "varlo/shell/bar_services.h"
 #include "varlo/sounds/sound_ids.h"
 #include "view/sounds/sounds.h"
+#include "varlo/hud/missions/mission_notifications.h"
 
 namespace varlo {
 
@@ -46,7 +47,7 @@ void HudStartup::finish() {
   if (std::exchange(finished_, true)) return;
   // TODO(live): SecondaryAutoTriggerController::ME->initiate()
 
-  // TODO(missions): MissionNotificationsListener::ME->initiate()
+  MissionNotificationsListener::ME->initiate();
 
   checkDeeplink();
 }

@@ -14,6 +14,7 @@
 #include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/rooms/facade/hud_controller.h"
 #include "varlo/rooms/facade/hud_services.h"
+#include "varlo/hud/settings/panel/settings.h"
 
 namespace varlo {
 

@@ -18,6 +18,7 @@
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
+#include "varlo/hud/missions/mission_controller.h"
 
 namespace varlo {
 
@@ -114,8 +115,7 @@ void RoomsHudServices::updateStoreLabels() {
 // --- missions
 
 MissionServices* RoomsHudServices::getMissionServices() {
-  // TODO(missions): MissionController::ME
-  return nullptr;
+  return MissionController::ME.get();
 }
 
 // --- tournaments

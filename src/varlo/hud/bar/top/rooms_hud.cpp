@@ -191,8 +191,6 @@ AutoBuyButton& RoomsHud::autoBuyButton() {
   return *autoBuyButton_;
 }
 
-// TODO(missions): missionNotifications(): at first use a MissionNotifications named "missions", not added, at (490, -30) / SCALE_MIRSOLEN; it adds itself at the bottom of Hud::ME
-
 void RoomsHud::showTourneyFooter() {
   // TODO(tourneys): showME() of the bar, if it is there
 }

@@ -11,6 +11,7 @@
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/settings/panel/settings_button.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/features/missions/team_controllers.h"
 
 namespace varlo {
 
@@ -81,7 +82,7 @@ void SettingsMore::onBackpack() {
 }
 
 void SettingsMore::onMarathon() {
-  Screens::ME->MARATHON.trigger(nullptr, {false});  // TODO(missions): true while the player has invitations
+  Screens::ME->MARATHON.trigger(nullptr, {MarathonController::ME->hasInvites()});
 }
 
 }  // namespace varlo

@@ -23,6 +23,7 @@
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/shell/screen_link.h"
+#include "varlo/hud/missions/marathon/marathon_screen.h"
 
 namespace varlo {
 
@@ -74,7 +75,7 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       {s.VIP_WARNING, make<CentredPopupController<VipWarningPopup>>()},
 
       // Missions.
-      // TODO(missions): MARATHON with {pictures}.
+      {s.MARATHON, make<MarathonScreenController>(), {pictures}},
 
       // The live cards.
       // TODO(live): LIVE.
