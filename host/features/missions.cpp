@@ -46,9 +46,9 @@ MissionCounts::MissionCounts(Desk& desk) : database_(desk.database) {
 }
 
 int MissionCounts::of(const Key& key, int task) {
-  return static_cast<int>(
-      database_.number("SELECT count FROM missionCounts WHERE kind = ? AND mission = ? AND owner = ? AND task = ?",
-                       {key.kind, key.mission, key.owner, task}));
+  return static_cast<int>(database_.number(
+      "SELECT count FROM missionCounts WHERE kind = ? AND mission = ? AND owner = ? AND task = ?",
+      {key.kind, key.mission, key.owner, task}));
 }
 
 void MissionCounts::add(const Key& key, int task, int count, int most) {
@@ -59,8 +59,8 @@ void MissionCounts::add(const Key& key, int task, int count, int most) {
 
 std::vector<int> MissionCounts::owners(const char* kind, int mission) {
   std::vector<int> all;
-  for (const auto& row :
-       database_.run("SELECT DISTINCT owner FROM missionCounts WHERE kind = ? AND mission = ?", {kind, mission})) {
+  for (const auto& row : database_.run(
+           "SELECT DISTINCT owner FROM missionCounts WHERE kind = ? AND mission = ?", {kind, mission})) {
     all.push_back(row.integer(0));
   }
   return all;
@@ -84,8 +84,10 @@ class MissionPrizes {
 
   explicit MissionPrizes(Desk& desk) : desk_(desk), database_(desk.database) {
     database_.table(
-        "missionPrizes(player INTEGER, action INTEGER, mission INTEGER, day INTEGER NOT NULL, cash INTEGER NOT NULL,"
-        " coins INTEGER NOT NULL, message TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY(player, action, mission))");
+        "missionPrizes(player INTEGER, action INTEGER, mission INTEGER, day INTEGER NOT NULL, cash INTEGER "
+        "NOT NULL,"
+        " coins INTEGER NOT NULL, message TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY(player, action, "
+        "mission))");
     desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
       for (const auto& booking : change.bookings) strike(player, booking);
     });
@@ -116,10 +118,10 @@ class MissionPrizes {
   void strike(int player, const PlayerChange::Booking& booking) {
     if (booking.action != DAILY && booking.action != PROMO) return;
     auto [cash, coins] = booking.money;
-    for (const auto& row : database_.run(
-             "SELECT rowid, cash, coins FROM missionPrizes WHERE player = ? AND action = ? AND state = 'granted'"
-             " ORDER BY cash DESC, coins DESC",
-             {player, booking.action})) {
+    for (const auto& row : database_.run("SELECT rowid, cash, coins FROM missionPrizes WHERE player = ? AND "
+                                         "action = ? AND state = 'granted'"
+                                         " ORDER BY cash DESC, coins DESC",
+                                         {player, booking.action})) {
       if (row.number(1) > cash || row.number(2) > coins) continue;
       cash -= row.number(1);
       coins -= row.number(2);
@@ -154,7 +156,8 @@ class DailyMissions {
     desk.onRooms("wdmk", [this](const Visit& visit, Reply& reply) { kick(visit, reply); });
     desk.onRooms("wdmc", [this](const Visit& visit, Reply& reply) {
       int id = visit.message["missionId"].toInt();
-      if (!prizes_.grant(visit.player, MissionPrizes::DAILY, id)) return reply.acknowledge("DailyMissionCollect");
+      if (!prizes_.grant(visit.player, MissionPrizes::DAILY, id))
+        return reply.acknowledge("DailyMissionCollect");
       reply.add("wdmcd")["missionId"] = id;
     });
   }
@@ -168,10 +171,18 @@ class DailyMissions {
   /// An easy one, a harder one, and one for VIP players. The days take the rows in turn.
   static constexpr int A_DAY = 3;
   static constexpr Mission DAYS[][A_DAY] = {
-      {{{"ZAVI_PATTERN", "LINE", 5}, 0, 100}, {{"ZAVI_EXTRA", nullptr, 25}, 0, 250}, {{"ZAVI_PAYOUT", nullptr, 1000}, 15, 0}},
-      {{{"ZAVI_PAYOUT", nullptr, 150}, 0, 100}, {{"ZAVI_PATTERN", "DOUBLE_LINE", 2}, 0, 250}, {{"ZAVI_DICE_RESULT", nullptr, 30}, 15, 0}},
-      {{{"ZAVI_EXTRA", nullptr, 10}, 0, 100}, {{"ZAVI_DICE_RESULT", nullptr, 20}, 0, 250}, {{"ZAVI_PATTERN", "BOX", 2}, 15, 0}},
-      {{{"ZAVI_DICE_RESULT", nullptr, 10}, 0, 100}, {{"ZAVI_PATTERN", "LINE", 15}, 0, 250}, {{"ZAVI_FREE_EXTRA", nullptr, 5}, 15, 0}},
+      {{{"ZAVI_PATTERN", "LINE", 5}, 0, 100},
+       {{"ZAVI_EXTRA", nullptr, 25}, 0, 250},
+       {{"ZAVI_PAYOUT", nullptr, 1000}, 15, 0}},
+      {{{"ZAVI_PAYOUT", nullptr, 150}, 0, 100},
+       {{"ZAVI_PATTERN", "DOUBLE_LINE", 2}, 0, 250},
+       {{"ZAVI_DICE_RESULT", nullptr, 30}, 15, 0}},
+      {{{"ZAVI_EXTRA", nullptr, 10}, 0, 100},
+       {{"ZAVI_DICE_RESULT", nullptr, 20}, 0, 250},
+       {{"ZAVI_PATTERN", "BOX", 2}, 15, 0}},
+      {{{"ZAVI_DICE_RESULT", nullptr, 10}, 0, 100},
+       {{"ZAVI_PATTERN", "LINE", 15}, 0, 250},
+       {{"ZAVI_FREE_EXTRA", nullptr, 5}, 15, 0}},
   };
 
   // A mission's id counts on from day to day.
@@ -250,9 +261,15 @@ class Promos {
     int coins;
   };
   static constexpr Promo PROMOS[] = {
-      {"zavi8Promo", {{"ZAVI_PATTERN", "LINE", 20}, {"ZAVI_EXTRA", nullptr, 40}, {"ZAVI_PAYOUT", nullptr, 800}}, 800},
-      {"zavi9Promo", {{"ZAVI_DICE_RESULT", nullptr, 40}, {"ZAVI_PATTERN", "LINE", 15}, {"ZAVI_PATTERN", "DOUBLE_LINE", 2}}, 900},
-      {"zavi11Promo", {{"ZAVI_PAYOUT", nullptr, 600}, {"ZAVI_FREE_EXTRA", nullptr, 4}, {"ZAVI_PATTERN", "BOX", 1}}, 1000},
+      {"zavi8Promo",
+       {{"ZAVI_PATTERN", "LINE", 20}, {"ZAVI_EXTRA", nullptr, 40}, {"ZAVI_PAYOUT", nullptr, 800}},
+       800},
+      {"zavi9Promo",
+       {{"ZAVI_DICE_RESULT", nullptr, 40}, {"ZAVI_PATTERN", "LINE", 15}, {"ZAVI_PATTERN", "DOUBLE_LINE", 2}},
+       900},
+      {"zavi11Promo",
+       {{"ZAVI_PAYOUT", nullptr, 600}, {"ZAVI_FREE_EXTRA", nullptr, 4}, {"ZAVI_PATTERN", "BOX", 1}},
+       1000},
   };
 
   int today() const { return desk_.clock.day(); }
@@ -275,7 +292,8 @@ class Promos {
   void tellScores(int player, Reply& reply) {
     Value::List scores;
     for (int step = 0; step < STEPS; ++step) {
-      scores.push_back(desk_.words.make("wps", {{"count", count(player, step)}, {"accomplished", done(player, step)}}));
+      scores.push_back(
+          desk_.words.make("wps", {{"count", count(player, step)}, {"accomplished", done(player, step)}}));
     }
     reply.add("wpss", {{"scores", scores},
                        {"promoId", today()},
@@ -286,7 +304,8 @@ class Promos {
   void kick(const Visit& visit, Reply& reply) {
     int id = visit.message["id"].toInt(), step = id % STEPS;
     if (id / STEPS != today()) return reply.acknowledge("PromoKick");
-    counts_.add({"promo", today(), visit.player}, step, visit.message["count"].toInt(), promo().tasks[step].amount);
+    counts_.add({"promo", today(), visit.player}, step, visit.message["count"].toInt(),
+                promo().tasks[step].amount);
     if (allDone(visit.player)) {
       prizes_.earn(visit.player, {MissionPrizes::PROMO, today(), 0, promo().coins},
                    platform::writeJson(Value::Record{{"type", "promo"}, {"promokey", promo().nameKey}}));

@@ -50,7 +50,8 @@ class MissionCounts {
 
 /// The fields of a mission that is announced, up to its tasks.
 inline const std::string SCHEDULED_MISSION =
-    "started:flag openingMinutes:int closingMinutes:int closingSeconds:int id:int startDate closureDate nameKey"
+    "started:flag openingMinutes:int closingMinutes:int closingSeconds:int id:int startDate closureDate "
+    "nameKey"
     " tasks:value* ";
 inline const std::string MISSION_TASK = "taskId:int task taskParam category vtag:int amount:int";
 

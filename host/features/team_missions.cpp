@@ -37,7 +37,8 @@ class TeamContest {
   TeamContest(Desk& desk, const char* kind, std::span<const int> prizes)
       : desk_(desk), counts_(desk.the<MissionCounts>()), kind_(kind), prizes_(prizes) {
     desk.database.table(
-        "contestants(kind TEXT, player INTEGER, mission INTEGER, team INTEGER NOT NULL, teamName TEXT NOT NULL,"
+        "contestants(kind TEXT, player INTEGER, mission INTEGER, team INTEGER NOT NULL, teamName TEXT NOT "
+        "NULL,"
         " PRIMARY KEY(kind, player, mission))");
     desk.onSettle([this](int player) { settle(player); });
   }
@@ -88,8 +89,9 @@ class TeamContest {
   }
 
   void settle(int player) {
-    for (const auto& row : desk_.database.run(
-             "SELECT mission, team, teamName FROM contestants WHERE kind = ? AND player = ?", {kind_, player})) {
+    for (const auto& row :
+         desk_.database.run("SELECT mission, team, teamName FROM contestants WHERE kind = ? AND player = ?",
+                            {kind_, player})) {
       int mission = row.integer(0), team = row.integer(1);
       if (desk_.now() < timeOf(mission).closes) continue;
       auto all = ranking(mission, team);
@@ -114,7 +116,8 @@ class MarathonTeams {
   enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };
 
   explicit MarathonTeams(Desk& desk) : desk_(desk), database_(desk.database) {
-    database_.table("teams(id INTEGER PRIMARY KEY, name TEXT NOT NULL, icon INTEGER NOT NULL, chat INTEGER NOT NULL)");
+    database_.table(
+        "teams(id INTEGER PRIMARY KEY, name TEXT NOT NULL, icon INTEGER NOT NULL, chat INTEGER NOT NULL)");
     database_.table(
         "teamPeople(id INTEGER PRIMARY KEY AUTOINCREMENT, team INTEGER NOT NULL, player INTEGER NOT NULL,"
         " invited INTEGER NOT NULL, UNIQUE(team, player))");
@@ -122,9 +125,12 @@ class MarathonTeams {
 
   /// 0 for none.
   int of(int player) {
-    return static_cast<int>(database_.number("SELECT team FROM teamPeople WHERE player = ? AND NOT invited", {player}));
+    return static_cast<int>(
+        database_.number("SELECT team FROM teamPeople WHERE player = ? AND NOT invited", {player}));
   }
-  std::string name(int team) { return database_.run("SELECT name FROM teams WHERE id = ?", {team}).at(0).text(0); }
+  std::string name(int team) {
+    return database_.run("SELECT name FROM teams WHERE id = ?", {team}).at(0).text(0);
+  }
   std::vector<int> members(int team) { return people(team, false); }
 
   Ref<Message> message(int team) {
@@ -139,7 +145,8 @@ class MarathonTeams {
   /// How things stand for him.
   void tell(int player, int action, bool success, Reply& reply) {
     Value::List inviting;
-    for (const auto& row : database_.run("SELECT team FROM teamPeople WHERE player = ? AND invited", {player})) {
+    for (const auto& row :
+         database_.run("SELECT team FROM teamPeople WHERE player = ? AND invited", {player})) {
       inviting.push_back(message(row.integer(0)));
     }
     reply.add("wmtar", {{"action", action},
@@ -152,16 +159,25 @@ class MarathonTeams {
   bool act(int player, Message& request) {
     int own = of(player);
     switch (request["action"].toInt()) {
-      case GET: return true;
-      case CREATE: return !own && mayPlay(player) && create(player, request);
-      case INVITE: return own && invite(player, own, otherOf(request));
+      case GET:
+        return true;
+      case CREATE:
+        return !own && mayPlay(player) && create(player, request);
+      case INVITE:
+        return own && invite(player, own, otherOf(request));
       case UNINVITE:
-      case REMOVE: return own && sendAway(player, own, otherOf(request));
-      case ACCEPT: return !own && mayPlay(player) && accept(player, request["team"].toInt());
-      case REFUSE: return drop(request["team"].toInt(), player, true);
-      case EDIT: return own && edit(own, request);
-      case QUIT: return own && leave(own, player);
-      default: return false;
+      case REMOVE:
+        return own && sendAway(player, own, otherOf(request));
+      case ACCEPT:
+        return !own && mayPlay(player) && accept(player, request["team"].toInt());
+      case REFUSE:
+        return drop(request["team"].toInt(), player, true);
+      case EDIT:
+        return own && edit(own, request);
+      case QUIT:
+        return own && leave(own, player);
+      default:
+        return false;
     }
   }
 
@@ -171,8 +187,8 @@ class MarathonTeams {
 
   std::vector<int> people(int team, bool invited) {
     std::vector<int> all;
-    for (const auto& row :
-         database_.run("SELECT player FROM teamPeople WHERE team = ? AND invited = ? ORDER BY id", {team, invited})) {
+    for (const auto& row : database_.run(
+             "SELECT player FROM teamPeople WHERE team = ? AND invited = ? ORDER BY id", {team, invited})) {
       all.push_back(row.integer(0));
     }
     return all;
@@ -186,7 +202,9 @@ class MarathonTeams {
     return Chats::fits(request["name"], LONGEST_NAME) && icon >= FIRST_ICON && icon <= LAST_ICON;
   }
   /// Each team has a group in the chat, which follows its name, its icon and its members.
-  int chatOf(int team) { return static_cast<int>(database_.number("SELECT chat FROM teams WHERE id = ?", {team})); }
+  int chatOf(int team) {
+    return static_cast<int>(database_.number("SELECT chat FROM teams WHERE id = ?", {team}));
+  }
   Chats& chats() { return desk_.the<Chats>(); }
 
   bool create(int player, Message& request) {
@@ -209,7 +227,8 @@ class MarathonTeams {
     if (!std::ranges::count(desk_.the<Contacts>().of(player), other) || of(other)) return false;
     if (desk_.the<Vips>().level(other) == 0) return false;
     if (members(team).size() + people(team, true).size() >= MOST_PEOPLE) return false;
-    return database_.change("INSERT OR IGNORE INTO teamPeople(team, player, invited) VALUES(?, ?, 1)", {team, other});
+    return database_.change("INSERT OR IGNORE INTO teamPeople(team, player, invited) VALUES(?, ?, 1)",
+                            {team, other});
   }
   bool accept(int player, int team) {
     if (!drop(team, player, true)) return false;
@@ -255,7 +274,8 @@ class Marathons : TeamContest {
       tellAll(visit.player, reply);
     });
     desk.onRooms("wmr", [this](const Visit& visit, Reply& reply) {
-      visit.message["scoresOnly"].toBoolean() ? tellScores(visit.player, reply) : tellAll(visit.player, reply);
+      visit.message["scoresOnly"].toBoolean() ? tellScores(visit.player, reply)
+                                              : tellAll(visit.player, reply);
     });
     desk.onRooms("wmta", [this](const Visit& visit, Reply& reply) {
       bool success = teams_.act(visit.player, visit.message);
@@ -279,11 +299,14 @@ class Marathons : TeamContest {
     int icon;
   };
   /// Each is one of the regulars, whose id is its number.
-  static constexpr Rival RIVALS[] = {{"Maré Alta", 126}, {"Old Salts", 124},  {"Coconuts", 135},  {"Sunny Side", 132},
-                                     {"Vikings", 125},   {"Os Tubarões", 136}, {"Starfish", 131},  {"Surf Club", 129},
-                                     {"Lucky Hearts", 120}, {"Tartarugas", 137}, {"Sombrinhas", 128}};
+  static constexpr Rival RIVALS[] = {{"Maré Alta", 126},  {"Old Salts", 124}, {"Coconuts", 135},
+                                     {"Sunny Side", 132}, {"Vikings", 125},   {"Os Tubarões", 136},
+                                     {"Starfish", 131},   {"Surf Club", 129}, {"Lucky Hearts", 120},
+                                     {"Tartarugas", 137}, {"Sombrinhas", 128}};
 
-  MissionTime timeOf(int marathon) const override { return {marathon * Clock::HOUR, marathon * Clock::HOUR + LENGTH}; }
+  MissionTime timeOf(int marathon) const override {
+    return {marathon * Clock::HOUR, marathon * Clock::HOUR + LENGTH};
+  }
   int current() const { return static_cast<int>((desk_.now() + Clock::HOUR - LENGTH) / Clock::HOUR); }
 
   /// The players' teams that are ranked: those that have scored, and his own.
@@ -308,7 +331,8 @@ class Marathons : TeamContest {
   void tellAll(int player, Reply& reply) {
     int id = current();
     Value::List tasks, teams;
-    for (int task = 0; task < TASKS; ++task) tasks.push_back(WORTH[task].message(desk_.words, "wmt", id * TASKS + task));
+    for (int task = 0; task < TASKS; ++task)
+      tasks.push_back(WORTH[task].message(desk_.words, "wmt", id * TASKS + task));
     for (std::size_t i = 0; i < std::size(RIVALS); ++i) {
       int regular = Regulars::ALL[i].id;
       teams.push_back(desk_.words.make("wmm", {{"team", regular},
@@ -333,7 +357,8 @@ class Marathons : TeamContest {
 
   void kick(const Visit& visit, Reply& reply) {
     int id = current(), taskId = visit.message["id"].toInt(), team = teams_.of(visit.player);
-    if (!team || taskId / TASKS != id || !timeOf(id).runs(desk_.now())) return reply.acknowledge("MarathonKick");
+    if (!team || taskId / TASKS != id || !timeOf(id).runs(desk_.now()))
+      return reply.acknowledge("MarathonKick");
     counts_.add({kind_, id, team}, taskId % TASKS, 1);
     for (int member : teams_.members(team)) takePart(member, id, team, teams_.name(team));
     tellScores(visit.player, reply);
@@ -342,7 +367,8 @@ class Marathons : TeamContest {
   void tellBusy(int player, Reply& reply) {
     Value::List busy;
     for (int contact : desk_.the<Contacts>().of(player)) {
-      if (int team = teams_.of(contact)) busy.push_back(Value::List{std::to_string(contact), teams_.name(team)});
+      if (int team = teams_.of(contact))
+        busy.push_back(Value::List{std::to_string(contact), teams_.name(team)});
     }
     reply.add("wbf")["friendsByTeam"] = busy;
   }
@@ -415,7 +441,8 @@ class Jamborees : TeamContest {
     if (!id) return reply.acknowledge("Jamboree");
     if (!scoresOnly) {
       Value::List tasks, teams;
-      for (int task = 0; task < TASKS; ++task) tasks.push_back(GOALS[task].message(desk_.words, "wjt", id * TASKS + task));
+      for (int task = 0; task < TASKS; ++task)
+        tasks.push_back(GOALS[task].message(desk_.words, "wjt", id * TASKS + task));
       for (int team = 1; team <= TEAMS; ++team) teams.push_back(teamMessage(team, player));
       auto& jamboree = reply.add("wj", {{"nameKey", "jamboree"},
                                         {"tasks", tasks},
@@ -439,7 +466,8 @@ class Jamborees : TeamContest {
 }  // namespace
 
 void speakTeamMissions(Vocabulary& words) {
-  const auto mission = SCHEDULED_MISSION + "prizes:value* teams:value* scheduleStartDate scheduleEndDate vipOnly:flag";
+  const auto mission =
+      SCHEDULED_MISSION + "prizes:value* teams:value* scheduleStartDate scheduleEndDate vipOnly:flag";
   const std::string team = "team:int name icon:int chatId:int members:value*";
   const std::string points = "score:int tasks:int>value teamId:int";
   words.add("wttp", "count:int");

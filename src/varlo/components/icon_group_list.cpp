@@ -34,7 +34,8 @@ void IconGroupList::draww() {
 void IconGroupList::update(int newIcon) {
   selected_ = newIcon;
   int cell = newIcon - firstNumber();
-  setDynamics(mark_, placeOf(cell >= 0 && cell < GROUP_ICONS ? cell : GroupIcon::DEFAULT_ICON), {{VISIBLE, true}});
+  setDynamics(mark_, placeOf(cell >= 0 && cell < GROUP_ICONS ? cell : GroupIcon::DEFAULT_ICON),
+              {{VISIBLE, true}});
 }
 
 void IconGroupList::random() { update(firstNumber() + Utils::randomNumber(0, GROUP_ICONS - 1)); }

@@ -7,6 +7,7 @@
 #include "varlo/features/bingo/jackpots.h"
 #include "varlo/features/bingo/rounds.h"
 #include "varlo/features/chat/zuv_wire.h"
+#include "varlo/features/missions/mission_messages.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/time_bonus.h"
@@ -21,7 +22,6 @@
 #include "varlo/games/levels.h"
 #include "varlo/games/stats_actions.h"
 #include "varlo/shell/foreign_messages.h"
-#include "varlo/features/missions/mission_messages.h"
 
 namespace varlo {
 

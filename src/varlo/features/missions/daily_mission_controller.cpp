@@ -17,13 +17,13 @@ const DailyTaskPoints& DailyMissionController::points(const DailyMission& missio
 }
 
 bool DailyMissionController::accomplished() const {
-  return running() &&
-         std::ranges::all_of(missions_->missions, [this](const auto& one) { return points(*one).accomplished; });
+  return running() && std::ranges::all_of(missions_->missions,
+                                          [this](const auto& one) { return points(*one).accomplished; });
 }
 
 bool DailyMissionController::hasCategory(std::string_view category) const {
-  return missions_ &&
-         std::ranges::any_of(missions_->missions, [&](const auto& one) { return one->hasCategory(category); });
+  return missions_ && std::ranges::any_of(missions_->missions,
+                                          [&](const auto& one) { return one->hasCategory(category); });
 }
 
 // --- what is sent

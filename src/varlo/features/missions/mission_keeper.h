@@ -56,7 +56,9 @@ class ScheduledMissionKeeper : public MissionKeeper {
   bool running() const override { return held() && held()->running(); }
   bool imminent() const { return held() && held()->imminent(); }
   bool programmed() const { return held() && held()->programmed(); }
-  bool hasCategory(std::string_view category) const override { return held() && held()->hasCategory(category); }
+  bool hasCategory(std::string_view category) const override {
+    return held() && held()->hasCategory(category);
+  }
 
  protected:
   /// The three take turns on the ticks: a cycle has so many, and each has its own among them.

@@ -63,10 +63,13 @@ int Mission::left(double seconds, double unit) const {
   return static_cast<int>(std::clamp<double>(exact, -Limits::max(), Limits::max()));
 }
 
-bool Mission::checkVersionTag() const { return std::ranges::all_of(allTasks(), &MissionTask::checkVersionTag); }
+bool Mission::checkVersionTag() const {
+  return std::ranges::all_of(allTasks(), &MissionTask::checkVersionTag);
+}
 
 bool Mission::hasCategory(std::string_view category) const {
-  return std::ranges::any_of(allTasks(), [&](const auto* task) { return lowerCase(task->category) == category; });
+  return std::ranges::any_of(allTasks(),
+                             [&](const auto* task) { return lowerCase(task->category) == category; });
 }
 
 void Mission::fields(Fields& f) {

@@ -3,8 +3,8 @@
 #include "engine/remoting/data_handler.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/log/utils.h"
-#include "varlo/features/missions/mission_kick_processor.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/features/missions/mission_kick_processor.h"
 
 namespace varlo {
 
@@ -13,7 +13,8 @@ namespace varlo {
 void PromoController::poll(int tick) {
   if (tick % CYCLE != 0) return;
   int cycle = tick / CYCLE;
-  if (cycle % CYCLES_WITHOUT == 0 || running() || imminent() || (promo_ && cycle % CYCLES_HELD == 0)) request();
+  if (cycle % CYCLES_WITHOUT == 0 || running() || imminent() || (promo_ && cycle % CYCLES_HELD == 0))
+    request();
 }
 
 void PromoController::checkRequest() {
@@ -99,7 +100,8 @@ void PromoController::onCollected(const Ref<PromoCollected>& collected) {
 }
 
 void PromoController::onNone(std::string_view className) {
-  if (className == "Promo" || className == "PromoScores") PROMO_UPDATE_EVENT.dispatch(nullptr, false, nullptr);
+  if (className == "Promo" || className == "PromoScores")
+    PROMO_UPDATE_EVENT.dispatch(nullptr, false, nullptr);
 }
 
 }  // namespace varlo

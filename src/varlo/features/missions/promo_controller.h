@@ -20,7 +20,9 @@ class PromoController : public ScheduledMissionKeeper {
   const Ref<PromoScores>& scores() const { return scores_; }
 
   bool accomplished() const { return scores_ && scores_->accomplished; }
-  bool collected() const { return promo_ && (booked_.contains(promo_->id) || (scores_ && scores_->collected)); }
+  bool collected() const {
+    return promo_ && (booked_.contains(promo_->id) || (scores_ && scores_->collected));
+  }
   /// A collect is under way.
   bool collecting() const { return collecting_; }
 

@@ -7,9 +7,9 @@
 #include "domain/varlo_statics.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/log/utils.h"
+#include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/missions/mission_kick_processor.h"
 #include "varlo/features/vip/vip_status.h"
-#include "varlo/features/chat/zuv_controller.h"
 
 namespace varlo {
 
@@ -103,15 +103,20 @@ void MarathonController::remove(const Ref<ZuvUser>& member) {
   act(MarathonTeamAction::REMOVE, {.team = team_.get(), .member = member});
 }
 
-void MarathonController::accept(const MarathonTeam& team) { act(MarathonTeamAction::ACCEPT, {.team = &team}); }
-void MarathonController::refuse(const MarathonTeam& team) { act(MarathonTeamAction::REFUSE, {.team = &team}); }
+void MarathonController::accept(const MarathonTeam& team) {
+  act(MarathonTeamAction::ACCEPT, {.team = &team});
+}
+void MarathonController::refuse(const MarathonTeam& team) {
+  act(MarathonTeamAction::REFUSE, {.team = &team});
+}
 void MarathonController::quit() { act(MarathonTeamAction::QUIT); }
 
 void MarathonController::requestInvitables() {
   const auto& chats = ZuvController::ME->chats();
   if (!chats) return Utils::logError(MorveskError("null ZuvController.ME"), false);
   Value::List ids;
-  for (const auto& contact : chats->getInvitableContactsForGroup()) ids.push_back(contact->friendMember()->zuser->id());
+  for (const auto& contact : chats->getInvitableContactsForGroup())
+    ids.push_back(contact->friendMember()->zuser->id());
   send(make<MarathonBusyFriendsRequest>(ids));
   VarloContext::ME->loginDataSource->send(make<FilteredVipsRequest>(ids));
 }

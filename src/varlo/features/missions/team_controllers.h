@@ -33,7 +33,7 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
 
   Ref<TeamMission> mission_;
   Ref<TeamMissionScores> scores_;
-  Ref<Team> team_;  ///< the player's
+  Ref<Team> team_;     ///< the player's
   Standing standing_;  ///< at the last ranking
 
  private:

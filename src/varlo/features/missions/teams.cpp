@@ -10,7 +10,9 @@ namespace varlo {
 
 // --- teams
 
-bool Team::isPlayer(const ZuvUser& user) { return PlayerInfo::ME->uinfo && user.equals(*PlayerInfo::ME->uinfo); }
+bool Team::isPlayer(const ZuvUser& user) {
+  return PlayerInfo::ME->uinfo && user.equals(*PlayerInfo::ME->uinfo);
+}
 
 bool Team::hasPlayer() const {
   return std::ranges::any_of(members, [](const auto& member) { return isPlayer(*member); });

@@ -2,7 +2,6 @@
 
 #include "qorbin/log/utils.h"
 #include "varlo/features/chat/zuv_controller.h"
-#include "varlo/features/live/feature_items.h"
 #include "varlo/hud/missions/marathon/marathon_screen.h"
 
 namespace varlo {
@@ -22,10 +21,13 @@ void MissionController::notifyMyMarathonTeamInvites(const Ref<MarathonTeamInvite
 
 void MissionController::notifyMyMarathonTeamInvitables(const std::vector<Ref<ZuvUser>>& friends,
                                                        const Ref<MarathonBusyFriends>& busyFriends) {
-  Utils::print("NOTIFY FRIENDS : " + std::to_string(friends.size()) + " | " + logText(ZuvController::pidMode()));
+  Utils::print("NOTIFY FRIENDS : " + std::to_string(friends.size()) + " | " +
+               logText(ZuvController::pidMode()));
   if (MarathonScreen::ME) MarathonScreen::ME->updateFriendsList(friends, busyFriends);
 }
 
-void MissionController::notifyPromoCollect(const Ref<Promo>&) { FeatureItemsController::ME->update(); }
+void MissionController::notifyPromoCollect(const Ref<Promo>&) {
+  // TODO(live): FeatureItemsController::ME->update();
+}
 
 }  // namespace varlo

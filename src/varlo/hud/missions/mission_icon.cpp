@@ -11,15 +11,21 @@ namespace varlo {
 std::string MissionIcon::pictureOf(const std::string& category, const std::string& task,
                                    const std::string& param) {
   // By a general task, or by a category that is no game.
-  static const std::map<std::string, std::string> SIGNS = {
-      {"daily_bonus", "bonus"},         {"sollex_cross", "sollex"},
-      {"feedbackk", "rate"},            {"video_tutorial", "tutorial"},
-      {"mob_only_rating", "rate"},      {"mob_only_facebook", "face"},
-      {"mob_only_game_center", "gamecenter"}, {"mob_push_activated", "mobile"},
-      {"process_payment", "mobile"},    {"chat", "chat"},
-      {"zuv", "zuv"},                   {"vip", "vip"},
-      {"km", "km"}};
-  if (!param.empty() && task.find("_PATTERN") != std::string::npos) return lowerCase(task + "_" + param) + "_sk";
+  static const std::map<std::string, std::string> SIGNS = {{"daily_bonus", "bonus"},
+                                                           {"sollex_cross", "sollex"},
+                                                           {"feedbackk", "rate"},
+                                                           {"video_tutorial", "tutorial"},
+                                                           {"mob_only_rating", "rate"},
+                                                           {"mob_only_facebook", "face"},
+                                                           {"mob_only_game_center", "gamecenter"},
+                                                           {"mob_push_activated", "mobile"},
+                                                           {"process_payment", "mobile"},
+                                                           {"chat", "chat"},
+                                                           {"zuv", "zuv"},
+                                                           {"vip", "vip"},
+                                                           {"km", "km"}};
+  if (!param.empty() && task.find("_PATTERN") != std::string::npos)
+    return lowerCase(task + "_" + param) + "_sk";
   auto kind = lowerCase(category);
   auto sign = SIGNS.find(kind == "general" ? lowerCase(task) : kind);
   if (sign != SIGNS.end()) return "torneioic" + sign->second + "_sk";

@@ -14,7 +14,8 @@ class MissionIcon : public Component {
   static constexpr int SIZE = 84;  ///< no picture is wider
 
   void switchIcon(const std::string& category, const std::string& task = "", const std::string& param = "");
-  static std::string pictureOf(const std::string& category, const std::string& task, const std::string& param);
+  static std::string pictureOf(const std::string& category, const std::string& task,
+                               const std::string& param);
 };
 
 }  // namespace varlo

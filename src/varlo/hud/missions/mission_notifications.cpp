@@ -34,7 +34,8 @@ constexpr Lettering::Ink ON_BANNER{0xFFFFFF, 0x19232A};
 
 Ref<MissionNotifications> MissionNotifications::ofHud() {
   if (!Hud::ME) return nullptr;
-  if (auto there = Hud::ME->getChildByName("missions")) return std::static_pointer_cast<MissionNotifications>(there);
+  if (auto there = Hud::ME->getChildByName("missions"))
+    return std::static_pointer_cast<MissionNotifications>(there);
   return Hud::ME->addCompAt(0, make<MissionNotifications>(),
                             {{NAME, "missions"}, {X, HudLayout::width() - WIDTH - 16}});
 }
@@ -56,7 +57,8 @@ void MissionNotifications::showDailyMissionNotification(const DailyMission& dail
 }
 
 void MissionNotifications::showMarathonNotification(const Standing& standing) {
-  showNotification({.type = TYPE_MARATHON, .value1 = standing.currentPosition, .value2 = standing.currentScore});
+  showNotification(
+      {.type = TYPE_MARATHON, .value1 = standing.currentPosition, .value2 = standing.currentScore});
 }
 
 void MissionNotifications::showPromoNotification(const Promo& promo, const PromoTask& kickedTask) {
@@ -129,15 +131,17 @@ void MissionNotifications::fillProgress(const News& news) {
     return;
   }
   content_->addText(BANNER_WORDS_WIDTH, 56, std::to_string(news.value1) + "/" + std::to_string(news.value2),
-                    Fonts::PTSANS_BOLD, Lettering::line(42, ON_BANNER), {{X, BANNER_WORDS_X}, {Y, middle - 28}});
+                    Fonts::PTSANS_BOLD, Lettering::line(42, ON_BANNER),
+                    {{X, BANNER_WORDS_X}, {Y, middle - 28}});
 }
 
 void MissionNotifications::fillRank(const News& news) {
   content_->addImage("progress_m_sk");
   content_->addText(96, 80, "#" + std::to_string(news.value1), Fonts::PTSANS_BOLD,
                     Lettering::line(50, {0x203672, 0}), Lettering::around(BANNER_SIGN.x, BANNER_SIGN.y));
-  content_->addText(BANNER_WORDS_WIDTH, 96, TextUtils::formatNumber(news.value2) + "\n" + Dictio::upper("points"),
-                    Fonts::PTSANS_BOLD, Lettering::lines(35, ON_BANNER), {{X, BANNER_WORDS_X}, {Y, 12}});
+  content_->addText(BANNER_WORDS_WIDTH, 96,
+                    TextUtils::formatNumber(news.value2) + "\n" + Dictio::upper("points"), Fonts::PTSANS_BOLD,
+                    Lettering::lines(35, ON_BANNER), {{X, BANNER_WORDS_X}, {Y, 12}});
 }
 
 void MissionNotifications::celebrate(const News& news) {

@@ -14,7 +14,14 @@ class CommonParticle;
 /// news of its own kind renews it, other kinds wait.
 class MissionNotifications : public Component {
  public:
-  enum Type { TYPE_DAILYMISSION_A, TYPE_DAILYMISSION_B, TYPE_DAILYMISSION_C, TYPE_MARATHON, TYPE_JAMBOREE, TYPE_PROMO };
+  enum Type {
+    TYPE_DAILYMISSION_A,
+    TYPE_DAILYMISSION_B,
+    TYPE_DAILYMISSION_C,
+    TYPE_MARATHON,
+    TYPE_JAMBOREE,
+    TYPE_PROMO
+  };
   struct News {
     Type type;
     int value1 = 0;  ///< the count, or the team's place

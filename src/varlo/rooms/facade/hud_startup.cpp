@@ -10,12 +10,12 @@
 #include "qorbin/log/tried.h"
 #include "qorbin/log/utils.h"
 #include "varlo/games/home_games.h"
+#include "varlo/hud/missions/mission_notifications.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/links/screen_links.h"
 #include "varlo/shell/bar_services.h"
 #include "varlo/sounds/sound_ids.h"
 #include "view/sounds/sounds.h"
-#include "varlo/hud/missions/mission_notifications.h"
 
 namespace varlo {
 

@@ -12,9 +12,9 @@
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
 #include "varlo/hud/login/login_screen_controller.h"
+#include "varlo/hud/settings/panel/settings.h"
 #include "varlo/rooms/facade/hud_controller.h"
 #include "varlo/rooms/facade/hud_services.h"
-#include "varlo/hud/settings/panel/settings.h"
 
 namespace varlo {
 

@@ -12,13 +12,13 @@
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
 #include "varlo/hud/login/login_screen_controller.h"
+#include "varlo/hud/missions/mission_controller.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
 #include "varlo/hud/popups/notices/credit_popup.h"
 #include "varlo/hud/profile/steps.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
-#include "varlo/hud/missions/mission_controller.h"
 
 namespace varlo {
 
@@ -114,9 +114,7 @@ void RoomsHudServices::updateStoreLabels() {
 
 // --- missions
 
-MissionServices* RoomsHudServices::getMissionServices() {
-  return MissionController::ME.get();
-}
+MissionServices* RoomsHudServices::getMissionServices() { return MissionController::ME.get(); }
 
 // --- tournaments
 

@@ -35,7 +35,8 @@ Ref<ScrollView> addList(Component& page, int top, int bottom) {
 /// What stands in the place of an empty list.
 Ref<MorveskTextField> addNone(Component& page, const char* key) {
   return page.addText(MarathonPage::INNER_WIDTH - 100, 200, Dictio::get(key), Fonts::BOOGALOO,
-                      Lettering::lines(46, Lettering::ON_BLUE), Lettering::around(MarathonPage::WIDTH / 2, 600));
+                      Lettering::lines(46, Lettering::ON_BLUE),
+                      Lettering::around(MarathonPage::WIDTH / 2, 600));
 }
 
 /// A row's plate with a name and, below it, a second line if there is one.
@@ -48,7 +49,8 @@ void addRowWords(Component& row, const std::string& name, const std::string& sec
 }
 
 void addRowButton(Component& row, const char* key, Handler click) {
-  row.addComp(make<PlateButton>(Dictio::upper(key), ROW_BUTTON), {{X, 536}, {Y, 15}, {CLICK, std::move(click)}});
+  row.addComp(make<PlateButton>(Dictio::upper(key), ROW_BUTTON),
+              {{X, 536}, {Y, 15}, {CLICK, std::move(click)}});
 }
 
 }  // namespace
@@ -59,8 +61,8 @@ void IconGroupComp::draww() {
   constexpr int COLUMNS = 5, CELL = 140, GRID_TOP = TOP + 130;
   MarathonPage::draww();
   addObject(RoundQuad::drawRoundQuad(INNER_WIDTH, 700, 28, 0xFFF6DF), {{X, MARGIN}, {Y, TOP + 20}});
-  addText(INNER_WIDTH - 60, 90, Dictio::upper("iconGroup"), Fonts::BOOGALOO, Lettering::line(42, {0x753700, 0}),
-          Lettering::around(WIDTH / 2, TOP + 80));
+  addText(INNER_WIDTH - 60, 90, Dictio::upper("iconGroup"), Fonts::BOOGALOO,
+          Lettering::line(42, {0x753700, 0}), Lettering::around(WIDTH / 2, TOP + 80));
   iconList_ = addComp(make<IconGroupList>(IconGroupList::ICONS_MARATHON, COLUMNS, CELL),
                       {{X, (WIDTH - COLUMNS * CELL) / 2}, {Y, GRID_TOP}});
   auto confirm = addComp(make<PlateButton>(Dictio::upper("CONFIRM"), PlateStyle{.width = 380, .height = 110}),

@@ -24,7 +24,8 @@ class MarathonScreen : public TouchableComponent {
   void updateMarathonDetails(const Ref<Marathon>& marathon);
   void updateMyMarathonTeam(const Ref<MarathonTeam>& team);
   void updateMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& invites);
-  void updateFriendsList(const std::vector<Ref<ZuvUser>>& friends, const Ref<MarathonBusyFriends>& busyFriends);
+  void updateFriendsList(const std::vector<Ref<ZuvUser>>& friends,
+                         const Ref<MarathonBusyFriends>& busyFriends);
 
   void dispose() override;
 

@@ -22,8 +22,8 @@ std::string daysAndClock(std::int64_t seconds) {
   auto clock = TimeUtils::formatDateFromMilliseconds(seconds * Statics::SECOND);
   auto days = seconds * Statics::SECOND / Statics::DAY;
   if (days == 0) return clock;
-  return TextUtils::formatWithHeadingZeros(days, 2) + " " + Dictio::upper(days == 1 ? "day" : "day[p]") + " + " +
-         clock;
+  return TextUtils::formatWithHeadingZeros(days, 2) + " " + Dictio::upper(days == 1 ? "day" : "day[p]") +
+         " + " + clock;
 }
 
 }  // namespace
@@ -60,7 +60,8 @@ void MarathonsFullComp::drawTasks(const Marathon& marathon) {
   std::vector<std::vector<const MarathonTask*>> columns;
   for (const auto& any : marathon.tasks) {
     const auto* task = dynamic_cast<const MarathonTask*>(any.get());
-    auto column = std::ranges::find(columns, any->category, [](const auto& tasks) { return tasks[0]->category; });
+    auto column =
+        std::ranges::find(columns, any->category, [](const auto& tasks) { return tasks[0]->category; });
     if (task && column == columns.end() && columns.size() < MOST_COLUMNS) {
       columns.push_back({task});
     } else if (task && column != columns.end() && column->size() < MarathonTaskComp::MOST_TASKS) {
@@ -102,12 +103,14 @@ void MarathonsFullComp::drawRanking(const Marathon& marathon) {
   };
 
   for (int i = 0; i < PODIUM; ++i) {
-    details_->addComp(make<MarathonTopTeamSlot>(placeAt(i)), {{Y, RANKING_TOP + i * MarathonTopTeamSlot::STEP}});
+    details_->addComp(make<MarathonTopTeamSlot>(placeAt(i)),
+                      {{Y, RANKING_TOP + i * MarathonTopTeamSlot::STEP}});
   }
   int first = firstLowerRow(teams, mine ? mine->position : -1);
   for (int i = 0; i < MAX_TEAMS_LIST; ++i) {
-    details_->addComp(make<MarathonRankingSlot>(placeAt(first + i)),
-                      {{X, INNER_WIDTH - MarathonRankingSlot::WIDTH}, {Y, RANKING_TOP + i * MarathonRankingSlot::STEP}});
+    details_->addComp(
+        make<MarathonRankingSlot>(placeAt(first + i)),
+        {{X, INNER_WIDTH - MarathonRankingSlot::WIDTH}, {Y, RANKING_TOP + i * MarathonRankingSlot::STEP}});
   }
 }
 

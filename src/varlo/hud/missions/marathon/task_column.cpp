@@ -31,8 +31,9 @@ void MarathonTaskComp::draww() {
 }
 
 void MarathonTaskComp::drawPicture(const Rectangle& box) {
-  auto picture = addImage(VarloIconNames::getGameIconName(tasks_.front()->category).value_or("selo_maratona"),
-                          {{SMOOTHING, "trilinear"}}, Lettering::around(box.x + box.width / 2, box.y + box.height / 2));
+  auto picture =
+      addImage(VarloIconNames::getGameIconName(tasks_.front()->category).value_or("selo_maratona"),
+               {{SMOOTHING, "trilinear"}}, Lettering::around(box.x + box.width / 2, box.y + box.height / 2));
   picture->scale(std::min(box.width / picture->width(), box.height / picture->height()));
 }
 
@@ -43,8 +44,8 @@ void MarathonTaskComp::drawTask(const MarathonTask& task, const Rectangle& box) 
   row->addObject(RoundQuad::drawRoundQuad(width, height, 10, 0x142250));
   row->addText(width - 2 * figure - 12, height, task.description(), Fonts::PTSANS_BOLD,
                Lettering::lines(size - 2), {{H_ALIGN, "left"}, {X, 10}});
-  row->addText(figure, height, "x" + std::to_string(team_ ? team_->count(task.taskId) : 0), Fonts::PTSANS_BOLD,
-               Lettering::line(size, {0x9ADBFE, 0}), {{X, width - 2 * figure - 2}});
+  row->addText(figure, height, "x" + std::to_string(team_ ? team_->count(task.taskId) : 0),
+               Fonts::PTSANS_BOLD, Lettering::line(size, {0x9ADBFE, 0}), {{X, width - 2 * figure - 2}});
   row->addText(figure, height * 3 / 5, std::to_string(task.points), Fonts::PTSANS_BOLD,
                Lettering::line(size + 2, {0xF8C62F, 0}), {{X, width - figure - 4}, {Y, 2}});
   row->addText(figure, height * 2 / 5, "PTS", Fonts::PTSANS_BOLD, Lettering::line(size * 0.6, {0xF8C62F, 0}),

@@ -6,12 +6,12 @@
 #include "domain/texts/locale_manager.h"
 #include "domain/varlo_statics.h"
 #include "qorbin/log/utils.h"
+#include "varlo/features/missions/team_controllers.h"
 #include "varlo/hud/base/hud_layout.h"
 #include "varlo/hud/settings/panel/language_view.h"
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/settings/panel/settings_button.h"
 #include "varlo/navigation/screens.h"
-#include "varlo/features/missions/team_controllers.h"
 
 namespace varlo {
 

@@ -8,6 +8,7 @@
 #include "varlo/features/bingo/last_jackpots.h"
 #include "varlo/hud/loaders/plovo_loading.h"
 #include "varlo/hud/login/login_screen_controller.h"
+#include "varlo/hud/missions/marathon/marathon_screen.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
 #include "varlo/hud/popups/bingo/last_winners.h"
 #include "varlo/hud/popups/forms/age_popup.h"
@@ -23,7 +24,6 @@
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/shell/screen_link.h"
-#include "varlo/hud/missions/marathon/marathon_screen.h"
 
 namespace varlo {
 
