@@ -177,6 +177,12 @@ int Players::purchases(int player) {
   return static_cast<int>(database_.number("SELECT count(*) FROM purchases WHERE player = ?", {player}));
 }
 
+int Players::awaited(int player, const PlayerChange::Money& money) {
+  return static_cast<int>(database_.number(
+      "SELECT count(*) FROM purchases WHERE player = ? AND cash = ? AND coins = ? AND arrived = 0",
+      {player, money.cash, money.coins}));
+}
+
 void Players::addMoney(int player, std::int64_t cash, std::int64_t coins) {
   database_.run(
       "UPDATE players SET cash = min(max(cash + ?, 0), 2147483647),"

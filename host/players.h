@@ -32,7 +32,7 @@ struct PlayerChange {
   };
   std::vector<Money> purchases;  ///< the part of the money that was bought
   struct Booking {
-    int action;  ///< 0 for money that the server has given: purchases, gifts, late prizes
+    int action;  ///< 0 for money that the server has given, save purchases: gifts, late prizes
     Money money;
   };
   std::vector<Booking> bookings;  ///< all of the money, as it was booked
@@ -82,6 +82,8 @@ class Players {
   bool validate(const std::string& token, int player, const PlayerChange::Money& money);
   /// How many payments of his have been validated.
   int purchases(int player);
+  /// How many of them with that money have not arrived yet.
+  int awaited(int player, const PlayerChange::Money& money);
   void addMoney(int player, std::int64_t cash, std::int64_t coins);
   void setIntegerFlag(int player, int id, int value);  ///< -1 removes it
   void setTextFlag(int player, int id, const std::optional<std::string>& value);

@@ -8,6 +8,14 @@ namespace {
 /// The money action of purchases.
 constexpr int PURCHASE = 1004;
 
+/// Money without an action that is a purchase is nothing else: no prize of the same amount is taken for booked.
+void namePurchases(Players& players, int player, PlayerChange& change) {
+  std::map<std::pair<std::int64_t, std::int64_t>, int> seen;
+  for (auto& [action, money] : change.bookings) {
+    if (action == 0 && seen[{money.cash, money.coins}]++ < players.awaited(player, money)) action = PURCHASE;
+  }
+}
+
 /// Answers what has changed; nothing for a batch that was booked before. The app with many rooms does not name the
 /// action of money that the server has given, so there a purchase is known by its amount alone.
 std::optional<PlayerChange> book(Players& players, int player, Message& update, int purchase) {
@@ -42,6 +50,7 @@ std::optional<PlayerChange> book(Players& players, int player, Message& update, 
       coins = money["coins"].toInt();
     });
   });
+  namePurchases(players, player, change);
   if (!players.update(player, update["number"].toInt(), change, cash, coins)) return {};
   return change;
 }

@@ -1,0 +1,304 @@
+// What the host does for the app with many rooms, below its features, and its support desk.
+#include <algorithm>
+#include <set>
+
+#include "host/features/late_prizes.h"
+#include "host/features/levels.h"
+#include "host/regulars.h"
+#include "platform/data/json.h"
+#include "platform/files/file.h"
+#include "support/world.h"
+#include "varlo/person.h"
+
+using namespace host;
+using varlo::Person;
+
+namespace {
+
+class RoomsHostTest : public World {
+ protected:
+  static constexpr std::int64_t START = 1'700'000'000;
+  static Options at(std::string players = "") {
+    return {.players = std::move(players), .clock = [] { return START * 1000; }};
+  }
+
+  /// Books money and counters as the app does.
+  Person::Answer book(Person& who, const std::vector<Ref<Message>>& moneys,
+                      const Value::List& counters = {}) {
+    Value::List diffs{Value(who.make("s", {{"hash", who.make("h", {{"table", counters}})}}))};
+    for (const auto& money : moneys) diffs.push_back(who.make("s", {{"money", money}}));
+    return who.send("su", {{"diffs", diffs}, {"number", ++updates}});
+  }
+  Ref<Message> money(int cash, int coins, int action = 0) { return local.desk.money(cash, coins, action); }
+
+  /// "message cash+coins" of each prize in an answer.
+  static std::string prizes(const Person::Answer& answer) {
+    std::string text;
+    if (!answer.has("rsl")) return text;
+    for (const auto& prize : *answer["rsl"]["list"].list()) {
+      text += Person::of(prize)["message"].toText();
+      if (auto money = Person::of(prize)["money"].object<Message>()) {
+        text += " " + (*money)["cash"].toText() + "+" + (*money)["coins"].toText();
+      }
+      text += ";";
+    }
+    return text;
+  }
+  /// As after a new start of the app.
+  static Person::Answer login(Person& who) {
+    who.session = "0";
+    return who.hello();
+  }
+
+  LocalHost local{at()};
+  int updates = 0;
+};
+
+}  // namespace
+
+TEST_F(RoomsHostTest, WelcomesInTheOrderThatTheAppNeeds) {
+  local.desk.onWelcome([](const Visit&, Reply& reply) { reply.add("rsl"); });
+  local.desk.onFirstPoll([](const Visit&, Reply& reply) { reply.add("jfs"); });
+  Person ana(local);
+  auto welcome = ana.signUp();
+  EXPECT_TRUE(welcome.aliases().starts_with("p s if stf rps ci dt mpis ")) << welcome.aliases();
+  EXPECT_NE(welcome.aliases().find(" glev sss lt "), std::string::npos);
+  EXPECT_TRUE(welcome.aliases().ends_with(" rsl wme")) << welcome.aliases();
+  EXPECT_EQ(ana.send("lr", {{"count", 0}}).all("jfs").size(), 2u);
+  auto later = ana.send("lr", {{"count", 1}});
+  EXPECT_EQ(later.all("jfs").size(), 1u);
+  EXPECT_TRUE(later.aliases().ends_with("jfs ly"));
+}
+
+TEST_F(RoomsHostTest, AsksOnlyANewcomerForHisAge) {
+  Person ana(local);
+  ana.signUp();
+  EXPECT_EQ(local.players.record(ana.id).flags, std::set{4003});
+  local.players.setFlag(ana.id, 4003, false);
+  login(ana);
+  EXPECT_TRUE(local.players.record(ana.id).flags.empty());
+}
+
+TEST_F(RoomsHostTest, KeepsTheTwoProgramsApart) {
+  Person ana(local, "Ana");
+  auto oneRoom =
+      ana.send("sinh", {{"credential", ana.make("crh", {{"hid", ana.device}})}, {"clientVersion", 21.03}});
+  EXPECT_EQ(oneRoom.aliases(), "sinp rps if ci dt sinsss sinwel");
+  ana.session = oneRoom["sinp"]["sessionId"].toText();
+  local.desk.the<LatePrizes>().owe(ana.id, {"a race", "Well done", 0, 50});
+  EXPECT_EQ(ana.send("pg").aliases(), "ak");
+  EXPECT_EQ(book(ana, {money(0, 5)}).aliases(), "");
+  EXPECT_EQ(Person::of(ana.send("stu")["mpis"]["products"].list()->at(0)).alias(), "sinpr");
+
+  login(ana);
+  EXPECT_EQ(book(ana, {money(0, 5)}).aliases(), "sur");
+  ana.session = "1";
+  EXPECT_EQ(book(ana, {money(0, 5)}).aliases(), "err");
+  EXPECT_EQ(local.players.record(ana.id).coins, Players::FIRST_COINS + 5);
+}
+
+TEST_F(RoomsHostTest, KeepsNothingOfARequestThatFails) {
+  Person ana(local, "Ana");
+  local.desk.onBooked([](int, const auto&, const auto&) { throw platform::Error("the disk is full"); });
+  EXPECT_ANY_THROW(book(ana, {money(0, 5)}));
+  EXPECT_EQ(local.players.record(ana.id).coins, Players::FIRST_COINS);
+}
+
+TEST_F(RoomsHostTest, RemembersTheTimeThatHasBeenPassed) {
+  auto options = at(platform::Folders::ME->storage / "players.db");
+  {
+    LocalHost first(options);
+    for (const char* line : {"pass", "pass -1", "pass soon", "pass 1e30", "fly 3"})
+      EXPECT_FALSE(first.obey(line)) << line;
+    EXPECT_TRUE(first.obey("pass 24"));
+    EXPECT_TRUE(first.obey("pass 0.5"));
+  }
+  LocalHost second(options);
+  auto settings = *Person(second).signUp()["rps"]["props"].list();
+  EXPECT_EQ(settings.at(0).list()->at(1), Value((START + 24.5 * 3600) * 1000));
+  EXPECT_EQ(settings.at(1).list()->at(1), Value(START / 86400 + 1));
+}
+
+TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
+  Person ana(local, "Ana");
+  auto& late = local.desk.the<LatePrizes>();
+  book(ana, {money(0, 300)});
+  EXPECT_TRUE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
+  EXPECT_FALSE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
+  late.owe(ana.id, {"thanks", "Thanks"});
+  book(ana, {money(0, 300)});  // he has not heard of it: this is other money
+  EXPECT_EQ(prizes(ana.send("pg")), "Cup 2+300;Thanks;");
+  EXPECT_EQ(prizes(ana.send("pg")), "");
+
+  book(ana,
+       {money(0, 300, 250), money(0, 299), money(2, 0)});  // a win in the room, other money, and the cash
+  EXPECT_EQ(prizes(login(ana)), "Cup 0+300;");
+  local.players.validate("a receipt", ana.id, {0, 300});
+  book(ana, {money(0, 300)});
+  EXPECT_EQ(prizes(login(ana)), "Cup 0+300;") << "that was the purchase";
+  book(ana, {money(0, 300)});
+  EXPECT_EQ(prizes(login(ana)), "");
+  EXPECT_FALSE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
+}
+
+TEST_F(RoomsHostTest, CountsExperienceAcrossALevelAndOnce) {
+  Person ana(local, "Ana");
+  std::vector<int> gains;
+  local.desk.the<Levels>().onExperience([&](int, int points) { gains.push_back(points); });
+  auto counters = [](int xp, int level) { return Value::List{Value::List{1, xp}, Value::List{2, level}}; };
+  book(ana, {}, counters(7, 1));
+  --updates;
+  book(ana, {}, counters(7, 1));  // its answer was lost
+  book(ana, {}, counters(12, 1));
+  book(ana, {}, counters(0, 2));
+  book(ana, {}, counters(4, 3));  // all of level 2 in one batch
+  EXPECT_EQ(gains, (std::vector{7, 5, 24}));
+
+  auto ladder = *ana.send("ltr", {{"level", 3}})["lt"]["levels"].list();
+  EXPECT_EQ(Person::of(ladder.front())["xp"], Value(30));
+  EXPECT_EQ(Person::of(ladder.back())["level"], Value(13));
+}
+
+TEST_F(RoomsHostTest, KeepsPlaysAndLanguageForTheNextStart) {
+  Person ana(local, "Ana");
+  ana.send("zvh");
+  ana.send("glev", {{"levels", Value::List(1, Value::List{local.desk.zavi(), 7})}});
+  ana.send("rpw", {{"props", Value::List(1, Value::List{"TranslationLocale", "pt_BR"})}});
+  auto welcome = login(ana);
+  EXPECT_EQ(welcome["glev"]["levels"].list()->at(0).list()->at(1), Value(7));
+  EXPECT_EQ(welcome["sss"]["activities"].list()->at(0).list()->at(1), Desk::date(START));
+  EXPECT_EQ(welcome["p"]["translationLocale"], Value("pt_BR"));
+}
+
+TEST_F(RoomsHostTest, FeedsOneJackpotUntilSomebodyWinsIt) {
+  Person ana(local, "Ana"), bea(local, "Bea");
+  auto pot = [](Person& who, int juice) {
+    return who.send("zvjr", {{"juice", juice}})["zvj"]["cash"].toNumber();
+  };
+  auto lastWinner = [&] {
+    return Person::of(
+               Person::of(bea.send("lr", {{"count", 1}})["jfs"]["feeds"].list()->back())["uinfo"])["pid"]
+        .toInt();
+  };
+  EXPECT_TRUE(Regulars::find(lastWinner()));
+  EXPECT_EQ(pot(ana, 500), 35);
+  EXPECT_EQ(pot(bea, -400), 35);
+  EXPECT_EQ(pot(bea, 2'000'000'000), 1000);
+  ana.send("zvjn", {{"value", 35}});
+  EXPECT_EQ(pot(bea, 0), 30);
+  EXPECT_EQ(lastWinner(), ana.id);
+}
+
+TEST(Regulars, OnlyGainAndLoseToSteadyPlay) {
+  std::set<int> winners;
+  for (const char* event : {"cup 1", "cup 2", "cup 3", "cup 4"}) {
+    for (const auto& regular : Regulars::ALL) {
+      std::vector<std::int64_t> scores;
+      for (int step = 0; step <= 20; ++step) scores.push_back(regular.score(event, step / 20.0, 1000));
+      EXPECT_TRUE(std::ranges::is_sorted(scores));
+      EXPECT_EQ(scores.front(), 0);
+      EXPECT_TRUE(scores.back() >= 99 && scores.back() <= 800) << scores.back();
+    }
+    winners.insert(
+        std::ranges::max(Regulars::ALL, {}, [&](const auto& one) { return one.score(event, 1, 1000); }).id);
+  }
+  EXPECT_GT(winners.size(), 1u);
+}
+
+TEST(Forms, BranchByTheFieldsBefore) {
+  Vocabulary words;
+  words.add("order", "kind:int note size:int").only("order", "note", [](Message& m) {
+    return m["kind"] == 2;
+  });
+  for (int kind : {1, 2}) {
+    AmfOutput out(words.aliases());
+    out.writeObject(Value(words.make("order", {{"kind", kind}, {"note", "quick"}, {"size", 9}})));
+    auto back = AmfInput(out.bytes(), words.aliases()).readObject().object<Message>();
+    EXPECT_EQ((*back)["note"], kind == 2 ? Value("quick") : Value());
+    EXPECT_EQ((*back)["size"], Value(9));
+  }
+}
+
+// --- the support
+
+namespace {
+
+class SupportDeskTest : public RoomsHostTest {
+ protected:
+  SupportDeskTest() {
+    local.obey("operator " + std::to_string(olga.id));
+    login(olga);
+  }
+
+  /// The items of an answer: texts and the keys of events, the operator's behind a ">"; a chat by its player.
+  static std::string told(const Person::Answer& answer) {
+    std::string all;
+    for (const auto& message : answer.messages) {
+      if (message->alias() == "qbozc")
+        all += "[" + Person::of((*message)["uinfo"])["firstName"].toText() + "] ";
+      if (message->alias() != "qbozc" && message->alias() != "qbozu") continue;
+      for (const auto& value : *(*message)["items"].list()) {
+        auto& item = Person::of(value);
+        std::string text = item["text"].toText();
+        if (item.alias() == "qbozem") text = platform::readJson(text)->record()->at(0).first;
+        all += (item["moderator"].isNull() ? "" : ">") + text + " ";
+      }
+    }
+    return all;
+  }
+  static std::string say(Person& who, const std::string& text) {
+    return told(who.send("qbozs", {{"text", text}}));
+  }
+  static std::string poll(Person& who) { return told(who.send("qbozp")); }
+  static std::string ask(Person& who) { return told(who.send("qboko", {{"subject", "VIP"}})); }
+
+  Person ana{local, "Ana"}, bea{local, "Bea"}, olga{local, "Olga"};
+};
+
+}  // namespace
+
+TEST_F(SupportDeskTest, IsOpenOnlyWhileTheOperatorPolls) {
+  EXPECT_EQ(ana.send("qbozp").aliases(), "qbozu ak");
+  poll(olga);
+  EXPECT_EQ(ana.send("qbozp").aliases(), "qboa qbozu ak");
+  local.pass(60);
+  EXPECT_EQ(ana.send("qbozp").aliases(), "qbozu ak");
+}
+
+TEST_F(SupportDeskTest, ServesTheOldestTicketAndThenTheNext) {
+  EXPECT_EQ(told(olga.send("qbozl")), "[Olga] ");
+  EXPECT_EQ(say(olga, "anybody?"), "");
+  EXPECT_EQ(ask(ana), "kickoff ");
+  ask(bea);
+  EXPECT_EQ(say(ana, "help"), "help ");
+  EXPECT_EQ(poll(olga), "[Ana] kickoff help >receive ");
+  EXPECT_EQ(told(olga.send("qborn")), ">read ");
+  EXPECT_EQ(told(olga.send("qborn")), "");
+  say(olga, "yes?");
+  EXPECT_EQ(poll(ana), ">receive >read >yes? receive ");
+  EXPECT_EQ(told(ana.send("qbozi", {{"rating", 4}})), "zip ");
+  EXPECT_EQ(poll(olga), "receive zip [Bea] kickoff ");
+  EXPECT_EQ(say(ana, "more"), "reopened more ");
+  EXPECT_EQ(poll(olga), "") << "she waits behind Bea now";
+  local.pass(2 * Clock::HOUR);
+  EXPECT_TRUE(poll(olga).starts_with("[Ana] ")) << "a silent ticket keeps nobody waiting";
+}
+
+TEST_F(SupportDeskTest, LetsNobodyIntoTheTicketOfAnother) {
+  ask(ana);
+  say(ana, "my secret");
+  bea.takeProfile("Bea", 1, "<MODERATOR>");
+  EXPECT_EQ(told(bea.send("qbozl")), "[Bea] ");
+  bea.send("qborn", {{"pid", ana.id}});
+  bea.send("qbozi", {{"rating", 0}});
+  for (const auto& text : {std::string(R"({"zip":{}})"), std::string(257, 'x'), std::string()})
+    EXPECT_EQ(say(ana, text), "");
+  EXPECT_EQ(told(ana.send("qboko", {{"subject", "%supportEmail%"}})), "");
+  bea.id = olga.id;
+  EXPECT_EQ(bea.send("qbozl").aliases(), "err");
+  EXPECT_EQ(told(ana.send("qbozl")), "[Ana] kickoff my secret ");
+
+  local.obey("operator " + std::to_string(ana.id));
+  EXPECT_EQ(told(olga.send("qbozl")), "[Olga] ") << "she is none any more";
+  EXPECT_EQ(say(ana, "still me"), "still me ") << "and Ana only from her next start";
+}
