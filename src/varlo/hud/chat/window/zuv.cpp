@@ -1,0 +1,320 @@
+#include "varlo/hud/chat/window/zuv.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/player/player_info.h"
+#include "domain/store/products.h"
+#include "domain/texts/dictio.h"
+#include "engine/analytics/analytics.h"
+#include "qorbin/statics.h"
+#include "varlo/assets/common_assets.h"
+#include "varlo/features/chat/zuv_controller.h"
+#include "varlo/games/game_events.h"
+#include "varlo/hud/chat/pages/chat_list.h"
+#include "varlo/hud/chat/pages/message_ticks.h"
+#include "varlo/hud/chat/pages/zuv_conversation.h"
+#include "varlo/hud/chat/parts/chat_layout.h"
+#include "varlo/hud/chat/window/zuv_comp_profile.h"
+
+namespace varlo {
+
+namespace {
+
+/// Patterned paper, on which touches end.
+class Background : public TouchableComponent {
+ protected:
+  void draww() override {
+    constexpr double TILE = 128;
+    auto pattern = VarloCommonAssets::ME->getBitmap("ZuvFeedBgPattern");
+    auto paper = addDisposableImage2(Texture::fromBitmap("PNG:ZuvFeedBgPattern", pattern, {.repeat = true}),
+                                     {{WIDTH, ChatLayout::width()}, {HEIGHT, ChatLayout::height()}});
+    double across = ChatLayout::width() / TILE, down = ChatLayout::height() / TILE;
+    for (int corner = 0; corner < 4; ++corner) paper->setTexCoords(corner, {corner % 2 * across, corner / 2 * down});
+  }
+};
+
+}  // namespace
+
+// --- its life
+
+void Zuv::draww() {
+  addComp<Background>();
+  // TODO(groups): the hidden pages NewGroup, EditGroup, InviteScreen, FacebookInviteScreen; hide them in turnTo
+  chatList = addComp<ChatList>();
+  zuvConversation = addComp<ZuvConversation>();
+  // TODO(support): the row (chatList->supportRow) and the page QuiboConversation; close the page in turnTo
+  zuvProfile_ = addComp<ZuvCompProfile>();
+  messageTicks_ = addComp<MessageTicks>();
+  topBar = addComp<TopBar>();
+  containerPopups = addComp<TouchableComponent>();
+
+  topBar->ACTION.listen({this, &Zuv::onAction});
+  chatList->CHOSEN.listen({this, &Zuv::onChosen});
+  chatList->INVITE.listen({this, &Zuv::showInviteScreen});
+  chatList->LOAD_FRIENDS.listen({this, [this] { zuvCheckFacebook({this, &Zuv::loadFriends}); }});
+  // TODO(groups): chatList->RESCUE opens POPUP_RESCUE_FRIEND with the contact
+  zuvConversation->MESSAGE_INFO.listen({this, &Zuv::showMessageTicks});
+  resetInitial();
+}
+
+void Zuv::dispose() {
+  if (open_) BlockKeyboard::ME->block(false);
+  TouchableComponent::dispose();
+  if (ME.get() == this) ME = nullptr;
+}
+
+void Zuv::turnZuv(bool on) {
+  bool changes = std::exchange(open_, on) != on;
+  if (on) {
+    auto* primary = navigator()->primary();
+    auto screen = primary && primary->component() ? classOf(*primary->component()) : "";
+    Analytics::ME->track(AnalEvent("ZUV").withStrParam("primary", std::string(screen)));
+  }
+  resetInitial();
+  if (!changes) return;
+  navigator()->showZuv(on);
+  navigator()->forcePopupQueue(on);
+  BlockKeyboard::ME->block(on);
+}
+
+void Zuv::resetInitial() {
+  // TODO(groups): close the open popup
+  currentPage_ = {};
+  showPage(ON_CHATLIST);
+  forceClose_ = false;
+}
+
+// --- its pages
+
+void Zuv::showPage(std::string_view page, const Ref<ZuvChat>& chat, bool forceClose) {
+  previousPage_ = std::exchange(currentPage_, page == ON_GIFTLIST ? ON_GIFTLIST : "");
+  if (page == ON_CHATLIST) showChatList();
+  if (page == ON_GIFTLIST) showGiftList();
+  if (page == ON_CONVERSATION) showFeed(chat, forceClose);
+  if (page == ON_PROFILE) showProfile();
+  if (page == ON_NEWGROUP) showNewGroup();
+  // TODO(support): ON_QUIBO: showFeedQuibo = forceClose_ |= …, turnTo(STATE_QUIBO), topBar->setStateQuibo(open), the page
+}
+
+void Zuv::turnTo(TopBar::State state, const ZuvChatRef& chat) {
+  chatList->disableScreen();
+  zuvConversation->disableInput();
+  zuvConversation->close();
+  messageTicks_->removeLists();
+  hide(chatList, zuvProfile_, messageTicks_);
+  unreadHere_ = false;
+  topBar->setState(state, chat);
+}
+
+void Zuv::showList(bool gifts) {
+  turnTo(gifts ? TopBar::STATE_GIFT_LIST : TopBar::STATE_CHAT_LIST);
+  chatList->giftPage(gifts);
+  chatList->show();
+  if (open_) chatList->enableScreen();
+}
+
+void Zuv::showFeed(const Ref<ZuvChat>& chat, bool forceClose) {
+  if (!chat) return showChatList();
+  forceClose_ |= forceClose;
+  turnTo(TopBar::STATE_CONVERSATION, chat);
+  zuvConversation->loadMessages(chat);
+  ZuvController::ME->notifyRead(*chat);
+  allowWriting();
+  if (!MorveskContext::ME->mobile()) zuvConversation->focusInput();
+}
+
+void Zuv::allowWriting() {
+  if (!isInConversation()) return;
+  auto chat = topBar->currentZuvChat().get();
+  bool may = chat && !(chat->group() && chat->me()->exitTimestamp) && ZuvController::ME->available() &&
+             containerPopups->numChildren() == 0;
+  may ? zuvConversation->enableInput() : zuvConversation->disableInput();
+}
+
+void Zuv::showProfile() {
+  turnTo(TopBar::STATE_PROFILE);
+  zuvProfile_->setInfosSelf();
+  zuvProfile_->show();
+}
+
+void Zuv::showMessageTicks(const Ref<ZuvMessage>& message) {
+  ZuvChatRef chat = topBar->currentZuvChat();
+  Ref<ZuvMessage> kept = message;  // its bubble goes
+  turnTo(TopBar::STATE_CONVERSATION_MESSAGE_INFO, chat);
+  messageTicks_->loadLists(chat.get(), kept);
+  messageTicks_->show();
+}
+
+void Zuv::showNewGroup() {
+  turnTo(TopBar::STATE_GROUP_NEW);
+  // TODO(groups): show NewGroup
+}
+
+void Zuv::showEditGroup() {
+  turnTo(TopBar::STATE_GROUP_EDIT, ZuvChatRef(topBar->currentZuvChat()));
+  // TODO(groups): show EditGroup with topBar->currentZuvChat()
+}
+
+void Zuv::showInviteScreen() {
+  turnTo(TopBar::STATE_INVITE_FRIEND_SCREEN);
+  // TODO(groups): show InviteScreen
+}
+
+void Zuv::showFacebookInviteScreen() {
+  turnTo(TopBar::STATE_INVITE_FRIEND_INFO);
+  // TODO(groups): show FacebookInviteScreen
+}
+
+bool Zuv::isEditingGroup() const {
+  return topBar->state() >= TopBar::STATE_GROUP_EDIT && topBar->state() <= TopBar::STATE_GROUP_EDIT_CHANGE_INFO;
+}
+
+// --- what the player wants
+
+void Zuv::onChosen(const Ref<ZuvChat>& chat) {
+  if (topBar->state() != TopBar::STATE_GIFT_LIST) return showPage(ON_CONVERSATION, chat);
+  actOn(chat, TopBarAction::GIFT);
+}
+
+void Zuv::zuvCheckFacebook(Callback<> callback) {
+  if (!MorveskContext::ME->mobile() || !PlayerInfo::ME->isGuest()) return callback();
+  ZuvController::ME->onfacebookcallback = std::move(callback);
+  hud()->openLoginScreen("facebook");
+}
+
+void Zuv::loadFriends() {
+  auto* social = MorveskContext::ME->platformServices();
+  if (!social->fbControllerIsAvailable()) return social->connect();  // which says why there is none
+  auto* controller = ZuvController::ME.get();
+  social->checkPermission(controller->myself()->id(), "user_friends",
+                          {controller, [social, controller](bool granted) {
+                             if (granted) social->renewAccessToken({controller, [controller] { controller->reload(); }});
+                           }});
+}
+
+void Zuv::onAction(TopBarAction action) {
+  using enum TopBarAction;
+  auto chat = topBar->currentZuvChat().get();
+  if (action == BACK) return goBack();
+  if (action == PROFILE && !chat) return showPage(ON_PROFILE);
+  if (action == INVITE) return showInviteScreen();  // TODO(groups): when not mobile: InviteScreen's FACEBOOK_INVITE
+  if (action == NEW_GROUP) return showNewGroup();
+  // TODO(groups): EDIT_TITLE: editInfo of EditGroup; SAVE: its saveChanges when isEditingGroup(), else createGroup
+  // TODO(support): END_SERVICE: quiboZip = turnZuv(false), then QUIBORATE_POPUP
+  if (chat) actOn(chat, action);
+}
+
+/// What takes something away is asked for again; what gives it back happens at once.
+void Zuv::actOn(const Ref<ZuvChat>& chat, TopBarAction action) {
+  using enum TopBarAction;
+  auto& controller = *ZuvController::ME;
+  auto other = chat->friendMember();
+  switch (action) {
+    case PROFILE:
+    case EDIT_GROUP:
+      if (chat->group() && chat->group()->editable()) showEditGroup();
+      return;
+    case ACCEPT:
+    case IGNORE:
+      return controller.answerInvitation(*chat->contact(), action == ACCEPT);
+    case GIFT:
+      if (PlayerInfo::ME->paymentDisabled || !other || !chat->contact()->isContact()) return;
+      return;  // TODO(groups): POPUP_BUY_GIFT with the chat
+    case MUTE:
+      if (chat->me()->muted) return controller.mute(*chat, false);
+      return;  // TODO(groups): POPUP_MUTE with the chat
+    case BLOCK:
+      if (other->blocked) return controller.block(*chat, false, other->zuser);
+      return;  // TODO(groups): POPUP_BLOCK with the chat
+    case CLEAR:
+      return;  // TODO(groups): POPUP_CLEAR_MESSAGES with the chat
+    case EXIT:
+      return;  // TODO(groups): POPUP_EXIT_GROUP with the chat
+    case REJOIN:
+      return;  // TODO(groups): POPUP_REJOIN_GROUP with the chat
+    default:
+      return;
+  }
+}
+
+void Zuv::goBack() {
+  if (forceClose_) return turnZuv(false);
+  switch (topBar->state()) {
+    case TopBar::STATE_CHAT_LIST:
+    case TopBar::STATE_GIFT_LIST:
+      return turnZuv(false);
+    case TopBar::STATE_CONVERSATION:
+      return showPage(previousPage_ == ON_GIFTLIST ? ON_GIFTLIST : ON_CHATLIST);
+    case TopBar::STATE_CONVERSATION_MESSAGE_INFO:
+    case TopBar::STATE_GROUP_EDIT:
+    case TopBar::STATE_PROFILE_FRIEND:
+      return showFeed(topBar->currentZuvChat().get());
+    case TopBar::STATE_GROUP_NEW_ADD_MEMBERS:
+      return showNewGroup();
+    case TopBar::STATE_GROUP_EDIT_ADD_MEMBERS:
+    case TopBar::STATE_GROUP_EDIT_CHANGE_INFO:
+      return showEditGroup();  // TODO(groups): the picker is reset first
+    default:
+      return showChatList();  // TODO(groups): from STATE_GROUP_NEW the form is reset
+  }
+}
+
+// --- what the model tells
+
+void Zuv::refresh() {
+  if (!open_) return;
+  auto chat = topBar->currentZuvChat().get();
+  if (topBar->currentZuvChat() != ZuvChatRef() && (!chat || !chat->shouldDisplay())) {
+    return showChatList();  // he has been removed from it, or has turned it down
+  }
+  topBar->refresh();
+  chatList->refresh();
+  if (isInProfile()) zuvProfile_->setInfosSelf();
+  // TODO(groups): in STATE_GROUP_EDIT the page shows the group anew
+  if (!isInConversation()) return;
+  zuvConversation->refresh();
+  allowWriting();
+  if (std::exchange(unreadHere_, false) || chat->unread()) ZuvController::ME->notifyRead(*chat);
+}
+
+void Zuv::forget() {
+  zuvConversation->forget();
+  resetInitial();
+}
+
+void Zuv::notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message) {
+  unreadHere_ |= isInConversation() && topBar->currentZuvChat() == chat && !message->me();
+  if (open_) return hud()->resetNotificationZuv();
+  if (!message->me() && message->shouldDispatchNotification()) markNews();
+}
+
+/// An invitation by a link comes without a word.
+void Zuv::notifyChat(ZuvChat& chat) {
+  if (!open_ && chat.contact() && chat.contact()->isPendingReceivedInvite()) markNews();
+}
+
+void Zuv::markNews() {
+  if (ZuvController::ME->isPushEnabled()) hud()->notifyZuv();
+}
+
+void Zuv::notifyAvailable(bool available) {
+  allowWriting();
+  if (const auto& title = topBar->inputText()) title->editable(available);
+  // TODO(groups): the new group's input follows `available`
+  // TODO(support): the support's input follows `available`
+}
+
+void Zuv::notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) {
+  VarloGameEvents::ZUV_GIFT_PURCHASED.dispatch(contact, product);
+  // TODO(groups): when POPUP_BUY_GIFT is open: POPUP_SIMPLE_TEXT with Dictio::get("FriendGiftConfirmation")
+}
+
+void Zuv::notifyGiftNotSent(GiftOutcome outcome) {
+  const char* key = outcome == GiftOutcome::KEPT ? "giftKept" : "giftGone";
+  if (!open_) return hud()->addHudMessage(key);
+  // TODO(groups): POPUP_SIMPLE_TEXT with Dictio::get(key)
+}
+
+}  // namespace varlo

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "varlo/features/chat/zuv_client_services.h"
+
+namespace varlo {
+
+class Zuv;
+
+/// Makes, shows and ends the chat's window for the navigator, and starts the chat's model with the first one.
+class ZuvLoader : public Object {
+ public:
+  static inline One<ZuvLoader> ME;
+
+  /// False for a player who may not chat. Throws while there is a window.
+  bool create();
+  void dispose();
+  void show(bool visible);
+
+ private:
+  Ref<Zuv> window_;
+};
+
+/// Passes on to the window what the model tells, while there is one.
+class VarloZuvClientServices : public ZuvClientServices {
+ public:
+  static inline One<VarloZuvClientServices> ME;
+
+  void showZuv() override;
+  void hideZuv() override;
+  void resort(const Ref<ZuvChats>&) override { refresh(); }
+  void notifyZuvChats(const Ref<ZuvChats>& chats) override;
+  void notifyZuvMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message) override;
+  void notifyZuvChat(const Ref<ZuvChat>& chat) override;
+  void notifyBountyCollect(const StatsMoney& money, bool invite) override;
+  void notifyZuvPostStatus(int receipt, bool delivered) override;
+  void notifyAvailable(bool available) override;
+  void notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) override;
+  void notifyGiftNotSent(GiftOutcome outcome) override;
+  void notifyfbStatsChange(bool) override { refresh(); }
+  void notifyInvitableFriends(const Ref<XInvitableFriends>& friends) override;
+
+ private:
+  static void refresh();
+};
+
+}  // namespace varlo
