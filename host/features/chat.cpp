@@ -228,6 +228,8 @@ void speakChat(Vocabulary& words) {
     return [codes](Message& request) { return codes.contains(request["code"].toInt()); };
   };
   using Do = ChatRequests;
+  words.add("gpx", "");
+  words.add("fpx", "accessToken");
   words.add("zl", "header annex");
   words.add("zp", "id count:int");
   words.add("zs", "header chat:int text friend").only("zs", "friend", [](Message& post) {

@@ -3,6 +3,7 @@
 #include <SDL_clipboard.h>
 #include <SDL_stdinc.h>
 
+#include "platform/data/form.h"
 #include "platform/device/dialogs.h"
 
 namespace platform {
@@ -19,6 +20,13 @@ void PhoneServices::clipboard(const std::string& text) { SDL_SetClipboardText(te
 void PhoneServices::share(const std::string& text) {
   clipboard(text);
   Dialogs::ME->nativeOKPopup("", "The text was copied. Paste it wherever you want to share it.", "OK");
+}
+
+void AttributionService::cameBy(const std::string& link) {
+  auto query = link.find('?');
+  auto form =
+      query == std::string::npos ? std::nullopt : Form::read(std::string_view(link).substr(query + 1));
+  if (const auto* campaign = form ? form->get("c") : nullptr) campaign_ = *campaign;
 }
 
 }  // namespace platform

@@ -47,13 +47,16 @@ class PushService : public Object {
   Signal<const std::string&, const std::string&, const std::optional<std::string>&> opened;
 };
 
-/// Tells advertisers which of them an installation comes from. Accepts every call and knows nothing.
+/// Tells advertisers which of them an installation comes from. Accepts every call, and knows only
+/// the link that the program was started with.
 class AttributionService : public Object {
  public:
   static inline One<AttributionService> ME;
 
   virtual void start(const std::string& developerKey, const std::string& appId) {}
-  virtual std::optional<std::string> installId() const { return std::nullopt; }
+  /// The value "c" of that link, which names who has shared it.
+  virtual std::optional<std::string> installId() const { return campaign_; }
+  void cameBy(const std::string& link);
   virtual void setUserId(const std::string& id) {}
   virtual void trackLaunch() {}
   virtual void trackEvent(const std::string& id, const std::string& value) {}
@@ -64,6 +67,9 @@ class AttributionService : public Object {
 
   /// What the service reports: its name for the report, and the data.
   Signal<const std::string&, const std::string&> report;
+
+ private:
+  std::optional<std::string> campaign_;
 };
 
 }  // namespace platform

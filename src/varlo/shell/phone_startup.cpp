@@ -22,6 +22,7 @@
 #include "mob/payments/google_play_payments_engine.h"
 #include "mob/payments/payments_controller.h"
 #include "platform/app/app.h"
+#include "platform/device/phone_services.h"
 #include "platform/net/http.h"
 #include "platform/sound/speaker.h"
 #include "qorbin/log/utils.h"
@@ -261,6 +262,7 @@ void PhoneStartup::onInvoke(const std::vector<std::string>& arguments) {
     auto scheme = argument.find_first_of(":?");
     if (scheme != argument.npos && argument[scheme] == ':')
       Utils::log("scheme:" + argument.substr(0, scheme));
+    AttributionService::ME->cameBy(argument);
     links.loadVariables(argument, DeepLinkInvocation::Origin::OUTSIDE);
   }
   if (!arguments.empty()) Utils::log(links.dump());

@@ -11,6 +11,7 @@
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
 #include "qorbin/log/tried.h"
+#include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/zivovo.h"
 #include "varlo/features/store/process_payment_controller.h"
@@ -85,7 +86,9 @@ void HudOffers::purchased(const Ref<Product>& product) {
 
 bool HudOffers::book(const Ref<Product>& product) {
   Value giftFriend;
-  // TODO(chat): giftFriend is the chat user id of ZuvController's getHoldingPurchasedGiftFriend(product), if any.
+  if (auto contact = ZuvController::ME->getHoldingPurchasedGiftFriend(*product)) {
+    giftFriend = contact->friendMember()->zuser->id();
+  }
   VarloGameEvents::PROCESS_PAYMENT.dispatch(product, giftFriend, true);
 
   if (product->category == VarloProduct::ZIVOVO) ZivovoController::ME->notifyPurchaseCompleted();
@@ -94,8 +97,7 @@ bool HudOffers::book(const Ref<Product>& product) {
     VarloEvents::ME->BONUSSPIN_UPDATED.dispatch();
   }
 
-  // TODO(chat): if (ZuvController::ME->tryGiftPurchased(product)) return false;
-  if (product->category == Product::GIFT) return false;
+  if (ZuvController::ME->tryGiftPurchased(product)) return false;
   if (!product->money->nil()) hud()->addLockedMoney(&StatsAction::PURCHASE, *product->money);
   return true;
 }

@@ -9,8 +9,10 @@
 #include "qorbin/log/utils.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/bingo/hud_engine.h"
+#include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/hud/chat/window/zuv_loader.h"
 #include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/missions/mission_controller.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
@@ -177,19 +179,13 @@ void RoomsHudServices::hideAutoBuyButton(bool warning) {
 
 // --- the chat
 
-ZuvClientServices* RoomsHudServices::getZuvClientServices() {
-  // TODO(chat): VarloZuvClientServices::ME
-  return nullptr;
-}
+ZuvClientServices* RoomsHudServices::getZuvClientServices() { return VarloZuvClientServices::ME.get(); }
 
 bool RoomsHudServices::isFriend(const UserInfo& user) const {
-  // TODO(chat): user.annex() && ZuvController::ME->isContact(user)
-  return false;
+  return user.annex() && ZuvController::ME->isContact(user);
 }
 
-void RoomsHudServices::notifyAppActivation() {
-  // TODO(chat): ZuvController::ME->notifyAppActivation()
-}
+void RoomsHudServices::notifyAppActivation() { ZuvController::ME->notifyAppActivation(); }
 
 void RoomsHudServices::gotoZuv() {
   if (Hud::ME) Hud::ME->gotoZuv();

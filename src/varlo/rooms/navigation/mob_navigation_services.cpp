@@ -10,6 +10,7 @@
 #include "mob/services.h"
 #include "qorbin/log/tried.h"
 #include "varlo/features/accounts/credential_services.h"
+#include "varlo/hud/chat/window/zuv_loader.h"
 #include "varlo/hud/popups/warning_popup.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/lobby/lobby_controller.h"
@@ -175,9 +176,10 @@ void MobNavigationServices::showMainShellLoader(bool visible) {
   if (shell && shell->loader()) shell->loader()->visible(visible);
 }
 
-// TODO(chat): these three pass straight on to create, dispose and show of ZuvLoader
-bool MobNavigationServices::createZuv() { return false; }
-void MobNavigationServices::disposeZuv() {}
-void MobNavigationServices::showZuv(bool) {}
+bool MobNavigationServices::createZuv() { return ZuvLoader::ME->create(); }
+void MobNavigationServices::disposeZuv() {
+  if (auto* loader = ZuvLoader::ME.peek()) loader->dispose();
+}
+void MobNavigationServices::showZuv(bool visible) { ZuvLoader::ME->show(visible); }
 
 }  // namespace varlo

@@ -30,6 +30,7 @@
 #include "varlo/games/levels.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/base/hud.h"
+#include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/login/login_screen.h"
 #include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/popups/system_popups.h"
@@ -319,7 +320,7 @@ void MobMainShell::onBack() {
     if (!login->goBack()) askToQuit("quitapp");
     return;
   }
-  // TODO(chat): first of all, when the chat's window is visible (isZuvVisible): turnZuv(false), and return
+  if (Zuv::ME && Zuv::ME->isZuvVisible()) return Zuv::ME->turnZuv(false);
   auto& screens = static_cast<MobNavigationServices&>(*navigator());
   bool loading = std::ranges::count(Screens::ME->LOADERS, screens.secondary()) > 0;
   if (loading || (Hud::ME && Hud::ME->isLoadingHudPlaying()) || screens.goBack()) return;

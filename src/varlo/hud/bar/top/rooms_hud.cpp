@@ -22,6 +22,7 @@
 #include "varlo/hud/bar/top/km.h"
 #include "varlo/hud/bar/top/tourney_particle_layer.h"
 #include "varlo/hud/base/hud_layout.h"
+#include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/settings/panel/settings_button.h"
@@ -63,7 +64,7 @@ void RoomsHud::draww() {
 }
 
 void RoomsHud::dispose() {
-  // TODO(chat): navigator()->disposeZuv(), if there is a navigator
+  if (navigator()) navigator()->disposeZuv();
   Hud::dispose();
   if (ME.get() == this) ME = nullptr;
 }
@@ -93,7 +94,7 @@ void RoomsHud::drawBatch2() {
   km = addCompAt(0, make<Km>(HudLayout::width() + 1),
                  {{NAME, "km"}, {VISIBLE, false}, {Y, HudLayout::height() - Km::HEIGHT}});
   // TODO(tourneys): add the TournamentBar, named "TournamentBar", in front of km
-  // TODO(chat): navigator()->createZuv()
+  navigator()->createZuv();
   updateXP(false);
   setCurrentLevel();
 }
@@ -217,15 +218,17 @@ void RoomsHud::resetNotificationZuv() {
 }
 
 void RoomsHud::openZuvList() {
-  // TODO(chat): if the window exists: turnZuv(true), then the page "onchatlist"
+  if (Zuv::ME) Zuv::ME->turnZuv(true);
 }
 
 void RoomsHud::openZuvGiftList() {
-  // TODO(chat): if the window exists: turnZuv(true), then the page "ongift"
+  openZuvList();
+  if (Zuv::ME) Zuv::ME->showPage(Zuv::ON_GIFTLIST);
 }
 
 void RoomsHud::openZuvInviteFriend() {
-  // TODO(chat): if the window exists: turnZuv(true), then showFacebookInviteScreen()
+  openZuvList();
+  if (Zuv::ME) Zuv::ME->showFacebookInviteScreen();
 }
 
 void RoomsHud::showPopupZuvInvite(const Ref<UserInfo>& uinfo) {

@@ -55,7 +55,8 @@ void CreditsTab::count(int step, int left) {
   }
   unlock(rewards_.front());
   showBalance(0);
-  MTween->to(this, 0.5, {{Y, CLOSED_Y}, {DELAY, 2}, {ON_COMPLETE, {this, &CreditsTab::close}}}, "easeInBack", true);
+  MTween->to(this, 0.5, {{Y, CLOSED_Y}, {DELAY, 2}, {ON_COMPLETE, {this, &CreditsTab::close}}}, "easeInBack",
+             true);
 }
 
 void CreditsTab::close() {
@@ -69,12 +70,14 @@ void CreditsTab::unlock(Reward& reward) {
   if (!std::exchange(reward.locked, false) || !hud()) return;
   // Leaving a room lets go of all that is locked.
   const StatsMoney& locked = hud()->getLockedMoney();
-  hud()->unlock("CreditsTab", std::min(reward.money.cash, locked.cash), std::min(reward.money.coins, locked.coins));
+  hud()->unlock("CreditsTab", std::min(reward.money.cash, locked.cash),
+                std::min(reward.money.coins, locked.coins));
 }
 
 void CreditsTab::showBalance(int more) {
   const StatsMoney& locked = hud()->getLockedMoney();
-  double shown = cash_->visible() ? MainStats::ME->cash() - locked.cash : MainStats::ME->coins() - locked.coins;
+  double shown =
+      cash_->visible() ? MainStats::ME->cash() - locked.cash : MainStats::ME->coins() - locked.coins;
   field_->text(TextUtils::formatNumber(shown + more));
 }
 

@@ -44,7 +44,8 @@ class CreditsTab : public Component {
 /// A balloon of help that hangs from the top bar for a while.
 class ZuvInstruction : public TouchableComponent {
  public:
-  static constexpr const char *ON_RESCUE = "onrescue", *ON_CLAIM = "onclaim", *ON_INVITEBOUNTY = "oninvitebounty";
+  static constexpr const char *ON_RESCUE = "onrescue", *ON_CLAIM = "onclaim",
+                              *ON_INVITEBOUNTY = "oninvitebounty";
 
   /// One that is out goes back instead. Throws for another type than the three.
   void open(std::string_view type);

@@ -21,8 +21,10 @@ OptionsMenu::OptionsMenu(Kind kind, const ZuvChat& chat, Callback<TopBarAction> 
     entries_ = profile_ ? std::vector{mute, block} : std::vector{mute, clear, block};
   } else {
     Entry mute{muted ? "unmuteZuvGroup" : "muteZuvGroup", MUTE};
-    Entry exit = chat.me()->exitTimestamp ? Entry{"rejoinZuvGroup", REJOIN, true} : Entry{"exitZuvGroup", EXIT, true};
-    entries_ = profile_ ? std::vector{mute, exit} : std::vector{{"editZuvGroup", EDIT_GROUP}, mute, clear, exit};
+    Entry exit =
+        chat.me()->exitTimestamp ? Entry{"rejoinZuvGroup", REJOIN, true} : Entry{"exitZuvGroup", EXIT, true};
+    entries_ =
+        profile_ ? std::vector{mute, exit} : std::vector{{"editZuvGroup", EDIT_GROUP}, mute, clear, exit};
   }
 }
 
@@ -34,7 +36,8 @@ void OptionsMenu::draww() {
   card->addComp<BubbleGround>()->shape(WIDTH, ROW * static_cast<int>(entries_.size()), 0xFFFFFF);
   int top = 0;
   for (const auto& entry : entries_) addEntry(*card, entry, std::exchange(top, top + ROW));
-  card->addComp(make<SignButton>("zuv-menu2"), {{NAME, "closeOptF"}, {X, WIDTH - 32}, {Y, 17}, {CLICK, closes}});
+  card->addComp(make<SignButton>("zuv-menu2"),
+                {{NAME, "closeOptF"}, {X, WIDTH - 32}, {Y, 17}, {CLICK, closes}});
 }
 
 void OptionsMenu::addEntry(Component& card, const Entry& entry, int top) {

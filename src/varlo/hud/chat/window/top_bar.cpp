@@ -195,7 +195,8 @@ template <class T>
 Ref<T> TopBar::addControl(Ref<T> control, Handler pressed) {
   constexpr bool PLATE = std::derived_from<T, PlateButton>;
   bar_->addComp(control, {{CLICK, pressed}});
-  control->pos(static_cast<int>(right_ - control->width()), static_cast<int>(BAR_MIDDLE - control->height() / 2));
+  control->pos(static_cast<int>(right_ - control->width()),
+               static_cast<int>(BAR_MIDDLE - control->height() / 2));
   right_ = control->x() - (PLATE ? 10 : 2 * SignButton::MARGIN);
   return control;
 }
@@ -213,8 +214,8 @@ void TopBar::addControls() {
   if (look.newGroup) addControl(make<NewGroupButton>(), tell(NEW_GROUP));
   if (look.invite) addControl(make<ZuvInviteFriendsButton>(), tell(INVITE));
   if (look.edit) {
-    addControl(make<GenericButton>(Dictio::upper("edit"), GenericButton::COLOR_YELLOW, GenericButton::SIZE_SMALL,
-                                   "top-icon-edit2"),
+    addControl(make<GenericButton>(Dictio::upper("edit"), GenericButton::COLOR_YELLOW,
+                                   GenericButton::SIZE_SMALL, "top-icon-edit2"),
                tell(EDIT_TITLE));
   }
   if (look.saveKey) {
@@ -234,10 +235,11 @@ void TopBar::addTitle(double left) {
 
 void TopBar::addTitleInput(double left) {
   double width = right_ - left;
-  bar_->addComp<BubbleGround>({{X, left}, {Y, BAR_MIDDLE - 24}})->shape(static_cast<int>(width), 48, 0xFFFFFF);
+  bar_->addComp<BubbleGround>({{X, left}, {Y, BAR_MIDDLE - 24}})
+      ->shape(static_cast<int>(width), 48, 0xFFFFFF);
   bar_->addImage("top-icon-edit2", Lettering::around(left + 26, BAR_MIDDLE));
-  inputText_ = bar_->addComp(
-      make<InputField>(InputContext::inputTopBarFactory, Rectangle{left + 50, BAR_MIDDLE - 20, width - 64, 40}));
+  inputText_ = bar_->addComp(make<InputField>(InputContext::inputTopBarFactory,
+                                              Rectangle{left + 50, BAR_MIDDLE - 20, width - 64, 40}));
   inputText_->text(look_->title);
   inputText_->setChangeListener({this, [this](const std::string& text) { save_->turn(!text.empty()); }});
 }

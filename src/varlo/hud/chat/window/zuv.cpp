@@ -31,7 +31,8 @@ class Background : public TouchableComponent {
     auto paper = addDisposableImage2(Texture::fromBitmap("PNG:ZuvFeedBgPattern", pattern, {.repeat = true}),
                                      {{WIDTH, ChatLayout::width()}, {HEIGHT, ChatLayout::height()}});
     double across = ChatLayout::width() / TILE, down = ChatLayout::height() / TILE;
-    for (int corner = 0; corner < 4; ++corner) paper->setTexCoords(corner, {corner % 2 * across, corner / 2 * down});
+    for (int corner = 0; corner < 4; ++corner)
+      paper->setTexCoords(corner, {corner % 2 * across, corner / 2 * down});
   }
 };
 
@@ -81,7 +82,7 @@ void Zuv::turnZuv(bool on) {
 
 void Zuv::resetInitial() {
   // TODO(groups): close the open popup
-  currentPage_ = {};
+  currentPage_.clear();
   showPage(ON_CHATLIST);
   forceClose_ = false;
 }
@@ -89,7 +90,7 @@ void Zuv::resetInitial() {
 // --- its pages
 
 void Zuv::showPage(std::string_view page, const Ref<ZuvChat>& chat, bool forceClose) {
-  previousPage_ = std::exchange(currentPage_, page == ON_GIFTLIST ? ON_GIFTLIST : "");
+  previousPage_ = std::exchange(currentPage_, page);
   if (page == ON_CHATLIST) showChatList();
   if (page == ON_GIFTLIST) showGiftList();
   if (page == ON_CONVERSATION) showFeed(chat, forceClose);
@@ -168,7 +169,8 @@ void Zuv::showFacebookInviteScreen() {
 }
 
 bool Zuv::isEditingGroup() const {
-  return topBar->state() >= TopBar::STATE_GROUP_EDIT && topBar->state() <= TopBar::STATE_GROUP_EDIT_CHANGE_INFO;
+  return topBar->state() >= TopBar::STATE_GROUP_EDIT &&
+         topBar->state() <= TopBar::STATE_GROUP_EDIT_CHANGE_INFO;
 }
 
 // --- what the player wants
@@ -190,7 +192,8 @@ void Zuv::loadFriends() {
   auto* controller = ZuvController::ME.get();
   social->checkPermission(controller->myself()->id(), "user_friends",
                           {controller, [social, controller](bool granted) {
-                             if (granted) social->renewAccessToken({controller, [controller] { controller->reload(); }});
+                             if (granted)
+                               social->renewAccessToken({controller, [controller] { controller->reload(); }});
                            }});
 }
 
@@ -199,7 +202,8 @@ void Zuv::onAction(TopBarAction action) {
   auto chat = topBar->currentZuvChat().get();
   if (action == BACK) return goBack();
   if (action == PROFILE && !chat) return showPage(ON_PROFILE);
-  if (action == INVITE) return showInviteScreen();  // TODO(groups): when not mobile: InviteScreen's FACEBOOK_INVITE
+  if (action == INVITE)
+    return showInviteScreen();  // TODO(groups): when not mobile: InviteScreen's FACEBOOK_INVITE
   if (action == NEW_GROUP) return showNewGroup();
   // TODO(groups): EDIT_TITLE: editInfo of EditGroup; SAVE: its saveChanges when isEditingGroup(), else createGroup
   // TODO(support): END_SERVICE: quiboZip = turnZuv(false), then QUIBORATE_POPUP

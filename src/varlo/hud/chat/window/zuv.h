@@ -17,9 +17,9 @@ class Zuv : public TouchableComponent {
   static inline Weak<Zuv> ME;
 
   static constexpr int MAX_GROUP_MEMBERS = 30;
-  static constexpr std::string_view ON_CHATLIST = "onchatlist", ON_GIFTLIST = "ongift", ON_NEWGROUP = "onnewgroup",
-                                    ON_CONVERSATION = "onconversation", ON_PROFILE = "onprofile",
-                                    ON_QUIBO = "onquibo";
+  static constexpr std::string_view ON_CHATLIST = "onchatlist", ON_GIFTLIST = "ongift",
+                                    ON_NEWGROUP = "onnewgroup", ON_CONVERSATION = "onconversation",
+                                    ON_PROFILE = "onprofile", ON_QUIBO = "onquibo";
 
   Zuv() { singleton(ME, this); }
 
@@ -85,7 +85,7 @@ class Zuv : public TouchableComponent {
 
   Ref<ZuvCompProfile> zuvProfile_;
   Ref<MessageTicks> messageTicks_;
-  std::string_view currentPage_, previousPage_;
+  std::string currentPage_, previousPage_;
   bool open_ = false;
   bool forceClose_ = false;
   bool unreadHere_ = false;  ///< a message has come into the conversation that shows

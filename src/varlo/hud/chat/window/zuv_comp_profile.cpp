@@ -27,8 +27,10 @@ void ZuvCompProfile::setInfosSelf() {
   auto picture = chat->myself()->picture();
   box_->addComp(make<Photo>(PHOTO), {{X, (ChatLayout::width() - PHOTO) / 2}, {Y, 122}})
       ->setPicture(picture.uid, "", PHOTO, {}, picture);
-  box_->addComp<BubbleGround>({{X, SETTINGS_MARGIN}, {Y, SETTINGS_TOP}})->shape(width, 2 * SETTING_HEIGHT, 0xFFFFFF);
-  box_->addQuad(width - 60, 2, ChatLayout::RULE, {{X, SETTINGS_MARGIN + 30}, {Y, SETTINGS_TOP + SETTING_HEIGHT}});
+  box_->addComp<BubbleGround>({{X, SETTINGS_MARGIN}, {Y, SETTINGS_TOP}})
+      ->shape(width, 2 * SETTING_HEIGHT, 0xFFFFFF);
+  box_->addQuad(width - 60, 2, ChatLayout::RULE,
+                {{X, SETTINGS_MARGIN + 30}, {Y, SETTINGS_TOP + SETTING_HEIGHT}});
 
   bool push = chat->isPushEnabled(), open = chat->isInvitable();
   addSetting(SETTINGS_TOP, push, Dictio::upper(push ? "notificationsOn" : "notificationsOff"),
@@ -48,7 +50,8 @@ void ZuvCompProfile::addSetting(int top, bool on, const std::string& label, cons
   row->addImage(on ? "zuv-toggleon" : "zuv-toggleoff", Lettering::around(78, 52));
   row->addText(textWidth, 44, label, Fonts::PTSANS_BOLD, Lettering::line(30, {0x933B20, 0}),
                {{H_ALIGN, "left"}, {X, TEXT_X}, {Y, 29}});
-  row->addText(textWidth, 66, Dictio::upper(infoKey), Fonts::PTSANS, Lettering::lines(20, {ChatLayout::FAINT, 0}),
+  row->addText(textWidth, 66, Dictio::upper(infoKey), Fonts::PTSANS,
+               Lettering::lines(20, {ChatLayout::FAINT, 0}),
                {{H_ALIGN, "left"}, {V_ALIGN, "top"}, {LEADING, 0}, {X, TEXT_X}, {Y, 72}});
   row->CLICK.listen({this, [this, on, set] {
                        if (!ZuvController::ME->chats()) return;

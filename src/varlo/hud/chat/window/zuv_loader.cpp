@@ -85,7 +85,8 @@ void VarloZuvClientServices::notifyAvailable(bool available) {
   if (available) ZuvController::ME->ZUV_SEMAPHORE.tryRelease();
 }
 
-void VarloZuvClientServices::notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) {
+void VarloZuvClientServices::notifyGiftPurchased(const Ref<ZuvContact>& contact,
+                                                 const Ref<Product>& product) {
   if (Zuv::ME) Zuv::ME->notifyGiftPurchased(contact, product);
 }
 
