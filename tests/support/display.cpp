@@ -89,6 +89,8 @@ void Phone::picture(const std::string& name) {
   keep(name, shown());
 }
 
+void Phone::picture(const std::string& name, const Bitmap& sheet) { keep(name, sheet); }
+
 void Phone::film(const std::string& name, double seconds, const Rectangle& area) {
   constexpr int COLUMNS = 4, ROWS = 3, GAP = 4;
   bool whole = area.width <= 0;

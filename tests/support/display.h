@@ -31,10 +31,12 @@ class Phone : public World {
 
   /// For who turns the loop himself: what was seen before counts no more.
   void lookAway() { shown_ = nullptr; }
+  /// For who makes a sheet of his own: what the screen shows, and a picture for people to look at.
+  const platform::Bitmap& shown();
+  static void picture(const std::string& name, const platform::Bitmap& sheet);
 
  private:
   platform::Point toScreen(double x, double y);
-  const platform::Bitmap& shown();
 
   platform::Ref<platform::Bitmap> shown_;  ///< since the last step
 };

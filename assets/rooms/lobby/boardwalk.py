@@ -4,8 +4,6 @@ from rooms.lobby._promenade import *
 
 draw("lobby_promenade", 768, 720, promenade(720, 400, (384, 190)), density=0.6)
 draw("lobby_planks", 768, 240, planks(-120, 0, 900, 240, 40, 930), density=0.5)
-draw("lobby_heading", 768, 110, bunting(-10, 250, 10, 22, 6), bunting(518, 778, 10, 22, 6), shadow(384, 82, 170, 16, 0.4, WOOD_DEEP),
-     sign(244, 4, 280, 74, NIGHT_LIGHT))
 
 # --- the pavilion, 620 x 560: the sun looks over its roof, and the button stands on its counter -----------------------
 ROOF = "M22 176Q150 150 214 66H406Q470 150 598 176Z"

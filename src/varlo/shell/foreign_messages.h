@@ -11,11 +11,6 @@ namespace varlo {
 // of a body stands below; a message that becomes a feature's own moves there.
 
 #define VARLO_FOREIGN_MESSAGES(MESSAGE)    \
-  /* live feed */                          \
-  MESSAGE("ly", LiveReply)                 \
-  MESSAGE("lr", LiveRequest)               \
-  MESSAGE("gr", GameReport)                \
-  MESSAGE("grs", GameReports)              \
   /* tourneys */                           \
   MESSAGE("y", Tourney)                    \
   MESSAGE("yx", TourneyContext)            \

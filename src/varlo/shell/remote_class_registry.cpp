@@ -8,6 +8,7 @@
 #include "varlo/features/bingo/rounds.h"
 #include "varlo/features/chat/zuv_wire.h"
 #include "varlo/features/missions/mission_messages.h"
+#include "varlo/features/live/live_controller.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/time_bonus.h"
@@ -87,6 +88,11 @@ void RemoteClassRegistry::registerAllClasses() {
   aliases.add<LevelTable>("lt");
   aliases.add<LevelTableRequest>("ltr");
   aliases.add<ScreenSessions>("sss");
+  // the live poll
+  aliases.add<LiveRequest>("lr");
+  aliases.add<LiveReply>("ly");
+  aliases.add<GameReport>("gr");
+  aliases.add<GameReports>("grs");
   // rewards
   aliases.add<DailyBonus3>("b3");
   aliases.add<DailyBonusRequest>("dbr");

@@ -35,13 +35,15 @@ TematicController::TematicController() : version_(std::to_string(std::lround(Ran
 void TematicController::initiate() {
   if (!RemoteProps::ME || RemoteProps::ME->props.asStringOrNull("TematicName") != "true") return;
   today_ = localCalendar(DeviceClock::ME->now());
-  fetch("config.xml", {this, [this](const HttpAnswer& answer) {
-                         auto read = readXml(answer.text());
-                         if (!read) return Utils::log(std::string(THEME_ERROR) + "it is damaged");
-                         theme_ = game_ = nullptr;
-                         xml_ = std::move(read);
-                         CONFIGURED.dispatch();
-                       }});
+  fetch("config.xml", {this, [this](const HttpAnswer& answer) { configure(answer.text()); }});
+}
+
+void TematicController::configure(std::string_view text) {
+  auto read = readXml(text);
+  if (!read) return Utils::log(std::string(THEME_ERROR) + "it is damaged");
+  theme_ = game_ = nullptr;
+  xml_ = std::move(read);
+  CONFIGURED.dispatch();
 }
 
 void TematicController::dispose() {

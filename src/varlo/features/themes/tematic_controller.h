@@ -30,7 +30,8 @@ class TematicController : public Object {
   void initiate();
   /// Ends the loads under way. The list stays.
   void dispose();
-  /// The list has come.
+  /// Takes the list as it has come; a damaged one changes nothing.
+  void configure(std::string_view text);
   Event<> CONFIGURED{"TEMATIC_CONFIGURED"};
 
   /// Whether there is a theme for this language, this day and the primary screen; it is the chosen one from now on.

@@ -12,6 +12,9 @@
 #include "varlo/assets/fonts.h"
 #include "varlo/components/icon_names.h"
 #include "varlo/components/lettering.h"
+#include "varlo/features/missions/daily_mission_controller.h"
+#include "varlo/features/missions/promo_controller.h"
+#include "varlo/features/missions/team_controllers.h"
 #include "varlo/games/room_feed.h"
 #include "varlo/hud/loaders/loading_pieces.h"
 #include "varlo/navigation/room_content.h"
@@ -65,8 +68,15 @@ struct Seal {
 
 /// Of the missions that count in a place.
 std::vector<Seal> sealsOf(const std::string& category) {
-  // TODO(live): the four mission controllers
-  return {};
+  auto counts = [&](const ScheduledMissionKeeper& mission) {
+    return (mission.imminent() || mission.running()) && mission.hasCategory(category);
+  };
+  std::vector<Seal> seals;
+  if (DailyMissionController::ME->hasCategory(category)) seals.push_back({"selo_daily", "dailymission"});
+  if (counts(*MarathonController::ME)) seals.push_back({"selo_maratona", "marathon"});
+  if (counts(*PromoController::ME)) seals.push_back({"selo_promo", "promo"});
+  if (counts(*JamboreeController::ME)) seals.push_back({"selo_gincana", "jamboree"});
+  return seals;
 }
 
 }  // namespace

@@ -175,7 +175,6 @@ void LoginScreen::setRequestingStates() {
 void LoginScreen::setAccountConfirmedState() {
   showPanel(centerLoginConfirmed, false, true);
   centerLoginConfirmed->animate();
-  // TODO(live): FeatureItemsController::ME->update(); better: let it listen to CredentialsEvents::UPDATE
 }
 
 }  // namespace varlo

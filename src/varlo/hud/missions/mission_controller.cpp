@@ -1,5 +1,6 @@
 #include "varlo/hud/missions/mission_controller.h"
 
+#include "varlo/features/live/feature_items.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/missions/marathon/marathon_screen.h"
@@ -27,7 +28,7 @@ void MissionController::notifyMyMarathonTeamInvitables(const std::vector<Ref<Zuv
 }
 
 void MissionController::notifyPromoCollect(const Ref<Promo>&) {
-  // TODO(live): FeatureItemsController::ME->update();
+  FeatureItemsController::ME->update();
 }
 
 }  // namespace varlo

@@ -12,6 +12,7 @@
 #include "engine/analytics/analytics.h"
 #include "qorbin/log/tried.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/features/live/feature_items.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/zivovo.h"
 #include "varlo/features/store/process_payment_controller.h"
@@ -72,7 +73,7 @@ StatsMoney HudOffers::purchaseMoney(const Product& product) {
 }
 
 void HudOffers::notPurchased() {
-  // TODO(live): FeatureItemsController::ME->update(), when there is one.
+  FeatureItemsController::ME->update();
 
   ProcessPaymentController::ME->cancel();
 }
@@ -103,7 +104,7 @@ bool HudOffers::book(const Ref<Product>& product) {
 }
 
 void HudOffers::celebrate(const Ref<Product>& product, bool credited) {
-  // TODO(live): FeatureItemsController::ME->update(), when there is one.
+  FeatureItemsController::ME->update();
 
   auto& flow = *ProcessPaymentController::ME;
   credited ? flow.processPayment(product, true) : flow.cancel();

@@ -1,3 +1,5 @@
+#include "varlo/features/live/live_controller.h"
+#include "varlo/features/live/store_label_controller.h"
 #include "varlo/rooms/facade/hud_startup.h"
 
 #include "domain/context/context.h"
@@ -45,7 +47,7 @@ void HudStartup::presetSounds() {
 
 void HudStartup::finish() {
   if (std::exchange(finished_, true)) return;
-  // TODO(live): SecondaryAutoTriggerController::ME->initiate()
+  SecondaryAutoTriggerController::ME->initiate();
 
   MissionNotificationsListener::ME->initiate();
 
@@ -55,7 +57,7 @@ void HudStartup::finish() {
 /// Each step by itself: what the server has left out must not keep the lobby from opening.
 void HudStartup::welcomed() {
   if (std::exchange(welcomed_, true)) return;
-  // TODO(live): tried([] { LiveController::ME->initiate(); });
+  tried([] { LiveController::ME->initiate(); });
 
   tried([] { ScreenSessionsController::ME->retrieveHomeGames(); });
   tried([] {

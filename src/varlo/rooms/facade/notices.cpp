@@ -7,6 +7,9 @@
 #include "domain/store/products.h"
 #include "domain/varlo_statics.h"
 #include "qorbin/log/utils.h"
+#include "varlo/features/live/feature_items.h"
+#include "varlo/features/live/store_label_controller.h"
+#include "view/animation/juggler.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/bingo/hud_engine.h"
 #include "varlo/features/chat/zuv_controller.h"
@@ -94,7 +97,7 @@ void RoomsHudServices::updateDailyBonus() {
 void RoomsHudServices::notifyVipStatus(const Ref<VipStatus2>& vip) {
   if (VipScreenController::ME) VipScreenController::ME->updateView();
   VarloEvents::ME->UPDATE_VIP_STATUS.dispatch();
-  // TODO(live): FeatureItemsController::ME->update(), when there is one.
+  FeatureItemsController::ME->update();
 }
 
 void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
@@ -103,7 +106,7 @@ void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
 }
 
 void RoomsHudServices::notifyVipUpgrade(const Ref<VipUpgrade>& upgrade) {
-  // TODO(live): FeatureItemsController::ME->update(), when there is one.
+  FeatureItemsController::ME->update();
 }
 
 // --- the live cards
@@ -111,7 +114,7 @@ void RoomsHudServices::notifyVipUpgrade(const Ref<VipUpgrade>& upgrade) {
 void RoomsHudServices::notifyLiveReady() { VarloEvents::ME->LIVE_READY_EVENT.dispatch(); }
 
 void RoomsHudServices::updateStoreLabels() {
-  // TODO(live): five seconds later (juggler->delayCall), StoreLabelController::ME->update().
+  juggler->delayCall({StoreLabelController::ME.get(), &StoreLabelController::update}, 5);
 }
 
 // --- missions

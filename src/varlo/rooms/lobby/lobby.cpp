@@ -4,6 +4,12 @@
 
 #include "platform/particles/particle_system.h"
 #include "qorbin/statics.h"
+#include "domain/varlo_statics.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
+#include "varlo/components/remote_picture.h"
+#include "varlo/hud/live/feature_cards_container.h"
+#include "varlo/hud/live/feature_cards_controller.h"
 #include "varlo/components/scroll/scroll_view.h"
 #include "varlo/features/themes/tematic_controller.h"
 #include "varlo/games/levels.h"
@@ -14,29 +20,8 @@
 namespace varlo {
 
 namespace {
-constexpr int PROMENADE_HEIGHT = 720, PLANKS_HEIGHT = 240;
+constexpr int PROMENADE_HEIGHT = 720, PLANKS_HEIGHT = 240, HEADING_HEIGHT = 72;
 }  // namespace
-
-/// A picture of the theme, as wide as the page. It fades in when it has come.
-class Lobby::Decoration : public Component, public ExternalImageCallback {
- public:
-  /// One that `stands` has its origin at its foot.
-  explicit Decoration(bool stands) : stands_(stands) {}
-
-  bool isDisposed() const override { return Component::isDisposed(); }
-  void callbackBitmap(const Ref<Bitmap>& bitmap) override {
-    callbackTexture(Texture::fromBitmap("theme", bitmap));
-  }
-  void callbackTexture(const Ref<Texture>& texture) override {
-    removeChildren(0, -1, true);
-    auto picture = addImage(texture, {{SCALE, Statics::TOTAL_W / texture->width()}, {ALPHA, 0}});
-    if (stands_) picture->y(-picture->height());
-    MTween->fadeIn(picture, 0.4, 0, "linear", true);
-  }
-
- private:
-  bool stands_;
-};
 
 void Lobby::draww() {
   page_ = addComp(
@@ -44,10 +29,13 @@ void Lobby::draww() {
   auto& boardwalk = page_->content();
   boardwalk.addImage("lobby_promenade", {{BLEND_MODE, "none"}});
   planks_ = boardwalk.addComp({{Y, PROMENADE_HEIGHT}});
-  top_ = boardwalk.addComp(make<Decoration>(false));
+  top_ = boardwalk.addComp(make<RemotePicture>(Statics::TOTAL_W));
   addRooms();
-  bottom_ = boardwalk.addComp(make<Decoration>(true));
-  layOut();
+  news_ = boardwalk.addComp<TouchableComponent>({{Y, roomsEnd_}});
+  bottom_ = boardwalk.addComp(make<RemotePicture>(Statics::TOTAL_W));
+  bottom_->arrived = {this, &Lobby::layOut};
+  VarloEvents::ME->LIVE_READY_EVENT.listen({this, &Lobby::addCards});
+  addCards();
   TematicController::ME->CONFIGURED.listen({this, &Lobby::decorate});
   decorate();
 }
@@ -63,12 +51,25 @@ void Lobby::addRooms() {
   }
 }
 
+void Lobby::addCards() {
+  if (isDisposed()) return;
+  auto hasCard = [](const FeatureItem& item) { return FeatureCardsController::ME->hasCard(item); };
+  news_->removeChildren(0, -1, true);
+  news_->addImage("live_heading");
+  news_->addDynamicText(230, 60, "live", true, Fonts::BOOGALOO, Lettering::line(42, Lettering::ON_BLUE),
+                        Lettering::around(Statics::TOTAL_W / 2.0, 40));
+  cards_ = news_->addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createLobbyList(hasCard)), {{Y, HEADING_HEIGHT}});
+  cards_->RESIZED.listen({this, &Lobby::layOut});
+  layOut();
+}
+
 void Lobby::layOut() {
-  int end = std::max(Statics::TOTAL_H, roomsEnd_ + 140);
+  news_->visible(!cards_->cards().empty());
+  int end = std::max(Statics::TOTAL_H, roomsEnd_ + HEADING_HEIGHT + cards_->columnHeight() + 130);
   for (int y = planks_->numChildren() * PLANKS_HEIGHT; PROMENADE_HEIGHT + y < end; y += PLANKS_HEIGHT) {
     planks_->addImage("lobby_planks", {{Y, y}, {BLEND_MODE, "none"}});
   }
-  bottom_->y(end);
+  bottom_->y(end - bottom_->height());
   page_->contentHeight(end);
 }
 

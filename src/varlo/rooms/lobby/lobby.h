@@ -5,6 +5,8 @@
 
 namespace varlo {
 
+class FeatureCardsContainer;
+class RemotePicture;
 class ScrollView;
 
 /// The boardwalk: a pavilion for each room, and below them the cards of what is going on. One page that scrolls.
@@ -13,9 +15,8 @@ class Lobby : public Component {
   void draww() override;
 
  private:
-  class Decoration;
-
   void addRooms();
+  void addCards();
   /// Lays planks down to the end of what stands on them.
   void layOut();
   void decorate();
@@ -24,8 +25,10 @@ class Lobby : public Component {
   Ref<ScrollView> page_;
   Ref<Component> planks_;
   int roomsEnd_ = 0;
-  Ref<Decoration> top_;
-  Ref<Decoration> bottom_;
+  Ref<Component> news_;  ///< the cards under their heading
+  Ref<FeatureCardsContainer> cards_;
+  Ref<RemotePicture> top_;  ///< of the theme, as the next
+  Ref<RemotePicture> bottom_;
 };
 
 }  // namespace varlo

@@ -1,3 +1,4 @@
+#include "varlo/features/live/live_controller.h"
 #include "varlo/hud/settings/panel/settings_buttons.h"
 
 #include "domain/context/context.h"
@@ -22,7 +23,7 @@ namespace varlo {
 
 void SettingsLiveButton::releaseHandler(const Touch* touch) {
   SettingsButton::releaseHandler(touch);
-  // TODO(live): LiveController::ME->checkRequest();
+  LiveController::ME->checkRequest();
   const auto& room = navigator()->primary()->component();
   Analytics::ME->track(AnalEvent("LIVE")
                            .withStrParam("live_origin", "SETTINGS")

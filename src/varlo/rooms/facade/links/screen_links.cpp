@@ -6,6 +6,7 @@
 #include "domain/store/product_controller.h"
 #include "varlo/assets/hud_assets.h"
 #include "varlo/features/bingo/last_jackpots.h"
+#include "varlo/hud/live/live_screen.h"
 #include "varlo/hud/loaders/plovo_loading.h"
 #include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/missions/marathon/marathon_screen.h"
@@ -78,7 +79,7 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       {s.MARATHON, make<MarathonScreenController>(), {pictures}},
 
       // The live cards.
-      // TODO(live): LIVE.
+      {s.LIVE, make<PlainScreenController<LiveScreen>>()},
 
       // The account.
       {s.PROFL, make<ProflScreenController>(), {pictures}},

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "varlo/features/bingo/feeds.h"
+
+namespace varlo {
+
+/// The prize rounds of the bingo rooms that are still to come: `SpecialRound`s or `MegaFeed`s.
+template <class Round>
+struct NextRounds {
+  static constexpr std::size_t MOST_FOLLOWING = 8;
+
+  /// From all that are known, the nearest first.
+  explicit NextRounds(const std::vector<Ref<Round>>& all) {
+    for (std::size_t place = 0; place < all.size() && place <= MOST_FOLLOWING; ++place) {
+      if (!all[place] || all[place]->expired()) continue;
+      place == 0 ? void(nextRound = all[place]) : nextRounds.push_back(all[place]);
+    }
+  }
+  bool within(int hours) const { return nextRound && nextRound->hoursToGo() <= hours; }
+
+  Ref<Round> nextRound;  ///< null for none
+  std::vector<Ref<Round>> nextRounds;
+};
+
+NextRounds<SpecialRound> nextSpecialRounds();
+NextRounds<MegaFeed> nextMegaRounds();
+
+}  // namespace varlo

@@ -1,0 +1,47 @@
+#include "varlo/features/live/store_label_controller.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
+#include "varlo/features/live/feature_items.h"
+#include "varlo/navigation/screens.h"
+
+namespace varlo {
+
+void StoreLabelController::initiate() {
+  if (!timer_) run();
+}
+
+void StoreLabelController::update() {
+  if (lastUpdateClock_ && lastUpdateClock_->seconds() < 10) {
+    return Utils::log("IGNOREUPDATE " + numberToText(lastUpdateClock_->seconds()));
+  }
+  lastUpdateClock_.emplace();
+  runCount_ = 0;
+  displayingItem_ = nullptr;
+  run();
+  if (Screens::ME->LIVE.showing() || Screens::ME->LOBBY.showing()) FeatureItemsController::ME->update();
+}
+
+/// The next one follows only while the last one has kept its place in the list.
+void StoreLabelController::run() {
+  auto items = FeatureItemsController::ME->createStoreLabelList();
+  auto& place = lastDisplayingItemIx_;
+  bool kept = place < items.size() && items[place] == displayingItem_;
+  place = kept ? (place + 1) % items.size() : 0;
+  displayingItem_ = items.empty() ? nullptr : items[place];
+
+  double squared = runCount_ * runCount_;
+  double minutes = 3 + 9 * squared / (100 + squared);
+  ++runCount_;
+  if (timer_) timer_->dispose();
+  timer_ = UTimer::timeout("StoreLabelController", {this, &StoreLabelController::run}, minutes * Statics::MINUTE);
+  hud()->updateStoreLabel(displayingItem_ ? displayingItem_->name() : "");
+}
+
+void SecondaryAutoTriggerController::initiate() {
+  Screens::ME->DAILY_BONUS.pushReleaseCallback({this, &SecondaryAutoTriggerController::callback});
+}
+
+}  // namespace varlo

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "varlo/hud/live/feature_card.h"
+
+namespace varlo {
+
+class DailyMission;
+class MotionMoney3d;
+
+/// The day's three missions side by side. An open one leads to its game; a finished one pays on the spot.
+class DailyMissionFeatureCard : public FeatureCard {
+ protected:
+  void build() override;
+  void onUpdate() override;
+
+ private:
+  void addTile(const Ref<DailyMission>& mission);
+  void addOpenLook(Component& tile, const Ref<DailyMission>& mission);
+  void addCollectLook(Component& tile, const Ref<DailyMission>& mission);
+  void addName(Component& tile, const DailyMission& mission);
+  void collectMission(const Ref<DailyMission>& mission);
+
+  Ref<MotionMoney3d> motionMoney3d_;
+  int collecting_ = -1;  ///< the id of the mission whose money flies
+};
+
+}  // namespace varlo

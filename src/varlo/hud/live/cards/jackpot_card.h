@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "varlo/hud/live/feature_card.h"
+
+namespace domain {
+class Gamee;
+}
+
+namespace varlo {
+
+class JackpotFeed;
+
+/// Who has won the last jackpots, one after the other; or who has won that of one game. Without its poster it
+/// needs no pack but those that are always there.
+///
+///   auto card = addComp(make<JackpotFeedFeatureCard>(game, false));
+///   card->loadComplete();
+///   card->update();
+class JackpotFeedFeatureCard : public FeatureCard {
+ public:
+  explicit JackpotFeedFeatureCard(Ref<Gamee> gamee = nullptr, bool includeBg = true)
+      : gamee_(std::move(gamee)), includeBg_(includeBg) {}
+
+ protected:
+  void build() override;
+  void onUpdate() override;
+
+ private:
+  std::vector<Ref<JackpotFeed>> feeds() const;
+  void addLights();
+  Ref<Component> addWinner(const JackpotFeed& feed);
+  void awaitNext(double seconds);
+  void showNext();
+
+  Ref<Gamee> gamee_;
+  bool includeBg_;
+  std::size_t currentIndex_ = 0;  ///< of the feed that shows
+  Ref<Component> winner_;
+};
+
+}  // namespace varlo

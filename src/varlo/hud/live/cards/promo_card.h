@@ -1,0 +1,30 @@
+#pragma once
+
+#include "varlo/hud/live/feature_card.h"
+
+namespace varlo {
+
+class MotionMoney3d;
+class Promo;
+class PromoTask;
+class RemotePicture;
+
+/// The promo: its picture, its prize and its time, and its steps or, once they are done, the button that pays.
+class PromoFeatureCard : public FeatureCard {
+ protected:
+  void build() override;
+  void onUpdate() override;
+
+ private:
+  void addSteps(const Promo& promo);
+  void addStep(const Ref<PromoTask>& task, int count, int y, bool running);
+  void addCollectButton(const Promo& promo);
+  void addTime(const Promo& promo);
+  void follow(const std::string& category);
+  void collect();
+
+  Ref<RemotePicture> imagePromo_;
+  Ref<MotionMoney3d> motionMoney3d_;
+};
+
+}  // namespace varlo

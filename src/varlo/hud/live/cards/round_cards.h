@@ -1,0 +1,55 @@
+#pragma once
+
+#include <optional>
+
+#include "varlo/hud/live/card_widgets.h"
+#include "varlo/hud/live/feature_card.h"
+
+namespace domain {
+class Gamee;
+}
+
+namespace varlo {
+
+class RoomFeed;
+
+/// The next prize round of the bingo rooms beside a chest that beats, and those after it in the schedule.
+class RoundFeatureCard : public FeatureCard {
+ protected:
+  struct Announcement {
+    Ref<Gamee> bingo;
+    Ref<RoomFeed> room;  ///< null: the first that is open
+    std::string when;
+    StatsMoney prize;
+    std::vector<SchedulePanel::NextListItems> following;
+  };
+  RoundFeatureCard(const char* chest, double halfBeat) : chest_(chest), halfBeat_(halfBeat) {}
+
+  /// None when no round is to come.
+  virtual std::optional<Announcement> announce() const = 0;
+  void build() override;
+  void onUpdate() override;
+
+ private:
+  const char* chest_;
+  double halfBeat_;
+  Ref<SchedulePanel> listRounds_;
+};
+
+class SpecialRoundFeatureCard : public RoundFeatureCard {
+ public:
+  SpecialRoundFeatureCard() : RoundFeatureCard("rodadasuper_icon_sk", 0.8) {}
+
+ protected:
+  std::optional<Announcement> announce() const override;
+};
+
+class MegaTreasureFeatureCard : public RoundFeatureCard {
+ public:
+  MegaTreasureFeatureCard() : RoundFeatureCard("megatreasure_icon_sk", 1) {}
+
+ protected:
+  std::optional<Announcement> announce() const override;
+};
+
+}  // namespace varlo

@@ -1,0 +1,90 @@
+#include "varlo/hud/live/feature_card.h"
+
+#include "domain/texts/dictio.h"
+#include "domain/varlo_statics.h"
+#include "qorbin/log/tried.h"
+#include "varlo/assets/fonts.h"
+#include "varlo/components/countdown_text.h"
+#include "varlo/features/live/feature_items.h"
+#include "varlo/hud/live/feature_cards_controller.h"
+
+namespace varlo {
+
+namespace {
+Props cornerOf(const Rectangle& box) { return {{X, box.x}, {Y, box.y}}; }
+}  // namespace
+
+void FeatureCard::draww() {
+  backgroundImg = addComp();
+  backgroundImg->addImage("card_waiting", {{WIDTH, CARD_WIDTH}, {HEIGHT, CARD_HEIGHT}});
+  contentHolder = addComp({{TOUCHABLE, true}});
+  scale(VarloStatics::SCALE_MIRSOLEN());
+}
+
+void FeatureCard::loadComplete() {
+  if (std::exchange(loaded_, true)) return;
+  if (!tried([this] { build(); })) return drop();
+  if (std::exchange(updateWaits_, false)) update();
+}
+
+void FeatureCard::update() {
+  if (isDisposed()) return;
+  if (!loaded_) return void(updateWaits_ = true);
+  destroyCall("expiry");
+  contentHolder->removeChildren(0, -1, true);
+  if (!tried([this] { onUpdate(); })) drop();
+}
+
+void FeatureCard::updateIn(double seconds) {
+  constexpr double SURELY_OVER = 2;  // features count whole seconds, some of them down to -1
+  delayCall("expiry", juggler->delayCall({this, &FeatureCard::update}, seconds + SURELY_OVER));
+}
+
+void FeatureCard::drop() { FeatureCardsController::ME->REMOVE_ITEM.dispatch(featureItem); }
+
+void FeatureCard::setBackground(const Picture& poster) {
+  backgroundImg->removeChildren(0, -1, true);
+  backgroundImg->addImage(poster);
+}
+
+void FeatureCard::trackAnalytics() const {
+  if (featureItem) featureItem->trackAnalytics();
+}
+
+// --- what stands on a card
+
+Ref<MorveskTextField> FeatureCard::addLine(Rectangle box, const std::string& text, double size,
+                                           Lettering::Ink ink, const char* align) {
+  return contentHolder->addText(static_cast<int>(box.width), static_cast<int>(box.height), text, Fonts::BOOGALOO,
+                                Lettering::line(size, ink), {{H_ALIGN, align}}, cornerOf(box));
+}
+
+Ref<MorveskTextField> FeatureCard::addLines(Rectangle box, const std::string& text, double size, Lettering::Ink ink) {
+  return contentHolder->addText(static_cast<int>(box.width), static_cast<int>(box.height), text, Fonts::BOOGALOO,
+                                Lettering::lines(size, ink), cornerOf(box));
+}
+
+void FeatureCard::addTitle(const std::string& text, double left, double right) {
+  addLine({left, 16, right - left, 56}, text, 38, GOLDEN);
+}
+
+Ref<CountdownText> FeatureCard::addCountdown(Rectangle box, const std::string& key, double seconds, double size,
+                                             const char* align) {
+  auto time = make<CountdownText>(static_cast<int>(box.width), static_cast<int>(box.height), Fonts::BOOGALOO);
+  contentHolder->addObject(time, Lettering::line(size, LIGHT), {{H_ALIGN, align}}, cornerOf(box));
+  if (!key.empty()) time->prefix = Dictio::upper(key) + " ";
+  time->startSeconds(seconds);
+  if (seconds >= 0) updateIn(seconds);
+  return time;
+}
+
+void FeatureCard::addTapArea(Callback<> tapped, Rectangle area) {
+  auto field = contentHolder->addComp<TouchableComponent>(cornerOf(area), {{ENABLED, true}});
+  field->addQuad(area.width, area.height, 0, {{ALPHA, 0}});
+  field->CLICK.listen({this, [this, tapped] {
+                         trackAnalytics();
+                         tapped();
+                       }});
+}
+
+}  // namespace varlo

@@ -1,0 +1,73 @@
+#include "varlo/hud/live/feature_cards_container.h"
+
+#include <algorithm>
+
+#include "domain/varlo_statics.h"
+#include "qorbin/statics.h"
+#include "varlo/features/live/feature_items.h"
+#include "varlo/hud/live/feature_card.h"
+#include "varlo/hud/live/feature_cards_controller.h"
+
+namespace varlo {
+
+void FeatureCardsContainer::draww() {
+  FeatureItemsController::ME->LISTS_UPDATED.listen({this, &FeatureCardsContainer::updateFeatures});
+  FeatureCardsController::ME->REMOVE_ITEM.listen({this, &FeatureCardsContainer::removeItem});
+  for (std::size_t place = 0; place < items_.size(); ++place) {
+    auto card = FeatureCardsController::ME->getFeatureCard(items_[place]);
+    if (!card) continue;
+    card->index = static_cast<int>(place);
+    card->featureItem = items_[place];
+    containerList_.push_back(addComp(card));
+  }
+  align();
+  awaitTick();
+}
+
+void FeatureCardsContainer::awaitTick() {
+  if (std::ranges::all_of(containerList_, &FeatureCard::loaded)) return;
+  delayCall2({this, &FeatureCardsContainer::loadNext}, VarloStatics::FEATURE_CARD_LOAD_INTERVAL());
+}
+
+void FeatureCardsContainer::loadNext() {
+  auto next = std::ranges::find_if_not(containerList_, &FeatureCard::loaded);
+  if (next == containerList_.end()) return;
+  auto card = *next;
+  card->update();  // it waits for the content
+  card->loadComplete();
+  MTween->from(card, 0.25, {{ALPHA, 0.3}}, "linear", true);
+  awaitTick();
+}
+
+/// At most one card leaves with each refresh.
+void FeatureCardsContainer::updateFeatures() {
+  for (const auto& card : std::vector(containerList_)) {
+    if (!card->featureItem->valid()) return FeatureCardsController::ME->REMOVE_ITEM.dispatch(card->featureItem);
+    card->update();
+  }
+}
+
+/// The card may be in the middle of its own call: it is disposed of when that is over.
+void FeatureCardsContainer::removeItem(const Ref<FeatureItem>& item) {
+  auto found = std::ranges::find(containerList_, item, &FeatureCard::featureItem);
+  if (found == containerList_.end() || isDisposed()) return;
+  auto* card = found->get();
+  containerList_.erase(found);
+  card->hide();
+  delayCall2({card, &FeatureCard::dispose}, 0);
+  align();
+  RESIZED.dispatch();
+}
+
+void FeatureCardsContainer::align() {
+  using Sizes = VarloStatics;
+  double scale = Sizes::SCALE_MIRSOLEN();
+  auto step = static_cast<int>((Sizes::FEATURE_CARD_HEIGHT + Sizes::FEATURE_CARD_SPACER) * Sizes::ADJUST_MIRSOLEN * scale);
+  columnHeight_ = 20;
+  for (const auto& card : containerList_) {
+    card->pos(static_cast<int>((Statics::TOTAL_W - FeatureCard::CARD_WIDTH * scale) / 2), columnHeight_);
+    columnHeight_ += step;
+  }
+}
+
+}  // namespace varlo

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "varlo/base.h"
+#include "view/component.h"
+
+namespace varlo {
+
+class FeatureCardsContainer;
+class ScrollView;
+
+/// What is going on now: all cards of the live list, on a page that scrolls.
+class LiveScreen : public Component {
+ protected:
+  void draww() override;
+
+ private:
+  void fitPage();
+
+  Ref<ScrollView> page_;
+  Ref<FeatureCardsContainer> cards_;
+};
+
+}  // namespace varlo

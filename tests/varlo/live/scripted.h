@@ -1,0 +1,138 @@
+#pragma once
+
+#include "domain/store/lucky_spin.h"
+#include "domain/store/product_controller.h"
+#include "varlo/app.h"
+#include "varlo/features/bingo/feeds.h"
+#include "varlo/features/bingo/jackpots.h"
+#include "varlo/features/live/feature_items.h"
+#include "varlo/features/live/live_controller.h"
+#include "varlo/features/missions/daily_mission_controller.h"
+#include "varlo/features/missions/promo_controller.h"
+#include "varlo/features/missions/team_controllers.h"
+#include "varlo/features/rewards/zivovo.h"
+#include "varlo/hud/live/feature_card.h"
+#include "varlo/hud/live/feature_cards_container.h"
+#include "varlo/navigation/layers/main.h"
+
+namespace varlo {
+
+/// The app in its lobby, with what a server might say put into its ear.
+class LiveTest : public AppTest {
+ protected:
+  void reachLive() {
+    reachLobby();
+    await("the live poll", [] { return LiveController::ME->ready(); });
+  }
+  static Ref<FeatureItem> item(Feature feature) { return FeatureItemsController::ME->getItem(feature); }
+
+  /// Lays the cards of these features over the lobby, and waits until they are loaded.
+  FeatureCardsContainer& lay(std::initializer_list<Feature> features) {
+    if (column) column->dispose();
+    FeatureItemsController::Items items;
+    for (auto feature : features) items.push_back(item(feature));
+    column = make<FeatureCardsContainer>(items);
+    column->draw();
+    column->y(80);
+    column->addQuadAt(0, 768, 1024, 0x6EC6F0);
+    navigator()->addMain(column);
+    pass(1.1 * static_cast<double>(features.size()) + 0.4);
+    return *column;
+  }
+  /// A tap on the first card, in its own units.
+  void tapCard(double x, double y) {
+    Point at = column->cards().front()->localToGlobal({x, y});
+    tap(at.x, at.y);
+    pass(1.0 / 60);
+  }
+  Ref<FeatureCardsContainer> column;
+
+  // --- what a server might say
+
+  static void hear(const Ref<Dto>& reply) { VarloContext::ME->engineDataHandler.dispatch(reply); }
+  static void hearAtLogin(const Ref<Dto>& reply) { VarloContext::ME->loginDataHandler.dispatch(reply); }
+  /// A message from its fields as they travel: numbers and flags raw, all else as values.
+  template <class T>
+  static Ref<T> sent(const Value::List& fields) {
+    AmfOutput output;
+    for (const auto& field : fields) {
+      if (const auto* number = field.as<std::int32_t>()) {
+        output.writeInt(*number);
+      } else if (const auto* flag = field.as<bool>()) {
+        output.writeBoolean(*flag);
+      } else {
+        output.writeObject(field);
+      }
+    }
+    auto message = make<T>();
+    AmfInput input(output.bytes());
+    message->readExternal(input);
+    return message;
+  }
+  static Ref<StatsMoney> sum(int cash, int coins) { return make<StatsMoney>(cash, coins); }
+  static std::string inHours(double hours) {
+    return std::to_string(DeviceClock::ME->now() + static_cast<std::int64_t>(hours * Statics::HOUR));
+  }
+
+  static void dailyProgress(int index, int count, bool collected = false) {
+    const auto& mission = *DailyMissionController::ME->getMissions()->missions.at(static_cast<std::size_t>(index));
+    auto points = make<DailyTaskPoints>();
+    points->missionId = mission.id;
+    points->count = count;
+    points->accomplished = count >= mission.task->taskCount;
+    points->collected = collected;
+    hear(points);
+  }
+  static void promoProgress(std::initializer_list<int> counts, bool accomplished = false, bool collected = false) {
+    auto scores = make<PromoScores>();
+    for (int count : counts) scores->scores.emplace_back(make<PromoScore>())->count = count;
+    scores->promoId = PromoController::ME->promo()->id;
+    scores->accomplished = accomplished;
+    scores->collected = collected;
+    hear(scores);
+  }
+  /// The record in force, at another point of its life. Its seconds count from now.
+  template <class Mission>
+  static void reschedule(const Ref<Mission>& held, int minutesToStart, int secondsToGo) {
+    auto mission = make<Mission>(*held);
+    mission->timestamp.reset();
+    mission->started = minutesToStart <= 0;
+    mission->openingMinutes = minutesToStart;
+    mission->closingSeconds = secondsToGo;
+    mission->closingMinutes = secondsToGo / 60;
+    hear(mission);
+  }
+  static void marathonTeam(int number) {
+    auto reply = make<MarathonTeamActionReply>();
+    reply->team = make<MarathonTeam>();
+    reply->team->team = number;
+    reply->team->name = "The Sandpipers";
+    reply->team->icon = 124;
+    hear(reply);
+  }
+  static void jar(int coins) { hearAtLogin(sent<Zivovo>({coins, 600, 1})); }
+  static void luckySpin(int seconds, bool purchased = false) { hearAtLogin(sent<LuckySpin>({3, purchased, seconds})); }
+  static void paymentBonus(int seconds) { hearAtLogin(sent<PaymentBonus>({25, Value(), seconds})); }
+  static void twoForOne(int seconds, int stock) {
+    auto id = Products::ME->getPurchaseItems(VarloProduct::COMBO).getFirst()->id();
+    hearAtLogin(sent<PaymentLimitedPromo>({1, id, 2, stock ? 60 : 0, seconds, 0, stock, true}));
+  }
+  /// Rounds in the Velto room, the first so many hours from now.
+  static void prizeRounds(int hours) {
+    auto feed = make<BingoFeed>();
+    feed->bingoo = VeltoBingoo::ME;
+    auto megas = make<MegaFeeds>();
+    auto now = TimeUtils::calendarOf(RemoteProps::ME->props.asDate("RemoteNow"));
+    for (int i = 0; i < 7; ++i) {
+      int hour = now.hour + hours + 3 * i - PlayerInfo::ME->timezone;
+      auto round = sent<SpecialRound>({RoomFeed::VELTO_TOUCAN, now.weekday + 1, hour, sum(0, 2500 * (i + 1))});
+      round->bingoFeed = feed.get();
+      feed->specialRounds.push_back(round);
+      megas->feeds.push_back(sent<MegaFeed>({feed->bingoo, "", inHours(hours + 14 * i), false, sum(40 * (i + 1), 0)}));
+    }
+    hear(feed);
+    hear(megas);
+  }
+};
+
+}  // namespace varlo

@@ -1,0 +1,216 @@
+#include "domain/context/controller.h"
+#include "domain/navigation/deep_link_invocation.h"
+#include "mob/loaders/content_record.h"
+#include "mob/loaders/loader_manager.h"
+#include "support/memory.h"
+#include "varlo/app.h"
+#include "varlo/components/mission_helper.h"
+#include "varlo/features/themes/tematic_controller.h"
+#include "varlo/hud/base/hud.h"
+#include "varlo/hud/loaders/plovo_loading.h"
+#include "varlo/navigation/room_content.h"
+#include "varlo/rooms/lobby/room_tile.h"
+
+using namespace varlo;
+
+namespace {
+
+class LobbyTest : public AppTest {
+ protected:
+  ~LobbyTest() override { RoomContent::ME.use<RoomContent>(); }
+  static Screens& screens() { return *Screens::ME; }
+};
+
+/// Content that comes when the test says so.
+struct HeldContent : RoomContent {
+  void load(PrimaryScreen& screen, Callback<bool> done) override {
+    arrive = [this, &screen, done](bool whole) { whole ? RoomContent::load(screen, done) : done(false); };
+  }
+  static HeldContent& get() { return static_cast<HeldContent&>(*ME); }
+  std::function<void(bool)> arrive;
+};
+
+/// Stands in for a bingo room: it is ready at once, and counts its visits.
+struct BingoRoom : MorveskController {
+  struct Idle : Engine {
+    void initiate() override {}
+    void dispose() override {}
+  };
+  struct Hall : View {
+    void initiate() override {}
+    Ref<Object> createComponent() override { return page = make<Component>(); }
+    void dispose() override { page->dispose(); }
+    bool isDisposed() const override { return page->isDisposed(); }
+    Ref<Component> page;
+  };
+  BingoRoom() : MorveskController(make<Idle>()) {}
+  void startInner() override {}
+  void start(Callback<> ready) override {
+    ++visits;
+    initiate();
+    ready();
+  }
+  int visits = 0;
+};
+
+}  // namespace
+
+TEST_F(LobbyTest, TheRoomStandsAnyNumberOfVisitsAndKeepsNoCoin) {
+  reachLobby();
+  pass(6);
+  picture("app_lobby_boardwalk");
+  swipe({384, 950}, {384, 100});
+  swipe({384, 950}, {384, 100});
+  EXPECT_TRUE(inLobby()) << "a drag over the pavilion is no tap";
+  picture("app_lobby_end");
+  swipe({384, 100}, {384, 1000});
+  swipe({384, 100}, {384, 1000});
+
+  enterRoom(zavi::NoBonus);
+  int before = coins();
+  play(zavi::Script().win(zavi::Pattern::DOUBLE_LINE_12, 29));
+  pass(0.5);
+  ASSERT_GT(locked().coins, 0);
+  int owned = coins();
+  ASSERT_GT(owned, before);
+  leaveRoom();
+  EXPECT_TRUE(locked().nil());
+  EXPECT_EQ(owned, coins());
+  EXPECT_EQ(owned, settledBooks().coins);
+
+  // VISITS=50 is a long evening
+  int visits = std::getenv("VISITS") ? std::atoi(std::getenv("VISITS")) : 4;
+  std::size_t settled = 0;
+  for (int visit = -2; visit < visits; ++visit) {
+    if (visit == 0) settled = memoryInUse();
+    enterRoom();
+    leaveRoom();
+  }
+  EXPECT_LT(memoryInUse(), settled + 1'500'000);
+  enterRoom(zavi::NoBonus);
+  play();
+  EXPECT_TRUE(finishRound());
+}
+
+TEST_F(LobbyTest, NoWayEndsBeforeALoadingScreen) {
+  reachLobby();
+  for (auto refused : std::initializer_list<void (*)()>{
+           [] { navigator()->triggerGame(*HalvukVBB::ME); },
+           [] { navigator()->triggerGame(*NubeloVBB::ME); },
+           [] { navigator()->triggerPrimary(screens().HOUSE); },
+           [] { MissionHelper::ME->goToGamee(TrundaBingoo::ME); },
+           [] {
+             DeepLinkInvocation::ME->loadVariables("?goto=estova", DeepLinkInvocation::Origin::INBOX);
+             DeepLinkInvocation::ME->processActions();
+           },
+       }) {
+    settle();
+    refused();
+    EXPECT_FALSE(Http::ME->busy());
+    EXPECT_TRUE(inLobby());
+  }
+
+  // a room whose pictures do not come leads back, with a word
+  RoomContent::ME.use<HeldContent>();
+  tapOn<RoomTile>();
+  ASSERT_TRUE(opens(screens().ZAVI_LOADER));
+  EXPECT_FALSE(shows(Dictio::get("loading"))) << "not in the first two seconds";
+  back();
+  ASSERT_TRUE(screens().ZAVI_LOADER.showing());
+  EXPECT_TRUE(shows(Dictio::get("loading")));
+  picture("app_lobby_way_in");
+  std::exchange(HeldContent::get().arrive, {})(false);
+  ++expectedErrors;
+  ASSERT_TRUE(opens(screens().LOBBY_LOADER));
+  picture("app_lobby_way_back");
+  HeldContent::get().arrive(true);
+  await("the lobby", inLobby);
+  pass(0.5);
+  EXPECT_TRUE(shows(Dictio::get("errorMessage"))) << texts();
+  RoomContent::ME.use<RoomContent>();
+
+  // the room opens without the server's welcome
+  pass(10);
+  settle();
+  local.server.faults.some(host::Fault::REJECTED, 1);
+  tapOn<RoomTile>();
+  await("the room", inRoom, 20);
+  EXPECT_EQ("0", PlayerInfo::ME->gameSessionId);
+  local.server.faults.none();
+}
+
+TEST_F(LobbyTest, AReloadBuildsTheLobbyAndTheBarAnew) {
+  enterRoom();
+  auto bar = screens().HUD.component();
+  screens().LIVE.trigger();
+  navigator()->reload();
+  navigator()->reload();
+  await("the lobby", inLobby);
+  EXPECT_EQ(1, MorveskStats::ME->reloads);
+  EXPECT_FALSE(LoaderManager::ME->bugReload());
+  EXPECT_FALSE(navigator()->secondary());
+  EXPECT_TRUE(bar->disposed());
+  EXPECT_TRUE(shows(TextUtils::formatNumber(coins()))) << texts();
+  enterRoom();
+  play();
+  EXPECT_TRUE(finishRound());
+}
+
+TEST_F(LobbyTest, ABingoRoomIsPutAsideWhileTheAppIsAway) {
+  reachLobby();
+  missingContent.allow(Missing::PICTURE, {"*"});
+  auto room = make<BingoRoom>();
+  screens().AMBLO.setController(room, [] { return make<BingoRoom::Hall>(); });
+  for (const char* content : {"amblo", "amblo/_snds", "amblo/en_US"}) ContentRecord::ME->validate(content);
+  navigator()->triggerGame(*AmbloBingoo::ME);
+  await("the room", [&] { return room->visits == 1; });
+
+  navigator()->notifyAppDeactivation();
+  EXPECT_TRUE(room->isDisposed());
+  navigator()->notifyAppActivation();
+  await("the room again", [&] { return room->visits == 2; });
+
+  // over the store it waits until that closes
+  screens().SHOP.trigger();
+  ASSERT_TRUE(opens(screens().SHOP));
+  navigator()->notifyAppDeactivation();
+  navigator()->notifyAppActivation();
+  pass(2);
+  EXPECT_EQ(2, room->visits);
+  screens().SHOP.release();
+  await("the room once more", [&] { return room->visits == 3; });
+}
+
+TEST_F(LobbyTest, AThemeHasItsLanguageItsSeasonAndItsScreen) {
+  reachLobby();
+  auto& themes = *TematicController::ME;
+  await("the host's theme", [&] { return findPicture("containerImage") && themes.enabled(); });
+
+  auto theme = [](const char* languages, const char* persist, const char* screen) {
+    return std::string("<theme name='a' startDay='20' startMonth='11' endDay='6' endMonth='0' workingLanguages='") +
+           languages + "' persistYear='" + persist + "'><game name='" + screen + "'/></theme>";
+  };
+  auto winter = theme("pt_BR,en_US", "true", "lobby");
+  const struct {
+    std::string themes;
+    int month, day;
+    bool enabled;
+  } cases[] = {
+      {winter, 1, 3, true},
+      {winter, 12, 27, true},
+      {winter, 12, 20, false},
+      {winter, 1, 6, false},
+      {winter, 2, 15, false},
+      {theme("en_US", "false", "lobby"), 1, 3, false},
+      {theme("pt_BR", "true", "lobby"), 1, 3, false},
+      {theme("en_US", "true", "zavi") + winter, 1, 3, false},
+  };
+  for (const auto& row : cases) {
+    clock().wall = timeOf({.year = 2024, .month = row.month, .day = row.day, .hour = 12});
+    themes.initiate();
+    themes.dispose();
+    themes.configure("<config><tematic>" + row.themes + "</tematic></config>");
+    themes.configure("<config");
+    EXPECT_EQ(row.enabled, themes.enabled()) << row.themes << " on " << row.day << "/" << row.month;
+  }
+}
