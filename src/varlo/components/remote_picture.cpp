@@ -19,7 +19,8 @@ void RemotePicture::callbackTexture(const Ref<Texture>& texture) {
   double scale = std::max(width_ / texture->width(), height_ / texture->height());
   double wide = width_ / scale, high = height_ > 0 ? height_ / scale : texture->height();
   Rectangle middle{(texture->width() - wide) / 2, (texture->height() - high) / 2, wide, high};
-  auto picture = addImage(Texture::fromRegion("containerImage", texture, middle), {{SCALE, scale}, {ALPHA, 0}});
+  auto picture =
+      addImage(Texture::fromRegion("containerImage", texture, middle), {{SCALE, scale}, {ALPHA, 0}});
   MTween->fadeIn(picture, 0.3, 0, "linear", true);
   arrived();
 }

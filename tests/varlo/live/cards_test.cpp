@@ -65,10 +65,16 @@ TEST_F(CardSheet, ShowsEveryCardInEveryState) {
            {DailyMissionItem, [] { dailyProgress(0, 9999, true), dailyProgress(1, 9999); }, "collect"},
            {MarathonItem, [&] { marathon(100, 9000); }, "create team"},
            {MarathonItem, [&] { marathonTeam(777), marathon(0, 77 * 3600); }, "03 days"},
-           {MarathonItem, [&] { marathonTeam(MarathonController::ME->scores()->points.at(2)->teamId), marathon(0, 2000); }, "#3"},
+           {MarathonItem,
+            [&] { marathonTeam(MarathonController::ME->scores()->points.at(2)->teamId), marathon(0, 2000); },
+            "#3"},
            {MarathonItem, [&] { marathon(0, -60); }, "over"},
            {PromoItem, [&] { promo(50, 9000); }, "starts in"},
-           {PromoItem, [&] { promo(0, 9000), promoProgress({9999, 3, 0}); }, "complete all"},
+           {PromoItem,
+            [&] {
+              promo(0, 9000), promoProgress({9999, 3, 0});
+            },
+            "complete all"},
            {PromoItem, [] { promoProgress({}, true); }, "collect"},
            {PromoItem, [&] { promo(0, 0), promoProgress({}, true, true); }, "has expired"},
            {JackpotFeedItem, nothing, "zavi"},
@@ -85,7 +91,12 @@ TEST_F(CardSheet, ShowsEveryCardInEveryState) {
            {LuckySpinItem, [] { luckySpin(200, true); }, "next spin in 03'"},
            {DailyDealItem, nothing, "expires in"},
            {DailyDealItem, [] { LastPurchasedDailyDealController::ME->block(); }, "bought"},
-           {DailyDealItem, [] { ProductSchedule::ME->featureDetails = sent<ProductScheduleDetails>({ProductSchedule::ME->featureDetails->id, -5}); }, "expired"},
+           {DailyDealItem,
+            [] {
+              ProductSchedule::ME->featureDetails =
+                  sent<ProductScheduleDetails>({ProductSchedule::ME->featureDetails->id, -5});
+            },
+            "expired"},
            {ZivovoItem, [] { jar(119); }, "filling up"},
            {ZivovoItem, [] { jar(240); }, "40%"},
            {ZivovoItem, [] { jar(600); }, "100% full"},

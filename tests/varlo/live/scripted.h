@@ -2,6 +2,9 @@
 
 #include "domain/store/lucky_spin.h"
 #include "domain/store/product_controller.h"
+#include "engine/data/remote_props.h"
+#include "qorbin/statics.h"
+#include "qorbin/time/time_utils.h"
 #include "varlo/app.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/bingo/jackpots.h"
@@ -75,7 +78,8 @@ class LiveTest : public AppTest {
   }
 
   static void dailyProgress(int index, int count, bool collected = false) {
-    const auto& mission = *DailyMissionController::ME->getMissions()->missions.at(static_cast<std::size_t>(index));
+    const auto& mission =
+        *DailyMissionController::ME->getMissions()->missions.at(static_cast<std::size_t>(index));
     auto points = make<DailyTaskPoints>();
     points->missionId = mission.id;
     points->count = count;
@@ -83,7 +87,8 @@ class LiveTest : public AppTest {
     points->collected = collected;
     hear(points);
   }
-  static void promoProgress(std::initializer_list<int> counts, bool accomplished = false, bool collected = false) {
+  static void promoProgress(std::initializer_list<int> counts, bool accomplished = false,
+                            bool collected = false) {
     auto scores = make<PromoScores>();
     for (int count : counts) scores->scores.emplace_back(make<PromoScore>())->count = count;
     scores->promoId = PromoController::ME->promo()->id;
@@ -111,7 +116,9 @@ class LiveTest : public AppTest {
     hear(reply);
   }
   static void jar(int coins) { hearAtLogin(sent<Zivovo>({coins, 600, 1})); }
-  static void luckySpin(int seconds, bool purchased = false) { hearAtLogin(sent<LuckySpin>({3, purchased, seconds})); }
+  static void luckySpin(int seconds, bool purchased = false) {
+    hearAtLogin(sent<LuckySpin>({3, purchased, seconds}));
+  }
   static void paymentBonus(int seconds) { hearAtLogin(sent<PaymentBonus>({25, Value(), seconds})); }
   static void twoForOne(int seconds, int stock) {
     auto id = Products::ME->getPurchaseItems(VarloProduct::COMBO).getFirst()->id();
@@ -125,10 +132,12 @@ class LiveTest : public AppTest {
     auto now = TimeUtils::calendarOf(RemoteProps::ME->props.asDate("RemoteNow"));
     for (int i = 0; i < 7; ++i) {
       int hour = now.hour + hours + 3 * i - PlayerInfo::ME->timezone;
-      auto round = sent<SpecialRound>({RoomFeed::VELTO_TOUCAN, now.weekday + 1, hour, sum(0, 2500 * (i + 1))});
+      auto round =
+          sent<SpecialRound>({RoomFeed::VELTO_TOUCAN, now.weekday + 1, hour, sum(0, 2500 * (i + 1))});
       round->bingoFeed = feed.get();
       feed->specialRounds.push_back(round);
-      megas->feeds.push_back(sent<MegaFeed>({feed->bingoo, "", inHours(hours + 14 * i), false, sum(40 * (i + 1), 0)}));
+      megas->feeds.push_back(
+          sent<MegaFeed>({feed->bingoo, "", inHours(hours + 14 * i), false, sum(40 * (i + 1), 0)}));
     }
     hear(feed);
     hear(megas);

@@ -2,6 +2,7 @@
 #include "domain/navigation/deep_link_invocation.h"
 #include "mob/loaders/content_record.h"
 #include "mob/loaders/loader_manager.h"
+#include "qorbin/text/text_utils.h"
 #include "support/memory.h"
 #include "varlo/app.h"
 #include "varlo/components/mission_helper.h"
@@ -187,7 +188,8 @@ TEST_F(LobbyTest, AThemeHasItsLanguageItsSeasonAndItsScreen) {
   await("the host's theme", [&] { return findPicture("containerImage") && themes.enabled(); });
 
   auto theme = [](const char* languages, const char* persist, const char* screen) {
-    return std::string("<theme name='a' startDay='20' startMonth='11' endDay='6' endMonth='0' workingLanguages='") +
+    return std::string(
+               "<theme name='a' startDay='20' startMonth='11' endDay='6' endMonth='0' workingLanguages='") +
            languages + "' persistYear='" + persist + "'><game name='" + screen + "'/></theme>";
   };
   auto winter = theme("pt_BR,en_US", "true", "lobby");

@@ -24,7 +24,9 @@ namespace varlo {
 
 namespace {
 
-Weights when(bool condition, Weights weights, Weights otherwise = {}) { return condition ? weights : otherwise; }
+Weights when(bool condition, Weights weights, Weights otherwise = {}) {
+  return condition ? weights : otherwise;
+}
 
 bool unblocked() { return !PlayerInfo::ME->blocked; }
 PlatformServices& device() { return *VarloContext::ME->platformServices(); }

@@ -36,7 +36,8 @@ void StoreLabelController::run() {
   double minutes = 3 + 9 * squared / (100 + squared);
   ++runCount_;
   if (timer_) timer_->dispose();
-  timer_ = UTimer::timeout("StoreLabelController", {this, &StoreLabelController::run}, minutes * Statics::MINUTE);
+  timer_ =
+      UTimer::timeout("StoreLabelController", {this, &StoreLabelController::run}, minutes * Statics::MINUTE);
   hud()->updateStoreLabel(displayingItem_ ? displayingItem_->name() : "");
 }
 

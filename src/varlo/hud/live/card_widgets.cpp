@@ -32,7 +32,8 @@ void MoneyLine::draww() {
   icon->scale(size_ * 1.12 / icon->height());
   auto words = TextUtils::formatNumber(cash ? money_.cash : money_.coins);
   int box = static_cast<int>(size_ * 0.62 * static_cast<double>(words.size()) + size_ * 0.3 + 8);
-  auto amount = addText(box, static_cast<int>(size_ * 1.5), words, Fonts::BOOGALOO, Lettering::line(size_, ink_));
+  auto amount =
+      addText(box, static_cast<int>(size_ * 1.5), words, Fonts::BOOGALOO, Lettering::line(size_, ink_));
   double left = -(icon->width() + box) / 2;
   setDynamics(icon, {{X, left}, {Y, -icon->height() / 2}});
   setDynamics(amount, {{X, left + icon->width()}, {Y, -size_ * 0.77}});
@@ -40,7 +41,8 @@ void MoneyLine::draww() {
 
 Ref<Component> productPicture(const VarloProduct& product, double height) {
   auto holder = Component::createComp();
-  auto heap = holder->addImage(VarloIconNames::getPromoIconName(product.motionEquivalentCategory(), product.item));
+  auto heap =
+      holder->addImage(VarloIconNames::getPromoIconName(product.motionEquivalentCategory(), product.item));
   apply(*heap, {{SCALE, height / std::max(heap->width(), heap->height())}, {CENTER_PIVOTS, true}});
   return holder;
 }
@@ -54,7 +56,8 @@ void CardBar::draww() {
   fill_ = addComp(RoundQuad::drawRoundQuad(width_ - 6, height_ - 6, 10, 0x4CC43F), {{X, 3}, {Y, 3}});
   fill(fraction_);
   if (words_.empty()) return;
-  addText(width_, height_ + 8, words_, Fonts::BOOGALOO, Lettering::line(height_ * 0.76, ON_ANYTHING), {{Y, -5}});
+  addText(width_, height_ + 8, words_, Fonts::BOOGALOO, Lettering::line(height_ * 0.76, ON_ANYTHING),
+          {{Y, -5}});
 }
 
 void CardBar::fill(double fraction) {
@@ -70,7 +73,8 @@ Ref<Component> gameLettering(const std::string& category, int width, int height)
   auto picture = VarloIconNames::getSmallGameIconName(category);
   if (game && picture && GameLevelsController::playable(*game)) {
     auto image = holder->addImage(*picture);
-    apply(*image, {{SCALE, std::min(width / image->width(), height / image->height())}, {CENTER_PIVOTS, true}});
+    apply(*image,
+          {{SCALE, std::min(width / image->width(), height / image->height())}, {CENTER_PIVOTS, true}});
   } else {
     holder->addText(width, height, describedRoomName(category), Fonts::BOOGALOO,
                     Lettering::line(height * 0.7, ON_ANYTHING), Lettering::around(0, 0));
@@ -104,8 +108,10 @@ Ref<Component> BgGreenButton::createLook(const Ref<MorveskImage>& plate, int sun
   auto look = createState(plate);
   double room = height_ - WORDS - RIM - 6, middle = width_ / 2.0, top = 10 + sunk;
   if (money_.cashAndCoins()) {
-    look->addComp(make<MoneyLine>(StatsMoney::makeCoins(money_.coins), 31), {{X, middle}, {Y, top + room * 0.27}});
-    look->addComp(make<MoneyLine>(StatsMoney::makeCash(money_.cash), 31), {{X, middle}, {Y, top + room * 0.75}});
+    look->addComp(make<MoneyLine>(StatsMoney::makeCoins(money_.coins), 31),
+                  {{X, middle}, {Y, top + room * 0.27}});
+    look->addComp(make<MoneyLine>(StatsMoney::makeCash(money_.cash), 31),
+                  {{X, middle}, {Y, top + room * 0.75}});
   } else {
     look->addComp(make<MoneyLine>(money_, 42), {{X, middle}, {Y, top + room * 0.55}});
   }
@@ -120,7 +126,8 @@ void BgGreenButton::pressHandler(const Touch* touch) {
 }
 
 SpinPurchaseButton::SpinPurchaseButton(const Product& product, bool bought)
-    : BgGreenButton(*product.money, bought ? Dictio::upper("bought") : priceOf(product), BUTTON_WIDTH, BUTTON_HEIGHT) {}
+    : BgGreenButton(*product.money, bought ? Dictio::upper("bought") : priceOf(product), BUTTON_WIDTH,
+                    BUTTON_HEIGHT) {}
 
 // --- the schedule
 
@@ -130,8 +137,8 @@ void SchedulePanel::draww() {
   auto cover = addComp<TouchableComponent>({{X, -WIDE}, {VISIBLE, false}, {ENABLED, true}});
   panel_ = cover;
   panel_->addImage("feature_schedule_bg");
-  panel_->addText(620, 52, Dictio::upper(titleKey_), Fonts::BOOGALOO, Lettering::line(34, {0xFFDD66, 0x19232A}),
-                  {{X, 40}, {Y, 14}});
+  panel_->addText(620, 52, Dictio::upper(titleKey_), Fonts::BOOGALOO,
+                  Lettering::line(34, {0xFFDD66, 0x19232A}), {{X, 40}, {Y, 14}});
   rows_ = panel_->addComp({{X, 24}, {Y, 70}});
   addTab(*panel_, "feature_tourney_x");
   apply(*this, {{CLIP_RECT, Rectangle{0, 0, WIDE, HIGH}}});
@@ -148,7 +155,8 @@ void SchedulePanel::slide(bool open) {
   constexpr double STAYS = 6;
   std::vector<Step> steps{{0.0, panel_, {{VISIBLE, true}}},
                           {0.0, 0.3, panel_, {{X, open ? 0 : -FeatureCard::CARD_WIDTH}}, "easeOutCirc"}};
-  steps.push_back(open ? Step{STAYS, {this, [this] { slide(false); }}} : Step{0.3, panel_, {{VISIBLE, false}}});
+  steps.push_back(open ? Step{STAYS, {this, [this] { slide(false); }}}
+                       : Step{0.3, panel_, {{VISIBLE, false}}});
   playSteps(std::move(steps));
 }
 

@@ -11,7 +11,7 @@
 namespace domain {
 class Product;
 class VarloProduct;
-}
+}  // namespace domain
 
 namespace varlo {
 
@@ -63,7 +63,10 @@ class BgGreenButton : public ButtonComponent {
   /// The words stand under the money.
   BgGreenButton(const StatsMoney& money, std::string words, int width, int height)
       : ButtonComponent({.hasPressedState = true, .hasDisabledState = true}),
-        money_(money), words_(std::move(words)), width_(width), height_(height) {}
+        money_(money),
+        words_(std::move(words)),
+        width_(width),
+        height_(height) {}
 
  protected:
   Ref<Component> defaultComp() override;

@@ -55,21 +55,23 @@ void FeatureCard::trackAnalytics() const {
 
 Ref<MorveskTextField> FeatureCard::addLine(Rectangle box, const std::string& text, double size,
                                            Lettering::Ink ink, const char* align) {
-  return contentHolder->addText(static_cast<int>(box.width), static_cast<int>(box.height), text, Fonts::BOOGALOO,
-                                Lettering::line(size, ink), {{H_ALIGN, align}}, cornerOf(box));
+  return contentHolder->addText(static_cast<int>(box.width), static_cast<int>(box.height), text,
+                                Fonts::BOOGALOO, Lettering::line(size, ink), {{H_ALIGN, align}},
+                                cornerOf(box));
 }
 
-Ref<MorveskTextField> FeatureCard::addLines(Rectangle box, const std::string& text, double size, Lettering::Ink ink) {
-  return contentHolder->addText(static_cast<int>(box.width), static_cast<int>(box.height), text, Fonts::BOOGALOO,
-                                Lettering::lines(size, ink), cornerOf(box));
+Ref<MorveskTextField> FeatureCard::addLines(Rectangle box, const std::string& text, double size,
+                                            Lettering::Ink ink) {
+  return contentHolder->addText(static_cast<int>(box.width), static_cast<int>(box.height), text,
+                                Fonts::BOOGALOO, Lettering::lines(size, ink), cornerOf(box));
 }
 
 void FeatureCard::addTitle(const std::string& text, double left, double right) {
   addLine({left, 16, right - left, 56}, text, 38, GOLDEN);
 }
 
-Ref<CountdownText> FeatureCard::addCountdown(Rectangle box, const std::string& key, double seconds, double size,
-                                             const char* align) {
+Ref<CountdownText> FeatureCard::addCountdown(Rectangle box, const std::string& key, double seconds,
+                                             double size, const char* align) {
   auto time = make<CountdownText>(static_cast<int>(box.width), static_cast<int>(box.height), Fonts::BOOGALOO);
   contentHolder->addObject(time, Lettering::line(size, LIGHT), {{H_ALIGN, align}}, cornerOf(box));
   if (!key.empty()) time->prefix = Dictio::upper(key) + " ";

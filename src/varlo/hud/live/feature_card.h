@@ -52,9 +52,10 @@ class FeatureCard : public TouchableComponent {
 
   // These add to `contentHolder`.
   /// One line that shrinks until it fits.
-  Ref<MorveskTextField> addLine(Rectangle box, const std::string& text, double size, Lettering::Ink ink = LIGHT,
-                                const char* align = "center");
-  Ref<MorveskTextField> addLines(Rectangle box, const std::string& text, double size, Lettering::Ink ink = LIGHT);
+  Ref<MorveskTextField> addLine(Rectangle box, const std::string& text, double size,
+                                Lettering::Ink ink = LIGHT, const char* align = "center");
+  Ref<MorveskTextField> addLines(Rectangle box, const std::string& text, double size,
+                                 Lettering::Ink ink = LIGHT);
   void addTitle(const std::string& text, double left = LEFT, double right = RIGHT);
   /// The words of the key, if any, and a clock behind them. When it has run out the card is updated.
   Ref<CountdownText> addCountdown(Rectangle box, const std::string& key, double seconds, double size = 30,

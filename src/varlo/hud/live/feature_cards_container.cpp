@@ -42,7 +42,8 @@ void FeatureCardsContainer::loadNext() {
 /// At most one card leaves with each refresh.
 void FeatureCardsContainer::updateFeatures() {
   for (const auto& card : std::vector(containerList_)) {
-    if (!card->featureItem->valid()) return FeatureCardsController::ME->REMOVE_ITEM.dispatch(card->featureItem);
+    if (!card->featureItem->valid())
+      return FeatureCardsController::ME->REMOVE_ITEM.dispatch(card->featureItem);
     card->update();
   }
 }
@@ -62,7 +63,8 @@ void FeatureCardsContainer::removeItem(const Ref<FeatureItem>& item) {
 void FeatureCardsContainer::align() {
   using Sizes = VarloStatics;
   double scale = Sizes::SCALE_MIRSOLEN();
-  auto step = static_cast<int>((Sizes::FEATURE_CARD_HEIGHT + Sizes::FEATURE_CARD_SPACER) * Sizes::ADJUST_MIRSOLEN * scale);
+  auto step = static_cast<int>((Sizes::FEATURE_CARD_HEIGHT + Sizes::FEATURE_CARD_SPACER) *
+                               Sizes::ADJUST_MIRSOLEN * scale);
   columnHeight_ = 20;
   for (const auto& card : containerList_) {
     card->pos(static_cast<int>((Statics::TOTAL_W - FeatureCard::CARD_WIDTH * scale) / 2), columnHeight_);

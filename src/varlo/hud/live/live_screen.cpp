@@ -21,7 +21,8 @@ void LiveScreen::draww() {
   content.addImage("live_heading", {{Y, HEADING}});
   content.addText(230, 60, Dictio::upper("live"), Fonts::BOOGALOO, Lettering::line(42, Lettering::ON_BLUE),
                   Lettering::around(width / 2, HEADING + 40));
-  cards_ = content.addComp(make<FeatureCardsComp>(FeatureItemsController::ME->createLiveList()), {{Y, HEADING + 84}});
+  cards_ = content.addComp(make<FeatureCardsComp>(FeatureItemsController::ME->createLiveList()),
+                           {{Y, HEADING + 84}});
   cards_->RESIZED.listen({this, &LiveScreen::fitPage});
   fitPage();
   addComp<SecondaryScreenBackButton>(SecondaryScreenBackButton::defaultPosition(), {{NAME, "backbutton"}});

@@ -1,8 +1,8 @@
 #include "varlo/hud/missions/mission_controller.h"
 
-#include "varlo/features/live/feature_items.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/features/live/feature_items.h"
 #include "varlo/hud/missions/marathon/marathon_screen.h"
 
 namespace varlo {
@@ -27,8 +27,6 @@ void MissionController::notifyMyMarathonTeamInvitables(const std::vector<Ref<Zuv
   if (MarathonScreen::ME) MarathonScreen::ME->updateFriendsList(friends, busyFriends);
 }
 
-void MissionController::notifyPromoCollect(const Ref<Promo>&) {
-  FeatureItemsController::ME->update();
-}
+void MissionController::notifyPromoCollect(const Ref<Promo>&) { FeatureItemsController::ME->update(); }
 
 }  // namespace varlo

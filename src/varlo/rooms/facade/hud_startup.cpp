@@ -1,5 +1,3 @@
-#include "varlo/features/live/live_controller.h"
-#include "varlo/features/live/store_label_controller.h"
 #include "varlo/rooms/facade/hud_startup.h"
 
 #include "domain/context/context.h"
@@ -11,6 +9,8 @@
 #include "engine/net/pinger.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/log/utils.h"
+#include "varlo/features/live/live_controller.h"
+#include "varlo/features/live/store_label_controller.h"
 #include "varlo/games/home_games.h"
 #include "varlo/hud/missions/mission_notifications.h"
 #include "varlo/navigation/screens.h"

@@ -7,12 +7,11 @@
 #include "domain/store/products.h"
 #include "domain/varlo_statics.h"
 #include "qorbin/log/utils.h"
-#include "varlo/features/live/feature_items.h"
-#include "varlo/features/live/store_label_controller.h"
-#include "view/animation/juggler.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/bingo/hud_engine.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/features/live/feature_items.h"
+#include "varlo/features/live/store_label_controller.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
 #include "varlo/hud/chat/window/zuv_loader.h"
@@ -24,6 +23,7 @@
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
+#include "view/animation/juggler.h"
 
 namespace varlo {
 

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
+#include "domain/varlo_statics.h"
 #include "platform/particles/particle_system.h"
 #include "qorbin/statics.h"
-#include "domain/varlo_statics.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/remote_picture.h"
-#include "varlo/hud/live/feature_cards_container.h"
-#include "varlo/hud/live/feature_cards_controller.h"
 #include "varlo/components/scroll/scroll_view.h"
 #include "varlo/features/themes/tematic_controller.h"
 #include "varlo/games/levels.h"
+#include "varlo/hud/live/feature_cards_container.h"
+#include "varlo/hud/live/feature_cards_controller.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/lobby/room_tile.h"
 #include "view/animation/juggler.h"
@@ -58,7 +58,8 @@ void Lobby::addCards() {
   news_->addImage("live_heading");
   news_->addDynamicText(230, 60, "live", true, Fonts::BOOGALOO, Lettering::line(42, Lettering::ON_BLUE),
                         Lettering::around(Statics::TOTAL_W / 2.0, 40));
-  cards_ = news_->addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createLobbyList(hasCard)), {{Y, HEADING_HEIGHT}});
+  cards_ = news_->addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createLobbyList(hasCard)),
+                          {{Y, HEADING_HEIGHT}});
   cards_->RESIZED.listen({this, &Lobby::layOut});
   layOut();
 }

@@ -51,7 +51,8 @@ void DailyMissionFeatureCard::onUpdate() {
 
 void DailyMissionFeatureCard::addTile(const Ref<DailyMission>& mission) {
   const auto& points = DailyMissionController::ME->points(*mission);
-  auto tile = contentHolder->addComp<TouchableComponent>({{X, 30 + mission->index * (TILE_WIDTH + 12)}, {Y, 68}});
+  auto tile =
+      contentHolder->addComp<TouchableComponent>({{X, 30 + mission->index * (TILE_WIDTH + 12)}, {Y, 68}});
   if (!points.accomplished) {
     addOpenLook(*tile, mission);
   } else if (!points.collected) {
@@ -81,7 +82,8 @@ void DailyMissionFeatureCard::addOpenLook(Component& tile, const Ref<DailyMissio
     auto seal = tile.addComp<MissionVip>();
     vip.expired() ? seal->expired() : seal->lock();
     setDynamics(seal, {{SCALE, 62 / seal->height()}, {X, TILE_WIDTH - 60}, {Y, TILE_HEIGHT - 62}});
-    addTapArea({this, [] { hud()->addHudMessage(Dictio::upper("missionExclusiveVips"), "", {}, true); }}, area);
+    addTapArea({this, [] { hud()->addHudMessage(Dictio::upper("missionExclusiveVips"), "", {}, true); }},
+               area);
   } else if (auto game = MissionHelper::ME->getGame(mission->task->category)) {
     addTapArea({this, [game] { MissionHelper::ME->goToGamee(game); }}, area);
   }
@@ -89,7 +91,8 @@ void DailyMissionFeatureCard::addOpenLook(Component& tile, const Ref<DailyMissio
 
 void DailyMissionFeatureCard::addCollectLook(Component& tile, const Ref<DailyMission>& mission) {
   tile.addImage("feature_mission_done_" + tileLetter(*mission));
-  auto button = make<BgGreenButton>(MoneyLine::cashFirst(*mission->money), Dictio::upper("collect"), 200, 140);
+  auto button =
+      make<BgGreenButton>(MoneyLine::cashFirst(*mission->money), Dictio::upper("collect"), 200, 140);
   tile.addComp(button, {{X, 14}, {Y, 60}, {CLICK, {this, [this, mission] { collectMission(mission); }}}});
   button->turn(collecting_ != mission->id);
 }
@@ -98,7 +101,8 @@ void DailyMissionFeatureCard::addCollectLook(Component& tile, const Ref<DailyMis
 void DailyMissionFeatureCard::addName(Component& tile, const DailyMission& mission) {
   const auto& task = *mission.task;
   bool pattern = !task.taskParam.empty() && task.task.find("_PATTERN") != std::string::npos;
-  tile.addComp(gameLettering(task.category, 150, 42), {{X, pattern ? 86 : TILE_MIDDLE}, {Y, TILE_HEADER / 2 + 1}});
+  tile.addComp(gameLettering(task.category, 150, 42),
+               {{X, pattern ? 86 : TILE_MIDDLE}, {Y, TILE_HEADER / 2 + 1}});
   if (!pattern) return;
   tile.addImage(lowerCase(task.task + "_" + task.taskParam) + "_sk", {{SCALE, 0.62}},
                 Lettering::around(TILE_WIDTH - 38, TILE_HEADER / 2 + 1));

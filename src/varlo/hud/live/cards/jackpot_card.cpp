@@ -49,7 +49,8 @@ void JackpotFeedFeatureCard::onUpdate() {
   addTitle(Dictio::upper("bingoAces"), 130, CARD_WIDTH - 130);
   addLine({130, 68, CARD_WIDTH - 260, 44}, Dictio::upper("lastJackpot"), 28);
   auto all = feeds();
-  if (all.empty()) return void(addLine({130, WINNER_Y - 40, CARD_WIDTH - 260, 70}, Dictio::upper("noRecentWinner"), 36));
+  if (all.empty())
+    return void(addLine({130, WINNER_Y - 40, CARD_WIDTH - 260, 70}, Dictio::upper("noRecentWinner"), 36));
   currentIndex_ %= all.size();
   winner_ = addWinner(*all[currentIndex_]);
   if (all.size() > 1 && !delayRunning("animCards")) awaitNext(3);
@@ -60,9 +61,10 @@ Ref<Component> JackpotFeedFeatureCard::addWinner(const JackpotFeed& feed) {
   auto plate = contentHolder->addComp();
   plate->addComp(RoundQuad::drawRoundQuad(WIDE, HIGH, 28, 0xFFF6DF));
   plate->addComp(make<Photo>(PHOTO), {{X, 14}, {Y, 14}})->setPicture(*feed.uinfo);
-  plate->addText(WIDE - WORDS - 14, 50, feed.uinfo->displayName(), Fonts::BOOGALOO, Lettering::line(34, {0x19232A, 0}),
-                 {{X, WORDS}, {Y, 4}});
-  plate->addComp(make<MoneyLine>(*feed.money, 38, Lettering::Ink{0x203672, 0}), {{X, (WORDS + WIDE - 14) / 2}, {Y, 76}});
+  plate->addText(WIDE - WORDS - 14, 50, feed.uinfo->displayName(), Fonts::BOOGALOO,
+                 Lettering::line(34, {0x19232A, 0}), {{X, WORDS}, {Y, 4}});
+  plate->addComp(make<MoneyLine>(*feed.money, 38, Lettering::Ink{0x203672, 0}),
+                 {{X, (WORDS + WIDE - 14) / 2}, {Y, 76}});
   plate->addText(WIDE - WORDS - 14, 36, upperCase(feed.gamee->longName()), Fonts::BOOGALOO,
                  Lettering::line(24, {0xB51415, 0}), {{X, WORDS}, {Y, 100}});
   setDynamics(plate, {{PIVOT_X, WIDE / 2}, {PIVOT_Y, HIGH / 2}, {X, CARD_WIDTH / 2}, {Y, WINNER_Y}});

@@ -73,11 +73,13 @@ void MarathonFeatureCard::addTime(const Marathon& marathon) {
   constexpr Rectangle TIME{500, 218, 240, 62};
   constexpr int DAY = 24 * 3600;
   if (marathon.expired()) return void(addLine(TIME, Dictio::upper("marathonDone"), 42));
-  addLine({TIME.x, 184, TIME.width, 38}, Dictio::upper(marathon.running() ? "willendin" : "startsIn"), 26, GOLDEN);
+  addLine({TIME.x, 184, TIME.width, 38}, Dictio::upper(marathon.running() ? "willendin" : "startsIn"), 26,
+          GOLDEN);
   int seconds = marathon.running() ? marathon.secondsToGo() : marathon.secondsToStart();
   if (seconds < DAY) return void(addCountdown(TIME, "", seconds, 42));
   int days = seconds / DAY;
-  addLine(TIME, TextUtils::formatWithHeadingZeros(days, 2) + " " + Dictio::upper(days == 1 ? "day" : "day[p]"), 42);
+  addLine(TIME,
+          TextUtils::formatWithHeadingZeros(days, 2) + " " + Dictio::upper(days == 1 ? "day" : "day[p]"), 42);
   updateIn(seconds % DAY);
 }
 

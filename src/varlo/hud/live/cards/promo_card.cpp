@@ -58,20 +58,24 @@ void PromoFeatureCard::addStep(const Ref<PromoTask>& task, int count, int y, boo
   auto slot = contentHolder->addComp({{X, STEPS_LEFT}, {Y, y}, {ALPHA, running ? 1 : 0.7}});
   slot->addImage(count == target ? "task_complete" : "task_open");
   slot->addComp(gameLettering(task->category, 112, 30), {{X, 62}, {Y, 20}});
-  slot->addComp(make<CardBar>(200, 28, 1.0 * count / target, std::to_string(count) + " / " + std::to_string(target)),
-                {{X, 124}, {Y, 6}});
-  slot->addText(STEP_WIDTH - 20, 38, upperCase(task->description()), Fonts::MAIN, Lettering::line(26, {0x19232A, 0}),
-                {{X, 10}, {Y, 31}, {H_ALIGN, "left"}});
+  slot->addComp(
+      make<CardBar>(200, 28, 1.0 * count / target, std::to_string(count) + " / " + std::to_string(target)),
+      {{X, 124}, {Y, 6}});
+  slot->addText(STEP_WIDTH - 20, 38, upperCase(task->description()), Fonts::MAIN,
+                Lettering::line(26, {0x19232A, 0}), {{X, 10}, {Y, 31}, {H_ALIGN, "left"}});
   if (count == target) slot->addImage("promo_check", {{SCALE, 0.72}}, Lettering::around(STEP_WIDTH - 27, 23));
-  addTapArea({this, [this, task] { follow(task->category); }}, {STEPS_LEFT, 1.0 * y, STEP_WIDTH, STEP_HEIGHT});
+  addTapArea({this, [this, task] { follow(task->category); }},
+             {STEPS_LEFT, 1.0 * y, STEP_WIDTH, STEP_HEIGHT});
 }
 
 void PromoFeatureCard::addCollectButton(const Promo& promo) {
   const auto& controller = *PromoController::ME;
   auto button = make<BgGreenButton>(MoneyLine::cashFirst(*promo.prize), Dictio::upper("collect"), 290, 150);
-  contentHolder->addComp(button, {{X, STEPS_LEFT + 43}, {Y, 92}, {CLICK, {this, &PromoFeatureCard::collect}}});
+  contentHolder->addComp(button,
+                         {{X, STEPS_LEFT + 43}, {Y, 92}, {CLICK, {this, &PromoFeatureCard::collect}}});
   button->turn(!controller.collected() && !controller.collecting());
-  if (controller.collected()) contentHolder->addImage("feature_mission_check", {{SCALE, 0.8}}, Lettering::around(690, 226));
+  if (controller.collected())
+    contentHolder->addImage("feature_mission_check", {{SCALE, 0.8}}, Lettering::around(690, 226));
 }
 
 void PromoFeatureCard::addTime(const Promo& promo) {
@@ -87,8 +91,8 @@ void PromoFeatureCard::follow(const std::string& category) {
   auto* helper = MissionHelper::ME.get();
   Callback<> goToGame{helper, [helper, category] { helper->goToGamee(helper->getGame(category)); }};
   if (PromoController::ME->running()) return goToGame();
-  hud()->addHudMessage(Dictio::upper("didntStartYet"), Dictio::get("changegame") + " " + describedRoomName(category),
-                       goToGame, true);
+  hud()->addHudMessage(Dictio::upper("didntStartYet"),
+                       Dictio::get("changegame") + " " + describedRoomName(category), goToGame, true);
 }
 
 /// The money flies only once the controller has taken the request.

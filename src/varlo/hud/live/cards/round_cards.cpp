@@ -16,7 +16,9 @@ namespace {
 /// 1 is Sunday.
 std::string weekdayName(int day) { return Dictio::upper("DayOfWeek_" + std::to_string(day)); }
 std::string twoDigits(std::int64_t number) { return TextUtils::formatWithHeadingZeros(number, 2); }
-std::string startOf(const SpecialRound& round) { return twoDigits(round.getTime() / Statics::HOUR % 24) + ":00"; }
+std::string startOf(const SpecialRound& round) {
+  return twoDigits(round.getTime() / Statics::HOUR % 24) + ":00";
+}
 StatsMoney sumOf(const Ref<StatsMoney>& money) { return money ? *money : StatsMoney(); }
 
 std::string listedDay(Date date) {
@@ -43,8 +45,9 @@ void RoundFeatureCard::onUpdate() {
   addLine({LEFT, 172, END - LEFT, 40}, Dictio::upper("Pot"), 28, GOLDEN);
   contentHolder->addComp(make<MoneyLine>(round->prize, 54), {{X, MIDDLE}, {Y, 246}});
   listRounds_->update(round->following);
-  addTapArea({this, [bingo = round->bingo, room = round->room] { MissionHelper::ME->goToGamee(bingo, room); }},
-             {0, 0, END, CARD_HEIGHT});
+  addTapArea(
+      {this, [bingo = round->bingo, room = round->room] { MissionHelper::ME->goToGamee(bingo, room); }},
+      {0, 0, END, CARD_HEIGHT});
 }
 
 std::optional<RoundFeatureCard::Announcement> SpecialRoundFeatureCard::announce() const {
@@ -52,7 +55,8 @@ std::optional<RoundFeatureCard::Announcement> SpecialRoundFeatureCard::announce(
   const auto& next = rounds.nextRound;
   if (!next || !next->bingoFeed) return {};
   auto day = next->hoursToGo() < 24 ? Dictio::upper("today") : weekdayName(next->getWeekDay());
-  Announcement told{next->bingoFeed->bingoo, next->roomFeed(), day + " - " + startOf(*next), sumOf(next->money), {}};
+  Announcement told{
+      next->bingoFeed->bingoo, next->roomFeed(), day + " - " + startOf(*next), sumOf(next->money), {}};
   int hoursLeftToday = 24 - TimeUtils::calendarOf(RemoteProps::ME->props.asDate("RemoteNow")).hour;
   for (const auto& round : rounds.nextRounds) {
     if (!round->bingoFeed) continue;

@@ -40,7 +40,8 @@ void VipDealsFeatureCard::onUpdate() {
   auto gem = contentHolder->addImage(level.gem);
   setDynamics(gem, {{SCALE, 120 / gem->height()}}, Lettering::around(LEFT + 90, 160));
   addTapArea({this, [] { openVipStore("VIP_FEATURE_DEAL"); }});
-  contentHolder->addComp(make<SpinPurchaseButton>(*pack, false), {{X, 480}, {Y, stars > 1 ? 122 : 96}, {TOUCHABLE, false}});
+  contentHolder->addComp(make<SpinPurchaseButton>(*pack, false),
+                         {{X, 480}, {Y, stars > 1 ? 122 : 96}, {TOUCHABLE, false}});
   if (stars <= 1) return;
   auto lesser = *packOf(stars - 1)->money;
   addLine({480, 76, 230, 42}, std::to_string(lesser.coins) + " + " + std::to_string(lesser.cash), 28);
@@ -56,14 +57,16 @@ void VipStoreFeatureCard::onUpdate() {
 
 void InboxFeatureCard::build() {
   setBackground("feature_inbox_bg");
-  containerImage_ = backgroundImg->addComp(make<RemotePicture>(CARD_WIDTH - 20, CARD_HEIGHT - 20), {{X, 10}, {Y, 10}});
+  containerImage_ =
+      backgroundImg->addComp(make<RemotePicture>(CARD_WIDTH - 20, CARD_HEIGHT - 20), {{X, 10}, {Y, 10}});
   backgroundImg->addImage("feature_inbox_frame");
 }
 
 void InboxFeatureCard::onUpdate() {
   if (!InboxxController::ME->available()) return drop();
   auto letter = InboxxController::ME->message();
-  if (letter->imgUrl.starts_with('/')) containerImage_->load(Utils::props().asString("staticUrl") + letter->imgUrl);
+  if (letter->imgUrl.starts_with('/'))
+    containerImage_->load(Utils::props().asString("staticUrl") + letter->imgUrl);
   addLine({100, 226, CARD_WIDTH - 130, 62}, upperCase(letter->title), 36, {0x5A2A10, 0});
   addTapArea({this, &InboxFeatureCard::read});
 }

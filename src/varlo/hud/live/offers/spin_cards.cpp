@@ -19,7 +19,8 @@ namespace {
 /// The flow of purchases takes one at a time, and refreshes the cards however that ends.
 Handler buying(FeatureCard* card, const Ref<Product>& product) {
   return {card, [card, product] {
-            ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "", {card, &FeatureCard::update});
+            ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "",
+                                                                           {card, &FeatureCard::update});
           }};
 }
 
@@ -98,11 +99,14 @@ void BonusSpinFeatureCard::onUpdate() {
   } else {
     contentHolder->addComp(productPicture(*deal, 150), {{X, LEFT + 104}, {Y, 154}});
   }
-  contentHolder->addComp(make<SpinPurchaseButton>(*deal, bought), {{X, 510}, {Y, 80}, {CLICK, buying(this, deal)}})->turn(onSale);
+  contentHolder
+      ->addComp(make<SpinPurchaseButton>(*deal, bought), {{X, 510}, {Y, 80}, {CLICK, buying(this, deal)}})
+      ->turn(onSale);
 
   constexpr Rectangle TIME{LEFT, 238, COLUMN, 46};
   if (expired) return void(addLine(TIME, Dictio::upper("expired"), 28));
-  addCountdown(TIME, bought ? "nextOfferIn" : "ExpiresIn", static_cast<double>(deal->scheduleDetails->secondsToExpire()), 28);
+  addCountdown(TIME, bought ? "nextOfferIn" : "ExpiresIn",
+               static_cast<double>(deal->scheduleDetails->secondsToExpire()), 28);
 }
 
 void BonusSpinFeatureCard::turnWheel() {

@@ -27,8 +27,9 @@ struct FishSize {
 };
 
 const FishSize& fishOf(double fraction) {
-  static constexpr FishSize SIZES[] = {
-      {0.8, "zivovo_full", "coleta_grande"}, {0.4, "zivovo_mid", "coleta_media"}, {0, "zivovo_empty", "coleta_pequena"}};
+  static constexpr FishSize SIZES[] = {{0.8, "zivovo_full", "coleta_grande"},
+                                       {0.4, "zivovo_mid", "coleta_media"},
+                                       {0, "zivovo_empty", "coleta_pequena"}};
   return SIZES[fraction >= SIZES[0].from ? 0 : fraction >= SIZES[1].from ? 1 : 2];
 }
 
@@ -65,11 +66,14 @@ void ZivovoFeatureCard::addFill(const Savings& savings) {
   constexpr int WIDE = 230;
   bool full = savings.fraction >= 1;
   auto percent = std::to_string(static_cast<int>(savings.fraction * 100)) + "%";
-  contentHolder->addComp(make<MoneyLine>(StatsMoney::makeCoins(savings.coins), 56), {{X, LEFT + WIDE / 2}, {Y, 130}});
-  contentHolder->addComp(make<CardBar>(WIDE, 40, savings.fraction, full ? percent + " " + Dictio::upper("zivovoFull") : percent),
-                         {{X, LEFT}, {Y, 184}});
+  contentHolder->addComp(make<MoneyLine>(StatsMoney::makeCoins(savings.coins), 56),
+                         {{X, LEFT + WIDE / 2}, {Y, 130}});
+  contentHolder->addComp(
+      make<CardBar>(WIDE, 40, savings.fraction, full ? percent + " " + Dictio::upper("zivovoFull") : percent),
+      {{X, LEFT}, {Y, 184}});
   if (full) return;
-  addLine({LEFT, 230, WIDE, 42}, Dictio::upper("Max") + " " + TextUtils::formatNumber(savings.capacity), 26, GOLDEN);
+  addLine({LEFT, 230, WIDE, 42}, Dictio::upper("Max") + " " + TextUtils::formatNumber(savings.capacity), 26,
+          GOLDEN);
 }
 
 void ZivovoFeatureCard::addPrice(const VarloProduct& product, bool canBuy) {
@@ -86,7 +90,8 @@ void ZivovoFeatureCard::addPrice(const VarloProduct& product, bool canBuy) {
 /// Nothing changes on the card unless the purchase succeeds.
 void ZivovoFeatureCard::buy(const Ref<VarloProduct>& product, const Savings& savings) {
   if (savings.fraction < BREAKABLE) {
-    return hud()->addHudMessage(Dictio::upper("zivovonotloaded"), Dictio::upper("minimum") + " 20%", {}, true);
+    return hud()->addHudMessage(Dictio::upper("zivovonotloaded"), Dictio::upper("minimum") + " 20%", {},
+                                true);
   }
   Callback<> callBackBuy{this, [this, savings] {
                            if (ProcessPaymentController::ME->sucess && !isDisposed()) burst(savings);

@@ -1,4 +1,3 @@
-#include "varlo/features/live/live_controller.h"
 #include "varlo/hud/settings/panel/settings_buttons.h"
 
 #include "domain/context/context.h"
@@ -11,6 +10,7 @@
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/tutorial_video.h"
+#include "varlo/features/live/live_controller.h"
 #include "varlo/games/game_events.h"
 #include "varlo/hud/base/hud.h"
 #include "varlo/hud/settings/panel/settings.h"
