@@ -54,3 +54,6 @@ APPS = (
 )
 draw("invite_apps1", 640, 110, *(rect(22 + 124 * i, 5, 100, 100, 26, fill=fade(lighter(colour, 0.2), darker(colour, 0.1))) +
                                  group(mark, at=(72 + 124 * i, 55), scale=1.3) for i, (colour, mark) in enumerate(APPS)))
+
+for name, height in (("zuv_popup_small", 310), ("zuv_popup", 506), ("zuv_popup_big", 700)):
+    draw(name, 520, height, notice(520, height, PEOPLE), density=0.6)

@@ -53,4 +53,13 @@ std::size_t utf16Length(std::string_view text) {
   return units;
 }
 
+std::string_view cutToUtf16(std::string_view text, std::size_t units) {
+  std::size_t end = 0;
+  for (std::size_t taken = 0; end < text.size(); ++end) {
+    taken += utf16Length(text.substr(end, 1));
+    if (taken > units) break;
+  }
+  return text.substr(0, end);
+}
+
 }  // namespace platform

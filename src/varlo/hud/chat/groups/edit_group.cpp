@@ -1,0 +1,111 @@
+#include "varlo/hud/chat/groups/edit_group.h"
+
+#include "domain/texts/dictio.h"
+#include "varlo/components/backgrounds.h"
+#include "varlo/components/icon_group_list.h"
+#include "varlo/components/lettering.h"
+#include "varlo/components/scroll/scroll_view.h"
+#include "varlo/features/chat/zuv_controller.h"
+#include "varlo/hud/chat/groups/participants.h"
+#include "varlo/hud/chat/parts/chat_buttons.h"
+#include "varlo/hud/chat/parts/chat_layout.h"
+#include "varlo/hud/chat/popups/popup_zuv_controller.h"
+
+namespace varlo {
+
+void EditGroup::draww() {
+  constexpr int TOP = ChatLayout::TOP;
+  const double width = ChatLayout::width();
+  addQuad(width, ChatLayout::height(), ChatLayout::PAPER);
+  addText(400, 58, Dictio::upper("groupPart"), Fonts::BOOGALOO, Lettering::line(30, {ChatLayout::INK, 0}),
+          {{H_ALIGN, "left"}, {X, 42}, {Y, TOP + 22}});
+  addFriend_ = addComp<AddFriendButton>(
+      {{X, width - 210}, {Y, TOP + 22}, {ENABLED, true}, {CLICK, {this, &EditGroup::openPicker}}});
+  groupMembers_ = addComp(make<ScrollView>(ScrollSetup{.width = width, .height = ChatLayout::height() - TOP - 100.}),
+                          {{Y, TOP + 100}});
+  groupParticipantsList_ = addComp<GroupParticipantsList>();
+  drawIconEditor();
+}
+
+void EditGroup::drawIconEditor() {
+  constexpr int TOP = ChatLayout::TOP;
+  const int width = ChatLayout::width();
+  iconEditor_ = addComp<TouchableComponent>({{VISIBLE, false}});
+  iconEditor_->addQuad(width, ChatLayout::height(), 0, {{ALPHA, 0.7}});
+  iconEditor_->addObject(RoundQuad::drawRoundQuad(width - 40, 410, 28, ChatLayout::PAPER), {{X, 20}, {Y, TOP + 30}});
+  iconEditor_->addText(width - 100, 56, Dictio::upper("editGroupZuv"), Fonts::BOOGALOO,
+                       Lettering::line(28, {ChatLayout::INK, 0}), {{X, 50}, {Y, TOP + 50}});
+  iconList_ = iconEditor_->addComp<IconGroupList>({{Y, TOP + 126}});
+  iconList_->x(std::round((width - iconList_->width()) / 2));
+}
+
+void EditGroup::show(const ZuvChatRef& group) {
+  if (std::exchange(zuvGroup_, group) != group) groupMembers_->scrollTo(0);
+  groupParticipantsList_->hide();
+  iconEditor_->hide();
+  listMembers();
+  visible(true);
+}
+
+void EditGroup::hide() {
+  groupParticipantsList_->hide();
+  groupMembers_->clear();
+  visible(false);
+}
+
+void EditGroup::listMembers(const ZuvUser* without) {
+  auto group = zuvGroup_.group();
+  groupMembers_->clear();
+  rows_ = 0;
+  addFriend_->visible(group && group->me()->present());
+  if (!group) return;
+  bool admin = group->me()->admin;
+  for (const auto& member : group->members) {
+    if (!(admin && member->me()) && !(without && without->equals(*member->zuser))) addRow(member, admin);
+  }
+}
+
+void EditGroup::addRow(const Ref<ZuvMember>& member, bool asAdmin) {
+  auto fill = [this, member, asAdmin](int, Component& holder) {
+    auto row = holder.addComp(make<GroupParticipantItem>(member->zuser));
+    if (member->admin) row->setAsAdmin();
+    if (!asAdmin) return;
+    row->showControl(member->blocked ? "icon_unblock" : "cancelP", {this, [this, member] {
+                       member->blocked ? rejoinMember(member->zuser) : removeMember(member->zuser);
+                     }});
+  };
+  groupMembers_->addRows(1, GroupParticipantItem::ROW_HEIGHT, {this, fill});
+  ++rows_;
+}
+
+void EditGroup::removeMember(const Ref<ZuvUser>& user) {
+  if (auto group = zuvGroup_.group()) PopupZuvController::ME->showPopup(PopupZuvController::POPUP_BLOCK, {group}, user);
+}
+
+void EditGroup::rejoinMember(const Ref<ZuvUser>& user) {
+  if (auto group = zuvGroup_.group()) ZuvController::ME->block(*group, false, user);
+}
+
+void EditGroup::openPicker() {
+  groupParticipantsList_->show(zuvGroup_.group().get(), {}, rows_);
+  PICKING.dispatch();
+}
+
+void EditGroup::editInfo() {
+  auto group = zuvGroup_.group();
+  iconList_->update(group ? std::max(group->iconIndex(), 0) : 0);
+  iconEditor_->show();
+}
+
+bool EditGroup::saveChanges(const std::string& name) {
+  auto group = zuvGroup_.group();
+  if (!group) return true;
+  if (iconEditor_->visible()) {
+    if (name.empty()) return false;
+    ZuvController::ME->editGroup(*group, name, iconList_->selectedIcon() + 1);
+  }
+  for (const auto& user : groupParticipantsList_->selection()) ZuvController::ME->addMember(*group, user);
+  return true;
+}
+
+}  // namespace varlo

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "varlo/features/chat/zuv_chat.h"
+#include "view/touchable_component.h"
+
+namespace varlo {
+
+class GroupParticipantsList;
+class IconGroupList;
+class ScrollView;
+
+/// The members of a group. Its admin removes them and lets them back in, and changes its name and icon; whoever
+/// is in it adds his own contacts. What is changed shows when the server tells of it.
+class EditGroup : public TouchableComponent {
+ public:
+  /// The members; picker and icon editor close.
+  void show(const ZuvChatRef& group);
+  void hide();
+  /// Opens the icon editor. The name is typed in the top bar.
+  void editInfo();
+  /// Sends what the picker or the editor holds. False, with the editor still open, for an empty name.
+  bool saveChanges(const std::string& name);
+  /// His row goes at once; it comes back as that of a removed member.
+  void updateAfterRemoveMember(const Ref<ZuvUser>& user) { listMembers(user.get()); }
+
+  Event<> PICKING{"PICKING"};  ///< for the top bar
+
+ protected:
+  void draww() override;
+
+ private:
+  void drawIconEditor();
+  void listMembers(const ZuvUser* without = nullptr);
+  void addRow(const Ref<ZuvMember>& member, bool asAdmin);
+  void removeMember(const Ref<ZuvUser>& user);
+  void rejoinMember(const Ref<ZuvUser>& user);
+  void openPicker();
+
+  ZuvChatRef zuvGroup_;
+  Ref<ScrollView> groupMembers_;
+  int rows_ = 0;
+  Ref<TouchableComponent> addFriend_;
+  Ref<GroupParticipantsList> groupParticipantsList_;
+  Ref<Component> iconEditor_;
+  Ref<IconGroupList> iconList_;
+};
+
+}  // namespace varlo

@@ -1,0 +1,113 @@
+#include "varlo/hud/chat/groups/new_group.h"
+
+#include "domain/context/context.h"
+#include "domain/texts/dictio.h"
+#include "varlo/components/backgrounds.h"
+#include "varlo/components/icon_group_list.h"
+#include "varlo/components/input_context.h"
+#include "varlo/components/lettering.h"
+#include "varlo/features/chat/zuv_controller.h"
+#include "varlo/hud/chat/groups/participants.h"
+#include "varlo/hud/chat/parts/chat_buttons.h"
+#include "varlo/hud/chat/parts/chat_layout.h"
+#include "varlo/hud/chat/popups/popup_zuv_controller.h"
+
+namespace varlo {
+
+void NewGroup::draww() {
+  constexpr int TOP = ChatLayout::TOP;
+  const int width = ChatLayout::width();
+  addQuad(width, ChatLayout::height(), ChatLayout::PAPER);
+  auto& form = *(groupSubject_ = addComp<TouchableComponent>());
+  auto addHeading = [&](const char* key, int top) {
+    form.addText(width - 84, 50, Dictio::upper(key), Fonts::BOOGALOO, Lettering::line(28, {ChatLayout::INK, 0}),
+                 {{H_ALIGN, "left"}, {X, 42}, {Y, top}});
+  };
+  form.addImage("edit_sk", {{X, 44}, {Y, TOP + 44}});
+  form.addQuad(width - 156, 3, 0xE6A031, {{X, 112}, {Y, TOP + 98}});
+  inputText_ = form.addComp(make<InputField>(InputSlot{InputContext::inputGroupSubjectTextFactory.look, MAX_NAME},
+                                             Rectangle{112, TOP + 42, width - 156., 52}));
+  inputText_->updatePlaceholder(Dictio::upper("groupSubject"));
+  inputText_->setChangeListener({this, &NewGroup::tellTitle});
+  addHeading("addGroup", TOP + 146);
+  drawMembersRow(TOP + 202);
+  addHeading("chooseGroup", TOP + 324);
+  iconList_ = form.addComp<IconGroupList>({{Y, TOP + 390}});
+  iconList_->x(std::round((width - iconList_->width()) / 2));
+  form.addComp(make<CreateButton>(GenericButton::SIZE_LARGE),
+               {{X, (width - 302) / 2}, {Y, TOP + 740}, {ENABLED, true}, {VISIBLE, MorveskContext::ME->mobile()}},
+               {{CLICK, {this, &NewGroup::createGroup}}});
+
+  groupParticipantsList_ = addComp<GroupParticipantsList>();
+  groupParticipantsList_->TICKED.listen({this, [this] {
+                                           members_ = groupParticipantsList_->selection();
+                                           updateMembers();
+                                         }});
+  updateMembers();
+}
+
+void NewGroup::drawMembersRow(int top) {
+  const int width = ChatLayout::width() - 80;
+  auto row = groupSubject_->addComp<TouchableComponent>(
+      {{X, 40}, {Y, top}, {ENABLED, true}, {CLICK, {this, &NewGroup::openPicker}}});
+  row->addObject(RoundQuad::drawRoundQuad(width, 80, 20, ChatLayout::RULE));
+  membersLabel_ = row->addText(width - 110, 80, "", Fonts::PTSANS_BOLD, Lettering::line(26, {ChatLayout::INK, 0}),
+                               {{H_ALIGN, "left"}, {X, 24}});
+  row->addImage("lobby-arrow1", {{SCALE, 0.7}, {X, width - 56}, {Y, 12}});
+}
+
+void NewGroup::show() {
+  groupParticipantsList_->hide();
+  groupSubject_->show();
+  if (iconList_->selectedIcon() < 0) iconList_->random();
+  visible(true);
+  tellTitle();
+}
+
+void NewGroup::hide() {
+  groupParticipantsList_->hide();
+  visible(false);
+}
+
+void NewGroup::close() {
+  inputText_->updatePlaceholder(Dictio::upper("groupSubject"));
+  iconList_->reset();
+  members_.clear();
+  updateMembers();
+  CLOSED.dispatch();
+}
+
+void NewGroup::enableInputText(bool on) {
+  inputText_->editable(on);
+  groupParticipantsList_->editable(on);
+}
+
+void NewGroup::tellTitle() {
+  TITLE.dispatch(inputText_->checkText() ? inputText_->text() : Dictio::upper("newGroup"));
+}
+
+void NewGroup::openPicker() {
+  groupSubject_->hide();
+  groupParticipantsList_->show(nullptr, members_);
+  PICKING.dispatch();
+}
+
+void NewGroup::updateMembers() {
+  constexpr std::size_t NAMED = 3;
+  std::string summary;
+  for (std::size_t i = 0; i < std::min(members_.size(), NAMED); ++i) summary += (i ? ", " : "") + members_[i]->fullName();
+  if (members_.size() > NAMED) summary += " +" + std::to_string(members_.size() - NAMED);
+  membersLabel_->text(members_.empty() ? Dictio::upper("selectMembers") : summary);
+}
+
+void NewGroup::createGroup() {
+  const char* lacking = !inputText_->checkText()        ? "zuvErrorGroupName"
+                        : iconList_->selectedIcon() < 0 ? "zuvErrorGroupIcon"
+                        : members_.size() < 2           ? "zuvErrorGroupMembers"
+                                                        : nullptr;
+  if (lacking) return PopupZuvController::ME->showText(Dictio::upper(lacking));
+  ZuvController::ME->createGroup(inputText_->text(), iconList_->selectedIcon() + 1, members_);
+  close();
+}
+
+}  // namespace varlo

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "varlo/base.h"
+#include "view/touchable_component.h"
+
+namespace varlo {
+
+class PlateButton;
+class ZuvUser;
+
+/// What every popup of the chat stands on: a card over a dim that closes it when it is tapped.
+class PopupZuvBg : public TouchableComponent {
+ public:
+  enum Size { SMAILL, REGULAR, BIG };
+  static constexpr int CARD_WIDTH = 520;
+
+ protected:
+  explicit PopupZuvBg(Size type) : type_(type) {}
+  void draww() override;
+  void closePopup();
+
+  // These add to the card, in the middle of its width, from `top` on.
+  void addHeading(const std::string& key, int top = 62);
+  Ref<MorveskTextField> addWords(const std::string& text, int top, int height, int size);
+  void addPerson(const ZuvUser& user, const std::string& name, int top);
+  Ref<PlateButton> addAction(Ref<PlateButton> button, int top, Handler click);
+
+  Ref<Component> bg;  ///< the card
+
+ private:
+  Size type_;
+};
+
+}  // namespace varlo

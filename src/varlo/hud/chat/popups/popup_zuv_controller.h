@@ -1,0 +1,55 @@
+#pragma once
+
+#include "varlo/features/chat/zuv_chat.h"
+#include "view/touchable_component.h"
+
+namespace varlo {
+
+/// The layer above all pages of the chat window. It shows one popup at a time, by its kind.
+class PopupZuvController : public Component {
+ public:
+  static inline Weak<PopupZuvController> ME;
+  PopupZuvController() { singleton(ME, this); }
+
+  /// With what each takes in its carry.
+  enum Kind {
+    NONE = -1,
+    POPUP_BUY_GIFT = 0,              ///< a contact
+    POPUP_SEND_INVITE = 2,           ///< a player or a user of the chat
+    POPUP_BLOCK = 3,                 ///< a chat; with a user it removes him from that group
+    POPUP_MUTE = 4,                  ///< a chat
+    POPUP_EXIT_GROUP = 5,            ///< a group
+    POPUP_CLEAR_MESSAGES = 6,        ///< a chat
+    POPUP_RESCUE_FRIEND = 7,         ///< a contact
+    POPUP_SIMPLE_TEXT = 8,           ///< a text
+    POPUP_SEND_SPECIAL_MESSAGE = 9,  ///< an action's number, an emoticon, the name of a frame
+    POPUP_REJOIN_GROUP = 10,         ///< a group
+    POPUP_GENERIC_INVITE = 11,       ///< a contact, and the text that was sent to him
+    POPUP_INVITE_ALERT = 12,
+  };
+
+  /// Takes the place of the one that is open. Throws for a kind that there is not.
+  void showPopup(int popup, const Value::List& carry = {}, const Ref<ZuvUser>& zUser = nullptr);
+  void showText(const std::string& text) { showPopup(POPUP_SIMPLE_TEXT, {text}); }
+  /// The same for what comes by itself: it waits until no other is open.
+  void showTextWhenFree(const std::string& text);
+  void closePopup();
+  bool getCurrentOpened(int popup) const { return currentOpened_ == popup; }
+  bool isOpen() const { return currentOpened_ != NONE; }
+
+  /// The one that is open below; special messages go there.
+  ZuvChatRef conversation;
+
+  // For the window.
+  Event<bool> TOGGLED{"TOGGLED"};  ///< whether one is open
+  Event<> GROUP_DONE{"GROUP_DONE"};  ///< the player has left a group, or come back to it
+  Event<> CLEARED{"CLEARED"};
+  Event<const Ref<ZuvUser>&> MEMBER_REMOVED{"MEMBER_REMOVED"};
+  Event<const Ref<ZuvMessage>&, const Ref<ZuvChat>&> POSTED{"POSTED"};
+
+ private:
+  int currentOpened_ = NONE;
+  std::vector<std::string> waitingTexts_;
+};
+
+}  // namespace varlo

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "varlo/features/chat/zuv_chat.h"
+#include "varlo/hud/chat/popups/popup_zuv_bg.h"
+
+namespace domain {
+class Product;
+}
+
+namespace varlo {
+
+/// Some words and an OK.
+class PopupZuvText : public PopupZuvBg {
+ public:
+  explicit PopupZuvText(std::string message) : PopupZuvBg(SMAILL), message_(std::move(message)) {}
+
+ protected:
+  void draww() override;
+  virtual void accept() { closePopup(); }
+
+ private:
+  std::string message_;
+};
+
+/// Asks before a friend is blocked or removed, a chat muted or cleared, a group left or joined again.
+class PopupZuvSimpleAction : public PopupZuvText {
+ public:
+  PopupZuvSimpleAction(int type, const Ref<ZuvChat>& zuvChat, Ref<ZuvUser> zUser);
+
+ protected:
+  void accept() override;
+
+ private:
+  static std::string question(int type, const ZuvChat& chat, const ZuvUser* user);
+
+  int type_;
+  ZuvChatRef zuvChat_;
+  Ref<ZuvUser> zuvUser_;
+};
+
+/// The gifts that can be sent to a friend. It stays open while one is being paid for.
+class PopupGiftZuv : public PopupZuvBg {
+ public:
+  explicit PopupGiftZuv(const Ref<ZuvContact>& contact) : PopupZuvBg(BIG), zuvChat_(contact) {}
+
+ protected:
+  void draww() override;
+
+ private:
+  void give(const Ref<Product>& product);
+
+  ZuvChatRef zuvChat_;
+};
+
+/// What both get when an invited friend joins.
+class PopupInviteAlert : public PopupZuvBg {
+ public:
+  PopupInviteAlert() : PopupZuvBg(REGULAR) {}
+
+ protected:
+  void draww() override;
+};
+
+}  // namespace varlo

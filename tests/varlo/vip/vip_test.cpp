@@ -1,0 +1,234 @@
+#include "host/features/vip.h"
+
+#include "domain/flags/flags.h"
+#include "varlo/app.h"
+#include "varlo/features/vip/vip_controller.h"
+#include "varlo/games/inventories.h"
+#include "varlo/hud/vip/vip_cards.h"
+#include "varlo/hud/vip/vip_description.h"
+#include "varlo/hud/vip/vip_level_up.h"
+#include "varlo/hud/vip/vip_packs.h"
+#include "varlo/hud/vip/vip_screen.h"
+
+namespace varlo {
+namespace {
+
+constexpr double DAY = 86400;
+
+class VipTest : public AppTest {
+ protected:
+  static const VipStatus2& status() { return VipStatus2::now(); }
+  void earn(int stars) {
+    onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), stars); });
+  }
+  /// From the room, by the menu.
+  void openClub() {
+    closeScreens();
+    tapName("menu");
+    pass(1);
+    tapName("vip");
+    ASSERT_TRUE(opens(Screens::ME->VIP_STARS));
+    pass(2);
+  }
+  void celebrate(int level) {
+    await("the next level", [&] { return status().stars == level; });
+  }
+  void tapName(const std::string& name) {
+    auto found = findAll<DisplayObject>([&](DisplayObject& one) { return one.name() == name; });
+    ASSERT_FALSE(found.empty()) << name;
+    tapOn(*found.front());
+  }
+  static const VipPackage& offered(int place) { return *VipPackages::ME->list.at(place); }
+  void tapPack(int place) { tapName("pack" + std::to_string(place)); }
+  void order(int place) {
+    tapPack(place);
+    ASSERT_TRUE(opens(Screens::ME->VIP_CONFIRM_SHOP));
+    tapText(Dictio::get("ok"));
+  }
+  // Places in the host's offer.
+  static constexpr int CHIPS = 0, CHIPS_OF_LEVEL_1 = 2, SPINS = 5;
+};
+
+TEST_F(VipTest, StarsBecomeALevelAndPackages) {
+  enterRoom();
+  openClub();
+  picture("app_vip_newcomer");
+  tapPack(CHIPS);
+  pass(1);
+  EXPECT_TRUE(shows(Dictio::get("tooltipvipstars"))) << texts();
+  tapName("card0");
+  picture("app_vip_how_it_works");
+  tapOn<VipDescription>();
+  EXPECT_FALSE(find<VipDescription>());
+
+  earn(14);
+  openClub();
+  ASSERT_TRUE(runUntil([] { return find<VipAnimaLevelUp>(); }, 3));
+  film("vip_level_up", 5);
+  picture("app_vip_level_up");
+  EXPECT_EQ(status().stars, 0) << "the level is asked for when it has been celebrated";
+  celebrate(1);
+  pass(5);
+  EXPECT_FALSE(find<VipAnimaLevelUp>());
+  picture("app_vip_amethyst");
+  tapName("card1");
+  picture("app_vip_description");
+  tapOn<VipDescription>();
+
+  int before = coins(), chips = offered(CHIPS_OF_LEVEL_1).money->coins;
+  tapPack(CHIPS_OF_LEVEL_1);
+  ASSERT_TRUE(opens(Screens::ME->VIP_CONFIRM_SHOP));
+  picture("app_vip_confirm");
+  tapText(Dictio::get("ok"));
+  pass(8);
+  EXPECT_EQ(settledBooks().coins, before + chips);
+  EXPECT_TRUE(locked().empty());
+  EXPECT_EQ(status().consumableGlimlets, 6);
+
+  int spins = offered(SPINS).extras;
+  order(SPINS);
+  pass(1);
+  picture("app_vip_spins");
+  EXPECT_EQ(settledBooks().integerFlags[VarloIFlagsInventory::FREE_SPIN_VIP_ZAVI], spins);
+
+  swipe({600, 330}, {150, 330});
+  swipe({600, 900}, {60, 900});
+  EXPECT_FALSE(navigator()->popup() || find<VipDescription>()) << "a drag is no tap";
+  picture("app_vip_dragged");
+
+  // The room knows him as a member, and his free rounds cost nothing.
+  tapName("back");
+  pass(1);
+  before = coins();
+  play(zavi::Script().win(zavi::Pattern::BINGO, 29));
+  EXPECT_EQ(IFlagsController::ME->retrieve(VarloIFlagsInventory::FREE_SPIN_VIP_ZAVI), spins - 1);
+  EXPECT_GE(coins(), before);
+  ASSERT_TRUE(playUntil([] { return findPicture("cashinhud_sk"); }));
+  pass(2);
+  picture("app_vip_room");
+
+  restart();
+  reachLobby();
+  EXPECT_EQ(status().consumableGlimlets, 4) << "what has arrived is not paid back";
+}
+
+TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
+  enterRoom();
+  earn(10);
+  openClub();
+  celebrate(1);
+
+  skip(25 * DAY);
+  openClub();
+  EXPECT_TRUE(shows(Dictio::get("vipMaintenanceStars", {{"num", 5}}))) << texts();
+  picture("app_vip_expiring");
+  earn(5);
+  VipController::ME->request();
+  settle();
+  EXPECT_TRUE(shows(Dictio::get("vipRenewed"))) << texts();
+
+  // It lapses by the clock: the open screen sells no more what it has still on show as affordable.
+  skip(31 * DAY);
+  EXPECT_TRUE(status().expired());
+  tapPack(CHIPS_OF_LEVEL_1);
+  pass(1);
+  EXPECT_FALSE(navigator()->popup());
+  EXPECT_TRUE(shows(Dictio::get("tooltipvip"))) << texts();
+
+  closeScreens();
+  Screens::ME->VIP_WARNING.trigger();
+  ASSERT_TRUE(opens(Screens::ME->VIP_WARNING));
+  picture("app_vip_warning");
+  tapText(Dictio::get("getVip"));
+  ASSERT_TRUE(opens(Screens::ME->VIP_STARS));
+  pass(12);
+  EXPECT_EQ(status().stars, 0);
+  EXPECT_FALSE(find<VipAnimaLevelUp>()) << "his old stars alone do not bring it back";
+  picture("app_vip_expired");
+
+  earn(400);
+  openClub();
+  for (int level = 1; level <= 4; ++level) celebrate(level);
+  pass(4);
+  picture("app_vip_opal");
+  skip(100 * DAY);
+  EXPECT_FALSE(status().expired());
+}
+
+TEST_F(VipTest, APackageArrivesOnceOrItsStarsComeBack) {
+  enterRoom();
+  earn(9);
+  openClub();
+  const int before = coins(), chips = offered(CHIPS).money->coins;
+  auto orderWith = [&](host::Fault fault) {
+    tapPack(CHIPS);
+    ASSERT_TRUE(opens(Screens::ME->VIP_CONFIRM_SHOP));
+    settle();
+    local.server.faults.next(fault);
+    tapText(Dictio::get("ok"));
+    pass(8);
+    if (navigator()->popup()) navigator()->releasePopup();
+    pass(1);
+  };
+
+  orderWith(host::Fault::REJECTED);
+  orderWith(host::Fault::CUT);
+  EXPECT_EQ(coins(), before);
+  orderWith(host::Fault::NONE);
+  EXPECT_EQ(coins(), before + chips);
+  EXPECT_EQ(status().consumableGlimlets, 7) << "the order whose answer was lost is not paid again";
+
+  orderWith(host::Fault::TWICE);
+  expectedErrors = RemoteContext::ME->errorCount();
+  EXPECT_EQ(coins(), before + 2 * chips);
+
+  order(CHIPS);
+  navigator()->releaseAll();
+  pass(1);
+  EXPECT_EQ(coins(), before + 3 * chips);
+  EXPECT_TRUE(locked().empty()) << "nothing flies without the screen";
+
+  openClub();
+  orderWith(host::Fault::CUT);
+  restart();
+  reachLobby();
+  expectedErrors = 0;
+  EXPECT_EQ(coins(), before + 3 * chips);
+  EXPECT_EQ(status().consumableGlimlets, 3);
+}
+
+TEST_F(VipTest, WhatCannotBeShownOrCreditedIsNotSold) {
+  enterRoom();
+  earn(9);
+  openClub();
+  VipScreenController::ME->shopPack();
+  EXPECT_FALSE(VipController::ME->pendingPackagePurchase) << "a yes without a question";
+
+  auto packages = VipPackages::ME.ref();
+  auto pack = packages->list[CHIPS];
+  VipController::ME->purchasePackage(pack);
+  auto foreign = make<VipPackagePurchase>();
+  foreign->packageId = pack->packageId + 1;
+  int before = coins();
+  VipController::ME->execute(foreign);
+  ++expectedErrors;
+  EXPECT_EQ(coins(), before);
+  settle();
+  EXPECT_EQ(coins(), before + pack->money->coins) << "the right confirmation still counts";
+
+  pack->packageId = 7;
+  VipController::ME->purchasePackage(pack);
+  settle();
+  EXPECT_FALSE(VipController::ME->pendingPackagePurchase) << "the host has declined";
+
+  closeScreens();
+  Screens::ME->VIP_STARS.trigger();
+  ASSERT_TRUE(runUntil([] { return find<VipScreen>(); }));
+  pack->category = "PONIES";
+  VipPackages::ME = packages;
+  VipScreenController::ME->updateView();
+  EXPECT_EQ(findAll<VipPack>().size(), packages->list.size() - 1);
+}
+
+}  // namespace
+}  // namespace varlo
