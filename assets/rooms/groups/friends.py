@@ -57,3 +57,5 @@ draw("invite_apps1", 640, 110, *(rect(22 + 124 * i, 5, 100, 100, 26, fill=fade(l
 
 for name, height in (("zuv_popup_small", 310), ("zuv_popup", 506), ("zuv_popup_big", 700)):
     draw(name, 520, height, notice(520, height, PEOPLE), density=0.6)
+draw("invite_crowd", 768, 250, rect(0, 0, 768, 250, fill=fade(PEOPLE, NIGHT_LIGHT)),
+     *(head(x, y, 84, "#FFFFFF1C") for y, left in ((50, 40), (190, 100)) for x in range(left, 768, 124)), density=0.5)

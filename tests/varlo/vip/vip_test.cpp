@@ -100,7 +100,7 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   tapName("back");
   pass(1);
   before = coins();
-  play(zavi::Script().win(zavi::Pattern::BINGO, 29));
+  play(zavi::Script().win(zavi::Pattern::FULL, 29));
   EXPECT_EQ(IFlagsController::ME->retrieve(VarloIFlagsInventory::FREE_SPIN_VIP_ZAVI), spins - 1);
   EXPECT_GE(coins(), before);
   ASSERT_TRUE(playUntil([] { return findPicture("cashinhud_sk"); }));
