@@ -272,12 +272,13 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   /// What lies beside the screen, on another page or further down a list, counts last.
   template <class T>
   static T* first(const std::vector<T*>& found) {
+    if (found.empty()) return nullptr;
     const auto& stage = Layer::current()->stage();
     for (auto* one : found) {
       Point at = middleOf(*one);
       if (at.x >= 0 && at.y >= 0 && at.x <= stage.stageWidth() && at.y <= stage.stageHeight()) return one;
     }
-    return found.empty() ? nullptr : found.front();
+    return found.front();
   }
   template <class T>
   static T* need(T* found, const std::string& what) {
