@@ -78,12 +78,16 @@ void Vips::addStars(int player, int stars) {
   auto his = member(player);
   his.earned += stars;
   his.spendable += stars;
-  his.kept += stars;
-  if (his.level == 1 && his.kept >= vip::STARS_TO_KEEP) {
-    his.kept = 0;
-    his.until = desk_.now() + vip::TERM;
-  }
+  keep(his, stars);
   save(player, his);
+}
+
+/// Stars that he earns and stars that he swaps both show that he is still with us.
+void Vips::keep(Member& member, int stars) {
+  member.kept += stars;
+  if (member.level != 1 || member.kept < vip::STARS_TO_KEEP) return;
+  member.kept = 0;
+  member.until = desk_.now() + vip::TERM;
 }
 
 void Vips::upgrade(const Visit& visit, Reply& reply) {
@@ -184,6 +188,7 @@ void Vips::purchase(const Visit& visit, Reply& reply) {
     auto his = member(visit.player);
     if (his.level < package->level || his.spendable < package->price) return decline();
     his.spendable -= package->price;
+    keep(his, package->price);
     save(visit.player, his);
     desk_.database.run("INSERT INTO vipOrders VALUES(?, ?, ?, ?)",
                        {visit.player, id, package->price, int{package->is("SPINS")}});

@@ -32,6 +32,7 @@ class Vips {
 
   Member member(int player);
   void save(int player, const Member& member);
+  void keep(Member& member, int stars);
   void tellAll(const Visit& visit, Reply& reply);
   void upgrade(const Visit& visit, Reply& reply);
   void filter(const Visit& visit, Reply& reply);

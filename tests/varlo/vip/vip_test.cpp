@@ -56,7 +56,8 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   tapPack(CHIPS);
   pass(1);
   EXPECT_TRUE(shows(Dictio::get("tooltipvipstars"))) << texts();
-  tapName("card0");
+  pass(8);
+  tapText(Dictio::get("vipHowItWorks"));
   picture("app_vip_how_it_works");
   tapOn<VipDescription>();
   EXPECT_FALSE(find<VipDescription>());
@@ -71,7 +72,7 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   pass(5);
   EXPECT_FALSE(find<VipAnimaLevelUp>());
   picture("app_vip_amethyst");
-  tapName("card1");
+  tapText(Dictio::get("Vip1Name"));
   picture("app_vip_description");
   tapOn<VipDescription>();
 

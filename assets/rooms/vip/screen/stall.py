@@ -35,7 +35,7 @@ draw("vip_bg1", W, 640, rect(0, 0, W, 640, fill=fade("#3B2486", (0.4, SHELF), (0
      *(twinkle(stars.uniform(0, W), stars.uniform(10, 230), stars.uniform(4, 10), "#FFFFFF70") for _ in range(26)), density=0.4)
 for name, ends in (("vip_bgmask2", (DUSK, clear(DUSK, 0))), ("vip_bgmask1", (clear(DUSK, 0), DUSK))):
     draw(name, 120, 640, rect(0, 0, 120, 640, fill=fade(*ends, end=(1, 0))), density=0.4)
-draw("vip_bar1", 40, 26, rect(0, 0, 40, 26, fill=INK), rect(0, 3, 40, 20, fill=fade("#0D0830", "#3B2F80")))
+draw("vip_bar1", 40, 26, rect(0, 0, 40, 26, fill=INK), rect(0, 3, 40, 20, fill=fade("#4A3C9A", "#7A6CC8")))
 draw("vip_bar2", 40, 26, rect(0, 0, 40, 26, fill=INK), rect(0, 3, 40, 20, fill=BRASS))
 draw("start_point", 70, 70, sphere(35, 35, 34, VIP), star(35, 36, 24, line=2))
 draw("check_point1", 64, 64, circle(32, 32, 30, fill=BRASS, stroke=INK, stroke_width=LINE), circle(32, 32, 22, fill=DUSK))

@@ -208,6 +208,8 @@ class XInviteController : public Object {
   void notifyInvites(const std::vector<std::string>& ids);
 
  private:
+  void onInvited(const Value& answer);
+
   Weak<ZuvClientServices> services_;
   Ref<RemoteDataSource> dsource_;
 };

@@ -140,10 +140,17 @@ void XInviteController::request() {
 }
 
 void XInviteController::notifyInvites(const std::vector<std::string>& ids) {
-  MorveskContext::ME->platformServices()->sendRequestToFriend({}, ids, "inviteFriends", "InviteFriend");
+  MorveskContext::ME->platformServices()->sendRequestToFriend({this, &XInviteController::onInvited}, ids,
+                                                              "inviteFriends", "InviteFriend");
+}
+
+/// The dialog names who has been asked: nobody when the player has cancelled it.
+void XInviteController::onInvited(const Value& answer) {
+  const auto* asked = answer["to"].list();
+  if (!asked || asked->empty() || !dsource_) return;
   auto notification = make<XInviteNotification>();
-  notification->ids = ids;
-  if (dsource_) dsource_->send(notification);
+  for (const auto& id : *asked) notification->ids.push_back(id.toText());
+  dsource_->send(notification);
 }
 
 }  // namespace varlo

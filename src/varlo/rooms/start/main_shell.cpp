@@ -46,6 +46,7 @@
 #include "varlo/rooms/start/loader_splash.h"
 #include "varlo/rooms/start/screen_profile.h"
 #include "varlo/shell/remote_class_registry.h"
+#include "varlo/sounds/varlo_sounds.h"
 #include "varlo/texts/static_dictio.h"
 #include "varlo/zavi/common/assets.h"
 #include "view/particles/particles.h"
@@ -178,6 +179,7 @@ Ref<MainNavigationServices> MobMainShell::createNavigationServices() { return ma
 
 /// The two of the loading picture are needed before the others have been read.
 void MobMainShell::registerSounds() {
+  VarloSounds::ME.get();
   for (std::string id : {LoaderSplash::LOADER_SOUNDTRACK, SPLASH_SOUND}) {
     tried([&] {
       SoundEmbeds::ME->registerFromSound("Splash", id,

@@ -22,6 +22,7 @@
 #include "varlo/hud/bar/top/km.h"
 #include "varlo/hud/bar/top/tourney_particle_layer.h"
 #include "varlo/hud/base/hud_layout.h"
+#include "varlo/hud/chat/popups/popup_zuv_controller.h"
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
 #include "varlo/hud/settings/panel/settings.h"
@@ -232,7 +233,9 @@ void RoomsHud::openZuvInviteFriend() {
 }
 
 void RoomsHud::showPopupZuvInvite(const Ref<UserInfo>& uinfo) {
-  // TODO(groups): if the chat window exists: turnZuv(true), then PopupZuvController::showPopup(POPUP_SEND_INVITE, uinfo)
+  if (!Zuv::ME) return;
+  Zuv::ME->turnZuv(true);
+  Zuv::ME->containerPopups->showPopup(PopupZuvController::POPUP_SEND_INVITE, {uinfo});
 }
 
 }  // namespace varlo

@@ -21,8 +21,9 @@ void EditGroup::draww() {
           {{H_ALIGN, "left"}, {X, 42}, {Y, TOP + 22}});
   addFriend_ = addComp<AddFriendButton>(
       {{X, width - 210}, {Y, TOP + 22}, {ENABLED, true}, {CLICK, {this, &EditGroup::openPicker}}});
-  groupMembers_ = addComp(make<ScrollView>(ScrollSetup{.width = width, .height = ChatLayout::height() - TOP - 100.}),
-                          {{Y, TOP + 100}});
+  groupMembers_ =
+      addComp(make<ScrollView>(ScrollSetup{.width = width, .height = ChatLayout::height() - TOP - 100.}),
+              {{Y, TOP + 100}});
   groupParticipantsList_ = addComp<GroupParticipantsList>();
   drawIconEditor();
 }
@@ -32,7 +33,8 @@ void EditGroup::drawIconEditor() {
   const int width = ChatLayout::width();
   iconEditor_ = addComp<TouchableComponent>({{VISIBLE, false}});
   iconEditor_->addQuad(width, ChatLayout::height(), 0, {{ALPHA, 0.7}});
-  iconEditor_->addObject(RoundQuad::drawRoundQuad(width - 40, 410, 28, ChatLayout::PAPER), {{X, 20}, {Y, TOP + 30}});
+  iconEditor_->addObject(RoundQuad::drawRoundQuad(width - 40, 410, 28, ChatLayout::PAPER),
+                         {{X, 20}, {Y, TOP + 30}});
   iconEditor_->addText(width - 100, 56, Dictio::upper("editGroupZuv"), Fonts::BOOGALOO,
                        Lettering::line(28, {ChatLayout::INK, 0}), {{X, 50}, {Y, TOP + 50}});
   iconList_ = iconEditor_->addComp<IconGroupList>({{Y, TOP + 126}});
@@ -70,16 +72,18 @@ void EditGroup::addRow(const Ref<ZuvMember>& member, bool asAdmin) {
     auto row = holder.addComp(make<GroupParticipantItem>(member->zuser));
     if (member->admin) row->setAsAdmin();
     if (!asAdmin) return;
-    row->showControl(member->blocked ? "icon_unblock" : "cancelP", {this, [this, member] {
-                       member->blocked ? rejoinMember(member->zuser) : removeMember(member->zuser);
-                     }});
+    row->showControl(member->blocked ? "icon_unblock" : "cancelP",
+                     {this, [this, member] {
+                        member->blocked ? rejoinMember(member->zuser) : removeMember(member->zuser);
+                      }});
   };
   groupMembers_->addRows(1, GroupParticipantItem::ROW_HEIGHT, {this, fill});
   ++rows_;
 }
 
 void EditGroup::removeMember(const Ref<ZuvUser>& user) {
-  if (auto group = zuvGroup_.group()) PopupZuvController::ME->showPopup(PopupZuvController::POPUP_BLOCK, {group}, user);
+  if (auto group = zuvGroup_.group())
+    PopupZuvController::ME->showPopup(PopupZuvController::POPUP_BLOCK, {group}, user);
 }
 
 void EditGroup::rejoinMember(const Ref<ZuvUser>& user) {

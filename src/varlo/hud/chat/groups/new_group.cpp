@@ -20,13 +20,14 @@ void NewGroup::draww() {
   addQuad(width, ChatLayout::height(), ChatLayout::PAPER);
   auto& form = *(groupSubject_ = addComp<TouchableComponent>());
   auto addHeading = [&](const char* key, int top) {
-    form.addText(width - 84, 50, Dictio::upper(key), Fonts::BOOGALOO, Lettering::line(28, {ChatLayout::INK, 0}),
-                 {{H_ALIGN, "left"}, {X, 42}, {Y, top}});
+    form.addText(width - 84, 50, Dictio::upper(key), Fonts::BOOGALOO,
+                 Lettering::line(28, {ChatLayout::INK, 0}), {{H_ALIGN, "left"}, {X, 42}, {Y, top}});
   };
   form.addImage("edit_sk", {{X, 44}, {Y, TOP + 44}});
   form.addQuad(width - 156, 3, 0xE6A031, {{X, 112}, {Y, TOP + 98}});
-  inputText_ = form.addComp(make<InputField>(InputSlot{InputContext::inputGroupSubjectTextFactory.look, MAX_NAME},
-                                             Rectangle{112, TOP + 42, width - 156., 52}));
+  inputText_ =
+      form.addComp(make<InputField>(InputSlot{InputContext::inputGroupSubjectTextFactory.look, MAX_NAME},
+                                    Rectangle{112, TOP + 42, width - 156., 52}));
   inputText_->updatePlaceholder(Dictio::upper("groupSubject"));
   inputText_->setChangeListener({this, &NewGroup::tellTitle});
   addHeading("addGroup", TOP + 146);
@@ -34,9 +35,10 @@ void NewGroup::draww() {
   addHeading("chooseGroup", TOP + 324);
   iconList_ = form.addComp<IconGroupList>({{Y, TOP + 390}});
   iconList_->x(std::round((width - iconList_->width()) / 2));
-  form.addComp(make<CreateButton>(GenericButton::SIZE_LARGE),
-               {{X, (width - 302) / 2}, {Y, TOP + 740}, {ENABLED, true}, {VISIBLE, MorveskContext::ME->mobile()}},
-               {{CLICK, {this, &NewGroup::createGroup}}});
+  form.addComp(
+      make<CreateButton>(GenericButton::SIZE_LARGE),
+      {{X, (width - 302) / 2}, {Y, TOP + 740}, {ENABLED, true}, {VISIBLE, MorveskContext::ME->mobile()}},
+      {{CLICK, {this, &NewGroup::createGroup}}});
 
   groupParticipantsList_ = addComp<GroupParticipantsList>();
   groupParticipantsList_->TICKED.listen({this, [this] {
@@ -51,8 +53,8 @@ void NewGroup::drawMembersRow(int top) {
   auto row = groupSubject_->addComp<TouchableComponent>(
       {{X, 40}, {Y, top}, {ENABLED, true}, {CLICK, {this, &NewGroup::openPicker}}});
   row->addObject(RoundQuad::drawRoundQuad(width, 80, 20, ChatLayout::RULE));
-  membersLabel_ = row->addText(width - 110, 80, "", Fonts::PTSANS_BOLD, Lettering::line(26, {ChatLayout::INK, 0}),
-                               {{H_ALIGN, "left"}, {X, 24}});
+  membersLabel_ = row->addText(width - 110, 80, "", Fonts::PTSANS_BOLD,
+                               Lettering::line(26, {ChatLayout::INK, 0}), {{H_ALIGN, "left"}, {X, 24}});
   row->addImage("lobby-arrow1", {{SCALE, 0.7}, {X, width - 56}, {Y, 12}});
 }
 
@@ -95,7 +97,8 @@ void NewGroup::openPicker() {
 void NewGroup::updateMembers() {
   constexpr std::size_t NAMED = 3;
   std::string summary;
-  for (std::size_t i = 0; i < std::min(members_.size(), NAMED); ++i) summary += (i ? ", " : "") + members_[i]->fullName();
+  for (std::size_t i = 0; i < std::min(members_.size(), NAMED); ++i)
+    summary += (i ? ", " : "") + members_[i]->fullName();
   if (members_.size() > NAMED) summary += " +" + std::to_string(members_.size() - NAMED);
   membersLabel_->text(members_.empty() ? Dictio::upper("selectMembers") : summary);
 }

@@ -29,9 +29,10 @@ void GroupParticipantItem::setAsAdmin() {
 
 void GroupParticipantItem::showControl(const char* picture, Handler click) {
   if (control_) control_->dispose();
-  control_ = addComp(make<SignButton>(picture),
-                     {{CENTER_PIVOTS, true}, {SCALE, 1.25}, {X, ChatLayout::width() - 84}, {Y, ROW_HEIGHT / 2}},
-                     {{NAME, "control"}, {ENABLED, true}, {CLICK, click}});
+  control_ =
+      addComp(make<SignButton>(picture),
+              {{CENTER_PIVOTS, true}, {SCALE, 1.25}, {X, ChatLayout::width() - 84}, {Y, ROW_HEIGHT / 2}},
+              {{NAME, "control"}, {ENABLED, true}, {CLICK, click}});
 }
 
 // --- the picker
@@ -49,13 +50,15 @@ void GroupParticipantsList::draww() {
   visible(false);
 }
 
-void GroupParticipantsList::show(const ZuvGroup* group, const std::vector<Ref<ZuvUser>>& ticked, int seatsTaken) {
+void GroupParticipantsList::show(const ZuvGroup* group, const std::vector<Ref<ZuvUser>>& ticked,
+                                 int seatsTaken) {
   hide();
   seatsTaken_ = seatsTaken;
   for (const auto& user : ticked) selectedIds_.insert(user->id());
   std::set<std::string> listed;
   const auto& chats = ZuvController::ME->chats();
-  for (const auto& contact : chats ? chats->getInvitableContactsForGroup(group) : std::vector<Ref<ZuvContact>>()) {
+  for (const auto& contact :
+       chats ? chats->getInvitableContactsForGroup(group) : std::vector<Ref<ZuvContact>>()) {
     const auto& user = contact->friendMember()->zuser;
     // Who has not accepted an invitation yet is taken into no group.
     if (contact->isContact() && listed.insert(user->id()).second) friendsList_.push_back(user);
@@ -87,7 +90,8 @@ void GroupParticipantsList::createList() {
     showTick(*row.addComp(make<GroupParticipantItem>(found[index])));
   };
   rows_->clear();
-  rows_->addRows(std::min<std::size_t>(found.size(), MAX_ITEMS), GroupParticipantItem::ROW_HEIGHT, {this, fill});
+  rows_->addRows(std::min<std::size_t>(found.size(), MAX_ITEMS), GroupParticipantItem::ROW_HEIGHT,
+                 {this, fill});
   rows_->scrollTo(0);
 }
 
@@ -99,7 +103,8 @@ void GroupParticipantsList::showTick(GroupParticipantItem& row) {
 void GroupParticipantsList::toggle(GroupParticipantItem& row) {
   if (!selectedIds_.erase(row.zUser->id())) {
     if (seatsTaken_ + std::ssize(selectedIds_) >= MAX_GROUP_MEMBERS) {
-      return PopupZuvController::ME->showText(Dictio::upper("zuvErrorMaxMembers", {{"num", MAX_GROUP_MEMBERS}}));
+      return PopupZuvController::ME->showText(
+          Dictio::upper("zuvErrorMaxMembers", {{"num", MAX_GROUP_MEMBERS}}));
     }
     selectedIds_.insert(row.zUser->id());
   }

@@ -35,23 +35,27 @@ void FacebookInviteScreen::draww() {
   const int width = ChatLayout::width(), bottom = ChatLayout::height() - 124;
   const auto label = Lettering::line(22, {ChatLayout::INK, 0});
   addQuad(width, ChatLayout::height(), ChatLayout::PAPER);
-  search_ = addSearchField(*this, InputContext::inputGroupParticipantsListFactory3, "SearchContactName", TOP + 20);
+  search_ =
+      addSearchField(*this, InputContext::inputGroupParticipantsListFactory3, "SearchContactName", TOP + 20);
   search_->setChangeListener(
-      {this, [this] { delayCall("filter", juggler->delayCall({this, &FacebookInviteScreen::filter}, 0.3)); }});
+      {this, [this] {
+         delayCall("filter", juggler->delayCall({this, &FacebookInviteScreen::filter}, 0.3));
+       }});
 
   auto all = addComp<TouchableComponent>(
       {{X, 46}, {Y, TOP + 96}, {ENABLED, true}, {CLICK, {this, &FacebookInviteScreen::toggleAll}}});
   all->addImage("verify-empty");
   allTick_ = all->addImage("verify-full", {{VISIBLE, false}});
   all->addText(240, 40, Dictio::upper("SelectAll"), Fonts::BOOGALOO, label, {{H_ALIGN, "left"}, {X, 50}});
-  counter_ = addText(370, 40, "", Fonts::BOOGALOO, label, {{H_ALIGN, "right"}, {X, width - 416}, {Y, TOP + 96}});
+  counter_ =
+      addText(370, 40, "", Fonts::BOOGALOO, label, {{H_ALIGN, "right"}, {X, width - 416}, {Y, TOP + 96}});
 
   list_ = addComp(make<ScrollView>(ScrollSetup{.width = width - 50., .height = bottom - TOP - 156.}),
                   {{X, 36}, {Y, TOP + 156}});
-  invite_ = addComp(
-      make<GenericButton>(Dictio::upper("missioninvite"), GenericButton::COLOR_YELLOW, GenericButton::SIZE_MEDIUM),
-      {{X, (width - 244) / 2}, {Y, bottom + 20}},
-      {{CLICK, {this, [this] { XInviteController::ME->notifyInvites(friendsToInvite_); }}}});
+  invite_ = addComp(make<GenericButton>(Dictio::upper("missioninvite"), GenericButton::COLOR_YELLOW,
+                                        GenericButton::SIZE_MEDIUM),
+                    {{X, (width - 244) / 2}, {Y, bottom + 20}},
+                    {{CLICK, {this, [this] { XInviteController::ME->notifyInvites(friendsToInvite_); }}}});
   showSelection();
 }
 
@@ -82,8 +86,9 @@ void FacebookInviteScreen::filter() {
 void FacebookInviteScreen::fillRow(int row, Component& holder) {
   std::erase_if(cards_, [](const auto& card) { return !card; });
   for (int index = row * COLUMNS; index < std::min<int>((row + 1) * COLUMNS, shown_.size()); ++index) {
-    auto card = holder.addComp(make<FacebookInviteItem>(shown_[index]),
-                               {{X, 15 + 225 * (index % COLUMNS)}, {CLICK, {this, &FacebookInviteScreen::toggle}}});
+    auto card =
+        holder.addComp(make<FacebookInviteItem>(shown_[index]),
+                       {{X, 15 + 225 * (index % COLUMNS)}, {CLICK, {this, &FacebookInviteScreen::toggle}}});
     card->selected(chosen(card->props.id));
     cards_.push_back(card);
   }

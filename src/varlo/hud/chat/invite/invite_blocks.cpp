@@ -17,7 +17,9 @@ namespace varlo {
 
 namespace {
 
-std::string inviteReward() { return TextUtils::formatNumber(ZuvController::ME->remoteProps().inviteMoney.coins); }
+std::string inviteReward() {
+  return TextUtils::formatNumber(ZuvController::ME->remoteProps().inviteMoney.coins);
+}
 
 Ref<GenericButton> yellowButton(const char* key, GenericButton::Size size, const char* icon = nullptr) {
   return make<GenericButton>(Dictio::upper(key), GenericButton::COLOR_YELLOW, size, icon);
@@ -27,7 +29,8 @@ Ref<GenericButton> yellowButton(const char* key, GenericButton::Size size, const
 
 void Invitations::share() {
   MorveskContext::ME->platformServices()->showSocialComposer(
-      Dictio::get("shareSubject"), Dictio::get("shareBody") + "\n\n" + ZuvController::ME->inviteLink(), nullptr);
+      Dictio::get("shareSubject"), Dictio::get("shareBody") + "\n\n" + ZuvController::ME->inviteLink(),
+      nullptr);
 }
 
 void Invitations::afterRequest(const Value& answer) {
@@ -36,7 +39,8 @@ void Invitations::afterRequest(const Value& answer) {
 
 void InviteBlock::addGround(int height) { addQuad(ChatLayout::width(), height, ChatLayout::PAPER); }
 
-Ref<MorveskTextField> InviteBlock::addLine(const std::string& key, int top, int height, int size, bool onBlue) {
+Ref<MorveskTextField> InviteBlock::addLine(const std::string& key, int top, int height, int size,
+                                           bool onBlue) {
   return addText(ChatLayout::width() - 80, height, Dictio::upper(key), Fonts::BOOGALOO,
                  Lettering::lines(size, onBlue ? Lettering::ON_BLUE : Lettering::Ink{ChatLayout::INK, 0}),
                  {{LEADING, 0}, {X, 40}, {Y, top}});
@@ -53,7 +57,8 @@ void BigAlertJoins::draww() {
   addLine("inviteRewardTitle", 22, 56, 34);
   for (int across : {-1, 1}) {
     for (int down : {-1, 1}) {
-      addImage("area", {{SCALE_X, -across}, {SCALE_Y, -down}, {X, middle + 290 * across}, {Y, 190 + 104 * down}});
+      addImage("area",
+               {{SCALE_X, -across}, {SCALE_Y, -down}, {X, middle + 290 * across}, {Y, 190 + 104 * down}});
     }
   }
   addImage("big_chip", {{CENTER_PIVOTS, true}, {X, middle - 140}, {Y, 190}});
@@ -68,29 +73,32 @@ void InviteMobExternalApps::draww() {
   addCentred(yellowButton("send", GenericButton::SIZE_LARGE), 212, {this, &Invitations::share});
   addImage("invite_crowd", {{Y, 348}});
   addLine("callFacebookFriends", 378, 70, 32, true);
-  addCentred(yellowButton("missioninvite", GenericButton::SIZE_LARGE), 464, {this, [this] { FACEBOOK_INVITE.dispatch(); }});
+  addCentred(yellowButton("missioninvite", GenericButton::SIZE_LARGE), 464,
+             {this, [this] { FACEBOOK_INVITE.dispatch(); }});
   delayCall2({this, &Invitations::share}, 0.5);
 }
 
 void InviteExternalApps::draww() {
   addImage("invite_crowd");
   addLine("invitefacebookfriends", 24, 120, 28, true);
-  addCentred(yellowButton("missioninvite", GenericButton::SIZE_SMALL), 160, {this, [this] { FACEBOOK_INVITE.dispatch(); }});
+  addCentred(yellowButton("missioninvite", GenericButton::SIZE_SMALL), 160,
+             {this, [this] { FACEBOOK_INVITE.dispatch(); }});
 }
 
 void InviteFacebook::draww() {
   addImage("invite_crowd");
   addLine("invitefacebookfriends", 14, 92, 26, true);
-  addCentred(yellowButton("invite", GenericButton::SIZE_SMALL, "invite-iconfb"), 112, {this, &InviteFacebook::onInvite});
-  addText(420, 50, Dictio::upper("inviteRewardTitle"), Fonts::BOOGALOO, Lettering::line(23, Lettering::ON_BLUE),
-          {{H_ALIGN, "right"}, {X, 70}, {Y, 186}});
+  addCentred(yellowButton("invite", GenericButton::SIZE_SMALL, "invite-iconfb"), 112,
+             {this, &InviteFacebook::onInvite});
+  addText(420, 50, Dictio::upper("inviteRewardTitle"), Fonts::BOOGALOO,
+          Lettering::line(23, Lettering::ON_BLUE), {{H_ALIGN, "right"}, {X, 70}, {Y, 186}});
   addImage("ficha43_sk", {{X, 500}, {Y, 190}});
   addText(150, 50, inviteReward(), Fonts::BOOGALOO, Lettering::line(32, Lettering::CREAM),
           {{H_ALIGN, "left"}, {X, 548}, {Y, 186}});
 }
 
 void InviteFacebook::onInvite() {
-  if (!MorveskContext::ME->mobile() || MorveskContext::ME->facebook()) return sendRequest();
+  if (!MorveskContext::ME->mobile() || !PlayerInfo::ME->isGuest()) return sendRequest();
   ZuvController::ME->onfacebookcallback = {this, &InviteFacebook::sendRequest};
   hud()->openLoginScreen("facebook");
 }
@@ -98,8 +106,8 @@ void InviteFacebook::onInvite() {
 void InviteFacebook::sendRequest() {
   const auto& chats = ZuvController::ME->chats();
   auto contacts = chats ? chats->contactIds() : std::vector<std::string>();
-  MorveskContext::ME->platformServices()->sendRequestSelectedFriends({this, &InviteFacebook::onAnswer}, {}, contacts,
-                                                                     static_cast<int>(contacts.size()));
+  MorveskContext::ME->platformServices()->sendRequestSelectedFriends(
+      {this, &InviteFacebook::onAnswer}, {}, contacts, static_cast<int>(contacts.size()));
 }
 
 void InviteFacebook::onAnswer(const Value& answer) {

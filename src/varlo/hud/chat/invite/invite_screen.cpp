@@ -19,7 +19,8 @@ void InviteScreen::draww() {
 void InviteScreen::show() {
   blocks_->clear();
   addBlock(make<BigAlertJoins>());
-  MorveskContext::ME->mobile() ? addBlock(make<InviteMobExternalApps>()) : addBlock(make<InviteExternalApps>());
+  MorveskContext::ME->mobile() ? addBlock(make<InviteMobExternalApps>())
+                               : addBlock(make<InviteExternalApps>());
   blocks_->scrollTo(0);
   visible(true);
 }
@@ -41,7 +42,8 @@ void InviteScreen::inviteFacebookFriends() {
   auto& social = context.platformServices()->facebookServices();
   if (!context.mobile()) {
     if (!context.production()) return openPicker(true);
-    return social.checkPermission(PlayerInfo::ME->uinfo->annex()->uid, FRIENDS, {this, &InviteScreen::openPicker});
+    return social.checkPermission(PlayerInfo::ME->uinfo->annex()->uid, FRIENDS,
+                                  {this, &InviteScreen::openPicker});
   }
   if (!context.facebook()) return hud()->openLoginScreen("facebook");
   social.checkMobPermission(FRIENDS) ? openPicker(true) : social.requestFbPermission(FRIENDS);

@@ -9,7 +9,9 @@
 namespace varlo {
 
 bool nameMatches(std::string_view name, std::string_view typed) {
-  auto same = [](char32_t own, char32_t wanted) { return own == wanted || wanted == '.' || (wanted == ' ' && own == '\n'); };
+  auto same = [](char32_t own, char32_t wanted) {
+    return own == wanted || wanted == '.' || (wanted == ' ' && own == '\n');
+  };
   auto letters = plainText(lowerCase(name)).characters;
   return typed.empty() || !std::ranges::search(letters, plainText(lowerCase(typed)).characters, same).empty();
 }

@@ -19,8 +19,8 @@
 
 namespace varlo {
 
-void PopupZuvMessage::addMessage(const InputSlot& slot, const std::string& prefilled, const std::string& buttonKey,
-                                 int top) {
+void PopupZuvMessage::addMessage(const InputSlot& slot, const std::string& prefilled,
+                                 const std::string& buttonKey, int top) {
   bg->addObject(RoundQuad::drawRoundQuad(444, 154, 16, 0xD9C396), {{X, 38}, {Y, top}});
   bg->addObject(RoundQuad::drawRoundQuad(440, 150, 16, 0xFFFFFF), {{X, 40}, {Y, top + 2}});
   field = bg->addComp(make<InputField>(slot, Rectangle{52, top + 14., 416, 125}));
@@ -33,7 +33,9 @@ void PopupZuvMessage::addMessage(const InputSlot& slot, const std::string& prefi
   button->turn(sendable());
 }
 
-bool PopupZuvMessage::sendable() const { return ZuvController::validate(field->typed(), ZuvController::MAX_TEXT_LENGTH); }
+bool PopupZuvMessage::sendable() const {
+  return ZuvController::validate(field->typed(), ZuvController::MAX_TEXT_LENGTH);
+}
 
 // --- an invitation
 
@@ -71,8 +73,8 @@ void PopupRescueFriend::draww() {
   addHeading("rescueFriend");
   addPerson(*friend_, friend_->firstName(), 118);
   addWords(Dictio::upper("editMessage"), 196, 32, 17)->color(ChatLayout::FAINT);
-  addMessage(InputContext::inputPopupRescueFriendFactory, friend_->firstName() + ", " + Dictio::get("rescuemessage"),
-             "send", 230);
+  addMessage(InputContext::inputPopupRescueFriendFactory,
+             friend_->firstName() + ", " + Dictio::get("rescuemessage"), "send", 230);
 }
 
 void PopupRescueFriend::send(const std::string& text) {
@@ -86,24 +88,27 @@ void PopupGenericInvite::draww() {
   PopupZuvBg::draww();
   addHeading("rescueFriend");
   addWords(Dictio::upper("popuprescuetitle"), 116, 40, 24);
-  bg->addText(430, 124, sent_, Fonts::PTSANS, Lettering::lines(21, {0x1C6BBC, 0}), {{LEADING, 0}, {X, 45}, {Y, 158}});
+  bg->addText(430, 124, sent_, Fonts::PTSANS, Lettering::lines(21, {0x1C6BBC, 0}),
+              {{LEADING, 0}, {X, 45}, {Y, 158}});
   bg->addImage("invite_apps1", {{CENTER_PIVOTS, true}, {SCALE, 0.61}, {X, CARD_WIDTH / 2}, {Y, 404}});
   MorveskContext::ME->mobile() ? drawSharing() : drawLink();
 }
 
 void PopupGenericInvite::drawSharing() {
   addWords(Dictio::upper("sharevarloapp"), 294, 68, 23);
-  addAction(make<GenericButton>(Dictio::upper("send"), GenericButton::COLOR_YELLOW), 452, {this, &Invitations::share});
+  addAction(make<GenericButton>(Dictio::upper("send"), GenericButton::COLOR_YELLOW), 452,
+            {this, &Invitations::share});
   addWords(Dictio::upper("callFacebookFriends"), 536, 54, 21);
-  addAction(make<GenericButton>(Dictio::upper("invite"), GenericButton::COLOR_YELLOW, GenericButton::SIZE_SMALL,
-                                "invite-iconfb"),
+  addAction(make<GenericButton>(Dictio::upper("invite"), GenericButton::COLOR_YELLOW,
+                                GenericButton::SIZE_SMALL, "invite-iconfb"),
             596, {this, &PopupGenericInvite::callFriends});
   delayCall2({this, &Invitations::share}, 0.5);
 }
 
 void PopupGenericInvite::callFriends() {
   if (!MorveskContext::ME->facebook()) return Screens::ME->FACEBOOK_CONNECTION.trigger();
-  MorveskContext::ME->platformServices()->sendRequestSelectedFriends({this, &Invitations::afterRequest}, {}, {}, 1);
+  MorveskContext::ME->platformServices()->sendRequestSelectedFriends({this, &Invitations::afterRequest}, {},
+                                                                     {}, 1);
 }
 
 void PopupGenericInvite::drawLink() {
@@ -111,13 +116,15 @@ void PopupGenericInvite::drawLink() {
   addWords(Dictio::upper("popuprescuesharetitle"), 294, 68, 23);
   addWords(Dictio::upper("popuprescuesharedesc"), 448, 76, 19);
   bg->addObject(RoundQuad::drawRoundQuad(440, 52, 10, 0xFFFFFF), {{X, 40}, {Y, 530}});
-  auto field = bg->addComp(make<InputField>(InputContext::inputPopupGenericInviteFactory, Rectangle{50, 536, 420, 40}));
+  auto field = bg->addComp(
+      make<InputField>(InputContext::inputPopupGenericInviteFactory, Rectangle{50, 536, 420, 40}));
   field->text(link);
   field->editable(false);
-  addAction(make<GenericButton>(Dictio::upper("copyLink"), GenericButton::COLOR_YELLOW), 596, {this, [link] {
-              PhoneServices::ME->clipboard(link);
-              VarloGameEvents::ZUV_COPY_LINK.dispatch();
-            }});
+  addAction(make<GenericButton>(Dictio::upper("copyLink"), GenericButton::COLOR_YELLOW), 596,
+            {this, [link] {
+               PhoneServices::ME->clipboard(link);
+               VarloGameEvents::ZUV_COPY_LINK.dispatch();
+             }});
 }
 
 // --- a special message

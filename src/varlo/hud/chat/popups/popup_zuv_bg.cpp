@@ -11,9 +11,11 @@ namespace varlo {
 
 void PopupZuvBg::draww() {
   constexpr const char* CARDS[] = {"zuv_popup_small", "zuv_popup", "zuv_popup_big"};
-  auto dim = addComp<TouchableComponent>({{NAME, "dim"}, {ENABLED, true}, {CLICK, {this, &PopupZuvBg::closePopup}}});
+  auto dim =
+      addComp<TouchableComponent>({{NAME, "dim"}, {ENABLED, true}, {CLICK, {this, &PopupZuvBg::closePopup}}});
   dim->addQuad(ChatLayout::width(), ChatLayout::height(), 0, {{ALPHA, 0.7}});
-  bg = addComp<TouchableComponent>({{X, (ChatLayout::width() - CARD_WIDTH) / 2}, {Y, type_ == BIG ? 150 : 250}});
+  bg = addComp<TouchableComponent>(
+      {{X, (ChatLayout::width() - CARD_WIDTH) / 2}, {Y, type_ == BIG ? 150 : 250}});
   bg->addImage(CARDS[type_]);
   enable();
 }
@@ -26,8 +28,8 @@ void PopupZuvBg::addHeading(const std::string& key, int top) {
 }
 
 Ref<MorveskTextField> PopupZuvBg::addWords(const std::string& text, int top, int height, int size) {
-  return bg->addText(CARD_WIDTH - 70, height, text, Fonts::BOOGALOO, Lettering::lines(size, {ChatLayout::INK, 0}),
-                     {{LEADING, 0}, {X, 35}, {Y, top}});
+  return bg->addText(CARD_WIDTH - 70, height, text, Fonts::BOOGALOO,
+                     Lettering::lines(size, {ChatLayout::INK, 0}), {{LEADING, 0}, {X, 35}, {Y, top}});
 }
 
 void PopupZuvBg::addPerson(const ZuvUser& user, const std::string& name, int top) {
@@ -36,7 +38,8 @@ void PopupZuvBg::addPerson(const ZuvUser& user, const std::string& name, int top
                            {{H_ALIGN, "left"}, {Y, top}});
   double left = std::round((CARD_WIDTH - PHOTO - GAP - words->textBounds().width) / 2);
   words->x(left + PHOTO + GAP);
-  bg->addComp(make<Photo>(PHOTO), {{X, left}, {Y, top}})->setPicture(user.id(), "square", -1, {}, user.picture());
+  bg->addComp(make<Photo>(PHOTO), {{X, left}, {Y, top}})
+      ->setPicture(user.id(), "square", -1, {}, user.picture());
 }
 
 Ref<PlateButton> PopupZuvBg::addAction(Ref<PlateButton> button, int top, Handler click) {

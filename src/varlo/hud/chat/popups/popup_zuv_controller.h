@@ -41,7 +41,7 @@ class PopupZuvController : public Component {
   ZuvChatRef conversation;
 
   // For the window.
-  Event<bool> TOGGLED{"TOGGLED"};  ///< whether one is open
+  Event<bool> TOGGLED{"TOGGLED"};    ///< whether one is open
   Event<> GROUP_DONE{"GROUP_DONE"};  ///< the player has left a group, or come back to it
   Event<> CLEARED{"CLEARED"};
   Event<const Ref<ZuvUser>&> MEMBER_REMOVED{"MEMBER_REMOVED"};

@@ -20,7 +20,10 @@ void PopupZuvText::draww() {
 // --- questions
 
 PopupZuvSimpleAction::PopupZuvSimpleAction(int type, const Ref<ZuvChat>& zuvChat, Ref<ZuvUser> zUser)
-    : PopupZuvText(question(type, *zuvChat, zUser.get())), type_(type), zuvChat_(zuvChat), zuvUser_(std::move(zUser)) {}
+    : PopupZuvText(question(type, *zuvChat, zUser.get())),
+      type_(type),
+      zuvChat_(zuvChat),
+      zuvUser_(std::move(zUser)) {}
 
 std::string PopupZuvSimpleAction::question(int type, const ZuvChat& chat, const ZuvUser* user) {
   using enum PopupZuvController::Kind;
@@ -82,14 +85,16 @@ void PopupGiftZuv::draww() {
 void PopupGiftZuv::give(const Ref<Product>& product) {
   auto contact = zuvChat_.contact();
   if (!contact) return closePopup();
-  if (!ZuvController::ME->tryGiftSparePurchase(product, *contact)) ZuvController::ME->purchaseGift(product, *contact);
+  if (!ZuvController::ME->tryGiftSparePurchase(product, *contact))
+    ZuvController::ME->purchaseGift(product, *contact);
 }
 
 void PopupInviteAlert::draww() {
   PopupZuvBg::draww();
   addWords(Dictio::upper("popupinvitealertdesc"), 76, 150, 30);
   bg->addImage("big_chip", {{CENTER_PIVOTS, true}, {SCALE, 0.6}, {X, 180}, {Y, 300}});
-  bg->addText(160, 80, "300", Fonts::BOOGALOO, Lettering::line(62, {ChatLayout::INK, 0}), Lettering::around(322, 300));
+  bg->addText(160, 80, "300", Fonts::BOOGALOO, Lettering::line(62, {ChatLayout::INK, 0}),
+              Lettering::around(322, 300));
   addAction(make<AddButton>(GenericButton::SIZE_SMALL, "OK"), 404, {this, &PopupInviteAlert::closePopup});
 }
 

@@ -49,6 +49,11 @@ void TopBar::setStateQuibo(bool ticketOpen) {
   setState(STATE_QUIBO);
 }
 
+void TopBar::newGroupTitle(const std::string& title) {
+  newGroupTitle_ = title;
+  refresh();
+}
+
 void TopBar::refresh() {
   if (look_ && state_ == STATE_GROUP_EDIT_CHANGE_INFO) return;  // what has been typed stays
   Look now = lookNow();
@@ -102,7 +107,7 @@ TopBar::Look TopBar::lookNow() const {
       if (!MorveskContext::ME->mobile()) look.saveKey = "create";
       [[fallthrough]];
     case STATE_GROUP_NEW_ADD_MEMBERS:
-      look.title = Dictio::upper("newGroup");
+      look.title = newGroupTitle_;
       break;
     case STATE_PROFILE:
       describeSelf(look);

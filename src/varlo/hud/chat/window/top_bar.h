@@ -40,6 +40,8 @@ class TopBar : public TouchableComponent {
   void setStateQuibo(bool ticketOpen);
   State state() const { return state_; }
   const ZuvChatRef& currentZuvChat() const { return chat_; }
+  /// What stands on it while a group is founded.
+  void newGroupTitle(const std::string& title);
   /// The model may have changed.
   void refresh();
 
@@ -91,6 +93,7 @@ class TopBar : public TouchableComponent {
 
   State state_ = STATE_CHAT_LIST;
   ZuvChatRef chat_;
+  std::string newGroupTitle_;
   bool ticketOpen_ = false;
   std::optional<Look> look_;
   double right_ = 0;  ///< up to where the bar is still free

@@ -10,12 +10,18 @@
 #include "engine/analytics/analytics.h"
 #include "qorbin/statics.h"
 #include "varlo/assets/common_assets.h"
+#include "varlo/components/input_context.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/games/game_events.h"
+#include "varlo/hud/chat/groups/edit_group.h"
+#include "varlo/hud/chat/groups/new_group.h"
+#include "varlo/hud/chat/invite/facebook_invite_screen.h"
+#include "varlo/hud/chat/invite/invite_screen.h"
 #include "varlo/hud/chat/pages/chat_list.h"
 #include "varlo/hud/chat/pages/message_ticks.h"
 #include "varlo/hud/chat/pages/zuv_conversation.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
+#include "varlo/hud/chat/popups/popup_zuv_controller.h"
 #include "varlo/hud/chat/window/zuv_comp_profile.h"
 
 namespace varlo {
@@ -42,22 +48,48 @@ class Background : public TouchableComponent {
 
 void Zuv::draww() {
   addComp<Background>();
-  // TODO(groups): the hidden pages NewGroup, EditGroup, InviteScreen, FacebookInviteScreen; hide them in turnTo
+  drawGroupPages();
   chatList = addComp<ChatList>();
   zuvConversation = addComp<ZuvConversation>();
   // TODO(support): the row (chatList->supportRow) and the page QuiboConversation; close the page in turnTo
   zuvProfile_ = addComp<ZuvCompProfile>();
   messageTicks_ = addComp<MessageTicks>();
   topBar = addComp<TopBar>();
-  containerPopups = addComp<TouchableComponent>();
+  drawPopups();
 
   topBar->ACTION.listen({this, &Zuv::onAction});
   chatList->CHOSEN.listen({this, &Zuv::onChosen});
   chatList->INVITE.listen({this, &Zuv::showInviteScreen});
   chatList->LOAD_FRIENDS.listen({this, [this] { zuvCheckFacebook({this, &Zuv::loadFriends}); }});
-  // TODO(groups): chatList->RESCUE opens POPUP_RESCUE_FRIEND with the contact
+  chatList->RESCUE.listen({this, [this](const Ref<ZuvContact>& contact) {
+                             containerPopups->showPopup(PopupZuvController::POPUP_RESCUE_FRIEND, {contact});
+                           }});
   zuvConversation->MESSAGE_INFO.listen({this, &Zuv::showMessageTicks});
   resetInitial();
+}
+
+void Zuv::drawGroupPages() {
+  auto enter = [this](TopBar::State state) {
+    return Callback<>{this, [this, state] { topBar->setState(state, ZuvChatRef(topBar->currentZuvChat())); }};
+  };
+  newGroup_ = addComp<NewGroup>();
+  newGroup_->TITLE.listen({this, [this](const std::string& title) { topBar->newGroupTitle(title); }});
+  newGroup_->PICKING.listen(enter(TopBar::STATE_GROUP_NEW_ADD_MEMBERS));
+  newGroup_->CLOSED.listen({this, &Zuv::showChatList});
+  editGroup_ = addComp<EditGroup>();
+  editGroup_->PICKING.listen(enter(TopBar::STATE_GROUP_EDIT_ADD_MEMBERS));
+  inviteScreen_ = addComp<InviteScreen>();
+  inviteScreen_->PICKER_WANTED.listen({this, &Zuv::showFacebookInviteScreen});
+  facebookInviteScreen = addComp<FacebookInviteScreen>();
+}
+
+void Zuv::drawPopups() {
+  containerPopups = addComp<PopupZuvController>();
+  containerPopups->TOGGLED.listen({this, &Zuv::allowWriting});
+  containerPopups->GROUP_DONE.listen({this, &Zuv::showChatList});
+  containerPopups->CLEARED.listen({zuvConversation.get(), &ZuvConversation::resetFeed});
+  containerPopups->POSTED.listen({zuvConversation.get(), &ZuvConversation::onSendMessageReceipt});
+  containerPopups->MEMBER_REMOVED.listen({editGroup_.get(), &EditGroup::updateAfterRemoveMember});
 }
 
 void Zuv::dispose() {
@@ -81,7 +113,7 @@ void Zuv::turnZuv(bool on) {
 }
 
 void Zuv::resetInitial() {
-  // TODO(groups): close the open popup
+  if (containerPopups->isOpen()) containerPopups->closePopup();
   currentPage_.clear();
   showPage(ON_CHATLIST);
   forceClose_ = false;
@@ -105,6 +137,11 @@ void Zuv::turnTo(TopBar::State state, const ZuvChatRef& chat) {
   zuvConversation->close();
   messageTicks_->removeLists();
   hide(chatList, zuvProfile_, messageTicks_);
+  newGroup_->hide();
+  editGroup_->hide();
+  inviteScreen_->hide();
+  facebookInviteScreen->hide();
+  containerPopups->conversation = chat;
   unreadHere_ = false;
   topBar->setState(state, chat);
 }
@@ -130,7 +167,7 @@ void Zuv::allowWriting() {
   if (!isInConversation()) return;
   auto chat = topBar->currentZuvChat().get();
   bool may = chat && !(chat->group() && chat->me()->exitTimestamp) && ZuvController::ME->available() &&
-             containerPopups->numChildren() == 0;
+             !containerPopups->isOpen();
   may ? zuvConversation->enableInput() : zuvConversation->disableInput();
 }
 
@@ -150,22 +187,22 @@ void Zuv::showMessageTicks(const Ref<ZuvMessage>& message) {
 
 void Zuv::showNewGroup() {
   turnTo(TopBar::STATE_GROUP_NEW);
-  // TODO(groups): show NewGroup
+  newGroup_->show();
 }
 
 void Zuv::showEditGroup() {
   turnTo(TopBar::STATE_GROUP_EDIT, ZuvChatRef(topBar->currentZuvChat()));
-  // TODO(groups): show EditGroup with topBar->currentZuvChat()
+  editGroup_->show(topBar->currentZuvChat());
 }
 
 void Zuv::showInviteScreen() {
   turnTo(TopBar::STATE_INVITE_FRIEND_SCREEN);
-  // TODO(groups): show InviteScreen
+  inviteScreen_->show();
 }
 
 void Zuv::showFacebookInviteScreen() {
   turnTo(TopBar::STATE_INVITE_FRIEND_INFO);
-  // TODO(groups): show FacebookInviteScreen
+  facebookInviteScreen->show();
 }
 
 bool Zuv::isEditingGroup() const {
@@ -203,16 +240,22 @@ void Zuv::onAction(TopBarAction action) {
   if (action == BACK) return goBack();
   if (action == PROFILE && !chat) return showPage(ON_PROFILE);
   if (action == INVITE)
-    return showInviteScreen();  // TODO(groups): when not mobile: InviteScreen's FACEBOOK_INVITE
+    return MorveskContext::ME->mobile() ? showInviteScreen() : inviteScreen_->inviteFacebookFriends();
   if (action == NEW_GROUP) return showNewGroup();
-  // TODO(groups): EDIT_TITLE: editInfo of EditGroup; SAVE: its saveChanges when isEditingGroup(), else createGroup
+  if (action == SAVE) return isEditingGroup() ? saveGroup() : newGroup_->createGroup();
   // TODO(support): END_SERVICE: quiboZip = turnZuv(false), then QUIBORATE_POPUP
   if (chat) actOn(chat, action);
+}
+
+void Zuv::saveGroup() {
+  const auto& name = topBar->inputText();
+  if (editGroup_->saveChanges(name ? name->typed() : "")) showEditGroup();
 }
 
 /// What takes something away is asked for again; what gives it back happens at once.
 void Zuv::actOn(const Ref<ZuvChat>& chat, TopBarAction action) {
   using enum TopBarAction;
+  using enum PopupZuvController::Kind;
   auto& controller = *ZuvController::ME;
   auto other = chat->friendMember();
   switch (action) {
@@ -220,24 +263,27 @@ void Zuv::actOn(const Ref<ZuvChat>& chat, TopBarAction action) {
     case EDIT_GROUP:
       if (chat->group() && chat->group()->editable()) showEditGroup();
       return;
+    case EDIT_TITLE:
+      topBar->setState(TopBar::STATE_GROUP_EDIT_CHANGE_INFO, chat);
+      return editGroup_->editInfo();
     case ACCEPT:
     case IGNORE:
       return controller.answerInvitation(*chat->contact(), action == ACCEPT);
     case GIFT:
       if (PlayerInfo::ME->paymentDisabled || !other || !chat->contact()->isContact()) return;
-      return;  // TODO(groups): POPUP_BUY_GIFT with the chat
+      return containerPopups->showPopup(POPUP_BUY_GIFT, {chat});
     case MUTE:
       if (chat->me()->muted) return controller.mute(*chat, false);
-      return;  // TODO(groups): POPUP_MUTE with the chat
+      return containerPopups->showPopup(POPUP_MUTE, {chat});
     case BLOCK:
       if (other->blocked) return controller.block(*chat, false, other->zuser);
-      return;  // TODO(groups): POPUP_BLOCK with the chat
+      return containerPopups->showPopup(POPUP_BLOCK, {chat});
     case CLEAR:
-      return;  // TODO(groups): POPUP_CLEAR_MESSAGES with the chat
+      return containerPopups->showPopup(POPUP_CLEAR_MESSAGES, {chat});
     case EXIT:
-      return;  // TODO(groups): POPUP_EXIT_GROUP with the chat
+      return containerPopups->showPopup(POPUP_EXIT_GROUP, {chat});
     case REJOIN:
-      return;  // TODO(groups): POPUP_REJOIN_GROUP with the chat
+      return containerPopups->showPopup(POPUP_REJOIN_GROUP, {chat});
     default:
       return;
   }
@@ -259,9 +305,11 @@ void Zuv::goBack() {
       return showNewGroup();
     case TopBar::STATE_GROUP_EDIT_ADD_MEMBERS:
     case TopBar::STATE_GROUP_EDIT_CHANGE_INFO:
-      return showEditGroup();  // TODO(groups): the picker is reset first
+      return showEditGroup();
+    case TopBar::STATE_GROUP_NEW:
+      return newGroup_->close();
     default:
-      return showChatList();  // TODO(groups): from STATE_GROUP_NEW the form is reset
+      return showChatList();
   }
 }
 
@@ -276,7 +324,7 @@ void Zuv::refresh() {
   topBar->refresh();
   chatList->refresh();
   if (isInProfile()) zuvProfile_->setInfosSelf();
-  // TODO(groups): in STATE_GROUP_EDIT the page shows the group anew
+  if (topBar->state() == TopBar::STATE_GROUP_EDIT) editGroup_->show(chat);
   if (!isInConversation()) return;
   zuvConversation->refresh();
   allowWriting();
@@ -285,6 +333,7 @@ void Zuv::refresh() {
 
 void Zuv::forget() {
   zuvConversation->forget();
+  newGroup_->close();
   resetInitial();
 }
 
@@ -306,19 +355,22 @@ void Zuv::markNews() {
 void Zuv::notifyAvailable(bool available) {
   allowWriting();
   if (const auto& title = topBar->inputText()) title->editable(available);
-  // TODO(groups): the new group's input follows `available`
+  newGroup_->enableInputText(available);
   // TODO(support): the support's input follows `available`
 }
 
 void Zuv::notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) {
   VarloGameEvents::ZUV_GIFT_PURCHASED.dispatch(contact, product);
-  // TODO(groups): when POPUP_BUY_GIFT is open: POPUP_SIMPLE_TEXT with Dictio::get("FriendGiftConfirmation")
+  if (containerPopups->getCurrentOpened(PopupZuvController::POPUP_BUY_GIFT)) {
+    containerPopups->showText(Dictio::get("FriendGiftConfirmation"));
+  }
 }
 
 void Zuv::notifyGiftNotSent(GiftOutcome outcome) {
   const char* key = outcome == GiftOutcome::KEPT ? "giftKept" : "giftGone";
   if (!open_) return hud()->addHudMessage(key);
-  // TODO(groups): POPUP_SIMPLE_TEXT with Dictio::get(key)
+  if (containerPopups->getCurrentOpened(PopupZuvController::POPUP_BUY_GIFT)) containerPopups->closePopup();
+  containerPopups->showTextWhenFree(Dictio::get(key));
 }
 
 }  // namespace varlo

@@ -6,7 +6,12 @@
 namespace varlo {
 
 class ChatList;
+class EditGroup;
+class FacebookInviteScreen;
+class InviteScreen;
 class MessageTicks;
+class NewGroup;
+class PopupZuvController;
 class ZuvCompProfile;
 class ZuvConversation;
 
@@ -16,7 +21,6 @@ class Zuv : public TouchableComponent {
  public:
   static inline Weak<Zuv> ME;
 
-  static constexpr int MAX_GROUP_MEMBERS = 30;
   static constexpr std::string_view ON_CHATLIST = "onchatlist", ON_GIFTLIST = "ongift",
                                     ON_NEWGROUP = "onnewgroup", ON_CONVERSATION = "onconversation",
                                     ON_PROFILE = "onprofile", ON_QUIBO = "onquibo";
@@ -64,12 +68,15 @@ class Zuv : public TouchableComponent {
   Ref<ChatList> chatList;
   Ref<ZuvConversation> zuvConversation;
   Ref<TopBar> topBar;
-  Ref<Component> containerPopups;  ///< above all else
+  Ref<FacebookInviteScreen> facebookInviteScreen;
+  Ref<PopupZuvController> containerPopups;  ///< above all else
 
  protected:
   void draww() override;
 
  private:
+  void drawGroupPages();
+  void drawPopups();
   void resetInitial();
   /// Closes every page and sets the bar; the caller shows his own.
   void turnTo(TopBar::State state, const ZuvChatRef& chat = {});
@@ -81,10 +88,14 @@ class Zuv : public TouchableComponent {
   void loadFriends();
   void onAction(TopBarAction action);
   void actOn(const Ref<ZuvChat>& chat, TopBarAction action);
+  void saveGroup();
   void goBack();
 
   Ref<ZuvCompProfile> zuvProfile_;
   Ref<MessageTicks> messageTicks_;
+  Ref<NewGroup> newGroup_;
+  Ref<EditGroup> editGroup_;
+  Ref<InviteScreen> inviteScreen_;
   std::string currentPage_, previousPage_;
   bool open_ = false;
   bool forceClose_ = false;

@@ -6,6 +6,7 @@
 #include "engine/net/remote_connector.h"
 #include "varlo/components/external_image_preloader.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/hud/chat/invite/facebook_invite_screen.h"
 #include "varlo/hud/chat/pages/chat_item.h"
 #include "varlo/hud/chat/pages/zuv_conversation.h"
 #include "varlo/hud/chat/window/zuv.h"
@@ -95,7 +96,7 @@ void VarloZuvClientServices::notifyGiftNotSent(GiftOutcome outcome) {
 }
 
 void VarloZuvClientServices::notifyInvitableFriends(const Ref<XInvitableFriends>& friends) {
-  // TODO(groups): if there is a window: updateInvitableFriends(friends) of its FacebookInviteScreen
+  if (Zuv::ME) Zuv::ME->facebookInviteScreen->updateInvitableFriends(*friends);
 }
 
 }  // namespace varlo
