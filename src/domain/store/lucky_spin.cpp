@@ -7,6 +7,7 @@
 #include "domain/player/player_info.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/time/utimer.h"
 
 namespace domain {
 
@@ -74,6 +75,14 @@ void LuckySpinController::luckySpin(const Ref<LuckySpin>& spin) {
   spin_ = spin;
   if (!session_) return;
   session_->spin = spin;
+  // An answer that comes after its screen was given up is paid without one.
+  constexpr double LONGEST_OPENING = 20'000;  // ms
+  UTimer::timeout("LuckySpinController.unseen",
+                  {this,
+                   [this, session = session_] {
+                     if (session_ == session && !session->onBoard) finish();
+                   }},
+                  LONGEST_OPENING);
   pretask.invoke();
 }
 
@@ -85,6 +94,16 @@ void LuckySpinController::collect() {
   if (!session_->collectables->collectItemsIndexes.empty()) return;
   if (hud) hud->updateStoreLabels();
   session_ = nullptr;
+}
+
+void LuckySpinController::collectNext() {
+  auto session = session_;
+  collect();
+  if (auto& slots = session->collectables->collectItemsIndexes; !slots.empty()) slots.removeFirst();
+}
+
+void LuckySpinController::finish() {
+  while (collectPending()) collectNext();
 }
 
 void LuckySpinController::notifyPurchase() {

@@ -64,6 +64,7 @@ class LuckySpinSession : public Object {
 
   Ref<LuckySpin> spin;  ///< null until the server has answered
   Ref<LuckySpinCollectableItems> collectables;
+  bool onBoard = false;  ///< a screen plays it, and will finish it
 
   /// The money of the next slot; none for a slot that holds a product or does not exist.
   StatsMoney payout() const;
@@ -83,6 +84,10 @@ class LuckySpinController : public Object {
   bool purchased() const { return spin_ && !spin_->canPurchase(); }
   /// The ring has landed: pays the slot, or ends the spin when none is left.
   void collect();
+  /// Pays the next slot and strikes it off.
+  void collectNext();
+  /// Pays all that are left and ends the spin.
+  void finish();
   /// The spin was asked for in vain; the player may try again.
   void spinFailed() { spinRequested_ = false; }
   /// The offered product was bought.

@@ -66,10 +66,15 @@ void ProductController::updateStore() {
   if (!left) storeUpdateFailed();  // it waits for the network; the screen need not
 }
 
+void ProductController::notifyPaymentLimitedPromoScreen(Screen* page) {
+  if (page) promoPage_ = page;
+  refreshPromo();
+}
+
 void ProductController::refreshPromo() {
   if (waitingCallback_ || !PaymentLimitedPromo::ME || !PaymentLimitedPromo::ME->running() || !hud()) return;
   auto* store = hud()->getStoreScreen();
-  if (!store || !store->showing()) return;
+  if (!(store && store->showing()) && !(promoPage_ && promoPage_->showing())) return;
   waitingCallback_ = true;
   UTimer::timeout("ProductController.execute",
                   {this,

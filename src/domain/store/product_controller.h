@@ -23,14 +23,16 @@ class ProductController : public Object {
   void updateStore();
   /// The question was lost, and it is not asked again.
   void storeUpdateFailed() { pretask.invoke(); }
-  /// The promotion's popup has opened.
-  void notifyPaymentLimitedPromoScreen() { refreshPromo(); }
+  /// The store has opened, or that page of the promotion. While either shows, the promotion is asked for again
+  /// and again.
+  void notifyPaymentLimitedPromoScreen(Screen* page = nullptr);
 
   InvocationPreTaskBean pretask;
 
  private:
   void refreshPromo();
 
+  Weak<Screen> promoPage_;
   bool waitingCallback_ = false;  ///< the promotion will be asked for
 };
 

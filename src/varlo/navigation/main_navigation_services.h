@@ -82,6 +82,8 @@ class MainNavigationServices : public NavigationServices {
   void notifyAppDeactivation() override;
 
   void syncing(bool on) override;
+  /// A page was given up for lack of an answer.
+  void tellServerLate() { network_.tellLate(); }
   void networkPopup(bool on) override { network_.set(NetworkNotice::UNDELIVERED, on); }
   bool checkWelcomeReceived() override;
   void onWaitScreenOpen(const std::string& message = "") override;

@@ -36,6 +36,12 @@ bool NetworkNotice::ask() {
   return reasons_ != 0;
 }
 
+void NetworkNotice::tellLate() {
+  constexpr double SECONDS = 4;
+  set(LATE, true);
+  juggler->delayCall({this, [this] { set(LATE, false); }}, SECONDS);
+}
+
 void NetworkNotice::refresh() {
   if (!playerIsUnknown()) reasons_ &= ~UNKNOWN;
   auto& screen = MorveskScreens::ME->NETWORK_CONNECT;

@@ -15,6 +15,7 @@ class NetworkNotice : public Object {
     SYNCING = 2,      ///< money is on its way, and the round waits for it
     UNDELIVERED = 4,  ///< a message has not arrived and is sent again
     UNKNOWN = 8,      ///< the server does not know the player yet
+    LATE = 16,        ///< a page has waited in vain for an answer
   };
 
   explicit NetworkNotice(MainNavigationServices& services) : services_(services) {}
@@ -22,6 +23,8 @@ class NetworkNotice : public Object {
   void set(Reason reason, bool on);
   /// Somebody misses the network or the server: finds out what it is. Answers whether anything is missing.
   bool ask();
+  /// Says for some seconds that the server has not answered.
+  void tellLate();
   bool needed() const { return reasons_ != 0; }
 
  private:

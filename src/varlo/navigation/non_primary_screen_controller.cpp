@@ -42,7 +42,7 @@ void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool
   auto& screen = *invocation->screen();
   preparing_ = invocation;
   fromQueue_ = fromQueue;
-  deadline_ = juggler->delayCall({this, [this] { giveUp("it takes too long"); }}, PREPARATION_TIME);
+  deadline_ = juggler->delayCall({this, [this] { timeIsUp(); }}, PREPARATION_TIME);
   if (hud()) hud()->showLoading(screen.id);
   services_.arrange();
   bool began = tried([&] {
@@ -285,6 +285,11 @@ void MobSecondaryScreenController::loaded(const Ref<Invocation>& invocation, boo
     holders_.insert(invocation->uniqueId);
     SecondaryScreenController::loadAssets(invocation);
   }
+}
+
+void MobSecondaryScreenController::timeIsUp() {
+  SecondaryScreenController::timeIsUp();
+  services_.tellServerLate();
 }
 
 void MobSecondaryScreenController::ended(const Invocation& invocation) {

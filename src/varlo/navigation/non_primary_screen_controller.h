@@ -70,6 +70,7 @@ class NonPrimaryScreenController : public Object {
   /// It is about to show: what is in its way goes back into the queues.
   virtual void makeRoom(const Invocation& invocation, bool fromQueue) { pushBack(); }
   virtual void released(const Invocation& invocation) {}
+  virtual void timeIsUp() { giveUp("it takes too long"); }
   /// The pictures of the screen are part of its preparation.
   virtual void loadAssets(const Ref<Invocation>& invocation) {}
   /// It is closed or dropped for good, and its component is gone.
@@ -133,6 +134,8 @@ class MobSecondaryScreenController : public SecondaryScreenController {
  protected:
   void loadAssets(const Ref<Invocation>& invocation) override;
   void ended(const Invocation& invocation) override;
+  /// What its pages wait for is the server, and the player is told so.
+  void timeIsUp() override;
 
  private:
   void loaded(const Ref<Invocation>& invocation, bool success);

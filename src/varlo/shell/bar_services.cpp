@@ -68,6 +68,7 @@ double BarServices::refreshDelay() { return VarloContext::ME->mobile() ? 4 : 1.8
 void BarServices::notifyPendingSpinAvailable(bool available) {
   auto& screens = *Screens::ME;
   if (!available || !navigator()->checkSecondaryGroup(&screens.GROUP_STORE)) return;
+  if (navigator()->checkSecondary(screens.DEAL_SPIN, screens.LUCKY_SPIN)) return;  // a game is not cut short
   if (!screens.DEAL_SPIN.controller()) return Utils::log("NOBODY SHOWS " + screens.DEAL_SPIN.id);
   screens.DEAL_SPIN.trigger(make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE));
 }

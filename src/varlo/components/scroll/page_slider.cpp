@@ -159,7 +159,7 @@ void PageSlider::onWheel(WheelEvent& event) {
 }
 
 double PageSlider::lowestY(const SliderContent& page) const {
-  return Statics::TOTAL_H - row_->y() - page.height();
+  return (setup_.bottom ? setup_.bottom : Statics::TOTAL_H) - row_->y() - page.height();
 }
 
 void PageSlider::scroll(SliderContent& page, double y, double seconds) {

@@ -44,6 +44,8 @@ struct PageSliderSetup {
   int padding = 180;  ///< how far a page is dragged before the next one takes its place
   bool masked = true;
   Point maskPosition;
+  int bottom =
+      0;  ///< where a page ends that is scrolled to its end; 0 is the lower edge of an unscaled screen
 };
 
 /// Pages side by side, one on screen. A finger turns them; a page that is higher than the screen scrolls.

@@ -4,11 +4,13 @@
 #include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/navigation/navigation_services.h"
+#include "domain/navigation/screen_controller.h"
 #include "domain/player/player_info.h"
 #include "engine/analytics/analytics.h"
 #include "platform/core/clock.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/log/utils.h"
+#include "varlo/features/rewards/zivovo.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
@@ -47,13 +49,28 @@ void ProcessPaymentController::begin(Purchase purchase) {
     MorveskScreens::ME->NETWORK_CONNECT.trigger();
     return processPayment(product, false);
   }
+  if (product->category == VarloProduct::ZIVOVO)
+    ZivovoController::ME->flush();  // the server sells what it knows
   hud()->showLoading(PAYMENT_LOADING);
   Utils::log("initiatePayment " + product->toString());
   VarloContext::ME->platformServices()->initiatePayment(product);
+  if (MorveskScreens::ME->STORE_UNAVAILABLE.showing()) cancel();  // then nothing more will be heard of it
 }
 
 void ProcessPaymentController::cancel() {
   if (std::exchange(pending_, std::nullopt)) hud()->hideLoading(PAYMENT_LOADING);
+}
+
+/// One celebration at a time: purchases that were left over from an earlier run may come all at once.
+void ProcessPaymentController::celebrate(const Ref<Product>& product, const Purchase& purchase) {
+  using enum Invocation::Flag;
+  auto& popup = Screens::ME->PURCHASE_SETTLED;
+  if (popup.controller()->displaying() || !navigator()->primary() || navigator()->blocked()) {
+    hud()->unlock("ProcessPaymentController", product->money->cash, product->money->coins);
+    return purchase.callback();
+  }
+  popup.trigger(make<Invocation>(TOP_IN_QUEUE | HIGH_PRIORITY | NON_CLOSEABLE | PERSISTENT),
+                {product, purchase.picture, Value(this, [callback = purchase.callback] { callback(); })});
 }
 
 void ProcessPaymentController::processPayment(const Ref<Product>& product, bool success) {
@@ -62,12 +79,7 @@ void ProcessPaymentController::processPayment(const Ref<Product>& product, bool 
     purchase = *pending_;
     cancel();
   }
-  if (success && product->category != VarloProduct::ZIVOVO) {
-    using enum Invocation::Flag;
-    return Screens::ME->PURCHASE_SETTLED.trigger(
-        make<Invocation>(TOP_IN_QUEUE | HIGH_PRIORITY | NON_CLOSEABLE),
-        {product, purchase.picture, Value(this, [callback = purchase.callback] { callback(); })});
-  }
+  if (success && product->category != VarloProduct::ZIVOVO) return celebrate(product, purchase);
   if (success) Analytics::ME->push("store_origin", "ZIVOVO_PROCESS_PAYMENT");
   item = product;
   sucess = success;

@@ -46,6 +46,7 @@ class ProcessPaymentController : public Object {
 
   void onBuyClick(const Ref<Product>& product, const std::string& picture, const Callback<>& callback);
   void begin(Purchase purchase);
+  void celebrate(const Ref<Product>& product, const Purchase& purchase);
 
   std::optional<Purchase> pending_;
 };

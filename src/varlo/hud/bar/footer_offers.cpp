@@ -14,12 +14,6 @@
 
 namespace varlo {
 
-SinglesOffers& SinglesOffers::get() {
-  auto* offers = dynamic_cast<SinglesOffers*>(hud());
-  if (!offers) throw MorveskError("this bar has no offers");
-  return *offers;
-}
-
 Ref<FooterOffer> FooterOffer::pick() {
   auto& offers = SinglesOffers::get();
   std::vector<Ref<FooterOffer>> candidates;

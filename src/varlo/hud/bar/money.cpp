@@ -55,20 +55,32 @@ void Money::grow(Counter& counter, bool large) {
   counter.plate->y(counter.home.y + (large ? counter.bumped.y : 0));
 }
 
-void Money::bump(Counter& counter, double speed, std::vector<int> items, std::size_t step) {
-  if (step >= items.size()) return stopBumping(counter);
-  grow(counter, step % 2 == 0);
-  if (hud()->getLockedMoney().get(counter.kind) > 0) {
-    StatsMoney piece = StatsMoney(items[step], items[step]).filter(counter.kind);
-    hud()->unlock("bumping", piece.cash, piece.coins);
-    update();
-  }
-  delayCall(counter.tab, juggler->delayCall(
-                             {this, [=, this, &counter] { bump(counter, speed, items, step + 1); }}, speed));
+void Money::startBumping(Counter& counter, double speed, const std::vector<int>& items) {
+  while (!counter.steps.empty()) unlockNext(counter);
+  counter.steps.assign(items.begin(), items.end());
+  bump(counter, speed, true);
+}
+
+void Money::bump(Counter& counter, double speed, bool large) {
+  if (counter.steps.empty()) return stopBumping(counter);
+  grow(counter, large);
+  unlockNext(counter);
+  delayCall(counter.tab,
+            juggler->delayCall({this, [=, this, &counter] { bump(counter, speed, !large); }}, speed));
+}
+
+void Money::unlockNext(Counter& counter) {
+  int step = counter.steps.front();
+  counter.steps.pop_front();
+  if (hud()->getLockedMoney().get(counter.kind) <= 0) return;
+  StatsMoney piece = StatsMoney(step, step).filter(counter.kind);
+  hud()->unlock("bumping", piece.cash, piece.coins);
+  update();
 }
 
 void Money::stopBumping(Counter& counter) {
   destroyCall(counter.tab);
+  counter.steps.clear();
   grow(counter, false);
   if (hud()->getLockedMoney().get(counter.kind) > 0) Utils::log(std::string(counter.tab) + " REMAINDER");
 }

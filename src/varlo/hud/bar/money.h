@@ -23,9 +23,10 @@ class Money : public Component {
   /// The middle of a counter's picture, on the bar.
   Point iconOf(MoneyInventory kind) const;
 
-  /// Unlocks one item after the other, `speed` seconds apart, the first at once.
-  void startCashBumping(double speed, std::vector<int> items) { bump(cash_, speed, std::move(items), 0); }
-  void startCoinBumping(double speed, std::vector<int> items) { bump(coin_, speed, std::move(items), 0); }
+  /// Unlocks one item after the other, `speed` seconds apart, the first at once. What a run before it has
+  /// left is unlocked at once.
+  void startCashBumping(double speed, const std::vector<int>& items) { startBumping(cash_, speed, items); }
+  void startCoinBumping(double speed, const std::vector<int>& items) { startBumping(coin_, speed, items); }
   void stopCash() { stopBumping(cash_); }
   void stopCoin() { stopBumping(coin_); }
 
@@ -45,10 +46,13 @@ class Money : public Component {
     Ref<TouchableComponent> plate;
     Ref<MorveskImage> background;
     Ref<MorveskTextField> value;
+    std::deque<int> steps;  ///< that it has yet to count
   };
 
   void build(Counter& counter, const char* picture, double x);
-  void bump(Counter& counter, double speed, std::vector<int> items, std::size_t step);
+  void startBumping(Counter& counter, double speed, const std::vector<int>& items);
+  void bump(Counter& counter, double speed, bool large);
+  void unlockNext(Counter& counter);
   void stopBumping(Counter& counter);
   static void grow(Counter& counter, bool large);
 

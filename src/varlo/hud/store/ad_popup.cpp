@@ -7,7 +7,7 @@
 #include "qorbin/statics.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
-#include "varlo/hud/bar/footer_offers.h"
+#include "varlo/hud/base/singles_offers.h"
 #include "view/buttons/simple_button.h"
 
 namespace varlo {

@@ -1,5 +1,6 @@
 #include "varlo/hud/vip/vip_description.h"
 
+#include "domain/store/products.h"
 #include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
 #include "qorbin/log/errors.h"
@@ -7,6 +8,7 @@
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/features/vip/vip_levels.h"
+#include "varlo/hud/store/tiles/purchase_component.h"
 #include "varlo/hud/vip/vip_packs.h"
 
 namespace varlo {
@@ -61,8 +63,14 @@ void VipDescription::drawHowTo() {
   addProse("vipHowToBeVip", {40, 22, 600, 76}, 46, 0xFFC52E);
   page_->addImage("bg_howtovip", {{X, 20}, {Y, 102}});
   addProse("vipEarnStarsBuying", {44, 122, 350, 230}, 30);
-  // TODO(store): the store's first tile of cash, inert, at 0.6, in the place of this picture
-  page_->addImage("cashins175_sk", {{X, 430}, {Y, 140}});
+  if (auto packs =
+          Products::ME ? Products::ME->getPurchaseItems(VarloProduct::CASH) : LinkedList<Ref<Product>>();
+      !packs.empty()) {
+    page_
+        ->addComp(make<AbstractPurchaseComponent>("CASH", "iconecompradinheiro01"),
+                  {{SCALE, 0.56}, {X, 420}, {Y, 116}})
+        ->setItem(packs.front());
+  }
   page_->addImage("bg_howtovip_2", {{X, 520}, {Y, 278}});
   addProse("vipTradeStars", {40, 380, 600, 92}, 30);
   page_->addImage("bg_howtovip_3", {{X, 20}, {Y, 476}});

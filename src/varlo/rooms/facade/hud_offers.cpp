@@ -20,6 +20,7 @@
 #include "varlo/games/game_events.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/labels/store_button.h"
+#include "varlo/navigation/screens.h"
 #include "varlo/shell/bar_services.h"
 #include "view/animation/juggler.h"
 #include "view/frame/activation_controller.h"
@@ -35,6 +36,8 @@ bool isDailyDeal(const Product& product) {
 bool dealPurchased() { return LastPurchasedDailyDealController::ME->purchased(); }
 
 }  // namespace
+
+HudOffers::HudOffers() { Screens::ME->PURCHASE_SETTLED.pushReleaseCallback({this, &HudOffers::thank}); }
 
 // --- the store button
 
@@ -110,12 +113,17 @@ void HudOffers::celebrate(const Ref<Product>& product, bool credited) {
   credited ? flow.processPayment(product, true) : flow.cancel();
   trackPurchase(*product);
   ++PlayerInfo::ME->purchaseCount;
-  if (const auto& promo = PaymentLimitedPromo::ME; promo && promo->running() && promo->id == product->id()) {
-    MorveskScreens::ME->DIALOG.trigger(make<Invocation>(Invocation::TOP_IN_QUEUE),
-                                       {Dictio::upper("promomessage")});
-  }
+  const auto& promo = PaymentLimitedPromo::ME;
+  thanksDue_ |= promo && promo->running() && promo->id == product->id();
+  if (!Screens::ME->PURCHASE_SETTLED.showing()) thank();
   if (auto& inbox = *InboxxController::ME; inbox.available()) inbox.consume(inbox.message(), false);
   hud()->updateStoreLabels();
+}
+
+void HudOffers::thank() {
+  if (!std::exchange(thanksDue_, false)) return;
+  MorveskScreens::ME->DIALOG.trigger(make<Invocation>(Invocation::TOP_IN_QUEUE),
+                                     {Dictio::upper("promomessage")});
 }
 
 void HudOffers::trackPurchase(const Product& product) {

@@ -14,6 +14,8 @@ class LastPurchasedDailyDeal;
 /// What the store button advertises, and what follows from a purchase.
 class HudOffers : public Object {
  public:
+  HudOffers();
+
   /// Puts the offers that run at the welcome on the store button.
   void storeButtonFirstActivation();
   void notifyLastPurchasedDailyDeal(const LastPurchasedDailyDeal& last);
@@ -28,9 +30,13 @@ class HudOffers : public Object {
   /// Whether the player has got money for it.
   static bool book(const Ref<Product>& product);
   void celebrate(const Ref<Product>& product, bool credited);
+  /// For a two for one, once the celebration is over: a dialog of the device would not wait for that.
+  void thank();
   static void trackPurchase(const Product& product);
   /// The server knows by now what the purchase has changed.
   static void refreshAfter(const Product& product);
+
+  bool thanksDue_ = false;
 };
 
 }  // namespace varlo

@@ -90,6 +90,7 @@ void HudView::dispose() {
   buttons_ = nullptr;
 
   if (hud_) hud_->dispose();
+  if (hud()) hud()->flushStats("HudView:dispose");  // who would have counted it is gone
 
   TematicController::ME->dispose();
 }

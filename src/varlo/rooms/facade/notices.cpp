@@ -20,6 +20,8 @@
 #include "varlo/hud/popups/bingo/auto_buy.h"
 #include "varlo/hud/popups/notices/credit_popup.h"
 #include "varlo/hud/profile/steps.h"
+#include "varlo/hud/store/offers/limited_promo.h"
+#include "varlo/hud/store/screen/store_screen_controller.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
@@ -41,23 +43,22 @@ void RoomsHudServices::processPayment(const Ref<Product>& product, bool success)
   success&& product ? offers_.purchased(product) : offers_.notPurchased();
 }
 
-void RoomsHudServices::notifyProducts() {
-  // TODO(store): StoreScreenController::ME->notifyItems()
-}
+void RoomsHudServices::notifyProducts() { StoreScreenController::ME->notifyItems(); }
 
 void RoomsHudServices::notifyProductsLoaded(const Value& details) {
   // The welcome says so too, without prices, and may come after them.
   if (!details.isNull() || !VarloContext::ME->mobile()) productsLoaded_ = true;
-  // TODO(store): loadItems
+  StoreScreenController::ME->loadItems();
   if (HudButtonsController::ME) HudButtonsController::ME->storeButtonUpdateState();
 }
 
 void RoomsHudServices::updatePaymentLimitedPromo(const PaymentLimitedPromo& promo) {
-  // TODO(store): updateStock of the store and of the offer's page
+  StoreScreenController::ME->updateStock(promo);
+  LimitedPromoPopupController::ME->updateStock();
 }
 
 void RoomsHudServices::notifyPaymentLimitedPromoPayers(const PaymentLimitedPromoPayers& payers) {
-  // TODO(store): updatePromoPayers
+  LimitedPromoPopupController::ME->updatePromoPayers(payers);
 }
 
 void RoomsHudServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& deal) {

@@ -9,6 +9,7 @@
 #include "qorbin/log/utils.h"
 #include "varlo/features/store/process_payment_controller.h"
 #include "varlo/hud/base/hud.h"
+#include "varlo/hud/store/screen/store_screen_controller.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/sound_ids.h"
 #include "view/frame/activation_controller.h"
@@ -63,7 +64,7 @@ void HudButtonsController::storeButtonRelease(const std::string& tab, Offer popu
       break;
   }
   if (!screens.SHOP.showing()) return callMoneyRelease(tab);
-  // TODO(store): StoreScreenController::changePage(tab, false)
+  StoreScreenController::ME->changePage(tab, false);
 }
 
 void HudButtonsController::offerLuckySpin() {

@@ -21,6 +21,13 @@
 #include "varlo/hud/popups/system_popups.h"
 #include "varlo/hud/popups/warning_popup.h"
 #include "varlo/hud/profile/profl_screen.h"
+#include "varlo/hud/store/offers/limited_promo.h"
+#include "varlo/hud/store/offers/purchase_motion_popup.h"
+#include "varlo/hud/store/offers/time_bonus_popup.h"
+#include "varlo/hud/store/offers/vip_store.h"
+#include "varlo/hud/store/screen/store_screen_controller.h"
+#include "varlo/hud/store/spins/deal_spin_popup.h"
+#include "varlo/hud/store/spins/lucky_spin_popup.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
@@ -54,17 +61,25 @@ void linkNotices(Screens& s, MorveskScreens& common) {
 }
 
 void linkFeatures(Screens& s, MorveskScreens& common) {
-  [[maybe_unused]] auto* pictures = &AssetsManagerHud::ME->pretask;
-  [[maybe_unused]] auto* products = &ProductController::ME->pretask;
+  auto* pictures = &AssetsManagerHud::ME->pretask;
+  auto* products = &ProductController::ME->pretask;
 
   PlovoLoaderScreenController::linkAll();
 
+  StoreScreenController::ME = make<StoreScreenController>();
+  LimitedPromoPopupController::ME = make<LimitedPromoPopupController>();
   auto vip = make<VipScreenController>();
   Callback<> connect{hud(), [] { LoginScreenController::ME->connectToFacebookFromLobby(); }};
 
   linkAll({
       // The store.
-      // TODO(store): SHOP, VIP_STORE, DEAL_SPIN, LUCKY_SPIN, LIMITED_PROMO, TIME_BONUS, PURCHASE_SETTLED.
+      {s.SHOP, StoreScreenController::ME.ref(), {products, pictures}},
+      {s.VIP_STORE, make<VipStoreScreenController>(), {products, pictures}},
+      {s.DEAL_SPIN, make<DealSpinPopupController>(), {pictures}},
+      {s.LUCKY_SPIN, make<LuckySpinPopupController>(), {pictures, &LuckySpinController::ME->pretask}},
+      {s.LIMITED_PROMO, LimitedPromoPopupController::ME.ref(), {pictures}},
+      {s.TIME_BONUS, make<TimeBonusPopupController>()},
+      {s.PURCHASE_SETTLED, make<StoreMotionPopupController>()},
 
       // Rewards.
       // TODO(rewards): {s.LEVEL_UP, make<LevelUpScreenController>(), {pictures}}, and DAILY_BONUS without.
@@ -109,10 +124,10 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
 /// A link brings nothing but words of its own. So it opens no screen that needs an object, shows its carry as
 /// the game's own text, spends something on a yes, or that the player cannot leave.
 void allowLinks(const Screens& s, const MorveskScreens& common) {
-  DeepLinkInvocation::ME->allowOnly(
-      {&s.SHOP, &s.VIP_STORE, &s.DEAL_SPIN, &s.LUCKY_SPIN, &s.LIMITED_PROMO, &s.TIME_BONUS, &s.DAILY_BONUS,
-       &s.VIP_STARS, &s.VIP_WARNING, &s.JACKPOT_INFO, &s.MARATHON, &s.LIVE, &s.PROFL, &s.GET_ADDRESS,
-       &s.FEEDBACK_POPUP, &s.FACEBOOK_CONNECTION, &common.PUSH_NOTIFICATION_HELP});
+  DeepLinkInvocation::ME->allowOnly({&s.SHOP, &s.VIP_STORE, &s.DEAL_SPIN, &s.LIMITED_PROMO, &s.TIME_BONUS,
+                                     &s.DAILY_BONUS, &s.VIP_STARS, &s.VIP_WARNING, &s.JACKPOT_INFO,
+                                     &s.MARATHON, &s.LIVE, &s.PROFL, &s.GET_ADDRESS, &s.FEEDBACK_POPUP,
+                                     &s.FACEBOOK_CONNECTION, &common.PUSH_NOTIFICATION_HELP});
 }
 
 }  // namespace

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "domain/money/stats_money.h"
+#include "domain/navigation/screen_controller.h"
+#include "varlo/base.h"
+#include "view/touchable_component.h"
+
+namespace varlo {
+
+class FreeSpinTag;
+class PlateButton;
+
+/// Tells the player that the next round is on the house.
+class FreeSpinBonusButton : public TouchableComponent {
+ public:
+  Ref<FreeSpinTag> freeTag;
+  void dispose() override;
+
+ protected:
+  void draww() override;
+};
+
+/// For a player who has run out of money: the store, a bonus that is due, an invitation, or a free round. A tap
+/// beside its buttons closes it.
+class TimeBonusPopup : public Component {
+ public:
+  enum class State { DAILY_BONUS, CASH, FREE_SPIN };
+  explicit TimeBonusPopup(MoneyInventory inventory) : inventory_(inventory) {}
+
+  void state(State value);
+
+  Event<MoneyInventory> CLICK_BUY{"CLICK_BUY_EVENT"};
+  Event<> CLICK_INVITE{"CLICK_INVITE_EVENT"};
+  Event<> CLICK_DAILY_BONUS{"CLICK_DAILY_BONUS_EVENT"};
+  Event<> CLICK_FREE_SPIN{"CLICK_FREE_SPIN"};
+
+ protected:
+  void draww() override;
+
+ private:
+  Ref<PlateButton> addRow(const char* key, const char* icon, std::uint32_t color, Callback<> release);
+  /// The daily bonus when it is due or near, else the lucky board when that is.
+  void offerBonus();
+  /// The buttons that show share the box.
+  void arrange();
+
+  MoneyInventory inventory_;
+  Ref<Component> box_;
+  Ref<PlateButton> store_, lucky_, daily_, invite_;
+  Ref<FreeSpinBonusButton> freeRound_;
+};
+
+/// Carry: what the player lacks, "COINS" or "CASH".
+class TimeBonusPopupController : public DynamicScreenController {
+ public:
+  void start(const Value::List& carry) override;
+  static bool canInvite();
+  static void closeTimeBonus();
+
+ protected:
+  Ref<DisplayObject> createComp(const Value::List& carry) override;
+
+ private:
+  static MoneyInventory lacking(const Value::List& carry);
+  void onBuy(MoneyInventory inventory);
+  void onInvite();
+  void onFreeSpin();
+  void onDailyBonus();
+};
+
+}  // namespace varlo

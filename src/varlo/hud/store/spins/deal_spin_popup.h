@@ -1,0 +1,66 @@
+#pragma once
+
+#include <vector>
+
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/hud/popups/popup.h"
+#include "varlo/hud/store/tiles/store_page.h"
+
+namespace varlo {
+
+class CommonParticle;
+class MotionMoney3d;
+
+/// What a sector of the wheel wins, written from the rim inwards. It stands on the wheel's middle.
+class WheelItem : public Component {
+ public:
+  explicit WheelItem(DealSpin::Sector value) : value_(value) {}
+  void activeDark(bool dark) { dark_->visible(dark); }
+  bool isDark() const { return dark_->visible(); }
+
+ protected:
+  void draww() override;
+
+ private:
+  DealSpin::Sector value_;
+  Ref<MorveskImage> dark_;
+};
+
+/// The wheel that comes with the deal of the day. Without a spin it only shows what there is to win. A spin that
+/// has begun is paid, however the page ends.
+class DealSpinPopup : public StorePage {
+ public:
+  /// Of a sector's middle, clockwise from the top.
+  static double angleOf(int sector);
+  void dispose() override;
+
+ protected:
+  void draww() override;
+
+ private:
+  void addWheel(Component& board);
+  void addPins();
+  void shinePointer();
+  void onBackdrop();
+
+  void spin();
+  void showPrizes();
+  void fillPrizeRow();
+  void pulse(double scale);
+  void collect();
+  void onCollected();
+  int starsPrize() const;
+
+  Ref<Component> wheel_, spinner_, prizeRow_;
+  Ref<TouchableComponent> button_;
+  Ref<MorveskFrameClip> pointer_;
+  std::vector<Ref<WheelItem>> wheelItems_;
+  Ref<MotionMoney3d> motion_;
+  Ref<CommonParticle> stars_;
+  Ref<DealSpinSession> session_;  ///< from the press on
+  bool busy_ = false;             ///< from the press until the money has landed
+};
+
+using DealSpinPopupController = PlainScreenController<DealSpinPopup>;
+
+}  // namespace varlo
