@@ -1,0 +1,220 @@
+#include "host/features/accounts.h"
+
+#include <gtest/gtest.h>
+
+#include "host/secrets.h"
+#include "support/world.h"
+#include "varlo/person.h"
+
+using namespace host;
+using varlo::Person;
+
+namespace {
+
+class DoorsTest : public World {
+ protected:
+  static constexpr const char* ANA = "ana@x.org";
+
+  DoorsTest() {
+    prove(ana, ANA);
+    present(ana, ANA);
+  }
+
+  Message& ask(Person& person, const std::string& address, const char* type = "EMAIL") {
+    last = person.send("crld", {{"device", person.device}, {"type", type}, {"payload", address}});
+    return last["crldr"];
+  }
+  Message& guess(Person& person, const std::string& address, const std::string& digits) {
+    last = person.send("crlv",
+                       {{"device", person.device}, {"type", "EMAIL"}, {"payload", address}, {"code", digits}});
+    return last["crlvr"];
+  }
+  Message& prove(Person& person, const std::string& address) {
+    ask(person, address);
+    return guess(person, address, code);
+  }
+  static Person::Answer present(Person& person, const std::string& address, bool replace = false) {
+    return person.hello({{"associate", person.make("cre", {{"payload", address}})}, {"isReplace", replace}});
+  }
+
+  std::string code;
+  std::int64_t millis = 1'700'000'000'000;
+  LocalHost local{{.clock = [this] { return millis; }, .tellCode = [this](auto&, auto& sent) { code = sent; }}};
+  Person ana{local, "Ana", 2};
+  Person::Answer last;
+};
+
+}  // namespace
+
+TEST_F(DoorsTest, NobodyGetsIntoTheAccountOfAnother) {
+  const std::pair<const char*, std::function<void(Person&)>> attempts[] = {
+      {"her address alone", [](Person&) {}},
+      {"a code that was only sent", [&](Person& thief) { ask(thief, ANA); }},
+      {"the code of his own address",
+       [&](Person& thief) {
+         prove(thief, thief.device.substr(7) + "@x.org");
+         guess(thief, ANA, code);
+       }},
+      {"the code that she has used",
+       [&](Person& thief) {
+         prove(ana, ANA);
+         guess(thief, ANA, code);
+       }},
+      {"the code of another device",
+       [&](Person& thief) {
+         Person other(local);
+         ask(thief, ANA);
+         ask(other, ANA);
+         guess(thief, ANA, code);
+       }},
+      {"the right code after five wrong ones",
+       [&](Person& thief) {
+         ask(thief, ANA);
+         for (const char* wrong : {"1", "2", "3", "4", "5"}) guess(thief, ANA, wrong);
+         guess(thief, ANA, code);
+       }},
+      {"an expired code",
+       [&](Person& thief) {
+         ask(thief, ANA);
+         local.pass(601);
+         guess(thief, ANA, code);
+       }},
+      {"a stale proof",
+       [&](Person& thief) {
+         prove(thief, ANA);
+         local.pass(601);
+       }},
+      {"a proof from before she was signed out",
+       [&](Person& thief) {
+         prove(thief, ANA);
+         ASSERT_TRUE(local.obey("signout " + std::to_string(ana.id)));
+         prove(ana, ANA);
+         present(ana, ANA);
+       }},
+      {"her id", [&](Person& thief) { thief.id = ana.id; }},
+      {"her id and her session", [&](Person& thief) { std::tie(thief.id, thief.session) = {ana.id, ana.session}; }},
+  };
+  for (const auto& [what, prepare] : attempts) {
+    for (bool plays : {false, true}) {
+      local.pass(Clock::HOUR);
+      Person thief(local);
+      if (plays) thief.signUp();
+      prepare(thief);
+      for (const auto& answer : {present(thief, ANA), present(thief, ANA, true), thief.hello()}) {
+        EXPECT_TRUE(!answer.has("wme") || thief.id != ana.id) << what;
+      }
+      EXPECT_NE(local.players.playerOf(thief.device), ana.id) << what;
+    }
+  }
+
+  Person thief(local, "Tom"), old = ana;
+  EXPECT_EQ(thief.hello({{"associate", thief.make("crf", {{"uid", "77"}})}}).aliases(), "err");
+  thief.id = ana.id;
+  EXPECT_EQ(thief.takeProfile("Tom", 1).aliases(), "err") << "her id with his session";
+  ana.session = "0";
+  ana.hello();
+  EXPECT_EQ(old.takeProfile("Tom", 1).aliases(), "err") << "a session that has ended";
+  EXPECT_EQ(local.desk.the<Accounts>().profile(ana.id).name, "Ana");
+}
+
+TEST_F(DoorsTest, WhatIsSentTwiceCountsOnce) {
+  Person bea(local, "Bea");
+  ask(bea, "Bea@X.org ");
+  std::string first = code;
+  for (int again = 0; again < 10; ++again) EXPECT_TRUE(ask(bea, "bea@x.org")["dispatched"].toBoolean());
+  EXPECT_EQ(code, first);
+  for (int again = 0; again < 2; ++again) EXPECT_EQ(guess(bea, "bea@x.org", "1")["tries"].toInt(), 4);
+  for (int again = 0; again < 2; ++again) EXPECT_TRUE(guess(bea, "bea@x.org", code)["shouldSignIn"].toBoolean());
+
+  Person unanswered = bea;
+  int former = bea.id;
+  present(unanswered, "bea@x.org", true);
+  EXPECT_TRUE(present(bea, "bea@x.org", true)["wme"]["isReplace"].toBoolean());
+  EXPECT_EQ(bea.id, former + 1);
+  EXPECT_FALSE(local.players.exists(former + 2));
+}
+
+TEST_F(DoorsTest, SendsFiveCodesAnHourForADeviceAndForAnAddress) {
+  Person eager(local);
+  for (int i = 1; i <= 6; ++i) {
+    Person another(local);
+    EXPECT_EQ(ask(eager, std::to_string(i) + "@x.org")["dispatched"].toBoolean(), i <= 5);
+    EXPECT_EQ(ask(another, "bea@x.org")["dispatched"].toBoolean(), i <= 5);
+  }
+  EXPECT_EQ(last["crldr"]["reason"].toText(), "TOO_MANY_TRIES");
+  local.pass(Clock::HOUR);
+  EXPECT_TRUE(ask(eager, "bea@x.org")["dispatched"].toBoolean());
+}
+
+TEST_F(DoorsTest, EveryVerdictBringsTheTexts) {
+  std::string id = std::to_string(ana.id);
+  EXPECT_EQ(Person(local).hello().aliases(), "dt sgnup");
+  ASSERT_TRUE(local.obey("lock " + id + " 90"));
+  EXPECT_EQ(ana.hello().aliases(), "dt timeout");
+  ASSERT_TRUE(local.obey("block " + id));
+  local.pass(91);
+  EXPECT_EQ(ana.hello().aliases(), "dt blocked");
+  EXPECT_EQ(ana.takeProfile("Eva", 1).aliases(), "err");
+  ASSERT_TRUE(local.obey("lock " + id + " 0"));
+  EXPECT_TRUE(ana.hello().has("wme"));
+  for (auto line : {"block 99", "lock 1", "signout 2"}) {
+    Person guest(local, "Gil");
+    EXPECT_FALSE(local.obey(line)) << line;
+  }
+}
+
+TEST_F(DoorsTest, KeepsOnlyProfilesThatAScreenCanShow) {
+  const struct {
+    const char *name, *lastName;
+    int picture;
+  } refused[] = {{"Eva", "<MODERATOR>", 1}, {"<MODERATOR>", "null", 1}, {"Eva", "null", 11},
+                 {"Eva", "null", -1},       {"", "null", 1},            {"Sixteen letters!", "null", 1},
+                 {"E\nva", "null", 1}};
+  auto& accounts = local.desk.the<Accounts>();
+  for (auto [name, lastName, picture] : refused) ana.takeProfile(name, picture, lastName);
+  ana.send("viplr", {{"label", 2 * 4}});
+  auto kept = accounts.profile(ana.id);
+  EXPECT_EQ(kept.name + kept.lastName + std::to_string(kept.picture) + std::to_string(kept.label), "Ana20");
+
+  ASSERT_TRUE(local.obey("operator " + std::to_string(ana.id)));
+  EXPECT_EQ(Person::of(ana.hello()["p"]["uinfo"])["lastName"].toText(), Accounts::MODERATOR);
+  EXPECT_NE((*local.desk.user(ana.id))["lastName"].toText(), Accounts::MODERATOR) << "his friends see a friend";
+}
+
+TEST(Addresses, HaveOneFormEach) {
+  const char* cases[][3] = {
+      {"EMAIL", " Ana@X.org", "ana@x.org"},      {"EMAIL", "ana@x", ""},        {"EMAIL", "a@b@x.org", ""},
+      {"EMAIL", "a\n@x.org", ""},                {"UID", "77", ""},             {"PHONE", "44.07400123456", "44.7400123456"},
+      {"PHONE", "55.1133334444", ""},            {"PHONE", "11987654321", ""},  {"PHONE", ".5", ""},
+      {"PHONE", "55.11987654321", "55.11987654321"}};
+  for (auto [type, payload, normal] : cases) {
+    auto address = Address::read(type, payload);
+    EXPECT_EQ(address ? address->text : "", normal) << payload;
+  }
+  const char* phones[][3] = {{"1", "201", "TOO_SHORT"},
+                             {"55", "1198765432", "TOO_SHORT"},
+                             {"1", "2015550123", "IS_POSSIBLE"},
+                             {"1", "20155501234", "TOO_LONG"},
+                             {"999", "1234567", "INVALID_COUNTRY_CODE"},
+                             {"55", "11x", "INVALID_CHARACTER"},
+                             {"44", "2079460000", "NOT_MOBILE"}};
+  for (auto [country, digits, status] : phones) EXPECT_STREQ(PhoneVerdict::of(country, digits).status, status) << digits;
+}
+
+TEST_F(DoorsTest, APlayerOfTheFirstVersionsKeepsHisCoins) {
+  std::filesystem::create_directories(platform::Folders::ME->storage);
+  std::string file = platform::Folders::ME->storage / "players.db";
+  {
+    Database old(file);
+    old.table(
+        "players(id INTEGER PRIMARY KEY AUTOINCREMENT, credential TEXT UNIQUE NOT NULL, cash INTEGER NOT NULL,"
+        " coins INTEGER NOT NULL, logins INTEGER NOT NULL DEFAULT 0, session TEXT, updates INTEGER NOT NULL DEFAULT 0,"
+        " sessionUpdates INTEGER NOT NULL DEFAULT 0, bonus INTEGER NOT NULL DEFAULT 0)");
+    old.run("INSERT INTO players(id, credential, cash, coins) VALUES(7, ?, 1, 4242)", {hashOf("phone")});
+  }
+  for (int start = 0; start < 2; ++start) {
+    Players players(file);
+    EXPECT_EQ(players.record(players.login("phone")).coins, 4242);
+    EXPECT_EQ(players.login("tablet"), 8);
+  }
+}

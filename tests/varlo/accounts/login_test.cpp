@@ -1,0 +1,450 @@
+#include <gmock/gmock.h>
+
+#include "domain/money/main_stats.h"
+#include "host/features/accounts.h"
+#include "mob/fb/fb_controller.h"
+#include "varlo/app.h"
+#include "varlo/features/accounts/credential_services.h"
+#include "varlo/features/accounts/facebook_login_controller.h"
+#include "varlo/features/accounts/phone_format.h"
+#include "varlo/features/vip/vip_controller.h"
+#include "varlo/hud/login/login_screen.h"
+#include "varlo/hud/login/login_screen_controller.h"
+#include "varlo/hud/profile/profl_screen.h"
+#include "varlo/person.h"
+
+using namespace varlo;
+
+namespace {
+
+class AccountsTest : public AppTest {
+ protected:
+  static constexpr const char* ANA = "ana@x.org";
+
+  void TearDown() override {
+    expectNoSecretsInTheLog();
+    AppTest::TearDown();
+  }
+  void expectNoSecretsInTheLog() {
+    if (!game) return;
+    secrets.insert(secrets.end(), {"@x.org", "87654321", varlo::CredentialServices::uniqueId()});
+    const auto& log = Utils::loggerImpl()->getBuffer();
+    for (const auto& secret : secrets) {
+      auto at = log.find(secret);
+      EXPECT_EQ(at, log.npos) << log.substr(at < 200 ? 0 : at - 200, 300);
+    }
+  }
+  std::vector<std::string> secrets;
+
+  static LoginScreen* login() { return LoginScreenController::ME->screen(); }
+  static const Identity& identity() { return *varlo::CredentialServices::ME->identity(); }
+  static ProflScreen::Step profileStep() { return find<ProflScreen>()->step(); }
+  static bool says(const char* key, const Dictio::Params& params = {}) { return shows(Dictio::get(key, params)); }
+  void awaitWords(const char* key, const Dictio::Params& params = {}) {
+    await(key, [&] { return says(key, params); }, 20);
+    pass(0.1);
+  }
+  void choose(const char* key) {
+    tapText(Dictio::get(key));
+    pass(0.1);
+  }
+  void tapBack() {
+    tapPicture("btn_back_sk");
+    pass(0.1);
+  }
+  /// In the place of what the field holds.
+  void fill(InputField& field, const std::string& text) {
+    tapOn(field.input());
+    field.setSelection();
+    for (int left = field.textLength(); left > 0; --left) key(8);
+    type(text);
+  }
+  std::string sentCode() { return secrets.emplace_back(onHost([&](auto&) { return lastCode; })); }
+  void typeCode(const std::string& code) {
+    fill(*login()->centerBoxCode->inputCode, code);
+    choose("Next");
+    settle();
+  }
+  void askForCode(const std::string& email) {
+    fill(*login()->centerBoxInput->inputEmail, email);
+    choose("Next");
+    awaitWords("proflsentcode");
+  }
+  void prove(const std::string& email) {
+    askForCode(email);
+    typeCode(sentCode());
+  }
+
+  void openProfile() {
+    closeScreens();
+    Screens::ME->PROFL.trigger();
+    ASSERT_TRUE(opens(Screens::ME->PROFL));
+  }
+  void awaitPlay(int pid) {
+    await("the lobby", [&] { return !login() && game->opened() && inLobby() && player() == pid; });
+    settle();
+    await("the lobby", inLobby);
+    closeScreens();
+  }
+  void anotherDevice() {
+    expectNoSecretsInTheLog();
+    for (const auto& file : std::filesystem::directory_iterator(disk())) std::filesystem::remove_all(file);
+    warm = true;
+    restart();
+    reachDoor();
+    pass(1);
+  }
+  /// An account that lives on another device.
+  Person owner(const std::string& email, std::int64_t moreCoins) {
+    Person person(local, "Bea", 4);
+    attach(person, email);
+    onHost([&](host::Desk& desk) { desk.players.addMoney(person.id, 0, moreCoins); });
+    return person;
+  }
+  void attach(Person& person, const std::string& email) {
+    person.send("crld", {{"device", person.device}, {"type", "EMAIL"}, {"payload", email}});
+    person.send("crlv", {{"device", person.device}, {"type", "EMAIL"}, {"payload", email}, {"code", sentCode()}});
+    person.hello({{"associate", person.make("cre", {{"payload", email}})}});
+  }
+  /// The app hears at its next request that its session is over, and the player reloads it.
+  void console(const std::string& line) {
+    ASSERT_TRUE(local.obey(line));
+    VipController::ME->request();
+    await("the end of the session", [] { return Screens::ME->DUPLICATE_LOGIN.showing(); });
+    pass(0.8);
+    Dialogs::ME->current() ? answerDialog() : choose("Reload");
+  }
+};
+
+}  // namespace
+
+TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
+  reachDoor();
+  pass(1);
+  picture("app_accounts_choices");
+  choose("FacebookConnect");
+  answerDialog();
+  ASSERT_TRUE(offersGuest()) << "no social network: a notice, and no wait";
+  varlo::CredentialServices::ME->resendHello();
+  settle();
+  EXPECT_FALSE(onHost([](host::Desk& desk) { return desk.players.exists(1); })) << "a flicker signs nobody up";
+
+  reachLobby();
+  pass(6);
+  tapOn(*findAll<DisplayObject>([](auto& one) { return one.name() == "menu"; }).at(0));
+  pass(1);
+  tapOn(*findAll<DisplayObject>([](auto& one) { return one.name() == "settingsProfile"; }).at(0));
+  ASSERT_TRUE(opens(Screens::ME->PROFL));
+  picture("app_accounts_choose");
+  choose("proflecreate");
+  auto& names = *find<ProflNameComp>();
+  for (const char* noName : {"an", "<MODERATOR>"}) {
+    fill(*names.inputName, "aNA");
+    fill(*names.inputLastName, noName);
+    choose("Next");
+    ASSERT_EQ(profileStep(), ProflScreen::NAME_STEP) << noName;
+  }
+  fill(*names.inputLastName, "da costa");
+  picture("app_accounts_name");
+  choose("Next");
+  picture("app_accounts_pictures");
+  EXPECT_FALSE(says("proflchangebadge"));
+  tapOn(*findAll<ProflThumb>([](auto& thumb) { return thumb.id == 10; }).at(0));
+  pass(1);
+  picture("app_accounts_ready");
+  choose("ok");
+  settle();
+  int ana = player();
+  auto stored = onHost([&](host::Desk& desk) { return desk.the<host::Accounts>().profile(ana); });
+  EXPECT_EQ(stored.name + " " + stored.lastName + " " + std::to_string(stored.picture), "Ana Dacosta 10");
+
+  // an address, and a phone
+  openProfile();
+  picture("app_accounts_settings");
+  choose("loginemail");
+  EXPECT_FALSE(offersGuest());
+  picture("app_accounts_add");
+  choose("Connect");
+  fill(*login()->centerBoxInput->inputEmail, "ana@x");
+  EXPECT_FALSE(says("Next"));
+  askForCode("Ana@x.org");
+  std::string session = PlayerInfo::ME->sessionId;
+  typeCode(sentCode());
+  pass(0.6);
+  picture("app_accounts_confirmed");
+  EXPECT_TRUE(says("svoAccountConfirmed", {{"type", Dictio::get("loginemail")}}));
+  EXPECT_EQ(identity().email, ANA);
+  EXPECT_EQ(PlayerInfo::ME->sessionId, session);
+  pass(5);
+  ASSERT_FALSE(login());
+
+  openProfile();
+  choose("loginphone");
+  choose("Connect");
+  auto& box = *login()->centerBoxInput;
+  fill(*box.inputEmail, "ANA@x.org");
+  choose("Next");
+  EXPECT_TRUE(says("alreadyconnected"));
+  fill(*box.inputEmail, "");
+  fill(*box.inputCountry, "55");
+  fill(*box.inputPhone, "1133334444");
+  awaitWords("loginnotmobile");
+  fill(*box.inputPhone, "11987654321");
+  settle();
+  EXPECT_EQ(box.inputPhone->text(), "(11) 98765-4321");
+  picture("app_accounts_phone");
+  choose("Next");
+  awaitWords("proflsentcode");
+  typeCode(sentCode());
+  EXPECT_EQ(identity().phone, "55.11987654321");
+  back();
+  ASSERT_FALSE(login());
+
+  hud()->addMoneyAndUpdate(&StatsAction::CREDIT, StatsMoney::makeCoins(777));
+  settle();
+  int coins = MainStats::ME->coins();
+
+  anotherDevice();
+  choose("Connect");
+  picture("app_accounts_address");
+  prove(ANA);
+  awaitPlay(ana);
+  EXPECT_EQ(MainStats::ME->coins(), coins);
+  EXPECT_EQ(PlayerInfo::ME->uinfo->annex()->pix, 10);
+  openProfile();
+  picture("app_accounts_whole");
+  tapOn<ProflUser>();
+  EXPECT_TRUE(says("proflchangedays", {{"day", 7}})) << texts();
+  picture("app_accounts_picture_locked");
+  tapOn<ProflThumb>();
+  EXPECT_EQ(profileStep(), ProflScreen::PHOTO_STEP);
+}
+
+TEST_F(AccountsTest, AVipChangesBadgeAndPictureAndKeepsHisName) {
+  takeProfile("Ana", 2);
+  onHost([](host::Desk& desk) {
+    desk.database.run("INSERT OR REPLACE INTO vips VALUES(?, 2, 60, 0, 0, 1, 1)", {player()});
+    desk.players.setFlag(player(), FlagInventory::CAN_CHANGE_PROFL_NAME.id, true);
+  });
+  skip(7 * host::Clock::DAY);
+  restart();
+  reachLobby();
+  openProfile();
+  tapOn<ProflUser>();
+  choose("proflchangebadge");
+  picture("app_accounts_badges");
+  auto tile = [](int id) { return findAll<AvatarBadges>([&](auto& one) { return one.badgeId == id; }).at(0); };
+  swipe({700, 800}, {150, 800});
+  swipe({700, 800}, {150, 800});
+  picture("app_accounts_badges_locked");
+  tapOn(*tile(43));
+  ASSERT_EQ(profileStep(), ProflScreen::BADGES_VIP) << "level 3 is locked";
+  swipe({150, 800}, {700, 800});
+  tapOn(*tile(33));
+  ASSERT_EQ(profileStep(), ProflScreen::BADGES_PLACE);
+  for (int corners = 0; corners < 6; ++corners) tapPicture("profile-cardavatarstroke");
+  picture("app_accounts_badge_place");
+  choose("ok");
+  picture("app_accounts_vip");
+  EXPECT_TRUE(findPicture("Avatar33_sk"));
+
+  tapOn<ProflUser>();
+  tapOn(*findAll<ProflThumb>([](auto& thumb) { return thumb.id == 6; }).at(0));
+  tapBack();
+  tapOn(*findAll<ProflThumb>([](auto& thumb) { return thumb.id == 8; }).at(0));
+  choose("ok");
+  settle();
+
+  restart();
+  reachLobby();
+  const auto& user = *PlayerInfo::ME->uinfo;
+  EXPECT_EQ(user.fullName(), "Ana Costa");
+  EXPECT_EQ(user.annex()->pix, 8);
+  EXPECT_EQ(VipController::ME->getAvatarLabel(user), 33 * 4 + 2);
+  EXPECT_TRUE(MainStats::ME->containsFlag(FlagInventory::CAN_CHANGE_PROFL_NAME));
+}
+
+TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
+  reachDoor();
+  pass(1);
+  choose("Connect");
+  fill(*login()->centerBoxInput->inputEmail, "ana@@x.org");
+  choose("Next");
+  awaitWords("invalidEmaill");
+
+  // the answer for an address that he has walked away from
+  local.server.faults.delay(150);
+  local.server.faults.some(host::Fault::LATE, 1);
+  fill(*login()->centerBoxInput->inputEmail, "first@x.org");
+  tapText(Dictio::get("Next"));
+  LoginScreenController::ME->btnCancelClick();
+  settle();
+  local.server.faults.none();
+  ASSERT_TRUE(offersGuest());
+
+  choose("Connect");
+  askForCode(ANA);
+  std::string code = sentCode();
+  auto wrong = [&](int number) { return std::to_string((std::stoi(code) + number) % 900'000 + 100'000); };
+  typeCode(wrong(1));
+  EXPECT_TRUE(says("invalidCode", {{"num", 4}})) << texts();
+  picture("app_accounts_wrong_code");
+  for (int guess = 2; guess <= 5; ++guess) typeCode(wrong(guess));
+  typeCode(code);
+  EXPECT_TRUE(says("tooManyTries")) << texts();
+
+  tapBack();
+  askForCode(ANA);
+  skip(11 * 60);
+  typeCode(sentCode());
+  EXPECT_TRUE(says("codeExpired")) << texts();
+
+  tapBack();
+  prove(ANA);
+  awaitPlay(1);
+  EXPECT_EQ(identity().email, ANA) << "a free address makes a new account";
+}
+
+TEST_F(AccountsTest, ALockRunsOutABlockDoesNotAndASignedOutDeviceProvesItself) {
+  auto bea = owner("bea@x.org", 55);
+  reachLobby();
+  std::string guest = std::to_string(player());
+
+  console("lock " + guest + " 3725");
+  await("the lock", [] { return shows("1h02'0"); });
+  picture("app_accounts_lock");
+  back();
+  answerDialog(1);
+  ASSERT_TRUE(login()) << "the back key does not open it";
+  skip(3725);
+  awaitPlay(std::stoi(guest));
+
+  ASSERT_TRUE(local.obey("block " + guest));
+  restart();
+  await("the block", [] { return login() && says("blockedHelp"); });
+  picture("app_accounts_blocked");
+  choose("sorvaneConnectNewAccount");
+  tapBack();
+  choose("sorvaneConnectNewAccount");
+  prove("bea@x.org");
+  awaitPlay(bea.id);
+
+  console("signout " + std::to_string(bea.id));
+  awaitWords("recentAccounts");
+  EXPECT_TRUE(shows("b***@x.org"));
+  EXPECT_FALSE(offersGuest());
+  tapPicture("svo-mailseal");
+  EXPECT_TRUE(says("insertMail"));
+  picture("app_accounts_recent");
+  prove("bea@x.org");
+  awaitPlay(bea.id);
+  EXPECT_EQ(MainStats::ME->coins(), books(bea.id).coins);
+}
+
+TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
+  auto bea = owner("bea@x.org", 55), joana = owner("jobea@x.org", 66);
+  takeProfile();
+  int guest = player();
+  auto swapTo = [&](const char* email) {
+    openProfile();
+    choose("proflswitchaccount");
+    choose("Connect");
+    prove(email);
+  };
+  swapTo("bea@x.org");
+  EXPECT_TRUE(says("svoUnrecoverableWrn"));
+  picture("app_accounts_replace");
+  choose("Support_entry_cancel");
+  tapBack();
+  EXPECT_EQ(player(), guest);
+
+  // he thinks it over for too long
+  swapTo("bea@x.org");
+  skip(11 * 60);
+  choose("CONFIRM");
+  awaitWords("login_error");
+  picture("app_accounts_failure");
+  EXPECT_EQ(player(), guest);
+  choose("Connect");
+  prove("bea@x.org");
+  choose("CONFIRM");
+  awaitPlay(bea.id);
+  EXPECT_EQ(MainStats::ME->coins(), host::Players::FIRST_COINS + 55);
+  EXPECT_EQ(PlayerInfo::ME->uinfo->name(), "Bea");
+  picture("app_accounts_swapped");
+
+  // adding an address never leads out of an account that has one
+  openProfile();
+  choose("loginphone");
+  choose("Connect");
+  prove("jobea@x.org");
+  EXPECT_TRUE(says("replacenotallowed"));
+  picture("app_accounts_refused");
+  choose("ok");
+  tapBack();
+  ASSERT_FALSE(login());
+
+  swapTo("new@x.org");
+  EXPECT_TRUE(says("svoNewAccount")) << texts();
+  picture("app_accounts_new");
+  choose("CONFIRM");
+  awaitPlay(guest + 1);
+  EXPECT_TRUE(PlayerInfo::ME->isGuest());
+  EXPECT_EQ(books(bea.id).coins, host::Players::FIRST_COINS + 55);
+  enterRoom();
+  play();
+  ASSERT_TRUE(finishRound());
+  settle();
+  EXPECT_EQ(books(player()).coins, MainStats::ME->coins());
+}
+
+TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {
+  reachLobby();
+  auto logIn = [&](const char* token) {
+    LoginScreenController::ME->show(LoginScreenController::ORIGIN_LOBBY);
+    FBController::ME->dispatchLoginStatus(true, secrets.emplace_back(token));
+  };
+  logIn("refused-token");
+  picture("app_accounts_social");
+  awaitWords("login_error");
+  tapBack();
+
+  // a host that has the social network
+  onHost([](host::Desk& desk) {
+    auto& gateway = desk.server.gateway;
+    gateway.on("crlv", [](auto&, host::Reply& reply) {
+      reply.add("crlvr", {{"type", "UID"}, {"payload", "77"}, {"verified", true}, {"shouldSignIn", true}});
+    });
+    gateway.watch([](const host::Request& request, auto&) {
+      if (request.message->alias() == "he") (*request.message)["associate"] = Value();
+    });
+    gateway.edit([](auto&, host::Reply& reply) {
+      for (const auto& one : reply.objects) {
+        auto& message = Person::of(one);
+        if (message.alias() == "wme") Person::of(message["identity"])["uid"] = "77";
+        if (message.alias() == "p") Person::of(Person::of(message["uinfo"])["annex"])["uid"] = "77";
+      }
+    });
+  });
+  int coins = MainStats::ME->coins();
+  logIn("good-token");
+  awaitWords("svoAccountConfirmed", {{"type", "FACEBOOK"}});
+  pass(5.5);
+  for (int buttons = 0; buttons < 2; ++buttons) EXPECT_FALSE(FacebookLoginController::ME->checkGrant());
+  awaitWords("fbGrantCollect");
+  pass(1);
+  choose("collect");
+  pass(4);
+  closeScreens();
+  EXPECT_EQ(MainStats::ME->coins(), coins + 200);
+}
+
+TEST(PhonesAndNames, AreCleanedAsTyped) {
+  EXPECT_EQ(SorvaneUtils::phoneToPayload(SorvaneUtils::countryCode("55"), "(11) 555-0123"), "55.115550123");
+  EXPECT_EQ(SorvaneUtils::phoneToPayload(SorvaneUtils::countryCode("+1"), "+1 (555) 010"), "1.1555010");
+  for (const char* country : {"", "Country", "+0", "9999999999"}) EXPECT_EQ(SorvaneUtils::countryCode(country), 0u);
+  const std::pair<const char*, const char*> names[] = {
+      {"xYZ", "Xyz"}, {"ab cd ef", "Abcd ef"}, {"a", "a"}, {"éVORA", "Évora"}};
+  for (auto [typed, name] : names) EXPECT_EQ(ProflNameComp::formatted(typed), name);
+  for (int label : {-5, 62 * 4, 7}) EXPECT_FALSE(BadgePositions::of(label).shows());
+}
