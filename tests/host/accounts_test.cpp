@@ -25,8 +25,8 @@ class DoorsTest : public World {
     return last["crldr"];
   }
   Message& guess(Person& person, const std::string& address, const std::string& digits) {
-    last = person.send("crlv",
-                       {{"device", person.device}, {"type", "EMAIL"}, {"payload", address}, {"code", digits}});
+    last = person.send(
+        "crlv", {{"device", person.device}, {"type", "EMAIL"}, {"payload", address}, {"code", digits}});
     return last["crlvr"];
   }
   Message& prove(Person& person, const std::string& address) {
@@ -39,7 +39,8 @@ class DoorsTest : public World {
 
   std::string code;
   std::int64_t millis = 1'700'000'000'000;
-  LocalHost local{{.clock = [this] { return millis; }, .tellCode = [this](auto&, auto& sent) { code = sent; }}};
+  LocalHost local{
+      {.clock = [this] { return millis; }, .tellCode = [this](auto&, auto& sent) { code = sent; }}};
   Person ana{local, "Ana", 2};
   Person::Answer last;
 };
@@ -92,7 +93,10 @@ TEST_F(DoorsTest, NobodyGetsIntoTheAccountOfAnother) {
          present(ana, ANA);
        }},
       {"her id", [&](Person& thief) { thief.id = ana.id; }},
-      {"her id and her session", [&](Person& thief) { std::tie(thief.id, thief.session) = {ana.id, ana.session}; }},
+      {"her id and her session",
+       [&](Person& thief) {
+         std::tie(thief.id, thief.session) = {ana.id, ana.session};
+       }},
   };
   for (const auto& [what, prepare] : attempts) {
     for (bool plays : {false, true}) {
@@ -124,7 +128,8 @@ TEST_F(DoorsTest, WhatIsSentTwiceCountsOnce) {
   for (int again = 0; again < 10; ++again) EXPECT_TRUE(ask(bea, "bea@x.org")["dispatched"].toBoolean());
   EXPECT_EQ(code, first);
   for (int again = 0; again < 2; ++again) EXPECT_EQ(guess(bea, "bea@x.org", "1")["tries"].toInt(), 4);
-  for (int again = 0; again < 2; ++again) EXPECT_TRUE(guess(bea, "bea@x.org", code)["shouldSignIn"].toBoolean());
+  for (int again = 0; again < 2; ++again)
+    EXPECT_TRUE(guess(bea, "bea@x.org", code)["shouldSignIn"].toBoolean());
 
   Person unanswered = bea;
   int former = bea.id;
@@ -167,9 +172,9 @@ TEST_F(DoorsTest, KeepsOnlyProfilesThatAScreenCanShow) {
   const struct {
     const char *name, *lastName;
     int picture;
-  } refused[] = {{"Eva", "<MODERATOR>", 1}, {"<MODERATOR>", "null", 1}, {"Eva", "null", 11},
-                 {"Eva", "null", -1},       {"", "null", 1},            {"Sixteen letters!", "null", 1},
-                 {"E\nva", "null", 1}};
+  } refused[] = {
+      {"Eva", "<MODERATOR>", 1}, {"<MODERATOR>", "null", 1},      {"Eva", "null", 11}, {"Eva", "null", -1},
+      {"", "null", 1},           {"Sixteen letters!", "null", 1}, {"E\nva", "null", 1}};
   auto& accounts = local.desk.the<Accounts>();
   for (auto [name, lastName, picture] : refused) ana.takeProfile(name, picture, lastName);
   ana.send("viplr", {{"label", 2 * 4}});
@@ -178,15 +183,21 @@ TEST_F(DoorsTest, KeepsOnlyProfilesThatAScreenCanShow) {
 
   ASSERT_TRUE(local.obey("operator " + std::to_string(ana.id)));
   EXPECT_EQ(Person::of(ana.hello()["p"]["uinfo"])["lastName"].toText(), Accounts::MODERATOR);
-  EXPECT_NE((*local.desk.user(ana.id))["lastName"].toText(), Accounts::MODERATOR) << "his friends see a friend";
+  EXPECT_NE((*local.desk.user(ana.id))["lastName"].toText(), Accounts::MODERATOR)
+      << "his friends see a friend";
 }
 
 TEST(Addresses, HaveOneFormEach) {
-  const char* cases[][3] = {
-      {"EMAIL", " Ana@X.org", "ana@x.org"},      {"EMAIL", "ana@x", ""},        {"EMAIL", "a@b@x.org", ""},
-      {"EMAIL", "a\n@x.org", ""},                {"UID", "77", ""},             {"PHONE", "44.07400123456", "44.7400123456"},
-      {"PHONE", "55.1133334444", ""},            {"PHONE", "11987654321", ""},  {"PHONE", ".5", ""},
-      {"PHONE", "55.11987654321", "55.11987654321"}};
+  const char* cases[][3] = {{"EMAIL", " Ana@X.org", "ana@x.org"},
+                            {"EMAIL", "ana@x", ""},
+                            {"EMAIL", "a@b@x.org", ""},
+                            {"EMAIL", "a\n@x.org", ""},
+                            {"UID", "77", ""},
+                            {"PHONE", "44.07400123456", "44.7400123456"},
+                            {"PHONE", "55.1133334444", ""},
+                            {"PHONE", "11987654321", ""},
+                            {"PHONE", ".5", ""},
+                            {"PHONE", "55.11987654321", "55.11987654321"}};
   for (auto [type, payload, normal] : cases) {
     auto address = Address::read(type, payload);
     EXPECT_EQ(address ? address->text : "", normal) << payload;
@@ -198,7 +209,8 @@ TEST(Addresses, HaveOneFormEach) {
                              {"999", "1234567", "INVALID_COUNTRY_CODE"},
                              {"55", "11x", "INVALID_CHARACTER"},
                              {"44", "2079460000", "NOT_MOBILE"}};
-  for (auto [country, digits, status] : phones) EXPECT_STREQ(PhoneVerdict::of(country, digits).status, status) << digits;
+  for (auto [country, digits, status] : phones)
+    EXPECT_STREQ(PhoneVerdict::of(country, digits).status, status) << digits;
 }
 
 TEST_F(DoorsTest, APlayerOfTheFirstVersionsKeepsHisCoins) {
@@ -207,8 +219,10 @@ TEST_F(DoorsTest, APlayerOfTheFirstVersionsKeepsHisCoins) {
   {
     Database old(file);
     old.table(
-        "players(id INTEGER PRIMARY KEY AUTOINCREMENT, credential TEXT UNIQUE NOT NULL, cash INTEGER NOT NULL,"
-        " coins INTEGER NOT NULL, logins INTEGER NOT NULL DEFAULT 0, session TEXT, updates INTEGER NOT NULL DEFAULT 0,"
+        "players(id INTEGER PRIMARY KEY AUTOINCREMENT, credential TEXT UNIQUE NOT NULL, cash INTEGER NOT "
+        "NULL,"
+        " coins INTEGER NOT NULL, logins INTEGER NOT NULL DEFAULT 0, session TEXT, updates INTEGER NOT NULL "
+        "DEFAULT 0,"
         " sessionUpdates INTEGER NOT NULL DEFAULT 0, bonus INTEGER NOT NULL DEFAULT 0)");
     old.run("INSERT INTO players(id, credential, cash, coins) VALUES(7, ?, 1, 4242)", {hashOf("phone")});
   }

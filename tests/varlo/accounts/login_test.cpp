@@ -39,9 +39,12 @@ class AccountsTest : public AppTest {
   static LoginScreen* login() { return LoginScreenController::ME->screen(); }
   static const Identity& identity() { return *varlo::CredentialServices::ME->identity(); }
   static ProflScreen::Step profileStep() { return find<ProflScreen>()->step(); }
-  static bool says(const char* key, const Dictio::Params& params = {}) { return shows(Dictio::get(key, params)); }
+  static bool says(const char* key, const Dictio::Params& params = {}) {
+    return shows(Dictio::get(key, params));
+  }
   void awaitWords(const char* key, const Dictio::Params& params = {}) {
-    await(key, [&] { return says(key, params); }, 20);
+    await(
+        key, [&] { return says(key, params); }, 20);
     pass(0.1);
   }
   void choose(const char* key) {
@@ -59,15 +62,20 @@ class AccountsTest : public AppTest {
     for (int left = field.textLength(); left > 0; --left) key(8);
     type(text);
   }
-  std::string sentCode() { return secrets.emplace_back(onHost([&](auto&) { return lastCode; })); }
+  std::string sentCode() {
+    return secrets.emplace_back(onHost([&](auto&) { return lastCode; }));
+  }
   void typeCode(const std::string& code) {
     fill(*login()->centerBoxCode->inputCode, code);
     choose("Next");
     settle();
   }
+  void next() {
+    tapOn(*findAll<PlateButton>([](auto& button) { return button.isEnabled(); }).at(0));
+  }
   void askForCode(const std::string& email) {
     fill(*login()->centerBoxInput->inputEmail, email);
-    choose("Next");
+    next();
     awaitWords("proflsentcode");
   }
   void prove(const std::string& email) {
@@ -103,7 +111,8 @@ class AccountsTest : public AppTest {
   }
   void attach(Person& person, const std::string& email) {
     person.send("crld", {{"device", person.device}, {"type", "EMAIL"}, {"payload", email}});
-    person.send("crlv", {{"device", person.device}, {"type", "EMAIL"}, {"payload", email}, {"code", sentCode()}});
+    person.send("crlv",
+                {{"device", person.device}, {"type", "EMAIL"}, {"payload", email}, {"code", sentCode()}});
     person.hello({{"associate", person.make("cre", {{"payload", email}})}});
   }
   /// The app hears at its next request that its session is over, and the player reloads it.
@@ -127,7 +136,8 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   ASSERT_TRUE(offersGuest()) << "no social network: a notice, and no wait";
   varlo::CredentialServices::ME->resendHello();
   settle();
-  EXPECT_FALSE(onHost([](host::Desk& desk) { return desk.players.exists(1); })) << "a flicker signs nobody up";
+  EXPECT_FALSE(onHost([](host::Desk& desk) { return desk.players.exists(1); }))
+      << "a flicker signs nobody up";
 
   reachLobby();
   pass(6);
@@ -166,7 +176,8 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   picture("app_accounts_add");
   choose("Connect");
   fill(*login()->centerBoxInput->inputEmail, "ana@x");
-  EXPECT_FALSE(says("Next"));
+  key(13);
+  EXPECT_FALSE(says("checking"));
   askForCode("Ana@x.org");
   std::string session = PlayerInfo::ME->sessionId;
   typeCode(sentCode());
@@ -183,7 +194,7 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   choose("Connect");
   auto& box = *login()->centerBoxInput;
   fill(*box.inputEmail, "ANA@x.org");
-  choose("Next");
+  next();
   EXPECT_TRUE(says("alreadyconnected"));
   fill(*box.inputEmail, "");
   fill(*box.inputCountry, "55");
@@ -193,7 +204,7 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   settle();
   EXPECT_EQ(box.inputPhone->text(), "(11) 98765-4321");
   picture("app_accounts_phone");
-  choose("Next");
+  next();
   awaitWords("proflsentcode");
   typeCode(sentCode());
   EXPECT_EQ(identity().phone, "55.11987654321");
@@ -233,13 +244,20 @@ TEST_F(AccountsTest, AVipChangesBadgeAndPictureAndKeepsHisName) {
   tapOn<ProflUser>();
   choose("proflchangebadge");
   picture("app_accounts_badges");
-  auto tile = [](int id) { return findAll<AvatarBadges>([&](auto& one) { return one.badgeId == id; }).at(0); };
-  swipe({700, 800}, {150, 800});
-  swipe({700, 800}, {150, 800});
+  auto tile = [](int id) {
+    return findAll<AvatarBadges>([&](auto& one) { return one.badgeId == id; }).at(0);
+  };
+  auto turnTo = [&](int id) {
+    for (int left = 8; left > 0 && std::abs(middleOf(*tile(id)).x - 384) > 260; --left) {
+      swipe({384, 800}, {middleOf(*tile(id)).x > 384 ? 204.0 : 564.0, 800});
+      pass(0.5);
+    }
+  };
+  turnTo(43);
   picture("app_accounts_badges_locked");
   tapOn(*tile(43));
   ASSERT_EQ(profileStep(), ProflScreen::BADGES_VIP) << "level 3 is locked";
-  swipe({150, 800}, {700, 800});
+  turnTo(33);
   tapOn(*tile(33));
   ASSERT_EQ(profileStep(), ProflScreen::BADGES_PLACE);
   for (int corners = 0; corners < 6; ++corners) tapPicture("profile-cardavatarstroke");
@@ -269,14 +287,14 @@ TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
   pass(1);
   choose("Connect");
   fill(*login()->centerBoxInput->inputEmail, "ana@@x.org");
-  choose("Next");
+  next();
   awaitWords("invalidEmaill");
 
   // the answer for an address that he has walked away from
   local.server.faults.delay(150);
   local.server.faults.some(host::Fault::LATE, 1);
   fill(*login()->centerBoxInput->inputEmail, "first@x.org");
-  tapText(Dictio::get("Next"));
+  next();
   LoginScreenController::ME->btnCancelClick();
   settle();
   local.server.faults.none();
@@ -404,8 +422,11 @@ TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {
     LoginScreenController::ME->show(LoginScreenController::ORIGIN_LOBBY);
     FBController::ME->dispatchLoginStatus(true, secrets.emplace_back(token));
   };
-  logIn("refused-token");
-  picture("app_accounts_social");
+  {
+    auto held = local.server.hold();
+    logIn("refused-token");
+    picture("app_accounts_social");
+  }
   awaitWords("login_error");
   tapBack();
 
@@ -439,10 +460,43 @@ TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {
   EXPECT_EQ(MainStats::ME->coins(), coins + 200);
 }
 
+TEST_F(AccountsTest, TheProfileDoesWhatItWasOpenedFor) {
+  reachLobby();
+  int done = 0;
+  auto open = [&](ChooseProflComp::Kind kind) {
+    Screens::ME->PROFL.trigger(nullptr, {static_cast<int>(kind), Value(game.get(), [&] { ++done; })});
+    ASSERT_TRUE(opens(Screens::ME->PROFL));
+  };
+  open(ChooseProflComp::PROFL_FB);
+  EXPECT_FALSE(says("proflecreate"));
+  choose("enterguest");
+  EXPECT_EQ(done, 0) << "it would ask for the social network again";
+  open(ChooseProflComp::PROFL_GUEST);
+  choose("FacebookConnect");
+  answerDialog();
+  ASSERT_FALSE(login());
+  choose("enterguest");
+  EXPECT_EQ(done, 1);
+
+  open(ChooseProflComp::PROFL_ZAVI);
+  EXPECT_FALSE(offersGuest());
+  choose("proflecreate");
+  fill(*find<ProflNameComp>()->inputName, "Ana");
+  key(13);
+  type("Costa");
+  key(13);
+  tapOn<ProflThumb>();
+  choose("ok");
+  EXPECT_EQ(done, 2);
+  EXPECT_FALSE(Screens::ME->PROFL.showing());
+  EXPECT_FALSE(TextInput::focused());
+}
+
 TEST(PhonesAndNames, AreCleanedAsTyped) {
   EXPECT_EQ(SorvaneUtils::phoneToPayload(SorvaneUtils::countryCode("55"), "(11) 555-0123"), "55.115550123");
   EXPECT_EQ(SorvaneUtils::phoneToPayload(SorvaneUtils::countryCode("+1"), "+1 (555) 010"), "1.1555010");
-  for (const char* country : {"", "Country", "+0", "9999999999"}) EXPECT_EQ(SorvaneUtils::countryCode(country), 0u);
+  for (const char* country : {"", "Country", "+0", "9999999999"})
+    EXPECT_EQ(SorvaneUtils::countryCode(country), 0u);
   const std::pair<const char*, const char*> names[] = {
       {"xYZ", "Xyz"}, {"ab cd ef", "Abcd ef"}, {"a", "a"}, {"éVORA", "Évora"}};
   for (auto [typed, name] : names) EXPECT_EQ(ProflNameComp::formatted(typed), name);

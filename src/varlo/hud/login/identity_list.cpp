@@ -32,7 +32,7 @@ void IdentityComp::draww() {
           {{H_ALIGN, "left"}});
   addText(176, HEIGHT - 4, info, Fonts::PTSANS, Lettering::lines(19, Lettering::CREAM),
           {{H_ALIGN, "left"}, {X, 208}});
-  addQuad(LoginIdentityList::WIDTH - 48, 2, 0x3558B0, {{Y, HEIGHT - 2}});
+  addQuad(LoginIdentityList::WIDTH - 48, 2, 0x3558B0);
 }
 
 void IdentityComp::addSeal(const char* picture, Handler connect) {
@@ -63,18 +63,17 @@ void IdentityComp::askFor(const char* before, const std::string& address, const 
                                                 Dictio::upper(after) + ".");
 }
 
-void LoginIdentityList::draww() {
-  constexpr int WINDOW = 3 * IdentityComp::HEIGHT + 20;  // a fourth row peeps out
-  addObject(RoundQuad::drawRoundQuad(WIDTH, WINDOW + 68, 28, 0x203672));
-  addText(WIDTH - 48, 52, Dictio::upper("recentAccounts"), Fonts::BOOGALOO,
-          Lettering::line(27, Lettering::CREAM), {{H_ALIGN, "left"}, {X, 24}, {Y, 6}});
-  container =
-      addComp(make<ScrollView>(ScrollSetup{.width = WIDTH - 32, .height = WINDOW, .barColor = 0xFFEEAC}),
-              {{X, 24}, {Y, 56}});
-}
-
 void LoginIdentityList::update(const Identities& goodIdentities) {
-  if (std::exchange(updated_, true)) return;
+  constexpr int TALLEST = 3 * IdentityComp::HEIGHT + 20, HEAD = 56, FOOT = 14;  // a fourth row peeps out
+  if (container) return;
+  int window = std::min(static_cast<int>(goodIdentities.size()) * IdentityComp::HEIGHT, TALLEST);
+  int top = -(HEAD + window + FOOT);
+  addObject(RoundQuad::drawRoundQuad(WIDTH, -top, 28, 0x203672), {{Y, top}});
+  addText(WIDTH - 48, HEAD - 4, Dictio::upper("recentAccounts"), Fonts::BOOGALOO,
+          Lettering::line(27, Lettering::CREAM), {{H_ALIGN, "left"}, {X, 24}, {Y, top + 4}});
+  container = addComp(
+      make<ScrollView>(ScrollSetup{.width = WIDTH - 32, .height = 1.0 * window, .barColor = 0xFFEEAC}),
+      {{X, 24}, {Y, top + HEAD}});
   for (const auto& identity : goodIdentities) {
     auto row = make<IdentityComp>(login_, identity);
     row->draw();

@@ -30,7 +30,7 @@ class IdentityComp : public Component {
   int seals_ = 0;
 };
 
-/// The accounts that the server offers to a device which is signed out.
+/// The accounts that the server offers to a device which is signed out. The list grows upwards from its place.
 class LoginIdentityList : public Component {
  public:
   static constexpr int WIDTH = 600;
@@ -39,13 +39,9 @@ class LoginIdentityList : public Component {
   /// The rows are built once.
   void update(const Identities& goodIdentities);
 
- protected:
-  void draww() override;
-
  private:
   LoginScreenController& login_;
   Ref<ScrollView> container;
-  bool updated_ = false;
 };
 
 /// Says whose account this is.

@@ -38,7 +38,7 @@ void LoginScreen::draww() {
   timeoutComp->btnTryAnotherAccount->CLICK.listen({this, &LoginScreen::setStartState});
   failure = card->addComp(make<LoginStatus>(62), {{Y, 500}});
 
-  identitiesList = addComp(make<LoginIdentityList>(login_), {{X, 84}, {Y, top - 314}});
+  identitiesList = addComp(make<LoginIdentityList>(login_), {{X, 84}, {Y, top - 14}});
   credentialComp = addComp<CredentialComp>({{Y, height - CredentialComp::HEIGHT}});
   closeButton = addComp<SecondaryScreenBackButton>(
       SecondaryScreenBackButton::defaultPosition(), {{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 8}},
@@ -112,7 +112,6 @@ void LoginScreen::setStartNewAccountState() {
 
 void LoginScreen::setFacebookState() {
   showPanel(centerBoxFbConnect, true, false);
-  hide(credentialComp);
   centerBoxFbConnect->animateLoad();
 }
 

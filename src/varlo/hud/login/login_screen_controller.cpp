@@ -105,6 +105,7 @@ void LoginScreenController::checkCredentials() {
   constexpr int ROOM = 15;  // characters for the address
   const auto& identity = CredentialServices::ME->identity();
   if (!screen_ || !identity || !has(START | BLOCKED | TIMEOUT)) return;
+  if (has(FACEBOOK | EMAIL_SMS | ACCOUNT_CONFIRMED)) return;
   std::string text = identity->hasFacebook() ? identity->firstName : "";
   auto append = [&](const std::string& part) { text += (text.empty() ? "" : " / ") + part; };
   if (identity->hasEmail()) {

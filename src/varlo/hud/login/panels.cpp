@@ -75,7 +75,7 @@ void LoginChoices::draww() {
 
   btnGuest = addComp(
       make<TextLink>(Dictio::upper("enterguest"), 480, 32),
-      {{X, CARD_MIDDLE - 240}, {Y, 412}, {CLICK, {login, &LoginScreenController::btnNewPlayerClick}}});
+      {{X, CARD_MIDDLE - 240}, {Y, 428}, {CLICK, {login, &LoginScreenController::btnNewPlayerClick}}});
   descriptionRegister = addWords(404, 92, Dictio::get("unificationPop"), 25, CardInk::HINT);
 }
 
@@ -175,8 +175,8 @@ void LoginComp::fill(const std::string& email, const std::string& phone) {
 }
 
 void LoginComp::requesting(bool on) {
-  btnConfirmEmail->turn(!on);
-  btnConfirmPhone->turn(!on);
+  requesting_ = on;
+  showButtons();
   if (on) status->checking();
 }
 
@@ -185,10 +185,10 @@ unsigned LoginComp::countryCode() const { return SorvaneUtils::countryCode(input
 void LoginComp::showButtons() {
   constexpr std::size_t SHORTEST_EMAIL = 6, SHORTEST_PHONE = 11;
   std::string email = inputEmail->typed();
-  btnConfirmEmail->visible(inputEmail->input().editable() && email.size() >= SHORTEST_EMAIL &&
-                           email.find('@') != email.npos && email.find('.') != email.npos);
-  btnConfirmPhone->visible(inputPhone->input().editable() &&
-                           (possible_ || inputPhone->typed().size() >= SHORTEST_PHONE));
+  btnConfirmEmail->turn(!requesting_ && inputEmail->input().editable() && email.size() >= SHORTEST_EMAIL &&
+                        email.find('@') != email.npos && email.find('.') != email.npos);
+  btnConfirmPhone->turn(!requesting_ && inputPhone->input().editable() &&
+                        (possible_ || inputPhone->typed().size() >= SHORTEST_PHONE));
 }
 
 void LoginComp::onPhoneChange() {
@@ -200,7 +200,7 @@ void LoginComp::onPhoneChange() {
 }
 
 void LoginComp::onPhoneFormat(const PhoneFormat& format) {
-  if (format.status == PhoneFormat::TOO_SHORT || login->has(LoginScreenStates::REQUESTING)) return;
+  if (format.status == PhoneFormat::TOO_SHORT || requesting_) return;
   if (format.status != PhoneFormat::IS_POSSIBLE) {
     return status->fail(
         Dictio::upper(format.status == PhoneFormat::NOT_MOBILE ? "loginnotmobile" : "invalidPhone"));

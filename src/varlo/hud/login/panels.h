@@ -64,7 +64,7 @@ class LoginChoices : public LoginPanel {
   Ref<MorveskTextField> descriptionRegister;
 };
 
-/// An e-mail address or a phone. Each has its Next once it looks like one.
+/// An e-mail address or a phone. The Next of each is grey until it looks like one.
 class LoginComp : public LoginPanel {
  public:
   using LoginPanel::LoginPanel;
@@ -99,7 +99,8 @@ class LoginComp : public LoginPanel {
   Ref<PlateButton> btnConfirmEmail;
   Ref<PlateButton> btnConfirmPhone;
   std::string phoneToShow;  ///< as it is written, for while nobody types in it
-  bool possible_ = false;   ///< the server takes it for a mobile number
+  bool requesting_ = false;
+  bool possible_ = false;  ///< the server takes it for a mobile number
 };
 
 class LoginSendCode : public LoginPanel {

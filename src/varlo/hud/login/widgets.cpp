@@ -59,7 +59,8 @@ Ref<ConnectFacebookButton> ConnectFacebookButton::forLobby() {
 
 void ConnectFacebookButton::draww() {
   PlateButton::draww();
-  if (withCollect_) addImage("chip-incentive_sk", {{CENTER_PIVOTS, true}, {X, WIDTH - 14}, {Y, HEIGHT - 26}});
+  if (withCollect_)
+    addImage("chip-incentive_sk", {{CENTER_PIVOTS, true}, {X, WIDTH - 44}, {Y, HEIGHT / 2 - 3}});
   CLICK.listen({this, &ConnectFacebookButton::onClick});
   enable();
 }

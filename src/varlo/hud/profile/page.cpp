@@ -9,7 +9,7 @@ namespace varlo {
 void ProflPage::addBoard(const char* titleKey) {
   addImage("profile-board", {{X, 40}, {Y, 200}});
   addImage("profile-sign", Lettering::around(MIDDLE, 196));
-  addText(450, 70, Dictio::upper(titleKey), Fonts::BOOGALOO, Lettering::line(38, Lettering::ON_BLUE),
+  addText(416, 70, Dictio::upper(titleKey), Fonts::BOOGALOO, Lettering::line(38, Lettering::ON_BLUE),
           Lettering::around(MIDDLE, 195));
 }
 
