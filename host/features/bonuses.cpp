@@ -1,10 +1,308 @@
-// The daily bonus, the time bonus and the piggy bank.
+// The reasons to come back: the daily bonus, the free spin, the piggy bank and the deal's wheel.
+#include <algorithm>
+#include <span>
+
 #include "host/features/features.h"
+#include "host/features/late_prizes.h"
+#include "host/features/shop.h"
+#include "host/features/vip.h"
 
 namespace host {
 
-// TODO(rewards): its messages and its answers
-void speakBonuses(Vocabulary&) {}
-void serveBonuses(Desk&) {}
+namespace {
+
+bool hasBooking(const PlayerChange& change, int action) {
+  return std::ranges::count(change.bookings, action, &PlayerChange::Booking::action) > 0;
+}
+
+/// A share that has been confirmed is only promised; it is taken when the app has booked its money. An app that
+/// ends between the two finds it on offer again.
+class DailyBonuses {
+ public:
+  explicit DailyBonuses(Desk& desk) : desk_(desk) {
+    desk.database.table(
+        "dailyBonus(player INTEGER PRIMARY KEY, day INTEGER, start INTEGER, taken INTEGER,"
+        " promised INTEGER DEFAULT 0, promiseStands INTEGER DEFAULT 0)");
+    desk.onWelcome([this](const Visit& visit, Reply& reply) {
+      desk_.database.run("UPDATE dailyBonus SET promiseStands = 0 WHERE player = ?", {visit.player});
+      tell(visit.player, reply);
+    });
+    desk.onRooms("dbr", [this](const Visit& visit, Reply& reply) { tell(visit.player, reply); });
+    desk.onRooms("b3", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
+    desk.onBooked([this](int player, const auto& change, const auto&) {
+      if (auto cycle = stored(player); cycle.promised && hasBooking(change, LOGIN_BONUS))
+        save(player, afterPromise(cycle));
+    });
+  }
+
+ private:
+  static constexpr int LOGIN_BONUS = 2;  // the money action
+  struct Pay {
+    int coins, cash;
+  };
+  static constexpr Pay PLAIN[] = {{200, 0}, {280, 0}, {360, 2}, {440, 2}, {600, 4}};
+  static constexpr Pay VIP[] = {{300, 0}, {420, 0}, {540, 3}, {660, 3}, {900, 6}, {1200, 8}, {1600, 12}};
+
+  struct Cycle {
+    int day;
+    std::int64_t start;
+    int taken = 0;  ///< percent
+    int promised = 0;
+    bool promiseStands = false;  ///< it was made to the app that runs now
+  };
+
+  /// 0 is the plain ladder; the VIP levels have 5, 6 and 7 days of the other.
+  int ladderOf(int player) {
+    auto& vips = desk_.the<Vips>();
+    return vips.lapsed(player) ? 0 : std::min(vips.level(player), 3);
+  }
+  Cycle firstDay() const { return {1, desk_.now() - Clock::DAY}; }
+
+  Cycle stored(int player) {
+    auto rows = desk_.database.run(
+        "SELECT day, start, taken, promised, promiseStands FROM dailyBonus WHERE player = ?", {player});
+    if (rows.empty()) return firstDay();
+    const auto& row = rows[0];
+    return {row.integer(0), row.number(1), row.integer(2), row.integer(3), row.integer(4) != 0};
+  }
+  void save(int player, const Cycle& cycle) {
+    desk_.database.run("REPLACE INTO dailyBonus VALUES(?, ?, ?, ?, ?, ?)",
+                       {player, cycle.day, cycle.start, cycle.taken, cycle.promised, cycle.promiseStands});
+  }
+  Cycle afterPromise(const Cycle& cycle) const {
+    return cycle.promised < 100 ? Cycle{cycle.day, cycle.start, cycle.promised} : Cycle{cycle.day + 1, desk_.now()};
+  }
+
+  /// As the player is shown it. Who lets a whole day pass after his bonus was due begins again.
+  Cycle current(int player) {
+    Cycle cycle = stored(player);
+    if (cycle.promiseStands) cycle = afterPromise(cycle);
+    if (desk_.now() - cycle.start >= 2 * Clock::DAY) return firstDay();
+    if (cycle.day > std::max(5, 4 + ladderOf(player))) cycle.day = 1;
+    return cycle;
+  }
+  int due(const Cycle& cycle) const {
+    auto hours = (desk_.now() - cycle.start) / Clock::HOUR;
+    int percent = hours >= 24 ? 100 : hours >= 12 ? 50 : hours >= 6 ? 25 : 0;
+    return percent > cycle.taken ? percent : 0;
+  }
+
+  void tell(int player, Reply& reply) {
+    auto ladder = [this](std::span<const Pay> days) {
+      Value::List list;
+      for (auto [coins, cash] : days) list.push_back(desk_.money(cash, coins, LOGIN_BONUS));
+      return list;
+    };
+    Cycle cycle = current(player);
+    reply.add("b3", {{"enabled", true},
+                     {"moneys", desk_.words.make("dbm", {{"vip", ladder(VIP)},
+                                                         {"verified", ladder(PLAIN)},
+                                                         {"unverified", ladder(PLAIN)}})},
+                     {"ladder", ladderOf(player)},
+                     {"day", cycle.day},
+                     {"minutes", static_cast<int>((desk_.now() - cycle.start) / Clock::MINUTE)},
+                     {"collected", cycle.taken},
+                     {"toCollect", due(cycle)}});
+  }
+
+  /// What does not fit the books is answered with how they stand.
+  void collect(const Visit& visit, Reply& reply) {
+    auto& asked = visit.message;
+    const int percent = asked["toCollect"].toInt();
+    auto meant = [&](const Cycle& cycle) {
+      return asked["day"].toInt() == cycle.day && asked["collected"].toInt() == cycle.taken;
+    };
+    Cycle cycle = stored(visit.player);
+    bool again = cycle.promiseStands && meant(cycle) && percent == cycle.promised;  // the answer got lost
+    if (!again) {
+      cycle = current(visit.player);
+      if (!meant(cycle) || percent <= cycle.taken || percent > due(cycle)) return tell(visit.player, reply);
+      save(visit.player, {cycle.day, cycle.start, cycle.taken, percent, true});
+    }
+    reply.add("bcc");
+  }
+
+  Desk& desk_;
+};
+
+/// The app gives the spin itself; here it is only noted when.
+class TimeBonuses {
+ public:
+  explicit TimeBonuses(Desk& desk) : desk_(desk) {
+    desk.database.table("timeBonus(player INTEGER PRIMARY KEY, taken INTEGER)");
+    desk.onWelcome([this](const Visit& visit, Reply& reply) { tell(visit.player, reply); });
+    desk.onNews([this](const Visit& visit, Reply& reply) {
+      if (wait(visit.player) == 0) tell(visit.player, reply);
+    });
+    desk.onRooms("tbt", [this](const Visit& visit, Reply& reply) {
+      if (wait(visit.player) == 0) reply.add("tbr");
+      tell(visit.player, reply);  // it stays on offer until it is collected
+    });
+    desk.onRooms("tbc", [this](const Visit& visit, Reply& reply) {
+      if (wait(visit.player) == 0) desk_.database.run("REPLACE INTO timeBonus VALUES(?, ?)", {visit.player, desk_.now()});
+      reply.acknowledge("TimeBonusCollect");
+      tell(visit.player, reply);
+    });
+  }
+
+ private:
+  /// In seconds.
+  int wait(int player) {
+    auto taken = desk_.database.number("SELECT taken FROM timeBonus WHERE player = ?", {player});
+    return static_cast<int>(std::clamp<std::int64_t>(taken + Clock::HOUR - desk_.now(), 0, Clock::HOUR));
+  }
+  void tell(int player, Reply& reply) {
+    int seconds = wait(player);
+    reply.add("tb", {{"unlocked", seconds == 0}, {"seconds", seconds}});
+  }
+
+  Desk& desk_;
+};
+
+/// The app fills the jar. Only a purchase whose money has arrived empties it, so that a jar which is paid for is
+/// never lost.
+class PiggyBanks {
+ public:
+  explicit PiggyBanks(Desk& desk) : desk_(desk) {
+    desk.database.table("jars(player INTEGER PRIMARY KEY, coins INTEGER NOT NULL)");
+    desk.onWelcome([this](const Visit& visit, Reply& reply) {
+      reply.add("bai", {{"coins", coins(visit.player)}, {"topping", CAPACITY}, {"xpStep", 1}});
+    });
+    desk.onRooms("baif", [this](const Visit& visit, Reply& reply) {
+      int reported = std::min(visit.message["coins"].toInt(), CAPACITY);
+      if (reported > coins(visit.player)) fill(visit.player, reported);
+      reply.acknowledge("ZivovoFlush");
+    });
+    auto& shop = desk.the<Shop>();
+    shop.sellJar([this](int player) { return coins(player); });
+    shop.onBought([this](const Shop::Sale& sale) {
+      if (sale.product.category == "ZIVOVO") fill(sale.player, 0);
+    });
+  }
+
+ private:
+  static constexpr int CAPACITY = 600;
+
+  int coins(int player) {
+    return static_cast<int>(desk_.database.number("SELECT coins FROM jars WHERE player = ?", {player}));
+  }
+  void fill(int player, int coins) { desk_.database.run("REPLACE INTO jars VALUES(?, ?)", {player, coins}); }
+
+  Desk& desk_;
+};
+
+/// The deal of the day brings a spin. The app books the wheel's money and reports its other prizes; whichever of
+/// the two comes first uses the spin up.
+class DealSpins {
+ public:
+  explicit DealSpins(Desk& desk) : desk_(desk), database_(desk.database) {
+    database_.table(
+        "deals(player INTEGER PRIMARY KEY, item INTEGER, day INTEGER, spins INTEGER, unreported INTEGER)");
+    database_.table("paymentBonus(player INTEGER PRIMARY KEY, percent INTEGER, since INTEGER)");
+    Desk::Handler tellOffers = [this](const Visit& visit, Reply& reply) {
+      tellDeal(visit.player, reply);
+      tellBonus(visit.player, reply);
+    };
+    desk.onWelcome(tellOffers);
+    desk.the<Shop>().onUpdate(tellOffers);
+    desk.the<Shop>().onBought([this](const Shop::Sale& sale) { bought(sale); });
+    desk.onRooms("dsr", [this](const Visit& visit, Reply& reply) {
+      reply.add("dsa")["available"] = database_.number("SELECT spins FROM deals WHERE player = ?", {visit.player}) > 0;
+    });
+    desk.onRooms("dsc", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
+    desk.onBooked([this](int player, const auto& change, const auto&) {
+      if (!hasBooking(change, LOGIN_DEALSPIN)) return;
+      database_.run("UPDATE deals SET spins = spins - 1, unreported = 1 WHERE player = ? AND spins > 0", {player});
+    });
+  }
+
+ private:
+  static constexpr int LOGIN_DEALSPIN = 30;  // the money action
+  static constexpr int STARS[] = {1, 2, 3, 5};
+  static constexpr int PERCENTS[] = {10, 25};
+
+  struct Bonus {
+    int percent = 0;
+    std::int64_t since = 0;
+  };
+  /// It lasts a day.
+  Bonus bonusAt(int player, std::int64_t time) {
+    auto rows = database_.run("SELECT percent, since FROM paymentBonus WHERE player = ? AND since BETWEEN ? AND ?",
+                              {player, time - Clock::DAY, time});
+    return rows.empty() ? Bonus{} : Bonus{rows[0].integer(0), rows[0].number(1)};
+  }
+
+  void tellDeal(int player, Reply& reply) {
+    auto item = database_.number("SELECT item FROM deals WHERE player = ? AND day = ?", {player, desk_.clock.day()});
+    reply.add("lpdd")["item"] = item ? static_cast<int>(item) : -1;
+  }
+  void tellBonus(int player, Reply& reply) {
+    auto [percent, since] = bonusAt(player, desk_.now());
+    reply.add("tbs", {{"percent", percent},
+                      {"seconds", percent ? static_cast<int>(since + Clock::DAY - desk_.now()) : -1}});
+  }
+
+  void bought(const Shop::Sale& sale) {
+    const auto& product = sale.product;
+    if (product.category == "FEATURE") {
+      database_.run(
+          "INSERT INTO deals VALUES(?, ?, ?, 1, 0) ON CONFLICT(player) DO UPDATE"
+          " SET item = excluded.item, day = excluded.day, spins = spins + 1, unreported = 0",
+          {sale.player, product.item, sale.paid / Clock::DAY});
+    }
+    int percent = bonusAt(sale.player, sale.paid).percent;
+    if (!percent || product.category == "GIFT" || product.cash + product.coins == 0) return;
+    auto share = [percent](int amount) { return (amount * percent + 99) / 100; };
+    desk_.the<LatePrizes>().owe(sale.player, {"bonus " + std::to_string(sale.number), "%purchaseBonusEarned%",
+                                              share(product.cash), share(product.coins), LatePrizes::PAYMENT_PROMO});
+    database_.run("DELETE FROM paymentBonus WHERE player = ?", {sale.player});
+  }
+
+  void collect(const Visit& visit, Reply& reply) {
+    const int player = visit.player;
+    if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player}) ||
+        database_.change("UPDATE deals SET spins = spins - 1 WHERE player = ? AND spins > 0", {player})) {
+      auto won = [&](int prize) {
+        return std::ranges::any_of(*visit.message["prizes"].list(), [&](auto& one) { return one.toInt() == prize; });
+      };
+      for (int stars : STARS) {
+        if (won(stars)) desk_.the<Vips>().addStars(player, stars);
+      }
+      for (int percent : PERCENTS) {
+        if (!won(percent)) continue;
+        int best = std::max(percent, bonusAt(player, desk_.now()).percent);
+        database_.run("REPLACE INTO paymentBonus VALUES(?, ?, ?)", {player, best, desk_.now()});
+      }
+    }
+    desk_.the<Vips>().tell(player, reply);
+    tellBonus(player, reply);
+  }
+
+  Desk& desk_;
+  Database& database_;
+};
+
+}  // namespace
+
+void speakBonuses(Vocabulary& words) {
+  words.add("b3", ">enabled:flag >moneys >ladder:int day:int minutes:int collected:int toCollect:int");
+  words.add("dbm", "vip:value* verified:value* unverified:value*");
+  words.add("tb", "unlocked:flag seconds:int");
+  words.add("tbr", "prize seconds:int");
+  words.add("bai", "coins:int topping:int xpStep:int");
+  words.add("baif", "coins");
+  words.add("lpdd", "item:int");
+  words.add("dsa", "available:flag");
+  words.add("dsc", "prizes:int*");
+  words.add("tbs", "percent:int limit seconds:int");
+  for (const char* empty : {"dbr", "bcc", "tbt", "tbc", "dsr"}) words.add(empty, "");
+}
+
+void serveBonuses(Desk& desk) {
+  desk.the<DailyBonuses>();
+  desk.the<TimeBonuses>();
+  desk.the<PiggyBanks>();
+  desk.the<DealSpins>();
+}
 
 }  // namespace host

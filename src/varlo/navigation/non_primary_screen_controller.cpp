@@ -130,6 +130,7 @@ void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
   Utils::log("DROPPED " + invocation->toString());
   tried([&] { invocation->releaseController(); });
   ended(*invocation);
+  invocation->carry.clear();  // a pre-task that never ends would keep it for good
 }
 
 // --- the queue

@@ -38,8 +38,10 @@ void Money::build(Counter& counter, const char* picture, double x) {
 void Money::update() {
   if (!hud()) return;  // the bar may be drawn before its services are there
   const auto& locked = hud()->getLockedMoney();
-  cash_.value->text(TextUtils::formatNumber(MainStats::ME->tryCash(-locked.cash)));
-  coin_.value->text(TextUtils::formatNumber(MainStats::ME->tryCoins(-locked.coins)));
+  // A prize can be spent before it has been counted up.
+  auto shown = [](std::int64_t amount) { return TextUtils::formatNumber(std::max<std::int64_t>(amount, 0)); };
+  cash_.value->text(shown(MainStats::ME->tryCash(-locked.cash)));
+  coin_.value->text(shown(MainStats::ME->tryCoins(-locked.coins)));
 }
 
 Point Money::iconOf(MoneyInventory kind) const {
@@ -70,9 +72,9 @@ void Money::bump(Counter& counter, double speed, bool large) {
 }
 
 void Money::unlockNext(Counter& counter) {
-  int step = counter.steps.front();
+  int step = std::min(counter.steps.front(), hud()->getLockedMoney().get(counter.kind));
   counter.steps.pop_front();
-  if (hud()->getLockedMoney().get(counter.kind) <= 0) return;
+  if (step <= 0) return;
   StatsMoney piece = StatsMoney(step, step).filter(counter.kind);
   hud()->unlock("bumping", piece.cash, piece.coins);
   update();

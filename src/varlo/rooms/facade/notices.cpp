@@ -26,6 +26,7 @@
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
 #include "view/animation/juggler.h"
+#include "varlo/hud/rewards/daily/daily_bonus_screen.h"
 
 namespace varlo {
 
@@ -90,7 +91,7 @@ bool RoomsHudServices::canBotherWithAutomaticPopups() const {
 // --- rewards
 
 void RoomsHudServices::updateDailyBonus() {
-  // TODO(rewards): DailyBonusScreenController::ME->updateDailyBonus()
+  DailyBonusScreenController::updateDailyBonus();
 }
 
 // --- VIP

@@ -28,6 +28,7 @@
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/settings/panel/settings_button.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/hud/rewards/level/level_up_screen.h"
 
 namespace varlo {
 
@@ -140,7 +141,7 @@ void RoomsHud::updateXP(bool tryToLevelUp) {
   if (TutorialController::ME->pendingAny()) return;
 
   DataSourceDispatcher::ME->sendLogin(make<LevelTableRequest>());
-  // TODO(rewards): set calledLevelUp and show LEVEL_UP over a dim of 0.8
+  LevelUpScreenController::request();
   reportLevel(level->level);
 }
 

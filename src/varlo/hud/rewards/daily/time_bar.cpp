@@ -70,7 +70,7 @@ void GreenBar::updateBar(int collected, int toCollect, bool hasParcialFlag) {
   glitter_->clipRect({0, 0, static_cast<double>(length), bar_->height()});
   particle_->pos(length / 2, static_cast<int>(bar_->height()));
   particle_->start();
-  if (const auto& system = particle_->particle()) system->set(EMITTER_X_VARIANCE, length / 2);
+  if (const auto& system = particle_->particle()) system->values.emitterXVariance = length / 2.0;
 }
 
 // --- the money

@@ -32,6 +32,8 @@
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/shell/screen_link.h"
+#include "varlo/hud/rewards/level/level_up_screen.h"
+#include "varlo/hud/rewards/daily/daily_bonus_screen.h"
 
 namespace varlo {
 
@@ -82,7 +84,8 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       {s.PURCHASE_SETTLED, make<StoreMotionPopupController>()},
 
       // Rewards.
-      // TODO(rewards): {s.LEVEL_UP, make<LevelUpScreenController>(), {pictures}}, and DAILY_BONUS without.
+      {s.LEVEL_UP, make<LevelUpScreenController>(), {pictures}},
+      {s.DAILY_BONUS, make<DailyBonusScreenController>()},
 
       // VIP.
       {s.VIP_STARS, vip, {pictures}},
