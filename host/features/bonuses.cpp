@@ -290,7 +290,7 @@ void speakBonuses(Vocabulary& words) {
   words.add("tb", "unlocked:flag seconds:int");
   words.add("tbr", "prize seconds:int");
   words.add("bai", "coins:int topping:int xpStep:int");
-  words.add("baif", "coins");
+  words.add("baif", "coins:int");
   words.add("lpdd", "item:int");
   words.add("dsa", "available:flag");
   words.add("dsc", "prizes:int*");

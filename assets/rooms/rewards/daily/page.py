@@ -22,7 +22,7 @@ draw("daily_bg1", WIDTH, 700,
      *(rect(WIDTH / 2 + side * 130 - 2, 40, 4, 70, fill=WOOD_DEEP) for side in (-1, 1)),
      awning(0, 0, WIDTH, 76, REWARDS, 80), sign(WIDTH / 2 - 190, 96, 380, 152, RED),
      *map(step, range(7)), density=0.75)
-draw("daily_bg2", WIDTH, 600, stall(WIDTH, 600, REWARDS, roof=0, light=(WIDTH / 2, 250)),
+draw("daily_bg2", WIDTH, 600, stall(WIDTH, 600, PEOPLE, roof=0, light=(WIDTH / 2, 250)),
      rect(0, 14, WIDTH, 26, fill=fade("#0A103080", "#0A103000")), planks(0, 0, WIDTH, 16, row=16), density=0.5)
 
 draw("daily_pointer", 56, 56, path("M28 4L52 30H38V52H18V30H4Z", fill=fade(lighter(GOLD, 0.5), GOLD, GOLD_SHADE),
@@ -42,7 +42,7 @@ for name, colour in (("daily_bar1", ACCEPT), ("daily_bar2", CALM_BLUE)):
     draw(name, 16, 48, rect(-4, 0, 24, 48, fill=fade(lighter(colour, 0.35), (0.3, colour), darker(colour, 0.2))))
 draw("daily_bar3", 16, 48, rect(-4, 0, 24, 48, fill=fade("#0A1030", NIGHT_DEEP)))
 draw("daily_bar4", 18, 76, rect(5, 2, 8, 72, 4, fill=BRASS, stroke=INK, stroke_width=2))
-draw("daily_bg3", 708, 78, cut_out(rect(27, 15, 654, 48, 14, fill=WHITE),
+draw("daily_bg3", 708, 78, cut_out(rect(27, 15, 654, 48, 14),
                                    rect(16, 5, 676, 68, 23, fill=BRASS, stroke=INK, stroke_width=LINE)),
      rect(27, 15, 654, 48, 14, fill="none", stroke=INK, stroke_width=2))
 draw("bt_daily_green1", 320, 134, plate(0, 0, 320, 134, ACCEPT, radius=30, rim=8))

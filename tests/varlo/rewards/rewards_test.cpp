@@ -1,0 +1,434 @@
+#include "domain/money/xp_listener.h"
+#include "domain/store/product_controller.h"
+#include "engine/net/pinger.h"
+#include "host/features/vip.h"
+#include "varlo/app.h"
+#include "varlo/components/countdown_text.h"
+#include "varlo/features/rewards/daily_bonus.h"
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/features/rewards/time_bonus.h"
+#include "varlo/features/rewards/zivovo.h"
+#include "varlo/features/store/process_payment_controller.h"
+#include "varlo/features/vip/vip_controller.h"
+#include "varlo/games/inventories.h"
+#include "varlo/games/levels.h"
+#include "varlo/hud/bar/money.h"
+#include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/hud/rewards/daily/daily_widgets.h"
+#include "varlo/hud/rewards/level/level_up_pieces.h"
+#include "varlo/hud/rewards/level/level_up_screen.h"
+
+namespace varlo {
+namespace {
+
+constexpr double HOUR = 3600;
+
+// --- the rules
+
+TEST(RewardRulesTest, ThePiggyBankTakesACoinForEachStep) {
+  const struct {
+    int coins, topping, step;
+    double gained;
+    int after;
+    double carried;
+  } CASES[] = {{3, 10, 5, 12.5, 5, 2.5},
+               {9, 10, 5, 15, 10, 10},
+               {3, 10, 5, -4, 3, -4},
+               {0, 2'000'000'000, 0, 0, 2'000'000'000, 0},
+               {0, 10, -3, -1, 0, -1}};
+  for (const auto& one : CASES) {
+    Zivovo jar;
+    jar.coins = one.coins, jar.coinTopping = one.topping, jar.xpStep = one.step;
+    jar.addXp(one.gained);
+    EXPECT_EQ(jar.coins, one.after) << one.gained;
+    EXPECT_EQ(jar.xp, one.carried) << one.gained;
+  }
+}
+
+TEST(RewardRulesTest, EachVipStarAddsAPointerToTheWheel) {
+  const std::vector<int> PRIZES[] = {{13}, {13, 5}, {13, 9, 5}, {13, 1, 9, 5}, {13, 1, 9, 5}};
+  for (int stars = 0; stars <= 4; ++stars) EXPECT_EQ(DealSpin::createSession(13, stars)->prizes, PRIZES[stars]);
+  EXPECT_EQ(DealSpin::createSession(13, 3)->money().coins, 130);
+}
+
+// --- in the app
+
+class RewardsTest : public AppTest {
+ protected:
+  static Screens& screens() { return *Screens::ME; }
+  static bool earnsExperience() { return !MainStats::ME->xpListener->calledLevelUp; }
+  static int freeSpins() { return IFlagsController::ME->retrieve(VarloIFlagsInventory::FREE_ITEMS.get(*ZaviVBB::ME)); }
+  static std::string counted() { return RoomsHud::ME->money->coinDisplay(); }
+
+  void ping() {
+    Pinger::ME->makePing();
+    Pinger::ME->PING_EVENT.dispatch(0);
+    settle();
+  }
+  void becomeVip(int stars) {
+    onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), stars); });
+    VipController::ME->request();
+    for (settle(); VipStatus2::now().pendingUpgrade; settle()) VipController::ME->upgrade();
+  }
+  void buy(const Ref<Product>& product) {
+    ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "", {});
+    answerDialog();
+  }
+  /// As the button of the popup for an empty purse does.
+  void openDailyBonus() {
+    DailyBonusManager::ME->request();
+    ASSERT_TRUE(opens(screens().DAILY_BONUS)) << endOfLog();
+  }
+  /// Answers the coins that it has brought.
+  int collectDailyBonus() {
+    int before = coins();
+    tapOn<CollectDailyBonusButton>();
+    EXPECT_TRUE(closes(screens().DAILY_BONUS));
+    return coins() - before;
+  }
+  void gainLevel() { MainStats::ME->xpListener->addXpDirect(LevelTable::ME->getCurrentLevel()->xp); }
+  void awaitCollect() {
+    await("the level's button", [] { return shows(Dictio::get("collect")); });
+    pass(0.4);
+  }
+  static StatsMoney prizesOfLevel(int slots) {
+    StatsMoney sum;
+    for (int i = 0; i < slots; ++i) sum.add(*LevelTable::ME->getCurrentLevel()->list[i]);
+    return sum;
+  }
+};
+
+TEST_F(RewardsTest, AWeekOfDailyBonusesWithAMissedDay) {
+  reachLobby();
+  openDailyBonus();
+  picture("app_rewards_daily_first");
+  tapOn<CollectDailyBonusButton>();
+  settle();
+  EXPECT_EQ(locked().coins, 200) << "it counts when it lands";
+  pass(0.6);
+  picture("app_rewards_daily_flight");
+  ASSERT_TRUE(closes(screens().DAILY_BONUS));
+
+  // The second day comes in parts; the first of them while the player looks on.
+  skip(6 * HOUR - 50);
+  openDailyBonus();
+  EXPECT_FALSE(find<CollectDailyBonusButton>());
+  EXPECT_TRUE(shows("01'00") || shows("00'59")) << texts();
+  picture("app_rewards_daily_waiting");
+  skip(58);
+  await("the first part", [] { return find<CollectDailyBonusButton>(); }, 5);
+  EXPECT_EQ(collectDailyBonus(), 70);
+  skip(6 * HOUR);
+  openDailyBonus();
+  picture("app_rewards_daily_half");
+  EXPECT_EQ(collectDailyBonus(), 70);
+
+  const struct {
+    double hours;
+    int day, coins;
+  } VISITS[] = {{12, 2, 140}, {24, 3, 360}, {49, 1, 200}, {24, 2, 280},
+                {47, 3, 360}, {24, 4, 440}, {24, 5, 600}, {24, 1, 200}};
+  for (auto [hours, day, pays] : VISITS) {
+    skip(hours * HOUR);
+    openDailyBonus();
+    EXPECT_EQ(DailyBonus3::ME->day, day);
+    EXPECT_EQ(collectDailyBonus(), pays) << "day " << day;
+  }
+  pass(2);
+  EXPECT_TRUE(locked().nil());
+  EXPECT_EQ(settledBooks().coins, host::Players::FIRST_COINS + 2920);
+  EXPECT_EQ(cash(), host::Players::FIRST_CASH + 10);
+}
+
+TEST_F(RewardsTest, TheDailyBonusKnowsVipsAndLooksAfterItself) {
+  reachLobby();
+  auto locks = [] { return findAll<DailyBonusVipLock>().size(); };
+  becomeVip(10);
+  openDailyBonus();
+  EXPECT_EQ(locks(), 2u);
+  EXPECT_TRUE(shows(Dictio::get("vipbonuswillexpire", {{"value", 50}})));
+  picture("app_rewards_daily_vip1");
+  int before = coins();
+  ASSERT_TRUE(closes(screens().DAILY_BONUS, 70)) << "left alone, it collects";
+  EXPECT_EQ(coins() - before, 300);
+
+  openDailyBonus();
+  pass(1);
+  tapOn<Phrase>();
+  ASSERT_TRUE(opens(screens().VIP_STARS));
+  closeScreens();
+
+  skip(31 * 24 * HOUR);
+  openDailyBonus();
+  EXPECT_TRUE(shows(Dictio::get("vipbonusexpired", {{"value", 50}})));
+  picture("app_rewards_daily_lapsed");
+  EXPECT_EQ(collectDailyBonus(), 200);
+
+  becomeVip(50);
+  for (int day = 2; day <= 6; ++day) {
+    skip(24 * HOUR);
+    openDailyBonus();
+    if (day < 6) collectDailyBonus();
+  }
+  EXPECT_EQ(locks(), 1u);
+  picture("app_rewards_daily_vip2");
+  EXPECT_EQ(collectDailyBonus(), 1200);
+
+  // Who has to wait for the whole day is offered no part of it.
+  MainStats::ME->produceFlag(VarloFlagInventory::NO_PARTIAL_DAILY_BONUS);
+  skip(13 * HOUR);
+  openDailyBonus();
+  EXPECT_FALSE(find<CollectDailyBonusButton>());
+  EXPECT_NEAR(find<CountdownText>()->secondsLeft(), 11 * HOUR, 90);
+  picture("app_rewards_daily_whole");
+  EXPECT_TRUE(closes(screens().DAILY_BONUS, 61));
+}
+
+TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
+  enterRoom();
+  for (int rounds = 0; earnsExperience(); ++rounds) {
+    ASSERT_LT(rounds, 20);
+    play();
+    pass(1);
+    EXPECT_FALSE(screens().LEVEL_UP.showing()) << "not in the middle of a round";
+    ASSERT_TRUE(finishRound());
+  }
+  ASSERT_TRUE(runUntil([] { return screens().LEVEL_UP.showing(); }, 5));
+  EXPECT_EQ(MainStats::ME->level(), 2);
+  const auto prizes = prizesOfLevel(3);
+  const auto before = counted();
+  pass(1.2);
+  film("app_rewards_level_landing", 2.4);
+  awaitCollect();
+  pass(5);
+  EXPECT_TRUE(find<HandPointer>()->working());
+  picture("app_rewards_level");
+  EXPECT_EQ(counted(), before);
+  EXPECT_EQ(locked().coinsEquivalent(), prizes.coinsEquivalent());
+  back();
+  tapText(Dictio::get("collect"));
+  ASSERT_TRUE(closes(screens().LEVEL_UP));
+  pass(2);
+  EXPECT_TRUE(locked().nil());
+  EXPECT_TRUE(earnsExperience());
+  EXPECT_TRUE(shows("2 KM"));
+  EXPECT_EQ(settledBooks().coins, coins());
+
+  // Under autoplay it collects by itself, a VIP gets more, and the rounds go on.
+  becomeVip(50);
+  MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp - 1);
+  turnOnAutoPlay(false);
+  ASSERT_TRUE(playUntil([] { return screens().LEVEL_UP.showing(); }));
+  EXPECT_EQ(locked().coinsEquivalent(), prizesOfLevel(5).coinsEquivalent());
+  pass(5.4);
+  picture("app_rewards_level_vip");
+  EXPECT_EQ(playback(), zavi::RoundMotion::State::IDLE);
+  ASSERT_TRUE(closes(screens().LEVEL_UP, 8));
+  EXPECT_TRUE(runUntil([] { return MainStats::ME->xp() > 0; }, 5));
+
+  const int saved = ZivovoController::ME->coins();
+  EXPECT_GE(saved, 10);
+  ping();
+  restart();
+  reachLobby();
+  EXPECT_EQ(ZivovoController::ME->coins(), saved);
+}
+
+TEST_F(RewardsTest, OnlyTheBarGivesALevelAndNobodyIsLockedIn) {
+  reachLobby();
+  screens().LEVEL_UP.trigger(nullptr, {"from", "a link"});
+  EXPECT_FALSE(opens(screens().LEVEL_UP, 2));
+  EXPECT_EQ(MainStats::ME->level(), 1);
+
+  navigator()->autoInitiatedLock(true);
+  gainLevel();
+  EXPECT_FALSE(earnsExperience());
+  navigator()->removeSecondaryFromQueue(screens().LEVEL_UP);
+  EXPECT_TRUE(earnsExperience()) << "a request that is dropped stops nothing";
+
+  gainLevel();
+  settle();
+  LevelTable::ME = make<LevelTable>();
+  navigator()->autoInitiatedLock(false);
+  navigator()->triggerQueues();
+  ASSERT_TRUE(opens(screens().LEVEL_UP));
+  EXPECT_TRUE(closes(screens().LEVEL_UP)) << "a level without prizes";
+  EXPECT_EQ(coins(), host::Players::FIRST_COINS);
+}
+
+// --- one road for all
+
+/// Something goes wrong with the request that claims a reward.
+enum class Mishap { REQUEST_LOST, ANSWER_LOST, ANSWER_TWICE, SCREEN_CLOSED, KILLED_WAITING, KILLED_IN_FLIGHT };
+
+class RewardFaultsTest : public RewardsTest {
+ protected:
+  struct Reward {
+    const char* request;
+    std::function<void()> earn;  ///< puts it on offer
+    std::function<bool()> offered;
+    std::function<void()> claim;
+    std::function<int()> received;  ///< how often, by the books of the host
+  };
+
+  void survivesEverything(const Reward& reward) {
+    using enum Mishap;
+    for (auto mishap : {REQUEST_LOST, ANSWER_LOST, ANSWER_TWICE, SCREEN_CLOSED, KILLED_WAITING, KILLED_IN_FLIGHT}) {
+      SCOPED_TRACE("mishap " + std::to_string(static_cast<int>(mishap)));
+      reward.earn();
+      calmDown();
+      ASSERT_TRUE(reward.offered());
+      const int before = reward.received();
+      arm(reward.request, mishap);
+      reward.claim();
+      await("the request", [&] { return struck_.load(); });
+      if (mishap == KILLED_IN_FLIGHT || mishap == SCREEN_CLOSED) pass(0.5);
+      if (mishap == SCREEN_CLOSED) navigator()->releaseAll();
+      if (mishap == KILLED_WAITING || mishap == KILLED_IN_FLIGHT) {
+        restart();
+        reachLobby();
+      }
+      calmDown();
+      if (reward.offered()) {
+        reward.claim();
+        calmDown();
+      }
+      EXPECT_EQ(reward.received() - before, 1);
+      EXPECT_FALSE(reward.offered());
+      EXPECT_TRUE(locked().nil()) << locked().text();
+      EXPECT_EQ(settledBooks().coins, coins());
+    }
+  }
+
+  /// What the host has booked for that action, counted in batches.
+  int bookings(int action) {
+    settledBooks();
+    return onHost([&](auto&) { return bookings_[action]; });
+  }
+  void countBookings() {
+    onHost([&](host::Desk& desk) {
+      desk.onBooked([this](int, const host::PlayerChange& change, const auto&) {
+        std::set<int> actions;
+        for (const auto& booking : change.bookings) actions.insert(booking.action);
+        for (int action : actions) ++bookings_[action];
+      });
+    });
+  }
+  void calmDown() {
+    pass(5);
+    settle();
+    closeScreens();
+    pass(3);
+  }
+
+ private:
+  void arm(const std::string& request, Mishap mishap) {
+    auto held = local.server.hold();
+    struck_ = false;
+    auto strikes = [=, this](const host::Request& one) { return one.message->alias() == request && !struck_.exchange(true); };
+    local.server.gateway.watch([=](const host::Request& one, host::Reply&) {
+      if (mishap == Mishap::REQUEST_LOST && strikes(one)) throw Error("lost on the way");
+    });
+    local.server.gateway.edit([=](const host::Request& one, host::Reply& reply) {
+      if (!strikes(one)) return;
+      if (mishap == Mishap::ANSWER_LOST) throw Error("lost on the way back");
+      if (mishap == Mishap::KILLED_WAITING) reply.objects.clear();
+      if (mishap != Mishap::ANSWER_TWICE) return;
+      for (const auto& again : Value::List(reply.objects)) reply.addValue(again);
+    });
+  }
+
+  std::atomic<bool> struck_ = false;
+  std::map<int, int> bookings_;
+};
+
+TEST_F(RewardFaultsTest, TheDailyBonus) {
+  countBookings();
+  reachLobby();
+  survivesEverything({"b3", [&] { skip(24 * HOUR); },
+                      [&] {
+                        DailyBonusManager::ME->request(false);
+                        settle();
+                        return DailyBonus3::ME->triggered();
+                      },
+                      [&] {
+                        openDailyBonus();
+                        tapOn<CollectDailyBonusButton>();
+                      },
+                      [&] { return bookings(2); }});
+}
+
+TEST_F(RewardFaultsTest, ALevel) {
+  countBookings();
+  reachLobby();
+  survivesEverything({"su", [&] { MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp); },
+                      [&] { return LevelTable::ME->tryLevelUp(); }, [&] { hud()->updateXp(); },
+                      [&] { return bookings(4); }});
+  EXPECT_EQ(MainStats::ME->level(), 7);
+}
+
+TEST_F(RewardFaultsTest, TheFreeSpin) {
+  auto comeBroke = [&] {
+    if (!inRoom()) enterRoom();
+    own(0, 0);
+    ping();
+  };
+  enterRoom();
+  survivesEverything({"tbt", [&] { skip(HOUR); },
+                      [&] {
+                        comeBroke();
+                        return TimeBonusManager::ME->canTrigger();
+                      },
+                      [&] { TimeBonusManager::ME->trigger({&screens(), [] {}}); },
+                      [&] { return settledBooks().integerFlags[VarloIFlagsInventory::FREE_ITEMS.get(*ZaviVBB::ME)]; }});
+}
+
+TEST_F(RewardFaultsTest, ThePiggyBank) {
+  reachLobby();
+  survivesEverything({"gp",
+                      [&] {
+                        ZivovoController::ME->addXp(1000);
+                        ping();
+                      },
+                      [&] { return ZivovoController::ME->full(); },
+                      [&] { buy(Products::ME->getPurchaseItems(VarloProduct::ZIVOVO).getFirst()); },
+                      [&] { return static_cast<int>(settledBooks().coins / 600); }});
+}
+
+TEST_F(RewardFaultsTest, TheWheelOfTheDeal) {
+  countBookings();
+  reachLobby();
+  becomeVip(10);  // of two opposite sectors, one at least is money
+  auto& wheel = DealSpinController::ME;
+  survivesEverything({"dsc", [&] { buy(ProductsController::ME->resolveDeal()); },
+                      [&] {
+                        wheel->request();
+                        settle();
+                        return wheel->available();
+                      },
+                      [&] {
+                        wheel->createSession()->prizes = {1, 3};
+                        wheel->collect();
+                        hud()->flushStats("the wheel");
+                      },
+                      [&] { return bookings(30); }});
+}
+
+TEST_F(RewardFaultsTest, AVipPackage) {
+  countBookings();
+  reachLobby();
+  auto pack = [] { return VipPackages::ME->list.front(); };
+  survivesEverything({"vippr",
+                      [&] {
+                        onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), pack()->glimlets); });
+                      },
+                      [&] {
+                        VipController::ME->request();
+                        settle();
+                        return pack()->canBuy();
+                      },
+                      [&] { VipController::ME->purchasePackage(pack()); }, [&] { return bookings(981); }});
+}
+
+}  // namespace
+}  // namespace varlo
