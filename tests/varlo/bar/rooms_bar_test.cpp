@@ -1,0 +1,265 @@
+#include "domain/store/lucky_spin.h"
+#include "domain/store/product_controller.h"
+#include "engine/net/data_source_dispatcher.h"
+#include "varlo/app.h"
+#include "varlo/components/money_motion.h"
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/features/rewards/zivovo.h"
+#include "varlo/features/vip/vip_status.h"
+#include "varlo/games/levels.h"
+#include "varlo/hud/bar/flights/rooms_hud_container.h"
+#include "varlo/hud/bar/flights/stat_objects.h"
+#include "varlo/hud/bar/flights/stats_update_with_objects.h"
+#include "varlo/hud/bar/labels/label_buttons.h"
+#include "varlo/hud/bar/labels/store_button.h"
+#include "varlo/hud/bar/money.h"
+#include "varlo/hud/bar/top/hud_message.h"
+#include "varlo/hud/bar/top/km.h"
+#include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/hud/bar/top/tourney_particle_layer.h"
+#include "varlo/hud/settings/panel/open_settings_button.h"
+
+namespace varlo {
+namespace {
+
+class RoomsBarTest : public AppTest {
+ protected:
+  static RoomsHud& bar() { return *RoomsHud::ME.get(); }
+  static HudButtonsController& buttons() { return *HudButtonsController::ME.get(); }
+  static Screens& screens() { return *Screens::ME; }
+
+  /// All that is written on the store's label.
+  static std::string label() {
+    auto* button = find<StoreButton>();
+    std::string words;
+    for (auto* field : findAll<TextField>([&](TextField& one) { return button->contains(one); }))
+      words = field->text() + (words.empty() ? "" : "|") + words;
+    return words;
+  }
+};
+
+TEST_F(RoomsBarTest, TheRestComesLateOrWithTheRoomAndTheLevelBarStaysThere) {
+  reachLobby();
+  EXPECT_FALSE(bar().km);
+  bar().levelUp(3);
+  bar().hideTourneyFooter();
+
+  enterRoom();
+  EXPECT_TRUE(find<OpenSettingsButton>());
+  pass(1.5);
+  ASSERT_TRUE(find<Km>());
+  EXPECT_TRUE(shows("1 KM"));
+  hud()->addMoney(&StatsAction::GIFT, {0, 1'234'000});
+  MainStats::ME->xp(4);
+  hud()->updateXp();
+  EXPECT_DOUBLE_EQ(bar().km->progress(), 0.4);
+  bar().triggerTourneyParticles();
+  pass(1.5);
+  picture("app_bar_room");
+  pass(20);
+  EXPECT_EQ(findAll<Km>().size(), 1u);
+  EXPECT_FALSE(find<TourneyParticleLayer>());
+
+  // A second way back within a moment is dropped, and a clock that is set back does not prolong that.
+  buttons().callMapRelease();
+  await("the lobby", inLobby);
+  pass(0.6);
+  EXPECT_FALSE(find<Km>());
+  pass(1);
+  skip(-3600);
+  bar().hudInGame();
+  buttons().callMapRelease();
+  pass(2);
+  EXPECT_FALSE(find<Km>()) << "the way back takes the place of the pending show";
+  buttons().callMapRelease();
+  bar().hudInGame();
+  pass(1);
+  buttons().callMapRelease();
+  pass(1);
+  EXPECT_TRUE(find<Km>());
+}
+
+TEST_F(RoomsBarTest, TheBannerShowsOneMessageAfterTheOther) {
+  reachLobby();
+  int actions = 0;
+  auto& banner = bar().message();
+  auto tapPanel = [&] {
+    pass(0.3);
+    tap(384, 140);
+  };
+  banner.addMessage("vipincrease", "goToVip", {&banner, [&] { ++actions; }});
+  for (const char* text : {"one", "one", "two"}) banner.addMessage(text, "", {&banner, [&] { actions += 10; }}, true);
+  pass(0.3);
+  picture("app_bar_banner");
+  tapPanel();
+  EXPECT_EQ(actions, 1);
+  EXPECT_EQ(findText("one")->text(), "one");
+  tap(384, 900);
+  EXPECT_EQ(actions, 1) << "a tap beside it only closes";
+  EXPECT_EQ(findText("two")->text(), "two");
+  banner.removeAll();
+  EXPECT_FALSE(find<HudMessage>());
+
+  banner.addMessage("first", "", {&banner, [&] {
+                                    banner.removeAll();
+                                    banner.addMessage("what the action says", "", {}, true);
+                                  }},
+                    true);
+  tapPanel();
+  EXPECT_TRUE(shows("what the action says"));
+  tapPanel();
+  EXPECT_FALSE(find<HudMessage>());
+}
+
+TEST_F(RoomsBarTest, TheStoreButtonWearsTheOfferAndLeadsToIt) {
+  reachLobby();
+  pass(6);
+  auto wear = [&](std::string_view item, const std::string& look) {
+    bar().updateStoreLabel(item);
+    pass(0.1);
+    if (!look.empty()) picture("app_bar_label_" + look);
+    return label();
+  };
+  auto leadsTo = [&](NonPrimaryScreen& screen) {
+    tapOn<AbstractLabelButton>();
+    bool there = opens(screen, 3);
+    navigator()->purgeNonPrimary();
+    return there;
+  };
+  using testing::MatchesRegex;
+
+  EXPECT_EQ(wear(StoreButton::FRIEND_GIFT, "buy"), "BUY");
+  EXPECT_TRUE(leadsTo(screens().SHOP));
+
+  EXPECT_THAT(wear(StoreButton::DAILY_DEAL, "deal"), MatchesRegex(".*\\$[0-9.]+\\|01:4[56]'[0-9]+"));
+  auto spin = make<DealSpinAvailable>();
+  spin->available = true;
+  DealSpinController::ME->execute(spin);
+  EXPECT_EQ(wear(StoreButton::DAILY_DEAL, "spin"), "SPIN NOW");
+  EXPECT_TRUE(leadsTo(screens().DEAL_SPIN));
+  LastPurchasedDailyDealController::ME->block();
+  EXPECT_EQ(wear(StoreButton::DAILY_DEAL, ""), "BUY");
+
+  EXPECT_EQ(wear(StoreButton::ZIVOVO, "").substr(0, 5), "0|0% ");
+  ZivovoController::ME->addXp(256);
+  EXPECT_EQ(wear(StoreButton::ZIVOVO, "").substr(0, 8), "256|42% ");
+  ZivovoController::ME->addXp(400);
+  EXPECT_EQ(label().substr(0, 8), "600|FULL");
+  picture("app_bar_label_piggy");
+
+  EXPECT_EQ(wear(StoreButton::PAYMENT_BONUS, ""), Dictio::upper("allpurchases"));
+  onHost([&](host::Desk& desk) { desk.database.run("INSERT INTO paymentBonus VALUES(?, 25, ?)", {player(), desk.now()}); });
+  ProductController::ME->updateStore();
+  settle();
+  EXPECT_THAT(wear(StoreButton::PAYMENT_BONUS, "bonus"), testing::EndsWith("+25%"));
+
+  VipStatus2::ME->stars = 2;
+  wear(StoreButton::VIP_DEALS, "vip");
+  EXPECT_TRUE(findPicture("store-pricedown"));
+  EXPECT_TRUE(leadsTo(screens().VIP_STORE));
+
+  EXPECT_EQ(wear(StoreButton::LUCKY_SPIN, "lucky"), "LUCKY OFFER");
+  pass(2.5);
+  EXPECT_EQ(label(), "FREE CHIPS!");
+  PlayerInfo::ME->blocked = true;
+  EXPECT_EQ(wear(StoreButton::LUCKY_SPIN, ""), "BUY");
+  PlayerInfo::ME->blocked = false;
+  wear(StoreButton::LUCKY_SPIN, "");
+  EXPECT_TRUE(leadsTo(screens().LUCKY_SPIN));
+  wear(StoreButton::LUCKY_SPIN, "lucky_buy");
+
+  for (int day = 0; day < 2 && !(PaymentLimitedPromo::ME && PaymentLimitedPromo::ME->running()); ++day) {
+    skip(24 * 3600);
+    DataSourceDispatcher::ME->sendLogin(make<PaymentLimitedPromoRequest2>());
+    settle();
+  }
+  wear(StoreButton::LIMITED_PROMO, "promo");
+  EXPECT_TRUE(leadsTo(screens().LIMITED_PROMO));
+  PaymentLimitedPromo::ME.reset();
+  expectedErrors = 1;
+  EXPECT_EQ(wear(StoreButton::LIMITED_PROMO, ""), "BUY") << "an offer that is gone leaves the way to the store";
+
+  buttons().storeButtonRemoveState(~0u);
+  for (unsigned state : {32, 2, 1, 2, 4}) buttons().storeButtonAddState({state});
+  EXPECT_EQ(buttons().states().size(), 4u);
+  EXPECT_EQ(buttons().presentedState(), 1u);
+  buttons().storeButtonRemoveState(1 | 4 | 32);
+  EXPECT_EQ(buttons().presentedState(), 2u);
+}
+
+TEST_F(RoomsBarTest, MoneyFliesAndIsCountedPieceByPiece) {
+  reachLobby();
+  own(0, 100);
+  auto& money = *bar().money;
+  auto& pool = *StatObjectsController::ME;
+  constexpr auto COINS = MoneyInventory::COINS;
+  for (auto [diff, total, most, pieces] :
+       {std::tuple(10, 10, 20, 7u), {8, 8, 20, 8u}, {9, 9, 20, 6u}, {100, 100, 20, 20u}, {100, 1000, 20, 2u}}) {
+    EXPECT_EQ(pool.produceStatObjects(COINS, diff, total, most).size(), pieces) << diff;
+  }
+
+  auto pieces = pool.produceStatObjects(COINS, 10, 10, 3);
+  auto last = std::dynamic_pointer_cast<StatObject>(pieces.front());
+  ContainerCoins::ME->addChild(last);
+  last->pos(300, 600);
+  hud()->addLockedMoney(&StatsAction::GIFT, {0, 10});
+  std::vector<std::string> seen;
+  StatsUpdateWithObjects2::run("test", {0, 10}, {&money, [&] { seen.push_back("end"); }},
+                               {&money, [&](int) { seen.push_back(money.coinDisplay()); }}, pieces, 600);
+  pass(1.2);
+  EXPECT_EQ(seen, (std::vector<std::string>{"103", "106", "110", "end"}));
+  EXPECT_EQ(last->y(), 600 - 165);
+  EXPECT_FALSE(last->parent());
+  EXPECT_EQ(pool.produceStatObjects(COINS, 1, 1, 1).front(), last);
+
+  // The curved flight ends, also for a piece that lies on its target.
+  for (Point from : {Point{100, 900}, Point{900, 900}, money.iconOf(COINS)}) {
+    bool arrived = false;
+    last->xy(from);
+    RoomsHudContainer::ME->addThruPath(COINS, last, 1, {&money, [&] { arrived = true; }});
+    EXPECT_TRUE(runUntil([&] { return arrived; }, 3));
+    EXPECT_LT(last->y(), 74);
+  }
+
+  // A second prize takes over what the first has not counted yet.
+  hud()->addLockedMoney(&StatsAction::GIFT, {0, 100});
+  money.startCoinBumping(0.1, {30, 30, 30});
+  EXPECT_EQ(money.coinDisplay(), "140");
+  money.startCoinBumping(0.1, {5, 5});
+  pass(0.5);
+  EXPECT_EQ(money.coinDisplay(), "210");
+  EXPECT_EQ(money.getChildAt(1)->scaleX(), 1);
+
+  money.startBlink(Money::BLINK_COIN);
+  EXPECT_EQ(findPicture("hudtop-chips")->color(), 0xFFCCCCu);
+  pass(0.7);
+  EXPECT_EQ(findPicture("hudtop-chips")->color(), 0xFFFFFFu);
+}
+
+TEST_F(RoomsBarTest, TheOverlayKeepsTouchesOffAndNeverForGood) {
+  reachLobby();
+  std::string tab;
+  bar().money->openStore = {&bar(), [&](const std::string& name) { tab = name; }};
+  auto takesTouches = [&] {
+    tapPicture("hudtop-chips");
+    return std::exchange(tab, "") == "COINS";
+  };
+  for (int slow = 0; slow < 2; ++slow) {
+    bar().playLoadingHud("payment");
+    EXPECT_FALSE(takesTouches());
+    pass(14);
+    bar().playLoadingHud("payment");
+    EXPECT_TRUE(bar().isLoadingHudPlaying());
+    picture("app_bar_loading");
+    pass(1.1);
+    EXPECT_FALSE(bar().isLoadingHudPlaying());
+    EXPECT_TRUE(takesTouches());
+  }
+  bar().playLoadingHud("one");
+  bar().playLoadingHud("two");
+  bar().hideLoadingHud("one");
+  EXPECT_TRUE(takesTouches());
+}
+
+}  // namespace
+}  // namespace varlo
