@@ -57,7 +57,6 @@ class RewardsTest : public AppTest {
  protected:
   static Screens& screens() { return *Screens::ME; }
   static bool earnsExperience() { return !MainStats::ME->xpListener->calledLevelUp; }
-  static int freeSpins() { return IFlagsController::ME->retrieve(VarloIFlagsInventory::FREE_ITEMS.get(*ZaviVBB::ME)); }
   static std::string counted() { return RoomsHud::ME->money->coinDisplay(); }
 
   void ping() {
