@@ -27,7 +27,7 @@ TURN = 6  # frames
 for i in range(TURN):
     passing = (chip(78, y, 46) if k % 2 else notes(22, y - 44, 112, 88)
                for k in range(-2, 3) for y in [84 + 120 * k + 240 * i / TURN])
-    draw(f"slot0{i + 1:04}", 156, 168, inside(rect(0, 0, 156, 168, 14), group(*passing, opacity=0.8, filter=blur(2.5))),
+    draw(f"levelupslot{i + 1:04}", 156, 168, inside(rect(0, 0, 156, 168, 14), group(*passing, opacity=0.8, filter=blur(2.5))),
          density=0.5)
 
 draw("levelupfichapisca", 161, 161, circle(80.5, 80.5, 80, fill=glow("#FFFFFFE0", (0.8, "#FFF3B0A0"), "#FFF3B000")), density=0.4)

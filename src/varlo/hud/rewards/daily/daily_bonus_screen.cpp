@@ -79,7 +79,7 @@ void DailyBonusScreen::drawDays() {
     if (locked) column_->addComp(make<DailyBonusVipLock>(vip), {{X, x}, {Y, y - 74}});
     if (day != bonus.day) continue;
     auto pointer = column_->addImage("daily_pointer", Lettering::around(x, 806));
-    MTween->to(pointer, 0.8, {{Y, 796}, {REPEAT_COUNT, 0}, {REVERSE, true}}, "easeInOutSine", true);
+    MTween->to(pointer, 0.8, {{Y, 796}, {REPEAT_COUNT, 0}, {REVERSE, true}}, "easeInOut", true);
   }
 }
 

@@ -12,7 +12,7 @@ namespace varlo {
 
 void LevelUpSlot::draww() {
   holder_ = addComp();
-  spin_ = holder_->addMovie("slot0", {{CENTER_PIVOTS, true}, {FPS, 40}});
+  spin_ = holder_->addMovie("levelupslot", {{CENTER_PIVOTS, true}, {FPS, 40}});
   prize_ = holder_->addComp({{VISIBLE, false}, {SCALE, 0.64}});
   sparkles_ = addMovie("brilhoestrelas", {{CENTER_PIVOTS, true}, {Y, PRIZE_Y}});
   label_ = addText(144, 54, "", Fonts::BOOGALOO, Lettering::line(44, {0x5F1502, 0}), Lettering::around(0, 56),
