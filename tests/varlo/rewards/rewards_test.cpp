@@ -204,7 +204,6 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   picture("app_rewards_level");
   EXPECT_EQ(counted(), before);
   EXPECT_EQ(locked().coinsEquivalent(), prizes.coinsEquivalent());
-  back();
   tapText(Dictio::get("collect"));
   ASSERT_TRUE(closes(screens().LEVEL_UP));
   pass(2);
@@ -379,7 +378,7 @@ TEST_F(RewardFaultsTest, TheFreeSpin) {
                         return TimeBonusManager::ME->canTrigger();
                       },
                       [&] { TimeBonusManager::ME->trigger({&screens(), [] {}}); },
-                      [&] { return settledBooks().integerFlags[VarloIFlagsInventory::FREE_ITEMS.get(*ZaviVBB::ME)]; }});
+                      [&] { return settledBooks().integerFlags[VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI]; }});
 }
 
 TEST_F(RewardFaultsTest, ThePiggyBank) {

@@ -40,9 +40,9 @@ void DailyBonusVipLock::draww() {
 void CollectDailyBonusButton::draww() {
   addImage("bt_daily_green1", {{CENTER_PIVOTS, true}});
   words_ = addComp();
-  words_->addText(280, 60, Dictio::upper("collect"), Fonts::BOOGALOO, Lettering::line(48, Lettering::ON_GREEN),
-                  {{X, -140}, {Y, -62}});
-  value_ = words_->addComp(make<MoneyRow>(280, 52), {{X, -140}, {Y, -2}});
+  words_->addText(280, 60, Dictio::upper("collect"), Fonts::BOOGALOO, Lettering::line(44, Lettering::ON_GREEN),
+                  {{X, -140}, {Y, -55}});
+  value_ = words_->addComp(make<MoneyRow>(280, 52), {{X, -140}, {Y, 0}});
   PRESS.listen({this, [this] { words_->y(3); }});
   RELEASE.listen({this, [this] { words_->y(0); }});
   enable();
