@@ -184,9 +184,10 @@ TEST_F(RewardsTest, TheDailyBonusKnowsVipsAndLooksAfterItself) {
 }
 
 TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
-  enterRoom();
+  enterRoom(zavi::HammerBonus);
+  MainStats::ME->xp(7);
   for (int rounds = 0; earnsExperience(); ++rounds) {
-    ASSERT_LT(rounds, 20);
+    ASSERT_LT(rounds, 5);
     play();
     pass(1);
     EXPECT_FALSE(screens().LEVEL_UP.showing()) << "not in the middle of a round";
@@ -225,7 +226,7 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   EXPECT_TRUE(runUntil([] { return MainStats::ME->xp() > 0; }, 5));
 
   const int saved = ZivovoController::ME->coins();
-  EXPECT_GE(saved, 10);
+  EXPECT_GE(saved, 3);
   ping();
   restart();
   reachLobby();
@@ -287,6 +288,10 @@ class RewardFaultsTest : public RewardsTest {
         reachLobby();
       }
       calmDown();
+      if (reward.received() == before && !reward.offered()) {  // what is never asked again comes with the next start
+        restart();
+        reachLobby();
+      }
       if (reward.offered()) {
         reward.claim();
         calmDown();

@@ -3,13 +3,13 @@ from kit import *
 
 face = rect(14, 14, 740, 732, 30)
 draw("levelpopup05", 768, 760, rect(4, 4, 760, 752, 38, fill=BRASS, stroke=INK, stroke_width=LINE),
-     inside(face, rect(0, 0, 768, 470, fill=fade(SKY, SKY_PALE)), rays(420, 300, 560, 28, strength=0.45),
+     inside(face, rect(0, 0, 768, 470, fill=fade(SKY, SKY_PALE)), rays(456, 300, 560, 28, strength=0.45),
             cloud(20, 150, 170, 3), cloud(620, 190, 150, 6), rect(0, 440, 768, 170, fill=fade(lighter(SEA, 0.3), SEA)),
             planks(0, 600, 768, 160), bunting(0, 384, 16), bunting(384, 768, 16)), density=0.6)
 
 draw("placa", 460, 170, sign(30, 0, 400, 170, RED, stars=False), star(30, 40, 30, line=LINE, turn=-12),
      star(430, 40, 30, line=LINE, turn=12), *(sheet(230 + x - 28, 86, 56, 64, 9) for x in (-98, -34, 30)),
-     title("KM", 40, 334, 132))
+     letters("KM", 40, 336, 132, face="text", fill=GOLD))
 
 
 def window(column, row):

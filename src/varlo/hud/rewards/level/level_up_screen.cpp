@@ -58,7 +58,7 @@ void LevelUpScreen::draww() {
   auto window = addComp();
   window->clipRect({0, 0, static_cast<double>(Statics::TOTAL_W), 752});
   panel_ = window->addComp({{VISIBLE, false}});
-  seagull_ = panel_->addComp<SeagullLandsOnLever>({{X, -53}});
+  seagull_ = panel_->addComp<SeagullLandsOnLever>({{X, MIDDLE - 473}});
   panel_->addImage("levelupmachine", Lettering::around(MIDDLE, 436));
   panel_->addImage("placa", Lettering::around(MIDDLE, 146));
   panel_->addText(360, 70, Dictio::upper("levelup"), Fonts::BOOGALOO, Lettering::line(58, ON_SIGN),

@@ -40,7 +40,7 @@ class LevelUpScreen : public TouchableComponent {
   void draww() override;
 
  private:
-  static constexpr int MIDDLE = 420;  ///< of the machine, which has its lever on the left
+  static constexpr int MIDDLE = 456;  ///< of the machine, which has its lever on the left
 
   void runSlots();
   void endRun();
