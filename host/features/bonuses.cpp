@@ -70,7 +70,8 @@ class DailyBonuses {
                        {player, cycle.day, cycle.start, cycle.taken, cycle.promised, cycle.promiseStands});
   }
   Cycle afterPromise(const Cycle& cycle) const {
-    return cycle.promised < 100 ? Cycle{cycle.day, cycle.start, cycle.promised} : Cycle{cycle.day + 1, desk_.now()};
+    return cycle.promised < 100 ? Cycle{cycle.day, cycle.start, cycle.promised}
+                                : Cycle{cycle.day + 1, desk_.now()};
   }
 
   /// As the player is shown it. Who lets a whole day pass after his bonus was due begins again.
@@ -139,7 +140,8 @@ class TimeBonuses {
       tell(visit.player, reply);  // it stays on offer until it is collected
     });
     desk.onRooms("tbc", [this](const Visit& visit, Reply& reply) {
-      if (wait(visit.player) == 0) desk_.database.run("REPLACE INTO timeBonus VALUES(?, ?)", {visit.player, desk_.now()});
+      if (wait(visit.player) == 0)
+        desk_.database.run("REPLACE INTO timeBonus VALUES(?, ?)", {visit.player, desk_.now()});
       reply.acknowledge("TimeBonusCollect");
       tell(visit.player, reply);
     });
@@ -207,12 +209,14 @@ class DealSpins {
     desk.the<Shop>().onUpdate(tellOffers);
     desk.the<Shop>().onBought([this](const Shop::Sale& sale) { bought(sale); });
     desk.onRooms("dsr", [this](const Visit& visit, Reply& reply) {
-      reply.add("dsa")["available"] = database_.number("SELECT spins FROM deals WHERE player = ?", {visit.player}) > 0;
+      reply.add("dsa")["available"] =
+          database_.number("SELECT spins FROM deals WHERE player = ?", {visit.player}) > 0;
     });
     desk.onRooms("dsc", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
     desk.onBooked([this](int player, const auto& change, const auto&) {
       if (!hasBooking(change, LOGIN_DEALSPIN)) return;
-      database_.run("UPDATE deals SET spins = spins - 1, unreported = 1 WHERE player = ? AND spins > 0", {player});
+      database_.run("UPDATE deals SET spins = spins - 1, unreported = 1 WHERE player = ? AND spins > 0",
+                    {player});
     });
   }
 
@@ -227,13 +231,15 @@ class DealSpins {
   };
   /// It lasts a day.
   Bonus bonusAt(int player, std::int64_t time) {
-    auto rows = database_.run("SELECT percent, since FROM paymentBonus WHERE player = ? AND since BETWEEN ? AND ?",
-                              {player, time - Clock::DAY, time});
+    auto rows =
+        database_.run("SELECT percent, since FROM paymentBonus WHERE player = ? AND since BETWEEN ? AND ?",
+                      {player, time - Clock::DAY, time});
     return rows.empty() ? Bonus{} : Bonus{rows[0].integer(0), rows[0].number(1)};
   }
 
   void tellDeal(int player, Reply& reply) {
-    auto item = database_.number("SELECT item FROM deals WHERE player = ? AND day = ?", {player, desk_.clock.day()});
+    auto item =
+        database_.number("SELECT item FROM deals WHERE player = ? AND day = ?", {player, desk_.clock.day()});
     reply.add("lpdd")["item"] = item ? static_cast<int>(item) : -1;
   }
   void tellBonus(int player, Reply& reply) {
@@ -253,8 +259,9 @@ class DealSpins {
     int percent = bonusAt(sale.player, sale.paid).percent;
     if (!percent || product.category == "GIFT" || product.cash + product.coins == 0) return;
     auto share = [percent](int amount) { return (amount * percent + 99) / 100; };
-    desk_.the<LatePrizes>().owe(sale.player, {"bonus " + std::to_string(sale.number), "%purchaseBonusEarned%",
-                                              share(product.cash), share(product.coins), LatePrizes::PAYMENT_PROMO});
+    desk_.the<LatePrizes>().owe(
+        sale.player, {"bonus " + std::to_string(sale.number), "%purchaseBonusEarned%", share(product.cash),
+                      share(product.coins), LatePrizes::PAYMENT_PROMO});
     database_.run("DELETE FROM paymentBonus WHERE player = ?", {sale.player});
   }
 
@@ -263,7 +270,8 @@ class DealSpins {
     if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player}) ||
         database_.change("UPDATE deals SET spins = spins - 1 WHERE player = ? AND spins > 0", {player})) {
       auto won = [&](int prize) {
-        return std::ranges::any_of(*visit.message["prizes"].list(), [&](auto& one) { return one.toInt() == prize; });
+        return std::ranges::any_of(*visit.message["prizes"].list(),
+                                   [&](auto& one) { return one.toInt() == prize; });
       };
       for (int stars : STARS) {
         if (won(stars)) desk_.the<Vips>().addStars(player, stars);

@@ -88,7 +88,8 @@ TEST_F(RoomsBarTest, TheBannerShowsOneMessageAfterTheOther) {
     tap(384, 140);
   };
   banner.addMessage("vipincrease", "goToVip", {&banner, [&] { ++actions; }});
-  for (const char* text : {"one", "one", "two"}) banner.addMessage(text, "", {&banner, [&] { actions += 10; }}, true);
+  for (const char* text : {"one", "one", "two"})
+    banner.addMessage(text, "", {&banner, [&] { actions += 10; }}, true);
   pass(0.3);
   picture("app_bar_banner");
   tapPanel();
@@ -100,10 +101,12 @@ TEST_F(RoomsBarTest, TheBannerShowsOneMessageAfterTheOther) {
   banner.removeAll();
   EXPECT_FALSE(find<HudMessage>());
 
-  banner.addMessage("first", "", {&banner, [&] {
-                                    banner.removeAll();
-                                    banner.addMessage("what the action says", "", {}, true);
-                                  }},
+  banner.addMessage("first", "",
+                    {&banner,
+                     [&] {
+                       banner.removeAll();
+                       banner.addMessage("what the action says", "", {}, true);
+                     }},
                     true);
   tapPanel();
   EXPECT_TRUE(shows("what the action says"));
@@ -148,7 +151,9 @@ TEST_F(RoomsBarTest, TheStoreButtonWearsTheOfferAndLeadsToIt) {
   picture("app_bar_label_piggy");
 
   EXPECT_EQ(wear(StoreButton::PAYMENT_BONUS, ""), Dictio::upper("allpurchases"));
-  onHost([&](host::Desk& desk) { desk.database.run("INSERT INTO paymentBonus VALUES(?, 25, ?)", {player(), desk.now()}); });
+  onHost([&](host::Desk& desk) {
+    desk.database.run("INSERT INTO paymentBonus VALUES(?, 25, ?)", {player(), desk.now()});
+  });
   ProductController::ME->updateStore();
   settle();
   EXPECT_THAT(wear(StoreButton::PAYMENT_BONUS, "bonus"), testing::EndsWith("+25%"));
@@ -177,7 +182,8 @@ TEST_F(RoomsBarTest, TheStoreButtonWearsTheOfferAndLeadsToIt) {
   EXPECT_TRUE(leadsTo(screens().LIMITED_PROMO));
   PaymentLimitedPromo::ME.reset();
   expectedErrors = 1;
-  EXPECT_EQ(wear(StoreButton::LIMITED_PROMO, ""), "BUY") << "an offer that is gone leaves the way to the store";
+  EXPECT_EQ(wear(StoreButton::LIMITED_PROMO, ""), "BUY")
+      << "an offer that is gone leaves the way to the store";
 
   buttons().storeButtonRemoveState(~0u);
   for (unsigned state : {32, 2, 1, 2, 4}) buttons().storeButtonAddState({state});
@@ -193,8 +199,11 @@ TEST_F(RoomsBarTest, MoneyFliesAndIsCountedPieceByPiece) {
   auto& money = *bar().money;
   auto& pool = *StatObjectsController::ME;
   constexpr auto COINS = MoneyInventory::COINS;
-  for (auto [diff, total, most, pieces] :
-       {std::tuple(10, 10, 20, 7u), {8, 8, 20, 8u}, {9, 9, 20, 6u}, {100, 100, 20, 20u}, {100, 1000, 20, 2u}}) {
+  for (auto [diff, total, most, pieces] : {std::tuple(10, 10, 20, 7u),
+                                           {8, 8, 20, 8u},
+                                           {9, 9, 20, 6u},
+                                           {100, 100, 20, 20u},
+                                           {100, 1000, 20, 2u}}) {
     EXPECT_EQ(pool.produceStatObjects(COINS, diff, total, most).size(), pieces) << diff;
   }
 

@@ -47,7 +47,8 @@ TEST(RewardRulesTest, ThePiggyBankTakesACoinForEachStep) {
 
 TEST(RewardRulesTest, EachVipStarAddsAPointerToTheWheel) {
   const std::vector<int> PRIZES[] = {{13}, {13, 5}, {13, 9, 5}, {13, 1, 9, 5}, {13, 1, 9, 5}};
-  for (int stars = 0; stars <= 4; ++stars) EXPECT_EQ(DealSpin::createSession(13, stars)->prizes, PRIZES[stars]);
+  for (int stars = 0; stars <= 4; ++stars)
+    EXPECT_EQ(DealSpin::createSession(13, stars)->prizes, PRIZES[stars]);
   EXPECT_EQ(DealSpin::createSession(13, 3)->money().coins, 130);
 }
 
@@ -115,7 +116,8 @@ TEST_F(RewardsTest, AWeekOfDailyBonusesWithAMissedDay) {
   EXPECT_TRUE(shows("01'00") || shows("00'59")) << texts();
   picture("app_rewards_daily_waiting");
   skip(58);
-  await("the first part", [] { return find<CollectDailyBonusButton>(); }, 5);
+  await(
+      "the first part", [] { return find<CollectDailyBonusButton>(); }, 5);
   EXPECT_EQ(collectDailyBonus(), 70);
   skip(6 * HOUR);
   openDailyBonus();
@@ -258,7 +260,14 @@ TEST_F(RewardsTest, OnlyTheBarGivesALevelAndNobodyIsLockedIn) {
 // --- one road for all
 
 /// Something goes wrong with the request that claims a reward.
-enum class Mishap { REQUEST_LOST, ANSWER_LOST, ANSWER_TWICE, SCREEN_CLOSED, KILLED_WAITING, KILLED_IN_FLIGHT };
+enum class Mishap {
+  REQUEST_LOST,
+  ANSWER_LOST,
+  ANSWER_TWICE,
+  SCREEN_CLOSED,
+  KILLED_WAITING,
+  KILLED_IN_FLIGHT
+};
 
 class RewardFaultsTest : public RewardsTest {
  protected:
@@ -272,7 +281,8 @@ class RewardFaultsTest : public RewardsTest {
 
   void survivesEverything(const Reward& reward) {
     using enum Mishap;
-    for (auto mishap : {REQUEST_LOST, ANSWER_LOST, ANSWER_TWICE, SCREEN_CLOSED, KILLED_WAITING, KILLED_IN_FLIGHT}) {
+    for (auto mishap :
+         {REQUEST_LOST, ANSWER_LOST, ANSWER_TWICE, SCREEN_CLOSED, KILLED_WAITING, KILLED_IN_FLIGHT}) {
       SCOPED_TRACE("mishap " + std::to_string(static_cast<int>(mishap)));
       reward.earn();
       calmDown();
@@ -288,7 +298,8 @@ class RewardFaultsTest : public RewardsTest {
         reachLobby();
       }
       calmDown();
-      if (reward.received() == before && !reward.offered()) {  // what is never asked again comes with the next start
+      if (reward.received() == before &&
+          !reward.offered()) {  // what is never asked again comes with the next start
         restart();
         reachLobby();
       }
@@ -328,7 +339,9 @@ class RewardFaultsTest : public RewardsTest {
   void arm(const std::string& request, Mishap mishap) {
     auto held = local.server.hold();
     struck_ = false;
-    auto strikes = [=, this](const host::Request& one) { return one.message->alias() == request && !struck_.exchange(true); };
+    auto strikes = [=, this](const host::Request& one) {
+      return one.message->alias() == request && !struck_.exchange(true);
+    };
     local.server.gateway.watch([=](const host::Request& one, host::Reply&) {
       if (mishap == Mishap::REQUEST_LOST && strikes(one)) throw Error("lost on the way");
     });
@@ -377,13 +390,16 @@ TEST_F(RewardFaultsTest, TheFreeSpin) {
     ping();
   };
   enterRoom();
-  survivesEverything({"tbt", [&] { skip(HOUR); },
-                      [&] {
-                        comeBroke();
-                        return TimeBonusManager::ME->canTrigger();
-                      },
-                      [&] { TimeBonusManager::ME->trigger({&screens(), [] {}}); },
-                      [&] { return settledBooks().integerFlags[VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI]; }});
+  survivesEverything(
+      {"tbt", [&] { skip(HOUR); },
+       [&] {
+         comeBroke();
+         return TimeBonusManager::ME->canTrigger();
+       },
+       [&] {
+         TimeBonusManager::ME->trigger({&screens(), [] {}});
+       },
+       [&] { return settledBooks().integerFlags[VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI]; }});
 }
 
 TEST_F(RewardFaultsTest, ThePiggyBank) {
@@ -421,16 +437,17 @@ TEST_F(RewardFaultsTest, AVipPackage) {
   countBookings();
   reachLobby();
   auto pack = [] { return VipPackages::ME->list.front(); };
-  survivesEverything({"vippr",
-                      [&] {
-                        onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), pack()->glimlets); });
-                      },
-                      [&] {
-                        VipController::ME->request();
-                        settle();
-                        return pack()->canBuy();
-                      },
-                      [&] { VipController::ME->purchasePackage(pack()); }, [&] { return bookings(981); }});
+  survivesEverything(
+      {"vippr",
+       [&] {
+         onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), pack()->glimlets); });
+       },
+       [&] {
+         VipController::ME->request();
+         settle();
+         return pack()->canBuy();
+       },
+       [&] { VipController::ME->purchasePackage(pack()); }, [&] { return bookings(981); }});
 }
 
 }  // namespace

@@ -20,13 +20,13 @@
 #include "varlo/hud/popups/bingo/auto_buy.h"
 #include "varlo/hud/popups/notices/credit_popup.h"
 #include "varlo/hud/profile/steps.h"
+#include "varlo/hud/rewards/daily/daily_bonus_screen.h"
 #include "varlo/hud/store/offers/limited_promo.h"
 #include "varlo/hud/store/screen/store_screen_controller.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
 #include "view/animation/juggler.h"
-#include "varlo/hud/rewards/daily/daily_bonus_screen.h"
 
 namespace varlo {
 
@@ -90,9 +90,7 @@ bool RoomsHudServices::canBotherWithAutomaticPopups() const {
 
 // --- rewards
 
-void RoomsHudServices::updateDailyBonus() {
-  DailyBonusScreenController::updateDailyBonus();
-}
+void RoomsHudServices::updateDailyBonus() { DailyBonusScreenController::updateDailyBonus(); }
 
 // --- VIP
 

@@ -25,10 +25,10 @@
 #include "varlo/hud/chat/popups/popup_zuv_controller.h"
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
+#include "varlo/hud/rewards/level/level_up_screen.h"
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/settings/panel/settings_button.h"
 #include "varlo/navigation/screens.h"
-#include "varlo/hud/rewards/level/level_up_screen.h"
 
 namespace varlo {
 

@@ -3,8 +3,8 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/features/server_features.h"
-#include "domain/navigation/navigation_services.h"
 #include "domain/money/main_stats.h"
+#include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "engine/analytics/analytics.h"
 #include "qorbin/log/utils.h"
@@ -75,7 +75,8 @@ void DailyBonusScreen::drawDays() {
     const auto& ladder = day <= std::ssize(mine) ? mine : longest;
     const auto name = "Day" + std::to_string(day);
     column_->addComp(make<Day>(*ladder[day - 1], state), {{NAME, name}, {X, x}, {Y, y}});
-    column_->addText(98, 34, Dictio::upper(name), Fonts::BOOGALOO, Lettering::line(25), Lettering::around(x, 750));
+    column_->addText(98, 34, Dictio::upper(name), Fonts::BOOGALOO, Lettering::line(25),
+                     Lettering::around(x, 750));
     if (locked) column_->addComp(make<DailyBonusVipLock>(vip), {{X, x}, {Y, y - 74}});
     if (day != bonus.day) continue;
     auto pointer = column_->addImage("daily_pointer", Lettering::around(x, 806));
@@ -102,7 +103,9 @@ void DailyBonusScreen::drawVip() {
   const auto& vip = VipStatus2::now();
   auto info = column_->addComp<DailyBonusInfoBar>({{X, 34}, {Y, 1102}});
   auto phrase = column_->addComp<Phrase>({{NAME, "vip"}, {X, 14}, {Y, vip.stars == 1 ? 1164 : 1136}});
-  phrase->RELEASE.listen({this, [this] { collectBonus({&*Screens::ME, [] { Screens::ME->VIP_STARS.trigger(); }}); }});
+  phrase->RELEASE.listen({this, [this] {
+                            collectBonus({&*Screens::ME, [] { Screens::ME->VIP_STARS.trigger(); }});
+                          }});
   if (vip.stars != 1) return phrase->setState(vip.vip() ? Phrase::STATE_VIP : Phrase::STATE_NO_VIP);
   phrase->setState(Phrase::STATE_VIP_EXPIRING);
   info->setState(vip.expired() ? DailyBonusInfoBar::STATE_VIP_EXPIRED : DailyBonusInfoBar::STATE_VIP_EXPIRING,
@@ -111,7 +114,9 @@ void DailyBonusScreen::drawVip() {
 
 // --- what is due
 
-bool DailyBonusScreen::ready() const { return DailyBonus3::ME->percentToCollect >= (hasParcialFlag_ ? 25 : 100); }
+bool DailyBonusScreen::ready() const {
+  return DailyBonus3::ME->percentToCollect >= (hasParcialFlag_ ? 25 : 100);
+}
 
 void DailyBonusScreen::updateDailyBonus() {
   if (collected_) return;

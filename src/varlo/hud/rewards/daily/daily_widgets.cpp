@@ -21,7 +21,10 @@ void BonusDayIndicator::draww() {
   if (state_ == STATE_COLLECTED) addImage("daily_check1_sk", Lettering::around(0, -46));
 
   addText(98, 50, std::to_string(money_.coins), Fonts::BOOGALOO,
-          Lettering::line(today ? 44 : 34, {today ? 0xB51415u : open ? 0x8A0000u : 0x7D5A3Cu, 0}),
+          Lettering::line(today ? 44 : 34, {today  ? 0xB51415u
+                                            : open ? 0x8A0000u
+                                                   : 0x7D5A3Cu,
+                                            0}),
           {{X, -49}, {Y, 10}});
   if (!money_.hasCash()) return;
   addText(98, 38, "+" + std::to_string(money_.cash), Fonts::BOOGALOO,
@@ -40,8 +43,8 @@ void DailyBonusVipLock::draww() {
 void CollectDailyBonusButton::draww() {
   addImage("bt_daily_green1", {{CENTER_PIVOTS, true}});
   words_ = addComp();
-  words_->addText(280, 60, Dictio::upper("collect"), Fonts::BOOGALOO, Lettering::line(44, Lettering::ON_GREEN),
-                  {{X, -140}, {Y, -55}});
+  words_->addText(280, 60, Dictio::upper("collect"), Fonts::BOOGALOO,
+                  Lettering::line(44, Lettering::ON_GREEN), {{X, -140}, {Y, -55}});
   value_ = words_->addComp(make<MoneyRow>(280, 52), {{X, -140}, {Y, 0}});
   PRESS.listen({this, [this] { words_->y(3); }});
   RELEASE.listen({this, [this] { words_->y(0); }});

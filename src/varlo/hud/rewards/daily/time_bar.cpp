@@ -48,7 +48,8 @@ void BlueBar::draww() {
 
 void BlueBar::updateBar(double minutes, bool showParticle, bool hasParcialFlag) {
   constexpr double DAY = 24 * 60;
-  const int length = static_cast<int>(DailyBonusTimeBar::AREA_FULL.width * std::clamp(minutes / DAY, 0.0, 1.0));
+  const int length =
+      static_cast<int>(DailyBonusTimeBar::AREA_FULL.width * std::clamp(minutes / DAY, 0.0, 1.0));
   bar_->width(length);
   edge_->x(length - 6);
   showParticle || !hasParcialFlag ? particle_->start() : particle_->stop();
@@ -61,7 +62,8 @@ void GreenBar::draww() {
 }
 
 void GreenBar::updateBar(int collected, int toCollect, bool hasParcialFlag) {
-  const int percent = std::clamp(hasParcialFlag || toCollect == 100 ? std::max(collected, toCollect) : 0, 0, 100);
+  const int percent =
+      std::clamp(hasParcialFlag || toCollect == 100 ? std::max(collected, toCollect) : 0, 0, 100);
   const int length = static_cast<int>(std::ceil(DailyBonusTimeBar::AREA_FULL.width * percent / 100));
   bar_->visible(length > 0);
   bar_->width(length);
@@ -77,7 +79,8 @@ void GreenBar::updateBar(int collected, int toCollect, bool hasParcialFlag) {
 
 void BonusCheck::draww() {
   pos(static_cast<int>(area_.x), static_cast<int>(area_.y));
-  auto row = addComp(make<MoneyRow>(static_cast<int>(area_.width) - 24, static_cast<int>(area_.height)), {{X, 12}});
+  auto row =
+      addComp(make<MoneyRow>(static_cast<int>(area_.width) - 24, static_cast<int>(area_.height)), {{X, 12}});
   row->showMoney(money_);
   if (!collected_) return;
   row->alpha(0.6);

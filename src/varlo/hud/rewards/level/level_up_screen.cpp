@@ -165,7 +165,8 @@ void LevelUpScreenController::start(const Value::List& carry) {
   auto record = LevelTable::ME ? LevelTable::ME->getCurrentLevel() : nullptr;
   auto prizes = record ? record->list : std::vector<Ref<StatsMoney>>();
   StatsMoney paid;
-  for (int i = 0; i < std::min<int>(LevelUpScreen::openSlots(), std::ssize(prizes)); ++i) paid.add(*prizes[i]);
+  for (int i = 0; i < std::min<int>(LevelUpScreen::openSlots(), std::ssize(prizes)); ++i)
+    paid.add(*prizes[i]);
   hud()->addLockedMoney(&VarloStatsAction::LOGIN_LEVELUP, paid);
 
   auto screen = comp<LevelUpScreen>();

@@ -21,6 +21,8 @@
 #include "varlo/hud/popups/system_popups.h"
 #include "varlo/hud/popups/warning_popup.h"
 #include "varlo/hud/profile/profl_screen.h"
+#include "varlo/hud/rewards/daily/daily_bonus_screen.h"
+#include "varlo/hud/rewards/level/level_up_screen.h"
 #include "varlo/hud/store/offers/limited_promo.h"
 #include "varlo/hud/store/offers/purchase_motion_popup.h"
 #include "varlo/hud/store/offers/time_bonus_popup.h"
@@ -32,8 +34,6 @@
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/shell/screen_link.h"
-#include "varlo/hud/rewards/level/level_up_screen.h"
-#include "varlo/hud/rewards/daily/daily_bonus_screen.h"
 
 namespace varlo {
 
