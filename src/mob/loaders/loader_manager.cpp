@@ -220,7 +220,7 @@ std::string LoaderManager::soundId(const File& file) {
   std::string own = path.substr(path.rfind("sounds/"));
   std::string name = file.path().stem().string();
   std::string language = Sounds::ME->locale();
-  if (upperCase(own).find(language) == own.npos) return name;
+  if (upperCase(own.substr(0, own.rfind('/'))).find("/" + language) == own.npos) return name;
   return CommonMobAssetsManager::buildSoundFilename(own) + language + name + "_CLASS";
 }
 
