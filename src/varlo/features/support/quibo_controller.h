@@ -13,6 +13,9 @@ namespace varlo {
 class QuiboClientServices : public Object {
  public:
   virtual bool shouldActivateQuibo() const { return true; }
+  /// For the help buttons of the game: opens a ticket on one of the subjects of `QuiboKickoff`, and the window.
+  virtual void initQuiboChat(const std::string& subject) {}
+
   /// It has taken the place of the one before. Null when the player has left his account.
   virtual void notifyQuiboChat(const Ref<QuiboChat>& chat) {}
   /// Once for each post, and never from within `post`.

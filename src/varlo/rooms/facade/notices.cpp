@@ -23,6 +23,7 @@
 #include "varlo/hud/rewards/daily/daily_bonus_screen.h"
 #include "varlo/hud/store/offers/limited_promo.h"
 #include "varlo/hud/store/screen/store_screen_controller.h"
+#include "varlo/hud/support/support_pages.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
@@ -210,9 +211,6 @@ void RoomsHudServices::showPopupZuvInvite(const Ref<UserInfo>& user) {
 
 // --- support
 
-QuiboClientServices* RoomsHudServices::getQuiboClientServices() {
-  // TODO(support): VarloZuvClientServices::ME
-  return nullptr;
-}
+QuiboClientServices* RoomsHudServices::getQuiboClientServices() { return SupportPages::ME.get(); }
 
 }  // namespace varlo

@@ -10,8 +10,11 @@
 #include "mob/services.h"
 #include "qorbin/log/tried.h"
 #include "varlo/features/accounts/credential_services.h"
+#include "varlo/features/chat/zuv_controller.h"
+#include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/chat/window/zuv_loader.h"
 #include "varlo/hud/popups/warning_popup.h"
+#include "varlo/hud/support/support_pages.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/lobby/lobby_controller.h"
 #include "varlo/zavi/play/zavi_controller.h"
@@ -176,7 +179,13 @@ void MobNavigationServices::showMainShellLoader(bool visible) {
   if (shell && shell->loader()) shell->loader()->visible(visible);
 }
 
-bool MobNavigationServices::createZuv() { return ZuvLoader::ME->create(); }
+bool MobNavigationServices::createZuv() {
+  ZuvController::ME->companion = QuiboController::ME.get();
+  if (!ZuvLoader::ME->create()) return false;
+  SupportPages::ME->moveInto(*Zuv::ME.get());
+  return true;
+}
+
 void MobNavigationServices::disposeZuv() {
   if (auto* loader = ZuvLoader::ME.peek()) loader->dispose();
 }

@@ -51,7 +51,6 @@ void Zuv::draww() {
   drawGroupPages();
   chatList = addComp<ChatList>();
   zuvConversation = addComp<ZuvConversation>();
-  // TODO(support): the row (chatList->supportRow) and the page QuiboConversation; close the page in turnTo
   zuvProfile_ = addComp<ZuvCompProfile>();
   messageTicks_ = addComp<MessageTicks>();
   topBar = addComp<TopBar>();
@@ -128,13 +127,13 @@ void Zuv::showPage(std::string_view page, const Ref<ZuvChat>& chat, bool forceCl
   if (page == ON_CONVERSATION) showFeed(chat, forceClose);
   if (page == ON_PROFILE) showProfile();
   if (page == ON_NEWGROUP) showNewGroup();
-  // TODO(support): ON_QUIBO: showFeedQuibo = forceClose_ |= …, turnTo(STATE_QUIBO), topBar->setStateQuibo(open), the page
 }
 
 void Zuv::turnTo(TopBar::State state, const ZuvChatRef& chat) {
   chatList->disableScreen();
   zuvConversation->disableInput();
   zuvConversation->close();
+  if (supportPage_) supportPage_->close();
   messageTicks_->removeLists();
   hide(chatList, zuvProfile_, messageTicks_);
   newGroup_->hide();
@@ -148,6 +147,7 @@ void Zuv::turnTo(TopBar::State state, const ZuvChatRef& chat) {
 
 void Zuv::showList(bool gifts) {
   turnTo(gifts ? TopBar::STATE_GIFT_LIST : TopBar::STATE_CHAT_LIST);
+  LISTING.dispatch();
   chatList->giftPage(gifts);
   chatList->show();
   if (open_) chatList->enableScreen();
@@ -163,7 +163,22 @@ void Zuv::showFeed(const Ref<ZuvChat>& chat, bool forceClose) {
   if (!MorveskContext::ME->mobile()) zuvConversation->focusInput();
 }
 
+void Zuv::plugSupport(const Ref<Component>& row, const Ref<ConversationPage>& page) {
+  chatList->supportRow(row);
+  supportPage_ = addObjectAt(getChildIndex(zuvConversation.get()), page);
+}
+
+void Zuv::showFeedQuibo(bool ticketOpen) {
+  previousPage_ = std::exchange(currentPage_, ON_QUIBO);
+  turnTo(TopBar::STATE_QUIBO);
+  topBar->setStateQuibo(ticketOpen);
+  allowWriting();
+}
+
 void Zuv::allowWriting() {
+  if (topBar->state() == TopBar::STATE_QUIBO) {
+    ZuvController::ME->available() ? supportPage_->enableInput() : supportPage_->disableInput();
+  }
   if (!isInConversation()) return;
   auto chat = topBar->currentZuvChat().get();
   bool may = chat && !(chat->group() && chat->me()->exitTimestamp) && ZuvController::ME->available() &&
@@ -243,7 +258,7 @@ void Zuv::onAction(TopBarAction action) {
     return MorveskContext::ME->mobile() ? showInviteScreen() : inviteScreen_->inviteFacebookFriends();
   if (action == NEW_GROUP) return showNewGroup();
   if (action == SAVE) return isEditingGroup() ? saveGroup() : newGroup_->createGroup();
-  // TODO(support): END_SERVICE: quiboZip = turnZuv(false), then QUIBORATE_POPUP
+  if (action == TopBarAction::END_SERVICE) return this->END_SERVICE.dispatch();
   if (chat) actOn(chat, action);
 }
 
@@ -356,7 +371,6 @@ void Zuv::notifyAvailable(bool available) {
   allowWriting();
   if (const auto& title = topBar->inputText()) title->editable(available);
   newGroup_->enableInputText(available);
-  // TODO(support): the support's input follows `available`
 }
 
 void Zuv::notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) {

@@ -9,6 +9,7 @@ class ChatList;
 class EditGroup;
 class FacebookInviteScreen;
 class InviteScreen;
+class ConversationPage;
 class MessageTicks;
 class NewGroup;
 class PopupZuvController;
@@ -50,6 +51,14 @@ class Zuv : public TouchableComponent {
 
   /// A guest on a phone is led to the social network's login first.
   void zuvCheckFacebook(Callback<> callback);
+
+  // --- the support, which brings its own row and page
+
+  void plugSupport(const Ref<Component>& row, const Ref<ConversationPage>& page);
+  /// Clears the window for its page.
+  void showFeedQuibo(bool ticketOpen);
+  Event<> LISTING{"LISTING"};  ///< the list of chats is about to show
+  Event<> END_SERVICE{"END_SERVICE"};
 
   // --- what the model tells
 
@@ -96,6 +105,7 @@ class Zuv : public TouchableComponent {
   Ref<NewGroup> newGroup_;
   Ref<EditGroup> editGroup_;
   Ref<InviteScreen> inviteScreen_;
+  Ref<ConversationPage> supportPage_;
   std::string currentPage_, previousPage_;
   bool open_ = false;
   bool forceClose_ = false;

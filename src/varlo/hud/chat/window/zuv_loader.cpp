@@ -24,7 +24,6 @@ bool ZuvLoader::create() {
   if (!controller.active() || player.blocked || !player.overage) return false;
   window_ = Component::createComp<Zuv>();
   MorveskRemoteConnector::ME->connect(Endpoint::CHAT);
-  // TODO(support): ZuvController::ME->companion = the support's controller
   controller.initiate();
   if (controller.available()) VarloZuvClientServices::ME->notifyAvailable(true);  // the bar is a new one too
   return true;

@@ -1,6 +1,7 @@
 #include "varlo/hud/settings/panel/settings_support.h"
 
 #include "domain/context/context.h"
+#include "domain/context/hud_services.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "engine/analytics/analytics.h"
@@ -8,6 +9,7 @@
 #include "qorbin/log/utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
+#include "varlo/features/support/quibo_controller.h"
 #include "varlo/hud/base/hud_layout.h"
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/settings/panel/settings_button.h"
@@ -27,7 +29,7 @@ void ChatSubject::draww() {
 
 void ChatSubject::choose() {
   Settings::CLOSE_SETTINGS.dispatch();
-  // TODO(support): start the ticket on subject_ and open the chat window (Zuv::initQuiboChat), through hud()
+  hud()->getQuiboClientServices()->initQuiboChat(subject_);
   Analytics::ME->track(AnalEvent("SUPPORT").withStrParam("subject", subject_));
   playSettingsClick();
 }
@@ -62,7 +64,7 @@ void SettingsSupport::draww() {
 }
 
 void SettingsSupport::show() {
-  chatButton_->visible(false);  // TODO(support): visible while QuiboController::ME->isSettingsAvailable()
+  chatButton_->visible(QuiboController::ME->isSettingsAvailable());
   SettingsPage::show();
 }
 

@@ -30,6 +30,7 @@
 #include "varlo/hud/store/screen/store_screen_controller.h"
 #include "varlo/hud/store/spins/deal_spin_popup.h"
 #include "varlo/hud/store/spins/lucky_spin_popup.h"
+#include "varlo/hud/support/quibo_rate_popup.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
@@ -103,7 +104,7 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       {s.PROFL, make<ProflScreenController>(), {pictures}},
 
       // Support.
-      // TODO(support): QUIBORATE_POPUP.
+      {s.QUIBORATE_POPUP, make<QuiboRatePopupController>()},
 
       // Popups.
       {s.AGE_REQUIREMENT, make<AgeRequirementPopupController>()},

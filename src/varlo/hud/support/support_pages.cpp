@@ -1,0 +1,102 @@
+#include "varlo/hud/support/support_pages.h"
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
+#include "domain/texts/dictio.h"
+#include "varlo/features/chat/zuv_controller.h"
+#include "varlo/hud/chat/pages/chat_list.h"
+#include "varlo/hud/chat/window/zuv.h"
+#include "varlo/hud/support/quibo_chat_item.h"
+#include "varlo/hud/support/quibo_conversation.h"
+#include "varlo/navigation/screens.h"
+
+namespace varlo {
+
+void SupportPages::moveInto(Zuv& window) {
+  auto row =
+      Component::createComp<QuiboChatItem>({{VISIBLE, false}, {CLICK, {this, &SupportPages::showFeedQuibo}}});
+  auto page = Component::createComp<QuiboConversation>();
+  row_ = row;
+  page_ = page;
+  window.plugSupport(row, page);
+  window.LISTING.listen({this, &SupportPages::updateRow});
+  window.END_SERVICE.listen({this, &SupportPages::quiboZip});
+}
+
+// --- what the player wants
+
+void SupportPages::initQuiboChat(const std::string& subject) {
+  if (!Zuv::ME || !QuiboController::ME->kickoff(subject)) return notifyQuiboUnreachable();
+  Zuv::ME->turnZuv(true);  // the page follows with the ticket
+}
+
+void SupportPages::showFeedQuibo() {
+  const auto& chat = QuiboController::ME->chat();
+  if (!chat) return;
+  Zuv::ME->showFeedQuibo(!chat->zipped());
+  page_->loadMessages();
+  QuiboController::ME->notifyRead();
+}
+
+void SupportPages::quiboZip() {
+  Zuv::ME->turnZuv(false);
+  Screens::ME->QUIBORATE_POPUP.trigger();
+}
+
+// --- what the model tells
+
+void SupportPages::notifyQuiboChat(const Ref<QuiboChat>& chat) {
+  bool another = std::exchange(shownPlayer_, chat ? chat->pid() : 0) != shownPlayer_;
+  if (!Zuv::ME) return;
+  if (another) page_->forget();
+  if (another && page_->visible()) Zuv::ME->showChatList();  // so that nothing is written to the wrong player
+  refresh();
+  bool newTicket = another && QuiboController::ME->meAsModerator();
+  if (chat && chat->shouldDisplay() && (newTicket || chat->unreadMessages() > 0)) markNews();
+}
+
+void SupportPages::notifyQuiboPostStatus(int receipt, bool delivered) {
+  if (!Zuv::ME) return;
+  page_->notifyPostStatus(receipt, delivered);
+  refresh();
+}
+
+void SupportPages::notifyQuiboMetaMessage(const Ref<QuiboChat>&, const Ref<QuiboMetaMessage>& meta) {
+  if (!Zuv::ME) return;
+  bool kickoff = meta->meta.payload == Meta::KICKOFF;
+  if (kickoff && meta->mine() && Zuv::ME->isZuvVisible()) return showFeedQuibo();
+  refresh();
+  if (kickoff && !meta->mine()) markNews();
+}
+
+void SupportPages::notifyQuiboMessage(const Ref<QuiboChat>&, const Ref<QuiboMessage>& message) {
+  if (!Zuv::ME) return;
+  refresh();
+  if (!message->mine()) markNews();
+}
+
+void SupportPages::notifyQuiboUnreachable() {
+  MorveskContext::ME->platformServices()->nativeOKPopup(
+      Dictio::get("Support"), Dictio::get("supportUnreachable"), Dictio::upper("ok"));
+}
+
+void SupportPages::updateRow() {
+  row_->visible(QuiboController::ME->shouldDisplay());
+  if (row_->visible()) row_->setInfos(*QuiboController::ME->chat());
+}
+
+void SupportPages::refresh() {
+  updateRow();
+  const auto& chat = QuiboController::ME->chat();
+  if (!page_->visible() || !chat) return Zuv::ME->chatList->refresh();
+  Zuv::ME->topBar->setStateQuibo(!chat->zipped());
+  page_->refresh();
+  QuiboController::ME->notifyRead();
+}
+
+void SupportPages::markNews() {
+  if (!Zuv::ME->isZuvVisible() && ZuvController::ME->isPushEnabled()) hud()->notifyZuv(true);
+}
+
+}  // namespace varlo
