@@ -67,7 +67,7 @@ TEST_F(LobbyTest, TheRoomStandsAnyNumberOfVisitsAndKeepsNoCoin) {
   swipe({384, 100}, {384, 1000});
   swipe({384, 100}, {384, 1000});
 
-  enterRoom(zavi::NoBonus);
+  enterRoom();
   int before = coins();
   play(zavi::Script().win(zavi::Pattern::DOUBLE_LINE_12, 29));
   pass(0.5);
@@ -88,7 +88,7 @@ TEST_F(LobbyTest, TheRoomStandsAnyNumberOfVisitsAndKeepsNoCoin) {
     leaveRoom();
   }
   EXPECT_LT(memoryInUse(), settled + 1'500'000);
-  enterRoom(zavi::NoBonus);
+  enterRoom();
   play();
   EXPECT_TRUE(finishRound());
 }
