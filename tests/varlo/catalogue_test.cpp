@@ -23,6 +23,7 @@
 #include "varlo/games/share_context.h"
 #include "varlo/games/stats_actions.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/server_object.h"
 #include "varlo/shell/remote_class_registry.h"
 
 using namespace varlo;
@@ -65,24 +66,6 @@ class Catalogue : public Model {
     RemoteProps::execute(props);
   }
 };
-
-/// An object as the server writes it, also where this program only reads.
-struct ServerObject : RequestReplyDto {
-  using Body = std::function<void(AmfOutput&)>;
-  ServerObject(std::string_view name, Body body) : name(name), body(std::move(body)) {}
-  std::string_view alias() const override { return name; }
-  void writeExternal(AmfOutput& output) override { body(output); }
-
-  std::string name;
-  Body body;
-};
-Ref<ServerObject> sent(std::string_view alias, ServerObject::Body body) {
-  return std::make_shared<ServerObject>(alias, std::move(body));
-}
-/// A game is its alias, then an id.
-Ref<ServerObject> sent(const Ref<Gamee>& game) {
-  return sent(game->alias(), [](auto& output) { output.writeText("anything"); });
-}
 
 constexpr double HOUR = 3'600'000;
 

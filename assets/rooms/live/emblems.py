@@ -47,5 +47,6 @@ draw("carregando2x", 96, 40, rect(0, 0, 96, 40, fill=fade(NIGHT_LIGHT, NIGHT)),
 # --- on every page of cards
 draw("card_waiting", 384, 150, rect(1, 1, 382, 148, 13, fill=clear(NIGHT_DEEP, 0.3), stroke="#FFFFFF60", stroke_width=1.5),
      *(circle(192 + 16 * i, 75, 4, fill="#FFFFFFA0") for i in (-1, 0, 1)), density=0.5)
+draw("card_shade", 384, 150, rect(0, 0, 384, 150, 14, fill=clear(NIGHT_DEEP, 0.4)), density=0.5)
 draw("feature_mission_check", 120, 110, circle(60, 55, 50, fill=fade(lighter(PALM), PALM_SHADE), stroke=INK, stroke_width=4),
      glyph("check", 60, 57, 60, edge=None))

@@ -1,7 +1,7 @@
 #include "domain/features/server_features.h"
+#include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/vip/vip_status.h"
-#include "varlo/hud/live/feature_cards_controller.h"
 #include "varlo/live/scripted.h"
 
 using namespace varlo;
@@ -44,6 +44,8 @@ class CardSheet : public LiveTest {
 
 TEST_F(CardSheet, ShowsEveryCardInEveryState) {
   reachLive();
+  endPolls();
+  await("the chat", [] { return ZuvController::ME->available(); });
   auto nothing = [] {};
   auto marathon = [](int minutesToStart, int secondsToGo) {
     reschedule(MarathonController::ME->marathon(), minutesToStart, secondsToGo);
@@ -75,8 +77,16 @@ TEST_F(CardSheet, ShowsEveryCardInEveryState) {
               promo(0, 9000), promoProgress({9999, 3, 0});
             },
             "complete all"},
-           {PromoItem, [] { promoProgress({}, true); }, "collect"},
-           {PromoItem, [&] { promo(0, 0), promoProgress({}, true, true); }, "has expired"},
+           {PromoItem,
+            [] {
+              promoProgress({9999, 9999, 9999}, true);
+            },
+            "collect"},
+           {PromoItem,
+            [&] {
+              promo(0, 0), promoProgress({9999, 9999, 9999}, true, true);
+            },
+            "has expired"},
            {JackpotFeedItem, nothing, "zavi"},
            {JackpotFeedItem, [] { hear(make<JackpotFeeds>()); }, "no recent winner"},
            {SpecialRoundItem, [] { prizeRounds(1); }, "today - 23:00"},
@@ -94,7 +104,7 @@ TEST_F(CardSheet, ShowsEveryCardInEveryState) {
            {DailyDealItem,
             [] {
               ProductSchedule::ME->featureDetails =
-                  sent<ProductScheduleDetails>({ProductSchedule::ME->featureDetails->id, -5});
+                  arrived<ProductScheduleDetails>({ProductSchedule::ME->featureDetails->id, -5});
             },
             "expired"},
            {ZivovoItem, [] { jar(119); }, "filling up"},

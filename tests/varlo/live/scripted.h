@@ -3,6 +3,7 @@
 #include "domain/store/lucky_spin.h"
 #include "domain/store/product_controller.h"
 #include "engine/data/remote_props.h"
+#include "engine/net/pinger.h"
 #include "qorbin/statics.h"
 #include "qorbin/time/time_utils.h"
 #include "varlo/app.h"
@@ -17,6 +18,7 @@
 #include "varlo/hud/live/feature_card.h"
 #include "varlo/hud/live/feature_cards_container.h"
 #include "varlo/navigation/layers/main.h"
+#include "varlo/server_object.h"
 
 namespace varlo {
 
@@ -27,6 +29,8 @@ class LiveTest : public AppTest {
     reachLobby();
     await("the live poll", [] { return LiveController::ME->ready(); });
   }
+  /// The host is asked for no more news, which would take the place of what the test has said.
+  static void endPolls() { Pinger::ME->PING_EVENT.removeAllListeners(); }
   static Ref<FeatureItem> item(Feature feature) { return FeatureItemsController::ME->getItem(feature); }
 
   /// Lays the cards of these features over the lobby, and waits until they are loaded.
@@ -56,7 +60,7 @@ class LiveTest : public AppTest {
   static void hearAtLogin(const Ref<Dto>& reply) { VarloContext::ME->loginDataHandler.dispatch(reply); }
   /// A message from its fields as they travel: numbers and flags raw, all else as values.
   template <class T>
-  static Ref<T> sent(const Value::List& fields) {
+  static Ref<T> arrived(const Value::List& fields) {
     AmfOutput output;
     for (const auto& field : fields) {
       if (const auto* number = field.as<std::int32_t>()) {
@@ -115,14 +119,14 @@ class LiveTest : public AppTest {
     reply->team->icon = 124;
     hear(reply);
   }
-  static void jar(int coins) { hearAtLogin(sent<Zivovo>({coins, 600, 1})); }
+  static void jar(int coins) { hearAtLogin(arrived<Zivovo>({coins, 600, 1})); }
   static void luckySpin(int seconds, bool purchased = false) {
-    hearAtLogin(sent<LuckySpin>({3, purchased, seconds}));
+    hearAtLogin(arrived<LuckySpin>({3, purchased, seconds}));
   }
-  static void paymentBonus(int seconds) { hearAtLogin(sent<PaymentBonus>({25, Value(), seconds})); }
+  static void paymentBonus(int seconds) { hearAtLogin(arrived<PaymentBonus>({25, Value(), seconds})); }
   static void twoForOne(int seconds, int stock) {
     auto id = Products::ME->getPurchaseItems(VarloProduct::COMBO).getFirst()->id();
-    hearAtLogin(sent<PaymentLimitedPromo>({1, id, 2, stock ? 60 : 0, seconds, 0, stock, true}));
+    hearAtLogin(arrived<PaymentLimitedPromo>({1, id, 2, stock ? 60 : 0, seconds, 0, stock, true}));
   }
   /// Rounds in the Velto room, the first so many hours from now.
   static void prizeRounds(int hours) {
@@ -133,11 +137,11 @@ class LiveTest : public AppTest {
     for (int i = 0; i < 7; ++i) {
       int hour = now.hour + hours + 3 * i - PlayerInfo::ME->timezone;
       auto round =
-          sent<SpecialRound>({RoomFeed::VELTO_TOUCAN, now.weekday + 1, hour, sum(0, 2500 * (i + 1))});
+          arrived<SpecialRound>({RoomFeed::VELTO_TOUCAN, now.weekday + 1, hour, sum(0, 2500 * (i + 1))});
       round->bingoFeed = feed.get();
       feed->specialRounds.push_back(round);
       megas->feeds.push_back(
-          sent<MegaFeed>({feed->bingoo, "", inHours(hours + 14 * i), false, sum(40 * (i + 1), 0)}));
+          arrived<MegaFeed>({sent(feed->bingoo), "", inHours(hours + 14 * i), false, sum(40 * (i + 1), 0)}));
     }
     hear(feed);
     hear(megas);

@@ -1,5 +1,6 @@
 #include "domain/context/controller.h"
 #include "domain/navigation/deep_link_invocation.h"
+#include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
 #include "mob/loaders/loader_manager.h"
 #include "qorbin/text/text_utils.h"
@@ -163,6 +164,7 @@ TEST_F(LobbyTest, ABingoRoomIsPutAsideWhileTheAppIsAway) {
   auto room = make<BingoRoom>();
   screens().AMBLO.setController(room, [] { return make<BingoRoom::Hall>(); });
   for (const char* content : {"amblo", "amblo/_snds", "amblo/en_US"}) ContentRecord::ME->validate(content);
+  std::filesystem::create_directories(FileCache::retrieveLocal("amblo", true).path());
   navigator()->triggerGame(*AmbloBingoo::ME);
   await("the room", [&] { return room->visits == 1; });
 

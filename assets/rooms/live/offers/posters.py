@@ -3,7 +3,7 @@ from kit import *
 from rooms.live._posters import *
 
 # --- the lucky spin: a clover in a ring of lamps
-card("feat_lucky", PALM, circle(150, 150, 120, fill=BRASS, **EDGE_), circle(150, 150, 98, fill=glow("#FFF6DF", "#F6D58A"), stroke=WOOD_DEEP, stroke_width=2),
+card("feat_lucky", "#1C7F52", circle(150, 150, 120, fill=BRASS, **EDGE_), circle(150, 150, 98, fill=glow("#FFF6DF", "#F6D58A"), stroke=WOOD_DEEP, stroke_width=2),
      *(lamp(150 + 109 * math.cos(i * math.tau / 16), 150 + 109 * math.sin(i * math.tau / 16)) for i in range(16)))
 LEAF = "M0 0C-52 -26 -56 -82 -23 -85C-10 -86 -3 -78 0 -68C3 -78 10 -86 23 -85C56 -82 52 -26 0 0Z"
 draw("feat_lucky_clover", 190, 190, *(
@@ -28,7 +28,7 @@ draw("dailybonus_pointer", 40, 44, path("M5 5H35L20 40Z", fill=fade(lighter(RED,
 # --- more for the money
 card("feature_bonus_compra_bg", CALM_BLUE, hoard(148, 250, 230), circle(214, 78, 38, fill=fade(lighter(PALM), PALM_SHADE), **EDGE_),
      glyph("plus", 214, 78, 44), sparkles((52, 70, 14)))
-card("feature_2x1_combo", STORE, sparkles((46, 232, 14), (236, 58, 12)))
+card("feature_2x1_combo", STORE, sparkles((30, 232, 12), (274, 200, 14)))
 
 # --- the VIP club
 CROWN = "M-80 50L-92 -42L-44 -4L0 -66L44 -4L92 -42L80 50Z"

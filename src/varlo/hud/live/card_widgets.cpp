@@ -165,7 +165,7 @@ void SchedulePanel::update(const std::vector<NextListItems>& rows) {
   for (std::size_t i = 0; i < std::min(rows.size(), ROWS); ++i) {
     auto row = rows_->addComp()->pos(static_cast<int>(i / 4) * 334, static_cast<int>(i % 4) * 53);
     row->addImage("feature_list_band");
-    row->addText(206, 46, rows[i].label, Fonts::MAIN, Lettering::line(28), {{X, 8}, {H_ALIGN, "left"}});
+    row->addText(192, 46, rows[i].label, Fonts::MAIN, Lettering::line(28), {{X, 8}, {H_ALIGN, "left"}});
     row->addComp(make<MoneyLine>(rows[i].money, 23, Lettering::WHITE), {{X, 268}, {Y, 24}});
   }
 }

@@ -47,6 +47,10 @@ void FeatureCard::setBackground(const Picture& poster) {
   backgroundImg->addImage(poster);
 }
 
+void FeatureCard::dim() {
+  contentHolder->addImage("card_shade", {{WIDTH, CARD_WIDTH}, {HEIGHT, CARD_HEIGHT}});
+}
+
 void FeatureCard::trackAnalytics() const {
   if (featureItem) featureItem->trackAnalytics();
 }

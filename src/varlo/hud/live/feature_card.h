@@ -62,6 +62,8 @@ class FeatureCard : public TouchableComponent {
                                   const char* align = "center");
   /// Takes the taps there, which are counted for the feature. Buttons come after it.
   void addTapArea(Callback<> tapped, Rectangle area = {0, 0, CARD_WIDTH, CARD_HEIGHT});
+  /// Last of all: the card cannot be used just now.
+  void dim();
   void trackAnalytics() const;
 
   Ref<Component> backgroundImg;  ///< the poster, and what `build` puts on it

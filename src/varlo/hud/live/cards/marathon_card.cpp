@@ -31,7 +31,6 @@ void MarathonFeatureCard::onUpdate() {
   const auto& controller = *MarathonController::ME;
   auto marathon = controller.marathon();
   if (!marathon) return drop();
-  for (const auto& layer : {backgroundImg, contentHolder}) layer->alpha(chatAvailable_ ? 1 : 0.6);
   addTitle(Dictio::upper("marathon") + " - " + Dictio::upper(marathon->nameKey), 250);
   bool ranked = marathon->started && controller.engaged() && controller.myPoints();
   if (controller.engaged()) {
@@ -44,7 +43,7 @@ void MarathonFeatureCard::onUpdate() {
   if (controller.engaged() || marathon->expired()) addLine({30, 240, 200, 42}, Dictio::upper("seeMore"), 26);
   addPrize(*marathon, ranked);
   addTime(*marathon);
-  if (!chatAvailable_) return;
+  if (!chatAvailable_) return dim();
   addTapArea({this, [] { Screens::ME->MARATHON.trigger(nullptr, {MarathonController::ME->hasInvites()}); }});
 }
 

@@ -41,7 +41,7 @@ void RoundFeatureCard::onUpdate() {
   auto round = announce();
   if (!round) return drop();
   addTitle(round->when, LEFT, END);
-  contentHolder->addComp(gameLettering(round->bingo->id, END - LEFT, 84), {{X, MIDDLE}, {Y, 122}});
+  contentHolder->addComp(gameLettering(round->bingo->id, END - LEFT - 40, 84), {{X, MIDDLE}, {Y, 122}});
   addLine({LEFT, 172, END - LEFT, 40}, Dictio::upper("Pot"), 28, GOLDEN);
   contentHolder->addComp(make<MoneyLine>(round->prize, 54), {{X, MIDDLE}, {Y, 246}});
   listRounds_->update(round->following);

@@ -77,11 +77,10 @@ void InboxFeatureCard::read() {
 }
 
 void GiftFeatureCard::onUpdate() {
-  bool mayBuy = !PlayerInfo::ME->paymentDisabled;
-  for (const auto& layer : {backgroundImg, contentHolder}) layer->alpha(mayBuy ? 1 : 0.6);
   addTitle(Dictio::upper("showSomeLove"));
   addLines({LEFT, 80, COLUMN, 190}, Dictio::upper("sendGiftFriend"), 52);
-  if (mayBuy) addTapArea({this, [] { hud()->goToZuvGiftList(); }});
+  if (PlayerInfo::ME->paymentDisabled) return dim();
+  addTapArea({this, [] { hud()->goToZuvGiftList(); }});
 }
 
 }  // namespace varlo

@@ -3,7 +3,8 @@
 #include "domain/store/product_schedule.h"
 #include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
-#include "varlo/hud/live/card_widgets.h"
+#include "varlo/components/icon_names.h"
+#include "varlo/hud/store/tiles/purchase_component.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
@@ -34,22 +35,23 @@ void PaymentLimitedFeatureCard::onUpdate() {
   const auto& promo = PaymentLimitedPromo::ME;
   auto product = promo ? std::dynamic_pointer_cast<VarloProduct>(promo->product()) : nullptr;
   if (!product) return drop();
-  addTitle(Dictio::upper("hotsaledescription") + " " + Dictio::upper("hotsaledescription2"));
-  for (Point at : {Point{108, 128}, Point{188, 176}})
-    contentHolder->addComp(productPicture(*product, 170), {{X, at.x}, {Y, at.y}});
+  auto kind = product->motionEquivalentCategory();
+  auto tile = make<AbstractPurchaseComponent>(std::string(kind),
+                                              VarloIconNames::getPromoIconName(kind, product->item));
+  contentHolder->addComp(tile, {{SCALE, 0.62}, {X, 52}, {Y, 18}})->setItem(product);
+  contentHolder->addImage("selo_2x1", {{SCALE, 0.8}}, Lettering::around(246, 62));
+  addLines({LEFT + 20, 20, COLUMN - 20, 150},
+           Dictio::upper("hotsaledescription") + "\n" + Dictio::upper("hotsaledescription2"), 54, GOLDEN);
   addTapArea({this, [] { Screens::ME->LIMITED_PROMO.trigger(); }});
-  contentHolder->addComp(make<SpinPurchaseButton>(*product, false),
-                         {{X, LEFT + 10}, {Y, 100}, {TOUCHABLE, false}});
 
-  constexpr Rectangle FIGURE{530, 154, 210, 76};
-  addLine({FIGURE.x, 112, FIGURE.width, 44}, Dictio::upper(promo->stockPromo() ? "missing" : "endsIn"), 28,
-          GOLDEN);
+  constexpr Rectangle FIGURE{LEFT + 20, 208, COLUMN - 20, 76};
+  addLine({FIGURE.x, 172, FIGURE.width, 44}, Dictio::upper(promo->stockPromo() ? "missing" : "endsIn"), 28);
   if (promo->stockPromo()) {
-    addLine(FIGURE, std::to_string(promo->availableStock), 62);
+    addLine(FIGURE, std::to_string(promo->availableStock), 52);
   } else if (promo->left.expired()) {
-    addLine(FIGURE, Dictio::upper("expired"), 42);
+    addLine(FIGURE, Dictio::upper("expired"), 52);
   } else {
-    addCountdown(FIGURE, "", static_cast<double>(promo->remainingSeconds()), 42);
+    addCountdown(FIGURE, "", static_cast<double>(promo->remainingSeconds()), 52);
   }
 }
 

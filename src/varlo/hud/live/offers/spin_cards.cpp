@@ -7,6 +7,7 @@
 #include "domain/store/product_controller.h"
 #include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
+#include "varlo/components/plate_button.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/store/process_payment_controller.h"
 #include "varlo/hud/live/card_widgets.h"
@@ -48,7 +49,8 @@ void LuckySpinFeatureCard::onUpdate() {
   addTitle(Dictio::upper("luckOffer"));
   if (!controller.canSpin()) return addOffer(*controller.spinn());
   destroyCall("waitClickDelay");
-  addLines({LEFT, 80, COLUMN, 190}, Dictio::upper("luckOfferIntro"), 76);
+  contentHolder->addObject(PlateButton::plate(420, 140, PlateStyle::ORANGE), {{X, LEFT + 24}, {Y, 100}});
+  addLine({LEFT + 48, 112, 372, 108}, Dictio::upper("luckOfferIntro"), 64);
   addTapArea({this, &LuckySpinFeatureCard::onSpinHandler});
 }
 
