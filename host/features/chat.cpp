@@ -187,7 +187,7 @@ void ChatRequests::openGroup(const Visit& visit) {
 
 void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
   int action = request["code"].toInt();
-  if (chat.icon > ICONS) return;  // the game says who is in its own
+  if (chat.icon > ICONS && action != QUIT) return;  // the game says who comes into its own
   if (action == REJOIN && actor.left) letIn(chat.id, actor.player);
   if (actor.left) return;
   if (action == QUIT) {
@@ -216,6 +216,7 @@ void ChatRequests::letIn(int chat, int player) {
 
 /// A group without one gets him who has been in it longest.
 void ChatRequests::findAdmin(int chat) {
+  if (chats_.chat(chat)->icon > ICONS) return;
   auto all = chats_.members(chat);
   auto first = std::ranges::find_if(all, &Member::present);
   if (first == all.end() || std::ranges::any_of(all, &Member::admin)) return;

@@ -28,6 +28,8 @@ class ZuvClientServices : public Object {
 
   virtual void showZuv() {}
   virtual void hideZuv() {}
+  /// Opens the window on that conversation alone: the way back leads to the game.
+  virtual void visitChat(const Ref<ZuvChat>& chat) {}
   /// After a load, and after all news of one answer.
   virtual void resort(const Ref<ZuvChats>& chats) {}
   /// All chats are new objects. Null when the player has left his account.

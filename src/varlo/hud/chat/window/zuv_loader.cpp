@@ -50,6 +50,12 @@ void VarloZuvClientServices::hideZuv() {
   if (Zuv::ME) Zuv::ME->hide();
 }
 
+void VarloZuvClientServices::visitChat(const Ref<ZuvChat>& chat) {
+  if (!Zuv::ME) return;
+  Zuv::ME->turnZuv(true);
+  Zuv::ME->showFeed(chat, true);
+}
+
 void VarloZuvClientServices::refresh() {
   if (Zuv::ME) Zuv::ME->refresh();
 }

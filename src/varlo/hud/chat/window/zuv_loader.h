@@ -27,6 +27,7 @@ class VarloZuvClientServices : public ZuvClientServices {
 
   void showZuv() override;
   void hideZuv() override;
+  void visitChat(const Ref<ZuvChat>& chat) override;
   void resort(const Ref<ZuvChats>&) override { refresh(); }
   void notifyZuvChats(const Ref<ZuvChats>& chats) override;
   void notifyZuvMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message) override;

@@ -215,7 +215,7 @@ void MarathonsComp::onName(const std::string& name) {
 }
 
 void MarathonsComp::openChat() {
-  // TODO(chat): with a teamChat(), open the chat window on it (Zuv::turnZuv(true), showFeed(chat, true))
+  if (auto chat = teamChat()) hud()->getZuvClientServices()->visitChat(chat);
 }
 
 }  // namespace varlo

@@ -1,0 +1,489 @@
+#include "domain/flags/flags.h"
+#include "domain/handshake/echo.h"
+#include "domain/store/products.h"
+#include "engine/remoting/remote_command.h"
+#include "host/features/contacts.h"
+#include "platform/device/phone_services.h"
+#include "support/model.h"
+#include "varlo/app.h"
+#include "varlo/chat/chatter.h"
+#include "varlo/features/chat/zuv_controller.h"
+#include "varlo/hud/chat/feed/zuv_input.h"
+#include "varlo/hud/chat/pages/chat_item.h"
+#include "varlo/hud/chat/pages/chat_list.h"
+#include "varlo/hud/chat/parts/chat_buttons.h"
+#include "varlo/hud/chat/parts/tick.h"
+#include "varlo/hud/chat/window/zuv.h"
+#include "varlo/hud/settings/panel/open_settings_button.h"
+#include "varlo/hud/settings/panel/settings_buttons.h"
+
+namespace varlo {
+namespace {
+
+// --- the controller, with answers from the test's hand
+
+struct Listener : ZuvClientServices {
+  void notifyZuvMessage(const Ref<ZuvChat>&, const Ref<ZuvMessage>& message) override { heard += message->text + " "; }
+  void notifyZuvPostStatus(int, bool delivered) override { heard += delivered ? "delivered " : "failed "; }
+  void notifyAvailable(bool available) override { heard += available ? "on " : "off "; }
+  std::string take() { return std::exchange(heard, {}); }
+  std::string heard;
+};
+
+struct ControllerTest : World {
+  struct Services : TestServices {
+    void registerFacebookStatsChangeListener(Callback<bool>) override {}
+  };
+  struct Bar : TestHud {
+    ZuvClientServices* getZuvClientServices() override { return &listener; }
+    Listener listener;
+  };
+  struct Line : SentRequests {
+    bool send(Ref<Dto> request) override { return online && SentRequests::send(std::move(request)); }
+    bool online = true;
+  };
+
+  ControllerTest() {
+    Echo::ME = make<Echo>();
+    Echo::ME->pidMode = true;
+    auto& context = *MorveskContext::ME;
+    context.platformServices(&services);
+    context.hudServices(&bar);
+    context.chatDataSource = line;
+    context.WELCOME_SEMAPHORE.release();
+    PlayerInfo::ME->uinfo = player(7);
+    chat().initiate();
+  }
+  ~ControllerTest() override { AnyOne::resetAll(); }
+
+  static ZuvController& chat() { return *ZuvController::ME; }
+  static Ref<UserInfo> player(int pid) {
+    auto info = make<UserInfo>();
+    info->pid = pid;
+    return info;
+  }
+  static Ref<ZuvContact> contact(int chatId, int friendId) {
+    auto made = make<ZuvContact>();
+    made->chatId = chatId;
+    for (int pid : {7, friendId}) {
+      auto member = make<ZuvMember>();
+      member->zuser = ZuvUser2::create(player(pid));
+      made->setMember(member);
+    }
+    return made;
+  }
+  template <class T = ZuvMessage>
+  static Ref<T> message(int sender, const std::string& text, double time, int chatId = 1) {
+    auto made = make<T>();
+    made->chatId = chatId;
+    made->id = std::to_string(sender);
+    made->text = text;
+    made->timestamp = {time};
+    if constexpr (std::same_as<T, ZuvMetaMessage>) made->setJsonText(text);
+    return made;
+  }
+  static void hear(const Ref<Dto>& reply) { MorveskContext::ME->chatDataHandler.dispatch(reply); }
+  static void hearNews(std::vector<Ref<Dto>> activities) {
+    auto news = make<ZuvRecentActivities>();
+    news->activities = std::move(activities);
+    hear(news);
+  }
+  Ref<ZuvContact> load(const Ref<ZuvContact>& only = contact(1, 8)) {
+    auto properties = make<ZuvRemoteProperties>();
+    properties->serverTime = Date{100};
+    hear(properties);
+    auto chats = make<ZuvChats>();
+    chats->props = make<ZuvProps>();
+    chats->chats.push_back(only);
+    hear(chats);
+    bar.listener.take();
+    return only;
+  }
+  void pass(double seconds) {
+    for (int left = static_cast<int>(seconds * 10); left > 0; --left) {
+      clock().pass(0.1);
+      Loop::ME->turn();
+    }
+  }
+  /// The classes of what was sent since the last call.
+  std::string sent() {
+    std::string classes;
+    for (const auto& request : std::exchange(line->all, {})) classes += std::string(classOf(*request)) + " ";
+    return classes;
+  }
+  static std::string textsOf(const ZuvChat& one) { return one.messages.print(&ZuvMessage::text); }
+
+  RecordedLog log;
+  Services services;
+  Bar bar;
+  Ref<Line> line = make<Line>();
+};
+
+TEST_F(ControllerTest, PollsFollowWhatHappensAndALostAnswerLeadsToALoad) {
+  pass(20.5);
+  EXPECT_EQ("ZuvLoad ", sent());
+  load();
+  pass(20);
+  EXPECT_EQ("ZuvPool ", sent());
+  pass(40);
+  EXPECT_EQ("", sent()) << "one at a time";
+  hearNews({message(8, "hi", 200)});
+  pass(40);
+  EXPECT_EQ("ZuvPool ", sent());
+  hearNews({});
+
+  line->online = false;
+  pass(3.4);
+  line->online = true;
+  pass(3.7);
+  auto poll = line->last<ZuvPool>();
+  EXPECT_EQ("ZuvPool ", sent()) << "a refused one is not waited for";
+
+  MorveskRemoteCommand::REMOTE_PROBLEM.dispatch(line.get(), poll);
+  EXPECT_EQ(nullptr, chat().post(chat().chats()->getChat(1), "anybody?"));
+  pass(4.1);
+  EXPECT_EQ("ZuvLoad ", sent());
+  hearNews({});
+  EXPECT_EQ("hi off on ", bar.listener.take());
+}
+
+TEST_F(ControllerTest, MessagesStandOnceAndInOrderHoweverTheyCome) {
+  auto bea = load();
+  hearNews({message(8, "ha", 203), message<ZuvMetaMessage>(8, "{bad", 204), make<ZuvLoadCall>(), message(8, "ha", 205)});
+  hearNews({message(8, "first", 201), message(8, "ha", 203)});
+  EXPECT_EQ("first,ha,ha", textsOf(*bea));
+  EXPECT_EQ("ha ha first ", bar.listener.take());
+
+  ZuvChatRef kept = bea;
+  auto late = load();  // an answer that those above have overtaken
+  EXPECT_EQ(late, kept.get());
+  EXPECT_EQ("first,ha,ha", textsOf(*late));
+  EXPECT_TRUE(log.errors.empty());
+  EXPECT_FALSE(log.contains("first") || log.contains("{bad"));
+}
+
+TEST_F(ControllerTest, EachPostEndsAsDeliveredOrFailed) {
+  auto bea = load();
+  for (const auto& refused : {std::string(" \n"), std::string("a{"), std::string(129, 'a')}) {
+    EXPECT_EQ(nullptr, chat().post(bea, refused));
+  }
+  EXPECT_EQ("ab\nc}", chat().post(bea, " a\nb\nc} ")->text);
+  line->last<ZuvPost>()->answered();  // without its echo
+  pass(0.1);
+  line->online = false;
+  chat().post(bea, "offline");
+  line->online = true;
+  EXPECT_EQ("failed ", bar.listener.take());
+  pass(0.1);
+  EXPECT_EQ("failed ", bar.listener.take());
+
+  chat().postSpecial(bea, 7, nullptr, "a\"b");
+  EXPECT_EQ(R"({"a":7,"m":"a\"b"})", line->last<ZuvPost>()->text);
+  hearNews({message<ZuvMetaMessage>(7, line->last<ZuvPost>()->text, 200), message(7, "elsewhere", 201)});
+  EXPECT_EQ("delivered elsewhere ", bar.listener.take());
+}
+
+TEST_F(ControllerTest, AFriendWithoutAChatGetsOneAtTheFirstWord) {
+  auto waiting = load(contact(ZuvChat::NO_ID, 8));
+  ZuvChatRef kept = waiting;
+  chat().notifyRead(*waiting);
+  chat().post(waiting, "hi");
+  EXPECT_EQ("8", line->last<ZuvPost>()->friendUser->id());
+  EXPECT_EQ("ZuvPost ", sent());
+  hearNews({contact(5, 8), message(7, "hi", 200, 5)});
+  EXPECT_EQ("delivered ", bar.listener.take());
+  EXPECT_EQ(1u, chat().chats()->chats.size());
+  EXPECT_EQ(5, kept.get()->chatId);
+}
+
+TEST_F(ControllerTest, WhatGetsNoAnswerCanBeTriedAgain) {
+  auto bea = load();
+  bea->friendMember()->restore(ZuvMember::BOUNTY);
+  chat().claimBounty(*bea);
+  EXPECT_FALSE(bea->friendMember()->bounty());
+  line->last<ZuvBounty>()->failed();
+  std::optional<bool> passed;
+  line->online = false;
+  chat().invite(player(9), "hello", {&bar, [&](bool answer) { passed = answer; }});
+  pass(0.1);
+  EXPECT_TRUE(bea->friendMember()->bounty());
+  EXPECT_EQ(false, passed);
+  EXPECT_FALSE(chat().claimingBounty() || chat().pendingInvite());
+}
+
+TEST_F(ControllerTest, ChatsAreListedUnreadFirstAndLeftOnesLast) {
+  ZuvChats all;
+  for (int id = 1; id <= 5; ++id) {
+    auto one = contact(id, 10 + id);
+    one->pushMessage(message(10 + id, "hi", 100 * id, id));
+    if (id != 1) one->me()->readTimestamp = Date{1000};
+    if (id == 2) one->friendMember()->restore(ZuvMember::RESCUE);
+    one->me()->blocked = id == 5;
+    all.chats.push_back(one);
+  }
+  all.chats.sort();
+  EXPECT_EQ((std::vector<std::string>{"11", "12", "14", "13", "15"}), all.contactIds());
+}
+
+// --- the whole app, against somebody on the wire
+
+struct ChatTest : AppTest {
+  static constexpr int SMALL_GIFT = 23019;
+
+  void reachChat() {
+    if (PlayerInfo::ME->isGuest() || !game) takeProfile();
+    await("the chat", [] { return ZuvController::ME->available(); });
+    closeScreens();
+  }
+  void openWindow() {
+    tapOn<OpenSettingsButton>();
+    pass(1);
+    tapOn<SettingsZuvButton>();
+    await("the window", [] { return Zuv::ME->isZuvVisible(); });
+    settle();
+  }
+  /// In the conversation with Bea, who has accepted the player's invitation.
+  int meetBea() {
+    AttributionService::ME->cameBy("x?c=" + std::to_string(bea.id) + ",0");
+    reachChat();
+    int chat = bea.chatWith(player());
+    bea.answer(chat);
+    openWindow();
+    await("Bea", [] { return contact() && contact()->isContact(); });
+    tapText("Bea");
+    settle();
+    return chat;
+  }
+  static Ref<ZuvContact> contact() {
+    auto all = ZuvController::ME->chats()->contacts();
+    return all.empty() ? nullptr : all.front();
+  }
+  void write(const std::string& text) {
+    tapOn<ZuvInput>();
+    type(text);
+    tapOn<SendZuvMessageButton>();
+  }
+  void choose(const char* key) {
+    tapPicture("zuv-menu");
+    tapText(Dictio::get(key));
+    settle();
+  }
+  void confirm() {
+    tapOn<OkZuvButton>();
+    settle();
+  }
+  void awaitText(const std::string& text) {
+    await(text, [&] { return shows(text); }, 100);
+  }
+  static int spareGifts() { return IFlagsController::ME->retrieve(Product::SPARE_GIFT_OFFSET + SMALL_GIFT); }
+  void pressSmallGift() {
+    tapOn(*findAll<GiftFriendButton>([](auto& button) { return button.product->item == SMALL_GIFT; }).at(0));
+  }
+  int giftsOfBea() {
+    return onHost([&](host::Desk& desk) {
+      return static_cast<int>(desk.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {bea.id}));
+    });
+  }
+  /// Until the next request of that alias has been handled, whose answer is lost.
+  void loseAnswerTo(const std::string& alias) {
+    auto held = local.server.hold();
+    local.server.gateway.edit([alias, lost = false](const host::Request& request, host::Reply& reply) mutable {
+      if (request.message->alias() == alias && !std::exchange(lost, true)) reply.status = "lost";
+    });
+  }
+
+  Chatter bea{local, "Bea", 4};
+};
+
+TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
+  reachChat();
+  std::string link = ZuvController::ME->inviteLink();
+  EXPECT_EQ("https://invite.example.com/varlo?pid=invite_ANDROID&c=" + std::to_string(player()) + "," +
+                std::to_string(player()),
+            link);
+  bea.send("afa", {{"installId", link.substr(link.find("&c=") + 3)}});
+  Chatter caio(local, "Caio", 3);
+  caio.invite(player(), "Shall we play?");
+  await("the invitations", [] { return ZuvController::ME->chats()->chats.size() == 2; });
+  openWindow();
+  picture("app_chat_invitations");
+  tapText("Bea");
+  picture("app_chat_invitation");
+  tapOn<AcceptButton>();
+  settle();
+  int chat = bea.chatWith(player());
+
+  write("Olá, Bea!");
+  settle();
+  EXPECT_EQ(Tick::SENT, find<Tick>()->mark());
+  EXPECT_EQ("Olá, Bea!|", bea.poll());
+  await("the second tick", [] { return find<Tick>()->mark() == Tick::RECEIVED; });
+  bea.post(chat, "Hi Ana, bingo tonight?");
+  awaitText("bingo tonight");
+  settle();
+  EXPECT_EQ(1u, findAll<Tick>([](Tick& tick) { return tick.mark() == Tick::READ; }).size());
+  EXPECT_FALSE(contact()->unread());
+  picture("app_chat_conversation");
+
+  tapOn<ZuvCloseButton>();
+  for (const char* text : {"one", "two", "three"}) bea.post(chat, text);
+  awaitText("three");
+  EXPECT_EQ("3", findText("3")->text());
+  picture("app_chat_list");
+  tapOn<FriendSearch>();
+  type("CA");
+  EXPECT_TRUE(shows("Caio") && !shows("three"));
+  tapPicture("searchbar-x");
+
+  // The reward for a new player is his at once, and only once.
+  int before = coins();
+  tapOn(*findAll<TouchableComponent>([](auto& one) { return one.name() == "reward"; }).at(0));
+  settle();
+  EXPECT_EQ(before + host::Contacts::INVITE, coins());
+  pass(2);
+  picture("app_chat_credits");
+  await("the count", [] { return locked().nil(); });
+  EXPECT_EQ(coins(), settledBooks().coins);
+  hud()->notifyAppActivation();
+  settle();
+  EXPECT_FALSE(ZuvController::ME->chats()->retrieveContact(std::to_string(bea.id))->friendMember()->inviteBounty());
+
+  pass(3);
+  tapText("Ana Costa");
+  picture("app_chat_settings");
+  tapText(Dictio::get("privacyPublicInfo"));
+  settle();
+  EXPECT_TRUE(shows(Dictio::get("privacyPrivateInfo")));
+  EXPECT_FALSE(Chatter(local, "Eve").invite(player()));
+  back();
+  EXPECT_FALSE(Zuv::ME->isZuvVisible());
+  for (const char* secret : {"Olá", "bingo tonight", "Shall we"}) {
+    EXPECT_EQ(std::string::npos, Utils::loggerImpl()->getBuffer().find(secret)) << secret;
+  }
+}
+
+TEST_F(ChatTest, AMutedChatRaisesNoMarkAndABlockedFriendIsNotHeard) {
+  int chat = meetBea();
+  auto marked = [&](const char* text) {
+    back();
+    bea.post(chat, text);
+    await(text, [&] { return contact()->lastTextMessage() && contact()->lastTextMessage()->text == text; });
+    tapOn<OpenSettingsButton>();
+    pass(1);
+    bool mark = find<SettingsZuvButton>()->receivedMessage;
+    tapOn<SettingsZuvButton>();
+    pass(1);
+    tapText("Bea");
+    return mark;
+  };
+  EXPECT_TRUE(marked("hello?"));
+  tapPicture("zuv-menu");
+  picture("app_chat_menu");
+  tap(100, 600);
+  choose("muteZuvChat");
+  confirm();
+  EXPECT_TRUE(findPicture("icon_muted2"));
+  EXPECT_FALSE(marked("hello!"));
+
+  choose("blockZuvChat");
+  confirm();
+  picture("app_chat_blocked");
+  EXPECT_EQ("", Chatter::textsOf(Chatter::newsOf(bea.post(chat, "let me in"))));
+  choose("unblockZuvChat");
+  bea.post(chat, "thanks");
+  awaitText("thanks");
+  choose("clearZuvMessages");
+  confirm();
+  EXPECT_FALSE(shows("thanks") || shows("let me in"));
+}
+
+TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
+  meetBea();
+  int before = coins();
+  auto buy = [&] {
+    tapPicture("top-icon-gift");
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+    pressSmallGift();
+  };
+  auto settled = [] { return StoreStandIn::ME->owned().empty(); };
+
+  buy();
+  awaitText(Dictio::get("FriendGiftConfirmation"));
+  confirm();
+  picture("app_chat_gift_given");
+  EXPECT_EQ(1, giftsOfBea());
+  await("the store", settled);
+
+  // Its answer is lost: for all the app knows it is a spare one, until it tries again.
+  loseAnswerTo("zgf");
+  buy();
+  awaitText(Dictio::get("giftKept"));
+  picture("app_chat_gift_kept");
+  confirm();
+  await("the store", settled);
+  EXPECT_EQ(1, spareGifts());
+  tapPicture("top-icon-gift");
+  pressSmallGift();
+  awaitText(Dictio::get("giftGone"));
+  confirm();
+  EXPECT_EQ(0, spareGifts());
+  EXPECT_EQ(2, giftsOfBea());
+
+  // The program ends as soon as the store has sold it, and again as soon as the host has it.
+  for (int given : {3, 4}) {
+    buy();
+    await("the moment", [&] { return given == 3 ? !settled() : giftsOfBea() == given; });
+    restart();
+    reachLobby();
+    await("the store", settled, 100);
+    reachChat();
+    EXPECT_EQ(given, giftsOfBea());
+    EXPECT_EQ(0, spareGifts());
+    openWindow();
+    tapText("Bea");
+  }
+  EXPECT_EQ(before, coins());
+  expectedErrors = RemoteContext::ME->errorCount();  // each purchase is reported
+}
+
+TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) {
+  int chat = meetBea();
+  std::vector<std::string> mine, hers;
+  for (auto fault : {host::Fault::CUT, host::Fault::REJECTED, host::Fault::TWICE, host::Fault::LATE}) {
+    local.server.faults.delay(60);
+    local.server.faults.some(fault, 0.4, 3);
+    for (int i = 0; i < 6; ++i) {
+      await("the chat", [] { return ZuvController::ME->available(); }, 600);
+      write(mine.emplace_back("mine " + std::to_string(mine.size()) + "."));
+      bea.post(chat, hers.emplace_back("hers " + std::to_string(hers.size()) + "."));
+      if (i % 2) pass(2);
+    }
+  }
+  local.server.faults.none();
+  pass(85);
+  EXPECT_GT(local.server.faults.drawn(), 10);
+
+  std::string here;
+  for (const auto& message : contact()->messages) here += message->text + "|";
+  EXPECT_EQ(bea.history(chat), here);
+  std::size_t lost = 0;
+  for (const auto* texts : {&mine, &hers}) {
+    std::size_t last = 0;
+    for (const auto& text : *texts) {
+      auto at = here.find(text);
+      if (at == here.npos && texts == &mine && shows(text)) {
+        ++lost;
+        continue;
+      }
+      EXPECT_TRUE(at != here.npos && at >= last && at == here.rfind(text)) << text << " in " << here;
+      last = at;
+    }
+  }
+  EXPECT_GT(lost, 0u);
+  EXPECT_EQ(lost, findAll<TextField>([](auto& field) { return field.text() == Dictio::get("zuvNotSent"); }).size());
+  picture("app_chat_bad_line");
+  expectedErrors = RemoteContext::ME->errorCount();
+}
+
+}  // namespace
+}  // namespace varlo

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "varlo/person.h"
+
+namespace varlo {
+
+/// A person who uses the chat, and has loaded it.
+class Chatter : public Person {
+ public:
+  enum Action { READ = 1, MUTE, UNMUTE, CLEAR, BLOCK, UNBLOCK, QUIT, ADD, EDIT, REJOIN, SETTINGS = 15 };
+
+  Chatter(host::LocalHost& local, const std::string& name, int picture = 1) : Person(local, name, picture) {
+    send("zl");
+  }
+
+  Value user(int player) const { return make("z2", {{"uinfo", make("u", {{"pid", player}})}}); }
+  static int idOf(const Value& user) { return of(of(user)["uinfo"])["pid"].toInt(); }
+
+  /// He has started the game by that player's link.
+  void follow(int owner) { send("afa", {{"installId", std::to_string(owner) + "," + std::to_string(owner)}}); }
+  bool invite(int player, const std::string& text = "hello") {
+    auto invitation = make("zi", {{"invitee", user(player)}, {"message", text}});
+    return send("ziv", {{"invite", invitation}})["zir"]["passed"].toBoolean();
+  }
+  void answer(int chat, bool accept = true) { send("zia", {{"chat", chat}, {"accept", accept}}); }
+  /// Answers their chat.
+  int befriend(Chatter& other) {
+    other.follow(id);
+    int chat = chatWith(other.id);
+    answer(chat);
+    return chat;
+  }
+  Answer post(int chat, const std::string& text) { return send("zs", {{"chat", chat}, {"text", text}}); }
+  Answer act(int chat, Action action, int target = 0) {
+    return send("zca", {{"chat", chat}, {"code", int{action}}, {"user", user(target)}, {"name", "Ours"}, {"icon", 3}});
+  }
+  /// Answers the group, or 0.
+  int openGroup(const std::vector<int>& players, const std::string& name = "Beach", int icon = 1) {
+    Value::List users;
+    for (int player : players) users.push_back(user(player));
+    for (const auto& item : newsOf(send("zng", {{"name", name}, {"icon", icon}, {"users", users}}))) {
+      if (of(item).alias() == "zg") return of(item)["chat"].toInt();
+    }
+    return 0;
+  }
+
+  // --- what he knows
+
+  static Value::List newsOf(const Answer& answer) {
+    const auto* list = answer["zu"]["activities"].list();
+    return list ? *list : Value::List();
+  }
+  /// The texts among the items, with "|" behind each; events as "!".
+  static std::string textsOf(const Value::List& items) {
+    std::string texts;
+    for (const auto& item : items) {
+      if (of(item).alias() == "ze") texts += of(item)["text"].toText() + "|";
+      if (of(item).alias() == "zem") texts += "!|";
+    }
+    return texts;
+  }
+  std::string poll() { return textsOf(newsOf(send("zp"))); }
+
+  // These load everything anew.
+  Value::List chats() { return *send("zl")["zcs"]["chats"].list(); }
+  Value chat(int wanted) {
+    for (const auto& one : chats()) {
+      if (of(one)["chat"].toInt() == wanted) return one;
+    }
+    return {};
+  }
+  std::string history(int wanted) {
+    Value found = chat(wanted);
+    return found.isNull() ? "no chat" : textsOf(*of(found)["messages"].list());
+  }
+  /// A field of a member.
+  Value about(int wanted, int player, std::string_view field) {
+    Value found = chat(wanted);
+    for (const auto& member : *of(found)["members"].list()) {
+      if (idOf(of(member)["user"]) == player) return of(member)[field];
+    }
+    return "no member";
+  }
+  int chatWith(int player) {
+    for (const auto& one : chats()) {
+      for (const auto& member : *of(one)["members"].list()) {
+        if (of(one).alias() == "zc" && idOf(of(member)["user"]) == player) return of(one)["chat"].toInt();
+      }
+    }
+    return 0;
+  }
+};
+
+}  // namespace varlo
