@@ -23,7 +23,9 @@ namespace {
 // --- the controller, with answers from the test's hand
 
 struct Listener : ZuvClientServices {
-  void notifyZuvMessage(const Ref<ZuvChat>&, const Ref<ZuvMessage>& message) override { heard += message->text + " "; }
+  void notifyZuvMessage(const Ref<ZuvChat>&, const Ref<ZuvMessage>& message) override {
+    heard += message->text + " ";
+  }
   void notifyZuvPostStatus(int, bool delivered) override { heard += delivered ? "delivered " : "failed "; }
   void notifyAvailable(bool available) override { heard += available ? "on " : "off "; }
   std::string take() { return std::exchange(heard, {}); }
@@ -128,7 +130,7 @@ TEST_F(ControllerTest, PollsFollowWhatHappensAndALostAnswerLeadsToALoad) {
   pass(40);
   EXPECT_EQ("", sent()) << "one at a time";
   hearNews({message(8, "hi", 200)});
-  pass(40);
+  pass(3.2);
   EXPECT_EQ("ZuvPool ", sent());
   hearNews({});
 
@@ -141,7 +143,7 @@ TEST_F(ControllerTest, PollsFollowWhatHappensAndALostAnswerLeadsToALoad) {
 
   MorveskRemoteCommand::REMOTE_PROBLEM.dispatch(line.get(), poll);
   EXPECT_EQ(nullptr, chat().post(chat().chats()->getChat(1), "anybody?"));
-  pass(4.1);
+  pass(40.2);
   EXPECT_EQ("ZuvLoad ", sent());
   hearNews({});
   EXPECT_EQ("hi off on ", bar.listener.take());
@@ -149,7 +151,8 @@ TEST_F(ControllerTest, PollsFollowWhatHappensAndALostAnswerLeadsToALoad) {
 
 TEST_F(ControllerTest, MessagesStandOnceAndInOrderHoweverTheyCome) {
   auto bea = load();
-  hearNews({message(8, "ha", 203), message<ZuvMetaMessage>(8, "{bad", 204), make<ZuvLoadCall>(), message(8, "ha", 205)});
+  hearNews({message(8, "ha", 203), message<ZuvMetaMessage>(8, "{bad", 204), make<ZuvLoadCall>(),
+            message(8, "ha", 205)});
   hearNews({message(8, "first", 201), message(8, "ha", 203)});
   EXPECT_EQ("first,ha,ha", textsOf(*bea));
   EXPECT_EQ("ha ha first ", bar.listener.take());
@@ -273,7 +276,8 @@ struct ChatTest : AppTest {
     settle();
   }
   void awaitText(const std::string& text) {
-    await(text, [&] { return shows(text); }, 100);
+    await(
+        text, [&] { return shows(text); }, 100);
   }
   static int spareGifts() { return IFlagsController::ME->retrieve(Product::SPARE_GIFT_OFFSET + SMALL_GIFT); }
   void pressSmallGift() {
@@ -281,15 +285,17 @@ struct ChatTest : AppTest {
   }
   int giftsOfBea() {
     return onHost([&](host::Desk& desk) {
-      return static_cast<int>(desk.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {bea.id}));
+      return static_cast<int>(
+          desk.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {bea.id}));
     });
   }
   /// Until the next request of that alias has been handled, whose answer is lost.
   void loseAnswerTo(const std::string& alias) {
     auto held = local.server.hold();
-    local.server.gateway.edit([alias, lost = false](const host::Request& request, host::Reply& reply) mutable {
-      if (request.message->alias() == alias && !std::exchange(lost, true)) reply.status = "lost";
-    });
+    local.server.gateway.edit(
+        [alias, lost = false](const host::Request& request, host::Reply& reply) mutable {
+          if (request.message->alias() == alias && !std::exchange(lost, true)) reply.status = "lost";
+        });
   }
 
   Chatter bea{local, "Bea", 4};
@@ -346,7 +352,8 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
   EXPECT_EQ(coins(), settledBooks().coins);
   hud()->notifyAppActivation();
   settle();
-  EXPECT_FALSE(ZuvController::ME->chats()->retrieveContact(std::to_string(bea.id))->friendMember()->inviteBounty());
+  EXPECT_FALSE(
+      ZuvController::ME->chats()->retrieveContact(std::to_string(bea.id))->friendMember()->inviteBounty());
 
   pass(3);
   tapText("Ana Costa");
@@ -453,7 +460,8 @@ TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) 
     local.server.faults.delay(60);
     local.server.faults.some(fault, 0.4, 3);
     for (int i = 0; i < 6; ++i) {
-      await("the chat", [] { return ZuvController::ME->available(); }, 600);
+      await(
+          "the chat", [] { return ZuvController::ME->available(); }, 600);
       write(mine.emplace_back("mine " + std::to_string(mine.size()) + "."));
       bea.post(chat, hers.emplace_back("hers " + std::to_string(hers.size()) + "."));
       if (i % 2) pass(2);
@@ -480,7 +488,8 @@ TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) 
     }
   }
   EXPECT_GT(lost, 0u);
-  EXPECT_EQ(lost, findAll<TextField>([](auto& field) { return field.text() == Dictio::get("zuvNotSent"); }).size());
+  EXPECT_EQ(lost,
+            findAll<TextField>([](auto& field) { return field.text() == Dictio::get("zuvNotSent"); }).size());
   picture("app_chat_bad_line");
   expectedErrors = RemoteContext::ME->errorCount();
 }

@@ -17,7 +17,9 @@ class Chatter : public Person {
   static int idOf(const Value& user) { return of(of(user)["uinfo"])["pid"].toInt(); }
 
   /// He has started the game by that player's link.
-  void follow(int owner) { send("afa", {{"installId", std::to_string(owner) + "," + std::to_string(owner)}}); }
+  void follow(int owner) {
+    send("afa", {{"installId", std::to_string(owner) + "," + std::to_string(owner)}});
+  }
   bool invite(int player, const std::string& text = "hello") {
     auto invitation = make("zi", {{"invitee", user(player)}, {"message", text}});
     return send("ziv", {{"invite", invitation}})["zir"]["passed"].toBoolean();
@@ -32,7 +34,9 @@ class Chatter : public Person {
   }
   Answer post(int chat, const std::string& text) { return send("zs", {{"chat", chat}, {"text", text}}); }
   Answer act(int chat, Action action, int target = 0) {
-    return send("zca", {{"chat", chat}, {"code", int{action}}, {"user", user(target)}, {"name", "Ours"}, {"icon", 3}});
+    return send(
+        "zca",
+        {{"chat", chat}, {"code", int{action}}, {"user", user(target)}, {"name", "Ours"}, {"icon", 3}});
   }
   /// Answers the group, or 0.
   int openGroup(const std::vector<int>& players, const std::string& name = "Beach", int icon = 1) {

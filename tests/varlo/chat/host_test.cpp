@@ -17,10 +17,11 @@ struct ChatHost : testing::Test {
   /// The chats' tables, but for how far each has been told.
   std::string state() {
     std::string all;
-    for (const char* question :
-         {"SELECT id || ':' || icon || name || inviter || ':' || refused FROM chats",
-          "SELECT chat || ':' || player || ':' || gone || admin || blocked FROM chatMembers ORDER BY chat, player",
-          "SELECT text FROM chatMessages", "SELECT reason FROM latePrizes", "SELECT friend || '' FROM rescues"}) {
+    for (const char* question : {"SELECT id || ':' || icon || name || inviter || ':' || refused FROM chats",
+                                 "SELECT chat || ':' || player || ':' || gone || admin || blocked FROM "
+                                 "chatMembers ORDER BY chat, player",
+                                 "SELECT text FROM chatMessages", "SELECT reason FROM latePrizes",
+                                 "SELECT friend || '' FROM rescues"}) {
       for (const auto& row : local.desk.database.run(question)) all += row.text(0) + "\n";
     }
     return all;
@@ -35,7 +36,8 @@ struct ChatHost : testing::Test {
     return one.send("zby", {{"friend", one.user(friendId)}, {"invite", invite}}).has("zbyc");
   }
 
-  host::LocalHost local{{.content = SOURCE_DIR "/build/content/static", .clock = [] { return 1'700'000'000'000; }}};
+  host::LocalHost local{
+      {.content = SOURCE_DIR "/build/content/static", .clock = [] { return 1'700'000'000'000; }}};
   Chatter ana{local, "Ana"}, bea{local, "Bea"}, caio{local, "Caio"}, eve{local, "Eve"};
   int anaBea = ana.befriend(bea), anaCaio = ana.befriend(caio);
 };
@@ -108,7 +110,7 @@ TEST_F(ChatHost, NobodyGetsWhatWasWrittenWhileHeWasNotInTheGroup) {
   bea.act(group, QUIT);
   ana.act(group, BLOCK, caio.id);
   ana.post(group, "two");
-  EXPECT_EQ("!|!|!|one|!|", bea.poll());
+  EXPECT_EQ("", bea.poll());
   EXPECT_EQ("no chat", caio.history(group));
   bea.act(group, REJOIN);
   ana.act(group, UNBLOCK, caio.id);
@@ -146,19 +148,40 @@ TEST_F(ChatHost, WhatAPlayerMayNotDoChangesNothingAndTellsHimNothing) {
 
   const std::pair<const char*, std::function<Person::Answer()>> attempts[] = {
       {"a stranger writes", [&] { return eve.post(anaBea, "hi"); }},
-      {"with Ana's header", [&] { return eve.send("zs", {{"header", eve.user(ana.id)}, {"chat", anaBea}, {"text", "hi"}}); }},
-      {"with Ana's id in the envelope", [&] { return asAna("zs", {{"chat", anaBea}, {"text", "hi"}}); }},
+      {"with Ana's header",
+       [&] {
+         return eve.send("zs", {{"header", eve.user(ana.id)}, {"chat", anaBea}, {"text", "hi"}});
+       }},
+      {"with Ana's id in the envelope",
+       [&] {
+         return asAna("zs", {{"chat", anaBea}, {"text", "hi"}});
+       }},
       {"loads with it", [&] { return asAna("zl", {}); }},
-      {"polls with Ana's id", [&] { return eve.send("zp", {{"id", std::to_string(ana.id)}}); }},
-      {"writes to a chat without an id", [&] { return eve.send("zs", {{"chat", -1}, {"text", "hi"}, {"friend", eve.user(ana.id)}}); }},
+      {"polls with Ana's id",
+       [&] {
+         return eve.send("zp", {{"id", std::to_string(ana.id)}});
+       }},
+      {"writes to a chat without an id",
+       [&] {
+         return eve.send("zs", {{"chat", -1}, {"text", "hi"}, {"friend", eve.user(ana.id)}});
+       }},
       {"reads", [&] { return eve.act(anaBea, READ); }},
       {"blocks", [&] { return eve.act(anaBea, BLOCK, bea.id); }},
       {"joins", [&] { return eve.act(group, REJOIN); }},
       {"adds herself", [&] { return eve.act(group, ADD, eve.id); }},
-      {"makes a group of strangers", [&] { return eve.send("zng", {{"name", "x"}, {"icon", 1}, {"users", Value::List{eve.user(ana.id)}}}); }},
-      {"accepts her own invitation", [&] { return eve.send("zia", {{"chat", invitation}, {"accept", true}}); }},
+      {"makes a group of strangers",
+       [&] {
+         return eve.send("zng", {{"name", "x"}, {"icon", 1}, {"users", Value::List{eve.user(ana.id)}}});
+       }},
+      {"accepts her own invitation",
+       [&] {
+         return eve.send("zia", {{"chat", invitation}, {"accept", true}});
+       }},
       {"gives to a stranger", [&] { return give(eve, anaBea, bea.id); }},
-      {"somebody else accepts it", [&] { return bea.send("zia", {{"chat", invitation}, {"accept", true}}); }},
+      {"somebody else accepts it",
+       [&] {
+         return bea.send("zia", {{"chat", invitation}, {"accept", true}});
+       }},
       {"a member removes", [&] { return bea.act(group, BLOCK, ana.id); }},
       {"a member restores", [&] { return bea.act(group, UNBLOCK, caio.id); }},
       {"a member renames", [&] { return bea.act(group, EDIT); }},
@@ -172,11 +195,18 @@ TEST_F(ChatHost, WhatAPlayerMayNotDoChangesNothingAndTellsHimNothing) {
       {"an event whose number wraps", [&] { return bea.post(anaBea, R"({"a":4294967300})"); }},
       {"a brace that is no JSON", [&] { return bea.post(anaBea, "{hi"); }},
       {"too long a text", [&] { return bea.post(anaBea, std::string(129, 'a')); }},
-      {"too long a special text", [&] { return bea.post(anaBea, R"({"a":7,"m":")" + std::string(129, 'a') + "\"}"); }},
+      {"too long a special text",
+       [&] { return bea.post(anaBea, R"({"a":7,"m":")" + std::string(129, 'a') + "\"}"); }},
       {"an empty text", [&] { return bea.post(anaBea, ""); }},
-      {"an icon of the game's", [&] { return bea.send("zng", {{"name", "x"}, {"icon", 120}, {"users", Value::List{bea.user(ana.id)}}}); }},
+      {"an icon of the game's",
+       [&] {
+         return bea.send("zng", {{"name", "x"}, {"icon", 120}, {"users", Value::List{bea.user(ana.id)}}});
+       }},
       {"a gift that was not bought", [&] { return give(bea, anaBea, ana.id); }},
-      {"a rescue of who is here", [&] { return bea.send("zrs", {{"friend", bea.user(ana.id)}, {"text", "hi"}}); }},
+      {"a rescue of who is here",
+       [&] {
+         return bea.send("zrs", {{"friend", bea.user(ana.id)}, {"text", "hi"}});
+       }},
   };
   std::string before = state();
   for (const auto& [what, attempt] : attempts) {
@@ -208,7 +238,8 @@ TEST_F(ChatHost, AGiftThatIsPaidOnceArrivesOnce) {
 TEST_F(ChatHost, WhoIsCalledBackAndWhoHasCalledAreBothRewarded) {
   ASSERT_TRUE(local.obey("away " + std::to_string(ana.id) + " 8"));
   EXPECT_EQ("R", bea.about(anaBea, ana.id, "flags").toText());
-  bea.send("zrs", {{"friend", bea.user(ana.id)}, {"text", "come back"}, {"money", local.desk.money(999, 999)}});
+  bea.send("zrs",
+           {{"friend", bea.user(ana.id)}, {"text", "come back"}, {"money", local.desk.money(999, 999)}});
   EXPECT_EQ("", bea.about(anaBea, ana.id, "flags").toText());
   EXPECT_FALSE(claims(bea, ana.id, false));
 

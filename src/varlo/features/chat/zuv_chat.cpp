@@ -41,7 +41,7 @@ bool ZuvChat::pushMessage(const Ref<ZuvMessage>& message) {
     if (at[-1]->timestamp != message->timestamp) place = at - 1;
   }
   messages.insert(place, message);
-  message->chat(shared_from_this());
+  message->chat(*this);
   return true;
 }
 
@@ -78,7 +78,7 @@ void ZuvChat::fields(Fields& f) {
   if (!f.reading()) return;
   std::erase(members, nullptr);
   std::erase_if(messages, [](const auto& message) { return !message || !message->isValid(); });
-  for (const auto& message : messages) message->chat(shared_from_this());
+  for (const auto& message : messages) message->chat(*this);
   members.sort();
   findMe();
 }

@@ -10,7 +10,7 @@ class ZuvContact;
 class ZuvGroup;
 
 /// A contact or a group. Each reload replaces it: who wants it later keeps a `ZuvChatRef`.
-class ZuvChat : public ZuvReply, public std::enable_shared_from_this<ZuvChat> {
+class ZuvChat : public ZuvReply {
  public:
   /// Of a friend from the social network with whom nothing has been written yet.
   static constexpr int NO_ID = -1;

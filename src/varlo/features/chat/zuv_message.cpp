@@ -46,13 +46,13 @@ std::string ZuvMember::toString() {
 
 Ref<ZuvChat> ZuvMessage::chat() const {
   const auto& chats = ZuvController::ME->chats();
-  if (auto current = chats && chatId != ZuvChat::NO_ID ? chats->getChat(chatId) : nullptr) return current;
-  return chat_ ? chat_->shared_from_this() : nullptr;
+  if (!chats) return nullptr;
+  return chatId == ZuvChat::NO_ID ? ZuvChatRef(chat_.get()).get() : chats->getChat(chatId);
 }
 
-void ZuvMessage::chat(const Ref<ZuvChat>& value) {
-  chat_ = value;
-  chatId = value->chatId;
+void ZuvMessage::chat(ZuvChat& value) {
+  chat_ = &value;
+  chatId = value.chatId;
 }
 
 Ref<ZuvMember> ZuvMessage::member() const {

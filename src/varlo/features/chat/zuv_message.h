@@ -60,7 +60,7 @@ class ZuvMessage : public ZuvReply {
 
   /// The chat as it is now, also after a reload. Null when it is gone: then nothing shows or counts.
   Ref<ZuvChat> chat() const;
-  void chat(const Ref<ZuvChat>& value);
+  void chat(ZuvChat& value);
   /// Its sender; null for who is no member.
   Ref<ZuvMember> member() const;
   /// When it was written, on this device's clock.
@@ -89,7 +89,7 @@ class ZuvMessage : public ZuvReply {
   std::string toString() override;
 
  private:
-  Weak<ZuvChat> chat_;
+  Weak<ZuvChat> chat_;  ///< counts while that has no id
 };
 
 /// An event of a chat, or a special message. Its text is JSON.

@@ -60,7 +60,7 @@ Ref<ZuvMetaMessage> ZuvController::postSpecial(const Ref<ZuvChat>& chat, int act
 /// A post that still waits when its call is over has failed, or the server has not taken it.
 void ZuvController::sendPost(const Ref<ZuvPost>& post, const Ref<ZuvChat>& chat, ZuvMessage& shown) {
   shown.receipt = post->receipt;
-  shown.chat(chat);
+  shown.chat(*chat);
   shown.id = myself_->id();
   shown.timestamp = remoteProps_->now();
   pendingPosts_.push_back(post);
