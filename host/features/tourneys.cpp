@@ -1,10 +1,236 @@
-// Tournaments.
+// Tournaments in the video-bingo room: one every twelve minutes, by points and by patterns in turn.
+#include <algorithm>
+
+#include "host/features/accounts.h"
 #include "host/features/features.h"
+#include "host/features/late_prizes.h"
+#include "host/regulars.h"
 
 namespace host {
 
-// TODO(tourneys): its messages and its answers
-void speakTourneys(Vocabulary&) {}
-void serveTourneys(Desk&) {}
+/// A tournament's number says when it is played, and with whom of the regulars. Only real entries are kept.
+class Tourneys {
+ public:
+  explicit Tourneys(Desk& desk) : desk_(desk), database_(desk.database) {
+    database_.table(
+        "tourneyEntries(tourney INTEGER NOT NULL, player INTEGER NOT NULL, points INTEGER NOT NULL DEFAULT 0,"
+        " stakes INTEGER NOT NULL DEFAULT 0, settled INTEGER NOT NULL DEFAULT 0, PRIMARY KEY(player, "
+        "tourney))");
+    auto tellQueue = [this](const Visit&, Reply& reply) { reply.add("ysc")["tourneys"] = queue(); };
+    desk.onFirstPoll(tellQueue);
+    desk.onRooms("ysr", tellQueue);
+    desk.onSettle([this](int player) { settle(player); });
+    on("yts", &Tourneys::tellStatus);
+    on("ybi", &Tourneys::buyIn);
+    on("ybic", &Tourneys::tellEntry);
+    on("yps", &Tourneys::score);
+  }
+
+ private:
+  enum Phase { QUEUED, WARMING_UP, RUNNING, COOLING_DOWN, TERMINATED };
+  // Seconds from the beginning of its twelve minutes.
+  static constexpr std::int64_t WARM_UP = 240, START = 300, FINISH = 660, PERIOD = 720;
+  static constexpr int QUEUE = 9, RIVALS = 9, NAMES = 11;
+  static constexpr int DOUBLE_LINE = 100;  ///< its points
+  /// What a player gets who plays all the time: by points, and by patterns.
+  static constexpr int STEADY_POINTS = 320, STEADY_PATTERNS = 4 * DOUBLE_LINE;
+  /// Coins: what the pot begins with, and what the regulars bring until the end. Real stakes add a tenth.
+  static constexpr int FIRST_POT = 1000, REGULARS_POT = 600;
+  static constexpr int SHARES[] = {30, 20, 14, 10, 8, 6, 5, 4, 3};  ///< percent of it, by place
+  /// More than any round can bring or cost.
+  static constexpr int MOST_AT_ONCE = 100'000;
+
+  struct Place {
+    int player;
+    std::int64_t points;
+  };
+  struct Standing {
+    std::vector<Place> places;
+    std::int64_t pool = FIRST_POT;
+
+    int indexOf(int player) const {
+      auto found = std::ranges::find(places, player, &Place::player);
+      return found == places.end() ? -1 : static_cast<int>(found - places.begin());
+    }
+    std::int64_t prize(int index) const {
+      return index < std::ssize(SHARES) && places[index].points > 0 ? pool * SHARES[index] / 100 : 0;
+    }
+  };
+
+  static bool byPatterns(int id) { return id % 2 == 0; }
+  static std::string nameOf(int id) {
+    return (id % NAMES < 10 ? "ZaviTourney0" : "ZaviTourney") + std::to_string(id % NAMES);
+  }
+  int current() const { return static_cast<int>(desk_.now() / PERIOD); }
+  std::int64_t millisUntil(int id, std::int64_t moment) const {
+    return (id * PERIOD + moment) * 1000 - desk_.clock.millis();
+  }
+  Phase phaseOf(int id) const {
+    auto age = desk_.now() - id * PERIOD;
+    return age < WARM_UP  ? QUEUED
+           : age < START  ? WARMING_UP
+           : age < FINISH ? RUNNING
+           : age < PERIOD ? COOLING_DOWN
+                          : TERMINATED;
+  }
+
+  // --- requests
+
+  /// Of one that is over the player hears just that, and of one that is queued nothing.
+  void on(const char* alias, void (Tourneys::*answer)(int id, const Visit&, Reply&)) {
+    desk_.onRooms(alias, [this, answer](const Visit& visit, Reply& reply) {
+      int id = visit.message["tourneyId"].toInt();
+      if (phaseOf(id) == QUEUED) return reply.acknowledge("TourneyStatus");
+      phaseOf(id) == TERMINATED ? void(reply.add("ye")["tourneyId"] = id) : (this->*answer)(id, visit, reply);
+    });
+  }
+
+  void buyIn(int id, const Visit& visit, Reply& reply) {
+    if (phaseOf(id) == RUNNING && !desk_.the<Accounts>().profile(visit.player).guest()) {
+      database_.run("INSERT OR IGNORE INTO tourneyEntries(tourney, player) VALUES(?, ?)", {id, visit.player});
+    }
+    tellEntry(id, visit, reply);
+  }
+
+  void tellEntry(int id, const Visit& visit, Reply& reply) {
+    if (database_.number("SELECT 1 FROM tourneyEntries WHERE tourney = ? AND player = ?",
+                         {id, visit.player})) {
+      reply.add("ypbi")["tourneyId"] = id;
+    } else {
+      reply.acknowledge("TourneyBoughtIn");
+    }
+  }
+
+  /// Also while it cools down: the last round may have begun before the end.
+  void score(int id, const Visit& visit, Reply& reply) {
+    auto told = [&](const char* field) { return std::clamp(visit.message[field].toInt(), 0, MOST_AT_ONCE); };
+    database_.run(
+        "UPDATE tourneyEntries SET points = points + ?, stakes = stakes + ? WHERE tourney = ? AND player = ?",
+        {told("points"), told("stakes"), id, visit.player});
+    tellStatus(id, visit, reply);
+  }
+
+  /// Four places: the two before the player's own, where there are two.
+  void tellStatus(int id, const Visit& visit, Reply& reply) {
+    constexpr int SHOWN = 4;
+    Standing now = standing(id);
+    int own = now.indexOf(visit.player), count = static_cast<int>(now.places.size());
+    int first = std::max(std::min(own - 2, count - SHOWN), 0);
+    Value::List posts;
+    for (int index = first; index < std::min(first + SHOWN, count); ++index)
+      posts.push_back(post(now, index));
+    reply.add("yt", {{"tourney", describe(id, now)}, {"myIndex", own}, {"pos", posts}});
+  }
+
+  void settle(int player) {
+    for (const auto& row :
+         database_.run("SELECT tourney FROM tourneyEntries WHERE player = ? AND tourney < ? AND NOT settled",
+                       {player, current()})) {
+      int id = row.integer(0);
+      database_.run("UPDATE tourneyEntries SET settled = 1 WHERE tourney = ? AND player = ?", {id, player});
+      Standing last = standing(id);
+      int index = last.indexOf(player);
+      if (last.prize(index) == 0) continue;
+      desk_.the<LatePrizes>().owe(
+          player, {.reason = "tourney " + std::to_string(id),
+                   .message = R"({"tourney":{"position":)" + std::to_string(index + 1) + R"(,"name":")" +
+                              nameOf(id) + R"("}})",
+                   .coins = last.prize(index),
+                   .action = LatePrizes::TOURNEY_PAYOUT});
+    }
+  }
+
+  // --- how it stands
+
+  Standing standing(int id) {
+    Standing now;
+    if (phaseOf(id) < RUNNING) return now;
+    double elapsed = std::min(-millisUntil(id, START) / 1000. / (FINISH - START), 1.0);
+    now.pool += static_cast<int>(REGULARS_POT * elapsed);
+    for (const auto& row : database_.run(
+             "SELECT player, points, stakes FROM tourneyEntries WHERE tourney = ? ORDER BY rowid", {id})) {
+      now.places.push_back({row.integer(0), row.number(1)});
+      now.pool += std::min<std::int64_t>(row.number(2) / 10, FIRST_POT);
+    }
+    std::string event = "tourney " + std::to_string(id);
+    for (const auto* regular : Regulars::pick(event, RIVALS)) {
+      auto points = byPatterns(id)
+                        ? regular->score(event, elapsed, STEADY_PATTERNS) / DOUBLE_LINE * DOUBLE_LINE
+                        : regular->score(event, elapsed, STEADY_POINTS);
+      now.places.push_back({regular->id, points});
+    }
+    // a tie goes to the real player, once he has scored
+    auto rank = [](const Place& place) {
+      return std::pair(place.points, (place.points > 0) != bool(Regulars::find(place.player)));
+    };
+    std::ranges::stable_sort(now.places, std::greater{}, rank);
+    return now;
+  }
+
+  Value post(const Standing& now, int index) {
+    return desk_.words.make("yo", {{"uinfo", desk_.user(now.places[index].player)},
+                                   {"index", index},
+                                   {"points", now.places[index].points},
+                                   {"prize", desk_.money(0, now.prize(index))}});
+  }
+
+  Value describe(int id, const Standing& now) {
+    const auto& words = desk_.words;
+    Value::List patterns{Value(Value::List{"DOUBLE", DOUBLE_LINE})};
+    auto context = words.make(
+        "yx", {{"name", nameOf(id)},
+               {"type", byPatterns(id) ? words.make("ymtt", {{"patterns", patterns}}) : words.make("ytp")},
+               {"game", desk_.zavi()},
+               {"durationInMinutes", (FINISH - START) / Clock::MINUTE},
+               {"entryCriteria", words.make("yec")}});
+    auto until = [&](std::int64_t moment) {  // -1 would say that it waits for a round
+      auto millis = millisUntil(id, moment);
+      return millis == -1 ? 0 : millis;
+    };
+    auto tourney = words.make("y", {{"context", context},
+                                    {"tourneyId", id},
+                                    {"phase", static_cast<int>(phaseOf(id))},
+                                    {"millisToStart", until(START)},
+                                    {"millisToFinish", until(FINISH)},
+                                    {"startDate", Desk::date(id * PERIOD + START)},
+                                    {"pool", desk_.money(0, now.pool)},
+                                    {"players", static_cast<int>(now.places.size())}});
+    for (int index = 0; index < std::min<int>(3, now.places.size()); ++index) {
+      (*tourney)["p" + std::to_string(index + 1)] = post(now, index);
+    }
+    return tourney;
+  }
+
+  Value::List queue() {
+    Value::List tourneys;
+    for (int id = current(), end = id + QUEUE; id < end; ++id) tourneys.push_back(describe(id, standing(id)));
+    return tourneys;
+  }
+
+  Desk& desk_;
+  Database& database_;
+};
+
+void speakTourneys(Vocabulary& words) {
+  words.add("y",
+            "context tourneyId:int phase:int millisToStart:int millisToFinish:int startDate pool players:int "
+            "p1 p2 p3");
+  for (int place : {1, 2, 3}) {
+    words.only("y", "p" + std::to_string(place),
+               [place](Message& tourney) { return tourney["players"].toInt() >= place; });
+  }
+  words.add("yx", "name type game durationInMinutes:int entryCriteria feature:flag");
+  words.add("yec", "minStars:int minLevel:int");
+  words.add("ytp", "");
+  words.add("ymtt", "patterns:value>int");
+  words.add("yo", "uinfo index:int points:int prize");
+  words.add("ysr", "locale");
+  words.add("ysc", "tourneys:value*");
+  words.add("yt", "tourney myIndex:int pos:value*");
+  words.add("yps", "tourneyId:int points:int stakes:int");
+  for (const char* alias : {"yts", "ybi", "ybic", "ypbi", "ye"}) words.add(alias, "tourneyId:int");
+}
+
+void serveTourneys(Desk& desk) { desk.the<Tourneys>(); }
 
 }  // namespace host

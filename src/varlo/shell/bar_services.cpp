@@ -9,6 +9,7 @@
 #include "varlo/components/external_image_preloader.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/features/bingo/feeds.h"
+#include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/games/vb_round.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/varlo_sounds.h"
@@ -76,7 +77,8 @@ void BarServices::notifyPendingSpinAvailable(bool available) {
 // --- questions and notices
 
 bool BarServices::canBotherWithAutomaticPopups() const {
-  return !navigator()->secondary() && !navigator()->popup() && !AutoPlayController::ME->running();
+  return !navigator()->secondary() && !navigator()->popup() && !AutoPlayController::ME->running() &&
+         !TourneyController::ME->isTourneyActive();
 }
 
 void BarServices::notifyLobbyInitiated() {

@@ -14,6 +14,7 @@
 #include "varlo/features/rewards/time_bonus.h"
 #include "varlo/features/rewards/zivovo.h"
 #include "varlo/features/support/quibo_wire.h"
+#include "varlo/features/tourneys/tourney.h"
 #include "varlo/features/vip/vip_status.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_session.h"
@@ -81,6 +82,26 @@ void RemoteClassRegistry::registerAllClasses() {
   aliases.add<bingo::EndOfRound>("eof");
   aliases.add<bingo::ContextChange>("cc");
   aliases.add<bingo::PreviousWinners>("pws");
+  // tournaments
+  aliases.add<Tourney>("y");
+  aliases.add<TourneyContext>("yx");
+  aliases.add<TourneyEntryCriteria>("yec");
+  aliases.add<PointsTourneyType>("ytp");
+  aliases.add<MultiPatternTourneyType>("ymtt");
+  aliases.add<TourneyBuyIn>("ybi");
+  aliases.add<TourneyBoughtInCheck>("ybic");
+  aliases.add<TourneyBoughtIn>("ypbi");
+  aliases.add<TourneyPoints>("yps");
+  aliases.add<TourneyQueue>("ysc");
+  aliases.add<TourneyQueueRequest>("ysr");
+  aliases.add<TourneyStatus>("yt");
+  aliases.add<TourneyTopStatusRequest>("yts");
+  aliases.add<TourneyPost>("yo");
+  aliases.add<TourneyEnded>("ye");
+  aliases.add<TourneyStats>("yst");
+  aliases.add<TourneyStatsRequest>("ystr");
+  aliases.add<TourneyWinners>("yws");
+  aliases.add<TourneyWinnersRequest>("ywr");
   // tuning, levels, last plays
   aliases.add<VarloControlInfo>("ci");
   aliases.add<GameLevels>("glev");

@@ -9,6 +9,7 @@
 #include "varlo/features/accounts/credential_services.h"
 #include "varlo/features/accounts/profl_controller.h"
 #include "varlo/features/rewards/zivovo.h"
+#include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/features/vip/vip_status.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_events.h"
@@ -28,6 +29,8 @@ int VarloGameServices::vipStars() const { return VipStatus2::now().stars; }
 void VarloGameServices::unitaryStake(int stake) { VarloControlInfo::unitaryStake(stake); }
 void VarloGameServices::registerClasses() { RemoteClassRegistry::registerAllClasses(); }
 
+void VarloGameServices::moneyBooked(const StatsMoney& money) { TourneyController::ME->addMoney(money); }
+void VarloGameServices::gameEngineChanged() { TourneyController::ME->requestQueue(); }
 void VarloGameServices::xpGained(double xp) { ZivovoController::ME->addXp(xp); }
 
 void VarloGameServices::dauberChanged() {

@@ -13,6 +13,8 @@ class VarloGameServices : public GameServices {
   int minBlockingDispatchTime() const override;
   void unitaryStake(int stake) override;
   int vipStars() const override;
+  void moneyBooked(const StatsMoney& money) override;
+  void gameEngineChanged() override;
   void xpGained(double xp) override;
   void dauberChanged() override;
 

@@ -24,6 +24,7 @@
 #include "varlo/hud/store/offers/limited_promo.h"
 #include "varlo/hud/store/screen/store_screen_controller.h"
 #include "varlo/hud/support/support_pages.h"
+#include "varlo/hud/tourneys/tournament_bar.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
@@ -85,7 +86,6 @@ void RoomsHudServices::notifyInboxMessages() {
 }
 
 bool RoomsHudServices::canBotherWithAutomaticPopups() const {
-  // TODO(tourneys): false while a tournament is active.
   return BarServices::canBotherWithAutomaticPopups() && !navigator()->autoInitiatedLock();
 }
 
@@ -124,10 +124,7 @@ MissionServices* RoomsHudServices::getMissionServices() { return MissionControll
 
 // --- tournaments
 
-TourneyServices* RoomsHudServices::getTourneyServices() {
-  // TODO(tourneys): TourneyViewController::ME
-  return nullptr;
-}
+TourneyServices* RoomsHudServices::getTourneyServices() { return TourneyViewController::ME.get(); }
 
 // --- identity
 

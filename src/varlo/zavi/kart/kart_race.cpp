@@ -5,6 +5,7 @@
 #include "qorbin/log/errors.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
+#include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/kart/anima_end_race.h"
 #include "varlo/zavi/kart/choose_kart.h"
@@ -206,6 +207,7 @@ void KartRace::stopRace(bool won, RacePrize prize) {
   car_->stopRace(won);
   slot_->deactivate();
   juggler->tween(logo_, 0.3, emblemAt(756, 0.75));
+  TourneyController::ME->notifyCollection();
   if (!won) return;
   addFlag(true);
   playSteps({{2.0, {this, &KartRace::showContratulations}}});
@@ -221,6 +223,7 @@ void KartRace::showContratulations() {
       {0.15, {this, &KartRace::showEnd}},
       // A step of its own: whatever goes wrong with it, the race still closes.
       {0.15, {this, [] { KartBonus::ME->end(make<ShareBonusIcon>()); }}},
+      {0.15, {this, [] { TourneyController::ME->notifyCollection(); }}},
       {0.15, 0.4, flash_, {{ALPHA, 0}}},
       {6.15, {this, [this] { endCallback_(); }}},
   });

@@ -7,6 +7,7 @@
 #include "domain/navigation/navigation_services.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/features/collection/auto_collector.h"
+#include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/play/buttons_controller.h"
 #include "varlo/zavi/screen/balls/ball_controller.h"
@@ -267,6 +268,7 @@ void RoundMotion::peelBallCompleted() {
 void RoundMotion::endRound(bool endRoundByUser) {
   if (state_ == State::IDLE || state_ == State::COLLECTING) return;
   state_ = State::COLLECTING;
+  TourneyController::ME->notifyCollection();
   endRoundByUser_ = endRoundByUser;
   juggler->remove(call_);
   round_->end();

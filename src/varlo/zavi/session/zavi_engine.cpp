@@ -5,6 +5,7 @@
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "qorbin/log/utils.h"
+#include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/games/game_events.h"
 #include "varlo/games/games.h"
 #include "varlo/games/inventories.h"
@@ -95,6 +96,7 @@ bool ZaviEngine::callNewRound() {
   view().showPrizeBox();
   view().processRound(round);
   SPENT.dispatch(-price.coins);
+  TourneyController::ME->buyIn();
   GameLevelsController::ME->notifyGameLevelUp(*ZaviVBB::ME);
   return true;
 }

@@ -28,6 +28,7 @@
 #include "varlo/hud/rewards/level/level_up_screen.h"
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/settings/panel/settings_button.h"
+#include "varlo/hud/tourneys/tournament_bar.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
@@ -95,7 +96,10 @@ void RoomsHud::drawBatch2() {
   // Below the menu's panel and the banner, which may be open just now.
   km = addCompAt(0, make<Km>(HudLayout::width() + 1),
                  {{NAME, "km"}, {VISIBLE, false}, {Y, HudLayout::height() - Km::HEIGHT}});
-  // TODO(tourneys): add the TournamentBar, named "TournamentBar", in front of km
+  // It rises from behind the level bar.
+  auto tourney = addCompAt(0, make<TournamentBar>(), {{NAME, "TournamentBar"}, {Y, km->y() + 1}},
+                           {{SCALE, 1 / VarloStatics::SCALE_MIRSOLEN()}});
+  tourney->showInfo = {this, [this](const std::string& text) { message().addMessage(text, "", {}, true); }};
   navigator()->createZuv();
   updateXP(false);
   setCurrentLevel();
@@ -195,11 +199,11 @@ AutoBuyButton& RoomsHud::autoBuyButton() {
 }
 
 void RoomsHud::showTourneyFooter() {
-  // TODO(tourneys): showME() of the bar, if it is there
+  if (TournamentBar::ME) TournamentBar::ME->showME();
 }
 
 void RoomsHud::hideTourneyFooter(bool resetBar) {
-  // TODO(tourneys): hideME(resetBar) of the bar, if it is there
+  if (TournamentBar::ME) TournamentBar::ME->hideME(resetBar);
 }
 
 void RoomsHud::triggerTourneyParticles() {

@@ -6,6 +6,7 @@
 #include "domain/store/product_controller.h"
 #include "varlo/assets/hud_assets.h"
 #include "varlo/features/bingo/last_jackpots.h"
+#include "varlo/hud/live/cards/jackpot_info_popup.h"
 #include "varlo/hud/live/live_screen.h"
 #include "varlo/hud/loaders/plovo_loading.h"
 #include "varlo/hud/login/login_screen_controller.h"
@@ -116,7 +117,7 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       {s.GET_ADDRESS, make<GetAddressPopupController>()},
       {s.FEEDBACK_POPUP, make<FeedbackPopupController>()},
       {s.VIP_ONLY, make<VipOnlyPopupController>()},
-      // TODO(popups): JACKPOT_INFO
+      {s.JACKPOT_INFO, make<JackpotInfoPopupController>()},
 
       // Those of the bingo rooms.
       {s.AUTO_BUY_POPUP, make<AutoBuyPopupController>()},

@@ -26,6 +26,8 @@
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/time_bonus.h"
 #include "varlo/features/rewards/zivovo.h"
+#include "varlo/features/tourneys/tourney.h"
+#include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/features/vip/vip_controller.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/home_games.h"
@@ -127,7 +129,8 @@ void ReplyTables::registerEngine(DataHandler& engine) {
   route(engine, &VeltoLastJackpotController::execute);
 
   // Tournaments.
-  // TODO(tourneys): TourneyQueue, TourneyStatus, TourneyEnded, TourneyBoughtIn, TourneyWinners, TourneyStats.
+  routeAll<TourneyQueue, TourneyStatus, TourneyEnded, TourneyBoughtIn, TourneyWinners, TourneyStats>(
+      engine, &TourneyController::execute);
 }
 
 void BingoFeedCommand::execute(const Ref<BingoFeed>& feed) {

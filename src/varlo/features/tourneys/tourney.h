@@ -1,0 +1,217 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "domain/games/gamee.h"
+#include "domain/money/stats_money.h"
+#include "domain/player/user_info.h"
+#include "qorbin/collections/hashtable.h"
+#include "qorbin/time/timestamp.h"
+#include "varlo/base.h"
+
+namespace varlo {
+
+// Tournaments are timed contests in one game. The server runs them; every reply brings new records, and none is
+// changed once it is read.
+
+/// How points are earned.
+class TourneyType : public ReplyDto {
+ public:
+  /// Money that is won counts, as if the stake were 1.
+  virtual bool pointsMode() const { return true; }
+  /// Patterns count, each with points of its own.
+  bool patternMode() const { return !pointsMode(); }
+  virtual int getPatternPoints(const std::string& patternId) const { return 0; }
+};
+
+class PointsTourneyType : public TourneyType {
+ public:
+  void fields(Fields&) override {}
+  std::string toString() override { return "PoiTType[]"; }
+};
+
+class MultiPatternTourneyType : public TourneyType {
+ public:
+  Hashtable<std::string, std::int32_t> patterns;  ///< in the server's order
+
+  bool pointsMode() const override { return false; }
+  int getPatternPoints(const std::string& patternId) const override { return patterns.get(patternId); }
+  void fields(Fields& f) override;
+  std::string toString() override { return "MPatTType[" + patterns.toString() + "]"; }
+};
+
+class TourneyEntryCriteria : public ReplyDto {
+ public:
+  std::int32_t minStars = 0;
+  std::int32_t minLevel = 0;
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+};
+
+/// What is played, and by which rules.
+class TourneyContext : public ReplyDto {
+ public:
+  std::string name;  ///< a key
+  Ref<TourneyType> type;
+  Ref<Gamee> game;  ///< the catalogue's own
+  std::int32_t durationInMinutes = 0;
+  Ref<TourneyEntryCriteria> entryCriteria;
+  bool feature = false;
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+};
+
+/// One place of a ranking.
+class TourneyPost : public ReplyDto {
+ public:
+  Ref<UserInfo> uinfo;
+  std::int32_t index = 0;  ///< from 0
+  std::int32_t points = 0;
+  Ref<StatsMoney> prize;
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+};
+
+/// One that has been read has its context, with type and game, its date and its pool.
+class Tourney : public ReplyDto {
+ public:
+  enum Phase : std::int32_t { QUEUED, WARMING_UP, RUNNING, COOLING_DOWN, TERMINATED };
+
+  Ref<TourneyContext> context;
+  std::int32_t tourneyId = 0;
+  std::int32_t phase = QUEUED;
+  // As the server saw them; -1 while that moment waits for a round.
+  std::int32_t millisToStartt = 0;
+  std::int32_t millisToFinishh = 0;
+  Date startDate;
+  Ref<StatsMoney> pool;
+  std::int32_t players = 0;
+  Ref<TourneyPost> p1, p2, p3;  ///< as many as there are players
+
+  bool active() const { return phase >= WARMING_UP && phase <= COOLING_DOWN; }
+  bool pendingStart() const { return millisToStartt == -1; }
+  bool pendingFinish() const { return millisToFinishh == -1; }
+  // These run on from when it was read, below 0 too.
+  double millisToStart() const { return millisToStartt - age_.millis(); }
+  double millisToFinish() const { return millisToFinishh - age_.millis(); }
+  /// The share of the running time that is left.
+  double millisToFinishFraction() const;
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+
+ private:
+  Clock age_;
+};
+
+// --- replies
+
+/// The part of the queue that is played in one game.
+struct FilteredTourneyQueue {
+  const Gamee* gamee;
+  std::vector<Ref<Tourney>> tourneys = {};
+  Ref<Tourney> activeTourney = {};
+
+  std::string toString() const;
+};
+
+class TourneyQueue : public ReplyDto, public SinglesInterceptable {
+ public:
+  std::vector<Ref<Tourney>> tourneys;
+
+  /// Throws when two of them are active.
+  FilteredTourneyQueue filter(const Gamee& game) const;
+  void fields(Fields& f) override;
+  std::string toString() override { return "TQueue[" + std::to_string(tourneys.size()) + "]"; }
+};
+
+class TourneyStatus : public ReplyDto {
+ public:
+  Ref<Tourney> tourney;
+  std::int32_t myIndex = -1;          ///< while the player is not in it
+  std::vector<Ref<TourneyPost>> pos;  ///< some places, his own among them
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+};
+
+class TourneyStats : public ReplyDto {
+ public:
+  std::int32_t p1 = 0, p3 = 0, p25 = 0;
+  void fields(Fields& f) override;
+};
+
+class TourneyEnded : public ReplyDto {
+ public:
+  std::int32_t tourneyId = 0;
+  void fields(Fields& f) override { f.int32("tourneyId", tourneyId); }
+};
+
+class TourneyBoughtIn : public ReplyDto {
+ public:
+  std::int32_t tourneyId = 0;
+  void fields(Fields& f) override { f.int32("tourneyId", tourneyId); }
+};
+
+class TourneyWinners : public ReplyDto {
+ public:
+  Ref<TourneyStatus> topStatus;
+  Ref<TourneyPost> myPos;
+  void fields(Fields& f) override;
+};
+
+// --- requests
+
+class TourneyQueueRequest : public RequestDto, public SinglesInterceptable {
+ public:
+  void fields(Fields& f) override;
+};
+
+class TourneyStatsRequest : public RequestDto, public SinglesInterceptable {};
+
+class TourneyRequest : public RequestDto, public SinglesInterceptable {
+ public:
+  explicit TourneyRequest(int id = 0) : tourneyId(id) {}
+  std::int32_t tourneyId;
+  void fields(Fields& f) override { f.int32("tourneyId", tourneyId); }
+};
+struct TourneyBuyIn : TourneyRequest {
+  using TourneyRequest::TourneyRequest;
+};
+struct TourneyBoughtInCheck : TourneyRequest {
+  using TourneyRequest::TourneyRequest;
+};
+struct TourneyTopStatusRequest : TourneyRequest {
+  using TourneyRequest::TourneyRequest;
+};
+struct TourneyWinnersRequest : TourneyRequest {
+  using TourneyRequest::TourneyRequest;
+};
+
+/// What the player has earned and staked since the last one. Money counts in stakes of the room that is being
+/// played. Writing it empties it, so nothing in it can count twice.
+class TourneyPoints : public TourneyRequest {
+ public:
+  using TourneyRequest::TourneyRequest;
+
+  std::int32_t points = 0;
+  std::int32_t stakes = 0;
+
+  void addPoints(int n) { points += n; }
+  void addMoney(const StatsMoney& won);
+  void addStakes(const StatsMoney& spent);
+  bool filled() const { return points > 0; }
+
+  void fields(Fields& f) override;
+  std::string toString() override;
+
+ private:
+  static int inStakes(const StatsMoney& money);
+};
+
+}  // namespace varlo

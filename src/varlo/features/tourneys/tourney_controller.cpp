@@ -1,0 +1,245 @@
+#include "varlo/features/tourneys/tourney_controller.h"
+
+#include <algorithm>
+
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/player/player_info.h"
+#include "engine/net/data_source.h"
+#include "mob/accounts.h"
+#include "platform/core/clock.h"
+#include "qorbin/log/tried.h"
+#include "varlo/features/tourneys/tourney.h"
+#include "varlo/games/game_events.h"
+#include "varlo/games/stats_actions.h"
+#include "view/animation/juggler.h"
+
+namespace varlo {
+
+// --- between two statuses
+
+TourneyJuggler::~TourneyJuggler() {
+  if (auto* scheduler = juggler.peek()) scheduler->remove(timer_);
+}
+
+void TourneyJuggler::start() { timer_ = juggler->repeatCall({this, &TourneyJuggler::repeat}, 0.1); }
+
+void TourneyJuggler::update(const Ref<Tourney>& tourney) {
+  cash_ = tourney->pool->cashOnly();
+  finalValue_ = static_cast<int>(cash_ ? tourney->pool->cash : tourney->pool->coins);
+  if (!tourney_ || tourney_->tourneyId != tourney->tourneyId || tourney->phase == Tourney::WARMING_UP) {
+    displayValue_ = finalValue_;
+    if (auto* services = TourneyController::services()) services->updatePot(finalValue_, cash_);
+  }
+  tourney_ = tourney;
+  reported_ = 0;
+  increment_ = (finalValue_ - displayValue_) / STEPS;
+}
+
+void TourneyJuggler::repeat() {
+  auto* services = TourneyController::services();
+  if (!tourney_) return;
+  if (tourney_->phase == Tourney::WARMING_UP && services) {
+    services->notifyTourneyTimeToStart(std::max(tourney_->millisToStart(), 0.0));
+  }
+  if (tourney_->phase != Tourney::RUNNING) return;
+  displayValue_ = std::min<double>(displayValue_ + increment_, finalValue_);
+  if (!services) return;
+  services->notifyTourneyTimeToFinish(std::max(tourney_->millisToFinish(), 0.0),
+                                      tourney_->millisToFinishFraction());
+  if (int whole = static_cast<int>(displayValue_ + 1e-6); whole > reported_)
+    services->updatePot(reported_ = whole, cash_);
+}
+
+// --- where the player is
+
+TourneyController::TourneyController() {
+  juggler->repeatCall({this, &TourneyController::listener}, UPDATE_INTERVAL_IN_SECS);
+  mob::CredentialServices::ME->REPLACE.listen({this, &TourneyController::forget});
+}
+
+TourneyServices* TourneyController::services() { return hud() ? hud()->getTourneyServices() : nullptr; }
+bool TourneyController::engaged() { return PlayerInfo::ME->connectedPlayer(); }
+
+const Gamee* TourneyController::game() {
+  const auto* screen = navigator() ? navigator()->primary() : nullptr;
+  return screen && screen->gamee ? screen->gamee->normalize().get() : nullptr;
+}
+
+bool TourneyController::countingPoints() const {
+  return status_ && status_->tourney->context->game.get() == game();
+}
+
+Ref<TourneyQueue> TourneyController::getQueue() {
+  if (!queue_ && !std::exchange(queueMissed_, true)) Utils::logError(MorveskError("queue null"), false);
+  return queue_;
+}
+
+// --- asking
+
+void TourneyController::send(const Ref<Dto>& request) {
+  if (const auto& engine = VarloContext::ME->engineDataSource) tried([&] { engine->send(request); });
+}
+
+void TourneyController::requestQueue() {
+  queueDue_ = false;
+  send(make<TourneyQueueRequest>());
+}
+void TourneyController::requestWinners(int tourneyId) { send(make<TourneyWinnersRequest>(tourneyId)); }
+void TourneyController::requestStats() { send(make<TourneyStatsRequest>()); }
+
+void TourneyController::listener() {
+  constexpr int QUIET_TICKS = 10;
+  ++pings_;
+  if (status_) return updateTourneyStatus();
+  if (services()) services()->hideTourneys();
+  bool soon = game() && nextTourneyInQueue_ && nextTourneyInQueue_->millisToStart() < 60000;
+  if (soon || queueDue_ || pings_ % QUIET_TICKS == 0) requestQueue();
+}
+
+void TourneyController::updateTourneyStatus() {
+  auto tourney = status_->tourney;
+  int id = tourney->tourneyId;
+  if (!countingPoints()) {
+    drop();
+    requestQueue();
+  } else if (!tourney->active()) {
+    if (tourney->phase != Tourney::TERMINATED) {
+      Utils::log("UpdateTourneyStatus: invalid tourneyStatus.tourney.phase: " +
+                 std::to_string(tourney->phase));
+    }
+    drop();
+    queueDue_ = true;  // not at once: a server that contradicts itself would be asked in a loop
+  } else if (playingTourneyId_ != id) {
+    send(make<TourneyTopStatusRequest>(id));
+  } else {
+    tourney->context->game->isBingoo() ? sendTourneyPoints(id) : sendEmptyTourneyPoints(id);
+  }
+}
+
+void TourneyController::drop() {
+  status_ = nullptr;
+  tourneyJuggler_ = nullptr;
+}
+
+void TourneyController::forget() {
+  drop();
+  playingTourneyId_ = 0;
+  pendingPoints_ = nullptr;
+}
+
+// --- the player's points
+
+bool TourneyController::buyIn() {
+  if (!engaged() || !status_ || status_->tourney->phase != Tourney::RUNNING || status_->myIndex != -1)
+    return false;
+  send(make<TourneyBuyIn>(status_->tourney->tourneyId));
+  return true;
+}
+
+void TourneyController::enter(int tourneyId) {
+  playingTourneyId_ = tourneyId;
+  if (!pendingPoints_ || pendingPoints_->tourneyId != tourneyId)
+    pendingPoints_ = make<TourneyPoints>(tourneyId);
+}
+
+bool TourneyController::counts() const {
+  return pendingPoints_ && countingPoints() && engaged() && PlayerInfo::ME->commit() &&
+         status_->tourney->tourneyId == playingTourneyId_ && status_->tourney->phase == Tourney::RUNNING;
+}
+
+void TourneyController::addPattern(const Gamee&, const std::string& patternId, int length) {
+  if (counts())
+    pendingPoints_->addPoints(status_->tourney->context->type->getPatternPoints(patternId) * length);
+}
+
+void TourneyController::addMoney(const StatsMoney& money) {
+  if (money.nil() || !counts()) return;
+  if (money.coinsEquivalent() <= 0) {
+    bool staked = !money.action || money.action->id < 901 || money.action->id > 910;
+    if (staked) pendingPoints_->addStakes(money);
+  } else if (status_->tourney->context->type->pointsMode() && money.action) {
+    auto payer = VarloStatsAction::mapTourneyAction(money.action);
+    if (payer && payer->normalize().get() == game()) pendingPoints_->addMoney(money);
+  }
+}
+
+void TourneyController::notifyCollection() {
+  if (engaged() && pendingPoints_ && pendingPoints_->filled()) sendTourneyPoints(playingTourneyId_);
+}
+
+/// Without a network they go on adding up.
+void TourneyController::sendTourneyPoints(int tourneyId) {
+  if (!VarloContext::ME->network()) return;
+  auto points = std::exchange(pendingPoints_, make<TourneyPoints>(tourneyId));
+  lastDelivery_ = DeviceClock::ME->steadySeconds();
+  VarloGameEvents::TOURNEY_POINTS.dispatch(points);
+  send(points);
+}
+
+/// Only for its answer, unless points have just brought one.
+void TourneyController::sendEmptyTourneyPoints(int tourneyId) {
+  bool due = DeviceClock::ME->steadySeconds() - lastDelivery_ > UPDATE_INTERVAL_IN_SECS / 2.;
+  if (due && VarloContext::ME->network()) send(make<TourneyPoints>(tourneyId));
+}
+
+// --- what the server says
+
+void TourneyController::execute(const Ref<Dto>& reply) {
+  if (auto queue = std::dynamic_pointer_cast<TourneyQueue>(reply)) return notifyQueue(queue);
+  if (auto status = std::dynamic_pointer_cast<TourneyStatus>(reply)) return notifyTourneyStatus(status);
+  if (auto ended = std::dynamic_pointer_cast<TourneyEnded>(reply)) return notifyEnded(ended->tourneyId);
+  if (auto entered = std::dynamic_pointer_cast<TourneyBoughtIn>(reply)) {
+    enter(entered->tourneyId);
+    if (status_) updateTourneyStatus();
+  } else if (auto winners = std::dynamic_pointer_cast<TourneyWinners>(reply)) {
+    if (services()) services()->notifyTourneyWinners(winners);
+  } else if (auto stats = std::dynamic_pointer_cast<TourneyStats>(reply)) {
+    if (services()) services()->notifyTourneyStats(stats);
+  } else {
+    throw MorveskError(reply->toString());
+  }
+}
+
+void TourneyController::notifyEnded(int tourneyId) {
+  endedTourneyId_ = tourneyId;
+  if (!status_ || status_->tourney->tourneyId != tourneyId) return;
+  drop();
+  requestQueue();
+}
+
+void TourneyController::notifyQueue(const Ref<TourneyQueue>& queue) {
+  queue_ = queue;
+  if (game()) {
+    auto own = queue->filter(*game());
+    nextTourneyInQueue_ = own.activeTourney || own.tourneys.empty() ? nullptr : own.tourneys.front();
+    if (own.activeTourney && !status_) {
+      queueDue_ = true;  // in case the status gets lost
+      send(make<TourneyTopStatusRequest>(own.activeTourney->tourneyId));
+      if (engaged()) send(make<TourneyBoughtInCheck>(own.activeTourney->tourneyId));
+    }
+  }
+  if (services()) services()->notifyTourneyQueue(queue);
+  TOURNEY_UPDATE_EVENT.dispatch();
+}
+
+void TourneyController::notifyTourneyStatus(const Ref<TourneyStatus>& status) {
+  const auto& tourney = status->tourney;
+  bool overtaken = status_ && status_->tourney->tourneyId == tourney->tourneyId && tourney->active() &&
+                   status_->tourney->phase > tourney->phase;
+  if (overtaken || tourney->tourneyId == endedTourneyId_) return;
+  bool first = !std::exchange(status_, status);
+  if (status->myIndex > -1) enter(tourney->tourneyId);
+  if (first) {
+    queueDue_ = false;
+    if (services()) services()->showTourneys();
+    updateTourneyStatus();
+  }
+  if (services()) services()->notifyTourneyStatus(status);
+  if (status_ && !tourneyJuggler_) (tourneyJuggler_ = make<TourneyJuggler>())->start();
+  if (status_) tourneyJuggler_->update(tourney);
+  TOURNEY_UPDATE_EVENT.dispatch();
+}
+
+}  // namespace varlo

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "domain/games/gamee.h"
+#include "varlo/hud/live/cards/jackpot_card.h"
+#include "varlo/hud/popups/popup.h"
+
+namespace varlo {
+
+/// Who has won the last jackpot of the game in the carry; without one, those of all games in turn.
+class JackpotInfoPopup : public TouchableComponent {
+ public:
+  explicit JackpotInfoPopup(const Carry& carry) : game_(carry.optional<Gamee>(0)) {}
+
+ protected:
+  void draww() override {
+    auto card = addComp(make<JackpotFeedFeatureCard>(game_, false));
+    card->loadComplete();
+    card->update();
+  }
+
+ private:
+  Ref<Gamee> game_;
+};
+using JackpotInfoPopupController = CentredPopupController<JackpotInfoPopup>;
+
+}  // namespace varlo
