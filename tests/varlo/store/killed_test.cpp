@@ -1,0 +1,102 @@
+// Every kind of purchase, with the app killed at each of its steps.
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/features/rewards/zivovo.h"
+#include "varlo/store/shopper.h"
+
+using namespace varlo;
+
+namespace {
+
+enum class Kind { DEAL, SPIN, PIGGY, TWO_FOR_ONE };
+void PrintTo(Kind kind, std::ostream* out) {
+  const char* names[] = {"TheDeal", "ALuckyOffer", "ThePiggyBank", "TwoForOne"};
+  *out << names[static_cast<int>(kind)];
+}
+
+class KilledShopperTest : public ShopperTest, public testing::WithParamInterface<Kind> {
+ protected:
+  std::int64_t count(const char* rows) {
+    return onHost([&](host::Desk& desk) { return desk.database.number(std::string("SELECT count(*) FROM ") + rows); });
+  }
+
+  /// The product, and what the player gets for it at once.
+  std::pair<Ref<Product>, StatsMoney> prepare() {
+    Ref<Product> pack;
+    switch (GetParam()) {
+      case Kind::DEAL:
+        pack = ProductsController::ME->resolveDeal();
+        break;
+      case Kind::SPIN:
+        pack = LuckySpinController::ME->productAt(1);
+        break;
+      case Kind::TWO_FOR_ONE:
+        pack = PaymentLimitedPromo::ME->product();
+        break;
+      case Kind::PIGGY:
+        ZivovoController::ME->addXp(123 * ZivovoController::ME->jar()->xpStep);
+        return {product("zivovo.71"), {0, 123}};
+    }
+    return {pack, *pack->money};
+  }
+};
+
+}  // namespace
+
+TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
+  skip(UNTIL_TIME_OFFER);
+  reachLobby();
+  if (GetParam() == Kind::SPIN) {
+    screens().LUCKY_SPIN.trigger();
+    ASSERT_TRUE(opens(screens().LUCKY_SPIN));
+    closeScreens();
+  }
+
+  int sales = 0, stars = 0;
+  for (std::string step : {"sold", "validated", "booked", "arrived", "consumed"}) {
+    SCOPED_TRACE("killed when it was " + step);
+    await("the store", [] { return VarloContext::ME->platformServices()->storeAvailable(); });
+    auto [pack, money] = prepare();
+    auto before = booked();
+    stars += std::static_pointer_cast<VarloProduct>(pack)->glimlets;
+    ++sales;
+    willPay();
+    clickBuy(pack);
+    await("the sale", [] { return !StoreStandIn::ME->owned().empty(); });
+    await(step, [&] {
+      if (step == "validated") return count("sales") == sales;
+      if (step == "booked") return balance() != before;
+      if (step == "arrived") return count("sales WHERE complete") == sales;
+      return step == "sold" || StoreStandIn::ME->owned().empty();
+    });
+
+    restart();
+    comeIn();
+    await("the end of the purchase", [] { return StoreStandIn::ME->owned().empty(); });
+    EXPECT_EQ(booked(), plus(before, money));
+    EXPECT_EQ(balance(), plus(before, money));
+    await("the counters", [] { return locked().nil(); }, 10);
+    pass(4.5);
+    settle();
+    EXPECT_EQ(count("sales WHERE complete"), sales);
+    EXPECT_EQ(VipStatus2::now().consumableGlimlets, stars);
+    switch (GetParam()) {
+      case Kind::DEAL:
+        EXPECT_TRUE(DealSpinController::ME->available());
+        EXPECT_TRUE(LastPurchasedDailyDealController::ME->purchased());
+        break;
+      case Kind::SPIN:
+        EXPECT_TRUE(LuckySpinController::ME->purchased());
+        break;
+      case Kind::PIGGY:
+        EXPECT_EQ(ZivovoController::ME->coins(), 0);
+        break;
+      case Kind::TWO_FOR_ONE:
+        EXPECT_EQ(count("latePrizes WHERE reason LIKE 'two for one%' AND coins > 0"), sales);
+        break;
+    }
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(, KilledShopperTest,
+                         testing::Values(Kind::DEAL, Kind::SPIN, Kind::PIGGY, Kind::TWO_FOR_ONE),
+                         testing::PrintToStringParamName());

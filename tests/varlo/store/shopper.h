@@ -1,0 +1,64 @@
+#pragma once
+
+#include "domain/context/platform_services.h"
+#include "domain/store/lucky_spin.h"
+#include "domain/varlo_statics.h"
+#include "varlo/hud/base/hud.h"
+#include "domain/store/product_controller.h"
+#include "host/features/shop.h"
+#include "host/features/vip.h"
+#include "platform/billing/store_stand_in.h"
+#include "varlo/app.h"
+#include "varlo/features/store/process_payment_controller.h"
+#include "varlo/features/vip/vip_controller.h"
+#include "varlo/hud/store/screen/purchase_screen.h"
+#include "varlo/hud/store/tiles/purchase_component.h"
+
+namespace varlo {
+
+/// A player of the app with many rooms who goes shopping.
+class ShopperTest : public AppTest {
+ protected:
+  static constexpr double HOUR = 3600, DAY = 24 * HOUR;
+  /// From the first evening, which has no two for one, to the next morning's by time and to the one by stock.
+  static constexpr double UNTIL_TIME_OFFER = 12 * HOUR, UNTIL_STOCK_OFFER = UNTIL_TIME_OFFER + 2 * DAY;
+  using Balance = std::pair<std::int64_t, std::int64_t>;
+
+  static Screens& screens() { return *Screens::ME; }
+  static Ref<Product> product(const std::string& id) { return Products::ME->getById("varlo." + id); }
+  static Balance balance() { return {cash(), coins()}; }
+  static Balance plus(Balance balance, const StatsMoney& money) {
+    return {balance.first + money.cash, balance.second + money.coins};
+  }
+  Balance booked() {
+    auto record = settledBooks();
+    return {record.cash, record.coins};
+  }
+
+  void openStore(const std::string& tab = "FEATURE") {
+    if (!screens().SHOP.showing()) tapPicture("hudtop-greens");
+    await("the store", [] { return screens().SHOP.showing(); });
+    pass(0.1);
+    tapOn(*findAll<PurchaseMenuButton>([&](auto& button) { return button.name() == tab; }).at(0));
+    pass(0.7);
+  }
+  /// Null when it is not in the store.
+  static PurchaseComponent* tile(const std::string& id) {
+    auto found = findAll<PurchaseComponent>([&](auto& one) { return one.item() == product(id); });
+    return found.empty() ? nullptr : found.front();
+  }
+  /// The next purchase is sold without a question.
+  static void willPay() { StoreStandIn::ME->next(StoreStandIn::PURCHASE, {}); }
+  /// Until the money has flown in and the counters show it.
+  void celebrate() {
+    await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });
+    await("its end", [] { return !screens().PURCHASE_SETTLED.showing(); });
+    await("the counters", [] { return locked().nil(); }, 5);
+  }
+  /// As any buy button does.
+  static void clickBuy(const Ref<Product>& pack, Callback<> callback = {}) {
+    ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(pack, "", callback);
+  }
+};
+
+}  // namespace varlo

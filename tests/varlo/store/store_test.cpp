@@ -1,0 +1,471 @@
+// The store and its offers, by presses in the whole app.
+#include <numbers>
+
+#include "domain/navigation/deep_link_invocation.h"
+#include "varlo/components/buttons.h"
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/hud/store/offers/limited_promo.h"
+#include "varlo/hud/store/offers/time_bonus_popup.h"
+#include "varlo/hud/store/offers/vip_store.h"
+#include "varlo/hud/store/spins/deal_spin_popup.h"
+#include "varlo/hud/store/spins/lucky_spin_popup.h"
+#include "varlo/hud/store/tiles/store_help.h"
+#include "varlo/store/shopper.h"
+
+using namespace varlo;
+
+namespace {
+
+class StoreTest : public ShopperTest {
+ protected:
+  void tapBack() { tapOn<SecondaryScreenBackButton>(); }
+  void show(NonPrimaryScreen& screen, Value::List carry = {}) {
+    screen.trigger(nullptr, std::move(carry));
+    ASSERT_TRUE(opens(screen)) << endOfLog();
+  }
+  void becomeVip(int stars) {
+    auto status = make<VipStatus2>();
+    status->stars = stars;
+    VipStatus2::ME = status;
+  }
+  static void grantSpin() {
+    auto spin = make<DealSpinAvailable>();
+    spin->available = true;
+    DealSpinController::ME->execute(spin);
+  }
+  /// The slots that are lit.
+  static std::vector<int> litCards() {
+    std::vector<int> lit;
+    auto cards = findAll<LuckyItem>();
+    for (int slot = 0; slot < static_cast<int>(cards.size()); ++slot) {
+      if (cards[cards.size() - 1 - slot]->active()) lit.push_back(slot);
+    }
+    return lit;
+  }
+};
+
+/// The first number that is drawn is the test's.
+struct LoadedRandom : Random {
+  static inline std::optional<double> coming;
+  double next() override { return coming ? *std::exchange(coming, std::nullopt) : Random::next(); }
+};
+
+}  // namespace
+
+// --- the store
+
+TEST_F(StoreTest, SellsAPackOfEachTabAndCountsItIn) {
+  reachLobby();
+  openStore();
+  pass(3);
+  picture("app_store_deals");
+  for (auto [tab, id] : {std::pair{"CASH", "cash.13"}, {"COINS", "coins.6"}, {"COMBO", "combo.21"}}) {
+    SCOPED_TRACE(tab);
+    openStore(tab);
+    picture("app_store_" + lowerCase(tab));
+    auto expected = plus(balance(), *product(id)->money);
+    tapOn(*tile(id));
+    answerDialog(0);
+    await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });
+    EXPECT_EQ(balance(), expected) << "booked at once";
+    EXPECT_TRUE(locked().equals(*product(id)->money)) << "and not shown yet";
+    pass(0.6);
+    picture("app_store_settled");
+    celebrate();
+    EXPECT_TRUE(shows(TextUtils::formatNumber(coins()))) << texts();
+    EXPECT_EQ(booked(), expected);
+    EXPECT_TRUE(screens().SHOP.showing());
+  }
+  pass(5);
+  EXPECT_EQ(VipStatus2::now().consumableGlimlets, 5 + 50 + 2) << "a star for each dollar";
+  EXPECT_TRUE(StoreStandIn::ME->owned().empty());
+}
+
+TEST_F(StoreTest, TurnsItsPagesAndShowsWhatTheCatalogueHas) {
+  reachLobby();
+  openStore("COINS");
+  auto onScreen = [](const char* id) { return std::abs(middleOf(*tile(id)).x - 384) < 384; };
+  EXPECT_LT(middleOf(*tile("coins.6")).x, middleOf(*tile("coins.5")).x) << "the dearest first";
+  auto original = ProductsController::ME->resolveOriginalPrice(*product("coins.6"));
+  EXPECT_TRUE(!original.empty() && shows(original));
+
+  swipe({650, 500}, {100, 500});
+  EXPECT_TRUE(onScreen("combo.26"));
+  EXPECT_TRUE(shows(Dictio::get("combo[p]"))) << "the tab follows";
+  EXPECT_FALSE(Dialogs::ME->current()) << "a swipe buys nothing";
+  tapPicture("hudtop-greens");
+  pass(0.1);
+  EXPECT_TRUE(onScreen("cash.16")) << "a counter turns to its tab";
+
+  tapBack();
+  ASSERT_TRUE(closes(screens().SHOP));
+  Products::ME->list.retain([](const auto& pack) { return pack->category != "CASH" || pack->item < 15; });
+  for (auto [link, id] : {std::pair{"?goto=shop,CoMbO", "combo.26"}, {"?goto=shop,cash", "cash.14"}}) {
+    DeepLinkInvocation::ME->loadVariables(link, DeepLinkInvocation::Origin::OUTSIDE);
+    DeepLinkInvocation::ME->processActions();
+    ASSERT_TRUE(opens(screens().SHOP));
+    EXPECT_TRUE(onScreen(id)) << link;
+  }
+  EXPECT_EQ(findAll<PurchaseComponent>().size(), 16u) << "a tile without a product is hidden";
+}
+
+TEST_F(StoreTest, KeepsEachClickWithItsOwnPurchase) {
+  reachLobby();
+  auto owner = make<Object>();
+  std::string called;
+  auto note = [&](const char* name) { return Callback<>{owner.get(), [&called, name] { called += name; }}; };
+  auto before = balance();
+
+  StoreStandIn::ME->next(StoreStandIn::PURCHASE, {StoreStandIn::CANCELLED_BY_PLAYER});
+  clickBuy(product("coins.1"), note("cancelled"));
+  pass(1);
+  EXPECT_FALSE(Hud::ME->isLoadingHudPlaying());
+
+  willPay();
+  clickBuy(product("coins.1"), note("first"));
+  clickBuy(product("coins.2"), note("second"));
+  celebrate();
+  EXPECT_EQ(called, "first");
+  EXPECT_EQ(balance(), plus(before, *product("coins.1")->money));
+
+  for (auto* refusal : {&screens().UNDERAGE, &screens().PURCHASE_DISABLED}) {
+    PlayerInfo::ME->overage = false;
+    PlayerInfo::ME->paymentDisabled = refusal == &screens().PURCHASE_DISABLED;
+    clickBuy(product("coins.1"), note("refused"));
+    ASSERT_TRUE(opens(*refusal));
+    EXPECT_FALSE(Hud::ME->isLoadingHudPlaying());
+    answerDialog();
+  }
+  EXPECT_EQ(called, "first");
+}
+
+TEST_F(StoreTest, ACelebrationUnlocksItsOwnMoneyAndNoMore) {
+  reachLobby();
+  hud()->addLockedMoney(&StatsAction::ROLLBACK, {3, 70});  // as a room's win is
+  willPay();
+  clickBuy(product("combo.21"));
+  await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });
+  navigator()->releasePopup();
+  pass(4);
+  EXPECT_TRUE(locked().equals({3, 70})) << locked().text();
+  hud()->flushStats("test");
+
+  // Two that were left over come in the same moment.
+  auto expected = plus(plus(balance(), *product("cash.11")->money), *product("coins.1")->money);
+  hud()->processPayment(product("cash.11"), true);
+  hud()->processPayment(product("coins.1"), true);
+  celebrate();
+  EXPECT_EQ(balance(), expected);
+}
+
+TEST_F(StoreTest, APageThatWaitsInVainSaysSoAndLeavesTheWayFree) {
+  reachLobby();
+  auto silent = make<InvocationPreTaskBean>("silent", Callback<>());
+  screens().VIP_STORE.pushPreTask(*silent);
+  screens().VIP_STORE.trigger();
+  ASSERT_TRUE(opens(MorveskScreens::ME->NETWORK_CONNECT, 15));
+  ASSERT_TRUE(closes(MorveskScreens::ME->NETWORK_CONNECT, 6));
+  openStore();
+}
+
+TEST_F(StoreTest, TheVipStoreSellsThePacksOfThePlayersLevel) {
+  reachLobby();
+  show(screens().VIP_STORE);
+  picture("app_store_vip_none");
+  for (auto* button : findAll<VipStoreButton>()) EXPECT_FALSE(button->enabled());
+  tapBack();
+  ASSERT_TRUE(opens(screens().SHOP));
+
+  becomeVip(2);
+  Products::ME->list.retain([](const auto& pack) { return pack->id() != "varlo.vip.54"; });
+  show(screens().VIP_STORE);
+  picture("app_store_vip");
+  auto buttons = findAll<VipStoreButton>();
+  ASSERT_EQ(buttons.size(), 2u) << "no button without a product";
+  auto expected = plus(balance(), *product("vip.56")->money);
+  willPay();
+  tapOn(*buttons.front());
+  celebrate();
+  EXPECT_EQ(booked(), expected);
+}
+
+// --- the wheel
+
+TEST_F(StoreTest, TheDealOfTheDayComesWithASpin) {
+  reachLobby();
+  show(screens().DEAL_SPIN);
+  pass(1);
+  picture("app_store_wheel_preview");
+  tap(384, 500);
+  ASSERT_TRUE(opens(screens().SHOP)) << "without a spin any tap leads to the store";
+
+  willPay();
+  clickBuy(ProductsController::ME->resolveDeal());
+  celebrate();
+  ASSERT_TRUE(opens(screens().DEAL_SPIN));
+  pass(1.5);
+  picture("app_store_wheel");
+  becomeVip(3);
+  auto before = balance();
+  tapText(Dictio::get("Spin"));
+  auto session = DealSpinController::ME->session();
+  ASSERT_TRUE(session);
+  pass(8.5);
+  tap(40, 1000);
+  picture("app_store_wheel_prizes");
+  EXPECT_EQ(balance(), before);
+  ASSERT_TRUE(screens().DEAL_SPIN.showing()) << "no tap cuts it short";
+  ASSERT_TRUE(opens(screens().SHOP));
+  EXPECT_EQ(booked(), plus(before, session->money()));
+  EXPECT_TRUE(locked().nil());
+  pass(2);
+  EXPECT_TRUE(screens().SHOP.showing()) << "the spin is used up";
+}
+
+TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
+  reachLobby();
+  becomeVip(4);
+  Random::ME.use<LoadedRandom>();
+  for (int stop = 0; stop < 16; ++stop) {
+    SCOPED_TRACE(stop);
+    grantSpin();
+    show(screens().DEAL_SPIN);
+    pass(0.7);
+    auto before = balance();
+    LoadedRandom::coming = (stop + 0.5) / 16;
+    tapText(Dictio::get("Spin"));
+    auto session = DealSpinController::ME->session();
+    ASSERT_EQ(session->stopPosition, stop);
+    pass(7.7);
+
+    // By where they lie on the screen: above, right of, below and left of the hub.
+    auto items = findAll<WheelItem>();
+    std::ranges::reverse(items);
+    Point hub = middleOf(*findPicture("roulette-hub"));
+    for (int quarter = 0; quarter < 4; ++quarter) {
+      auto* item = items[(stop + 4 * quarter) % 16];
+      Point way = middleOf(*item->getChildAt(0)) - hub;
+      EXPECT_NEAR(std::remainder(std::atan2(way.x, -way.y) - quarter * std::numbers::pi / 2, 2 * std::numbers::pi), 0, 0.01);
+      EXPECT_FALSE(item->isDark());
+    }
+    EXPECT_EQ(std::ranges::count_if(items, &WheelItem::isDark), 12);
+
+    if (stop % 4 == 0) pass(2.5);  // it has been collected, and its money is flying
+    navigator()->releaseSecondary();
+    EXPECT_EQ(balance(), plus(before, session->money()));
+    EXPECT_FALSE(DealSpinController::ME->session());
+    await("the counters", [] { return locked().nil(); }, 5);
+    settle();
+    closeScreens();
+    becomeVip(4);
+  }
+  Random::ME.use<Random>();
+}
+
+// --- the lucky board
+
+TEST_F(StoreTest, TheLuckyBoardPaysWhatTheHostHasDrawnAndSellsItsOffer) {
+  reachLobby();
+  auto expected = balance();
+  show(screens().LUCKY_SPIN);
+  auto session = LuckySpinController::ME->session();
+  ASSERT_FALSE(session->collectables->collectItemsIndexes.empty());
+  for (int slot : session->collectables->collectItemsIndexes)
+    expected = plus(expected, LuckySpinSession::ITEMS_PER_INDEX(slot).money);
+  pass(1.2);
+  picture("app_store_lucky");
+  back();
+  EXPECT_FALSE(find<SecondaryScreenBackButton>());
+  await("the first prize", [] { return findPicture("ls-beam"); });
+  pass(0.5);
+  picture("app_store_lucky_prize");
+  await("the offer", [] { return shows(Dictio::get("Buy")); });
+  pass(0.5);
+  picture("app_store_lucky_offer");
+  EXPECT_EQ(booked(), expected);
+
+  willPay();
+  tapText(Dictio::get("Buy"));
+  celebrate();
+  ASSERT_TRUE(opens(screens().SHOP));
+  pass(5);
+  EXPECT_EQ(booked(), plus(expected, *LuckySpinController::ME->productAt(session->spin->paymentItemIndex)->money));
+  EXPECT_TRUE(LuckySpinController::ME->purchased());
+  EXPECT_FALSE(LuckySpinController::ME->canSpin());
+
+  // Four hours later it is due again; a board that is closed at once pays all the same.
+  skip(4 * HOUR);
+  restart();
+  reachLobby();
+  expected = balance();
+  screens().LUCKY_SPIN.trigger();
+  await("the board", [] { return screens().LUCKY_SPIN.showing(); });
+  for (int slot : LuckySpinController::ME->session()->collectables->collectItemsIndexes)
+    expected = plus(expected, LuckySpinSession::ITEMS_PER_INDEX(slot).money);
+  navigator()->releaseSecondary();
+  EXPECT_FALSE(LuckySpinController::ME->session());
+  EXPECT_EQ(booked(), expected);
+}
+
+TEST_F(StoreTest, TheLightStopsOnEverySlot) {
+  reachLobby();
+  auto& lucky = *LuckySpinController::ME;
+  auto answer = [&](std::vector<int> won, int offer) {
+    auto items = make<LuckySpinCollectableItems>();
+    for (int slot : won) items->collectItemsIndexes.push(slot);
+    lucky.collectableItems(items);
+    auto spin = make<LuckySpin>();
+    spin->paymentItemIndex = offer;
+    lucky.luckySpin(spin);
+  };
+  auto board = screens().LUCKY_SPIN.clone(make<LuckySpinPopupController>());
+  auto unasked = make<SecondaryScreen>("BOARD", nullptr, board->flags, board->key);
+  unasked->link(board->controller());
+  for (int money = 0; money < 16; money += 2) {
+    SCOPED_TRACE(money);
+    int offer = 15 - money;
+    answer({money}, offer);
+    auto before = balance();
+    show(*unasked);
+    await("the prize", [&] { return balance() != before; });
+    pass(0.2);
+    EXPECT_EQ(litCards(), std::vector{money});
+    EXPECT_EQ(balance(), plus(before, LuckySpinSession::ITEMS_PER_INDEX(money).money));
+    await("the end", [&] { return !lucky.session(); });
+    pass(1.5);
+    EXPECT_EQ(litCards(), std::vector{offer});
+    EXPECT_TRUE(shows(Dictio::get("Won")));
+    navigator()->releaseSecondary();
+  }
+
+  auto before = balance();
+  answer({0, 2}, 1);
+  pass(21);
+  EXPECT_EQ(balance(), plus(before, {1, 10})) << "an answer that no board has waited for is paid too";
+  EXPECT_FALSE(lucky.session());
+}
+
+// --- two for one
+
+TEST_F(StoreTest, AnOfferByTimeGivesASecondPackAndEndsAtMidnight) {
+  skip(UNTIL_TIME_OFFER);
+  reachLobby();
+  openStore("COINS");
+  ASSERT_TRUE(findPicture("selo_2x1"));
+  picture("app_store_hot_sale");
+  show(screens().LIMITED_PROMO);
+  pass(10);
+  picture("app_store_limited_time");
+  EXPECT_TRUE(find<FriendBuyer>());
+
+  const auto& pack = *product("coins.4")->money;
+  auto expected = plus(plus(balance(), pack), pack);
+  willPay();
+  tapOn(*tile("coins.4"));
+  await("the thanks or the second pack", [] { return Dialogs::ME->current() || screens().REVERSE_STATS.showing(); });
+  if (Dialogs::ME->current()) answerDialog();
+  ASSERT_TRUE(opens(screens().REVERSE_STATS));
+  picture("app_store_second_pack");
+  tapText(Dictio::get("collect"));
+  ASSERT_TRUE(closes(screens().REVERSE_STATS));
+  EXPECT_EQ(booked(), expected);
+
+  skip(static_cast<double>(PaymentLimitedPromo::ME->remainingSeconds()) - 12);
+  pass(6);
+  EXPECT_TRUE(tile("coins.4")->enabled());
+  pass(8);
+  EXPECT_FALSE(tile("coins.4")->enabled());
+  EXPECT_TRUE(shows(Dictio::get("offerEnded")));
+  picture("app_store_limited_ended");
+  tapBack();
+  ASSERT_TRUE(opens(screens().SHOP));
+  EXPECT_FALSE(findPicture("bottom_tag_2x1"));
+}
+
+TEST_F(StoreTest, AnOfferByStockIsSoldOut) {
+  skip(UNTIL_STOCK_OFFER);
+  reachLobby();
+  show(screens().LIMITED_PROMO);
+  int stock = PaymentLimitedPromo::ME->availableStock;
+  ASSERT_GT(stock, 1);
+  skip((stock - 1) * 22 * 60);  // a regular buys every 22 minutes
+  pass(11);
+  ASSERT_EQ(PaymentLimitedPromo::ME->availableStock, 1);
+  EXPECT_TRUE(shows(Dictio::get("REMAINING")));
+  picture("app_store_limited_stock");
+
+  willPay();
+  tapOn(*tile("coins.3"));
+  await("the end of the offer", [] { return shows(Dictio::get("offerEnded")); });
+  await("the second pack of the last one", [] {
+    if (Dialogs::ME->current()) Dialogs::ME->choose(0);
+    return screens().REVERSE_STATS.showing();
+  });
+  EXPECT_FALSE(tile("coins.3")->enabled());
+}
+
+// --- out of money
+
+TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
+  enterRoom();
+  own(0, 0);
+  pressPlay();
+  ASSERT_TRUE(opens(screens().TIME_BONUS));
+  ASSERT_TRUE(find<FreeSpinBonusButton>()) << texts();
+  picture("app_store_free_round");
+  tapText(Dictio::get("playonefreeround"));
+  ASSERT_TRUE(opens(screens().LUCKY_SPIN)) << "which is due";
+  navigator()->releaseSecondary();
+
+  own(0, 0);
+  show(screens().TIME_BONUS, {"COINS"});
+  picture("app_store_no_coins");
+  EXPECT_FALSE(find<FreeSpinBonusButton>()) << "once an hour";
+  back();
+  EXPECT_TRUE(screens().TIME_BONUS.showing() || inRoom());
+  if (!screens().TIME_BONUS.showing()) show(screens().TIME_BONUS, {"COINS"});
+  tap(384, 900);
+  ASSERT_TRUE(closes(screens().TIME_BONUS, 1)) << "a tap beside its buttons";
+
+  EXPECT_FALSE(hud()->checkMoney({0, -4}));
+  ASSERT_TRUE(opens(screens().TIME_BONUS));
+  tapPicture("timebns_store");
+  ASSERT_TRUE(opens(screens().SHOP));
+  EXPECT_LT(std::abs(middleOf(*tile("coins.5")).x - 384), 10);
+  tapBack();
+
+  // Cash: first a hint, then the store.
+  pass(1);
+  EXPECT_FALSE(hud()->checkMoney({-1, 0}));
+  EXPECT_FALSE(opens(screens().SHOP, 2));
+  EXPECT_FALSE(hud()->checkMoney({-1, 0}));
+  ASSERT_TRUE(opens(screens().SHOP));
+  EXPECT_LT(std::abs(middleOf(*tile("cash.15")).x - 384), 10);
+  tapBack();
+
+  own(0, 4);
+  EXPECT_TRUE(hud()->checkMoneySuffice({0, -4}, {0, -4})) << "the last coin may be spent";
+  EXPECT_FALSE(hud()->checkMoneySuffice({0, -8}, {0, -4}));
+  pass(0.1);
+  EXPECT_TRUE(shows(Dictio::get("openingStore")));
+  ASSERT_TRUE(opens(screens().SHOP));
+  EXPECT_FALSE(shows(Dictio::get("openingStore")));
+}
+
+TEST_F(StoreTest, ALinkOpensNoScreenThatWouldActOnItsWords) {
+  reachLobby();
+  for (const char* goal : {"vip_confirm_shop,free!", "dialog,hello", "purchase_settled,x", "reverse_stats",
+                           "fatal_error", "time_bonus,nonsense", "lucky_spin"}) {
+    PushNotificationEvents::ME->NOTIFY_PUSH_READ_EVENT.dispatch(goal);
+    pass(0.5);
+    EXPECT_FALSE(navigator()->popup() || navigator()->secondary()) << goal;
+  }
+  PushNotificationEvents::ME->NOTIFY_PUSH_READ_EVENT.dispatch("shop,nonsense");
+  ASSERT_TRUE(opens(screens().SHOP));
+  EXPECT_TRUE(shows(Dictio::get("deals")));
+
+  PlayerInfo::ME->translationLocale = &Locale::pt_BR;
+  EXPECT_THAT(MobStoreURL::resolvePlayStoreGiftURL(), testing::EndsWith("/intl/en-US_br/about/giftcards/"));
+  PlayerInfo::ME->translationLocale = &Locale::es_LA;
+  EXPECT_THAT(MobStoreURL::resolvePlayStoreGiftURL(), testing::HasSubstr("_us/"));
+}
