@@ -16,7 +16,8 @@ void PrintTo(Kind kind, std::ostream* out) {
 class KilledShopperTest : public ShopperTest, public testing::WithParamInterface<Kind> {
  protected:
   std::int64_t count(const char* rows) {
-    return onHost([&](host::Desk& desk) { return desk.database.number(std::string("SELECT count(*) FROM ") + rows); });
+    return onHost(
+        [&](host::Desk& desk) { return desk.database.number(std::string("SELECT count(*) FROM ") + rows); });
   }
 
   /// The product, and what the player gets for it at once.
@@ -74,7 +75,8 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
     await("the end of the purchase", [] { return StoreStandIn::ME->owned().empty(); });
     EXPECT_EQ(booked(), plus(before, money));
     EXPECT_EQ(balance(), plus(before, money));
-    await("the counters", [] { return locked().nil(); }, 10);
+    await(
+        "the counters", [] { return locked().nil(); }, 10);
     pass(4.5);
     settle();
     EXPECT_EQ(count("sales WHERE complete"), sales);

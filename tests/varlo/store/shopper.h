@@ -2,15 +2,15 @@
 
 #include "domain/context/platform_services.h"
 #include "domain/store/lucky_spin.h"
-#include "domain/varlo_statics.h"
-#include "varlo/hud/base/hud.h"
 #include "domain/store/product_controller.h"
+#include "domain/varlo_statics.h"
 #include "host/features/shop.h"
 #include "host/features/vip.h"
 #include "platform/billing/store_stand_in.h"
 #include "varlo/app.h"
 #include "varlo/features/store/process_payment_controller.h"
 #include "varlo/features/vip/vip_controller.h"
+#include "varlo/hud/base/hud.h"
 #include "varlo/hud/store/screen/purchase_screen.h"
 #include "varlo/hud/store/tiles/purchase_component.h"
 
@@ -53,7 +53,8 @@ class ShopperTest : public AppTest {
   void celebrate() {
     await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });
     await("its end", [] { return !screens().PURCHASE_SETTLED.showing(); });
-    await("the counters", [] { return locked().nil(); }, 5);
+    await(
+        "the counters", [] { return locked().nil(); }, 5);
   }
   /// As any buy button does.
   static void clickBuy(const Ref<Product>& pack, Callback<> callback = {}) {

@@ -245,7 +245,9 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     for (int quarter = 0; quarter < 4; ++quarter) {
       auto* item = items[(stop + 4 * quarter) % 16];
       Point way = middleOf(*item->getChildAt(0)) - hub;
-      EXPECT_NEAR(std::remainder(std::atan2(way.x, -way.y) - quarter * std::numbers::pi / 2, 2 * std::numbers::pi), 0, 0.01);
+      EXPECT_NEAR(
+          std::remainder(std::atan2(way.x, -way.y) - quarter * std::numbers::pi / 2, 2 * std::numbers::pi), 0,
+          0.01);
       EXPECT_FALSE(item->isDark());
     }
     EXPECT_EQ(std::ranges::count_if(items, &WheelItem::isDark), 12);
@@ -254,7 +256,8 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     navigator()->releaseSecondary();
     EXPECT_EQ(balance(), plus(before, session->money()));
     EXPECT_FALSE(DealSpinController::ME->session());
-    await("the counters", [] { return locked().nil(); }, 5);
+    await(
+        "the counters", [] { return locked().nil(); }, 5);
     settle();
     closeScreens();
     becomeVip(4);
@@ -289,7 +292,8 @@ TEST_F(StoreTest, TheLuckyBoardPaysWhatTheHostHasDrawnAndSellsItsOffer) {
   celebrate();
   ASSERT_TRUE(opens(screens().SHOP));
   pass(5);
-  EXPECT_EQ(booked(), plus(expected, *LuckySpinController::ME->productAt(session->spin->paymentItemIndex)->money));
+  EXPECT_EQ(booked(),
+            plus(expected, *LuckySpinController::ME->productAt(session->spin->paymentItemIndex)->money));
   EXPECT_TRUE(LuckySpinController::ME->purchased());
   EXPECT_FALSE(LuckySpinController::ME->canSpin());
 
@@ -362,7 +366,8 @@ TEST_F(StoreTest, AnOfferByTimeGivesASecondPackAndEndsAtMidnight) {
   auto expected = plus(plus(balance(), pack), pack);
   willPay();
   tapOn(*tile("coins.4"));
-  await("the thanks or the second pack", [] { return Dialogs::ME->current() || screens().REVERSE_STATS.showing(); });
+  await("the thanks or the second pack",
+        [] { return Dialogs::ME->current() || screens().REVERSE_STATS.showing(); });
   if (Dialogs::ME->current()) answerDialog();
   ASSERT_TRUE(opens(screens().REVERSE_STATS));
   picture("app_store_second_pack");

@@ -346,8 +346,8 @@ AndroidMainShell::AndroidMainShell(Ref<MorveskProfile> profile)
     : MobMainShell(std::move(profile), Platform::Android) {}
 
 void AndroidMainShell::initiateVarloMobServices() {
+  installAndroid();  // first: the billing engine is started as soon as the services find a network
   MobMainShell::initiateVarloMobServices();
-  installAndroid();
 }
 
 }  // namespace varlo

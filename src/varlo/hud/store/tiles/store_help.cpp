@@ -1,6 +1,7 @@
 #include "varlo/hud/store/tiles/store_help.h"
 
 #include "domain/context/context.h"
+#include "domain/context/hud_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
@@ -43,7 +44,7 @@ void HelpPurchaseBtn::onClick() {
                            .withIntParam("coins", MainStats::ME->coins())
                            .withIntParam("cash", MainStats::ME->cash()));
   Sounds::ME->playFx(CommonSoundID::CLICK_01, {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_30);
-  // TODO(support): when the chat window exists, its initQuiboChat("STORE").
+  if (auto* support = hud()->getQuiboClientServices()) support->initQuiboChat(QuiboKickoff::STORE);
 }
 
 // --- the banner
