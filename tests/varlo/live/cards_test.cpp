@@ -87,6 +87,12 @@ TEST_F(CardSheet, ShowsEveryCardInEveryState) {
               promo(0, 0), promoProgress({9999, 9999, 9999}, true, true);
             },
             "has expired"},
+           {TourneyItem, nothing, "starts at"},
+           {TourneyItem, nothing, "NEXT TOURNEYS"},
+           {TourneyItem, [] { tourney(Tourney::WARMING_UP); }, "soon"},
+           {TourneyItem, [] { tourney(Tourney::RUNNING); }, "ends in"},
+           {TourneyItem, [] { tourney(Tourney::COOLING_DOWN); }, "3º"},
+           {TourneyItem, [] { tourney(Tourney::TERMINATED); }, "is over"},
            {JackpotFeedItem, nothing, "zavi"},
            {JackpotFeedItem, [] { hear(make<JackpotFeeds>()); }, "no recent winner"},
            {SpecialRoundItem, [] { prizeRounds(1); }, "today - 23:00"},

@@ -15,6 +15,8 @@
 #include "varlo/features/missions/promo_controller.h"
 #include "varlo/features/missions/team_controllers.h"
 #include "varlo/features/rewards/zivovo.h"
+#include "varlo/features/tourneys/tourney.h"
+#include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/hud/live/feature_card.h"
 #include "varlo/hud/live/feature_cards_container.h"
 #include "varlo/navigation/layers/main.h"
@@ -118,6 +120,22 @@ class LiveTest : public AppTest {
     reply->team->name = "The Sandpipers";
     reply->team->icon = 124;
     hear(reply);
+  }
+  /// The queue in force, its head in that phase.
+  static void tourney(Tourney::Phase phase) {
+    auto queue = make<TourneyQueue>(*TourneyController::ME->getQueue());
+    auto head = queue->tourneys.front() = make<Tourney>(*queue->tourneys.front());
+    head->phase = phase;
+    head->millisToStartt = 100'000;
+    head->millisToFinishh = 300'000;
+    int index = 0;
+    for (auto* post : {&head->p1, &head->p2, &head->p3}) {
+      *post = make<TourneyPost>();
+      (*post)->uinfo = JackpotFeeds::ME->feeds.front()->uinfo;
+      (*post)->prize = sum(0, 1500 >> index);
+      (*post)->index = index++;
+    }
+    hear(queue);
   }
   static void jar(int coins) { hearAtLogin(arrived<Zivovo>({coins, 600, 1})); }
   static void luckySpin(int seconds, bool purchased = false) {

@@ -17,6 +17,7 @@
 #include "varlo/features/missions/team_controllers.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/zivovo.h"
+#include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/features/vip/vip_status.h"
 #include "varlo/games/home_games.h"
 
@@ -33,8 +34,7 @@ PlatformServices& device() { return *VarloContext::ME->platformServices(); }
 const HomeGames& homeGames() { return ScreenSessionsController::ME->retrieveHomeGames(); }
 const VipStatus2& vipStatus() { return VipStatus2::now(); }
 
-// TODO(live): the tournaments' controller
-bool hasTourneys() { return false; }
+bool hasTourneys() { return unblocked() && TourneyController::ME->available(); }
 bool hasLetters() { return InboxxController::ME->available(); }
 
 bool lacks(bool (Identity::*has)() const) {

@@ -10,6 +10,9 @@
 
 namespace varlo {
 
+FeatureCardsContainer::FeatureCardsContainer(std::vector<Ref<FeatureItem>> items)
+    : FeatureCardsContainer(std::move(items), VarloStatics::SCALE_MIRSOLEN(), Statics::TOTAL_W) {}
+
 void FeatureCardsContainer::draww() {
   FeatureItemsController::ME->LISTS_UPDATED.listen({this, &FeatureCardsContainer::updateFeatures});
   FeatureCardsController::ME->REMOVE_ITEM.listen({this, &FeatureCardsContainer::removeItem});
@@ -18,7 +21,7 @@ void FeatureCardsContainer::draww() {
     if (!card) continue;
     card->index = static_cast<int>(place);
     card->featureItem = items_[place];
-    containerList_.push_back(addComp(card));
+    containerList_.push_back(addComp(card, {{SCALE, cardScale_}}));
   }
   align();
   awaitTick();
@@ -62,12 +65,11 @@ void FeatureCardsContainer::removeItem(const Ref<FeatureItem>& item) {
 
 void FeatureCardsContainer::align() {
   using Sizes = VarloStatics;
-  double scale = Sizes::SCALE_MIRSOLEN();
   auto step = static_cast<int>((Sizes::FEATURE_CARD_HEIGHT + Sizes::FEATURE_CARD_SPACER) *
-                               Sizes::ADJUST_MIRSOLEN * scale);
+                               Sizes::ADJUST_MIRSOLEN * cardScale_);
   columnHeight_ = 20;
   for (const auto& card : containerList_) {
-    card->pos(static_cast<int>((Statics::TOTAL_W - FeatureCard::CARD_WIDTH * scale) / 2), columnHeight_);
+    card->pos(static_cast<int>((pageWidth_ - FeatureCard::CARD_WIDTH * cardScale_) / 2), columnHeight_);
     columnHeight_ += step;
   }
 }

@@ -17,7 +17,10 @@ class FeatureItem;
 ///   cards = page->content().addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createLiveList()));
 class FeatureCardsContainer : public TouchableComponent {
  public:
-  explicit FeatureCardsContainer(std::vector<Ref<FeatureItem>> items) : items_(std::move(items)) {}
+  /// For a page in the units of the stage.
+  explicit FeatureCardsContainer(std::vector<Ref<FeatureItem>> items);
+  FeatureCardsContainer(std::vector<Ref<FeatureItem>> items, double cardScale, int pageWidth)
+      : items_(std::move(items)), cardScale_(cardScale), pageWidth_(pageWidth) {}
 
   const std::vector<Ref<FeatureCard>>& cards() const { return containerList_; }
   /// With the room above the first card and below the last.
@@ -35,6 +38,8 @@ class FeatureCardsContainer : public TouchableComponent {
   void align();
 
   std::vector<Ref<FeatureItem>> items_;
+  double cardScale_;
+  int pageWidth_;
   std::vector<Ref<FeatureCard>> containerList_;
   int columnHeight_ = 0;
 };

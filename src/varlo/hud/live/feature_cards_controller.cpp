@@ -6,6 +6,7 @@
 #include "varlo/hud/live/cards/marathon_card.h"
 #include "varlo/hud/live/cards/promo_card.h"
 #include "varlo/hud/live/cards/round_cards.h"
+#include "varlo/hud/live/cards/tourney_card.h"
 #include "varlo/hud/live/offers/invitation_cards.h"
 #include "varlo/hud/live/offers/payment_cards.h"
 #include "varlo/hud/live/offers/spin_cards.h"
@@ -35,6 +36,7 @@ FeatureCardsController::FeatureCardsController()
           {Feature::PaymentLimitedPromoItem, newCard<PaymentLimitedFeatureCard>},
           {Feature::PromoItem, newCard<PromoFeatureCard>},
           {Feature::SpecialRoundItem, newCard<SpecialRoundFeatureCard>},
+          {Feature::TourneyItem, newCard<TourneyFeatureCard>},
           {Feature::VipDealsItem, newCard<VipDealsFeatureCard>},
           {Feature::VipStoreItem, newCard<VipStoreFeatureCard>},
       } {}

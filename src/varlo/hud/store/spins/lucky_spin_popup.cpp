@@ -9,6 +9,7 @@
 #include "varlo/components/icon_names.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/plate_button.h"
+#include "varlo/features/live/feature_items.h"
 #include "varlo/features/store/process_payment_controller.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/sound_ids.h"
@@ -239,7 +240,7 @@ void LuckySpinPopup::stopForever() {
 
 void LuckySpinPopup::leave() {
   toDeals();
-  // TODO(live): FeatureItemsController::ME->update(), when there is one.
+  FeatureItemsController::ME->update();
 }
 
 void LuckySpinPopup::dispose() {

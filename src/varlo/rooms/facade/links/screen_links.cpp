@@ -8,6 +8,7 @@
 #include "varlo/features/bingo/last_jackpots.h"
 #include "varlo/hud/live/cards/jackpot_info_popup.h"
 #include "varlo/hud/live/live_screen.h"
+#include "varlo/hud/live/store_cards.h"
 #include "varlo/hud/loaders/plovo_loading.h"
 #include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/missions/marathon/marathon_screen.h"
@@ -69,6 +70,7 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
   auto* products = &ProductController::ME->pretask;
 
   PlovoLoaderScreenController::linkAll();
+  DealCardsMaker::ME.use<StoreCardsMaker>();
 
   StoreScreenController::ME = make<StoreScreenController>();
   LimitedPromoPopupController::ME = make<LimitedPromoPopupController>();

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "varlo/hud/live/feature_card.h"
+
+namespace domain {
+class Gamee;
+}
+
+namespace varlo {
+
+class CardBar;
+class CommonParticle;
+class SchedulePanel;
+class Tourney;
+class TourneyPost;
+
+/// The tournament at the head of the queue: when it starts, how long it runs, or who has won it. Those behind it
+/// stand in the schedule.
+class TourneyFeatureCard : public FeatureCard {
+ protected:
+  void build() override;
+  void onUpdate() override;
+
+ private:
+  static constexpr double WORDS = 250, END = 680;
+
+  void addTournamentIcon(const Gamee& game);
+  void addPhase(const Ref<Tourney>& head);
+  void addTimeBar(const Ref<Tourney>& head);
+  void addResult(const TourneyPost& post, double y);
+  void enter(const Tourney& head);
+
+  Ref<SchedulePanel> schedule_;
+  Ref<CommonParticle> shine_;
+};
+
+}  // namespace varlo

@@ -1,0 +1,299 @@
+#include <set>
+
+#include "domain/features/server_features.h"
+#include "platform/billing/store_stand_in.h"
+#include "support/model.h"
+#include "varlo/features/live/store_label_controller.h"
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/hud/live/card_widgets.h"
+#include "varlo/hud/live/cards/daily_mission_card.h"
+#include "varlo/hud/live/cards/marathon_card.h"
+#include "varlo/hud/live/cards/promo_card.h"
+#include "varlo/hud/live/cards/tourney_card.h"
+#include "varlo/hud/live/feature_cards_controller.h"
+#include "varlo/hud/live/offers/invitation_cards.h"
+#include "varlo/hud/live/offers/payment_cards.h"
+#include "varlo/hud/live/offers/spin_cards.h"
+#include "varlo/hud/live/offers/zivovo_card.h"
+#include "varlo/live/scripted.h"
+
+using namespace varlo;
+using enum Feature;
+
+namespace {
+
+class Cards : public LiveTest {
+ protected:
+  static Screens& screens() { return *Screens::ME; }
+
+  /// Waits until the page has that card, and brings it into the middle of the screen by drags.
+  template <class Card>
+  Card& reach() {
+    await(typeid(Card).name(), [] { return find<Card>() && find<Card>()->loaded(); }, 15);
+    for (int drags = 0; drags < 8 && middleOf(*find<Card>()).y > 860; ++drags) swipe({40, 800}, {40, 450});
+    for (int drags = 0; drags < 8 && middleOf(*find<Card>()).y < 280; ++drags) swipe({40, 450}, {40, 800});
+    pass(0.3);
+    return *find<Card>();
+  }
+  template <class Card>
+  void tapAt(double x, double y) {
+    Point at = reach<Card>().localToGlobal({x, y});
+    tap(at.x, at.y);
+    pass(1.0 / 60);
+  }
+  void openDeals() {
+    closeScreens();
+    screens().SHOP.trigger(nullptr, {"FEATURE"});
+    ASSERT_TRUE(opens(screens().SHOP));
+  }
+  static void willPay(StoreStandIn::Kind outcome = StoreStandIn::GOOD) {
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {outcome});
+  }
+};
+
+/// Counts its updates, and fails where it is told to.
+template <int FAILS_IN>
+struct FrailCard : FeatureCard {
+  static inline int updates = 0;
+  void build() override {
+    if (FAILS_IN == 1) throw MorveskError("it cannot be built");
+    ZivovoController::ME->ZIVOVO_UPDATE_EVENT.listen({this, [this] { update(); }});
+  }
+  void onUpdate() override {
+    ++updates;
+    if (FAILS_IN == 2) throw MorveskError("it cannot be updated");
+  }
+  static Ref<FeatureCard> create() { return make<FrailCard>(); }
+};
+
+}  // namespace
+
+TEST_F(Cards, ListsRankWhatIsGoingOn) {
+  auto& items = *FeatureItemsController::ME;
+  reachLive();
+  endPolls();
+  auto weight = [](Feature feature, FeatureItem::Place place) { return item(feature)->weight(place); };
+  auto marathon = [](int minutesToStart, int secondsToGo) {
+    return [=] { reschedule(MarathonController::ME->marathon(), minutesToStart, secondsToGo); };
+  };
+  const struct {
+    std::function<void()> cause;
+    Feature feature;
+    int lobby, live;
+  } cases[] = {
+      {marathon(1440, 99999), MarathonItem, 0, 0},
+      {marathon(180, 99999), MarathonItem, 0, 4},
+      {marathon(179, 99999), MarathonItem, 8, 7},
+      {marathon(0, -30 * 60), MarathonItem, 0, 4},
+      {marathon(0, -61 * 60), MarathonItem, 0, 0},
+      {marathon(0, 600), MarathonItem, 8, 8},
+      {[] { prizeRounds(30); }, MegaSpecialRoundItem, 0, 4},
+      {[] {}, SpecialRoundItem, 0, 0},
+      {[] { prizeRounds(10); }, MegaSpecialRoundItem, 6, 8},
+      {[] {}, SpecialRoundItem, 0, 4},
+      {[] { prizeRounds(1); }, SpecialRoundItem, 7, 8},
+      {[] {}, DailyMissionItem, 5, 5},
+      {[] { dailyProgress(0, 9999), dailyProgress(1, 9999), dailyProgress(2, 9999); }, DailyMissionItem, 0, 1},
+      {[] { PlayerInfo::ME->blocked = true; }, PromoItem, 0, 0},
+      {[] { PlayerInfo::ME->blocked = false; }, PromoItem, 8, 8},
+  };
+  for (const auto& row : cases) {
+    row.cause();
+    EXPECT_EQ(row.lobby, weight(row.feature, &Weights::lobby)) << item(row.feature)->name();
+    EXPECT_EQ(row.live, weight(row.feature, &Weights::live)) << item(row.feature)->name();
+  }
+
+  std::set<Feature> leaders;
+  auto hasCard = [](const FeatureItem& one) { return FeatureCardsController::ME->hasCard(one); };
+  for (int build = 0; build < 40; ++build) {
+    auto lobby = items.createLobbyList(hasCard);
+    ASSERT_EQ(4u, lobby.size()) << "what has no card takes no place";
+    EXPECT_TRUE(std::ranges::is_sorted(lobby, std::greater(), &FeatureItem::lastStoredValue));
+    leaders.insert(lobby.front()->feature());
+  }
+  EXPECT_EQ((std::set{MarathonItem, PromoItem}), leaders) << "equal weights take turns";
+
+  // the rounds cannot be weighed without the server's time; the others can
+  auto props = RemoteProps::ME.get();
+  RemoteProps::ME = nullptr;
+  EXPECT_FALSE(items.createLiveList().empty());
+  RemoteProps::ME = props;
+  ++expectedErrors;
+}
+
+TEST_F(Cards, TheStoresButtonTakesTheOffersInTurn) {
+  reachLive();
+  endPolls();
+  struct Labels : TestHud {
+    void updateStoreLabel(std::string_view name) override { shown.emplace_back(name); }
+    std::vector<std::string> shown;
+  } labels;
+  auto* bar = hud();
+  twoForOne(50'000, 0);
+  paymentBonus(50'000);
+  luckySpin(50'000, true);
+  pass(16);
+  VarloContext::ME->hudServices(&labels);
+  StoreLabelController::ME->update();
+  pass(4);
+  StoreLabelController::ME->update();
+  EXPECT_EQ(1u, labels.shown.size()) << "not twice in ten seconds";
+  auto wait = [](double seconds) { juggler->advanceTime(seconds); };
+  wait(175);
+  EXPECT_EQ(1u, labels.shown.size());
+  wait(2);
+  EXPECT_EQ((std::vector<std::string>{"PaymentLimitedPromoItem", "PaymentBonusItem"}), labels.shown);
+  wait(182);
+  EXPECT_EQ(2u, labels.shown.size()) << "each stays longer than the one before";
+  wait(5);
+  EXPECT_EQ(3u, labels.shown.size());
+  VarloContext::ME->hudServices(bar);
+}
+
+TEST_F(Cards, ACardThatFailsOrIsOverLeavesTheOthersStanding) {
+  reachLive();
+  endPolls();
+  auto& table = *FeatureCardsController::ME;
+  table.map(DiscoverItem, FrailCard<1>::create);
+  table.map(ReplayItem, FrailCard<2>::create);
+  table.map(RatingItem, FrailCard<0>::create);
+  auto& cards = lay({DiscoverItem, JamboreeItem, ReplayItem, RatingItem}).cards();
+  expectedErrors = 2;
+  ASSERT_EQ(1u, cards.size());
+  EXPECT_EQ(3, cards.front()->index);
+  EXPECT_EQ(20, cards.front()->y());
+  jar(10);
+  EXPECT_EQ(1, FrailCard<2>::updates) << "who is dropped hears nothing more";
+  EXPECT_EQ(2, FrailCard<0>::updates);
+
+  // clocks go on through updates, and an offer that has run out says so
+  twoForOne(20, 0);
+  prizeRounds(1);
+  lay({SpecialRoundItem, PaymentLimitedPromoItem});
+  pass(8);
+  FeatureItemsController::ME->update();
+  EXPECT_EQ(2u, column->cards().size());
+  EXPECT_TRUE(shows("00'09")) << texts();
+  pass(12);
+  EXPECT_TRUE(shows(Dictio::get("expired"))) << texts();
+
+  tapCard(730, 150);
+  pass(5.5);
+  EXPECT_TRUE(shows(Dictio::get("nextRounds")));
+  pass(1);
+  EXPECT_FALSE(shows(Dictio::get("nextRounds"))) << "the schedule closes by itself";
+  prizeRounds(60);
+  FeatureItemsController::ME->update();
+  EXPECT_EQ(1u, column->cards().size());
+
+  // the winners of jackpots follow each other, also after an update
+  auto feeds = make<JackpotFeeds>(*JackpotFeeds::ME);
+  feeds->feeds = {feeds->feeds.front(), make<JackpotFeed>(*feeds->feeds.front())};
+  feeds->feeds[0]->money = sum(111, 0);
+  feeds->feeds[1]->money = sum(222, 0);
+  hear(feeds);
+  lay({JackpotFeedItem});
+  for (const char* amount : {"111", "222", "111"}) {
+    FeatureItemsController::ME->update();
+    EXPECT_TRUE(shows(amount)) << texts();
+    pass(4.5);
+  }
+}
+
+TEST_F(Cards, ThoseOfTheLobbyAndOfTheLivePageLeadWhereTheySay) {
+  reachLive();
+  // a finger that slips off the button neither collects nor spoils it
+  dailyProgress(0, 9999);
+  enterRoom();
+  await("the menu", [] { return findPicture("hudtop-menu"); });
+  tapPicture("hudtop-menu");
+  pass(1);
+  tapText(Dictio::get("live"));
+  ASSERT_TRUE(opens(screens().LIVE));
+  reach<DailyMissionFeatureCard>();
+  Point button = middleOf(*find<BgGreenButton>());
+  swipe(button, {button.x, button.y - 60});
+  EXPECT_TRUE(find<BgGreenButton>()->enabled());
+  tapAt<DailyMissionFeatureCard>(620, 170);
+  pass(0.6);
+  EXPECT_TRUE(shows(Dictio::get("missionExclusiveVips"))) << texts();
+
+  tapAt<TourneyFeatureCard>(400, 150);
+  await("the word on the tournament", [] { return shows(Dictio::get("tourneynotstarted")); }, 15);
+  swipe({40, 300}, {40, 1000});
+  pass(6);
+  picture("app_live_page");
+  tapAt<MarathonFeatureCard>(400, 150);
+  ASSERT_TRUE(opens(screens().MARATHON));
+  leaveRoom();
+
+  tapAt<PromoFeatureCard>(550, 100);
+  await("the room", inRoom);
+}
+
+TEST_F(Cards, ALetterComesOnItsCard) {
+  for (int login = 1; login < 3; ++login) {
+    reachLobby();
+    settle();
+    EXPECT_FALSE(find<InboxFeatureCard>());
+    restart();
+  }
+  comeIn();
+  tapAt<InboxFeatureCard>(384, 100);
+  ASSERT_TRUE(opens(screens().NOTIFICATION));
+  EXPECT_FALSE(find<InboxFeatureCard>());
+}
+
+TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
+  skip(12 * 3600);  // a morning with a two for one
+  reachLive();
+  openDeals();
+  reach<ZivovoFeatureCard>();
+  pass(3);
+  swipe({40, 300}, {40, 1000});
+  swipe({40, 300}, {40, 1000});
+  picture("app_live_deals");
+
+  tapAt<PaymentLimitedFeatureCard>(400, 150);
+  EXPECT_TRUE(opens(screens().LIMITED_PROMO));
+  openDeals();
+  tapAt<VipStoreFeatureCard>(400, 150);
+  EXPECT_TRUE(opens(screens().VIP_STORE));
+  openDeals();
+  tapAt<LuckySpinFeatureCard>(400, 150);
+  EXPECT_TRUE(opens(screens().LUCKY_SPIN));
+
+  // the deal: a drag over its button buys nothing, a tap does
+  openDeals();
+  Point price = reach<BonusSpinFeatureCard>().localToGlobal({620, 150});
+  swipe(price, {price.x, price.y - 80});
+  settle();
+  EXPECT_FALSE(Dialogs::ME->current());
+  willPay();
+  tapAt<BonusSpinFeatureCard>(620, 150);
+  ASSERT_TRUE(opens(screens().PURCHASE_SETTLED));
+  EXPECT_TRUE(shows(Dictio::get("bought")));
+  ASSERT_TRUE(closes(screens().PURCHASE_SETTLED));
+
+  // the piggy bank: not below a fifth, not without a payment, and then once
+  openDeals();
+  tapAt<ZivovoFeatureCard>(400, 150);
+  pass(0.6);
+  EXPECT_TRUE(shows(Dictio::get("zivovonotloaded"))) << texts();
+  auto& savings = *ZivovoController::ME;
+  savings.addXp(120 * savings.jar()->xpStep);
+  savings.checkRequest();
+  int before = coins();
+  willPay(StoreStandIn::CANCELLED_BY_PLAYER);
+  tapAt<ZivovoFeatureCard>(400, 150);
+  pass(3);
+  navigator()->releasePopup();
+  EXPECT_TRUE(findPicture("zivovo_empty"));
+  EXPECT_EQ(before, coins());
+  willPay();
+  tapAt<ZivovoFeatureCard>(400, 150);
+  await("the burst", [] { return !findPicture("zivovo_empty"); }, 10);
+  film("app_live_piggy_bursts", 3);
+  await("the empty one", [] { return findPicture("zivovo_empty") && shows(Dictio::get("fillingup")); }, 10);
+  EXPECT_EQ(before + 120, coins());
+}
