@@ -4,13 +4,13 @@
 #include <GLES3/gl3.h>
 
 #include "benchmarks/figure.h"
+#include "benchmarks/turn_clock.h"
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/money/main_stats.h"
 #include "host/local_host.h"
 #include "mob/loaders/loader_splash.h"
 #include "platform/app/window.h"
-#include "platform/core/clock.h"
 #include "platform/core/random.h"
 #include "platform/files/file.h"
 #include "platform/net/http.h"
@@ -42,24 +42,12 @@ namespace {
 
 constexpr int ROUNDS = 100;
 
-/// Sixty frames a second, however long they take.
-struct TurnClock : DeviceClock {
-  std::int64_t steady() const override { return static_cast<std::int64_t>(steadySeconds() * 1000); }
-  double steadySeconds() const override { return frames / 60.0; }
-  int frames = 60'000;
-};
-
 /// The first roll leads from a newcomer's square to the race.
 struct RaceFirst : Chance {
   std::array<int, 2> dice() override { return ++rolls == 1 ? std::array{3, 4} : Chance::dice(); }
   double cancelRoll() override { return rolls == 1 ? 1 : Chance::cancelRoll(); }
   int rolls = 0;
 };
-
-double percentile(std::vector<double> values, double part) {
-  std::ranges::sort(values);
-  return values[static_cast<std::size_t>(part * static_cast<double>(values.size() - 1))];
-}
 
 class Sitting : public Object {
  public:

@@ -1,0 +1,153 @@
+#include <cmath>
+#include <cstdio>
+#include <filesystem>
+
+#include <GLES3/gl3.h>
+
+#include "benchmarks/figure.h"
+#include "benchmarks/turn_clock.h"
+#include "domain/context/context.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/texts/dictio.h"
+#include "host/local_host.h"
+#include "mob/build_profiles.h"
+#include "platform/app/app.h"
+#include "platform/data/unicode.h"
+#include "platform/files/file.h"
+#include "platform/net/http.h"
+#include "platform/scene/layer.h"
+#include "platform/sound/speaker.h"
+#include "varlo/features/live/live_controller.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/rooms/start/main_shell.h"
+#include "view/text/text_field.h"
+
+// The app with many rooms, with a host inside the program: how long until the lobby, into the room and back, and
+// what a frame takes while a page full of cards is dragged.
+
+using namespace varlo;
+
+namespace {
+
+/// A folder for a player's files, for as long as it lives.
+struct Home {
+  Home() {
+    if (!mkdtemp(path.data())) throw Error("no folder for the player");
+  }
+  ~Home() { std::filesystem::remove_all(path); }
+  std::string path = (std::filesystem::temp_directory_path() / "game-lobby-XXXXXX").string();
+};
+
+/// One run of the app, from its start until the lobby stands free.
+class Visit {
+ public:
+  explicit Visit(const Home& home) {
+    toLobby = milliseconds([&] {
+      Speaker::ME.use<SilentSpeaker>();
+      Folders::ME->storage = home.path;
+      if (!App::open({.headless = true})) throw Error("no picture surface");
+      local_.emplace(host::Options{.players = home.path + "/players.db",
+                                   .content = Folders::ME->install.parent_path() / "static"});
+      game_.emplace(make<MobProdProfile>(Hosts::at(local_->address())));
+      game_->launch();
+      await([&] { return game_->opened() || pressGuest(); });
+      await([&] { return game_->opened() && stands(Screens::ME->LOBBY); });
+    });
+    await([] { return LiveController::ME->ready(); });
+    navigator()->releaseAll();
+  }
+  ~Visit() {
+    game_.reset();
+    Http::ME.reset();
+    local_.reset();
+    AnyOne::resetAll();
+  }
+
+  /// Milliseconds until that screen can be used.
+  static double goTo(PrimaryScreen& screen) {
+    return milliseconds([&] {
+      screen.gamee ? navigator()->triggerGame(*screen.gamee) : navigator()->triggerPrimary(screen);
+      await([&] { return stands(screen); });
+    });
+  }
+  static void turn() {
+    Http::ME->wait(Http::ME->busy() ? 2 : 0);
+    if (auto* clock = dynamic_cast<TurnClock*>(DeviceClock::ME.get())) ++clock->frames;
+    App::ME->turn();
+    glFinish();
+  }
+
+  double toLobby = 0;
+
+ private:
+  template <class Condition>
+  static void await(Condition happened) {
+    for (double passed = 0; !happened(); passed += milliseconds(turn)) {
+      if (passed > 60'000) throw Error("the app does not get on");
+    }
+  }
+  static bool stands(const PrimaryScreen& screen) {
+    return screen.showing() && screen.component()->visible() && !screen.loaderScreen->showing();
+  }
+
+  static DisplayObject* findText(DisplayObject& object, const std::string& text) {
+    if (!object.visible()) return nullptr;
+    if (auto* field = dynamic_cast<TextField*>(&object)) return upperCase(field->text()) == text ? field : nullptr;
+    if (auto* container = dynamic_cast<Container*>(&object)) {
+      for (const auto& child : container->children()) {
+        if (auto* found = findText(*child, text)) return found;
+      }
+    }
+    return nullptr;
+  }
+  /// A newcomer presses the link until it has come to rest and answers.
+  static bool pressGuest() {
+    auto* layer = Layer::current();
+    auto* link = layer && Dictio::contains("enterguest") ? findText(layer->stage(), Dictio::upper("enterguest")) : nullptr;
+    if (!link) return false;
+    Rectangle box = link->bounds(layer->stage());
+    for (auto phase : {TouchPhase::BEGAN, TouchPhase::ENDED}) {
+      App::ME->pointer(phase, {box.x + box.width / 2, box.y + box.height / 2});
+    }
+    return VarloContext::ME->WELCOME_SEMAPHORE.released();
+  }
+
+  std::optional<host::LocalHost> local_;
+  std::optional<AndroidMainShell> game_;
+};
+
+Figure lobby("lobby", [] {
+  Home home;
+  double first = Visit(home).toLobby;
+  std::vector<double> starts, waysIn, waysBack;
+  for (int i = 0; i < 5; ++i) {
+    Visit visit(home);
+    starts.push_back(visit.toLobby);
+    waysIn.push_back(Visit::goTo(Screens::ME->ZAVI));
+    waysBack.push_back(Visit::goTo(Screens::ME->LOBBY));
+  }
+  std::printf("lobby after %.0f ms, into the room %.0f ms, back %.0f ms (each at most 1000); the first time %.0f ms\n",
+              median(starts), median(waysIn), median(waysBack), first);
+});
+
+Figure cards("cards", [] {
+  constexpr int LOADING = 60 * 20, DRAGGING = 60 * 20;  // frames
+  Home home;
+  DeviceClock::ME.use<TurnClock>();
+  {
+    Visit visit(home);
+    Screens::ME->SHOP.trigger(nullptr, {"FEATURE"});
+    for (int frame = 0; frame < LOADING; ++frame) Visit::turn();
+    std::vector<double> frames;
+    App::ME->pointer(TouchPhase::BEGAN, {384, 900});
+    for (int frame = 0; frame < DRAGGING; ++frame) {
+      App::ME->pointer(TouchPhase::MOVED, {384, 650 + 250 * std::cos(frame / 20.0)});
+      frames.push_back(milliseconds(Visit::turn));
+    }
+    std::printf("cards p50 %.2f ms p99 %.2f ms (at most 16)%s\n", median(frames), percentile(frames, 0.99),
+                Screens::ME->SHOP.showing() ? "" : " (without the store)");
+  }
+  DeviceClock::ME.use<DeviceClock>();
+});
+
+}  // namespace

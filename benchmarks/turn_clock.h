@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/core/clock.h"
+
+/// Sixty frames a second, however long they take.
+struct TurnClock : platform::DeviceClock {
+  std::int64_t steady() const override { return static_cast<std::int64_t>(steadySeconds() * 1000); }
+  double steadySeconds() const override { return frames / 60.0; }
+  int frames = 60'000;
+};
