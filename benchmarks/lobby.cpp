@@ -92,7 +92,8 @@ class Visit {
 
   static DisplayObject* findText(DisplayObject& object, const std::string& text) {
     if (!object.visible()) return nullptr;
-    if (auto* field = dynamic_cast<TextField*>(&object)) return upperCase(field->text()) == text ? field : nullptr;
+    if (auto* field = dynamic_cast<TextField*>(&object))
+      return upperCase(field->text()) == text ? field : nullptr;
     if (auto* container = dynamic_cast<Container*>(&object)) {
       for (const auto& child : container->children()) {
         if (auto* found = findText(*child, text)) return found;
@@ -103,7 +104,9 @@ class Visit {
   /// A newcomer presses the link until it has come to rest and answers.
   static bool pressGuest() {
     auto* layer = Layer::current();
-    auto* link = layer && Dictio::contains("enterguest") ? findText(layer->stage(), Dictio::upper("enterguest")) : nullptr;
+    auto* link = layer && Dictio::contains("enterguest")
+                     ? findText(layer->stage(), Dictio::upper("enterguest"))
+                     : nullptr;
     if (!link) return false;
     Rectangle box = link->bounds(layer->stage());
     for (auto phase : {TouchPhase::BEGAN, TouchPhase::ENDED}) {
@@ -126,8 +129,10 @@ Figure lobby("lobby", [] {
     waysIn.push_back(Visit::goTo(Screens::ME->ZAVI));
     waysBack.push_back(Visit::goTo(Screens::ME->LOBBY));
   }
-  std::printf("lobby after %.0f ms, into the room %.0f ms, back %.0f ms (each at most 1000); the first time %.0f ms\n",
-              median(starts), median(waysIn), median(waysBack), first);
+  std::printf(
+      "lobby after %.0f ms, into the room %.0f ms, back %.0f ms (each at most 1000); the first time %.0f "
+      "ms\n",
+      median(starts), median(waysIn), median(waysBack), first);
 });
 
 Figure cards("cards", [] {

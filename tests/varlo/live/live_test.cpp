@@ -29,7 +29,8 @@ class Cards : public LiveTest {
   /// Waits until the page has that card, and brings it into the middle of the screen by drags.
   template <class Card>
   Card& reach() {
-    await(typeid(Card).name(), [] { return find<Card>() && find<Card>()->loaded(); }, 15);
+    await(
+        typeid(Card).name(), [] { return find<Card>() && find<Card>()->loaded(); }, 15);
     for (int drags = 0; drags < 8 && middleOf(*find<Card>()).y > 860; ++drags) swipe({40, 800}, {40, 450});
     for (int drags = 0; drags < 8 && middleOf(*find<Card>()).y < 280; ++drags) swipe({40, 450}, {40, 800});
     pass(0.3);
@@ -93,7 +94,8 @@ TEST_F(Cards, ListsRankWhatIsGoingOn) {
       {[] {}, SpecialRoundItem, 0, 4},
       {[] { prizeRounds(1); }, SpecialRoundItem, 7, 8},
       {[] {}, DailyMissionItem, 5, 5},
-      {[] { dailyProgress(0, 9999), dailyProgress(1, 9999), dailyProgress(2, 9999); }, DailyMissionItem, 0, 1},
+      {[] { dailyProgress(0, 9999), dailyProgress(1, 9999), dailyProgress(2, 9999); }, DailyMissionItem, 0,
+       1},
       {[] { PlayerInfo::ME->blocked = true; }, PromoItem, 0, 0},
       {[] { PlayerInfo::ME->blocked = false; }, PromoItem, 8, 8},
   };
@@ -114,7 +116,7 @@ TEST_F(Cards, ListsRankWhatIsGoingOn) {
   EXPECT_EQ((std::set{MarathonItem, PromoItem}), leaders) << "equal weights take turns";
 
   // the rounds cannot be weighed without the server's time; the others can
-  auto props = RemoteProps::ME.get();
+  Ref<RemoteProps> props = RemoteProps::ME;
   RemoteProps::ME = nullptr;
   EXPECT_FALSE(items.createLiveList().empty());
   RemoteProps::ME = props;
@@ -219,7 +221,8 @@ TEST_F(Cards, ThoseOfTheLobbyAndOfTheLivePageLeadWhereTheySay) {
   EXPECT_TRUE(shows(Dictio::get("missionExclusiveVips"))) << texts();
 
   tapAt<TourneyFeatureCard>(400, 150);
-  await("the word on the tournament", [] { return shows(Dictio::get("tourneynotstarted")); }, 15);
+  await(
+      "the word on the tournament", [] { return shows(Dictio::get("tourneynotstarted")); }, 15);
   swipe({40, 300}, {40, 1000});
   pass(6);
   picture("app_live_page");
@@ -292,8 +295,10 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   EXPECT_EQ(before, coins());
   willPay();
   tapAt<ZivovoFeatureCard>(400, 150);
-  await("the burst", [] { return !findPicture("zivovo_empty"); }, 10);
+  await(
+      "the burst", [] { return !findPicture("zivovo_empty"); }, 10);
   film("app_live_piggy_bursts", 3);
-  await("the empty one", [] { return findPicture("zivovo_empty") && shows(Dictio::get("fillingup")); }, 10);
+  await(
+      "the empty one", [] { return findPicture("zivovo_empty") && shows(Dictio::get("fillingup")); }, 10);
   EXPECT_EQ(before + 120, coins());
 }

@@ -13,7 +13,8 @@ class StoreCards : public DealCards {
  public:
   void trackAnal() override {
     for (const auto& card : column_->cards()) {
-      Analytics::ME->track(AnalEvent("FEATURE_LOBBY").withStrParam("feature_item", std::string(card->featureItem->name())));
+      Analytics::ME->track(
+          AnalEvent("FEATURE_LOBBY").withStrParam("feature_item", std::string(card->featureItem->name())));
     }
   }
   Point columnSize() const override { return {FeatureCard::CARD_WIDTH, 1.0 * column_->columnHeight()}; }
@@ -21,7 +22,8 @@ class StoreCards : public DealCards {
  protected:
   void draww() override {
     // the store is scaled as a whole
-    column_ = addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createStoreList(), 1, FeatureCard::CARD_WIDTH));
+    column_ = addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createStoreList(), 1,
+                                                  FeatureCard::CARD_WIDTH));
     column_->RESIZED.listen({this, [this] { RESIZED.dispatch(); }});
   }
 

@@ -76,9 +76,12 @@ void TourneyFeatureCard::addPhase(const Ref<Tourney>& head) {
 }
 
 void TourneyFeatureCard::addTimeBar(const Ref<Tourney>& head) {
-  auto bar = contentHolder->addComp(make<CardBar>(380, 28, head->millisToFinishFraction()), {{X, WORDS + 25}, {Y, 246}});
-  bar->playSteps({{1.0, {bar.get(), [bar = bar.get(), head] { bar->fill(head->millisToFinishFraction()); }},
-                   static_cast<int>(std::max(head->millisToFinish(), 0.0) / 1000) + 1, 1.0}});
+  auto bar = contentHolder->addComp(make<CardBar>(380, 28, head->millisToFinishFraction()),
+                                    {{X, WORDS + 25}, {Y, 246}});
+  bar->playSteps({{1.0,
+                   {bar.get(), [bar = bar.get(), head] { bar->fill(head->millisToFinishFraction()); }},
+                   static_cast<int>(std::max(head->millisToFinish(), 0.0) / 1000) + 1,
+                   1.0}});
 }
 
 void TourneyFeatureCard::addResult(const TourneyPost& post, double y) {
@@ -93,7 +96,8 @@ void TourneyFeatureCard::enter(const Tourney& head) {
   auto& context = *VarloContext::ME;
   auto& device = *context.platformServices();
   if (!GameLevelsController::ME->testAccess(*game)) return Screens::ME->VIP_ONLY.trigger();
-  if (GameLevelsController::playable(*game) && context.mobile() && !device.checkMobGameAssets(lowerCase(game->id), {}, *game)) {
+  if (GameLevelsController::playable(*game) && context.mobile() &&
+      !device.checkMobGameAssets(lowerCase(game->id), {}, *game)) {
     return device.loadGameAssets(Screens::ME->resolvePrimaryScreen(*game),
                                  {navigator(), [game] { navigator()->triggerDeepLinkGame(*game); }});
   }
@@ -101,7 +105,8 @@ void TourneyFeatureCard::enter(const Tourney& head) {
   if (head.phase == Tourney::RUNNING) return goThere();
   const char* key = head.phase == Tourney::TERMINATED ? "tourneyEnded" : "tourneynotstarted";
   if (navigator()->primary()->gamee == game.get()) return hud()->addHudMessage(key);
-  hud()->addHudMessage(Dictio::upper(key), Dictio::get("changegame") + " " + describedRoomName(game->id), goThere, true);
+  hud()->addHudMessage(Dictio::upper(key), Dictio::get("changegame") + " " + describedRoomName(game->id),
+                       goThere, true);
 }
 
 }  // namespace varlo
