@@ -56,7 +56,7 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   tapPack(CHIPS);
   pass(1);
   EXPECT_TRUE(shows(Dictio::get("tooltipvipstars"))) << texts();
-  pass(8);
+  tapText(Dictio::get("tooltipvipstars"));
   tapText(Dictio::get("vipHowItWorks"));
   picture("app_vip_how_it_works");
   tapOn<VipDescription>();
@@ -135,6 +135,7 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   pass(1);
   EXPECT_FALSE(navigator()->popup());
   EXPECT_TRUE(shows(Dictio::get("tooltipvip"))) << texts();
+  tapText(Dictio::get("tooltipvip"));
 
   closeScreens();
   Screens::ME->VIP_WARNING.trigger();
