@@ -1,0 +1,294 @@
+#include "host/features/contacts.h"
+#include "platform/device/phone_services.h"
+#include "support/social.h"
+#include "varlo/app.h"
+#include "varlo/chat/chatter.h"
+#include "varlo/components/group_icon.h"
+#include "varlo/components/input_context.h"
+#include "varlo/features/chat/zuv_controller.h"
+#include "varlo/hud/chat/groups/participants.h"
+#include "varlo/hud/chat/invite/facebook_invite_screen.h"
+#include "varlo/hud/chat/invite/invite_blocks.h"
+#include "varlo/hud/chat/parts/chat_buttons.h"
+#include "varlo/hud/chat/parts/name_search.h"
+#include "varlo/hud/chat/popups/popup_zuv_controller.h"
+#include "varlo/hud/chat/window/zuv.h"
+#include "varlo/hud/settings/panel/open_settings_button.h"
+#include "varlo/hud/settings/panel/settings_buttons.h"
+
+namespace varlo {
+namespace {
+
+using Popups = PopupZuvController;
+
+TEST(NameSearch, WhatIsTypedStandsForItselfSaveADotAndABlank) {
+  const std::tuple<const char*, const char*, bool> cases[] = {
+      {"José Luís", "", true},   {"José Luís", "É L", true}, {"José Luís", "jos.", true},
+      {"José\nLuís", "é l", true}, {"José Luís", "(", false},  {"a (b) *", "(b) *", true},
+      {"José", "jos..", false},  {"aaaa", "a*", false},      {"", "a", false}};
+  for (auto [name, typed, found] : cases) EXPECT_EQ(found, nameMatches(name, typed)) << name << " / " << typed;
+}
+
+struct GroupsTest : AppTest {
+  void openWindow() {
+    takeProfile();
+    await("the chat", [] { return ZuvController::ME->available(); });
+    closeScreens();
+    tapOn<OpenSettingsButton>();
+    pass(1);
+    tapOn<SettingsZuvButton>();
+    settle();
+  }
+  /// He invites, and the player says yes.
+  int meet(Chatter& other) {
+    other.invite(player());
+    reload();
+    ZuvController::ME->answerInvitation(*chats().retrieveContact(std::to_string(other.id)), true);
+    settle();
+    return other.chatWith(player());
+  }
+  void reload() {
+    ZuvController::ME->reload(true);
+    settle();
+  }
+  static ZuvChats& chats() { return *ZuvController::ME->chats(); }
+  static Ref<ZuvGroup> group() {
+    for (const auto& chat : chats().chats) {
+      if (chat->group()) return std::dynamic_pointer_cast<ZuvGroup>(chat);
+    }
+    return nullptr;
+  }
+  static GroupParticipantItem* rowOf(const std::string& name) {
+    auto rows = findAll<GroupParticipantItem>([&](auto& row) { return row.zUser->firstName() == name; });
+    return rows.empty() ? nullptr : rows.front();
+  }
+  void tapControlOf(const std::string& name) {
+    ASSERT_TRUE(rowOf(name)) << name << ": " << texts();
+    tapOn(*rowOf(name)->getChildByName("control"));
+    settle();
+  }
+  void choose(const char* key) {
+    tapPicture("zuv-menu");
+    tapText(Dictio::get(key));
+    settle();
+  }
+  void confirm() {
+    tapOn<OkZuvButton>();
+    settle();
+  }
+  void retype(const std::string& text) {
+    find<InputField>()->text("");
+    tapOn<InputField>();
+    type(text);
+  }
+  void tapButton(const char* key) {
+    tapOn(*findAll<PlateButton>([&](auto& button) { return button.label() == Dictio::upper(key); }).at(0));
+    settle();
+  }
+
+  Chatter bea{local, "Bea", 4};
+};
+
+TEST_F(GroupsTest, ALinkBringsAFriendWhoIsCalledBackAfterAWeek) {
+  openWindow();
+  tapOn<ZuvInviteFriendsButton>();
+  pass(0.3);
+  picture("app_groups_invite");
+  answerDialog();
+  std::string shared = PhoneServices::ME->clipboard();
+  bea.send("afa", {{"installId", shared.substr(shared.find("&c=") + 3)}});
+  tapOn<ZuvCloseButton>();
+  await("her invitation", [] { return shows("Bea"); }, 100);
+  tapText("Bea");
+  tapOn<AcceptButton>();
+  settle();
+  tapOn<ZuvCloseButton>();
+
+  int before = coins();
+  picture("app_groups_bounty");
+  tapPicture("icon_bounty3");
+  pass(10);
+  reload();
+  EXPECT_FALSE(findPicture("icon_bounty3"));
+  EXPECT_EQ(settledBooks().coins, before + host::Contacts::INVITE);
+
+  skip(8 * 86400);
+  reload();
+  tapPicture("icon_rescue");
+  picture("app_groups_rescue");
+  tap(20, 1000);
+  EXPECT_FALSE(Popups::ME->isOpen());
+  tapPicture("icon_rescue");
+  retype("Come back!");
+  tapButton("send");
+  picture("app_groups_rescue_sent");
+  answerDialog();
+  tap(20, 1000);
+  EXPECT_FALSE(findPicture("icon_rescue"));
+  EXPECT_THAT(bea.history(bea.chatWith(player())), testing::HasSubstr("Come back!"));
+
+  bea.hello();
+  reload();
+  tapPicture("icon_bounty");
+  pass(10);
+  EXPECT_EQ(settledBooks().coins, before + host::Contacts::INVITE + host::Contacts::BOUNTY);
+}
+
+TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
+  Chatter caio(local, "Caio", 3), dora(local, "Dora", 6);
+  openWindow();
+  for (auto* other : {&bea, &caio, &dora}) meet(*other);
+
+  tapOn<NewGroupButton>();
+  tapOn<CreateButton>();
+  EXPECT_TRUE(shows(Dictio::get("zuvErrorGroupName")));
+  picture("app_groups_notice");
+  confirm();
+  retype("Beach people of the long summer");
+  tapText(Dictio::get("selectMembers"));
+  tapControlOf("Bea");
+  tapOn<ZuvCloseButton>();
+  tapOn<CreateButton>();
+  EXPECT_TRUE(shows(Dictio::get("zuvErrorGroupMembers")));
+  confirm();
+  tapText("Bea");
+  picture("app_groups_picker");
+  retype("c.i");
+  EXPECT_FALSE(rowOf("Dora"));
+  tapControlOf("Caio");
+  tapOn<ZuvCloseButton>();
+  tapPicture("teamfish01");
+  picture("app_groups_new");
+  tapOn<CreateButton>();
+  settle();
+  ASSERT_TRUE(group());
+  const int id = group()->chatId;
+  EXPECT_EQ(group()->name(), "Beach people of the ");
+  EXPECT_EQ(GroupIcon::pictureOf(group()->iconIndex()), "teamfish01");
+  EXPECT_EQ(group()->members.size(), 3u);
+
+  tapText("Beach people");
+  choose("editZuvGroup");
+  EXPECT_FALSE(rowOf("Ana")) << "the admin has no row of his own";
+  tapButton("edit");
+  retype("Turtles");
+  tapPicture("teamturtle03");
+  picture("app_groups_icon");
+  tapButton("save");
+  EXPECT_EQ(Person::of(bea.chat(id))["name"].toText(), "Turtles");
+  EXPECT_EQ(GroupIcon::pictureOf(group()->iconIndex()), "teamturtle03");
+
+  tapOn<AddFriendButton>();
+  tapControlOf("Dora");
+  tapOn<ZuvCloseButton>();
+  settle();
+  EXPECT_EQ(dora.history(id), "no chat") << "cancelled";
+  tapOn<AddFriendButton>();
+  tapControlOf("Dora");
+  tapButton("zuvAdd");
+  EXPECT_NE(dora.history(id), "no chat");
+
+  tapControlOf("Caio");
+  picture("app_groups_remove");
+  confirm();
+  EXPECT_TRUE(bea.about(id, caio.id, "blocked").toBoolean());
+  picture("app_groups_members");
+  tapControlOf("Caio");
+  EXPECT_FALSE(bea.about(id, caio.id, "blocked").toBoolean());
+
+  choose("exitZuvGroup");
+  confirm();
+  EXPECT_FALSE(bea.about(id, player(), "exit").isNull());
+  EXPECT_EQ(Zuv::ME->topBar->state(), TopBar::STATE_CHAT_LIST);
+
+  // In another's group he sees everybody and can change nothing.
+  bea.befriend(caio);
+  bea.openGroup({player(), caio.id}, "Hers");
+  reload();
+  tapText("Hers");
+  choose("editZuvGroup");
+  EXPECT_TRUE(rowOf("Ana") && shows(Dictio::get("groupAdmin")));
+  EXPECT_FALSE(findPicture("cancelP") || findPicture("top-icon-edit2"));
+  picture("app_groups_member");
+}
+
+TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
+  Chatter caio(local, "Caio", 3);
+  openWindow();
+  int chat = meet(bea);
+  auto stranger = make<UserInfo>(*PlayerInfo::ME->uinfo);
+  stranger->pid = caio.id;
+  hud()->showPopupZuvInvite(stranger);
+  picture("app_groups_invitation");
+  tapOn(*findAll<PlateButton>([](auto& button) { return button.label() == Dictio::upper("add"); }).at(0));
+  Zuv::ME->showFeed(chats().getChat(chat));
+  Popups::ME->showPopup(Popups::POPUP_SEND_SPECIAL_MESSAGE, {7, "", "special"});
+  settle();
+  ASSERT_TRUE(Popups::ME->getCurrentOpened(Popups::POPUP_SEND_SPECIAL_MESSAGE));
+  EXPECT_NE(caio.chatWith(player()), 0);
+
+  retype("Happy birthday!");
+  picture("app_groups_special");
+  Popups::ME->conversation = {};
+  tapButton("send");
+  EXPECT_EQ(find<InputField>()->typed(), "Happy birthday!") << "what cannot be sent stays";
+  Popups::ME->conversation = chats().getChat(chat);
+  tapButton("send");
+  EXPECT_THAT(bea.poll(), testing::EndsWith("!|"));
+  EXPECT_TRUE(shows(Dictio::get("invitesent"))) << "the result has waited";
+  EXPECT_THROW(Popups::ME->showPopup(1), MorveskError);
+}
+
+TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
+  openWindow();
+  auto social = make<Social>();
+  FBController::ME->initiate(social);
+  std::vector<std::string> reported;
+  onHost([&](host::Desk& desk) {
+    desk.onRooms("xin", [&](const host::Visit& visit, host::Reply& reply) {
+      for (const auto& id : *visit.message["ids"].list()) reported.push_back(id.toText());
+      reply.add("xifs", {{"friends", Value::List()}});
+    });
+  });
+  Zuv::ME->showFacebookInviteScreen();
+  settle();
+  XInvitableFriends friends;
+  for (int i = 0; i < 40; ++i) {
+    auto& person = *friends.friends.emplace_back(make<XInvitableFriend>());
+    person.id = "f" + std::to_string(i);
+    person.firstName = i % 10 ? "Rui Pedro" : "Marta";
+    person.lastName = "de Sousa" + std::to_string(i);
+  }
+  auto& page = *Zuv::ME->facebookInviteScreen;
+  page.updateInvitableFriends(friends);
+  tapText("Rui\nSousa1");
+  picture("app_groups_social");
+  retype("marta s");
+  pass(0.4);
+  EXPECT_TRUE(page.friendsToInvite().empty());
+  tapText(Dictio::get("SelectAll"));
+  EXPECT_THAT(page.friendsToInvite(), testing::ElementsAre("f0", "f10", "f20", "f30"));
+
+  for (const char* answer : {"{}", R"({"to[0]":"f10","to[1]":"f30"})"}) {
+    tapButton("missioninvite");
+    FBController::ME->notifyFacebookEvent(answer);
+    settle();
+  }
+  EXPECT_THAT(social->calls, testing::HasSubstr("ask:f0,f10,f20,f30,"));
+  onHost([&](host::Desk&) { EXPECT_THAT(reported, testing::ElementsAre("f10", "f30")); });
+
+  // The blocks that this device is never shown.
+  Zuv::ME->showChatList();
+  Zuv::ME->addComp<InviteExternalApps>({{Y, 420}});
+  Zuv::ME->addComp<InviteFacebook>({{Y, 160}});
+  picture("app_groups_other_blocks");
+  Zuv::ME->topChild(Zuv::ME->containerPopups);
+  tapButton("invite");
+  FBController::ME->notifyFacebookEvent("{}");
+  EXPECT_TRUE(Popups::ME->getCurrentOpened(Popups::POPUP_INVITE_ALERT));
+  picture("app_groups_reward");
+  onHost([](host::Desk& desk) { desk.onRooms("xin", [](const host::Visit&, host::Reply&) {}); });
+}
+
+}  // namespace
+}  // namespace varlo
