@@ -26,6 +26,7 @@
 #include "qorbin/statics.h"
 #include "support/model.h"
 #include "view/frame/activation_controller.h"
+#include "support/social.h"
 
 using namespace mob;
 
@@ -169,31 +170,6 @@ TEST_F(ManyRoomsTest, ThePageSellsAndKnowsTheToken) {
 }
 
 /// The social network's part of the program, without a network behind it.
-class Social : public FBEngine {
- public:
-  void initiate() override {}
-  bool isAvailable() const override { return true; }
-  bool isEmailAvailable() const override { return false; }
-  bool connected() const override { return true; }
-  void connect() override { calls += "connect "; }
-  bool connectIfExistingSession() override { return false; }
-  void disconnect() override { calls += "disconnect "; }
-  void reconnect() override { calls += "reconnect "; }
-  void postToFeed(const std::string&, const std::string&, const std::string&, const std::string&) override {}
-  void showFacebookGameRequestDialog(const std::string&, const std::string&, const std::string& filter,
-                                     const std::string& recipients) override {
-    calls += "ask:" + filter + recipients + " ";
-  }
-  void showFacebookAppInviteDialog(const std::string&, const std::string&) override {}
-  void showEmailComposer(const std::string&, const std::string&, const std::string&) override {}
-  void showSocialComposer(const std::string&, const std::string&, const Ref<Bitmap>&) override {}
-  void presentFacebookPageOrProfile(const std::string&) override {}
-  bool checkPermission(const std::string&) const override { return true; }
-  void requestPermission(const std::string&) override {}
-
-  std::string calls;
-};
-
 class Account : public CredentialServices {
  public:
   bool welcomed() const override { return isWelcomed; }

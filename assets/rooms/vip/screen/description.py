@@ -11,7 +11,7 @@ draw("vip_treasure", 520, 220, rays(260, 130, 130, 14, "#FFE27A", 0.4), shadow(2
      density=0.7)
 
 draw("bg_howtovip", 640, 270, groove(0, 0, 640, 270, DUSK, 22), rays(495, 135, 135, 14, "#FFE27A", 0.3), density=0.5)
-draw("bg_howtovip_2", 140, 90, star(40, 44, 36, line=LINE, turn=-10), hand(52, 16, 70, -24))
+draw("bg_howtovip_2", 100, 100, hand(-6, 62, 70, -70))
 draw("bg_howtovip_3", 640, 165, groove(0, 0, 640, 165, DUSK, 22), density=0.5)
 draw("bg_howtovip_4", 640, 150, groove(0, 0, 640, 150, DUSK, 22), rect(60, 65, 520, 22, 8, fill="#3B2F80", stroke=INK, stroke_width=2),
      rect(60, 65, 320, 22, 8, fill=BRASS, stroke=INK, stroke_width=2), star(60, 76, 30, line=2.5),

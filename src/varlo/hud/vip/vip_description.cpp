@@ -71,7 +71,7 @@ void VipDescription::drawHowTo() {
                   {{SCALE, 0.56}, {X, 420}, {Y, 116}})
         ->setItem(packs.front());
   }
-  page_->addImage("bg_howtovip_2", {{X, 520}, {Y, 278}});
+  page_->addImage("bg_howtovip_2", {{X, 566}, {Y, 240}});
   addProse("vipTradeStars", {40, 380, 600, 92}, 30);
   page_->addImage("bg_howtovip_3", {{X, 20}, {Y, 476}});
   for (int place = 0; const auto& pack : examples_) {
