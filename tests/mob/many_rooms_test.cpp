@@ -25,8 +25,8 @@
 #include "qorbin/properties.h"
 #include "qorbin/statics.h"
 #include "support/model.h"
-#include "view/frame/activation_controller.h"
 #include "support/social.h"
+#include "view/frame/activation_controller.h"
 
 using namespace mob;
 

@@ -23,10 +23,11 @@ using Popups = PopupZuvController;
 
 TEST(NameSearch, WhatIsTypedStandsForItselfSaveADotAndABlank) {
   const std::tuple<const char*, const char*, bool> cases[] = {
-      {"José Luís", "", true},   {"José Luís", "É L", true}, {"José Luís", "jos.", true},
+      {"José Luís", "", true},     {"José Luís", "É L", true}, {"José Luís", "jos.", true},
       {"José\nLuís", "é l", true}, {"José Luís", "(", false},  {"a (b) *", "(b) *", true},
-      {"José", "jos..", false},  {"aaaa", "a*", false},      {"", "a", false}};
-  for (auto [name, typed, found] : cases) EXPECT_EQ(found, nameMatches(name, typed)) << name << " / " << typed;
+      {"José", "jos..", false},    {"aaaa", "a*", false},      {"", "a", false}};
+  for (auto [name, typed, found] : cases)
+    EXPECT_EQ(found, nameMatches(name, typed)) << name << " / " << typed;
 }
 
 struct GroupsTest : AppTest {
@@ -98,7 +99,8 @@ TEST_F(GroupsTest, ALinkBringsAFriendWhoIsCalledBackAfterAWeek) {
   std::string shared = PhoneServices::ME->clipboard();
   bea.send("afa", {{"installId", shared.substr(shared.find("&c=") + 3)}});
   tapOn<ZuvCloseButton>();
-  await("her invitation", [] { return shows("Bea"); }, 100);
+  await(
+      "her invitation", [] { return shows("Bea"); }, 100);
   tapText("Bea");
   tapOn<AcceptButton>();
   settle();
@@ -242,6 +244,7 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
 TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
   openWindow();
   auto social = make<Social>();
+  FBController::ME.reset();
   FBController::ME->initiate(social);
   std::vector<std::string> reported;
   onHost([&](host::Desk& desk) {

@@ -33,8 +33,7 @@ void NewGroup::draww() {
   addHeading("addGroup", TOP + 146);
   drawMembersRow(TOP + 202);
   addHeading("chooseGroup", TOP + 324);
-  iconList_ = form.addComp<IconGroupList>({{Y, TOP + 390}});
-  iconList_->x(std::round((width - iconList_->width()) / 2));
+  iconList_ = form.addComp<IconGroupList>({{X, 48}, {Y, TOP + 384}});
   form.addComp(
       make<CreateButton>(GenericButton::SIZE_LARGE),
       {{X, (width - 302) / 2}, {Y, TOP + 740}, {ENABLED, true}, {VISIBLE, MorveskContext::ME->mobile()}},

@@ -135,7 +135,7 @@ void PopupSendSpecialMessage::draww() {
   auto frame = bg->addComp(make<ZuvSpecialMessageTemplate>(frame_), {{Y, 90}});
   frame->x((CARD_WIDTH - frame->width()) / 2);
   addWords(Dictio::upper("editMessage"), 40, 40, 22)->color(0xFFFFFF);
-  addMessage({InputContext::inputPopupSendSpecialMessageFactory.look, 80}, "", "send", 176);
+  addMessage({InputContext::inputPopupSendSpecialMessageFactory.look, 80}, "", "send", 166);
   field->updatePlaceholder(Dictio::get("Support_entry_title"));
 }
 
