@@ -11,7 +11,7 @@
 namespace varlo {
 
 /// Greets the account service in the name of this device. A credential that was just proved signs in with it.
-class MHello : public RequestDto, public Resendable {
+class MHello : public RequestDto, public Resendable, public ChangesMoney {
  public:
   explicit MHello(bool signup = false, Ref<PlayerCredential> associate = nullptr, bool isReplace = false)
       : signup(signup), associate(std::move(associate)), isReplace(isReplace) {}

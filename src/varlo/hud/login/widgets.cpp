@@ -46,7 +46,7 @@ ConnectFacebookButton::ConnectFacebookButton(bool withCollect, const Ref<Collect
            .height = HEIGHT,
            .fontSize = withCollect ? 23 : 27,
            .wrap = withCollect,
-           .icon = "btn-fb1f_sk"}),
+           .icon = withCollect ? nullptr : "btn-fb1f_sk"}),
       withCollect_(withCollect) {}
 
 Ref<ConnectFacebookButton> ConnectFacebookButton::forLobby() {
@@ -59,8 +59,10 @@ Ref<ConnectFacebookButton> ConnectFacebookButton::forLobby() {
 
 void ConnectFacebookButton::draww() {
   PlateButton::draww();
-  if (withCollect_)
-    addImage("chip-incentive_sk", {{CENTER_PIVOTS, true}, {X, WIDTH - 44}, {Y, HEIGHT / 2 - 3}});
+  if (withCollect_) {
+    addImage("btn-fb1f_sk", Lettering::around(44, HEIGHT / 2 - 3));
+    addImage("chip-incentive_sk", Lettering::around(WIDTH - 44, HEIGHT / 2 - 3));
+  }
   CLICK.listen({this, &ConnectFacebookButton::onClick});
   enable();
 }

@@ -65,7 +65,7 @@ void ProflChangeBadge::addPage(int tier, int firstId, int count) {
 }
 
 void ProflChangeBadge::onDrag(Point movement) {
-  constexpr double IGNORED = 5, STEP = 250, RIGHTMOST = 35;
+  constexpr double IGNORED = 5, STEP = BADGE_PAGE_STEP / 2, RIGHTMOST = 35;
   constexpr double LEFTMOST = BOARD.width - 20 - VipLevel::HIGHEST * BADGE_PAGE_STEP;
   if (std::abs(movement.x) <= IGNORED) return;
   dragX_ = std::clamp(dragX_ + movement.x, LEFTMOST, RIGHTMOST);
