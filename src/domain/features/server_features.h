@@ -83,6 +83,7 @@ class InboxxController : public Object {
   bool available() const { return !list_.empty(); }
   Ref<InboxxMessage> message() const { return list_.getFirst(); }
   void consume(const Ref<InboxxMessage>& message, bool pressed = false);
+  void clear() { list_.clear(); }
 
  private:
   LinkedList<Ref<InboxxMessage>> list_;

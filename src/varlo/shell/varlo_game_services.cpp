@@ -46,7 +46,10 @@ bool VarloGameServices::tester() const {
   return identity && identity->test;
 }
 
-void VarloGameServices::playerArrived() { ProflController::ME->initiate(); }
+void VarloGameServices::playerArrived() {
+  CredentialServices::ME->playerArrived();
+  ProflController::ME->initiate();
+}
 
 void VarloGameServices::initiate() {
   Pinger::ME.get();

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "host/features/late_prizes.h"
 #include "domain/money/main_stats.h"
 #include "host/features/accounts.h"
 #include "mob/fb/fb_controller.h"
@@ -414,6 +415,22 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   ASSERT_TRUE(finishRound());
   settle();
   EXPECT_EQ(books(player()).coins, MainStats::ME->coins());
+}
+
+TEST_F(AccountsTest, APrizeThatWaitsIsPaidOnceWhenAnotherDeviceHasHadTheSession) {
+  reachLobby();
+  onHost([](host::Desk& desk) { desk.the<host::LatePrizes>().owe(player(), {"a test", "Well played", 0, 300}); });
+  restart();
+  comeIn();
+  ASSERT_TRUE(opens(Screens::ME->REVERSE_STATS));
+  onHost([](host::Desk& desk) { desk.players.openSession(player()); });
+  console("fine");
+  await("the reload", [] { return MorveskStats::ME->reloads == 1 && inLobby(); });
+  ASSERT_TRUE(opens(Screens::ME->REVERSE_STATS));
+  choose("collect");
+  ASSERT_TRUE(closes(Screens::ME->REVERSE_STATS));
+  settle();
+  EXPECT_EQ(books(player()).coins, host::Players::FIRST_COINS + 300);
 }
 
 TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {

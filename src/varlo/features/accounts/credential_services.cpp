@@ -1,5 +1,7 @@
 #include "varlo/features/accounts/credential_services.h"
 
+#include "domain/store/product_schedule.h"
+#include "domain/features/server_features.h"
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
 #include "domain/context/profile.h"
@@ -53,6 +55,14 @@ bool CredentialServices::shouldDisplayIdentity(const std::string& type) const {
   if (type == CredentialType::EMAIL) return identity_->hasEmail();
   if (type == CredentialType::PHONE) return identity_->hasPhone();
   throw MorveskError("invalid type:" + type);
+}
+
+void CredentialServices::playerArrived() {
+  std::string former = std::exchange(session_, PlayerInfo::ME->sessionId);
+  if (former.empty() || former == session_) return;
+  InboxxController::ME->clear();
+  PaymentBonus::ME.reset();
+  NEW_SESSION.dispatch();
 }
 
 // --- greeting

@@ -49,6 +49,12 @@ class CredentialServices : public mob::CredentialServices {
   /// Who shows what happens. It needs to be there when the HUD is.
   void services(SorvaneServices* services) { services_ = services; }
 
+  /// With every record of the player.
+  void playerArrived();
+  /// A session has taken the place of another, perhaps for another account. Its welcome, which is about to be
+  /// read, offers anew all that the server owes: what is kept of earlier offers must go, or it is paid twice.
+  Event<> NEW_SESSION{"NEW_SESSION"};
+
   // Greeting.
   void loginSourceCallback() override;
   void hello(Ref<PlayerCredential> credential = nullptr, bool isReplace = false);
@@ -126,6 +132,7 @@ class CredentialServices : public mob::CredentialServices {
   Ref<Identity> identity_;
   Ref<MWelcome> welcome_;
   Ref<SignUp> offer_;
+  std::string session_;
   bool admitted_ = false;
   bool sessionLost_ = false;
   BooleanAsserter pendingReload_;

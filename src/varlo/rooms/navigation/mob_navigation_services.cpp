@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "varlo/hud/popups/notices/credit_popup.h"
 #include "domain/context/context.h"
 #include "engine/net/pinger.h"
 #include "mob/context.h"
@@ -170,6 +171,7 @@ void MobNavigationServices::notifyAppReloaded() {
   clearQueues(true);
   if (auto* shell = MobContext::ME->mainShell) tried([&] { shell->activateApplication(); });
   LoaderManager::ME->bugReload(false);
+  CreditPopupController::ME()->offer();
 }
 
 // --- what lies over and under the game

@@ -1,5 +1,6 @@
 #include "varlo/hud/popups/notices/credit_popup.h"
 
+#include "varlo/features/accounts/credential_services.h"
 #include "domain/money/reverse_stats.h"
 #include "domain/texts/dictio.h"
 #include "qorbin/log/tried.h"
@@ -45,8 +46,8 @@ Credit Credit::fromMission(const ReverseStats& prize) {
 
 std::vector<Credit> Credit::split() const {
   if (!money || !money->money().cashAndCoins()) return {*this};
-  return {{money->clone(true, false), message, type, title},
-          {money->clone(false, true), message, type, title}};
+  return {{money->clone(true, false), message, type, title, late},
+          {money->clone(false, true), message, type, title, late}};
 }
 
 std::string Credit::toString() const {
@@ -126,12 +127,19 @@ const Ref<CreditPopupController>& CreditPopupController::ME() {
   return holder->controller;
 }
 
+CreditPopupController::CreditPopupController() {
+  CredentialServices::ME->NEW_SESSION.listen(
+      {this, [this] { std::erase_if(statList_, [](const Credit& credit) { return credit.late; }); }});
+}
+
 void CreditPopupController::notifyReverseStats(const ReverseStatsList& list) {
   for (const auto& entry : list.list) {
     tried([&] {
       if (!entry) throw MorveskError("a late prize that is null");
-      entry->isTextOnly() ? textOnlyList_.push_back(entry->message())
-                          : queue(Credit::fromReverseStats(*entry));
+      if (entry->isTextOnly()) return textOnlyList_.push_back(entry->message());
+      auto credit = Credit::fromReverseStats(*entry);
+      credit.late = true;
+      queue(credit);
     });
   }
   offer();
@@ -161,8 +169,8 @@ void CreditPopupController::start(const Value::List& carry) {
   center();  // by its box alone
   auto popup = comp<CreditPopup>();
   popup->collected = {this, [this] {
-                        statList_.pop_front();
-                        check();
+                        if (!statList_.empty()) statList_.pop_front();
+ check();
                       }};
   popup->read = {this, &CreditPopupController::onRead};
   check();

@@ -25,6 +25,7 @@ struct Credit {
   std::string message;  ///< of a tournament: the place
   Type type = TYPE_COMMON;
   std::string title = {};  ///< of a tournament: the key of its name
+  bool late = false;  ///< the server offers it again in each session, until it is collected
 
   static Credit fromGeneric(Ref<CollectableMoney> money, const std::string& key);
   /// Throws for a result of a kind that nobody knows.
@@ -66,16 +67,18 @@ class CreditPopupController : public CentredPopupController<CreditPopup> {
  public:
   /// It outlives the HUD's views.
   static const Ref<CreditPopupController>& ME();
+  CreditPopupController();
 
   /// An entry that makes no sense is reported and passed over.
   void notifyReverseStats(const ReverseStatsList& list);
   void pushCredit(const Credit& credit);
+  /// Opens the popup when something waits.
+  void offer();
 
   void start(const Value::List& carry) override;
 
  private:
   void queue(const Credit& credit);
-  void offer();
   /// Shows the next entry, or closes the popup.
   void check();
   void onRead();
