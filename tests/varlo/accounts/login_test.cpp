@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "host/features/late_prizes.h"
 #include "domain/money/main_stats.h"
 #include "host/features/accounts.h"
+#include "host/features/late_prizes.h"
 #include "mob/fb/fb_controller.h"
 #include "varlo/app.h"
 #include "varlo/features/accounts/credential_services.h"
@@ -419,7 +419,9 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
 
 TEST_F(AccountsTest, APrizeThatWaitsIsPaidOnceWhenAnotherDeviceHasHadTheSession) {
   reachLobby();
-  onHost([](host::Desk& desk) { desk.the<host::LatePrizes>().owe(player(), {"a test", "Well played", 0, 300}); });
+  onHost([](host::Desk& desk) {
+    desk.the<host::LatePrizes>().owe(player(), {"a test", "Well played", 0, 300});
+  });
   restart();
   comeIn();
   ASSERT_TRUE(opens(Screens::ME->REVERSE_STATS));

@@ -89,8 +89,8 @@ void HudView::dispose() {
   if (buttons_) buttons_->dispose();
   buttons_ = nullptr;
 
+  if (hud() && Hud::ME) hud()->flushStats("HudView:dispose");  // who would have counted it goes
   if (hud_) hud_->dispose();
-  if (hud()) hud()->flushStats("HudView:dispose");  // who would have counted it is gone
 
   TematicController::ME->dispose();
 }

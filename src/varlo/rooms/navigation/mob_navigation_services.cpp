@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "varlo/hud/popups/notices/credit_popup.h"
 #include "domain/context/context.h"
 #include "engine/net/pinger.h"
 #include "mob/context.h"
@@ -14,6 +13,7 @@
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/chat/window/zuv_loader.h"
+#include "varlo/hud/popups/notices/credit_popup.h"
 #include "varlo/hud/popups/warning_popup.h"
 #include "varlo/hud/support/support_pages.h"
 #include "varlo/navigation/screens.h"

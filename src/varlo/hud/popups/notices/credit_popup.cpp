@@ -1,6 +1,5 @@
 #include "varlo/hud/popups/notices/credit_popup.h"
 
-#include "varlo/features/accounts/credential_services.h"
 #include "domain/money/reverse_stats.h"
 #include "domain/texts/dictio.h"
 #include "qorbin/log/tried.h"
@@ -8,6 +7,7 @@
 #include "varlo/components/lettering.h"
 #include "varlo/components/money_motion.h"
 #include "varlo/components/plate_button.h"
+#include "varlo/features/accounts/credential_services.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/varlo_sounds.h"
 
@@ -170,7 +170,7 @@ void CreditPopupController::start(const Value::List& carry) {
   auto popup = comp<CreditPopup>();
   popup->collected = {this, [this] {
                         if (!statList_.empty()) statList_.pop_front();
- check();
+                        check();
                       }};
   popup->read = {this, &CreditPopupController::onRead};
   check();

@@ -25,7 +25,7 @@ struct Credit {
   std::string message;  ///< of a tournament: the place
   Type type = TYPE_COMMON;
   std::string title = {};  ///< of a tournament: the key of its name
-  bool late = false;  ///< the server offers it again in each session, until it is collected
+  bool late = false;       ///< the server offers it again in each session, until it is collected
 
   static Credit fromGeneric(Ref<CollectableMoney> money, const std::string& key);
   /// Throws for a result of a kind that nobody knows.
