@@ -161,7 +161,7 @@ TEST_F(ControllerTest, MessagesStandOnceAndInOrderHoweverTheyCome) {
   auto late = load();  // an answer that those above have overtaken
   EXPECT_EQ(late, kept.get());
   EXPECT_EQ("first,ha,ha", textsOf(*late));
-  EXPECT_TRUE(log.errors.empty());
+  EXPECT_EQ(std::vector<std::string>(), log.errors);
   EXPECT_FALSE(log.contains("first") || log.contains("{bad"));
 }
 
@@ -334,7 +334,8 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
   tapOn<ZuvCloseButton>();
   for (const char* text : {"one", "two", "three"}) bea.post(chat, text);
   awaitText("three");
-  EXPECT_EQ("3", findText("3")->text());
+  settle();
+  EXPECT_EQ("3", findText("3")->text()) << texts();
   picture("app_chat_list");
   tapOn<FriendSearch>();
   type("CA");
@@ -356,7 +357,7 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
       ZuvController::ME->chats()->retrieveContact(std::to_string(bea.id))->friendMember()->inviteBounty());
 
   pass(3);
-  tapText("Ana Costa");
+  tapText("Ana");
   picture("app_chat_settings");
   tapText(Dictio::get("privacyPublicInfo"));
   settle();
