@@ -7,6 +7,7 @@
 #include "support/model.h"
 #include "varlo/app.h"
 #include "varlo/chat/chatter.h"
+#include "varlo/features/accounts/credential_services.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/feed/zuv_input.h"
 #include "varlo/hud/chat/pages/chat_item.h"
@@ -62,6 +63,7 @@ struct ControllerTest : World {
   static Ref<UserInfo> player(int pid) {
     auto info = make<UserInfo>();
     info->pid = pid;
+    info->setAnnex(make<VipPlatformFBUserAnnex>());
     return info;
   }
   static Ref<ZuvContact> contact(int chatId, int friendId) {
@@ -214,6 +216,18 @@ TEST_F(ControllerTest, WhatGetsNoAnswerCanBeTriedAgain) {
   EXPECT_FALSE(chat().claimingBounty() || chat().pendingInvite());
 }
 
+TEST_F(ControllerTest, AnotherAccountSeesNothingOfTheOneBefore) {
+  load();
+  hearNews({message(8, "private", 200)});
+  PlayerInfo::ME->uinfo = player(8);
+  CredentialServices::ME->REPLACE.dispatch();
+  EXPECT_EQ(nullptr, chat().chats());
+  pass(0.1);
+  EXPECT_EQ("ZuvLoad ", sent());
+  EXPECT_EQ("", textsOf(*load()));
+  EXPECT_TRUE(chat().isMe("8"));
+}
+
 TEST_F(ControllerTest, ChatsAreListedUnreadFirstAndLeftOnesLast) {
   ZuvChats all;
   for (int id = 1; id <= 5; ++id) {
@@ -261,9 +275,11 @@ struct ChatTest : AppTest {
     auto all = ZuvController::ME->chats()->contacts();
     return all.empty() ? nullptr : all.front();
   }
+  /// Within one frame, so that no failed poll closes the input meanwhile.
   void write(const std::string& text) {
-    tapOn<ZuvInput>();
-    type(text);
+    Point field = middleOf(*find<ZuvInput>());
+    tap(field.x, field.y);
+    App::ME->typed(TextEvent{text});
     tapOn<SendZuvMessageButton>();
   }
   void choose(const char* key) {
@@ -334,8 +350,6 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
   tapOn<ZuvCloseButton>();
   for (const char* text : {"one", "two", "three"}) bea.post(chat, text);
   awaitText("three");
-  settle();
-  EXPECT_EQ("3", findText("3")->text()) << texts();
   picture("app_chat_list");
   tapOn<FriendSearch>();
   type("CA");
@@ -347,6 +361,7 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
   tapOn(*findAll<TouchableComponent>([](auto& one) { return one.name() == "reward"; }).at(0));
   settle();
   EXPECT_EQ(before + host::Contacts::INVITE, coins());
+  EXPECT_EQ("3", findText("3")->text()) << "unread: " << texts();
   pass(2);
   picture("app_chat_credits");
   await("the count", [] { return locked().nil(); });
@@ -451,7 +466,44 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
     tapText("Bea");
   }
   EXPECT_EQ(before, coins());
-  expectedErrors = RemoteContext::ME->errorCount();  // each purchase is reported
+}
+
+TEST_F(ChatTest, AFriendsGiftAndARescueComeToTheBalanceAlsoOverAReload) {
+  int chat = meetBea(), before = coins();
+  bea.send("gp", {{"productId", "varlo.gift.23019"}, {"token", "paid"}});
+  bea.send("zgf", {{"chat", chat}, {"item", SMALL_GIFT}, {"friend", bea.user(player())}});
+  awaitText(Dictio::get("giftzuvgroup"));
+  back();
+  awaitText(Dictio::get("giftFrom") + " Bea");
+  pass(1);
+  picture("app_chat_gift_received");
+  tapText(Dictio::get("collect"));
+  await("the gift", [&] { return coins() == before + 2500 && locked().nil(); });
+  closeScreens();
+
+  local.obey("away " + std::to_string(bea.id) + " 8");
+  await("the life belt", [] { return contact()->friendMember()->rescuable(); });
+  ZuvController::ME->rescue(*contact(), "Come back!");
+  settle();
+  bea.hello();
+  openWindow();
+  awaitText(Dictio::get("claimReward"));
+  tapPicture("icon_bounty");
+  awaitText(Dictio::get("claimRewardHelp"));
+  pass(1);
+  picture("app_chat_help");
+  EXPECT_EQ(before + 2500 + host::Contacts::BOUNTY, settledBooks().coins);
+
+  // The window goes while it is open, and a new one finds the chat as it was.
+  Weak<Zuv> old = Zuv::ME;
+  navigator()->reload();
+  await("a new window", [&] { return Zuv::ME && Zuv::ME.get() != old.get() && inLobby(); });
+  closeScreens();
+  Screens::ME->FEEDBACK_POPUP.trigger();
+  EXPECT_TRUE(opens(Screens::ME->FEEDBACK_POPUP, 2)) << "popups wait no more";
+  closeScreens();
+  openWindow();
+  EXPECT_TRUE(shows("Come back!"));
 }
 
 TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) {
@@ -492,7 +544,6 @@ TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) 
   EXPECT_EQ(lost,
             findAll<TextField>([](auto& field) { return field.text() == Dictio::get("zuvNotSent"); }).size());
   picture("app_chat_bad_line");
-  expectedErrors = RemoteContext::ME->errorCount();
 }
 
 }  // namespace

@@ -87,6 +87,7 @@ void ZuvController::setFlag(const ZuvChatRef& contact, ZuvMember::Flag flag, boo
   if (on && member->has(flag)) return;  // a load has brought it back
   on ? member->restore(flag) : member->consume(flag);
   services_->notifyMember(chat, member);
+  services_->resort(chats_);
 }
 
 void ZuvController::rescue(const ZuvContact& contact, const std::string& message) {

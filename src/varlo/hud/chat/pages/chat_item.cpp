@@ -79,6 +79,11 @@ void ChatItem::draww() {
   addPreview(addStatus(right));
 }
 
+std::string ChatItem::invitationLine(ZuvChat& chat) {
+  if (!chat.contact() || chat.contact()->isContact()) return "";
+  return Dictio::get(chat.contact()->invite->received() ? "zuvInviteReceived" : "zuvInviteSent");
+}
+
 void ChatItem::addPicture() {
   int size = photoSize();
   Props place{{X, PHOTO_X}, {Y, (rowHeight() - size) / 2}, {TOUCHABLE, false}};
@@ -141,7 +146,7 @@ double ChatItem::addStatus(double right) {
 
 void ChatItem::addPreview(double right) {
   auto last = zuvChat->lastTextMessage();
-  if (!last || !last->shouldDisplay()) return;
+  if (!last || !last->shouldDisplay()) return writeLine(*phrase, invitationLine(*zuvChat), right - TEXT_X);
   label(ChatTime::brief(last->localTime()), unreadMessages() > 0 ? COLOR_UNREAD : ChatLayout::FAINT);
   if (auto mark = ZuvConversation::itemOf(*last).tick; mark != Tick::EMPTY) {
     addComp<Tick>({{X, TEXT_X + 2}, {Y, lowerLine() - 8}, {TOUCHABLE, false}})->mark(mark);

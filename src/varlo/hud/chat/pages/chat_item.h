@@ -36,6 +36,9 @@ class ChatItem : public ChatRow {
   /// On the gift page it is only a name and a picture.
   ChatItem(Ref<ZuvChat> chat, bool giftPage) : zuvChat(std::move(chat)), giftPage_(giftPage) {}
 
+  /// Says that it is only an invitation so far; empty for other chats.
+  static std::string invitationLine(ZuvChat& chat);
+
   const Ref<ZuvChat> zuvChat;
   Handler chosen;
   /// A tap on the reward of a friend: what is to be done for him, or to be claimed.

@@ -84,10 +84,9 @@ void CreditsTab::showBalance(int more) {
 // --- the balloon
 
 void ZuvInstruction::draww() {
-  addComp<BubbleGround>()->shape(400, 134, 0xFFFFFF);
-  labelDescription_ = addText(368, 100, "", Fonts::PTSANS_BOLD, Lettering::lines(24, {0x444444, 0}),
+  addComp<BubbleGround>()->shape(400, 134, 0x203672);
+  labelDescription_ = addText(368, 100, "", Fonts::PTSANS_BOLD, Lettering::lines(24, Lettering::CREAM),
                               {{X, 16}, {Y, 24}, {LEADING, 0}});
-  setDynamics(labelDescription_, {{TOUCHABLE, false}});
   y(UP);
   CLICK.listen({this, &ZuvInstruction::close});
   enable();

@@ -9,6 +9,7 @@
 #include "varlo/components/lettering.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/feed/bubbles.h"
+#include "varlo/hud/chat/pages/chat_item.h"
 #include "varlo/hud/chat/parts/chat_buttons.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
 #include "varlo/hud/chat/window/credits_tab.h"
@@ -146,6 +147,7 @@ void TopBar::describeChat(Look& look, ZuvChat& chat) {
   if (auto other = chat.friendMember()) {
     UserPicture picture = other->zuser->picture();
     look.title = other->zuser->fullName();
+    look.subTitle = ChatItem::invitationLine(chat);
     look.photo = {picture.uid, picture.pix};
     if (other->blocked) look.status = "icon_blocked2";
   } else {
@@ -234,8 +236,12 @@ void TopBar::addControls() {
 }
 
 void TopBar::addTitle(double left) {
-  bar_->addText(static_cast<int>(right_ - left), 44, look_->title, Fonts::PTSANS_BOLD,
-                Lettering::line(29, {0xFFF9E6, 0}), {{H_ALIGN, "left"}, {X, left}, {Y, BAR_MIDDLE - 22}});
+  int width = static_cast<int>(right_ - left), lift = look_->subTitle.empty() ? 0 : 11;
+  Props flush{{H_ALIGN, "left"}, {X, left}};
+  bar_->addText(width, 44, look_->title, Fonts::PTSANS_BOLD, Lettering::line(29, {0xFFF9E6, 0}), flush,
+                {{Y, BAR_MIDDLE - 22 - lift}});
+  if (look_->subTitle.empty()) return;
+  bar_->addText(width, 28, look_->subTitle, Fonts::PTSANS, Lettering::line(19), flush, {{Y, BAR_MIDDLE + 3}});
 }
 
 void TopBar::addTitleInput(double left) {

@@ -64,7 +64,7 @@ class TopBar : public TouchableComponent {
   /// away under a finger.
   struct Look {
     State state = STATE_CHAT_LIST;
-    std::string title;
+    std::string title, subTitle;
     std::optional<std::pair<std::string, int>> photo;
     std::optional<int> groupIcon;
     const char* status = nullptr;   ///< a picture
