@@ -150,20 +150,22 @@ Value::List Chats::load(int player) {
     auto found = *chat(own.chat);
     if (!found.group() || !own.blocked) all.push_back(describe(found, player, latest()));
   }
-  notePlace(player);
+  database_.run("INSERT OR REPLACE INTO chatReaders VALUES(?, ?, ?)",
+                {player, desk_.players.logins(player), latest()});
   return all;
 }
 
-/// Chats come first, and without their new messages: only those that come alone are taken for news.
 void Chats::tellNews(int player, Reply& reply) {
-  auto reader = database_.run("SELECT place FROM chatReaders WHERE player = ? AND login = ?",
-                              {player, desk_.players.logins(player)});
-  if (reader.empty() || reader[0].number(0) == latest()) {
-    reply.add("zu");
-    if (reader.empty()) reply.add("zlc");  // this login has not loaded yet
-    return;
-  }
-  std::int64_t place = reader[0].number(0);
+  auto reader = database_.run("SELECT place, login FROM chatReaders WHERE player = ?", {player});
+  bool any = !reader.empty() && reader[0].number(0) < latest();
+  reply.add("zu")["activities"] = any ? newsOf(player, reader[0].number(0)) : Value::List();
+  if (any) database_.run("UPDATE chatReaders SET place = ? WHERE player = ?", {latest(), player});
+  // Another of his devices may have been told what this one lacks.
+  if (reader.empty() || reader[0].number(1) != desk_.players.logins(player)) reply.add("zlc");
+}
+
+/// Chats come first, and without their new messages: only those that come alone are taken for news.
+Value::List Chats::newsOf(int player, std::int64_t place) {
   noteReceived(player);
   Value::List news;
   for (const auto& row :
@@ -179,8 +181,7 @@ void Chats::tellNews(int player, Reply& reply) {
            {player, place})) {
     news.push_back(describe(changed, player));
   }
-  reply.add("zu")["activities"] = news;
-  notePlace(player);
+  return news;
 }
 
 void Chats::noteReceived(int player) {
@@ -191,11 +192,6 @@ void Chats::noteReceived(int player) {
     own.received = stamp();
     save(own);
   }
-}
-
-void Chats::notePlace(int player) {
-  database_.run("INSERT OR REPLACE INTO chatReaders VALUES(?, ?, ?)",
-                {player, desk_.players.logins(player), latest()});
 }
 
 Value Chats::date(std::int64_t stamp) { return stamp ? platform::Date{static_cast<double>(stamp)} : Value(); }

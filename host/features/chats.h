@@ -78,7 +78,7 @@ class Chats {
   std::vector<Member> findMembers(const std::string& condition, const Database::Row& parameters);
   std::int64_t latest();
   void noteReceived(int player);
-  void notePlace(int player);
+  Value::List newsOf(int player, std::int64_t place);
 
   /// With the messages up to that stamp.
   Ref<Message> describe(const Chat& chat, int reader, std::int64_t until);

@@ -100,6 +100,12 @@ TEST_F(ChatHost, NewsComesOnceAndMarksAreLaterThanWhatTheyCover) {
   local.pass(8 * host::Clock::DAY);
   EXPECT_EQ("", ana.history(anaBea));
 
+  bea.session = "0";
+  bea.hello();
+  auto first = bea.post(anaBea, "from a new login");
+  EXPECT_EQ("from a new login|", Chatter::textsOf(Chatter::newsOf(first)));
+  EXPECT_TRUE(first.has("zlc"));
+
   bea.takeProfile("Beatriz", 4);
   EXPECT_EQ("zu zlc", ana.send("zp").aliases());
 }
