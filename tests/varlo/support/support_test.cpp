@@ -1,0 +1,196 @@
+#include "qorbin/statics.h"
+#include "varlo/app.h"
+#include "varlo/features/chat/zuv_controller.h"
+#include "varlo/hud/chat/feed/feed.h"
+#include "varlo/hud/chat/feed/zuv_input.h"
+#include "varlo/hud/chat/parts/chat_buttons.h"
+#include "varlo/hud/chat/window/zuv.h"
+#include "varlo/hud/settings/panel/open_settings_button.h"
+#include "varlo/features/support/quibo_controller.h"
+#include "varlo/hud/support/quibo_chat_item.h"
+#include "varlo/hud/support/quibo_conversation.h"
+#include "varlo/hud/support/quibo_rate_popup.h"
+#include "varlo/person.h"
+
+using namespace varlo;
+
+namespace {
+
+class SupportTest : public AppTest {
+ protected:
+  void appoint(int id) { local.obey("operator " + std::to_string(id)); }
+  void awaitChat() {
+    await("the support's chat", [] { return QuiboController::ME->chat() != nullptr; });
+    closeScreens();
+  }
+  void tapNamed(const std::string& name) {
+    auto found = findAll<DisplayObject>([&](auto& object) { return object.name() == name; });
+    ASSERT_FALSE(found.empty()) << name << " in " << texts();
+    tapOn(*found.front());
+    pass(0.8);
+  }
+  void openChat() {
+    tapOn<OpenSettingsButton>();
+    pass(0.8);
+    tapNamed("zuvChat");
+  }
+  void write(const std::string& text) {
+    tap(400, Statics::STAGE_HEIGHT - 40);
+    type(text);
+    key(13);
+    settle();
+  }
+  void awaitText(const std::string& text) {
+    await(text, [&] { return shows(text); });
+    pass(1.1);
+  }
+  /// What is new for somebody on the wire.
+  static std::string poll(Person& who) {
+    std::string all;
+    for (const auto& message : who.send("qbozp").messages) {
+      if (message->alias() != "qbozu" && message->alias() != "qbozc") continue;
+      for (const auto& item : *(*message)["items"].list()) all += Person::of(item)["text"].toText() + "\n";
+    }
+    return all;
+  }
+  static bool holds(const std::string& text, const std::string& part) { return text.find(part) != text.npos; }
+};
+
+}  // namespace
+
+TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
+  Person olga(local, "Olga");
+  appoint(olga.id);
+  olga.session = "0";
+  olga.hello();
+  takeProfile();
+  awaitChat();
+
+  settle();
+  EXPECT_FALSE(QuiboController::ME->isSettingsAvailable()) << "nobody is there";
+  await("the operator", [&] {
+    poll(olga);
+    return QuiboController::ME->isSettingsAvailable();
+  });
+  tapOn<OpenSettingsButton>();
+  pass(0.8);
+  tapNamed("Support");
+  tapText(Dictio::get("Support_chat"));
+  pass(0.8);
+  tapNamed("HOW_TO_PLAY");
+  awaitText(Dictio::get("quiboKickoff") + " how to play");
+  write("How do I get {extra} balls? :(");
+  auto heard = poll(olga);
+  EXPECT_TRUE(holds(heard, R"("subject":"HOW_TO_PLAY","primary":"LOBBY")")) << heard;
+  EXPECT_TRUE(holds(heard, "How do I get (extra) balls? :(\n")) << heard;
+  olga.send("qbozs", {{"text", "Press EXTRA when a card is one ball short. (y)"}});
+  awaitText("Press EXTRA when");
+  EXPECT_TRUE(holds(poll(olga), R"({"read")"));
+
+  local.server.faults.some(host::Fault::REJECTED, 1);
+  write("Thank you");
+  local.server.faults.none();
+  awaitText(Dictio::get("zuvNotSent"));
+  picture("app_support_conversation");
+  await("the line", [] { return ZuvController::ME->available(); }, 120);
+  tapText("Thank you");
+  key(13);
+  settle();
+  EXPECT_FALSE(shows(Dictio::get("zuvNotSent")));
+  EXPECT_TRUE(holds(poll(olga), "Thank you\n"));
+
+  // What comes while he looks elsewhere is not read.
+  tapOn<ZuvCloseButton>();
+  olga.send("qbozs", {{"text", "Anything else?"}});
+  awaitText("Anything else?");
+  ASSERT_TRUE(find<QuiboChatItem>());
+  EXPECT_EQ(QuiboController::ME->chat()->unreadMessages(), 1);
+  EXPECT_FALSE(holds(poll(olga), R"({"read")"));
+  picture("app_support_row");
+  tapOn<QuiboChatItem>();
+  awaitText("1 unread message");
+  EXPECT_TRUE(holds(poll(olga), R"({"read")"));
+
+  tapOn<QuiboZipButton>();
+  ASSERT_TRUE(opens(Screens::ME->QUIBORATE_POPUP));
+  tapText(Dictio::get("send"));
+  EXPECT_TRUE(Screens::ME->QUIBORATE_POPUP.showing()) << "no star is chosen";
+  tapNamed("4");
+  tapNamed("2");
+  picture("app_support_rating");
+  tapText(Dictio::get("send"));
+  ASSERT_TRUE(closes(Screens::ME->QUIBORATE_POPUP));
+  settle();
+  EXPECT_TRUE(holds(poll(olga), R"({"zip":{"rating":2}})"));
+  openChat();
+  EXPECT_TRUE(Zuv::ME->isZuvVisible());
+  EXPECT_FALSE(find<QuiboChatItem>());
+  EXPECT_FALSE(holds(Utils::loggerImpl()->getBuffer(), "Anything else"));
+  EXPECT_FALSE(holds(Utils::loggerImpl()->getBuffer(), "Thank you"));
+}
+
+TEST_F(SupportTest, TheOperatorAnswersOneTicketAfterTheOther) {
+  takeProfile("Olga");
+  appoint(player());
+  restart();
+  reachLobby();
+  awaitChat();
+  Person bea(local, "Bea"), cid(local, "Cid");
+  EXPECT_TRUE(bea.send("qbozp").has("qboa"));
+  bea.send("qboko", {{"subject", "STORE"}});
+  bea.send("qbozs", {{"text", "My coins have not come"}});
+  cid.send("qboko", {{"subject", "VIP"}});
+
+  openChat();
+  awaitText("Bea: My coins have not come");
+  tapOn<QuiboChatItem>();
+  write("They are on their way");
+  auto& items = find<QuiboConversation>()->feed->items();
+  ASSERT_EQ(items.back().text, "They are on their way");
+  EXPECT_TRUE(items.back().mine);
+  EXPECT_FALSE(items[items.size() - 2].mine);
+  EXPECT_TRUE(holds(poll(bea), "They are on their way"));
+  pass(1);
+  picture("app_support_operator");
+
+  tap(400, Statics::STAGE_HEIGHT - 40);
+  type("for Bea only");
+  bea.send("qbozi", {{"rating", 4}});
+  await("the next ticket", [&] { return QuiboController::ME->chat()->pid() == cid.id; });
+  tapOn<QuiboChatItem>();
+  awaitText(Dictio::get("quiboKickoff") + " vip");
+  EXPECT_EQ(find<QuiboConversation>()->input->text(), "");
+  EXPECT_FALSE(shows("My coins"));
+}
+
+TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
+  takeProfile();
+  awaitChat();
+  int own = player();
+  onHost([&](host::Desk& desk) {
+    desk.server.gateway.edit([&, once = true](const host::Request& request, host::Reply& reply) mutable {
+      if (request.message->alias() != "qbozp" || !std::exchange(once, false)) return;
+      auto item = [&](const char* alias, const char* text, int at) -> Value {
+        return desk.words.make(alias, {{"pid", own}, {"text", text}, {"time", desk.clock.millis() + at},
+                                       {"moderator", desk.user(own)}});
+      };
+      reply.add("qbozu")["items"] =
+          Value::List{item("qbozem", "no JSON", 1), item("qbozem", R"({"zip":7})", 2), desk.money(1, 1), "a word",
+                      item("qboze", "second", 4),   item("qboze", "first", 3),         item("qboze", "second", 4),
+                      item("qbozem", R"({"kickoff":{"subject":["x"]}})", 0)};
+    });
+  });
+  await("the news", [] { return QuiboController::ME->chat()->unreadMessages() > 0; });
+  openChat();
+  tapOn<QuiboChatItem>();
+  std::string shown;
+  for (const auto& item : find<QuiboConversation>()->feed->items()) shown += item.text + "|";
+  EXPECT_EQ(shown, "TODAY|" + Dictio::get("quiboKickoff") + " others|2 UNREAD MESSAGES|first|second|");
+
+  // A ticket that cannot be opened says so.
+  local.server.faults.some(host::Fault::REJECTED, 1);
+  hud()->getQuiboClientServices()->initQuiboChat(QuiboKickoff::STORE);
+  await("the notice", [] { return Dialogs::ME->current(); });
+  EXPECT_TRUE(shows(Dictio::get("supportUnreachable")));
+  onHost([](host::Desk& desk) { desk.server.gateway.edit({}); });
+}
