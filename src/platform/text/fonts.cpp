@@ -118,7 +118,8 @@ Typeface FontRegistry::fallback(char32_t character, const Typeface& wanted) {
     }
   }
   const auto& face = entry->second;
-  return face ? Typeface{face, bold && !face->bold(), wanted.slant} : Typeface{};
+  bool picture = character >= 0x1F000;  // thicker lines would blot it
+  return face ? Typeface{face, bold && !face->bold() && !picture, wanted.slant} : Typeface{};
 }
 
 }  // namespace platform

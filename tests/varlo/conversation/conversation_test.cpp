@@ -272,3 +272,27 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   EXPECT_TRUE(below("Cid (the Kid)"));
   EXPECT_TRUE(below("Dóra"));
 }
+
+TEST_F(ConversationTest, HeadsTheListByWhatTheSocialNetworkAllows) {
+  openList();
+  EXPECT_TRUE(find<LoadFriendsItem>());
+  MorveskContext::ME->device = false;  // as in a page of the network, where everybody is logged in
+  Zuv::ME->refresh();
+  ASSERT_TRUE(find<InviteFriendsItem>());
+  picture("app_chat_empty");
+
+  Person bea(local, "Bea", 4);
+  befriend(bea);
+  await("her row", [] { return find<ChatItem>(); });
+  ASSERT_TRUE(find<InviteDidYouKnow>());
+  picture("app_chat_hint");
+  tapPicture("searchbar-x");
+  EXPECT_FALSE(find<ListHeader>());
+  EXPECT_TRUE(find<ChatItem>());
+
+  // No page takes a message in a frame; the feed has it all the same.
+  openChat("Bea");
+  feed().load({{.type = FeedItem::SPECIAL, .text = "Happy birthday! (hb)", .time = "09:05", .name = "Bea"}});
+  EXPECT_TRUE(findPicture("special_top"));
+  picture("app_chat_special");
+}

@@ -81,7 +81,7 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   awaitText(Dictio::get("quiboKickoff") + " how to play");
   write("How do I get {extra} balls? :(");
   auto heard = poll(olga);
-  EXPECT_TRUE(holds(heard, R"("subject":"HOW_TO_PLAY","primary":"LOBBY")")) << heard;
+  EXPECT_TRUE(holds(heard, R"("subject":"HOW_TO_PLAY","primary":"Lobby")")) << heard;
   EXPECT_TRUE(holds(heard, "How do I get (extra) balls? :(\n")) << heard;
   olga.send("qbozs", {{"text", "Press EXTRA when a card is one ball short. (y)"}});
   awaitText("Press EXTRA when");
@@ -92,7 +92,7 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   local.server.faults.none();
   awaitText(Dictio::get("zuvNotSent"));
   picture("app_support_conversation");
-  await("the line", [] { return ZuvController::ME->available(); }, 120);
+  await("the line", [] { return RemoteContext::ME->network() && ZuvController::ME->available(); }, 120);
   tapText("Thank you");
   key(13);
   settle();

@@ -8,6 +8,7 @@
 #include "domain/player/player_info.h"
 #include "engine/data/protocol.h"
 #include "engine/remoting/data_handler.h"
+#include "platform/core/loop.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/chat/zuv_controller.h"
 
@@ -116,8 +117,8 @@ Ref<QuiboMessage> QuiboController::post(const std::string& text) {
   int receipt = request->receipt = ++ZuvPost::receiptCount;
   // The answer to a post holds its echo, or the server has not taken it.
   request->handled = {this, [this, receipt] { settle(receipt, false); }};
-  if (!send(request)) return nullptr;
   postQueue_.push_back(request);
+  if (!send(request)) Loop::ME->post(request->handled);
   ZuvController::ME->setDelay();
 
   auto shown = make<QuiboMessage>();

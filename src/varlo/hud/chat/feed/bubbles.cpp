@@ -16,6 +16,9 @@ namespace {
 constexpr int BUBBLE_MARGIN = 24, BUBBLE_PAD_X = 18, BUBBLE_PAD_Y = 10, BUBBLE_GAP = 9;
 constexpr std::uint32_t BUBBLE_INK = 0x19232A;
 
+/// For the lines of a message.
+int bubbleRoom() { return ChatLayout::width() * 2 / 3; }
+
 /// Grows downwards from its upper left corner.
 Props paragraph(int size, std::uint32_t color, const char* align = "left") {
   return {{FONT_SIZE, size}, {COLOR, color},          {H_ALIGN, align},
@@ -58,7 +61,7 @@ void BubbleGround::addBox(int width, int height, std::uint32_t color, Tail tail,
 // --- messages
 
 void StandardZuvMessage::draww() {
-  int room = ChatLayout::width() * 2 / 3;
+  int room = bubbleRoom();
   bg_ = addComp<BubbleGround>({{CLICK, {this, [this] { tapped(this, nullptr); }}}});
   title_ = addText(room, 30, "", Fonts::PTSANS_BOLD, Lettering::line(ChatLayout::byHand(19, 23)),
                    {{H_ALIGN, "left"}});
@@ -67,10 +70,12 @@ void StandardZuvMessage::draww() {
   time_ = addText(10, 10, "", Fonts::PTSANS,
                   {{FONT_SIZE, ChatLayout::byHand(16, 20)}, {AUTO_SIZE, "bothDirections"}});
   tick_ = addComp<Tick>();
+  for (const auto& text : {title_, body_, time_}) text->touchable(false);
 }
 
 Point StandardZuvMessage::write(const FeedItem& item) {
   title_->text(item.name);
+  body_->width(bubbleRoom());
   body_->text(EmoticonsZuv::convertToChar(item.text));
   time_->text(item.failed ? Dictio::get("zuvNotSent") : item.time);
   // The time stands beside the text, in the lower corner.
@@ -84,6 +89,7 @@ int StandardZuvMessage::measure(const FeedItem& item) { return static_cast<int>(
 
 void StandardZuvMessage::setCompleteMessage(const FeedItem& item) {
   auto [width, height] = write(item);
+  body_->width(std::ceil(body_->textBounds().width) + 1);
   double left = item.mine ? ChatLayout::width() - BUBBLE_MARGIN - width : BUBBLE_MARGIN;
   bg_->shape(static_cast<int>(width), static_cast<int>(height),
              item.failed ? 0xF6DAD2

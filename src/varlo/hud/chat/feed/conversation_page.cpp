@@ -35,8 +35,13 @@ void ConversationPage::draww() {
 
 void ConversationPage::layOut() {
   int bottom = ChatLayout::height() - input->barHeight();
-  feed->fit(bottom - ChatLayout::TOP);
   drawer_->y(bottom - EmoticonsPanel::HEIGHT);
+  feed->fit((drawer_->visible() ? drawer_->y() : bottom) - ChatLayout::TOP);
+}
+
+void ConversationPage::turnDrawer(bool open) {
+  drawer_->visible(open);
+  layOut();
 }
 
 void ConversationPage::open() {
@@ -59,11 +64,11 @@ void ConversationPage::focusInput() { input->focusMe(); }
 
 void ConversationPage::disableInput() {
   input->disableInput();
-  drawer_->hide();
+  turnDrawer(false);
 }
 
 void ConversationPage::showEmoticons() {
-  drawer_->visible(!drawer_->visible());
+  turnDrawer(!drawer_->visible());
   Sounds::ME->playFx("CLICK_01", {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_30);
 }
 
@@ -71,7 +76,7 @@ void ConversationPage::onSend(const std::string& text) {
   if (!sendMessage(EmoticonsUtils::convertByteToShort(text))) return;
   Sounds::ME->playFx(SoundID::ZUV_SEND, {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_40);
   input->text("");
-  drawer_->hide();
+  turnDrawer(false);
   feed->follow();
   refresh();
 }

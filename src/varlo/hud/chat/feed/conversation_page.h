@@ -62,6 +62,7 @@ class ConversationPage : public TouchableComponent {
   std::vector<FeedItem> items();
   void onSend(const std::string& text);
   void layOut();
+  void turnDrawer(bool open);
 
   Ref<EmoticonsPanel> drawer_;
 };

@@ -96,6 +96,7 @@ void ZuvInput::stretch(int lines) {
 
 void ZuvInput::sendMessage() {
   if (!sendButton_->visible()) return;
+  focusMe();  // a press on the button has taken it
   SEND.dispatch(TextUtils::replaceChar("}", ")", TextUtils::replaceChar("{", "(", text())));
 }
 

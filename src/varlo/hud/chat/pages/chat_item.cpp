@@ -65,6 +65,9 @@ void ChatItem::draww() {
   addPicture();
   auto other = zuvChat->friendMember();
   bool birthday = other && other->birthday();
+  auto last = giftPage_ ? nullptr : zuvChat->lastTextMessage();
+  if (last && !last->shouldDisplay()) last = nullptr;
+  if (giftPage_ || (!last && invitationLine(*zuvChat).empty())) labelName->y(middle());
   writeLine(*labelName, zuvChat->name(), birthday ? 370 : 410);
   if (birthday) {
     addImage("icon_bday", Lettering::around(TEXT_X + labelName->textBounds().width + 28, labelName->y()),
@@ -72,11 +75,12 @@ void ChatItem::draww() {
   }
   double right = other && !giftPage_ ? addReward(*other) : 0;
   if (birthday && right == 0) label(Dictio::upper("bdaytoday"), 0xBF3D0F);
-  if (giftPage_) return labelName->y(middle());
+  if (giftPage_) return;
 
   bool silent = !zuvChat->me()->present() || (other && other->blocked);
   if (right == 0) right = showUnread(silent ? 0 : unreadMessages(), COLOR_UNREAD);
-  addPreview(addStatus(right));
+  right = addStatus(right);
+  last ? addPreview(*last, right) : writeLine(*phrase, invitationLine(*zuvChat), right - TEXT_X);
 }
 
 std::string ChatItem::invitationLine(ZuvChat& chat) {
@@ -144,17 +148,15 @@ double ChatItem::addStatus(double right) {
   return right;
 }
 
-void ChatItem::addPreview(double right) {
-  auto last = zuvChat->lastTextMessage();
-  if (!last || !last->shouldDisplay()) return writeLine(*phrase, invitationLine(*zuvChat), right - TEXT_X);
-  label(ChatTime::brief(last->localTime()), unreadMessages() > 0 ? COLOR_UNREAD : ChatLayout::FAINT);
-  if (auto mark = ZuvConversation::itemOf(*last).tick; mark != Tick::EMPTY) {
+void ChatItem::addPreview(const ZuvMessage& last, double right) {
+  label(ChatTime::brief(last.localTime()), unreadMessages() > 0 ? COLOR_UNREAD : ChatLayout::FAINT);
+  if (auto mark = ZuvConversation::itemOf(last).tick; mark != Tick::EMPTY) {
     addComp<Tick>({{X, TEXT_X + 2}, {Y, lowerLine() - 8}, {TOUCHABLE, false}})->mark(mark);
     phrase->x(TEXT_X + Tick::WIDTH + 8);
   }
-  auto sender = zuvChat->group() ? last->member() : nullptr;
+  auto sender = zuvChat->group() ? last.member() : nullptr;
   writeLine(*phrase,
-            (sender ? sender->zuser->firstName() + ": " : "") + EmoticonsZuv::convertToChar(last->text),
+            (sender ? sender->zuser->firstName() + ": " : "") + EmoticonsZuv::convertToChar(last.text),
             right - phrase->x() - 8);
 }
 

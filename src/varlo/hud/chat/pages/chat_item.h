@@ -49,10 +49,10 @@ class ChatItem : public ChatRow {
 
  private:
   void addPicture();
-  // These three fill the lower line from the right, and answer how much of it is left.
+  // These two fill the lower line from the right, and answer how much of it is left.
   double addReward(const ZuvMember& friendMember);
   double addStatus(double right);
-  void addPreview(double right);
+  void addPreview(const ZuvMessage& last, double right);
   int unreadMessages() const;
   void label(const std::string& text, std::uint32_t color);
 
