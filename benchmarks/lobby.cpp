@@ -9,6 +9,7 @@
 #include "domain/context/context.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
+#include "host/features/chats.h"
 #include "host/local_host.h"
 #include "mob/build_profiles.h"
 #include "platform/app/app.h"
@@ -17,13 +18,15 @@
 #include "platform/net/http.h"
 #include "platform/scene/layer.h"
 #include "platform/sound/speaker.h"
+#include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/live/live_controller.h"
+#include "varlo/hud/chat/window/zuv.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/start/main_shell.h"
 #include "view/text/text_field.h"
 
 // The app with many rooms, with a host inside the program: how long until the lobby, into the room and back, and
-// what a frame takes while a page full of cards is dragged.
+// what a frame takes while a page full of cards, or a long conversation, is dragged.
 
 using namespace varlo;
 
@@ -76,6 +79,8 @@ class Visit {
     App::ME->turn();
     glFinish();
   }
+
+  host::LocalHost& host() { return *local_; }
 
   double toLobby = 0;
 
@@ -151,6 +156,52 @@ Figure cards("cards", [] {
     }
     std::printf("cards p50 %.2f ms p99 %.2f ms (at most 16)%s\n", median(frames), percentile(frames, 0.99),
                 Screens::ME->SHOP.showing() ? "" : " (without the store)");
+  }
+  DeviceClock::ME.use<DeviceClock>();
+});
+
+Figure chat("chat", [] {
+  constexpr int MESSAGES = 1000, PULLS = 40, FRAMES = 20;
+  Home home;
+  DeviceClock::ME.use<TurnClock>();
+  {
+    Visit visit(home);
+    {
+      auto held = visit.host().server.hold();
+      auto& desk = visit.host().desk;
+      auto& chats = desk.the<host::Chats>();
+      std::vector<int> both{PlayerInfo::ME->pid(), desk.players.create()};
+      desk.database.together([&] {
+        int group = chats.openGroup("Beach club", 9, both);
+        for (int i = 1; i <= MESSAGES; ++i) {
+          chats.write(group, both[i % 2], "Ball " + std::to_string(i) + " has come, and still no bingo :(");
+        }
+      });
+    }
+    Surface::ME->draws = false;
+    for (int frame = 0; !ZuvController::ME->available(); ++frame) {
+      if (frame > 60 * 60) throw Error("the chat does not come");
+      Visit::turn();
+    }
+    Surface::ME->draws = true;
+    navigator()->releaseAll();
+    Zuv::ME->turnZuv(true);
+    Visit::turn();
+    double opening = milliseconds([] {
+      Zuv::ME->showFeed(ZuvController::ME->chats()->chats.front());
+      Visit::turn();
+    });
+    std::vector<double> frames;
+    for (int pull = 0; pull < PULLS; ++pull) {
+      App::ME->pointer(TouchPhase::BEGAN, {384, 100});
+      for (int frame = 1; frame <= FRAMES; ++frame) {
+        App::ME->pointer(TouchPhase::MOVED, {384, 100.0 + 40 * frame});
+        frames.push_back(milliseconds(Visit::turn));
+      }
+      App::ME->pointer(TouchPhase::ENDED, {384, 100.0 + 40 * FRAMES});
+    }
+    std::printf("chat of %d messages opens in %.0f ms; p50 %.2f ms p99 %.2f ms (at most 16)\n", MESSAGES,
+                opening, median(frames), percentile(frames, 0.99));
   }
   DeviceClock::ME.use<DeviceClock>();
 });

@@ -87,14 +87,18 @@ class ConversationTest : public AppTest {
 }  // namespace
 
 TEST(Emoticons, BecomeCharactersInTheOrderOfTheirTable) {
-  const std::pair<const char*, const char*> rows[] = {
-      {"hi :) (Y):p!", "hi \u02CC \u02C4\u02D3!"}, {":):)", "\u02CC\u02CC"}, {":O:o:D:d", "\u02C5\u02C5\u02BD:d"},
-      {":/(T)S2(o)", "\u02D1\u02C0\u02C6\u0276"},  {"[%]D B|", "\u02D7 \u02D2"}, {":> (U) :sne:", ":> (U) \u02D1ne:"},
-      {"\xFF:\xC3", "\xFF:\xC3"}};
+  const std::pair<const char*, const char*> rows[] = {{"hi :) (Y):p!", "hi \u02CC \u02C4\u02D3!"},
+                                                      {":):)", "\u02CC\u02CC"},
+                                                      {":O:o:D:d", "\u02C5\u02C5\u02BD:d"},
+                                                      {":/(T)S2(o)", "\u02D1\u02C0\u02C6\u0276"},
+                                                      {"[%]D B|", "\u02D7 \u02D2"},
+                                                      {":> (U) :sne:", ":> (U) \u02D1ne:"},
+                                                      {"\xFF:\xC3", "\xFF:\xC3"}};
   for (auto [typed, shown] : rows) EXPECT_EQ(EmoticonsZuv::convertToChar(typed), shown) << typed;
   for (const auto& row : EmoticonsZuv::emoticonMap()) {
     auto shown = EmoticonsZuv::convertToChar(std::string(row.shortcut));
-    EXPECT_EQ((shown.at(0) & 0x1F) << 6 | (shown.at(1) & 0x3F), static_cast<int>(row.charCode)) << row.shortcut;
+    EXPECT_EQ((shown.at(0) & 0x1F) << 6 | (shown.at(1) & 0x3F), static_cast<int>(row.charCode))
+        << row.shortcut;
   }
 }
 
@@ -143,7 +147,8 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
   await("its failure", [] { return shows(Dictio::get("zuvNotSent")); });
   pass(1);
   picture("app_chat_bubbles");
-  await("its copy", [] { return !shows(Dictio::get("zuvNotSent")); }, 120);
+  await(
+      "its copy", [] { return !shows(Dictio::get("zuvNotSent")); }, 120);
   EXPECT_TRUE(script().ends_with("(y)|See you|")) << script();
 }
 
@@ -194,7 +199,8 @@ TEST_F(ConversationTest, KeepsAThousandMessagesInAFewBubbles) {
   onHost([&](host::Desk& desk) {
     desk.database.together([&] {
       for (int i = 1; i <= 1000; ++i) {
-        desk.the<host::Chats>().write(chat, i % 3 || i > 960 ? bea.id : player(), "Ball " + std::to_string(i) + " :)");
+        desk.the<host::Chats>().write(chat, i % 3 || i > 960 ? bea.id : player(),
+                                      "Ball " + std::to_string(i) + " :)");
       }
     });
   });
@@ -231,8 +237,11 @@ TEST_F(ConversationTest, KeepsAThousandMessagesInAFewBubbles) {
 TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   Person bea(local, "Bea", 4), cid(local, "Cid (the Kid)", 1), dora(local, "Dóra", 6);
   int withBea = befriend(bea), withCid = befriend(cid), withDora = befriend(dora);
-  int group = onChats([&](host::Chats& chats) { return chats.openGroup("Beach club", 9, {player(), bea.id, cid.id, dora.id}); });
-  for (int i = 0; i < 120; ++i) say(withBea, bea.id, "This line is much too long for one row of the list, whatever the phone");
+  int group = onChats([&](host::Chats& chats) {
+    return chats.openGroup("Beach club", 9, {player(), bea.id, cid.id, dora.id});
+  });
+  for (int i = 0; i < 120; ++i)
+    say(withBea, bea.id, "This line is much too long for one row of the list, whatever the phone");
   say(withCid, player(), "Good luck (y)");
   change(withCid, player(), [](auto& member, auto) { member.muted = true; });
   change(withDora, dora.id, [](auto& member, auto) { member.blocked = true; });
@@ -247,7 +256,8 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   EXPECT_TRUE(findText("99"));
   EXPECT_LT(findText("This line is")->textBounds().width, 570);
 
-  const std::pair<const char*, const char*> searches[] = {{"BEA", "Bea|Beach club|"}, {"(", "Cid (the Kid)|"}, {".*", ""}, {"Ó", "Dóra|"}};
+  const std::pair<const char*, const char*> searches[] = {
+      {"BEA", "Bea|Beach club|"}, {"(", "Cid (the Kid)|"}, {".*", ""}, {"Ó", "Dóra|"}};
   for (auto [typed, found] : searches) {
     tap(300, 110);
     type(typed);
@@ -267,7 +277,9 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   ASSERT_TRUE(find<MessageTicks>());
   pass(0.2);
   picture("app_chat_message_info");
-  auto below = [&](const char* text) { return middleOf(*findText(text)).y > middleOf(*findText("Received By")).y; };
+  auto below = [&](const char* text) {
+    return middleOf(*findText(text)).y > middleOf(*findText("Received By")).y;
+  };
   EXPECT_FALSE(below("Bea"));
   EXPECT_TRUE(below("Cid (the Kid)"));
   EXPECT_TRUE(below("Dóra"));

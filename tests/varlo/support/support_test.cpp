@@ -1,12 +1,12 @@
 #include "qorbin/statics.h"
 #include "varlo/app.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/features/support/quibo_controller.h"
 #include "varlo/hud/chat/feed/feed.h"
 #include "varlo/hud/chat/feed/zuv_input.h"
 #include "varlo/hud/chat/parts/chat_buttons.h"
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/settings/panel/open_settings_button.h"
-#include "varlo/features/support/quibo_controller.h"
 #include "varlo/hud/support/quibo_chat_item.h"
 #include "varlo/hud/support/quibo_conversation.h"
 #include "varlo/hud/support/quibo_rate_popup.h"
@@ -92,7 +92,8 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   local.server.faults.none();
   awaitText(Dictio::get("zuvNotSent"));
   picture("app_support_conversation");
-  await("the line", [] { return RemoteContext::ME->network() && ZuvController::ME->available(); }, 120);
+  await(
+      "the line", [] { return RemoteContext::ME->network() && ZuvController::ME->available(); }, 120);
   tapText("Thank you");
   key(13);
   settle();
@@ -171,13 +172,19 @@ TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
     desk.server.gateway.edit([&, once = true](const host::Request& request, host::Reply& reply) mutable {
       if (request.message->alias() != "qbozp" || !std::exchange(once, false)) return;
       auto item = [&](const char* alias, const char* text, int at) -> Value {
-        return desk.words.make(alias, {{"pid", own}, {"text", text}, {"time", desk.clock.millis() + at},
+        return desk.words.make(alias, {{"pid", own},
+                                       {"text", text},
+                                       {"time", desk.clock.millis() + at},
                                        {"moderator", desk.user(own)}});
       };
-      reply.add("qbozu")["items"] =
-          Value::List{item("qbozem", "no JSON", 1), item("qbozem", R"({"zip":7})", 2), desk.money(1, 1), "a word",
-                      item("qboze", "second", 4),   item("qboze", "first", 3),         item("qboze", "second", 4),
-                      item("qbozem", R"({"kickoff":{"subject":["x"]}})", 0)};
+      reply.add("qbozu")["items"] = Value::List{item("qbozem", "no JSON", 1),
+                                                item("qbozem", R"({"zip":7})", 2),
+                                                desk.money(1, 1),
+                                                "a word",
+                                                item("qboze", "second", 4),
+                                                item("qboze", "first", 3),
+                                                item("qboze", "second", 4),
+                                                item("qbozem", R"({"kickoff":{"subject":["x"]}})", 0)};
     });
   });
   await("the news", [] { return QuiboController::ME->chat()->unreadMessages() > 0; });
