@@ -32,7 +32,7 @@ class RoomsBarTest : public AppTest {
   static std::string label() {
     auto* button = find<StoreButton>();
     std::string words;
-    for (auto* field : findAll<TextField>([&](TextField& one) { return button->contains(one); }))
+    for (auto* field : findAll<TextField>([&](TextField& one) { return button->contains(&one); }))
       words = field->text() + (words.empty() ? "" : "|") + words;
     return words;
   }
