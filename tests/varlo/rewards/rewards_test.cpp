@@ -219,7 +219,7 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   becomeVip(50);
   MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp - 1);
   turnOnAutoPlay(false);
-  ASSERT_TRUE(playUntil([] { return screens().LEVEL_UP.showing(); }));
+  ASSERT_TRUE(playUntil([] { return screens().LEVEL_UP.showing(); }, 40)) << endOfLog();
   EXPECT_EQ(locked().coinsEquivalent(), prizesOfLevel(5).coinsEquivalent());
   pass(5.4);
   picture("app_rewards_level_vip");
