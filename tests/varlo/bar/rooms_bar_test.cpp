@@ -163,6 +163,7 @@ TEST_F(RoomsBarTest, TheStoreButtonWearsTheOfferAndLeadsToIt) {
   EXPECT_TRUE(findPicture("store-pricedown"));
   EXPECT_TRUE(leadsTo(screens().VIP_STORE));
 
+  pass(6);  // the rotation has had its say
   EXPECT_EQ(wear(StoreButton::LUCKY_SPIN, "lucky"), "LUCKY OFFER");
   pass(2.5);
   EXPECT_EQ(label(), "FREE CHIPS!");

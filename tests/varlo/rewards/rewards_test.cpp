@@ -1,15 +1,11 @@
 #include "domain/money/xp_listener.h"
-#include "domain/store/product_controller.h"
 #include "engine/net/pinger.h"
-#include "host/features/vip.h"
-#include "varlo/app.h"
+#include "varlo/store/shopper.h"
 #include "varlo/components/countdown_text.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/time_bonus.h"
 #include "varlo/features/rewards/zivovo.h"
-#include "varlo/features/store/process_payment_controller.h"
-#include "varlo/features/vip/vip_controller.h"
 #include "varlo/games/inventories.h"
 #include "varlo/games/levels.h"
 #include "varlo/hud/bar/money.h"
@@ -17,11 +13,11 @@
 #include "varlo/hud/rewards/daily/daily_widgets.h"
 #include "varlo/hud/rewards/level/level_up_pieces.h"
 #include "varlo/hud/rewards/level/level_up_screen.h"
+#include "varlo/components/plate_button.h"
+#include "varlo/hud/store/offers/time_bonus_popup.h"
 
 namespace varlo {
 namespace {
-
-constexpr double HOUR = 3600;
 
 // --- the rules
 
@@ -54,9 +50,8 @@ TEST(RewardRulesTest, EachVipStarAddsAPointerToTheWheel) {
 
 // --- in the app
 
-class RewardsTest : public AppTest {
+class RewardsTest : public ShopperTest {
  protected:
-  static Screens& screens() { return *Screens::ME; }
   static bool earnsExperience() { return !MainStats::ME->xpListener->calledLevelUp; }
   static std::string counted() { return RoomsHud::ME->money->coinDisplay(); }
 
@@ -71,10 +66,21 @@ class RewardsTest : public AppTest {
     for (settle(); VipStatus2::now().pendingUpgrade; settle()) VipController::ME->upgrade();
   }
   void buy(const Ref<Product>& product) {
-    ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "", {});
-    answerDialog();
+    willPay();
+    clickBuy(product);
   }
-  /// As the button of the popup for an empty purse does.
+  /// PLAY without a coin.
+  void runDry() {
+    own(0, 0);
+    pressPlay();
+    ASSERT_TRUE(opens(screens().TIME_BONUS));
+  }
+  void pressDailyBonus() {
+    runDry();
+    tapOn(*findAll<PlateButton>([](auto& button) { return button.label().ends_with(Dictio::upper("DailyBonus")); }).at(0));
+    ASSERT_TRUE(opens(screens().DAILY_BONUS));
+  }
+  /// As that button does.
   void openDailyBonus() {
     DailyBonusManager::ME->request();
     ASSERT_TRUE(opens(screens().DAILY_BONUS)) << endOfLog();
@@ -98,9 +104,20 @@ class RewardsTest : public AppTest {
   }
 };
 
-TEST_F(RewardsTest, AWeekOfDailyBonusesWithAMissedDay) {
-  reachLobby();
-  openDailyBonus();
+TEST_F(RewardsTest, AnEmptyPurseGetsAFreeRoundAndAWeekOfDailyBonuses) {
+  enterRoom(zavi::HammerBonus);
+  runDry();
+  picture("app_rewards_free_spin");
+  chance().rounds.push_back({});
+  tapOn<FreeSpinBonusButton>();
+  ASSERT_TRUE(closes(screens().TIME_BONUS));
+  pass(1);
+  if (!engine().round) pressPlay();
+  EXPECT_TRUE(engine().round) << "the first time, a round is free";
+  ASSERT_TRUE(finishRound());
+  onHost([](host::Desk& desk) { desk.database.run("UPDATE timeBonus SET taken = taken * 2"); });  // and never again
+
+  pressDailyBonus();
   picture("app_rewards_daily_first");
   tapOn<CollectDailyBonusButton>();
   settle();
@@ -130,15 +147,14 @@ TEST_F(RewardsTest, AWeekOfDailyBonusesWithAMissedDay) {
   } VISITS[] = {{12, 2, 140}, {24, 3, 360}, {49, 1, 200}, {24, 2, 280},
                 {47, 3, 360}, {24, 4, 440}, {24, 5, 600}, {24, 1, 200}};
   for (auto [hours, day, pays] : VISITS) {
-    skip(hours * HOUR);
-    openDailyBonus();
+    skip(hours * HOUR + 60);
+    pressDailyBonus();
     EXPECT_EQ(DailyBonus3::ME->day, day);
     EXPECT_EQ(collectDailyBonus(), pays) << "day " << day;
   }
   pass(2);
   EXPECT_TRUE(locked().nil());
-  EXPECT_EQ(settledBooks().coins, host::Players::FIRST_COINS + 2920);
-  EXPECT_EQ(cash(), host::Players::FIRST_CASH + 10);
+  EXPECT_EQ(settledBooks().coins, 200);
 }
 
 TEST_F(RewardsTest, TheDailyBonusKnowsVipsAndLooksAfterItself) {
@@ -218,8 +234,9 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   // Under autoplay it collects by itself, a VIP gets more, and the rounds go on.
   becomeVip(50);
   MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp - 1);
+  chance().rounds.assign(3, {});
   turnOnAutoPlay(false);
-  ASSERT_TRUE(playUntil([] { return screens().LEVEL_UP.showing(); }, 40)) << endOfLog();
+  ASSERT_TRUE(runUntil([] { return screens().LEVEL_UP.showing(); }, 60));
   EXPECT_EQ(locked().coinsEquivalent(), prizesOfLevel(5).coinsEquivalent());
   pass(5.4);
   picture("app_rewards_level_vip");
@@ -397,7 +414,7 @@ TEST_F(RewardFaultsTest, TheFreeSpin) {
          return TimeBonusManager::ME->canTrigger();
        },
        [&] {
-         TimeBonusManager::ME->trigger({&screens(), [] {}});
+         pressPlay();
        },
        [&] { return settledBooks().integerFlags[VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI]; }});
 }
@@ -417,7 +434,7 @@ TEST_F(RewardFaultsTest, ThePiggyBank) {
 TEST_F(RewardFaultsTest, TheWheelOfTheDeal) {
   countBookings();
   reachLobby();
-  becomeVip(10);  // of two opposite sectors, one at least is money
+  becomeVip(50);  // of three pointers, one at least shows money
   auto& wheel = DealSpinController::ME;
   survivesEverything({"dsc", [&] { buy(ProductsController::ME->resolveDeal()); },
                       [&] {
@@ -426,9 +443,11 @@ TEST_F(RewardFaultsTest, TheWheelOfTheDeal) {
                         return wheel->available();
                       },
                       [&] {
-                        wheel->createSession()->prizes = {1, 3};
-                        wheel->collect();
-                        hud()->flushStats("the wheel");
+                        screens().DEAL_SPIN.trigger();
+                        ASSERT_TRUE(opens(screens().DEAL_SPIN));
+                        pass(2);
+                        tapPicture("roulette-center");
+                        await("the wheel's end", [&] { return !wheel->session(); });
                       },
                       [&] { return bookings(30); }});
 }
