@@ -26,6 +26,6 @@ particle("stars", 32, 32, gold_star, maxNumParticles=26, lifespan=0.9, lifespanV
          emitterYVariance=10, emitAngleVariance=180, speed=110, speedVariance=50, gravityY=120, startSize=18,
          startSizeVariance=6, endSize=4, endRotation=180, endRotationVariance=180, **FADING)
 particle("tourneyStartConfeti", 32, 32, scraps, maxNumParticles=110, lifespan=1.9, lifespanVariance=0.4,
-         emitterXVariance=330, emitAngle=270, emitAngleVariance=22, speed=520, speedVariance=200, gravityY=520,
+         emitterXVariance=460, emitAngle=90, emitAngleVariance=30, speed=180, speedVariance=120, gravityY=260,
          startSize=32, startSizeVariance=8, endSize=26, startRotationVariance=180, endRotation=400,
          endRotationVariance=400, startColor="#FFFFFFFF", endColor="#FFFFFF50")

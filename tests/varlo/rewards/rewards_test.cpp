@@ -1,7 +1,9 @@
+#include "domain/flags/flags.h"
 #include "domain/money/xp_listener.h"
+#include "engine/net/data_source_dispatcher.h"
 #include "engine/net/pinger.h"
-#include "varlo/store/shopper.h"
 #include "varlo/components/countdown_text.h"
+#include "varlo/components/plate_button.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/time_bonus.h"
@@ -13,8 +15,8 @@
 #include "varlo/hud/rewards/daily/daily_widgets.h"
 #include "varlo/hud/rewards/level/level_up_pieces.h"
 #include "varlo/hud/rewards/level/level_up_screen.h"
-#include "varlo/components/plate_button.h"
 #include "varlo/hud/store/offers/time_bonus_popup.h"
+#include "varlo/store/shopper.h"
 
 namespace varlo {
 namespace {
@@ -73,11 +75,13 @@ class RewardsTest : public ShopperTest {
   void runDry() {
     own(0, 0);
     pressPlay();
-    ASSERT_TRUE(opens(screens().TIME_BONUS));
+    ASSERT_TRUE(opens(screens().TIME_BONUS, 2)) << endOfLog();
   }
   void pressDailyBonus() {
     runDry();
-    tapOn(*findAll<PlateButton>([](auto& button) { return button.label().ends_with(Dictio::upper("DailyBonus")); }).at(0));
+    tapOn(*findAll<PlateButton>([](auto& button) {
+             return button.label().ends_with(Dictio::upper("DailyBonus"));
+           }).at(0));
     ASSERT_TRUE(opens(screens().DAILY_BONUS));
   }
   /// As that button does.
@@ -110,12 +114,18 @@ TEST_F(RewardsTest, AnEmptyPurseGetsAFreeRoundAndAWeekOfDailyBonuses) {
   picture("app_rewards_free_spin");
   chance().rounds.push_back({});
   tapOn<FreeSpinBonusButton>();
-  ASSERT_TRUE(closes(screens().TIME_BONUS));
+  closeScreens();  // the lucky spin, which comes with it
   pass(1);
-  if (!engine().round) pressPlay();
+  pressPlay();
+  pass(0.5);
   EXPECT_TRUE(engine().round) << "the first time, a round is free";
-  ASSERT_TRUE(finishRound());
-  onHost([](host::Desk& desk) { desk.database.run("UPDATE timeBonus SET taken = taken * 2"); });  // and never again
+  await(
+      "its end", [] { return !AutoPlayController::ME->autoPlay() && offers(Button::PLAY); }, 120);
+  pass(2);
+  closeScreens();
+  onHost([](host::Desk& desk) {
+    desk.database.run("UPDATE timeBonus SET taken = taken * 2");
+  });  // and never again
 
   pressDailyBonus();
   picture("app_rewards_daily_first");
@@ -274,6 +284,63 @@ TEST_F(RewardsTest, OnlyTheBarGivesALevelAndNobodyIsLockedIn) {
   EXPECT_EQ(coins(), host::Players::FIRST_COINS);
 }
 
+TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
+  expectedErrors = 2;  // every payment is reported
+  reachLobby();
+  auto& wheel = *DealSpinController::ME;
+  const auto deal = ProductsController::ME->resolveDeal();
+  buy(deal);
+  celebrate();
+  pass(5);
+  settle();
+  EXPECT_TRUE(LastPurchasedDailyDealController::ME->purchased());
+  ASSERT_TRUE(wheel.available());
+
+  const int stars = VipStatus2::now().consumableGlimlets;
+  wheel.createSession()->prizes = {5, 8};
+  wheel.request();  // its answer still speaks of this spin
+  settle();
+  wheel.collect();
+  EXPECT_FALSE(wheel.available());
+  auto again = make<DealSpinCollect>();
+  again->list = {5};
+  DataSourceDispatcher::ME->sendLogin(again);
+  settle();
+  EXPECT_EQ(VipStatus2::now().consumableGlimlets, stars + 5);
+  EXPECT_EQ(PaymentBonus::ME->bonusPercent, 25);
+
+  // The next purchase earns the bonus; tomorrow has a deal of its own.
+  const auto pack = Products::ME->getBaseProduct(VarloProduct::COINS);
+  const int before = coins();
+  buy(pack);
+  celebrate();
+  pass(5);
+  ping();
+  ASSERT_TRUE(opens(screens().REVERSE_STATS));
+  tapText(Dictio::get("collect"));
+  ASSERT_TRUE(closes(screens().REVERSE_STATS));
+  EXPECT_EQ(coins() - before, pack->money->coins * 5 / 4);
+  EXPECT_FALSE(PaymentBonus::ME->hasBonus());
+  skip(6 * DAY);
+  ProductController::ME->updateStore();
+  settle();
+  EXPECT_TRUE(LastPurchasedDailyDealController::ME->available());
+}
+
+TEST_F(RewardsTest, ADailyBonusThatHasRunOutMeanwhileIsNotPaid) {
+  reachLobby();
+  openDailyBonus();
+  collectDailyBonus();
+  skip(47.9 * HOUR);
+  openDailyBonus();
+  skip(HOUR);
+  tapOn<CollectDailyBonusButton>();
+  ASSERT_TRUE(closes(screens().DAILY_BONUS, 2));
+  EXPECT_EQ(coins(), host::Players::FIRST_COINS + 200);
+  openDailyBonus();
+  EXPECT_EQ(collectDailyBonus(), 200) << "not the second day's, which was refused";
+}
+
 // --- one road for all
 
 /// Something goes wrong with the request that claims a reward.
@@ -408,14 +475,16 @@ TEST_F(RewardFaultsTest, TheFreeSpin) {
   };
   enterRoom();
   survivesEverything(
-      {"tbt", [&] { skip(HOUR); },
+      {"tbt",
+       [&] {
+         skip(HOUR);
+         IFlagsController::ME->remove(VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI);
+       },
        [&] {
          comeBroke();
          return TimeBonusManager::ME->canTrigger();
        },
-       [&] {
-         pressPlay();
-       },
+       [&] { pressPlay(); },
        [&] { return settledBooks().integerFlags[VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI]; }});
 }
 

@@ -8,8 +8,7 @@ draw("levelpopup05", 768, 760, rect(4, 4, 760, 752, 38, fill=BRASS, stroke=INK, 
             planks(0, 600, 768, 160), bunting(0, 384, 16), bunting(384, 768, 16)), density=0.6)
 
 draw("placa", 460, 170, sign(30, 0, 400, 170, RED, stars=False), star(30, 40, 30, line=LINE, turn=-12),
-     star(430, 40, 30, line=LINE, turn=12), *(sheet(230 + x - 28, 86, 56, 64, 9) for x in (-98, -34, 30)),
-     letters("KM", 40, 336, 132, fill=GOLD))
+     star(430, 40, 30, line=LINE, turn=12), *(sheet(230 + x - 28, 86, 56, 64, 9) for x in (-98, -34, 30)))
 
 
 def window(column, row):

@@ -144,7 +144,8 @@ void DailyBonusController::collect(const Ref<DailyBonusCompleteConfirmation>&) {
 }
 
 void DailyBonusController::dropRefused() {
-  std::erase_if(waiting_, [](const Collection& collection) { return collection.request->settled(); });
+  auto refused = [](const Collection& collection) { return collection.request->settled(); };
+  if (std::erase_if(waiting_, refused) > 0) REFUSED.dispatch();
 }
 
 }  // namespace varlo

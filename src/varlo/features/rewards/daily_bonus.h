@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "domain/money/stats_money.h"
+#include "qorbin/events/event.h"
 #include "qorbin/time/timestamp.h"
 #include "varlo/base.h"
 
@@ -101,6 +102,8 @@ class DailyBonusController : public Object {
   void collect(const Ref<DailyBonusCompleteConfirmation>&);
   /// A new state has come: who was answered without a confirmation gets none.
   void dropRefused();
+
+  Event<> REFUSED{"DAILY_BONUS_REFUSED"};
 
  private:
   struct Collection {

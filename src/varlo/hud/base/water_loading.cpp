@@ -15,10 +15,10 @@ void WaterLoading::draww() {
   auto strip = addComp({{Y, 57 * UNIT}});
   auto plate = strip->addImage("hud_carregando_texture");
   water_ = strip->addMovie("carregandohud", {{Y, plate->height()}, {FPS, 12}});
-  ship_ = strip->addMovie("Loading_icon_sk", {{X, 585}, {Y, 12}, {FPS, 12}});
+  ship_ = strip->addMovie("Loading_icon_sk", {{X, 713}, {Y, 12}, {FPS, 12}});
   strip
       ->addDynamicText(400, 54, "loading", true, Fonts::BOOGALOO, Lettering::line(40, Lettering::ON_BLUE),
-                       {{H_ALIGN, "left"}, {X, 126}, {Y, 6}})
+                       {{H_ALIGN, "left"}, {X, 254}, {Y, 6}})
       ->addSuffix("...");
   strip->x(static_cast<int>(cover->width() - plate->width()) / 2);
   stopMe();

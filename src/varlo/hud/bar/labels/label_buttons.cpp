@@ -42,12 +42,16 @@ Ref<Component> AbstractLabelButton::addAmounts(Place place, const StatsMoney& mo
     row->addText(place.width, place.height, text, Fonts::BOOGALOO,
                  {{FONT_SIZE, fontSize}, {COLOR, ink.color}, {AUTO_SIZE, "horizontal"}, {X, row->width()}});
   };
+  if (!money.cashAndCoins()) {  // there is room for its picture
+    auto icon = row->addImage(money.hasCash() ? "cashin38_sk" : "ficha30_sk");
+    icon->y((place.height - icon->height()) / 2);
+  }
   if (money.hasCoin()) append(TextUtils::formatNumber(money.coins), COINS);
   if (money.cashAndCoins()) append("+", Lettering::WHITE);
   if (money.hasCash()) append(TextUtils::formatNumber(money.cash), CASH);
   if (row->width() > place.width) row->scale(place.width / row->width());
   setDynamics(row, {{X, place.x + (place.width - row->width()) / 2},
-                    {Y, place.y + (place.height - row->height()) / 2}});
+                    {Y, place.y + place.height * (1 - row->scaleY()) / 2}});
   return row;
 }
 

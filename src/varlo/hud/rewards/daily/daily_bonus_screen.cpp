@@ -170,6 +170,7 @@ void DailyBonusScreen::collectBonus(Callback<> externalCallBack) {
   bonus.enabled = false;
   collectedDay_ = bonus.day;
   collectedBefore_ = bonus.percentCollected;
+  DailyBonusController::ME->REFUSED.listen({this, &DailyBonusScreen::finish});
   if (!DailyBonusController::ME->notifyCollection(*money, {this, &DailyBonusScreen::collectStats})) finish();
 }
 

@@ -63,6 +63,8 @@ void LevelUpScreen::draww() {
   panel_->addImage("placa", Lettering::around(MIDDLE, 146));
   panel_->addText(360, 70, Dictio::upper("levelup"), Fonts::BOOGALOO, Lettering::line(58, ON_SIGN),
                   Lettering::around(MIDDLE, 108));
+  panel_->addText(90, 60, "KM", Fonts::BOOGALOO, Lettering::line(44, {0xFFE27A, ON_SIGN.edge}),
+                  Lettering::around(MIDDLE + 108, 180));
   for (int x : {-98, -34, 30}) {
     digits_.push_back(panel_->addText(56, 68, "0", Fonts::BOOGALOO, Lettering::line(58, {0x19232A, 0}),
                                       Lettering::around(MIDDLE + x, 178)));
