@@ -175,6 +175,9 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     return first(
         findAll<Image>([&](Image& image) { return image.texture() && image.texture()->name() == name; }));
   }
+  static DisplayObject* findNamed(const std::string& name) {
+    return first(findAll<DisplayObject>([&](DisplayObject& object) { return object.name() == name; }));
+  }
   static bool shows(const std::string& text) { return findText(text); }
   /// All texts, for the message of an expectation that fails.
   static std::string texts() {
@@ -186,6 +189,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   // --- presses; each throws when its target does not show
 
   void tapText(const std::string& text) { tapOn(*need(findText(text), text)); }
+  void tapNamed(const std::string& name) { tapOn(*need(findNamed(name), name)); }
   void tapPicture(const std::string& name) { tapOn(*need(findPicture(name), name)); }
   template <class T>
   void tapOn() {

@@ -1,0 +1,237 @@
+#include "varlo/hud/settings/panel/settings.h"
+
+#include "domain/player/player_settings.h"
+#include "platform/device/links.h"
+#include "varlo/app.h"
+#include "varlo/hud/settings/panel/bingo_choosers.h"
+#include "varlo/hud/settings/panel/language_view.h"
+#include "varlo/hud/settings/panel/settings_buttons.h"
+#include "varlo/hud/settings/panel/settings_support.h"
+#include "view/sounds/sounds.h"
+
+using namespace varlo;
+
+namespace {
+
+struct Browser : Links {
+  std::vector<std::string> pages;
+  bool launch(const std::string& address) override {
+    pages.push_back(address);
+    return true;
+  }
+};
+
+class SettingsTest : public AppTest {
+ protected:
+  static Browser& browser() { return *OneOf<Browser, Links>(); }
+  static bool isOpen() { return Settings::ME->visible(); }
+
+  void choose(const std::string& name) {
+    tapNamed(name);
+    pass(0.9);
+  }
+  void openMenu() {
+    await("the menu button", [] { return findNamed("menu"); });
+    closeScreens();
+    choose("menu");
+    ASSERT_TRUE(isOpen());
+  }
+  void awaitChat() {
+    pass(17);
+    hud()->setZuvAvailable(true);
+  }
+  /// The large buttons that show, from the top.
+  static std::string column() {
+    auto buttons = findAll<SettingsButton>();
+    std::ranges::sort(buttons, {}, [](auto* button) { return std::pair(middleOf(*button).y, middleOf(*button).x); });
+    std::string names;
+    for (auto* button : buttons) names += (names.empty() ? "" : " ") + button->name();
+    return names;
+  }
+};
+
+/// Stands in a bingo room, of which the app has none.
+struct InRoom : NavigationServices {
+  explicit InRoom(PrimaryScreen& room) : room(&room), real(navigator()) { VarloContext::ME->navigator(this); }
+  ~InRoom() override { VarloContext::ME->navigator(real); }
+  PrimaryScreen* primary() const override { return room; }
+  void syncing(bool) override {}
+  void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation>, Value::List) override { asked = &screen; }
+  bool gameExitLock() const override { return true; }
+
+  PrimaryScreen* room;
+  NavigationServices* real;
+  NonPrimaryScreen* asked = nullptr;
+};
+
+}  // namespace
+
+TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
+  reachLobby();
+  browser();
+  openMenu();
+  EXPECT_EQ(column(), "zuvChat settingsProfile Music audio Support opinion rateUs");
+  EXPECT_FALSE(findNamed("exitGame"));
+  choose("Support");
+  EXPECT_FALSE(findNamed("SupportPage")) << "grey until the chat is there";
+  tap(700, 600);
+  pass(0.6);
+  EXPECT_FALSE(isOpen());
+
+  awaitChat();
+  openMenu();
+  picture("app_settings_lobby");
+  choose("Support");
+  picture("app_settings_support");
+  choose("loginemail");
+  EXPECT_EQ(browser().pages, std::vector<std::string>{"https://www.example.com/support"});
+  EXPECT_FALSE(isOpen());
+
+  openMenu();
+  EXPECT_FALSE(findNamed("SupportPage"));
+  choose("More");
+  picture("app_settings_more");
+  choose("backpack");
+  EXPECT_EQ(browser().pages.back(), "https://www.example.com/varlobingo/backpack/index.html?en_US&backpack");
+  choose("language");
+  picture("app_settings_languages");
+  choose("back");
+  EXPECT_FALSE(findNamed("languagePage"));
+  choose("marathon");
+  ASSERT_TRUE(opens(Screens::ME->MARATHON));
+  EXPECT_FALSE(isOpen());
+
+  for (auto [button, screen] : {std::pair<const char*, NonPrimaryScreen*>{"opinion", &Screens::ME->FEEDBACK_POPUP},
+                                {"settingsProfile", &Screens::ME->PROFL}}) {
+    openMenu();
+    choose(button);
+    EXPECT_TRUE(opens(*screen)) << button;
+  }
+
+  openMenu();
+  choose("rateUs");
+  answerDialog(1);
+  EXPECT_TRUE(opens(Screens::ME->FEEDBACK_POPUP)) << "who does not like the game is asked why";
+}
+
+TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
+  reachLobby();
+  openMenu();
+  choose("Music");
+  choose("audio");
+  choose("audio");
+  EXPECT_FALSE(Sounds::ME->music());
+  EXPECT_TRUE(Sounds::ME->fx());
+
+  choose("More");
+  choose("language");
+  auto rows = findAll<LanguageItem>([](auto& row) { return row.selected(); });
+  ASSERT_EQ(rows.size(), 1u);
+  EXPECT_EQ(rows[0]->name(), "en_US");
+  swipe({200, 900}, {200, 200});
+  swipe({200, 900}, {200, 200});
+  EXPECT_TRUE(isOpen()) << "a drag chooses nothing";
+  EXPECT_LT(middleOf(*findNamed("ru_RU")).y, Statics::TOTAL_H);
+  picture("app_settings_languages_end");
+  swipe({200, 200}, {200, 900});
+  swipe({200, 200}, {200, 900});
+  choose("pt_BR");
+  EXPECT_FALSE(isOpen());
+  settle();
+  EXPECT_EQ(Dictio::get("language"), "Language");
+
+  restart();
+  reachLobby();
+  EXPECT_EQ(Dictio::get("language"), "Idioma");
+  EXPECT_FALSE(Sounds::ME->music());
+  awaitChat();
+  openMenu();
+  EXPECT_TRUE(findPicture("menu-ic-vnone") && findPicture("menu-ic-fx2"));
+  picture("app_settings_lobby_pt");
+  choose("More");
+  picture("app_settings_more_pt");
+  choose("language");
+  EXPECT_EQ(findAll<LanguageItem>().size(), 3u) << "those of his group, and the way back to English";
+  picture("app_settings_languages_pt");
+}
+
+TEST_F(SettingsTest, LeavesTheRoomInMidRoundWithItsPayout) {
+  enterRoom(zavi::HammerBonus);
+  openMenu();
+  EXPECT_EQ(column(), "live zuvChat vip settingsProfile Music audio howToPlay Support");
+  picture("app_settings_room");
+  choose("howToPlay");
+  EXPECT_TRUE(opens(Screens::ME->HELP_ZAVI));
+  openMenu();
+  choose("vip");
+  EXPECT_TRUE(opens(Screens::ME->VIP_STARS));
+
+  openMenu();
+  Point exit = middleOf(*findNamed("exitGame"));
+  swipe(exit, {exit.x, exit.y + 300});
+  EXPECT_FALSE(isOpen());
+  EXPECT_TRUE(inRoom()) << "a finger that slips off does not leave";
+
+  int before = coins();
+  play(zavi::Script().win(zavi::Pattern::DOUBLE_LINE_12, 28));
+  int after = coins();
+  EXPECT_GT(after, before);
+  choose("menu");
+  ASSERT_NE(playback(), zavi::RoundMotion::State::IDLE);
+  choose("exitGame");
+  await("the lobby", inLobby);
+  EXPECT_TRUE(locked().nil());
+  EXPECT_EQ(settledBooks().coins, after);
+}
+
+TEST_F(SettingsTest, WaitingMessagesShowUntilTheChatIsOpened) {
+  reachLobby();
+  awaitChat();
+  hud()->notifyZuv(false);
+  hud()->notifyZuv(true);
+  pass(1);
+  auto* menu = static_cast<OpenSettingsButton*>(findNamed("menu"));
+  EXPECT_TRUE(menu->newMessage());
+  picture("app_settings_notice");
+  openMenu();
+  EXPECT_TRUE(shows(Dictio::get("newMessage")));
+  EXPECT_EQ(findAll<NewMessage>().size(), 2u);
+  picture("app_settings_messages");
+  choose("zuvChat");
+  EXPECT_FALSE(menu->newMessage());
+  EXPECT_TRUE(opens(Screens::ME->PROFL)) << "a guest needs a profile first";
+  openMenu();
+  EXPECT_FALSE(find<NewMessage>() || shows(Dictio::get("newMessage")));
+}
+
+TEST_F(SettingsTest, BingoRoomsChooseDauberAndAnnouncer) {
+  reachLobby();
+  pass(5);
+  auto& stored = *PlayerSettings::ME;
+  auto open = [&] {
+    Settings::ME->show();
+    pass(0.5);
+  };
+  {
+    InRoom amblo(Screens::ME->AMBLO);
+    stored.ambloDauber(PlayerSettings::DAUBER5);
+    open();
+    EXPECT_TRUE(findPicture("menu-ic-daubcoracao")) << "the last that this room has";
+    picture("app_settings_bingo");
+    for (auto next : {"DAUBER1", "DAUBER2", "DAUBER3", "DAUBER1"}) {
+      choose("Dauber");
+      EXPECT_EQ(stored.ambloDauber(), next);
+    }
+    for (auto next : {"FEMALE", "NO_VOICE", "MALE"}) {
+      choose("Voice");
+      EXPECT_EQ(stored.voiceEnabled(), next);
+    }
+    choose("exitGame");
+    EXPECT_EQ(amblo.asked, &Screens::ME->RESERVED_CARDS_EXIT_ROOM_CONFIRMATION);
+  }
+  InRoom trunda(Screens::ME->TRUNDA);
+  open();
+  EXPECT_FALSE(find<DauberButton>()->enabled());
+  choose("Voice");
+  EXPECT_EQ(stored.voiceEnabled(), "NO_VOICE") << "it has no woman's voice";
+}
