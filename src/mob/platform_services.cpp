@@ -47,7 +47,7 @@ const std::vector<Ref<WebDataSource>>& FBServices::getDataSources() {
 
 void FBServices::putAllLinks(bool force) {
   putLinks(force);
-  Settings links{{"appUrl", Utils::propsController().resolveUrl("social.example.com/apps/varlo")}};
+  SettingList links{{"appUrl", Utils::propsController().resolveUrl("social.example.com/apps/varlo")}};
   for (const auto* locale : {&Locale::pt_BR, &Locale::es_LA, &Locale::en_US}) {
     links.emplace_back("termsOfServiceURL" + locale->toString(),
                        "https://www.example.com/terms/" + std::string(locale->code));

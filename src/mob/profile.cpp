@@ -24,7 +24,7 @@ const T& ofStore(const Platform* store, const T& android, const T& ios, const T&
 
 }  // namespace
 
-void putSettings(const Settings& settings, bool force) {
+void putSettings(const SettingList& settings, bool force) {
   auto& props = Utils::props();
   for (const auto& [key, value] : settings) {
     if (force || !props.asStringOrNull(key)) props.put(key, value);

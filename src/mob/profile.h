@@ -13,9 +13,9 @@ class FBEngine;
 class PushEngine;
 class RateEngine;
 
-using Settings = std::vector<std::pair<std::string, std::string>>;
+using SettingList = std::vector<std::pair<std::string, std::string>>;
 /// Writes them into the program's settings. Without force those that are there already stay.
-void putSettings(const Settings& settings, bool force = true);
+void putSettings(const SettingList& settings, bool force = true);
 
 /// What a build for phones says of itself, beside its servers.
 class MobProfile {

@@ -2,6 +2,7 @@
 
 #include "domain/player/player_settings.h"
 #include "platform/device/links.h"
+#include "qorbin/statics.h"
 #include "varlo/app.h"
 #include "varlo/hud/settings/panel/bingo_choosers.h"
 #include "varlo/hud/settings/panel/language_view.h"
