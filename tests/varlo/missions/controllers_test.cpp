@@ -172,7 +172,7 @@ TEST_F(MissionsTest, EventsKickTheTasksThatWaitForThem) {
   tooNew->task->vtag = 22;
   hear(setOf({daily(1, "ZAVI_PATTERN", "FULL"), daily(2, "ZAVI_PATTERN"), daily(3, "ZAVI_PAYOUT", "100"), forVips,
               tooNew, daily(6, "NO_SUCH_EVENT")}));
-  EXPECT_EQ(log.errors, std::vector<std::string>{"cannot map game event:NO_SUCH_EVENT"});
+  EXPECT_EQ(log.errors, std::vector<std::string>{"@MissionKickProcessor cannot map game event:NO_SUCH_EVENT"});
 
   Events::ZAVI_PATTERN.dispatch("FULL");
   EXPECT_EQ(sent(), "DailyMissionKick[1,1] DailyMissionKick[2,1]");

@@ -4,6 +4,7 @@
 #include "platform/device/links.h"
 #include "qorbin/statics.h"
 #include "varlo/app.h"
+#include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/settings/panel/bingo_choosers.h"
 #include "varlo/hud/settings/panel/language_view.h"
 #include "varlo/hud/settings/panel/settings_buttons.h"
@@ -38,8 +39,7 @@ class SettingsTest : public AppTest {
     ASSERT_TRUE(isOpen());
   }
   void awaitChat() {
-    pass(17);
-    hud()->setZuvAvailable(true);
+    await("the chat", [] { return ZuvController::ME->ZUV_SEMAPHORE.released(); });
   }
   /// The large buttons that show, from the top.
   static std::string column() {
