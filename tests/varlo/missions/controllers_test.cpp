@@ -116,6 +116,7 @@ class MissionsTest : public Model, public Object {
   MissionsTest() {
     VarloContext::ME->engineDataSource = services.build.login;
     VarloGameEventsController::ME.get();
+    stats().reset(make<Stats>(), {});
     MissionKeeper* const all[] = {&dailies, &marathons, &jamborees, &promos};
     for (auto* keeper : all) keeper->initiate();
   }

@@ -27,6 +27,7 @@ void RoomsHudServices::addToHud(const Ref<DisplayObject>& piece) {
 }
 
 void RoomsHudServices::showLoading(const std::string& id) {
+  Settings::CLOSE_SETTINGS.dispatch();  // every screen begins here, and none opens under the panel
   if (Hud::ME) Hud::ME->playLoadingHud(id);
 }
 void RoomsHudServices::hideLoading(const std::string& id) {

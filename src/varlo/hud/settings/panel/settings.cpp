@@ -34,7 +34,7 @@ void Settings::draww() {
   name("settings");
   bg_ = addComp<TouchableComponent>({{ALPHA, 0}, {ENABLED, true}, {RELEASE, {this, &Settings::onClose}}});
   // it slides with the panel, and covers the stage all the way
-  bg_->addQuad(HudLayout::width() + 2 * WIDTH, HudLayout::height() + 1, 0x00CCF1);
+  bg_->addQuad(HudLayout::width() + 2 * WIDTH, HudLayout::height() + 1, 0x142250);
   addComp<BgSettings>();
   drawHead();
   drawColumn();
@@ -149,7 +149,7 @@ void Settings::open(Breakpoint& trail) {
 
   trail.mark();
   auto self = shared_from_this();
-  playSteps({{0.0, 0.4, self, {{X, 0}, {ALPHA, 1}}, "easeOutExpo"}, {0.1, 0.4, bg_, {{ALPHA, 0.9}}}});
+  playSteps({{0.0, 0.4, self, {{X, 0}, {ALPHA, 1}}, "easeOutExpo"}, {0.1, 0.4, bg_, {{ALPHA, 0.75}}}});
   trail.mark();
   if (!fullScreenBtn_) return;
   trail.mark("!mobile");

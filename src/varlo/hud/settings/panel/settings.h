@@ -44,6 +44,8 @@ class Settings : public Component {
   /// Opens it for the primary screen on show.
   void show();
   void hide();
+  /// Also while it slides in; no longer while it slides out.
+  bool isOpen() const { return visible() && touchable(); }
   /// Slides the support page in.
   void onSupportHandler();
 

@@ -17,7 +17,7 @@ class SettingsLiveButton : public SettingsButton {
 class SettingsVipButton : public SettingsButton {
  public:
   SettingsVipButton()
-      : SettingsButton({.key = "vip", .icon = "menu-ic-vip", .face = "btn_set_vip_idle", .color = 0x5A1E05}) {
+      : SettingsButton({.key = "vip", .icon = "menu-ic-vip", .face = "btn_set_vip_idle", .color = 0x4A1F7A}) {
   }
 
  protected:

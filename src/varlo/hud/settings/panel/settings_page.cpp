@@ -14,7 +14,7 @@ namespace varlo {
 // --- the boards
 
 Ref<MorveskTextField> BgSettings::addTitle(Component& page, const char* key) {
-  return page.addText(370, 96, Dictio::upper(key), Fonts::BOOGALOO, Lettering::line(66, {0xFFC52E, 0x142250}),
+  return page.addText(340, 96, Dictio::upper(key), Fonts::BOOGALOO, Lettering::line(66, {0xFFC52E, 0x142250}),
                       Lettering::around(INNER_WIDTH / 2.0, 58));
 }
 

@@ -1,0 +1,342 @@
+#include "varlo/app.h"
+
+#include "host/features/chats.h"
+#include "host/features/vip.h"
+#include "varlo/components/group_icon.h"
+#include "varlo/features/chat/zuv_controller.h"
+#include "varlo/features/missions/daily_mission_controller.h"
+#include "varlo/features/missions/promo_controller.h"
+#include "varlo/features/missions/team_controllers.h"
+#include "varlo/games/game_events.h"
+#include "varlo/hud/chat/window/zuv.h"
+#include "varlo/hud/live/cards/daily_mission_card.h"
+#include "varlo/hud/live/cards/promo_card.h"
+#include "varlo/hud/missions/marathon/marathon_screen.h"
+#include "varlo/hud/missions/marathon/ranking_rows.h"
+#include "varlo/hud/missions/marathon/task_column.h"
+#include "varlo/hud/missions/mission_notifications.h"
+#include "varlo/person.h"
+
+using namespace varlo;
+using zavi::Pattern;
+using zavi::Script;
+
+namespace {
+
+constexpr double MINUTE = 60, DAY = 24 * 60 * MINUTE;
+
+/// The first day has a jamboree. The second has five lines for 100 coins as its first mission, and a promo of 600
+/// coins won, four free extra balls and a box for 1000.
+class MissionsInTheApp : public AppTest {
+ protected:
+  static DailyMissionController& dailies() { return *DailyMissionController::ME; }
+  static MarathonController& marathons() { return *MarathonController::ME; }
+  static Ref<DailyMission> firstDaily() { return dailies().getMissions()->missions.at(0); }
+
+  void choose(const std::string& name) {
+    tapNamed(name);
+    pass(0.9);
+    settle();
+  }
+  void awaitMissions() {
+    await("the missions", [] { return dailies().engaged() && marathons().scores(); });
+  }
+  void happen(GameEvent& event, int times, const Value& argument = {}) {
+    for (int i = 0; i < times; ++i) event.dispatch(argument);
+    settle();
+  }
+  /// A round with a line on each of so many cards.
+  void playLines(int cards) {
+    Script script;
+    for (int card = 0; card < cards; ++card) script.win(Pattern::LINE_1, 6 * (card + 1), card);
+    closeScreens();
+    play(script);
+  }
+
+  /// From the room to the page of cards, and down to the one whose prize is wanted.
+  template <class Card>
+  Card& openCard() {
+    closeScreens();
+    choose("menu");
+    choose("live");
+    await("the card", [] { return find<Card>(); });
+    pass(2);
+    for (int left = 8; left > 0 && middleOf(*find<Card>()).y > 800; --left) swipe({384, 800}, {384, 500});
+    return *find<Card>();
+  }
+  static TextField* collectButton(Component& card) {
+    auto found = findAll<TextField>(
+        [&](TextField& text) { return card.contains(&text) && text.text() == Dictio::upper("collect"); });
+    return found.empty() ? nullptr : found.front();
+  }
+
+  void openMarathon() {
+    await("the chat", [] { return ZuvController::ME->ZUV_SEMAPHORE.released(); });
+    closeScreens();
+    for (const char* button : {"menu", "More", "marathon"}) choose(button);
+    ASSERT_TRUE(opens(Screens::ME->MARATHON));
+  }
+  void makeVip(Person& person) {
+    onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(person.id, 10); });
+    person.send("vipur");
+  }
+  /// A player with a profile and the first VIP level, at a new start.
+  void comeAsVip() {
+    takeProfile();
+    Person self(local);
+    self.id = player();
+    self.session = PlayerInfo::ME->sessionId;
+    makeVip(self);
+  }
+  void befriend(const Person& other) {
+    onHost([&](host::Desk& desk) { desk.the<host::Chats>().openGroup("", 0, {player(), other.id}); });
+  }
+  static Person::Answer act(Person& person, int action, int team = 0, const Value& member = {}) {
+    return person.send("wmta", {{"action", action}, {"team", team}, {"name", "Gulls"}, {"icon", 125}, {"member", member}});
+  }
+  static Value userOf(Person& sender, int id) {
+    return sender.make("z2", {{"uinfo", sender.make("u", {{"pid", id}})}});
+  }
+  /// Collects the late prize that says so, and answers its coins.
+  int collectLatePrize(const std::string& words) {
+    await("the prize", [&] { return Screens::ME->REVERSE_STATS.showing() && shows(words); }, 120);
+    pass(1);
+    int before = coins();
+    picture("app_missions_late_prize");
+    tapText(Dictio::get("collect"));
+    pass(6);
+    return coins() - before;
+  }
+};
+
+}  // namespace
+
+TEST_F(MissionsInTheApp, RoundsFillADailyMissionWhosePrizeIsPaidOnce) {
+  skip(DAY);
+  enterRoom(zavi::HammerBonus);
+  awaitMissions();
+  playLines(3);
+  ASSERT_TRUE(playUntil([] { return shows("1/5"); }));
+  pass(0.6);
+  picture("app_missions_banner");
+  ASSERT_TRUE(finishRound());
+  playLines(2);
+  ASSERT_TRUE(playUntil([] { return findPicture("missaofeita_sk"); }));
+  pass(0.6);
+  picture("app_missions_banner_done");
+  ASSERT_TRUE(finishRound());
+  pass(10);
+  EXPECT_FALSE(MissionNotifications::ofHud()->isActive());
+
+  auto& card = openCard<DailyMissionFeatureCard>();
+  picture("app_missions_daily_card");
+  int before = settledBooks().coins;
+  local.server.faults.next(host::Fault::CUT);
+  tapOn(*collectButton(card));
+  pass(8);
+  EXPECT_EQ(coins(), before) << "its answer got lost";
+  local.server.faults.next(host::Fault::TWICE);
+  ASSERT_TRUE(collectButton(card));
+  tapOn(*collectButton(card));
+  pass(8);
+  EXPECT_FALSE(collectButton(card));
+  EXPECT_EQ(settledBooks().coins, before + 100);
+
+  restart();
+  reachLobby();
+  awaitMissions();
+  EXPECT_TRUE(dailies().points(*firstDaily()).collected);
+  int yesterday = firstDaily()->id;
+  skip(DAY);
+  await("the next day's", [&] { return firstDaily()->id != yesterday; });
+  EXPECT_EQ(dailies().points(*firstDaily()).count, 0);
+}
+
+TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
+  skip(DAY);
+  enterRoom(zavi::HammerBonus);
+  awaitMissions();
+  auto finish = [&] {
+    for (const auto& task : PromoController::ME->promo()->tasks) {
+      auto& event = *GameEvent::map(task->task);
+      event.multiple() ? happen(event, 1, task->taskCount) : happen(event, task->taskCount, task->taskParam);
+    }
+    ASSERT_TRUE(PromoController::ME->accomplished());
+  };
+  play(Script().win(Pattern::BOX, 20));
+  ASSERT_TRUE(playUntil([] { return shows("OBJECTIVE 3"); }));
+  pass(0.6);
+  picture("app_missions_banner_promo");
+  ASSERT_TRUE(finishRound());
+  pass(10);
+  finish();
+  pass(10);
+
+  auto& card = openCard<PromoFeatureCard>();
+  int before = settledBooks().coins;
+  tapOn(*collectButton(card));
+  pass(8);
+  EXPECT_TRUE(PromoController::ME->collected());
+  EXPECT_EQ(settledBooks().coins, before + 1000);
+
+  int yesterday = PromoController::ME->promo()->id;
+  skip(DAY);
+  await("the next day's", [&] { return PromoController::ME->promo()->id != yesterday; }, 200);
+  finish();
+  int forgotten = PromoController::ME->promo()->prize->coins;
+  auto name = Dictio::get(PromoController::ME->promo()->nameKey);
+  skip(DAY);
+  restart();
+  comeIn();
+  await("the prize", [&] {
+    if (navigator()->popup() && !shows(name)) navigator()->releasePopup();
+    return shows(name);
+  }, 120);
+  EXPECT_EQ(collectLatePrize(name), forgotten);
+}
+
+TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
+  reachLobby();
+  openMarathon();
+  picture("app_missions_marathon_locked");
+  tapText(Dictio::get("matathonteamcreate"));
+  EXPECT_FALSE(findNamed("teamName")) << "he has never been a VIP player";
+  choose("back");
+
+  Person bea(local, "Bea", 4), carl(local, "Carl", 3), plain(local, "Dora", 6);
+  comeAsVip();
+  for (auto* person : {&bea, &carl, &plain}) befriend(*person);
+  makeVip(bea);
+  makeVip(carl);
+  act(carl, MarathonTeamAction::CREATE);
+  restart();
+  reachLobby();
+  openMarathon();
+  tapText(Dictio::get("matathonteamcreate"));
+  type("Sharks");
+  picture("app_missions_marathon_naming");
+  tapText("OK");
+  tapOn(*findAll<GroupIcon>([](auto& icon) { return icon.iconIndex == 16 && icon.enabled(); }).at(0));
+  picture("app_missions_marathon_icons");
+  tapText(Dictio::get("CONFIRM"));
+  settle();
+  ASSERT_TRUE(marathons().myTeam());
+  EXPECT_EQ(marathons().myTeam()->icon, 136);
+
+  choose("add");
+  EXPECT_TRUE(shows("JOINED Gulls"));
+  EXPECT_FALSE(shows("Dora"));
+  picture("app_missions_marathon_friends");
+  tapNamed("search");
+  type("BE");
+  EXPECT_FALSE(shows("JOINED Gulls"));
+  tapText(Dictio::get("missioninvite"));
+  settle();
+  EXPECT_TRUE(findPicture("picturewaiting"));
+  picture("app_missions_marathon_invited");
+
+  int number = marathons().myTeam()->team;
+  EXPECT_FALSE(act(plain, MarathonTeamAction::ACCEPT, number)["wmtar"]["success"].toBoolean()) << "uninvited";
+  EXPECT_TRUE(act(bea, MarathonTeamAction::ACCEPT, number)["wmtar"]["success"].toBoolean());
+  EXPECT_FALSE(act(bea, MarathonTeamAction::UNINVITE, number, userOf(bea, player()))["wmtar"]["success"].toBoolean());
+  tapNamed("teamName");
+  type("!");
+  tapText("OK");
+  settle();
+  EXPECT_EQ(marathons().myTeam()->name, "Sharks!");
+  EXPECT_EQ(marathons().myTeam()->memberNames(), "Ana, Bea");
+
+  tapOn<MarathonTaskComp>();
+  await("the room", [] { return inRoom() && zavi::BonusSession::ME->active(); });
+  zavi::standOn(zavi::HammerBonus);
+  int line = marathons().marathon()->tasks[0]->taskId;
+  for (int i = 0; i < 12; ++i) bea.send("wmk", {{"id", line}, {"count", 1}});
+  playLines(1);
+  ASSERT_TRUE(playUntil([] { return shows("130\nPOINTS"); }));
+  pass(0.6);
+  picture("app_missions_banner_marathon");
+  ASSERT_TRUE(finishRound());
+  openMarathon();
+  EXPECT_TRUE(shows("x13"));
+  picture("app_missions_marathon");
+  tapOn(*findAll<GroupIcon>([](auto& icon) { return icon.enabled() && dynamic_cast<RankingSlot*>(icon.parent()); }).at(0));
+  pass(1);
+  picture("app_missions_team_chat");
+  EXPECT_TRUE(Zuv::ME->visible());
+  back();
+  back();
+
+  for (int i = 0; i < 3; ++i) bea.send("wmk", {{"id", line + 2}, {"count", 1}});
+  closeScreens();
+  skip(40 * MINUTE);
+  EXPECT_EQ(collectLatePrize("Position 1 for team Sharks!"), 2000);
+  EXPECT_TRUE(bea.send("pg").has("rsl"));
+  EXPECT_FALSE(carl.send("pg").has("rsl")) << "his team has not played";
+}
+
+TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
+  Person bea(local, "Bea", 4);
+  comeAsVip();
+  befriend(bea);
+  makeVip(bea);
+  act(bea, MarathonTeamAction::CREATE);
+  act(bea, MarathonTeamAction::INVITE, 0, userOf(bea, player()));
+  skip(40 * MINUTE);
+  restart();
+  reachLobby();
+  openMarathon();
+  picture("app_missions_marathon_invites");
+  choose("back");
+  marathons().request();
+  settle();
+  EXPECT_FALSE(findText(Dictio::get("Accept"))) << "they open once by themselves";
+  EXPECT_TRUE(shows(Dictio::get("startsIn")));
+  picture("app_missions_marathon_announced");
+  tapText(Dictio::get("marathonCheckInvites"));
+  tapText(Dictio::get("Accept"));
+  settle();
+  ASSERT_TRUE(marathons().engaged());
+  EXPECT_EQ(findAll<DisplayObject>([](auto& one) { return one.name() == "remove"; }).size(), 1u)
+      << "only the administrator sends others away";
+
+  skip(7 * MINUTE);
+  await("the start", [] { return shows(Dictio::get("willendin")); }, 5);
+  choose("remove");
+  EXPECT_FALSE(marathons().engaged());
+  EXPECT_TRUE(shows(Dictio::get("matathonteamcreate")));
+}
+
+TEST_F(MissionsInTheApp, AnOverdueMarathonIsNotAskedForInALoop) {
+  std::atomic<int> asked = 0;
+  reachLobby();
+  await("the chat", [] { return ZuvController::ME->ZUV_SEMAPHORE.released(); });
+  onHost([&](host::Desk& desk) {
+    desk.server.gateway.edit([&](const host::Request& request, host::Reply& reply) {
+      asked += request.message->alias() == "wmta";
+      for (const auto& one : reply.objects) {
+        if (auto& message = Person::of(one); message.alias() == "wm") message["started"] = false;
+      }
+    });
+  });
+  openMarathon();
+  asked = 0;
+  pass(31);
+  EXPECT_EQ(asked, 2);
+  onHost([](host::Desk& desk) { desk.server.gateway.edit({}); });
+}
+
+TEST_F(MissionsInTheApp, AJamboreePaysWhoHasPlayedInIt) {
+  takeProfile();
+  restart();
+  enterRoom(zavi::HammerBonus);
+  await("the jamboree", [] { return JamboreeController::ME->engaged(); });
+  playLines(3);
+  ASSERT_TRUE(finishRound());
+  settle();
+  auto mine = JamboreeController::ME->myPoints();
+  EXPECT_EQ(mine->count(JamboreeController::ME->jamboree()->tasks[0]->taskId), 3);
+  happen(VarloGameEvents::ZAVI_KART_WIN, 50);
+  closeScreens();
+  skip(DAY / 12);
+  EXPECT_EQ(collectLatePrize("Position 1 for team"), 600);
+}
