@@ -5,6 +5,7 @@
 #include "qorbin/statics.h"
 #include "varlo/app.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/features/support/quibo_controller.h"
 #include "varlo/hud/settings/panel/bingo_choosers.h"
 #include "varlo/hud/settings/panel/language_view.h"
 #include "varlo/hud/settings/panel/settings_buttons.h"
@@ -82,8 +83,17 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   awaitChat();
   openMenu();
   picture("app_settings_lobby");
+  back();
+  pass(0.6);
+  EXPECT_FALSE(isOpen());
+  await("support", [] { return QuiboController::ME->isSettingsAvailable(); });
+  openMenu();
   choose("Support");
   picture("app_settings_support");
+  choose("Support_chat");
+  picture("app_settings_subjects");
+  choose("back");
+  EXPECT_FALSE(findNamed("STORE")) << "the arrow closes the subjects first";
   choose("loginemail");
   EXPECT_EQ(browser().pages, std::vector<std::string>{"https://www.example.com/support"});
   EXPECT_FALSE(isOpen());

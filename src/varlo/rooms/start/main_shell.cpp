@@ -33,6 +33,7 @@
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/login/login_screen.h"
 #include "varlo/hud/login/login_screen_controller.h"
+#include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/popups/system_popups.h"
 #include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/remote_event_controller.h"
@@ -323,6 +324,7 @@ void MobMainShell::onBack() {
     return;
   }
   if (Zuv::ME && Zuv::ME->isZuvVisible()) return Zuv::ME->turnZuv(false);
+  if (Settings::ME && Settings::ME->isOpen()) return Settings::ME->hide();
   auto& screens = static_cast<MobNavigationServices&>(*navigator());
   bool loading = std::ranges::count(Screens::ME->LOADERS, screens.secondary()) > 0;
   if (loading || (Hud::ME && Hud::ME->isLoadingHudPlaying()) || screens.goBack()) return;
