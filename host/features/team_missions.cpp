@@ -288,7 +288,7 @@ class Marathons : TeamContest {
 
  private:
   static constexpr std::int64_t LENGTH = 50 * Clock::MINUTE;
-  static constexpr std::int64_t STEADY = 1500;  ///< the points of one who plays through it
+  static constexpr std::int64_t STEADY = 6000;  ///< the points of one who plays through it
   static constexpr int PRIZES[] = {2000, 1200, 800, 500, 400, 300, 250, 200, 150, 100, 50};
   static constexpr const char* NAMES[] = {"zavi6Marathon",  "zavi10Marathon", "zavi11Marathon",
                                           "zavi13Marathon", "zavi17Marathon", "zavi21Marathon"};
@@ -300,7 +300,7 @@ class Marathons : TeamContest {
   };
   /// Each is one of the regulars, whose id is its number.
   static constexpr Rival RIVALS[] = {{"Maré Alta", 126},  {"Old Salts", 124}, {"Coconuts", 135},
-                                     {"Sunny Side", 132}, {"Vikings", 125},   {"Os Tubarões", 136},
+                                     {"Sunny Side", 132}, {"Vikings", 125},   {"Fanfarra", 136},
                                      {"Starfish", 131},   {"Surf Club", 129}, {"Lucky Hearts", 120},
                                      {"Tartarugas", 137}, {"Sombrinhas", 128}};
 
@@ -401,7 +401,7 @@ class Jamborees : TeamContest {
   static constexpr int PRIZES[] = {600, 300, 200, 100};
   /// Each time that a team has done one of them, it gets a point.
   static constexpr MissionTask GOALS[TASKS] = {
-      {"ZAVI_PATTERN", "LINE", 3}, {"ZAVI_EXTRA", nullptr, 10}, {"ZAVI_KART_WIN", nullptr, 1}};
+      {"ZAVI_PATTERN", "LINE", 10}, {"ZAVI_EXTRA", nullptr, 25}, {"ZAVI_KART_WIN", nullptr, 1}};
   static constexpr std::int64_t STEADY = 20;
 
   MissionTime timeOf(int day) const override { return {day * Clock::DAY, (day + 1) * Clock::DAY}; }

@@ -3,6 +3,7 @@
 #include "host/features/chats.h"
 #include "host/features/vip.h"
 #include "varlo/components/group_icon.h"
+#include "varlo/components/input_context.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/missions/daily_mission_controller.h"
 #include "varlo/features/missions/promo_controller.h"
@@ -25,8 +26,8 @@ namespace {
 
 constexpr double MINUTE = 60, DAY = 24 * 60 * MINUTE;
 
-/// The first day has a jamboree. The second has five lines for 100 coins as its first mission, and a promo of 600
-/// coins won, four free extra balls and a box for 1000.
+/// The first day has a jamboree. The second has eight lines for 100 coins as its first mission, and a promo
+/// for 1000 whose third step counts double lines.
 class MissionsInTheApp : public AppTest {
  protected:
   static DailyMissionController& dailies() { return *DailyMissionController::ME; }
@@ -115,12 +116,12 @@ TEST_F(MissionsInTheApp, RoundsFillADailyMissionWhosePrizeIsPaidOnce) {
   skip(DAY);
   enterRoom(zavi::HammerBonus);
   awaitMissions();
-  playLines(3);
-  ASSERT_TRUE(playUntil([] { return shows("1/5"); }));
+  playLines(4);
+  ASSERT_TRUE(playUntil([] { return shows("1/8"); }));
   pass(0.6);
   picture("app_missions_banner");
   ASSERT_TRUE(finishRound());
-  playLines(2);
+  playLines(4);
   ASSERT_TRUE(playUntil([] { return findPicture("missaofeita_sk"); }));
   pass(0.6);
   picture("app_missions_banner_done");
@@ -163,7 +164,7 @@ TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
     }
     ASSERT_TRUE(PromoController::ME->accomplished());
   };
-  play(Script().win(Pattern::BOX, 20));
+  play(Script().win(Pattern::DOUBLE_LINE_12, 20));
   ASSERT_TRUE(playUntil([] { return shows("OBJECTIVE 3"); }));
   pass(0.6);
   picture("app_missions_banner_promo");
@@ -203,10 +204,10 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   EXPECT_FALSE(findNamed("teamName")) << "he has never been a VIP player";
   choose("back");
 
-  Person bea(local, "Bea", 4), carl(local, "Carl", 3), plain(local, "Dora", 6);
+  Person bia(local, "Bia", 4), carl(local, "Carl", 3), plain(local, "Dora", 6);
   comeAsVip();
-  for (auto* person : {&bea, &carl, &plain}) befriend(*person);
-  makeVip(bea);
+  for (auto* person : {&bia, &carl, &plain}) befriend(*person);
+  makeVip(bia);
   makeVip(carl);
   act(carl, MarathonTeamAction::CREATE);
   restart();
@@ -228,7 +229,7 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   EXPECT_FALSE(shows("Dora"));
   picture("app_missions_marathon_friends");
   tapNamed("search");
-  type("BE");
+  type("BI");
   EXPECT_FALSE(shows("JOINED Gulls"));
   tapText(Dictio::get("missioninvite"));
   settle();
@@ -237,20 +238,21 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
 
   int number = marathons().myTeam()->team;
   EXPECT_FALSE(act(plain, MarathonTeamAction::ACCEPT, number)["wmtar"]["success"].toBoolean()) << "uninvited";
-  EXPECT_TRUE(act(bea, MarathonTeamAction::ACCEPT, number)["wmtar"]["success"].toBoolean());
-  EXPECT_FALSE(act(bea, MarathonTeamAction::UNINVITE, number, userOf(bea, player()))["wmtar"]["success"].toBoolean());
+  EXPECT_TRUE(act(bia, MarathonTeamAction::ACCEPT, number)["wmtar"]["success"].toBoolean());
+  EXPECT_FALSE(act(bia, MarathonTeamAction::UNINVITE, number, userOf(bia, player()))["wmtar"]["success"].toBoolean());
   tapNamed("teamName");
+  find<InputField>()->setSelection();
   type("!");
   tapText("OK");
   settle();
   EXPECT_EQ(marathons().myTeam()->name, "Sharks!");
-  EXPECT_EQ(marathons().myTeam()->memberNames(), "Ana, Bea");
+  EXPECT_EQ(marathons().myTeam()->memberNames(), "Ana, Bia");
 
   tapOn<MarathonTaskComp>();
   await("the room", [] { return inRoom() && zavi::BonusSession::ME->active(); });
   zavi::standOn(zavi::HammerBonus);
   int line = marathons().marathon()->tasks[0]->taskId;
-  for (int i = 0; i < 12; ++i) bea.send("wmk", {{"id", line}, {"count", 1}});
+  for (int i = 0; i < 12; ++i) bia.send("wmk", {{"id", line}, {"count", 1}});
   playLines(1);
   ASSERT_TRUE(playUntil([] { return shows("130\nPOINTS"); }));
   pass(0.6);
@@ -259,28 +261,28 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   openMarathon();
   EXPECT_TRUE(shows("x13"));
   picture("app_missions_marathon");
+  await("the team's chat", [] { return ZuvController::ME->chats()->getChat(marathons().myTeam()->chatId) != nullptr; });
   tapOn(*findAll<GroupIcon>([](auto& icon) { return icon.enabled() && dynamic_cast<RankingSlot*>(icon.parent()); }).at(0));
   pass(1);
   picture("app_missions_team_chat");
-  EXPECT_TRUE(Zuv::ME->visible());
-  back();
+  EXPECT_TRUE(Zuv::ME->isZuvVisible());
   back();
 
-  for (int i = 0; i < 3; ++i) bea.send("wmk", {{"id", line + 2}, {"count", 1}});
+  for (int i = 0; i < 10; ++i) bia.send("wmk", {{"id", line + 2}, {"count", 1}});
   closeScreens();
   skip(40 * MINUTE);
   EXPECT_EQ(collectLatePrize("Position 1 for team Sharks!"), 2000);
-  EXPECT_TRUE(bea.send("pg").has("rsl"));
+  EXPECT_TRUE(bia.send("pg").has("rsl"));
   EXPECT_FALSE(carl.send("pg").has("rsl")) << "his team has not played";
 }
 
 TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
-  Person bea(local, "Bea", 4);
+  Person bia(local, "Bia", 4);
   comeAsVip();
-  befriend(bea);
-  makeVip(bea);
-  act(bea, MarathonTeamAction::CREATE);
-  act(bea, MarathonTeamAction::INVITE, 0, userOf(bea, player()));
+  befriend(bia);
+  makeVip(bia);
+  act(bia, MarathonTeamAction::CREATE);
+  act(bia, MarathonTeamAction::INVITE, 0, userOf(bia, player()));
   skip(40 * MINUTE);
   restart();
   reachLobby();

@@ -6,10 +6,12 @@
 #include "varlo/app.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/support/quibo_controller.h"
+#include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/settings/panel/bingo_choosers.h"
 #include "varlo/hud/settings/panel/language_view.h"
 #include "varlo/hud/settings/panel/settings_buttons.h"
 #include "varlo/hud/settings/panel/settings_support.h"
+#include "varlo/person.h"
 #include "view/sounds/sounds.h"
 
 using namespace varlo;
@@ -86,7 +88,13 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   back();
   pass(0.6);
   EXPECT_FALSE(isOpen());
-  await("support", [] { return QuiboController::ME->isSettingsAvailable(); });
+  Person helper(local, "Olga", 2);
+  onHost([&](host::Desk& desk) { desk.obey("operator " + std::to_string(helper.id)); });
+  helper.hello();
+  await("support", [&] {
+    helper.send("qbozp");
+    return QuiboController::ME->isSettingsAvailable();
+  });
   openMenu();
   choose("Support");
   picture("app_settings_support");
@@ -100,6 +108,12 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
 
   openMenu();
   EXPECT_FALSE(findNamed("SupportPage"));
+  for (const char* button : {"Support", "Support_chat", "GAME_BUG"}) choose(button);
+  EXPECT_TRUE(!isOpen() && Zuv::ME->isZuvVisible());
+  back();
+  pass(1);
+
+  openMenu();
   choose("More");
   picture("app_settings_more");
   choose("backpack");
@@ -176,6 +190,9 @@ TEST_F(SettingsTest, LeavesTheRoomInMidRoundWithItsPayout) {
   openMenu();
   choose("vip");
   EXPECT_TRUE(opens(Screens::ME->VIP_STARS));
+  openMenu();
+  choose("live");
+  EXPECT_TRUE(opens(Screens::ME->LIVE));
 
   openMenu();
   Point exit = middleOf(*findNamed("exitGame"));

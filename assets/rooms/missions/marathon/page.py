@@ -26,7 +26,7 @@ for place, metal in enumerate((GOLD, "#C9D4E0", "#D98A45"), 1):
 draw("marathon_row", 412, 62, rect(1, 1, 410, 60, 12, fill=fade("#101B42", "#264D9E", end=(1, 0)), stroke="#0A1030", stroke_width=2))
 draw("marathon_myrow", 412, 62, rect(1, 1, 410, 60, 12, fill=fade("#FFA94F", "#E36A10", end=(1, 0)), stroke=SAND, stroke_width=2))
 
-draw("bg_team", 1024, 220, planks(0, 0, 1024, 220, 72, 512), rect(0, 0, 1024, 220, fill="#FFF0D060"), rect(0, 0, 1024, 12, fill=BRASS),
+draw("bg_team", 1024, 220, planks(0, 0, 1024, 220, 176, 1100), rect(0, 0, 1024, 220, fill="#FFF0D060"), rect(0, 0, 1024, 12, fill=BRASS),
      rect(0, 12, 1024, 14, fill=fade("#5A2A1070", "#5A2A1000")), density=0.5)
 draw("nameframe", 290, 75, rect(1.5, 1.5, 287, 72, 16, fill=fade("#DCE8F5", (0.2, WHITE), WHITE), **EDGE))
 draw("pictureframe", 84, 84, circle(42, 42, 40.5, fill=BRASS, **EDGE), circle(42, 42, 36, fill="#4F1B04"))

@@ -78,7 +78,8 @@ class MarathonKick : public MissionKick {
   using MissionKick::MissionKick;
 };
 
-class MarathonTeamAction : public MissionRequest {
+/// In order: each answer replaces the player's team, so an older one must not come last.
+class MarathonTeamAction : public MissionRequest, public Ordered {
  public:
   enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };
   /// What an action does not need stays as it is here.
