@@ -172,10 +172,18 @@ class DailyMissions {
   /// A minute of steady play brings about ten lines, one double line and, at the lowest stake, ninety coins.
   static constexpr int A_DAY = 3;
   static constexpr Mission DAYS[][A_DAY] = {
-      {{{"ZAVI_PATTERN", "LINE", 8}, 0, 100}, {{"ZAVI_EXTRA", nullptr, 60}, 0, 250}, {{"ZAVI_PAYOUT", nullptr, 1500}, 15, 0}},
-      {{{"ZAVI_PAYOUT", nullptr, 150}, 0, 100}, {{"ZAVI_PATTERN", "DOUBLE_LINE", 8}, 0, 250}, {{"ZAVI_DICE_RESULT", nullptr, 40}, 15, 0}},
-      {{{"ZAVI_EXTRA", nullptr, 15}, 0, 100}, {{"ZAVI_DICE_RESULT", nullptr, 25}, 0, 250}, {{"ZAVI_PATTERN", "LINE", 120}, 15, 0}},
-      {{{"ZAVI_DICE_RESULT", nullptr, 10}, 0, 100}, {{"ZAVI_PATTERN", "LINE", 60}, 0, 250}, {{"ZAVI_PATTERN", "DOUBLE_LINE", 15}, 15, 0}},
+      {{{"ZAVI_PATTERN", "LINE", 8}, 0, 100},
+       {{"ZAVI_EXTRA", nullptr, 60}, 0, 250},
+       {{"ZAVI_PAYOUT", nullptr, 1500}, 15, 0}},
+      {{{"ZAVI_PAYOUT", nullptr, 150}, 0, 100},
+       {{"ZAVI_PATTERN", "DOUBLE_LINE", 8}, 0, 250},
+       {{"ZAVI_DICE_RESULT", nullptr, 40}, 15, 0}},
+      {{{"ZAVI_EXTRA", nullptr, 15}, 0, 100},
+       {{"ZAVI_DICE_RESULT", nullptr, 25}, 0, 250},
+       {{"ZAVI_PATTERN", "LINE", 120}, 15, 0}},
+      {{{"ZAVI_DICE_RESULT", nullptr, 10}, 0, 100},
+       {{"ZAVI_PATTERN", "LINE", 60}, 0, 250},
+       {{"ZAVI_PATTERN", "DOUBLE_LINE", 15}, 15, 0}},
   };
 
   // A mission's id counts on from day to day.
@@ -254,9 +262,17 @@ class Promos {
     int coins;
   };
   static constexpr Promo PROMOS[] = {
-      {"zavi8Promo", {{"ZAVI_PATTERN", "LINE", 150}, {"ZAVI_EXTRA", nullptr, 100}, {"ZAVI_PAYOUT", nullptr, 1500}}, 800},
-      {"zavi9Promo", {{"ZAVI_DICE_RESULT", nullptr, 50}, {"ZAVI_PATTERN", "LINE", 120}, {"ZAVI_PATTERN", "DOUBLE_LINE", 15}}, 900},
-      {"zavi11Promo", {{"ZAVI_PAYOUT", nullptr, 2000}, {"ZAVI_EXTRA", nullptr, 120}, {"ZAVI_PATTERN", "DOUBLE_LINE", 20}}, 1000},
+      {"zavi8Promo",
+       {{"ZAVI_PATTERN", "LINE", 150}, {"ZAVI_EXTRA", nullptr, 100}, {"ZAVI_PAYOUT", nullptr, 1500}},
+       800},
+      {"zavi9Promo",
+       {{"ZAVI_DICE_RESULT", nullptr, 50},
+        {"ZAVI_PATTERN", "LINE", 120},
+        {"ZAVI_PATTERN", "DOUBLE_LINE", 15}},
+       900},
+      {"zavi11Promo",
+       {{"ZAVI_PAYOUT", nullptr, 2000}, {"ZAVI_EXTRA", nullptr, 120}, {"ZAVI_PATTERN", "DOUBLE_LINE", 20}},
+       1000},
   };
 
   int today() const { return desk_.clock.day(); }

@@ -1,5 +1,6 @@
 #include "varlo/app.h"
 
+#include "engine/data/remote_props.h"
 #include "host/features/chats.h"
 #include "host/features/vip.h"
 #include "varlo/components/group_icon.h"
@@ -93,14 +94,21 @@ class MissionsInTheApp : public AppTest {
     onHost([&](host::Desk& desk) { desk.the<host::Chats>().openGroup("", 0, {player(), other.id}); });
   }
   static Person::Answer act(Person& person, int action, int team = 0, const Value& member = {}) {
-    return person.send("wmta", {{"action", action}, {"team", team}, {"name", "Gulls"}, {"icon", 125}, {"member", member}});
+    return person.send(
+        "wmta", {{"action", action}, {"team", team}, {"name", "Gulls"}, {"icon", 125}, {"member", member}});
   }
   static Value userOf(Person& sender, int id) {
     return sender.make("z2", {{"uinfo", sender.make("u", {{"pid", id}})}});
   }
+  static Ref<Dto> inPortuguese() {
+    auto write = make<RemotePropsWrite>();
+    write->withProp("TranslationLocale", "pt_BR");
+    return write;
+  }
   /// Collects the late prize that says so, and answers its coins.
   int collectLatePrize(const std::string& words) {
-    await("the prize", [&] { return Screens::ME->REVERSE_STATS.showing() && shows(words); }, 120);
+    await(
+        "the prize", [&] { return Screens::ME->REVERSE_STATS.showing() && shows(words); }, 120);
     pass(1);
     int before = coins();
     picture("app_missions_late_prize");
@@ -182,17 +190,21 @@ TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
 
   int yesterday = PromoController::ME->promo()->id;
   skip(DAY);
-  await("the next day's", [&] { return PromoController::ME->promo()->id != yesterday; }, 200);
+  openCard<PromoFeatureCard>();
+  ASSERT_NE(PromoController::ME->promo()->id, yesterday);
   finish();
   int forgotten = PromoController::ME->promo()->prize->coins;
   auto name = Dictio::get(PromoController::ME->promo()->nameKey);
   skip(DAY);
   restart();
   comeIn();
-  await("the prize", [&] {
-    if (navigator()->popup() && !shows(name)) navigator()->releasePopup();
-    return shows(name);
-  }, 120);
+  await(
+      "the prize",
+      [&] {
+        if (navigator()->popup() && !shows(name)) navigator()->releasePopup();
+        return shows(name);
+      },
+      120);
   EXPECT_EQ(collectLatePrize(name), forgotten);
 }
 
@@ -239,7 +251,8 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   int number = marathons().myTeam()->team;
   EXPECT_FALSE(act(plain, MarathonTeamAction::ACCEPT, number)["wmtar"]["success"].toBoolean()) << "uninvited";
   EXPECT_TRUE(act(bia, MarathonTeamAction::ACCEPT, number)["wmtar"]["success"].toBoolean());
-  EXPECT_FALSE(act(bia, MarathonTeamAction::UNINVITE, number, userOf(bia, player()))["wmtar"]["success"].toBoolean());
+  EXPECT_FALSE(
+      act(bia, MarathonTeamAction::UNINVITE, number, userOf(bia, player()))["wmtar"]["success"].toBoolean());
   tapNamed("teamName");
   find<InputField>()->setSelection();
   type("!");
@@ -261,8 +274,11 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   openMarathon();
   EXPECT_TRUE(shows("x13"));
   picture("app_missions_marathon");
-  await("the team's chat", [] { return ZuvController::ME->chats()->getChat(marathons().myTeam()->chatId) != nullptr; });
-  tapOn(*findAll<GroupIcon>([](auto& icon) { return icon.enabled() && dynamic_cast<RankingSlot*>(icon.parent()); }).at(0));
+  await("the team's chat",
+        [] { return ZuvController::ME->chats()->getChat(marathons().myTeam()->chatId) != nullptr; });
+  tapOn(*findAll<GroupIcon>([](auto& icon) {
+           return icon.enabled() && dynamic_cast<RankingSlot*>(icon.parent());
+         }).at(0));
   pass(1);
   picture("app_missions_team_chat");
   EXPECT_TRUE(Zuv::ME->isZuvVisible());
@@ -284,6 +300,8 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   act(bia, MarathonTeamAction::CREATE);
   act(bia, MarathonTeamAction::INVITE, 0, userOf(bia, player()));
   skip(40 * MINUTE);
+  VarloContext::ME->loginDataSource->send(inPortuguese());
+  settle();
   restart();
   reachLobby();
   openMarathon();
@@ -302,25 +320,60 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
       << "only the administrator sends others away";
 
   skip(7 * MINUTE);
-  await("the start", [] { return shows(Dictio::get("willendin")); }, 5);
+  await(
+      "the start", [] { return shows(Dictio::get("willendin")); }, 5);
+  picture("app_missions_marathon_member");
   choose("remove");
   EXPECT_FALSE(marathons().engaged());
   EXPECT_TRUE(shows(Dictio::get("matathonteamcreate")));
 }
 
-TEST_F(MissionsInTheApp, AnOverdueMarathonIsNotAskedForInALoop) {
+TEST_F(MissionsInTheApp, BannersTakeTurnsAndNoneStallsTheRest) {
+  using Banner = MissionNotifications;
+  reachLobby();
+  auto banner = Banner::ofHud();
+  const Banner::News done{Banner::TYPE_DAILYMISSION_B, 5, 5, true, "SECOND", "Zavi"};
+  banner->showNotification({Banner::TYPE_DAILYMISSION_A, 1, 5, false, "FIRST", "Zavi"});
+  banner->showNotification(done);
+  banner->showNotification({.type = Banner::TYPE_MARATHON, .value1 = 12, .value2 = 40});
+  pass(1);
+  banner->showNotification({Banner::TYPE_DAILYMISSION_A, 2, 5, false, "FIRST", "Zavi"});
+  pass(2.3);
+  EXPECT_TRUE(shows("2/5")) << "its own kind starts the time anew";
+  pass(1);
+  EXPECT_TRUE(shows("SECOND"));
+  banner->showNotification(done);
+  pass(2);
+  EXPECT_TRUE(shows("#12")) << "a tick shows once";
+  pass(2.5);
+  EXPECT_FALSE(banner->isActive());
+}
+
+TEST_F(MissionsInTheApp, AnOverdueMarathonWithTooManyTasksShowsAndIsNotAskedForInALoop) {
   std::atomic<int> asked = 0;
   reachLobby();
+  Value::List tasks;
+  for (const char* category : {"Zavi", "Zavi", "Zavi", "Zavi", "general", "vip", "km"}) {
+    tasks.push_back(
+        Person(local).make("wmt", {{"task", "ZAVI_FREE_EXTRA"}, {"category", category}, {"amount", 1500}}));
+  }
   await("the chat", [] { return ZuvController::ME->ZUV_SEMAPHORE.released(); });
   onHost([&](host::Desk& desk) {
     desk.server.gateway.edit([&](const host::Request& request, host::Reply& reply) {
       asked += request.message->alias() == "wmta";
       for (const auto& one : reply.objects) {
-        if (auto& message = Person::of(one); message.alias() == "wm") message["started"] = false;
+        auto& message = Person::of(one);
+        if (message.alias() != "wm") continue;
+        message["started"] = false;
+        message["tasks"] = tasks;
       }
     });
   });
   openMarathon();
+  EXPECT_EQ(findAll<MarathonTaskComp>().size(), 3u);
+  EXPECT_EQ(findAll<TextField>([](auto& text) { return text.text() == "1500"; }).size(), 5u);
+  EXPECT_EQ(findAll<RankingSlot>().size(), 11u);
+  picture("app_missions_marathon_columns");
   asked = 0;
   pass(31);
   EXPECT_EQ(asked, 2);

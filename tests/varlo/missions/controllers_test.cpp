@@ -171,9 +171,10 @@ TEST_F(MissionsTest, EventsKickTheTasksThatWaitForThem) {
   auto forVips = daily(4, "ZAVI_KART_WIN"), tooNew = daily(5, "ZAVI_KART_WIN");
   forVips->vip = true;
   tooNew->task->vtag = 22;
-  hear(setOf({daily(1, "ZAVI_PATTERN", "FULL"), daily(2, "ZAVI_PATTERN"), daily(3, "ZAVI_PAYOUT", "100"), forVips,
-              tooNew, daily(6, "NO_SUCH_EVENT")}));
-  EXPECT_EQ(log.errors, std::vector<std::string>{"@MissionKickProcessor cannot map game event:NO_SUCH_EVENT"});
+  hear(setOf({daily(1, "ZAVI_PATTERN", "FULL"), daily(2, "ZAVI_PATTERN"), daily(3, "ZAVI_PAYOUT", "100"),
+              forVips, tooNew, daily(6, "NO_SUCH_EVENT")}));
+  EXPECT_EQ(log.errors,
+            std::vector<std::string>{"@MissionKickProcessor cannot map game event:NO_SUCH_EVENT"});
 
   Events::ZAVI_PATTERN.dispatch("FULL");
   EXPECT_EQ(sent(), "DailyMissionKick[1,1] DailyMissionKick[2,1]");
@@ -228,7 +229,8 @@ TEST_F(MissionsTest, ProgressIsNewsOnlyWhenPlayHasBroughtIt) {
   hear(progress(1, 3));
   Events::ZAVI_EXTRA.dispatch();
   Events::ZAVI_EXTRA.dispatch();
-  for (const auto& answer : {progress(1, 5, true), progress(2, 1), progress(1, 4), progress(2, 1), progress(99, 1)}) {
+  for (const auto& answer :
+       {progress(1, 5, true), progress(2, 1), progress(1, 4), progress(2, 1), progress(99, 1)}) {
     hear(answer);
   }
   EXPECT_EQ(heard, "1 1! 2! 2 ");
@@ -286,7 +288,8 @@ TEST_F(MissionsTest, APromosPrizeIsItsOwnAndSurvivesALostRequest) {
 
 TEST_F(MissionsTest, TheMarathonWaitsForTheHudAndFollowsThePlayersTeam) {
   Standing last;
-  marathons.MARATHON_UPDATE_EVENT.listen({this, [&](const Ref<Marathon>&, const Standing& now) { last = now; }});
+  marathons.MARATHON_UPDATE_EVENT.listen(
+      {this, [&](const Ref<Marathon>&, const Standing& now) { last = now; }});
   auto numbers = [&] {
     return std::vector{last.previousPosition, last.currentPosition, last.previousScore, last.currentScore};
   };
@@ -354,9 +357,11 @@ TEST_F(MissionsTest, AnotherAccountInheritsNothing) {
 TEST(MarathonRanking, KeepsThePlayersTeamInSight) {
   struct {
     int teams, position, firstPlace;
-  } const cases[] = {{5, 3, 4}, {40, -1, 4}, {40, 10, 4}, {40, 20, 17}, {40, 33, 33}, {40, 40, 33}, {11, 11, 4}};
+  } const cases[] = {{5, 3, 4},    {40, -1, 4},  {40, 10, 4}, {40, 20, 17},
+                     {40, 33, 33}, {40, 40, 33}, {11, 11, 4}};
   for (auto [teams, position, firstPlace] : cases) {
-    EXPECT_EQ(MarathonsFullComp::firstLowerRow(teams, position) + 1, firstPlace) << position << " of " << teams;
+    EXPECT_EQ(MarathonsFullComp::firstLowerRow(teams, position) + 1, firstPlace)
+        << position << " of " << teams;
   }
 }
 

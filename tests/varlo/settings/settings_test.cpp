@@ -47,7 +47,8 @@ class SettingsTest : public AppTest {
   /// The large buttons that show, from the top.
   static std::string column() {
     auto buttons = findAll<SettingsButton>();
-    std::ranges::sort(buttons, {}, [](auto* button) { return std::pair(middleOf(*button).y, middleOf(*button).x); });
+    std::ranges::sort(buttons, {},
+                      [](auto* button) { return std::pair(middleOf(*button).y, middleOf(*button).x); });
     std::string names;
     for (auto* button : buttons) names += (names.empty() ? "" : " ") + button->name();
     return names;
@@ -126,8 +127,9 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   ASSERT_TRUE(opens(Screens::ME->MARATHON));
   EXPECT_FALSE(isOpen());
 
-  for (auto [button, screen] : {std::pair<const char*, NonPrimaryScreen*>{"opinion", &Screens::ME->FEEDBACK_POPUP},
-                                {"settingsProfile", &Screens::ME->PROFL}}) {
+  for (auto [button, screen] :
+       {std::pair<const char*, NonPrimaryScreen*>{"opinion", &Screens::ME->FEEDBACK_POPUP},
+        {"settingsProfile", &Screens::ME->PROFL}}) {
     openMenu();
     choose(button);
     EXPECT_TRUE(opens(*screen)) << button;
