@@ -15,7 +15,7 @@ def sand(lift, colour):
 
 draw("Account_bg", 768, 400, rect(0, HORIZON, 768, 130, fill=fade("#2BA6D8", "#66D2E2")), glitter,
      sand(16, "#9BEBEA"), sand(8, WHITE), sand(0, fade("#FFF3CC", "#F3CE84")), shadow(384, 318, 370, 26, 0.3, WARM_SHADE),
-     palm(18, 330, 230, 0.06, 3), palm(754, 326, 210, -0.06, 5), tuft(22, 334, 26), tuft(750, 330, 24),
+     palm(18, 330, 204, 0.06, 3), palm(754, 326, 192, -0.06, 5), tuft(22, 334, 26), tuft(750, 330, 24),
      starfish(150, 366, 16, "#F08A4B", 12), crab(590, 364, 56), beach_ball(690, 362, 22), density=0.6)
 
 draw("Account_sky", 768, 300, group(cloud(130, 230, 220, 12), cloud(650, 170, 200, 3), opacity=0.9),

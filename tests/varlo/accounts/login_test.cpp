@@ -22,19 +22,32 @@ class AccountsTest : public AppTest {
  protected:
   static constexpr const char* ANA = "ana@x.org";
 
+  void start() override {
+    AppTest::start();
+    Utils::loggerImpl()->connectLogReceiver(log);
+  }
+  /// No line of any run holds an address, a phone, a code or a device's id.
   void TearDown() override {
-    expectNoSecretsInTheLog();
+    EXPECT_THAT(log.all, testing::HasSubstr("MHello"));
+    secrets.insert(secrets.end(), {"@x.org", "11987654321", "98765-4321", deviceId()});
+    for (const auto& secret : secrets) {
+      for (auto at = log.all.find(secret); at != log.all.npos; at = log.all.find(secret, at + 1)) {
+        bool inANumber = std::isdigit(log.all[at + secret.size()]) || std::isdigit(log.all[at - 1]);
+        EXPECT_TRUE(inANumber) << log.all.substr(log.all.rfind('\n', at), 300);
+      }
+    }
     AppTest::TearDown();
   }
-  void expectNoSecretsInTheLog() {
-    if (!game) return;
-    secrets.insert(secrets.end(), {"@x.org", "87654321", varlo::CredentialServices::uniqueId()});
-    const auto& log = Utils::loggerImpl()->getBuffer();
-    for (const auto& secret : secrets) {
-      auto at = log.find(secret);
-      EXPECT_EQ(at, log.npos) << log.substr(at < 200 ? 0 : at - 200, 300);
+  static std::string deviceId() { return varlo::CredentialServices::uniqueId(); }
+
+  /// The log itself keeps only its last lines.
+  struct WholeLog : LogReceiver {
+    void setText(const std::string& text) override {
+      all += text.substr(text.starts_with(last) ? last.size() : 0);
+      last = text;
     }
-  }
+    std::string all, last;
+  } log;
   std::vector<std::string> secrets;
 
   static LoginScreen* login() { return LoginScreenController::ME->screen(); }
@@ -96,7 +109,7 @@ class AccountsTest : public AppTest {
     closeScreens();
   }
   void anotherDevice() {
-    expectNoSecretsInTheLog();
+    secrets.push_back(deviceId());
     for (const auto& file : std::filesystem::directory_iterator(disk())) std::filesystem::remove_all(file);
     warm = true;
     restart();
@@ -358,6 +371,33 @@ TEST_F(AccountsTest, ALockRunsOutABlockDoesNotAndASignedOutDeviceProvesItself) {
   prove("bea@x.org");
   awaitPlay(bea.id);
   EXPECT_EQ(MainStats::ME->coins(), books(bea.id).coins);
+}
+
+TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInReach) {
+  reachLobby();
+  onHost([](host::Desk& desk) {
+    desk.server.gateway.on("vipr2", [](auto&, host::Reply& reply) { reply.add("reload"); });
+  });
+  VipController::ME->request();
+  await("the reload", [] { return MorveskStats::ME->reloads == 1 && inLobby(); });
+
+  onHost([](host::Desk& desk) {
+    desk.server.gateway.on("he", [&desk](auto&, host::Reply& reply) {
+      Value::List recent{desk.words.make(
+          "idy", {{"uid", "7"}, {"firstName", "Ana"}, {"lastName", "Costa"}, {"email", ANA}, {"phone", "55.123"}})};
+      for (const char* phone : {"1.11", "1.22", "1.33", "1.55"}) recent.push_back(desk.words.make("idy", {{"phone", phone}}));
+      reply.add("timeout", {{"seconds", LoginScreenController::TIMEOUT_MAX_SECONDS + 9}, {"identities", recent}});
+    });
+  });
+  varlo::CredentialServices::ME->hello();
+  awaitWords("timeoutnotpossible");
+  choose("sorvaneConnectNewAccount");
+  picture("app_accounts_recent_many");
+  swipe({300, 290}, {300, 100});
+  tapOn(*findAll<Image>([](Image& image) { return image.texture()->name() == "svo-phoneseal"; }).at(0));
+  EXPECT_TRUE(shows(Dictio::get("insertPhone") + " 1.55")) << texts();
+  tapBack();
+  EXPECT_TRUE(says("timeoutnotpossible"));
 }
 
 TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {

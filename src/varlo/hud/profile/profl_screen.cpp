@@ -33,7 +33,7 @@ void ProflScreen::draww() {
   choice->onGuest = {this, &ProflScreen::onGuest};
   drawOwnProfile();
   addComp(make<SecondaryScreenBackButton>(false), SecondaryScreenBackButton::defaultPosition(),
-          {{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 8}},
+          {{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 8}, {Y, 84 * VarloStatics::SCALE_MIRSOLEN()}},
           {{ENABLED, true}, {CLICK, {this, &ProflScreen::onBack}}});
 
   if (kind_ == ChooseProflComp::PROFL_ZAVI && PlayerInfo::ME->uinfo->isIdentified())
