@@ -332,7 +332,12 @@ TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
   EXPECT_TRUE(says("codeExpired")) << texts();
 
   tapBack();
-  prove(ANA);
+  askForCode(ANA);
+  local.server.faults.some(host::Fault::CUT, 1);
+  fill(*login()->centerBoxCode->inputCode, sentCode());
+  next();
+  awaitWords("checkYourInternet");
+  local.server.faults.none();
   awaitPlay(1);
   EXPECT_EQ(identity().email, ANA) << "a free address makes a new account";
 }
@@ -384,9 +389,12 @@ TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInRea
   onHost([](host::Desk& desk) {
     desk.server.gateway.on("he", [&desk](auto&, host::Reply& reply) {
       Value::List recent{desk.words.make(
-          "idy", {{"uid", "7"}, {"firstName", "Ana"}, {"lastName", "Costa"}, {"email", ANA}, {"phone", "55.123"}})};
-      for (const char* phone : {"1.11", "1.22", "1.33", "1.55"}) recent.push_back(desk.words.make("idy", {{"phone", phone}}));
-      reply.add("timeout", {{"seconds", LoginScreenController::TIMEOUT_MAX_SECONDS + 9}, {"identities", recent}});
+          "idy",
+          {{"uid", "7"}, {"firstName", "Ana"}, {"lastName", "Costa"}, {"email", ANA}, {"phone", "55.123"}})};
+      for (const char* phone : {"1.11", "1.22", "1.33", "1.55"})
+        recent.push_back(desk.words.make("idy", {{"phone", phone}}));
+      reply.add("timeout",
+                {{"seconds", LoginScreenController::TIMEOUT_MAX_SECONDS + 9}, {"identities", recent}});
     });
   });
   varlo::CredentialServices::ME->hello();

@@ -5,13 +5,22 @@
 #include <vector>
 
 #include "engine/data/remote_props.h"
+#include "qorbin/events/event.h"
 #include "qorbin/time/timestamp.h"
 #include "varlo/features/accounts/credentials.h"
 
 namespace varlo {
 
+/// A request that the player waits for in the login. It is sent until it arrives.
+class AccountRequest : public RequestDto, public Resendable {
+ public:
+  /// An attempt has failed.
+  static inline Event<> UNDELIVERED{"ACCOUNT_REQUEST_UNDELIVERED"};
+  void failed() override { UNDELIVERED.dispatch(); }
+};
+
 /// Greets the account service in the name of this device. A credential that was just proved signs in with it.
-class MHello : public RequestDto, public Resendable, public ChangesMoney {
+class MHello : public AccountRequest, public ChangesMoney {
  public:
   explicit MHello(bool signup = false, Ref<PlayerCredential> associate = nullptr, bool isReplace = false)
       : signup(signup), associate(std::move(associate)), isReplace(isReplace) {}
@@ -91,7 +100,7 @@ class Blocked : public ReplyDto {};
 // Codes.
 
 /// Asks for a code to be sent to an address.
-class CredentialDispatch : public RequestDto, public Resendable {
+class CredentialDispatch : public AccountRequest {
  public:
   explicit CredentialDispatch(std::string type = "", std::optional<std::string> payload = {})
       : type(std::move(type)), payload(std::move(payload)) {}

@@ -27,6 +27,7 @@ Ref<MorveskFrameClip> addIndicator(Component& parent, double x, double y) {
 }  // namespace
 
 void LoginStatus::draww() {
+  AccountRequest::UNDELIVERED.listen({this, &LoginStatus::onUndelivered});
   inputStatus =
       CardInk::words(*this, {CARD_MARGIN, 0, LoginPanel::WIDTH - 2 * CARD_MARGIN, 1.0 * height_}, "", 25);
   checkContainer = addComp({{VISIBLE, false}, {Y, height_ / 2}});
@@ -34,6 +35,10 @@ void LoginStatus::draww() {
   checkContainer->addText(240, 48, Dictio::upper("checking"), Fonts::BOOGALOO,
                           Lettering::line(27, {CardInk::HINT, 0}),
                           {{H_ALIGN, "left"}, {X, CARD_MIDDLE - 62}, {Y, -24}});
+}
+
+void LoginStatus::onUndelivered() {
+  if (checkContainer->visible()) fail(Dictio::upper("checkYourInternet"));
 }
 
 void LoginStatus::say(const std::string& text, std::uint32_t color) {

@@ -19,12 +19,15 @@ class LoginStatus : public Component {
 
   void hint(const std::string& text) { say(text, CardInk::HINT); }
   void fail(const std::string& text) { say(text, CardInk::FAILURE); }
+  /// Until it says something else. The game's own notice of a missing network lies behind the login, so this
+  /// line tells of that too.
   void checking();
 
  protected:
   void draww() override;
 
  private:
+  void onUndelivered();
   void say(const std::string& text, std::uint32_t color);
 
   int height_;
