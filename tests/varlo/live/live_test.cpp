@@ -3,6 +3,7 @@
 #include "domain/features/server_features.h"
 #include "platform/billing/store_stand_in.h"
 #include "support/model.h"
+#include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/live/store_label_controller.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/hud/live/card_widgets.h"
@@ -116,7 +117,7 @@ TEST_F(Cards, ListsRankWhatIsGoingOn) {
   EXPECT_EQ((std::set{MarathonItem, PromoItem}), leaders) << "equal weights take turns";
 
   // the rounds cannot be weighed without the server's time; the others can
-  Ref<RemoteProps> props = RemoteProps::ME;
+  auto props = make<RemoteProps>(*RemoteProps::ME);
   RemoteProps::ME = nullptr;
   EXPECT_FALSE(items.createLiveList().empty());
   RemoteProps::ME = props;
@@ -223,14 +224,32 @@ TEST_F(Cards, ThoseOfTheLobbyAndOfTheLivePageLeadWhereTheySay) {
   tapAt<TourneyFeatureCard>(400, 150);
   await(
       "the word on the tournament", [] { return shows(Dictio::get("tourneynotstarted")); }, 15);
-  swipe({40, 300}, {40, 1000});
-  pass(6);
+  await("the chat", [] { return ZuvController::ME->available(); });
+  hud()->removeHudMessages();
+  pass(1);
+  swipe({40, 300}, {40, 900});
   picture("app_live_page");
   tapAt<MarathonFeatureCard>(400, 150);
   ASSERT_TRUE(opens(screens().MARATHON));
   leaveRoom();
 
   tapAt<PromoFeatureCard>(550, 100);
+  await("the room", inRoom);
+}
+
+TEST_F(Cards, TheTournamentsFollowsTheClockInTheLobby) {
+  skip(200);  // a third of a minute before the first one starts
+  reachLive();
+  lay({TourneyItem});
+  EXPECT_TRUE(shows(Dictio::get("soon"))) << texts();
+  tapCard(400, 150);
+  pass(0.6);
+  EXPECT_TRUE(shows(Dictio::get("changegame") + " zavi")) << texts();
+  hud()->removeHudMessages();
+  await(
+      "its start", [] { return shows(Dictio::get("endsIn")); }, 25);
+  tapCard(400, 150);
+  column->dispose();
   await("the room", inRoom);
 }
 
@@ -266,23 +285,12 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   tapAt<LuckySpinFeatureCard>(400, 150);
   EXPECT_TRUE(opens(screens().LUCKY_SPIN));
 
-  // the deal: a drag over its button buys nothing, a tap does
-  openDeals();
-  Point price = reach<BonusSpinFeatureCard>().localToGlobal({620, 150});
-  swipe(price, {price.x, price.y - 80});
-  settle();
-  EXPECT_FALSE(Dialogs::ME->current());
-  willPay();
-  tapAt<BonusSpinFeatureCard>(620, 150);
-  ASSERT_TRUE(opens(screens().PURCHASE_SETTLED));
-  EXPECT_TRUE(shows(Dictio::get("bought")));
-  ASSERT_TRUE(closes(screens().PURCHASE_SETTLED));
-
   // the piggy bank: not below a fifth, not without a payment, and then once
   openDeals();
   tapAt<ZivovoFeatureCard>(400, 150);
   pass(0.6);
   EXPECT_TRUE(shows(Dictio::get("zivovonotloaded"))) << texts();
+  hud()->removeHudMessages();
   auto& savings = *ZivovoController::ME;
   savings.addXp(120 * savings.jar()->xpStep);
   savings.checkRequest();
@@ -290,7 +298,6 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   willPay(StoreStandIn::CANCELLED_BY_PLAYER);
   tapAt<ZivovoFeatureCard>(400, 150);
   pass(3);
-  navigator()->releasePopup();
   EXPECT_TRUE(findPicture("zivovo_empty"));
   EXPECT_EQ(before, coins());
   willPay();
@@ -301,4 +308,22 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   await(
       "the empty one", [] { return findPicture("zivovo_empty") && shows(Dictio::get("fillingup")); }, 10);
   EXPECT_EQ(before + 120, coins());
+
+  // the deal: a drag over its button buys nothing, a tap does
+  openDeals();
+  Point price = reach<BonusSpinFeatureCard>().localToGlobal({620, 150});
+  swipe(price, {price.x, price.y - 80});
+  settle();
+  EXPECT_FALSE(Dialogs::ME->current());
+  willPay();
+  price = reach<BonusSpinFeatureCard>().localToGlobal({620, 150});
+  press(price.x, price.y);
+  FeatureItemsController::ME->update();  // also when news come under the finger
+  pass(0.1);
+  release(price.x, price.y);
+  ASSERT_TRUE(opens(screens().PURCHASE_SETTLED));
+  EXPECT_TRUE(shows(Dictio::get("bought")));
+  ASSERT_TRUE(opens(screens().DEAL_SPIN));
+  pass(4);
+  expectedErrors = 2;  // each purchase is reported to the server as errors are
 }

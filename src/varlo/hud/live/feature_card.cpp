@@ -19,6 +19,20 @@ void FeatureCard::draww() {
   backgroundImg->addImage("card_waiting", {{WIDTH, CARD_WIDTH}, {HEIGHT, CARD_HEIGHT}});
   contentHolder = addComp({{TOUCHABLE, true}});
   scale(VarloStatics::SCALE_MIRSOLEN());
+  PRESS.listen({this, &FeatureCard::hold});
+  RELEASE.listen({this, &FeatureCard::letGo});
+  enable();
+}
+
+/// An update would take the button from under the finger. One that drags the page away is not heard of again.
+void FeatureCard::hold() {
+  held_ = true;
+  delayCall("held", juggler->delayCall({this, &FeatureCard::letGo}, 1));
+}
+
+void FeatureCard::letGo() {
+  held_ = false;
+  if (std::exchange(updateWaits_, false)) update();
 }
 
 void FeatureCard::loadComplete() {
@@ -29,7 +43,7 @@ void FeatureCard::loadComplete() {
 
 void FeatureCard::update() {
   if (isDisposed()) return;
-  if (!loaded_) return void(updateWaits_ = true);
+  if (!loaded_ || held_) return void(updateWaits_ = true);
   destroyCall("expiry");
   contentHolder->removeChildren(0, -1, true);
   if (!tried([this] { onUpdate(); })) drop();

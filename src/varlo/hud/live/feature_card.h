@@ -31,7 +31,7 @@ class FeatureCard : public TouchableComponent {
   /// Builds the content; once.
   void loadComplete();
   bool loaded() const { return loaded_; }
-  /// Looks at its feature again; before it is loaded, as soon as it is.
+  /// Looks at its feature again; before it is loaded, or under a finger, as soon as that is over.
   void update();
 
  protected:
@@ -70,7 +70,11 @@ class FeatureCard : public TouchableComponent {
   Ref<Component> contentHolder;
 
  private:
+  void hold();
+  void letGo();
+
   bool loaded_ = false;
+  bool held_ = false;
   bool updateWaits_ = false;
 };
 

@@ -1,6 +1,7 @@
 #include "varlo/hud/live/live_screen.h"
 
 #include "domain/texts/dictio.h"
+#include "domain/varlo_statics.h"
 #include "qorbin/statics.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/backgrounds.h"
@@ -25,7 +26,8 @@ void LiveScreen::draww() {
                            {{Y, HEADING + 84}});
   cards_->RESIZED.listen({this, &LiveScreen::fitPage});
   fitPage();
-  addComp<SecondaryScreenBackButton>(SecondaryScreenBackButton::defaultPosition(), {{NAME, "backbutton"}});
+  addComp<SecondaryScreenBackButton>(
+      {{NAME, "backbutton"}, {SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 12}, {Y, HEADING}});
 }
 
 void LiveScreen::fitPage() { page_->contentHeight(cards_->y() + cards_->columnHeight() + 40); }

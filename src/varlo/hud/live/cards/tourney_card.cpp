@@ -34,6 +34,7 @@ void TourneyFeatureCard::onUpdate() {
   addTournamentIcon(*head->context->game);
   addTitle(Dictio::upper("tourney") + " - " + describedRoomName(head->context->game->id), WORDS, END);
   addPhase(head);
+  awaitNextPhase(*head);
   addTapArea({this, [this, head] { enter(*head); }}, {0, 0, END, CARD_HEIGHT});
 
   std::vector<SchedulePanel::NextListItems> rows;
@@ -89,6 +90,14 @@ void TourneyFeatureCard::addResult(const TourneyPost& post, double y) {
   addLine({WORDS + 6, y, 56, 48}, std::to_string(post.index + 1) + "º", 30, GOLDEN);
   addLine({WORDS + 64, y, 206, 48}, post.uinfo->displayName(), 28, LIGHT, "left");
   if (post.prize) contentHolder->addComp(make<MoneyLine>(*post.prize, 28), {{X, END - 84}, {Y, y + 25}});
+}
+
+/// Outside of its room the queue is asked for only every few minutes: too seldom for a clock that has run out.
+void TourneyFeatureCard::awaitNextPhase(const Tourney& head) {
+  double millis = head.phase == Tourney::RUNNING ? head.millisToFinish() : head.millisToStart();
+  double seconds = std::max<double>(millis / 1000 + 1, TourneyController::UPDATE_INTERVAL_IN_SECS);
+  delayCall("queue",
+            juggler->delayCall({TourneyController::ME.get(), &TourneyController::requestQueue}, seconds));
 }
 
 void TourneyFeatureCard::enter(const Tourney& head) {

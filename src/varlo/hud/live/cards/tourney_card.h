@@ -28,6 +28,7 @@ class TourneyFeatureCard : public FeatureCard {
   void addPhase(const Ref<Tourney>& head);
   void addTimeBar(const Ref<Tourney>& head);
   void addResult(const TourneyPost& post, double y);
+  void awaitNextPhase(const Tourney& head);
   void enter(const Tourney& head);
 
   Ref<SchedulePanel> schedule_;
