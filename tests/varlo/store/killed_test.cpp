@@ -60,8 +60,9 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
     auto before = booked();
     stars += std::static_pointer_cast<VarloProduct>(pack)->glimlets;
     ++sales;
-    willPay();
     clickBuy(pack);
+    settle();
+    Dialogs::ME->choose(0);
     await("the sale", [] { return !StoreStandIn::ME->owned().empty(); });
     await(step, [&] {
       if (step == "validated") return count("sales") == sales;

@@ -24,6 +24,12 @@ class ShopperTest : public AppTest {
   static constexpr double UNTIL_TIME_OFFER = 12 * HOUR, UNTIL_STOCK_OFFER = UNTIL_TIME_OFFER + 2 * DAY;
   using Balance = std::pair<std::int64_t, std::int64_t>;
 
+  /// Four seconds after its answer, each purchase is reported to the server as errors are.
+  void TearDown() override {
+    if (expectedErrors > 0) pass(4);
+    AppTest::TearDown();
+  }
+
   static Screens& screens() { return *Screens::ME; }
   static Ref<Product> product(const std::string& id) { return Products::ME->getById("varlo." + id); }
   static Balance balance() { return {cash(), coins()}; }
@@ -48,7 +54,10 @@ class ShopperTest : public AppTest {
     return found.empty() ? nullptr : found.front();
   }
   /// The next purchase is sold without a question.
-  static void willPay() { StoreStandIn::ME->next(StoreStandIn::PURCHASE, {}); }
+  void willPay() {
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+    ++expectedErrors;
+  }
   /// Until the money has flown in and the counters show it.
   void celebrate() {
     await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });

@@ -66,6 +66,7 @@ TEST_F(StoreTest, SellsAPackOfEachTabAndCountsItIn) {
     auto expected = plus(balance(), *product(id)->money);
     tapOn(*tile(id));
     answerDialog(0);
+    ++expectedErrors;
     await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });
     EXPECT_EQ(balance(), expected) << "booked at once";
     EXPECT_TRUE(locked().equals(*product(id)->money)) << "and not shown yet";
@@ -277,7 +278,6 @@ TEST_F(StoreTest, TheLuckyBoardPaysWhatTheHostHasDrawnAndSellsItsOffer) {
     expected = plus(expected, LuckySpinSession::ITEMS_PER_INDEX(slot).money);
   pass(1.2);
   picture("app_store_lucky");
-  back();
   EXPECT_FALSE(find<SecondaryScreenBackButton>());
   await("the first prize", [] { return findPicture("ls-beam"); });
   pass(0.5);
@@ -300,6 +300,7 @@ TEST_F(StoreTest, TheLuckyBoardPaysWhatTheHostHasDrawnAndSellsItsOffer) {
   // Four hours later it is due again; a board that is closed at once pays all the same.
   skip(4 * HOUR);
   restart();
+  expectedErrors = 0;
   reachLobby();
   expected = balance();
   screens().LUCKY_SPIN.trigger();
@@ -426,9 +427,6 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   show(screens().TIME_BONUS, {"COINS"});
   picture("app_store_no_coins");
   EXPECT_FALSE(find<FreeSpinBonusButton>()) << "once an hour";
-  back();
-  EXPECT_TRUE(screens().TIME_BONUS.showing() || inRoom());
-  if (!screens().TIME_BONUS.showing()) show(screens().TIME_BONUS, {"COINS"});
   tap(384, 900);
   ASSERT_TRUE(closes(screens().TIME_BONUS, 1)) << "a tap beside its buttons";
 

@@ -14,7 +14,7 @@ def sector(x, y, radius, first, last, **paint):
     return path(f"M{x} {y}L{at(first)}A{radius} {radius} 0 0 1 {at(last)}Z", **paint)
 
 
-draw("roulette-bg", 1022, 1366, stall(1022, 1366, REWARDS, roof=0, light=(511, 740)), rays(511, 740, 900, colour=GOLD, strength=0.22),
+draw("roulette-bg", 1022, 1366, stall(1022, 1366, STORE, roof=0, light=(511, 740)), rays(511, 740, 900, colour=GOLD, strength=0.22),
      awning(0, 60, 1022, 90, REWARDS, 80), rect(0, 0, 1022, 60, fill=NIGHT_DEEP), density=0.5)
 draw("roulette-sign", 720, 120, sign(40, 0, 640, 120, STORE))
 draw("roulette-base", 900, 900, circle(450, 458, 440, fill="#0A103060"), circle(450, 450, 440, fill=BRASS, **EDGE),

@@ -33,14 +33,15 @@ constexpr int SHORTAGE_BOX = 660, SHORTAGE_ROW = 540, SHORTAGE_ROW_HEIGHT = 112;
 
 void FreeSpinBonusButton::draww() {
   addImage("balao_oferta");
-  addDynamicText(330, 140, "onefreeround", true, Fonts::BOOGALOO, Lettering::lines(34, {0x203672, 0}),
+  addDynamicText(330, 140, "onefreeround", true, Fonts::BOOGALOO, Lettering::lines(30, {0x203672, 0}),
                  {{X, 190}, {Y, 18}});
   auto button = addComp({{Y, 210}});
   button->addChild(PlateButton::plate(SHORTAGE_ROW, SHORTAGE_ROW_HEIGHT, PlateStyle::GREEN));
-  button->addDynamicText(380, 96, "playonefreeround", true, Fonts::BOOGALOO,
+  button->addDynamicText(370, 96, "playonefreeround", true, Fonts::BOOGALOO,
                          Lettering::lines(36, Lettering::ON_GREEN), {{X, 24}, {Y, 4}});
-  freeTag = button->addComp<FreeSpinTag>({{X, 410}, {Y, 10}});
+  freeTag = button->addComp<FreeSpinTag>({{X, 398}, {Y, 16}});
   freeTag->startBGAnim();
+  addQuad(SHORTAGE_ROW, SHORTAGE_ROW_HEIGHT, 0, {{ALPHA, 0}, {Y, button->y()}});  // takes the touches
   PRESS.listen({this, [button] {
                   button->pivotY(-3);
                   Sounds::ME->playFx(CommonSoundID::CLICK_01);

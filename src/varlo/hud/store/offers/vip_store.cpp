@@ -40,7 +40,7 @@ void VipStoreButton::draww() {
   auto words = addComp();
   words->addComp(make<PackAmounts>(254, 84), {{X, 28}, {Y, 22}})->set(*product_->money);
   words->addText(266, 30, "+" + std::to_string(product_->glimlets) + " " + Dictio::upper("vipStars"),
-                 Fonts::BOOGALOO, Lettering::line(21, {0x6B35A0, 0}), {{X, 22}, {Y, 103}});
+                 Fonts::BOOGALOO, Lettering::line(23, {0x6B35A0, 0}), {{X, 22}, {Y, 103}});
   words->addText(250, 60, product_->myPrice->label(), Fonts::BOOGALOO,
                  Lettering::line(44, Lettering::ON_GREEN), {{X, 30}, {Y, 144}});
   auto look = [=](bool down) {

@@ -30,7 +30,7 @@ namespace {
 constexpr double WHEEL_TURN = 2 * std::numbers::pi;
 constexpr double WHEEL_Y = 660;       // its middle, on the board
 constexpr double WHEEL_RADIUS = 400;  // of the disc that turns
-constexpr double PIN_RADIUS = 416;
+constexpr double PIN_RADIUS = 428;
 
 void playWheelSound(const char* id, int loops = 0) {
   Sounds::ME->playFx(id, {}, loops, Sounds::SOUND_TRANSFORM_VOLUME_80);
@@ -44,14 +44,14 @@ void WheelItem::draww() {
   constexpr const char* ICONS[] = {"roulette-iconficha", "roulette-iconcashin", "roulette-iconglimlets",
                                    "roulette-iconbonus"};
   bool bonus = value_.kind == DealSpin::Sector::BONUS;
-  addImage(ICONS[value_.kind], Lettering::around(0, -352));
+  addImage(ICONS[value_.kind], Lettering::around(0, -346));
   std::string amount = std::to_string(value_.amount);
   if (bonus)
     addText(104, 46, amount + "%", Fonts::BOOGALOO, Lettering::line(36, Lettering::ON_BLUE),
-            Lettering::around(0, -298));
+            Lettering::around(0, -292));
 
   std::string word = bonus ? Dictio::upper("BONUS") : amount;
-  double size = bonus ? 26 : 52, y = bonus ? -260 : -288;
+  double size = bonus ? 26 : 52, y = bonus ? -254 : -282;
   for (std::size_t from = 0, to = 1; from < word.size(); from = to++, y += size * 0.98) {
     while (to < word.size() && (word[to] & 0xC0) == 0x80) ++to;  // a letter of several bytes
     addText(70, 70, "", Fonts::BOOGALOO, Lettering::line(size, Lettering::ON_BLUE), Lettering::around(0, y))
@@ -72,9 +72,9 @@ void DealSpinPopup::draww() {
   board->addDynamicText(580, 84, "dealspintitle", true, Fonts::BOOGALOO,
                         Lettering::line(58, {0xFFEEAC, 0x5A2A10}), Lettering::around(511, 98));
   board->addDynamicText(900, 96, "spinWin", true, Fonts::BOOGALOO, Lettering::lines(38, Lettering::ON_BLUE),
-                        Lettering::around(511, 1222), {{VISIBLE, !pending}});
+                        Lettering::around(511, 1232), {{VISIBLE, !pending}});
   addWheel(*board);
-  prizeRow_ = board->addComp({{NAME, "prizes"}, {Y, 1222}});
+  prizeRow_ = board->addComp({{NAME, "prizes"}, {Y, 1232}});
   motion_ = addComp<MotionMoney3d>({{SCALE, 1 / VarloStatics::SCALE_MIRSOLEN()}});
   if (!pending) addBackButton({this, &DealSpinPopup::onBackdrop});
 
@@ -94,9 +94,9 @@ void DealSpinPopup::draww() {
 
 void DealSpinPopup::addWheel(Component& board) {
   wheel_ = board.addComp({{X, BOARD_WIDTH / 2}, {Y, -2 * WHEEL_RADIUS}});
-  wheel_->addImage("roulette-base", Lettering::around(0, 0));
+  wheel_->addImage("roulette-base", Lettering::around(0, 0), cutOut());
   spinner_ = wheel_->addComp({{NAME, "spinner"}});
-  spinner_->addImage("roulette-wheel", Lettering::around(0, 0));
+  spinner_->addImage("roulette-wheel", Lettering::around(0, 0), cutOut());
   for (const auto& value : DealSpin::VALUES) {
     double angle = angleOf(static_cast<int>(wheelItems_.size()));
     wheelItems_.push_back(spinner_->addComp(make<WheelItem>(value), {{ROTATION, angle}}));
@@ -118,7 +118,7 @@ void DealSpinPopup::addPins() {
     int level;
     Point at, label;
   } PINS[] = {
-      {1, {0, PIN_RADIUS}, {0, 476}}, {2, {-PIN_RADIUS, 0}, {-446, 84}}, {3, {PIN_RADIUS, 0}, {446, 84}}};
+      {1, {0, PIN_RADIUS}, {0, 492}}, {2, {-PIN_RADIUS, 0}, {-446, 78}}, {3, {PIN_RADIUS, 0}, {446, 78}}};
   for (const auto& [level, at, label] : PINS) {
     bool active = VipStatus2::now().stars >= level;
     wheel_->addImage("roulette-" + std::to_string(level) + (active ? "pinactive" : "pin"),

@@ -167,7 +167,7 @@ void LuckySpinPopup::draww() {
   board_->addImage("lspin-sign", Lettering::around(MIDDLE.x, 110));
   board_->addDynamicText(520, 84, "luckOffer", true, Fonts::BOOGALOO,
                          Lettering::line(62, {0xFFEEAC, 0x124A1E}), Lettering::around(MIDDLE.x, 108));
-  board_->addImage("lspin-board", Lettering::around(MIDDLE.x, MIDDLE.y));
+  board_->addImage("lspin-board", Lettering::around(MIDDLE.x, MIDDLE.y), cutOut());
   luckyItemToBuy_ = board_->addComp<LuckyItemToBuy>(
       {{X, MIDDLE.x - LuckyItemToBuy::SIZE / 2}, {Y, MIDDLE.y - LuckyItemToBuy::SIZE / 2}});
   for (int slot = 0; slot < LuckySpinSession::SLOTS; ++slot) {

@@ -66,10 +66,10 @@ void AbstractPurchaseComponent::draww() {
   setIcon(iconName_);
   amounts_ = face->addComp(make<PackAmounts>(254, 84), {{X, 28}, {Y, 206}});
   stars_ =
-      face->addText(266, 30, "", Fonts::BOOGALOO, Lettering::line(21, {0x6B35A0, 0}), {{X, 22}, {Y, 287}});
+      face->addText(266, 30, "", Fonts::BOOGALOO, Lettering::line(23, {0x6B35A0, 0}), {{X, 22}, {Y, 287}});
   fullPrice_ =
-      face->addText(104, 40, "", Fonts::BOOGALOO, Lettering::line(24, {0xC9D6F2, 0}), {{X, 28}, {Y, 347}});
-  strike_ = face->addImage("store-pricedown", {{COLOR, 0xFF5A45}, {WIDTH, 104}, {X, 28}, {Y, 359}});
+      face->addText(104, 40, "", Fonts::BOOGALOO, Lettering::line(26, {0xDDE6FA, 0}), {{X, 28}, {Y, 347}});
+  strike_ = face->addImage("store-pricedown", {{COLOR, 0xFF5A45}, {WIDTH, 104}, {HEIGHT, 8}, {X, 28}, {Y, 364}});
   price_ = face->addText(250, 64, "", Fonts::BOOGALOO, Lettering::line(42), {{NAME, "price"}, {Y, 334}});
   if (tagKey_) {
     featuredTag = face->addComp({{X, 30}, {Y, TAG_Y}});
@@ -83,7 +83,7 @@ void AbstractPurchaseComponent::draww() {
 void AbstractPurchaseComponent::setIcon(const std::string& name) {
   if (icon_) icon_->removeFromParent(true);
   icon_ = face->addImageAt(1, name);
-  placeIcon(*icon_, 224, TILE_WIDTH / 2.0, 98);
+  placeIcon(*icon_, 208, TILE_WIDTH / 2.0, 106);
 }
 
 void AbstractPurchaseComponent::setItem(const Ref<Product>& item, bool doubleOffer, bool updateIcon,
@@ -134,6 +134,7 @@ void AbstractPurchaseComponent::dispose() {
 
 void PurchaseComponent::draww() {
   AbstractPurchaseComponent::draww();
+  addQuad(TILE_WIDTH, TILE_HEIGHT, 0, {{ALPHA, 0}});  // takes the touches
   PRESS.listen({this, &PurchaseComponent::onPress});
   RELEASE.listen({this, [this] { face->y(0); }});
   CLICK.listen({this, &PurchaseComponent::onClick});

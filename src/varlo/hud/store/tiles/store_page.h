@@ -17,6 +17,8 @@ class StorePage : public TouchableComponent {
   static void toDeals();
 
  protected:
+  /// For a picture that is as large as a wall and is none: those are drawn without blending.
+  static Props cutOut() { return {{BLEND_MODE, "normal"}, {SMOOTHING, "trilinear"}}; }
   /// First of all: it scales the page.
   void addWall(const char* picture);
   /// All the room below the bar.
