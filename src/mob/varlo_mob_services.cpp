@@ -113,6 +113,10 @@ void VarloMobServices::showSocialComposer(const std::string& subject, const std:
   if (auto* engine = FBController::ME->engine()) engine->showSocialComposer(subject, message, image);
 }
 
+void VarloMobServices::loadProducts() {
+  MobServices::ME->loadProducts();
+  if (hud()) hud()->notifyProducts();
+}
 bool VarloMobServices::storeAvailable() const { return PaymentsController::ME->isStoreAvailable(); }
 std::vector<int> VarloMobServices::getDisabledProductItems() const { return OpenCredits::disabledItems(); }
 

@@ -49,6 +49,8 @@ class VarloMobServices : public PhonePlatformServices {
   void showSocialComposer(const std::string& subject, const std::string& message,
                           const Ref<Bitmap>& image) override;
 
+  /// Asks for the store's state; an open store shows meanwhile what is there.
+  void loadProducts();
   bool storeAvailable() const override;
   bool storeEngineAvailable() const override { return storeAvailable(); }
   std::vector<int> getDisabledProductItems() const override;

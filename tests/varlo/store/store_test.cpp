@@ -11,6 +11,10 @@
 #include "varlo/hud/store/spins/lucky_spin_popup.h"
 #include "varlo/hud/store/tiles/store_help.h"
 #include "varlo/store/shopper.h"
+#include "varlo/hud/live/offers/invitation_cards.h"
+#include "varlo/hud/live/offers/payment_cards.h"
+#include "varlo/hud/live/offers/spin_cards.h"
+#include "varlo/hud/store/screen/home_purchase.h"
 
 using namespace varlo;
 
@@ -22,6 +26,16 @@ class StoreTest : public ShopperTest {
   void show(NonPrimaryScreen& screen, Value::List carry = {}) {
     screen.trigger(nullptr, std::move(carry));
     ASSERT_TRUE(opens(screen)) << endOfLog();
+  }
+  /// Opens the deals tab and scrolls until the card of that class is in the middle.
+  template <class Card>
+  Card& dealsCard() {
+    openStore();
+    auto mine = [] { return findAll<Card>([](Card& card) { return find<HomePurchase>()->contains(&card); }); };
+    await("the card", [&] { return !mine().empty(); }, 10);
+    pass(1);
+    for (int left = 8; left > 0 && middleOf(*mine()[0]).y > 850; --left) swipe({40, 800}, {40, 500});
+    return *mine()[0];
   }
   void becomeVip(int stars) {
     auto status = make<VipStatus2>();
@@ -159,6 +173,33 @@ TEST_F(StoreTest, ACelebrationUnlocksItsOwnMoneyAndNoMore) {
   EXPECT_EQ(balance(), expected);
 }
 
+TEST_F(StoreTest, APurchaseThatEndsWhileTheAppSleepsIsBookedAtOnceAndCelebratedLater) {
+  reachLobby();
+  auto expected = plus(balance(), *product("coins.1")->money);
+  App::ME->deactivate();
+  hud()->processPayment(product("coins.1"), true);
+  EXPECT_EQ(balance(), expected) << "else the ledger would offer it again";
+  EXPECT_FALSE(screens().PURCHASE_SETTLED.showing());
+  App::ME->activate();
+  celebrate();
+  EXPECT_EQ(booked(), expected);
+}
+
+TEST_F(StoreTest, WhatTheServerHasNotSentIsNoError) {
+  reachLobby();
+  ProductSchedule::ME = nullptr;
+  navigator()->reload();
+  pass(1);
+  await("the lobby", inLobby);
+  hud()->connectToFirstRoom(*Ref<Gamee>(VeltoBingoo::ME));
+  hud()->notifyLastPurchasedDailyDeal(make<LastPurchasedDailyDeal>());
+  PaymentLimitedPromo::ME = nullptr;
+  show(screens().LIMITED_PROMO);
+  EXPECT_TRUE(shows(Dictio::get("offerEnded")));
+  tapBack();
+  ASSERT_TRUE(opens(screens().SHOP));
+}
+
 TEST_F(StoreTest, APageThatWaitsInVainSaysSoAndLeavesTheWayFree) {
   reachLobby();
   auto silent = make<InvocationPreTaskBean>("silent", Callback<>());
@@ -171,7 +212,8 @@ TEST_F(StoreTest, APageThatWaitsInVainSaysSoAndLeavesTheWayFree) {
 
 TEST_F(StoreTest, TheVipStoreSellsThePacksOfThePlayersLevel) {
   reachLobby();
-  show(screens().VIP_STORE);
+  tapOn(dealsCard<VipStoreFeatureCard>());
+  ASSERT_TRUE(opens(screens().VIP_STORE));
   picture("app_store_vip_none");
   for (auto* button : findAll<VipStoreButton>()) EXPECT_FALSE(button->enabled());
   tapBack();
@@ -194,14 +236,17 @@ TEST_F(StoreTest, TheVipStoreSellsThePacksOfThePlayersLevel) {
 
 TEST_F(StoreTest, TheDealOfTheDayComesWithASpin) {
   reachLobby();
-  show(screens().DEAL_SPIN);
+  Point card = middleOf(dealsCard<BonusSpinFeatureCard>());
+  tap(card.x - 190, card.y);  // on its wheel
+  ASSERT_TRUE(opens(screens().DEAL_SPIN));
   pass(1);
   picture("app_store_wheel_preview");
   tap(384, 500);
   ASSERT_TRUE(opens(screens().SHOP)) << "without a spin any tap leads to the store";
 
   willPay();
-  clickBuy(ProductsController::ME->resolveDeal());
+  card = middleOf(dealsCard<BonusSpinFeatureCard>());
+  tap(card.x + 180, card.y);  // on its price
   celebrate();
   ASSERT_TRUE(opens(screens().DEAL_SPIN));
   pass(1.5);
@@ -266,12 +311,37 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
   Random::ME.use<Random>();
 }
 
+TEST_F(StoreTest, ABonusFromTheWheelHasABannerUntilItIsOver) {
+  reachLobby();
+  willPay();
+  clickBuy(ProductsController::ME->resolveDeal());
+  celebrate();
+  await("the spin", [] { return DealSpinController::ME->available(); });
+  Random::ME.use<LoadedRandom>();
+  LoadedRandom::coming = 5.5 / 16;
+  DealSpinController::ME->createSession();
+  DealSpinController::ME->collect();
+  Random::ME.use<Random>();
+  openStore("CASH");
+  auto banner = find<PurchaseScreen>()->addComp<BonusComponent>({{X, 20}, {Y, 1240}});
+  banner->update();
+  EXPECT_TRUE(shows("+25%") && shows("23:59'")) << texts();
+  picture("app_store_bonus_banner");
+  skip(DAY - 250);
+  pass(1.1);
+  EXPECT_TRUE(shows("04m0")) << texts();
+  skip(250);
+  pass(1.1);
+  EXPECT_FALSE(banner->visible());
+}
+
 // --- the lucky board
 
 TEST_F(StoreTest, TheLuckyBoardPaysWhatTheHostHasDrawnAndSellsItsOffer) {
   reachLobby();
   auto expected = balance();
-  show(screens().LUCKY_SPIN);
+  tapOn(dealsCard<LuckySpinFeatureCard>());
+  ASSERT_TRUE(opens(screens().LUCKY_SPIN));
   auto session = LuckySpinController::ME->session();
   ASSERT_FALSE(session->collectables->collectItemsIndexes.empty());
   for (int slot : session->collectables->collectItemsIndexes)
@@ -323,9 +393,8 @@ TEST_F(StoreTest, TheLightStopsOnEverySlot) {
     spin->paymentItemIndex = offer;
     lucky.luckySpin(spin);
   };
-  auto board = screens().LUCKY_SPIN.clone(make<LuckySpinPopupController>());
-  auto unasked = make<SecondaryScreen>("BOARD", nullptr, board->flags, board->key);
-  unasked->link(board->controller());
+  auto unasked = make<SecondaryScreen>("BOARD", nullptr, screens().LUCKY_SPIN.flags, screens().LUCKY_SPIN.key);
+  unasked->link(make<LuckySpinPopupController>());
   for (int money = 0; money < 16; money += 2) {
     SCOPED_TRACE(money);
     int offer = 15 - money;
@@ -358,7 +427,8 @@ TEST_F(StoreTest, AnOfferByTimeGivesASecondPackAndEndsAtMidnight) {
   openStore("COINS");
   ASSERT_TRUE(findPicture("selo_2x1"));
   picture("app_store_hot_sale");
-  show(screens().LIMITED_PROMO);
+  tapOn(dealsCard<PaymentLimitedFeatureCard>());
+  ASSERT_TRUE(opens(screens().LIMITED_PROMO));
   pass(10);
   picture("app_store_limited_time");
   EXPECT_TRUE(find<FriendBuyer>());

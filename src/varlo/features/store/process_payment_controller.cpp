@@ -33,7 +33,7 @@ void ProcessPaymentController::onBuyClick(const Ref<Product>& product, const std
   } catch (const std::exception& error) {
     Utils::log("navigator:" + navigator()->dump());
     Utils::logError(error, false);
-    cancel();
+    cancel(product);
   }
 }
 
@@ -54,11 +54,13 @@ void ProcessPaymentController::begin(Purchase purchase) {
   hud()->showLoading(PAYMENT_LOADING);
   Utils::log("initiatePayment " + product->toString());
   VarloContext::ME->platformServices()->initiatePayment(product);
-  if (MorveskScreens::ME->STORE_UNAVAILABLE.showing()) cancel();  // then nothing more will be heard of it
+  if (MorveskScreens::ME->STORE_UNAVAILABLE.showing()) cancel(product);  // then nothing more will be heard of it
 }
 
-void ProcessPaymentController::cancel() {
-  if (std::exchange(pending_, std::nullopt)) hud()->hideLoading(PAYMENT_LOADING);
+void ProcessPaymentController::cancel(const Ref<Product>& product) {
+  if (!pending_ || (product && pending_->product->id() != product->id())) return;
+  pending_.reset();
+  hud()->hideLoading(PAYMENT_LOADING);
 }
 
 /// One celebration at a time: purchases that were left over from an earlier run may come all at once.
@@ -77,7 +79,7 @@ void ProcessPaymentController::processPayment(const Ref<Product>& product, bool 
   Purchase purchase;
   if (pending_ && pending_->product->id() == product->id()) {
     purchase = *pending_;
-    cancel();
+    cancel(product);
   }
   if (success && product->category != VarloProduct::ZIVOVO) return celebrate(product, purchase);
   if (success) Analytics::ME->push("store_origin", "ZIVOVO_PROCESS_PAYMENT");

@@ -26,8 +26,9 @@ class ProcessPaymentController : public Object {
 
   /// Ends a purchase. Also one that nobody has clicked in this run: that has no picture and no callback.
   void processPayment(const Ref<Product>& product, bool success);
-  /// The platform has not sold it, or the server does not believe it. Nobody is called back.
-  void cancel();
+  /// The platform has not sold it, or the server does not believe it. Nobody is called back. The purchase of
+  /// another product goes on.
+  void cancel(const Ref<Product>& product);
 
   // The outcome, for a callback that runs within `processPayment`.
   Ref<Product> item;

@@ -75,10 +75,9 @@ StatsMoney HudOffers::purchaseMoney(const Product& product) {
   return *product.money;
 }
 
-void HudOffers::notPurchased() {
+void HudOffers::notPurchased(const Ref<Product>& product) {
   FeatureItemsController::ME->update();
-
-  ProcessPaymentController::ME->cancel();
+  ProcessPaymentController::ME->cancel(product);
 }
 
 void HudOffers::purchased(const Ref<Product>& product) {
@@ -108,9 +107,8 @@ bool HudOffers::book(const Ref<Product>& product) {
 
 void HudOffers::celebrate(const Ref<Product>& product, bool credited) {
   FeatureItemsController::ME->update();
-
   auto& flow = *ProcessPaymentController::ME;
-  credited ? flow.processPayment(product, true) : flow.cancel();
+  credited ? flow.processPayment(product, true) : flow.cancel(product);
   trackPurchase(*product);
   ++PlayerInfo::ME->purchaseCount;
   const auto& promo = PaymentLimitedPromo::ME;

@@ -24,7 +24,8 @@ class HudOffers : public Object {
   /// Books at once, also while the app sleeps: whoever keeps the ledger of purchases looks at the balance right
   /// afterwards. Only the celebration waits for the player.
   void purchased(const Ref<Product>& product);
-  void notPurchased();
+  /// Null for a product that nobody knows.
+  void notPurchased(const Ref<Product>& product);
 
  private:
   /// Whether the player has got money for it.

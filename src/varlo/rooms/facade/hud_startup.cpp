@@ -18,6 +18,8 @@
 #include "varlo/shell/bar_services.h"
 #include "varlo/sounds/sound_ids.h"
 #include "view/sounds/sounds.h"
+#include "mob/services.h"
+#include "varlo/features/vip/vip_controller.h"
 
 namespace varlo {
 
@@ -26,6 +28,7 @@ void HudStartup::prepare() {
   SecondaryScreen::disableQueue();
   presetSounds();
   linkRoomsScreens();
+  MobServices::ME->PRE_WELCOME_RECEIVED.listen({&*VipController::ME, &VipController::request});
   Analytics::ME->push("HudLoad", static_cast<int>(Utils::lifeSpanInMillis()));
   Utils::log("LOADTIME=" + std::to_string(Analytics::ME->asInt("HudLoad")));
   VarloContext::ME->HUD_SEMAPHORE.tryRelease();

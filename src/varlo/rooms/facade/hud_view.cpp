@@ -47,9 +47,7 @@ void HudView::startAssetsPhase(int phase) {
 Ref<Object> HudView::createComponent() {
   RoomsHudContainer::ME.get();
   buttons_ = make<HudButtonsController>();
-
   LoginScreenController::ME->initiate();
-
   auto bar = make<RoomsHud>();
   hud_ = bar.get();
   return bar;
@@ -57,7 +55,6 @@ Ref<Object> HudView::createComponent() {
 
 void HudView::initiate() {
   buttons_->initiate();
-
   auto& startup = HudController::ME->services()->startup();
   startup.prepare();
   VarloContext::ME->WELCOME_SEMAPHORE.acquire({this, &HudView::welcomeListener});
@@ -70,9 +67,7 @@ void HudView::welcomeListener() {
   auto& services = *HudController::ME->services();
   tried([&] {
     if (Settings::ME) Settings::ME->initiate();
-
     FacebookLoginController::ME->initiate();
-
     services.update();
   });
   services.startup().welcomed();
@@ -85,13 +80,10 @@ void HudView::dispose() {
   if (std::exchange(disposed_, true)) return;
   FacebookLoginController::ME->dispose();
   LoginScreenController::ME->dispose();
-
   if (buttons_) buttons_->dispose();
   buttons_ = nullptr;
-
   if (hud() && Hud::ME) hud()->flushStats("HudView:dispose");  // who would have counted it goes
   if (hud_) hud_->dispose();
-
   TematicController::ME->dispose();
 }
 

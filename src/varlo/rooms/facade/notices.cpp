@@ -43,7 +43,7 @@ bool pidMode() { return Echo::ME && Echo::ME->pidMode; }
 
 void RoomsHudServices::processPayment(const Ref<Product>& product, bool success) {
   Utils::log("HudView.processPayment: " + logText(success) + " | " + logText(product));
-  success&& product ? offers_.purchased(product) : offers_.notPurchased();
+  success&& product ? offers_.purchased(product) : offers_.notPurchased(product);
 }
 
 void RoomsHudServices::notifyProducts() { StoreScreenController::ME->notifyItems(); }

@@ -78,7 +78,7 @@ void LuckyItemToBuy::draww() {
   watching_ = sun_->addImage("ls-a2-base", Lettering::around(0, 40));
   eyes_ = sun_->addImage("ls-eyes", Lettering::around(0, 30));
   beaming_ = sun_->addImage("ls-beam", Lettering::around(0, 40), {{VISIBLE, false}});
-  offer_ = addComp({{VISIBLE, false}});
+  offer_ = addComp({{VISIBLE, false}, {TOUCHABLE, true}});
   MTween->to(sun_, 1, {{Y, MIDDLE + 10}, {DELAY, 0.5}}, "easeOutBack", true);
 }
 

@@ -64,7 +64,7 @@ void AbstractPurchaseComponent::draww() {
   face = addComp();
   face->addComp(make<PurchaseBg>(kind_));
   setIcon(iconName_);
-  amounts_ = face->addComp(make<PackAmounts>(254, 84), {{X, 28}, {Y, 206}});
+  amounts_ = face->addComp(make<PackAmounts>(254, 84), {{X, 28}, {Y, 208}});
   stars_ =
       face->addText(266, 30, "", Fonts::BOOGALOO, Lettering::line(23, {0x6B35A0, 0}), {{X, 22}, {Y, 287}});
   fullPrice_ =
