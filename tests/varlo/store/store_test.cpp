@@ -4,17 +4,17 @@
 #include "domain/navigation/deep_link_invocation.h"
 #include "varlo/components/buttons.h"
 #include "varlo/features/rewards/deal_spin.h"
+#include "varlo/hud/live/offers/invitation_cards.h"
+#include "varlo/hud/live/offers/payment_cards.h"
+#include "varlo/hud/live/offers/spin_cards.h"
 #include "varlo/hud/store/offers/limited_promo.h"
 #include "varlo/hud/store/offers/time_bonus_popup.h"
 #include "varlo/hud/store/offers/vip_store.h"
+#include "varlo/hud/store/screen/home_purchase.h"
 #include "varlo/hud/store/spins/deal_spin_popup.h"
 #include "varlo/hud/store/spins/lucky_spin_popup.h"
 #include "varlo/hud/store/tiles/store_help.h"
 #include "varlo/store/shopper.h"
-#include "varlo/hud/live/offers/invitation_cards.h"
-#include "varlo/hud/live/offers/payment_cards.h"
-#include "varlo/hud/live/offers/spin_cards.h"
-#include "varlo/hud/store/screen/home_purchase.h"
 
 using namespace varlo;
 
@@ -31,9 +31,12 @@ class StoreTest : public ShopperTest {
   template <class Card>
   Card& dealsCard() {
     openStore();
-    auto mine = [] { return findAll<Card>([](Card& card) { return find<HomePurchase>()->contains(&card); }); };
-    await("the card", [&] { return !mine().empty(); }, 10);
-    pass(1);
+    auto mine = [] {
+      return findAll<Card>([](Card& card) { return find<HomePurchase>()->contains(&card); });
+    };
+    await(
+        "the card", [&] { return !mine().empty(); }, 10);
+    pass(7);  // the cards are filled one after the other
     for (int left = 8; left > 0 && middleOf(*mine()[0]).y > 850; --left) swipe({40, 800}, {40, 500});
     return *mine()[0];
   }
@@ -319,10 +322,12 @@ TEST_F(StoreTest, ABonusFromTheWheelHasABannerUntilItIsOver) {
   await("the spin", [] { return DealSpinController::ME->available(); });
   Random::ME.use<LoadedRandom>();
   LoadedRandom::coming = 5.5 / 16;
-  DealSpinController::ME->createSession();
+  ASSERT_EQ(DealSpinController::ME->createSession()->stopPosition, 5);
   DealSpinController::ME->collect();
+  settle();
   Random::ME.use<Random>();
   openStore("CASH");
+  ASSERT_TRUE(PaymentBonus::ME->hasBonus()) << endOfLog();
   auto banner = find<PurchaseScreen>()->addComp<BonusComponent>({{X, 20}, {Y, 1240}});
   banner->update();
   EXPECT_TRUE(shows("+25%") && shows("23:59'")) << texts();
@@ -393,7 +398,8 @@ TEST_F(StoreTest, TheLightStopsOnEverySlot) {
     spin->paymentItemIndex = offer;
     lucky.luckySpin(spin);
   };
-  auto unasked = make<SecondaryScreen>("BOARD", nullptr, screens().LUCKY_SPIN.flags, screens().LUCKY_SPIN.key);
+  auto unasked =
+      make<SecondaryScreen>("BOARD", nullptr, screens().LUCKY_SPIN.flags, screens().LUCKY_SPIN.key);
   unasked->link(make<LuckySpinPopupController>());
   for (int money = 0; money < 16; money += 2) {
     SCOPED_TRACE(money);

@@ -54,7 +54,8 @@ void ProcessPaymentController::begin(Purchase purchase) {
   hud()->showLoading(PAYMENT_LOADING);
   Utils::log("initiatePayment " + product->toString());
   VarloContext::ME->platformServices()->initiatePayment(product);
-  if (MorveskScreens::ME->STORE_UNAVAILABLE.showing()) cancel(product);  // then nothing more will be heard of it
+  if (MorveskScreens::ME->STORE_UNAVAILABLE.showing())
+    cancel(product);  // then nothing more will be heard of it
 }
 
 void ProcessPaymentController::cancel(const Ref<Product>& product) {

@@ -7,10 +7,12 @@
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
 #include "engine/net/pinger.h"
+#include "mob/services.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/live/live_controller.h"
 #include "varlo/features/live/store_label_controller.h"
+#include "varlo/features/vip/vip_controller.h"
 #include "varlo/games/home_games.h"
 #include "varlo/hud/missions/mission_notifications.h"
 #include "varlo/navigation/screens.h"
@@ -18,8 +20,6 @@
 #include "varlo/shell/bar_services.h"
 #include "varlo/sounds/sound_ids.h"
 #include "view/sounds/sounds.h"
-#include "mob/services.h"
-#include "varlo/features/vip/vip_controller.h"
 
 namespace varlo {
 

@@ -69,7 +69,8 @@ void AbstractPurchaseComponent::draww() {
       face->addText(266, 30, "", Fonts::BOOGALOO, Lettering::line(23, {0x6B35A0, 0}), {{X, 22}, {Y, 287}});
   fullPrice_ =
       face->addText(104, 40, "", Fonts::BOOGALOO, Lettering::line(26, {0xDDE6FA, 0}), {{X, 28}, {Y, 347}});
-  strike_ = face->addImage("store-pricedown", {{COLOR, 0xFF5A45}, {WIDTH, 104}, {HEIGHT, 8}, {X, 28}, {Y, 364}});
+  strike_ =
+      face->addImage("store-pricedown", {{COLOR, 0xFF5A45}, {WIDTH, 104}, {HEIGHT, 8}, {X, 28}, {Y, 364}});
   price_ = face->addText(250, 64, "", Fonts::BOOGALOO, Lettering::line(42), {{NAME, "price"}, {Y, 334}});
   if (tagKey_) {
     featuredTag = face->addComp({{X, 30}, {Y, TAG_Y}});
