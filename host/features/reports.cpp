@@ -18,6 +18,10 @@ void speakReports(Vocabulary& words) {
   words.add("dump", "buffer stack errorId:int name message stats fatal:flag version");
   words.add("hs", "cpu man os navigator version");
   words.add("adump", "tag dumps:value>value");
+  words.add("dtud", "unused");
+  // gifts of campaigns, of which none runs here
+  words.add("coc", "code");
+  words.add("fpc", "");
   // forms
   words.add("feed", "message");
   words.add("padd", "name phone address city state postCode country optin:int");

@@ -39,6 +39,15 @@ TEST_F(TextLayoutTest, BreaksAtBlanksAndLineFeedsOnly) {
   EXPECT_EQ(lines("", 1000), 0U);
 }
 
+TEST_F(TextLayoutTest, BreaksAWordOnlyWhereNothingElseHelps) {
+  TextLayout::Format format{.size = 20, .room = 60, .breaksWords = true};
+  auto layout = laidOut(plainText("go Congratulations"), format);
+  EXPECT_EQ(layout.lines()[1].from, 3U);
+  for (const auto& line : layout.lines()) EXPECT_LE(line.width, 60);
+  format.room = 1;
+  EXPECT_EQ(laidOut(plainText("abc"), format).lines().size(), 3U);
+}
+
 TEST_F(TextLayoutTest, BlanksAtTheEndOfALineTakeNoRoom) {
   TextLayout layout;
   layout.setText(plainText("won   now"), {nullptr, FontRegistry::ME->typeface("PTSans"), {}});

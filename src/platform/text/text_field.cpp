@@ -123,8 +123,9 @@ void TextField::layOut() const {
   TextLayout::Format format = s.format();
   double free = s.autoScale ? std::max<double>(resizeTextBorderBuffer(), 2 * gutter) : 2 * gutter;
   if (s.wordWrap && !growsWide) format.room = s.width - free;
-  // A word that is wider than the box goes on in the next line, where the box has one and nothing shrinks.
-  format.breaksWords = !s.autoScale && (growsHigh || s.height >= 2 * s.layout.lineHeight() * format.size);
+  // In a paragraph, a word that is wider than the box goes on in the next line. Labels keep theirs whole.
+  bool paragraph = growsHigh || (s.vAlign == 0 && s.height >= 2 * s.layout.lineHeight() * format.size);
+  format.breaksWords = paragraph && !s.autoScale;
   if (s.autoScale) format.size = s.layout.fittingSize(format, s.width - free, s.height - free);
   s.shownSize = format.size;
   Point size = s.layout.measure(format);

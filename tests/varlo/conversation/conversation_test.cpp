@@ -4,6 +4,7 @@
 #include "host/features/chats.h"
 #include "qorbin/statics.h"
 #include "varlo/app.h"
+#include "varlo/components/rounded_quad_cache.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/feed/feed.h"
 #include "varlo/hud/chat/feed/zuv_input.h"
@@ -100,6 +101,18 @@ TEST(Emoticons, BecomeCharactersInTheOrderOfTheirTable) {
     EXPECT_EQ((shown.at(0) & 0x1F) << 6 | (shown.at(1) & 0x3F), static_cast<int>(row.charCode))
         << row.shortcut;
   }
+}
+
+using RoundedQuads = Display;
+TEST_F(RoundedQuads, AreHandedOutAgainOnlyWhenTheyHaveComeBack) {
+  auto& cache = *RoundedQuadCache::ME;
+  auto holder = make<Component>();
+  auto first = holder->addObject(cache.retrieve(380, 45, 20, 0xFFFFFF));
+  EXPECT_EQ(first->key, "375|47|20|16777215");
+  EXPECT_NE(cache.retrieve(380, 45, 20, 0xFFFFFF), first);
+  cache.recycleChildren(*holder);
+  EXPECT_NE(cache.retrieve(380, 45, 20, 0xFF0000), first);
+  EXPECT_EQ(cache.retrieve(361, 49, 20, 0xFFFFFF), first);
 }
 
 TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {

@@ -16,6 +16,7 @@
 namespace varlo {
 
 int ChatRow::rowHeight() { return ChatLayout::byHand(104, 128); }
+double ChatRow::rightEdge() { return ChatLayout::width() - RIGHT; }
 int ChatRow::photoSize() { return ChatLayout::byHand(80, 90); }
 
 void ChatRow::draww() {
@@ -45,8 +46,7 @@ void ChatRow::writeLine(MorveskTextField& field, const std::string& text, double
   field.text(StringUtils::crop(static_cast<int>(fitting), first) + "...");
 }
 
-double ChatRow::showUnread(int total, std::uint32_t color) {
-  double right = ChatLayout::width() - RIGHT;
+double ChatRow::showUnread(int total, std::uint32_t color, double right) {
   badge_->removeChildren(0, -1, true);
   if (total <= 0) return right;
   auto place = Lettering::around(right - 18, lowerLine());
@@ -73,12 +73,12 @@ void ChatItem::draww() {
     addImage("icon_bday", Lettering::around(TEXT_X + labelName->textBounds().width + 28, labelName->y()),
              {{TOUCHABLE, false}});
   }
-  double right = other && !giftPage_ ? addReward(*other) : 0;
-  if (birthday && right == 0) label(Dictio::upper("bdaytoday"), 0xBF3D0F);
+  double right = other && !giftPage_ ? addReward(*other) : rightEdge();
+  if (birthday) label(Dictio::upper("bdaytoday"), 0xBF3D0F);
   if (giftPage_) return;
 
   bool silent = !zuvChat->me()->present() || (other && other->blocked);
-  if (right == 0) right = showUnread(silent ? 0 : unreadMessages(), COLOR_UNREAD);
+  right = showUnread(silent ? 0 : unreadMessages(), COLOR_UNREAD, right);
   right = addStatus(right);
   last ? addPreview(*last, right) : writeLine(*phrase, invitationLine(*zuvChat), right - TEXT_X);
 }
@@ -115,16 +115,15 @@ double ChatItem::addReward(const ZuvMember& friendMember) {
                  {ZuvMember::INVITE_BOUNTY, "icon_bounty3", "claimReward", 0x004FF9, worth.inviteMoney.coins},
                  {ZuvMember::RESCUE, "icon_rescue", "rescueFriend", COLOR_UNREAD, worth.rescueMoney.coins}};
   auto* reward = std::ranges::find_if(rewards, [&](const Reward& one) { return friendMember.has(one.flag); });
-  if (reward == std::end(rewards)) return 0;
+  if (reward == std::end(rewards)) return rightEdge();
 
   label(Dictio::upper(reward->labelKey), reward->color);
-  double right = ChatLayout::width() - RIGHT;
   Handler act{this, [this, flag = reward->flag] { rewarded(flag); }};
   auto action = addComp<TouchableComponent>({{NAME, "reward"}, {ENABLED, true}, {CLICK, act}});
   auto prize = action->addText(10, 10, TextUtils::formatNumber(reward->coins), Fonts::PTSANS_BOLD,
                                {{FONT_SIZE, 32}, {COLOR, reward->color}, {AUTO_SIZE, "bothDirections"}},
                                {{CENTER_PIVOT_Y, true}, {Y, lowerLine()}});
-  prize->x(right - prize->width());
+  prize->x(rightEdge() - prize->width());
   auto icon =
       action->addImage(reward->icon, Lettering::around(prize->x() - 28, lowerLine()), {{SCALE, 0.85}});
   if (reward->flag != ZuvMember::RESCUE) {

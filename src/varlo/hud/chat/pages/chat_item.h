@@ -18,7 +18,8 @@ class ChatRow : public TouchableComponent {
   /// Cuts what is too long for that width, or has more lines.
   static void writeLine(MorveskTextField& field, const std::string& text, double width);
   /// Nothing for 0. Answers the left edge of what stands there.
-  double showUnread(int total, std::uint32_t color);
+  double showUnread(int total, std::uint32_t color, double right = rightEdge());
+  static double rightEdge();
   static double middle() { return rowHeight() / 2.0; }
   static double lowerLine() { return middle() + 19; }
 
@@ -54,6 +55,7 @@ class ChatItem : public ChatRow {
   double addStatus(double right);
   void addPreview(const ZuvMessage& last, double right);
   int unreadMessages() const;
+  /// In the place of the time; the first one stays.
   void label(const std::string& text, std::uint32_t color);
 
   bool giftPage_;
