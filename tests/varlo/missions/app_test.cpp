@@ -190,7 +190,7 @@ TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
 
   int yesterday = PromoController::ME->promo()->id;
   skip(DAY);
-  openCard<PromoFeatureCard>();
+  openCard<DailyMissionFeatureCard>();  // the page asks for what has expired
   ASSERT_NE(PromoController::ME->promo()->id, yesterday);
   finish();
   int forgotten = PromoController::ME->promo()->prize->coins;
@@ -198,13 +198,11 @@ TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
   skip(DAY);
   restart();
   comeIn();
-  await(
-      "the prize",
-      [&] {
-        if (navigator()->popup() && !shows(name)) navigator()->releasePopup();
-        return shows(name);
-      },
-      120);
+  await("yesterday's prizes", [] { return Screens::ME->REVERSE_STATS.showing(); });
+  pass(1);
+  while (shows(Dictio::get("dailymission")) && !shows(name)) {
+    ASSERT_GT(collectLatePrize(Dictio::get("dailymission")), 0) << "the same play has filled these";
+  }
   EXPECT_EQ(collectLatePrize(name), forgotten);
 }
 

@@ -1,5 +1,6 @@
 #include "varlo/hud/settings/panel/settings.h"
 
+#include "domain/context/platform_services.h"
 #include "domain/player/player_settings.h"
 #include "platform/device/links.h"
 #include "qorbin/statics.h"
@@ -142,6 +143,8 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
 }
 
 TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
+  reachDoor();
+  pass(6);  // the panel is built before the server has said anything of the player
   reachLobby();
   openMenu();
   choose("Music");
@@ -264,4 +267,26 @@ TEST_F(SettingsTest, BingoRoomsChooseDauberAndAnnouncer) {
   EXPECT_FALSE(find<DauberButton>()->enabled());
   choose("Voice");
   EXPECT_EQ(stored.voiceEnabled(), "NO_VOICE") << "it has no woman's voice";
+}
+
+TEST_F(SettingsTest, WhatIsNoPhoneOffersTheFullScreenAndNoRating) {
+  struct Desktop : PlatformServices {
+    PlatformServices* phone = VarloContext::ME->platformServices();
+    MorveskProfile& profile() override { return phone->profile(); }
+    bool mobile() const override { return false; }
+    bool network() const override { return true; }
+    void initiatePayment(const Ref<Product>&, const std::string&) override {}
+    void killApp(bool) override {}
+  };
+  reachLobby();
+  Desktop desktop;
+  VarloContext::ME->platformServices(&desktop);
+  openMenu();
+  EXPECT_EQ(column(), "zuvChat settingsProfile Music audio Support opinion");
+  picture("app_settings_desktop");
+  choose("Fullscreen");
+  EXPECT_FALSE(isOpen());
+  openMenu();
+  EXPECT_TRUE(shows(Dictio::get("Normalscreen")));
+  VarloContext::ME->platformServices(desktop.phone);
 }

@@ -101,6 +101,10 @@ void DauberButton::releaseHandler(const Touch* touch) {
 
 void VoiceButton::draww() {
   SettingsButton::draww();
+  readChoice();
+}
+
+void VoiceButton::readChoice() {
   choice_ = PlayerSettings::ME->voiceEnabled();
   position_ =
       static_cast<std::size_t>(std::ranges::find(ANNOUNCERS, choice_, &Announcer::setting) - ANNOUNCERS);
@@ -108,6 +112,7 @@ void VoiceButton::draww() {
 }
 
 void VoiceButton::configureForBingoRooms() {
+  if (choice_ != PlayerSettings::ME->voiceEnabled()) readChoice();  // drawn before the welcome
   auto missing = missingAnnouncer(navigator()->primary(), &LocaleManager::ME->resolveVoiceLocale());
   choices_.clear();
   for (const auto& announcer : ANNOUNCERS) {

@@ -40,6 +40,7 @@ class VoiceButton : public SettingsButton {
   void releaseHandler(const Touch* touch) override;
 
  private:
+  void readChoice();
   void showChoice();
 
   std::vector<std::string_view> choices_;  ///< of this room

@@ -65,14 +65,19 @@ void LanguageView::draww() {
           Lettering::line(32, {0x753700, 0}), {{X, 20}, {Y, TOP - 66}});
   addQuad(BgSettings::INNER_WIDTH, 6, 0xAFC4C0, {{Y, TOP - 6}});
 
-  auto list = addComp(make<ScrollView>(ScrollSetup{.width = BgSettings::INNER_WIDTH,
-                                                   .height = static_cast<double>(HudLayout::height() - TOP)}),
-                      {{NAME, "languages"}, {Y, TOP}});
+  list_ = addComp(make<ScrollView>(ScrollSetup{.width = BgSettings::INNER_WIDTH,
+                                               .height = static_cast<double>(HudLayout::height() - TOP)}),
+                  {{NAME, "languages"}, {Y, TOP}});
+}
+
+void LanguageView::show() {
+  list_->clear();
   for (const auto* locale : offered()) {
     auto row = make<LanguageItem>(*locale);
     row->draw();
-    list->add(row, SettingsRow::STEP);
+    list_->add(row, SettingsRow::STEP);
   }
+  SettingsPage::show();
 }
 
 }  // namespace varlo

@@ -5,6 +5,8 @@
 
 namespace varlo {
 
+class ScrollView;
+
 /// One language, by its own name. A click makes it the player's; the texts follow at the next start.
 class LanguageItem : public SettingsRow {
  public:
@@ -19,7 +21,7 @@ class LanguageItem : public SettingsRow {
   const Locale& locale_;
 };
 
-/// The languages that the player may choose, in a list that scrolls. That of the texts on screen is marked.
+/// The languages that the player may choose, in a list that scrolls. His own is marked.
 class LanguageView : public SettingsPage {
  public:
   LanguageView() : SettingsPage("language") {}
@@ -28,8 +30,14 @@ class LanguageView : public SettingsPage {
   /// texts, if it names them.
   static Locales offered();
 
+  /// Lists them anew: the panel may be older than the player's welcome.
+  void show() override;
+
  protected:
   void draww() override;
+
+ private:
+  Ref<ScrollView> list_;
 };
 
 }  // namespace varlo

@@ -40,7 +40,6 @@ void SettingsMore::draww() {
     if (maker == &Platform::Android || (maker == &Platform::IOS && !thePlatform().isSignedInLeaderboard())) {
       gameServices_ = add(gameServicesKey(), {this, &SettingsMore::onGameServices});
     }
-    showGameServices();
   }
   add("FanPage", {this, [] { thePlatform().presentFacebookPageOrProfile(linkOf("pageID")); }});
   add("zaviGames", {this, [] { navigator()->navigateTo(linkOf("example.com")); }});
@@ -48,6 +47,11 @@ void SettingsMore::draww() {
   stackSettingsButtons(*column, buttons, Settings::HEAD_HEIGHT + 24, HudLayout::height() - 10);
 
   languages_ = addComp<LanguageView>();
+}
+
+void SettingsMore::show() {
+  if (leaderboard_) showGameServices();
+  SettingsPage::show();
 }
 
 void SettingsMore::reset() {
@@ -72,8 +76,10 @@ void SettingsMore::onGameServices() {
 }
 
 void SettingsMore::showGameServices() {
-  if (gameServices_) gameServices_->changeLabel(gameServicesKey());
   leaderboard_->available(thePlatform().isSignedInLeaderboard());
+  if (!gameServices_) return;
+  gameServices_->changeLabel(gameServicesKey());
+  gameServices_->available(thePlatform().canSignLeaderboard(true));
 }
 
 void SettingsMore::onBackpack() {

@@ -12,6 +12,7 @@ class SettingsMore : public SettingsPage {
  public:
   SettingsMore() : SettingsPage("More") {}
 
+  void show() override;
   void reset() override;
   void enableMarathon();
   void disableMarathon();
