@@ -282,6 +282,18 @@ TEST_F(RewardsTest, OnlyTheBarGivesALevelAndNobodyIsLockedIn) {
   ASSERT_TRUE(opens(screens().LEVEL_UP));
   EXPECT_TRUE(closes(screens().LEVEL_UP)) << "a level without prizes";
   EXPECT_EQ(coins(), host::Players::FIRST_COINS);
+
+  // The bar stays in reach. Under the store the level collects by itself, and leaves the store open.
+  DataSourceDispatcher::ME->sendLogin(make<LevelTableRequest>());
+  settle();
+  gainLevel();
+  ASSERT_TRUE(opens(screens().LEVEL_UP));
+  openStore();
+  pass(25);
+  EXPECT_TRUE(screens().SHOP.showing());
+  EXPECT_TRUE(earnsExperience());
+  EXPECT_TRUE(locked().nil());
+  EXPECT_EQ(MainStats::ME->level(), 3);
 }
 
 TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {

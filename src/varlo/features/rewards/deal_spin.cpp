@@ -9,6 +9,7 @@
 #include "platform/core/random.h"
 #include "qorbin/log/errors.h"
 #include "varlo/games/stats_actions.h"
+#include "varlo/features/accounts/credential_services.h"
 
 namespace varlo {
 
@@ -49,6 +50,13 @@ StatsMoney DealSpinSession::money() const {
 }
 
 // --- the spin
+
+DealSpinController::DealSpinController() {
+  CredentialServices::ME->REPLACE.listen({this, [this] {  // the spin was another player's
+    if (reply_) reply_->available = false;
+    request();
+  }});
+}
 
 void DealSpinController::execute(const Ref<DealSpinAvailable>& reply) {
   reply_ = reply;

@@ -75,6 +75,7 @@ class DealSpin {
 class DealSpinController : public Object {
  public:
   static inline One<DealSpinController> ME;
+  DealSpinController();
 
   void execute(const Ref<DealSpinAvailable>& reply);
   void request();

@@ -7,6 +7,7 @@
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
 #include "varlo/games/game_engine.h"
+#include "varlo/features/accounts/credential_services.h"
 
 namespace varlo {
 
@@ -21,6 +22,10 @@ void TimeBonusRunning::fields(Fields& f) {
   std::int32_t seconds = 0;
   f.value("prize", prize);
   f.int32("seconds", seconds);
+}
+
+TimeBonusManager::TimeBonusManager() {
+  CredentialServices::ME->REPLACE.listen({this, [this] { lastCollect_.reset(); }});  // each player has his hour
 }
 
 bool TimeBonusManager::isAvailable() const {

@@ -27,6 +27,7 @@ class TimeBonusCollect : public RequestDto, public Resendable {};
 class TimeBonusManager : public Object {
  public:
   static inline One<TimeBonusManager> ME;
+  TimeBonusManager();
 
   void execute(const Ref<TimeBonus>& reply) { unlocked_ = reply->unlocked; }
   /// Gives the spin to the room that runs, if somebody waits to tell the player.

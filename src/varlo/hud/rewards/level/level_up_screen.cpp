@@ -23,6 +23,7 @@
 #include "varlo/hud/rewards/level/level_up_pieces.h"
 #include "varlo/navigation/screens.h"
 #include "view/sounds/sounds.h"
+#include "domain/player/player_info.h"
 
 namespace varlo {
 
@@ -43,6 +44,7 @@ struct LevelUpTicket : Object {
   ~LevelUpTicket() override {
     if (!used) holdExperience(false);
   }
+  const int player = PlayerInfo::ME->pid();  ///< another may have signed in while it waited
   bool used = false;
 };
 
@@ -151,7 +153,8 @@ void LevelUpScreenController::request() {
 }
 
 Ref<DisplayObject> LevelUpScreenController::createComp(const Value::List& carry) {
-  if (Carry(carry).object<LevelUpTicket>(0)->used) throw MorveskError("this level has been paid");
+  auto ticket = Carry(carry).object<LevelUpTicket>(0);
+  if (ticket->used || ticket->player != PlayerInfo::ME->pid()) throw WrongCarry(0, "level that is owed");
   return Component::createComp<LevelUpScreen>({{Y, VarloContext::ME->mobile() ? 80 : Statics::CONTENT_Y}});
 }
 
