@@ -297,7 +297,6 @@ TEST_F(RewardsTest, OnlyTheBarGivesALevelAndNobodyIsLockedIn) {
 }
 
 TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
-  expectedErrors = 2;  // every payment is reported
   reachLobby();
   auto& wheel = *DealSpinController::ME;
   const auto deal = ProductsController::ME->resolveDeal();

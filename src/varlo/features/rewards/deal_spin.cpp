@@ -8,8 +8,8 @@
 #include "engine/net/data_source_dispatcher.h"
 #include "platform/core/random.h"
 #include "qorbin/log/errors.h"
-#include "varlo/games/stats_actions.h"
 #include "varlo/features/accounts/credential_services.h"
+#include "varlo/games/stats_actions.h"
 
 namespace varlo {
 
@@ -53,9 +53,9 @@ StatsMoney DealSpinSession::money() const {
 
 DealSpinController::DealSpinController() {
   CredentialServices::ME->REPLACE.listen({this, [this] {  // the spin was another player's
-    if (reply_) reply_->available = false;
-    request();
-  }});
+                                            if (reply_) reply_->available = false;
+                                            request();
+                                          }});
 }
 
 void DealSpinController::execute(const Ref<DealSpinAvailable>& reply) {

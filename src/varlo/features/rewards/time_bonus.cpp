@@ -6,8 +6,8 @@
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
-#include "varlo/games/game_engine.h"
 #include "varlo/features/accounts/credential_services.h"
+#include "varlo/games/game_engine.h"
 
 namespace varlo {
 
@@ -25,7 +25,8 @@ void TimeBonusRunning::fields(Fields& f) {
 }
 
 TimeBonusManager::TimeBonusManager() {
-  CredentialServices::ME->REPLACE.listen({this, [this] { lastCollect_.reset(); }});  // each player has his hour
+  CredentialServices::ME->REPLACE.listen(
+      {this, [this] { lastCollect_.reset(); }});  // each player has his hour
 }
 
 bool TimeBonusManager::isAvailable() const {

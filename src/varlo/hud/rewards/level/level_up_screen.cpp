@@ -6,6 +6,7 @@
 #include "domain/money/xp_listener.h"
 #include "domain/navigation/carry.h"
 #include "domain/navigation/navigation_services.h"
+#include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/statics.h"
@@ -23,7 +24,6 @@
 #include "varlo/hud/rewards/level/level_up_pieces.h"
 #include "varlo/navigation/screens.h"
 #include "view/sounds/sounds.h"
-#include "domain/player/player_info.h"
 
 namespace varlo {
 
