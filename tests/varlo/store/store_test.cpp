@@ -3,6 +3,7 @@
 
 #include "domain/navigation/deep_link_invocation.h"
 #include "varlo/components/buttons.h"
+#include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/hud/live/offers/invitation_cards.h"
 #include "varlo/hud/live/offers/payment_cards.h"
@@ -14,6 +15,7 @@
 #include "varlo/hud/store/spins/deal_spin_popup.h"
 #include "varlo/hud/store/spins/lucky_spin_popup.h"
 #include "varlo/hud/store/tiles/store_help.h"
+#include "varlo/person.h"
 #include "varlo/store/shopper.h"
 
 using namespace varlo;
@@ -203,6 +205,18 @@ TEST_F(StoreTest, WhatTheServerHasNotSentIsNoError) {
   ASSERT_TRUE(opens(screens().SHOP));
 }
 
+TEST_F(StoreTest, MoneyComesBackOnEveryChannel) {
+  reachLobby();
+  auto& context = *VarloContext::ME;
+  auto expected = plus(balance(), {3, 15});
+  for (auto* channel : {&context.loginDataHandler, &context.chatDataHandler, &context.engineDataHandler}) {
+    auto back = make<Rollback>();
+    back->money = make<StatsMoney>(1, 5);
+    channel->dispatch(back);
+  }
+  EXPECT_EQ(booked(), expected);
+}
+
 TEST_F(StoreTest, APageThatWaitsInVainSaysSoAndLeavesTheWayFree) {
   reachLobby();
   auto silent = make<InvocationPreTaskBean>("silent", Callback<>());
@@ -211,6 +225,28 @@ TEST_F(StoreTest, APageThatWaitsInVainSaysSoAndLeavesTheWayFree) {
   ASSERT_TRUE(opens(MorveskScreens::ME->NETWORK_CONNECT, 15));
   ASSERT_TRUE(closes(MorveskScreens::ME->NETWORK_CONNECT, 6));
   openStore();
+}
+
+TEST_F(StoreTest, ItsLinkLeadsToSupportWhileSomebodyIsThere) {
+  Person olga(local, "Olga");
+  local.obey("operator " + std::to_string(olga.id));
+  olga.session = "0";
+  olga.hello();
+  takeProfile();
+  closeScreens();
+  openStore("CASH");
+  EXPECT_FALSE(find<HelpPurchaseBtn>());
+  await(
+      "the operator",
+      [&, frames = 0]() mutable {
+        if (++frames % 60 == 0) olga.send("qbozp");
+        return HelpPurchaseBtn::available();
+      },
+      120);
+  openStore("COINS");
+  picture("app_store_help");
+  tapOn<HelpPurchaseBtn>();
+  await("the chat", [] { return shows(Dictio::get("quiboKickoff")); });
 }
 
 TEST_F(StoreTest, TheVipStoreSellsThePacksOfThePlayersLevel) {
@@ -500,8 +536,10 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   navigator()->releaseSecondary();
 
   own(0, 0);
+  DailyBonus3::ME->elapsedMinutes = 22 * 60;
   show(screens().TIME_BONUS, {"COINS"});
   picture("app_store_no_coins");
+  EXPECT_TRUE(shows("01:59'")) << "the daily bonus is near: " << texts();
   EXPECT_FALSE(find<FreeSpinBonusButton>()) << "once an hour";
   tap(384, 900);
   ASSERT_TRUE(closes(screens().TIME_BONUS, 1)) << "a tap beside its buttons";

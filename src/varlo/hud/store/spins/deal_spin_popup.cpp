@@ -69,7 +69,7 @@ void DealSpinPopup::draww() {
   addWall("roulette-bg");
   auto board = addBoard();
   board->addImage("roulette-sign", Lettering::around(511, 100));
-  board->addDynamicText(580, 84, "dealspintitle", true, Fonts::BOOGALOO,
+  board->addDynamicText(540, 84, "dealspintitle", true, Fonts::BOOGALOO,
                         Lettering::line(58, {0xFFEEAC, 0x5A2A10}), Lettering::around(511, 98));
   board->addDynamicText(900, 96, "spinWin", true, Fonts::BOOGALOO, Lettering::lines(38, Lettering::ON_BLUE),
                         Lettering::around(511, 1232), {{VISIBLE, !pending}});
