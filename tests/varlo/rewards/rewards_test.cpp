@@ -313,6 +313,7 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   settle();
   wheel.collect();
   EXPECT_FALSE(wheel.available());
+  settle();
   auto again = make<DealSpinCollect>();
   again->list = {5};
   DataSourceDispatcher::ME->sendLogin(again);
@@ -407,6 +408,7 @@ class RewardFaultsTest : public RewardsTest {
       EXPECT_TRUE(locked().nil()) << locked().text();
       EXPECT_EQ(settledBooks().coins, coins());
     }
+    expectedErrors = 0;  // payments are reported, but the last run has made none
   }
 
   /// What the host has booked for that action, counted in batches.

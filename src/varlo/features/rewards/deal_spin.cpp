@@ -94,7 +94,7 @@ void DealSpinController::collect() {
       report->list.push_back(sector.amount);
     }
   }
-  MainStats::ME->dispatchUpdate(true);  // ahead of the report, with which the server closes the spin
+  MainStats::ME->dispatchUpdate(true);  // together with the report: either of them uses the spin up
   DataSourceDispatcher::ME->sendLogin(report);
   hud()->updateStoreLabels();
 }
