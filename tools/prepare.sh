@@ -1,5 +1,5 @@
 # Sourced by ./run, ./test and ./bench: installs the Debian packages that are missing.
-packages=$(grep -v '^#' tools/packages.txt)
+packages=$(grep -hv '^#' tools/packages.txt "${more_packages[@]}")
 installed=$(dpkg-query -W -f='${Package}=${db:Status-Status} ' $packages 2>/dev/null)
 missing=()
 for package in $packages; do

@@ -43,6 +43,7 @@ Point onStageOf(Layer& layer, Point point) {
 bool App::open(const Start& start) {
   keepMemory();
   Window::start = start;
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that wakes the window counts
   if (start.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   try {
     ME.use<WindowApp>();

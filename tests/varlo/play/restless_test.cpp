@@ -1,45 +1,22 @@
-#include <cstdlib>
-#include <random>
-
-#include <SDL.h>
-
 #include "domain/flags/flags.h"
 #include "platform/device/dialogs.h"
-#include "platform/device/links.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/games/inventories.h"
 #include "varlo/hud/bar.h"
-#include "varlo/zavi/board/powerup_board_card.h"
-#include "varlo/zavi/kart/choose_kart.h"
-#include "varlo/zavi/kart/go_button.h"
-#include "varlo/zavi/kart/kart_roulet.h"
+#include "varlo/restless.h"
 #include "varlo/zavi/screen/help/help_popup.h"
 #include "varlo/zavi/screen/panel/auto_play_panel.h"
 
 namespace varlo::zavi {
 namespace {
 
-struct NoBrowser : Links {
-  bool launch(const std::string&) override { return true; }
-};
-
 /// A player who presses anything at any time, puts the phone away, and whose room is built anew now and then. After
 /// each fit he calms down and presses only what he can see; that must always lead to the next round.
 ///
-/// The suite plays a few dozen rounds; `RESTLESS_ROUNDS=2000` plays a long evening, `RESTLESS_SEED` another one.
-class Restless : public BarTest {
+/// The suite plays a few dozen rounds; `RESTLESS_ROUNDS=2000` plays a long evening.
+class RestlessInTheRoom : public Restless<BarTest> {
  protected:
-  Restless() { Links::ME.use<NoBrowser>(); }
-  ~Restless() override { Links::ME.use<Links>(); }
-
-  static int setting(const char* name, int otherwise) {
-    const char* value = std::getenv(name);
-    return value ? std::atoi(value) : otherwise;
-  }
-  int below(int count) { return static_cast<int>(whim_() % count); }
-
   void fidget() {
-    constexpr int KEYS[]{13, 32, 40, 38, 37, 39, App::BACK};
     int what = below(1000);
     if (Dialogs::ME->current()) return Dialogs::ME->back();
     if (what < 250) return tap(below(768), below(1024));
@@ -55,55 +32,23 @@ class Restless : public BarTest {
     goOn();
   }
 
-  void window(SDL_WindowEventID what) {
-    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<Uint8>(what)}};
-    SDL_PushEvent(&event);
-    App::ME->turn();
-  }
-  void sleep(double seconds) {
-    ++sleeps;
-    runUntil([] { return !Http::ME->busy(); });
-    window(SDL_WINDOWEVENT_MINIMIZED);
-    runUntil([] { return !Http::ME->busy(); });
-    clock().pass(seconds);
-    App::ME->turn();
-    window(SDL_WINDOWEVENT_RESTORED);
-  }
   void reload() {
     ++reloads;
     navigator()->reload();
     ASSERT_TRUE(runUntil([] { return ButtonsController::ME.get() != nullptr; }));
   }
 
-  static bool seen(DisplayObject& object) {
-    for (DisplayObject* part = &object; part; part = part->parent()) {
-      if (!part->visible() || part->alpha() == 0) return false;
-    }
-    return true;
-  }
-  bool tryTo(TouchableComponent& button) {
-    if (!button.enabled() || !seen(button)) return false;
-    tapOn(button);
-    return true;
-  }
-
   /// One press that makes sense, if there is one.
   void goOn() {
     if (Dialogs::ME->current()) return Dialogs::ME->back();
     if (navigator()->popup() || navigator()->secondary()) return navigator()->releaseAll();
-    if (room().cardPanel->enabledRadovBall()) return pressSquare(below(4), Square::at(below(SQUARES)));
-    if (room().phase() == Zavi::Phase::BOARD_CARD) return key(13);
-    if (room().kartGameActive() && ChooseKart::ME) {
-      return void(tryTo(*ChooseKart::ME->offers[below(2)].button) || tryTo(*KartRoulet::ME->btGo));
-    }
-    if (below(3) > 0 || !tryTo(*panel().endButton)) tryTo(*panel().playButton);
+    playOn();
   }
 
   /// Lets go of everything, and presses what makes sense until something has happened.
   template <class Condition>
   bool calmDownUntil(Condition happened) {
-    release(1, 600);
-    for (int code : {13, 32, 40, 38, 37, 39}) App::ME->key(code, false);
+    letGo();
     for (int left = 2000; left > 0 && !happened(); --left) {
       if (coins() < 200) own(cash() + 30, 3000);
       goOn();
@@ -119,14 +64,10 @@ class Restless : public BarTest {
            endOfLog();
   }
 
-  int sleeps = 0;
   int reloads = 0;
-
- private:
-  std::mt19937 whim_ = std::mt19937(setting("RESTLESS_SEED", 1));
 };
 
-TEST_F(Restless, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
+TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
   enterRoom();
   int rounds = 0;
   Object counter;

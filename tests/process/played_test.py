@@ -1,0 +1,91 @@
+#!/usr/bin/python3
+"""Starts the built program as a newcomer does, with an empty home and a real window, and plays a round in it.
+
+    played_test.py build/sanitize/varlo [--rooms]
+"""
+import os
+import sqlite3
+import subprocess
+import sys
+import tempfile
+import time
+from contextlib import closing, contextmanager
+from pathlib import Path
+
+PATIENCE = 120  # seconds for each step, on a machine that is busy with the other tests
+# Places on the stage of 768 x 1024.
+GUEST, AGE, FIRST_AGE_AND_CONFIRM, PLAY = (384, 806), (384, 336), (384, 460), (384, 680)
+
+
+@contextmanager
+def running(command, **how):
+    process = subprocess.Popen(command, **how)
+    try:
+        yield process
+    finally:
+        process.kill()
+        process.wait()
+
+
+class Game:
+    def __init__(self, process, environment, books):
+        self.process, self.environment, self.books = process, environment, books
+
+    def xdotool(self, *words):
+        return subprocess.run(["xdotool", *map(str, words)], env=self.environment, capture_output=True, text=True).stdout
+
+    def window(self):
+        return self.xdotool("search", "--onlyvisible", "--pid", self.process.pid).split()[-1:]
+
+    def tap(self, *places):
+        for window in self.window():
+            size = dict(line.split("=") for line in self.xdotool("getwindowgeometry", "--shell", window).split())
+            for x, y in places:
+                self.xdotool("mousemove", "--window", window, x * int(size["WIDTH"]) // 768, y * int(size["HEIGHT"]) // 1024,
+                             "mousedown", 1, "sleep", 0.1, "mouseup", 1, "sleep", 0.3)
+
+    def coins(self):
+        """The player's, in the books of the host; None while it knows nobody."""
+        try:
+            with closing(sqlite3.connect(f"file:{self.books}?mode=ro", uri=True)) as database:
+                return database.execute("SELECT max(coins) FROM players").fetchone()[0]
+        except sqlite3.OperationalError:
+            return None
+
+    def until(self, what, happened, *places):
+        end = time.monotonic() + PATIENCE
+        while not happened():
+            if self.process.poll() is not None:
+                sys.exit(f"the program ended with {self.process.returncode} before {what}")
+            if time.monotonic() > end:
+                sys.exit(f"waited in vain for {what}")
+            self.tap(*places)
+            time.sleep(0.2)
+
+
+def play(game, rooms):
+    game.until("the host knew a player", lambda: game.coins() is not None, *[GUEST] * rooms)
+    first = game.coins()
+    way_in = [AGE, FIRST_AGE_AND_CONFIRM, FIRST_AGE_AND_CONFIRM] * rooms
+    game.until("a round was paid", lambda: game.coins() not in (first, None), *way_in, PLAY)
+    # The button sells nothing more, neither a ball nor a round, until the balls of this one are drawn.
+    paid = game.coins()
+    game.until("the round was played", lambda: game.coins() not in (paid, None), PLAY)
+    game.process.terminate()
+    if game.process.wait(PATIENCE) != 0:
+        sys.exit(f"the program ended with {game.process.returncode}")
+
+
+def main():
+    program, rooms = sys.argv[1:], "--rooms" in sys.argv
+    screen = ["Xvfb", "-displayfd", "1", "-screen", "0", "320x400x24", "-nolisten", "tcp"]
+    with tempfile.TemporaryDirectory() as home, running(screen, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL) as server:
+        environment = {name: value for name, value in os.environ.items() if not name.startswith(("XDG_", "WAYLAND_"))}
+        environment.update(HOME=home, DISPLAY=f":{int(server.stdout.readline())}", SDL_VIDEODRIVER="x11", LANG="en_US.UTF-8")
+        books = Path(home, ".local/share/varlo", "rooms" * rooms, "players.db")
+        with running(program, env=environment) as process:
+            play(Game(process, environment, books), rooms)
+
+
+if __name__ == "__main__":
+    main()
