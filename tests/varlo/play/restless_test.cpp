@@ -1,9 +1,10 @@
+#include "varlo/restless.h"
+
 #include "domain/flags/flags.h"
 #include "platform/device/dialogs.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/games/inventories.h"
 #include "varlo/hud/bar.h"
-#include "varlo/restless.h"
 #include "varlo/zavi/screen/help/help_popup.h"
 #include "varlo/zavi/screen/panel/auto_play_panel.h"
 

@@ -1,8 +1,10 @@
+#include "engine/data/reports.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/app.h"
 #include "varlo/chat/chatter.h"
 #include "varlo/components/input_context.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/hud/bar/money.h"
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/restless.h"
 
@@ -15,7 +17,9 @@ struct ErrorWatch : Logger {
   void log(const std::string& line, const std::string& caller) override { real->log(line, caller); }
   void logRemote(const std::string& text) override { real->logRemote(text); }
   void logError(const std::exception& error, const std::string& caller, bool fatal, Dumps* dumps) override {
-    errors.push_back((fatal ? "fatal " : "") + caller + error.what());
+    auto* own = dynamic_cast<const Error*>(&error);
+    bool receipt = own && own->id == RemoteDump::PAYMENT_ANSWERED;  // every purchase is reported
+    if (!receipt) errors.push_back((fatal ? "fatal " : "") + caller + error.what());
     real->logError(error, caller, fatal, dumps);
   }
   void connectLogReceiver(LogReceiver& receiver) override { real->connectLogReceiver(receiver); }
@@ -52,7 +56,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
 
   Point anywhere() { return {double(below(768)), double(below(1024))}; }
   void typeAnything() {
-    constexpr const char* WORDS[] = {"Ana", "ana@example.com", "912345678", "%store%", "{\"a\":4}", "(", " ", "é😀"};
+    constexpr const char* WORDS[] = {"Ana", "ana@example.com", "912345678", "%store%", "{\"a\":4}", "(", " ",
+                                     "é😀"};
     type(WORDS[below(std::size(WORDS))]);
   }
   /// Never with "exit".
@@ -68,7 +73,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       auto* touchable = dynamic_cast<TouchableComponent*>(&one);
       if (!(touchable && touchable->enabled()) && !dynamic_cast<InputField*>(&one)) return false;
       auto* hit = stage.hitTest(middleOf(one));
-      return hit && (!touchable || one.contains(*hit));
+      return hit && (!touchable || one.contains(hit));
     });
     if (!buttons.empty()) tapOn(*buttons[below(static_cast<int>(buttons.size()))]);
   }
@@ -94,7 +99,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   }
 
   void noteScreens() {
-    for (Screen* screen : std::initializer_list<Screen*>{navigator()->primary(), navigator()->secondary(), navigator()->popup()}) {
+    for (auto* screen : std::initializer_list<domain::Screen*>{
+             navigator()->primary(), navigator()->secondary(), navigator()->popup()}) {
       if (screen) ++seen[screen->id];
     }
     if (Zuv::ME && Zuv::ME->isZuvVisible()) ++seen["chat"];
@@ -122,7 +128,9 @@ TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
     if (badLine) settle();
     if (!findsHisWay()) {
       picture("restless");
-      FAIL() << steps << " steps before the end: " << navigator()->dump() << "\n" << texts() << "\n" << endOfLog();
+      FAIL() << steps << " steps before the end: " << navigator()->dump() << "\n"
+             << texts() << "\n"
+             << endOfLog();
     }
     for (const auto& error : std::exchange(watch.errors, {})) {
       if (badLine && !error.starts_with("fatal")) {
@@ -144,7 +152,8 @@ TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
   EXPECT_EQ(books.coins, coins());
   EXPECT_EQ(books.cash, cash());
   EXPECT_TRUE(locked().empty()) << locked().coins << " coins and " << locked().cash << " cash are locked";
-  for (int amount : {coins(), cash()}) EXPECT_TRUE(findText(TextUtils::formatNumber(amount))) << texts();
+  EXPECT_EQ(find<Money>()->coinDisplay(), TextUtils::formatNumber(coins()));
+  EXPECT_EQ(find<Money>()->cashDisplay(), TextUtils::formatNumber(cash()));
   expectedErrors = RemoteContext::ME->errorCount();
   Utils::setLogger(watch.real);
   if (setting("RESTLESS_STEPS", 0) == 0) return;
