@@ -13,6 +13,7 @@
 #include "host/local_host.h"
 #include "mob/build_profiles.h"
 #include "platform/app/app.h"
+#include "platform/app/window.h"
 #include "platform/data/unicode.h"
 #include "platform/files/file.h"
 #include "platform/net/http.h"
@@ -191,17 +192,27 @@ Figure chat("chat", [] {
       Zuv::ME->showFeed(ZuvController::ME->chats()->chats.front());
       Visit::turn();
     });
-    std::vector<double> frames;
+    std::vector<double> frames, own, calls;
+    double began = 0;
+    auto& window = static_cast<Window&>(*Surface::ME);
+    Object watcher;  // looks when the frame is worked out, before the driver gets it
+    window.drawAbove = {&watcher, [&, drawAbove = window.drawAbove] {
+                          drawAbove();
+                          calls.push_back(window.drawCalls());
+                          own.push_back(coreTime() - began);
+                        }};
     for (int pull = 0; pull < PULLS; ++pull) {
       App::ME->pointer(TouchPhase::BEGAN, {384, 100});
       for (int frame = 1; frame <= FRAMES; ++frame) {
+        began = coreTime();
         App::ME->pointer(TouchPhase::MOVED, {384, 100.0 + 40 * frame});
         frames.push_back(milliseconds(Visit::turn));
       }
       App::ME->pointer(TouchPhase::ENDED, {384, 100.0 + 40 * FRAMES});
     }
-    std::printf("chat of %d messages opens in %.0f ms; p50 %.2f ms p99 %.2f ms (at most 16)\n", MESSAGES,
-                opening, median(frames), percentile(frames, 0.99));
+    std::printf(
+        "chat of %d messages opens in %.0f ms; p50 %.2f ms p99 %.2f ms (at most 16) own %.2f ms calls %.0f\n",
+        MESSAGES, opening, median(frames), percentile(frames, 0.99), percentile(own, 0.99), median(calls));
   }
   DeviceClock::ME.use<DeviceClock>();
 });

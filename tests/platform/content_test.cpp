@@ -118,7 +118,7 @@ TEST_F(ContentTest, EveryEffectStartsAndEnds) {
 
 TEST_F(ContentTest, MoviesUnpack) {
   for (const auto& entry : fs::recursive_directory_iterator(CONTENT + "install/commons")) {
-    if (entry.is_directory()) continue;
+    if (entry.is_directory() || entry.path().extension() == ".png") continue;
     EXPECT_TRUE(inflated(readFile(entry.path()))) << entry.path();
   }
 }

@@ -39,23 +39,28 @@ std::uint32_t FeedItem::getColor(std::size_t turn) {
   return COLORS[turn % std::size(COLORS)];
 }
 
+/// Hardly anything is painted twice: where no graphics card helps, that is what a frame costs.
 void BubbleGround::shape(int width, int height, std::uint32_t color, Tail tail) {
+  constexpr int R = 16, TAIL = 12, DROP = 2;
+  constexpr std::uint32_t SHADOW = 0xCDBFA4;
   removeChildren(0, -1, true);
-  addBox(width, height, 0xCDBFA4, tail, 2);
-  addBox(width, height, color, tail, 0);
-}
-
-void BubbleGround::addBox(int width, int height, std::uint32_t color, Tail tail, int drop) {
-  constexpr int R = 16, TAIL = 12;
-  for (int x : {0, width - 2 * R}) {
-    for (int y : {0, height - 2 * R}) addImage("zuv-disc", {{COLOR, color}, {X, x}, {Y, y + drop}});
-  }
-  if (tail != NONE) {
-    addImage("zuv-tail", {{COLOR, color}, {SCALE_X, tail == LEFT ? 1 : -1}},
-             {{X, tail == LEFT ? -TAIL : width + TAIL}, {Y, drop}});
-  }
-  addQuad(width - 2 * R, height, color, {{X, R}, {Y, drop}});
-  if (height > 2 * R) addQuad(width, height - 2 * R, color, {{Y, R + drop}});
+  auto addCorners = [&](int y, std::uint32_t ink) {
+    for (int x : {0, width - 2 * R}) addImage("zuv-disc", {{COLOR, ink}, {X, x}, {Y, y}});
+  };
+  auto addTail = [&](int y, std::uint32_t ink) {
+    if (tail == NONE) return;
+    addImage("zuv-tail", {{COLOR, ink}, {SCALE_X, tail == LEFT ? 1 : -1}},
+             {{X, tail == LEFT ? -TAIL : width + TAIL}, {Y, y}});
+  };
+  addTail(DROP, SHADOW);
+  addCorners(height - 2 * R + DROP, SHADOW);
+  addTail(0, color);
+  addCorners(0, color);
+  addCorners(height - 2 * R, color);
+  addQuad(width - 2 * R, DROP, SHADOW, {{X, R}, {Y, height}});
+  addQuad(width - 2 * R, height, color, {{X, R}});
+  if (height <= 2 * R) return;
+  for (int x : {0, width - R}) addQuad(R, height - 2 * R, color, {{X, x}, {Y, R}});
 }
 
 // --- messages

@@ -14,9 +14,6 @@ class BubbleGround : public TouchableComponent {
  public:
   enum Tail { NONE, LEFT, RIGHT };
   void shape(int width, int height, std::uint32_t color, Tail tail = NONE);
-
- private:
-  void addBox(int width, int height, std::uint32_t color, Tail tail, int drop);
 };
 
 /// What shows one item of a feed, across the whole window. It is filled anew for each use.
