@@ -221,6 +221,11 @@ TEST_F(ManyRoomsTest, ASocialLoginIsVerifiedOnceAndForgottenAtLogout) {
   controller.sendRequestSelectedFriends(answer);
   controller.notifyFacebookEvent("{broken");
   EXPECT_TRUE(asked.isNull());
+
+  engine->calls.clear();
+  controller.sendRequestToFriend({}, {"11", "22"}, "inviteFriends", "InviteFriend");
+  controller.requestFbPermission("user_friends");
+  EXPECT_EQ(engine->calls, "ask:11,22, user_friends ");
   CredentialServices::ME.use<CredentialServices>();
 }
 

@@ -25,7 +25,7 @@ class Social : public FBEngine {
   void showSocialComposer(const std::string&, const std::string&, const Ref<Bitmap>&) override {}
   void presentFacebookPageOrProfile(const std::string&) override {}
   bool checkPermission(const std::string&) const override { return true; }
-  void requestPermission(const std::string&) override {}
+  void requestPermission(const std::string& permission) override { calls += permission + " "; }
 
   std::string calls;
 };

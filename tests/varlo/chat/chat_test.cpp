@@ -421,8 +421,7 @@ TEST_F(ChatTest, AMutedChatRaisesNoMarkAndABlockedFriendIsNotHeard) {
 }
 
 TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
-  meetBea();
-  int before = coins();
+  int chat = meetBea(), before = coins();
   auto buy = [&] {
     tapPicture("top-icon-gift");
     StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
@@ -452,10 +451,24 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
   EXPECT_EQ(0, spareGifts());
   EXPECT_EQ(2, giftsOfBea());
 
+  // The host refuses it: it is a spare one, and goes later without another payment.
+  bea.act(chat, Chatter::BLOCK, player());
+  buy();
+  awaitText(Dictio::get("giftKept"));
+  confirm();
+  await("the store", settled);
+  bea.act(chat, Chatter::UNBLOCK, player());
+  tapPicture("top-icon-gift");
+  pressSmallGift();
+  awaitText(Dictio::get("FriendGiftConfirmation"));
+  confirm();
+  EXPECT_EQ(0, spareGifts());
+  EXPECT_EQ(3, giftsOfBea());
+
   // The program ends as soon as the store has sold it, and again as soon as the host has it.
-  for (int given : {3, 4}) {
+  for (int given : {4, 5}) {
     buy();
-    await("the moment", [&] { return given == 3 ? !settled() : giftsOfBea() == given; });
+    await("the moment", [&] { return given == 4 ? !settled() : giftsOfBea() == given; });
     restart();
     reachLobby();
     await("the store", settled, 100);
