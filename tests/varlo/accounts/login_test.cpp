@@ -9,6 +9,7 @@
 #include "varlo/features/accounts/facebook_login_controller.h"
 #include "varlo/features/accounts/phone_format.h"
 #include "varlo/features/vip/vip_controller.h"
+#include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/login/login_screen.h"
 #include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/profile/profl_screen.h"
@@ -155,9 +156,9 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
 
   reachLobby();
   pass(6);
-  tapOn(*findAll<DisplayObject>([](auto& one) { return one.name() == "menu"; }).at(0));
+  tapNamed("menu");
   pass(1);
-  tapOn(*findAll<DisplayObject>([](auto& one) { return one.name() == "settingsProfile"; }).at(0));
+  tapNamed("settingsProfile");
   ASSERT_TRUE(opens(Screens::ME->PROFL));
   picture("app_accounts_choose");
   choose("proflecreate");
@@ -545,7 +546,12 @@ TEST_F(AccountsTest, TheProfileDoesWhatItWasOpenedFor) {
   choose("enterguest");
   EXPECT_EQ(done, 1);
 
-  open(ChooseProflComp::PROFL_ZAVI);
+  pass(40);  // until the chat is there
+  closeScreens();
+  tapNamed("menu");
+  pass(1);
+  tapNamed("zuvChat");
+  ASSERT_TRUE(opens(Screens::ME->PROFL));
   EXPECT_FALSE(offersGuest());
   choose("proflecreate");
   fill(*find<ProflNameComp>()->inputName, "Ana");
@@ -554,9 +560,10 @@ TEST_F(AccountsTest, TheProfileDoesWhatItWasOpenedFor) {
   key(13);
   tapOn<ProflThumb>();
   choose("ok");
-  EXPECT_EQ(done, 2);
+  settle();
+  EXPECT_TRUE(Zuv::ME->isZuvVisible());
   EXPECT_FALSE(Screens::ME->PROFL.showing());
-  EXPECT_FALSE(TextInput::focused());
+  EXPECT_TRUE(shows("Ana")) << texts();
 }
 
 TEST(PhonesAndNames, AreCleanedAsTyped) {

@@ -92,14 +92,12 @@ bool ProflScreen::renames() const { return nameComp->valid() && ProflController:
 void ProflScreen::onConfirm() {
   auto& profile = *ProflController::ME;
   int pix = photoChooseComp->idPhoto;
-  bool withNames = renames();
-  std::string name = nameComp->inputName->text(), lastName = nameComp->inputLastName->text();
-  done_(nullptr, nullptr);
-  if (withNames) {
-    profile.createProfl(pix, name, lastName);
+  if (renames()) {
+    profile.createProfl(pix, nameComp->inputName->text(), nameComp->inputLastName->text());
   } else if (profile.canEditProflPicture()) {
     profile.useProflPicture(pix);
   }
+  done_(nullptr, nullptr);  // what it opens shows him as he is now
   close();
 }
 
