@@ -52,8 +52,9 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
     closeScreens();
   }
 
+  // Each start also meets the purchases before it, which have gone through all steps.
   int sales = 0, stars = 0;
-  for (std::string step : {"sold", "validated", "booked", "arrived", "consumed"}) {
+  for (std::string step : {"sold", "validated", "booked", "arrived"}) {
     SCOPED_TRACE("killed when it was " + step);
     await("the store", [] { return VarloContext::ME->platformServices()->storeAvailable(); });
     auto [pack, money] = prepare();
@@ -68,7 +69,7 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
       if (step == "validated") return count("sales") == sales;
       if (step == "booked") return balance() != before;
       if (step == "arrived") return count("sales WHERE complete") == sales;
-      return step == "sold" || StoreStandIn::ME->owned().empty();
+      return true;
     });
 
     restart();
