@@ -158,13 +158,13 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   auto rows = findAll<LanguageItem>([](auto& row) { return row.selected(); });
   ASSERT_EQ(rows.size(), 1u);
   EXPECT_EQ(rows[0]->name(), "en_US");
-  swipe({200, 900}, {200, 200});
-  swipe({200, 900}, {200, 200});
+  swipe({200, 900}, {200, 260});
+  swipe({200, 900}, {200, 260});
   EXPECT_TRUE(isOpen()) << "a drag chooses nothing";
   EXPECT_LT(middleOf(*findNamed("ru_RU")).y, Statics::TOTAL_H);
   picture("app_settings_languages_end");
-  swipe({200, 200}, {200, 900});
-  swipe({200, 200}, {200, 900});
+  swipe({200, 260}, {200, 900});
+  swipe({200, 260}, {200, 900});
   choose("pt_BR");
   EXPECT_FALSE(isOpen());
   settle();
