@@ -117,6 +117,7 @@ void MarathonController::requestInvitables() {
   Value::List ids;
   for (const auto& contact : chats->getInvitableContactsForGroup())
     ids.push_back(contact->friendMember()->zuser->id());
+  invitables_.clear();
   send(make<MarathonBusyFriendsRequest>(ids));
   VarloContext::ME->loginDataSource->send(make<FilteredVipsRequest>(ids));
 }
@@ -167,13 +168,18 @@ void MarathonController::onTeam(const Ref<MarathonTeamActionReply>& reply) {
 }
 
 void MarathonController::onVips(const Ref<FilteredVips>& vips) {
-  std::vector<Ref<ZuvUser>> friends;
+  invitables_.clear();
   const auto& chats = ZuvController::ME->chats();
   for (const auto& id : vips->friends) {
     auto contact = chats ? chats->retrieveContact(id.toText()) : nullptr;
-    if (contact && contact->friendMember()) friends.push_back(contact->friendMember()->zuser);
+    if (contact && contact->friendMember()) invitables_.push_back(contact->friendMember()->zuser);
   }
-  services().notifyMyMarathonTeamInvitables(friends, busyFriends_);
+  services().notifyMyMarathonTeamInvitables(invitables_, busyFriends_);
+}
+
+void MarathonController::onBusyFriends(const Ref<MarathonBusyFriends>& busy) {
+  busyFriends_ = busy;
+  if (!invitables_.empty()) services().notifyMyMarathonTeamInvitables(invitables_, busy);
 }
 
 void MarathonController::onNone(std::string_view className) {

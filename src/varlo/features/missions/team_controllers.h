@@ -92,11 +92,13 @@ class MarathonController : public TeamMissionKeeper {
   void onMarathon(const Ref<Marathon>& marathon);
   void onScores(const Ref<MarathonScores>& scores);
   void onTeam(const Ref<MarathonTeamActionReply>& reply);
-  void onBusyFriends(const Ref<MarathonBusyFriends>& busy) { busyFriends_ = busy; }
+  void onBusyFriends(const Ref<MarathonBusyFriends>& busy);
   void onVips(const Ref<FilteredVips>& vips);
 
   Ref<MarathonTeamInvites> myInvites_;
+  // Two answers on two channels, in either order.
   Ref<MarathonBusyFriends> busyFriends_;
+  std::vector<Ref<ZuvUser>> invitables_;
 };
 
 /// The jamboree, and the team in which the server has put the player.
