@@ -190,8 +190,10 @@ TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
 
   int yesterday = PromoController::ME->promo()->id;
   skip(DAY);
-  openCard<DailyMissionFeatureCard>();  // the page asks for what has expired
-  ASSERT_NE(PromoController::ME->promo()->id, yesterday);
+  closeScreens();
+  for (const char* button : {"menu", "live"}) choose(button);  // the page asks for what has expired
+  await(
+      "the next day's", [&] { return PromoController::ME->promo()->id != yesterday; }, 5);
   finish();
   int forgotten = PromoController::ME->promo()->prize->coins;
   auto name = Dictio::get(PromoController::ME->promo()->nameKey);
