@@ -35,8 +35,7 @@ seal("selo_maratona", PEOPLE, chequers(40, 33, 4, 3, 9.5), rect(40, 33, 38, 28.5
      rect(35, 29, 6, 54, 3, fill=GOLD, **OUTLINE))
 seal("selo_promo", RED, star(55, 56, 30, line=2.6))
 seal("selo_gincana", VIP, *(star(x, y, 17, line=2.4) for x, y in ((39, 64), (71, 64), (55, 40))))
-draw("selo_faixa", 768, 70, rect(0, 0, 768, 70, fill=fade(clear(NIGHT_DEEP, 0.9), (0.7, clear(NIGHT_DEEP, 0.8)), clear(NIGHT_DEEP, 0),
-                                                         end=(1, 0))), density=0.5)
+draw("selo_faixa", 768, 70, rect(0, 0, 768, 70, fill=clear(NIGHT_DEEP, 0.85)), density=0.5)
 
 # --- on every loading screen
 draw("loaderroxo", 768, 128, rect(0, 0, 768, 128, fill=NIGHT_DEEP), density=0.25)

@@ -10,8 +10,12 @@
 
 namespace varlo {
 
+namespace {
+constexpr double WIDEST_CARD = 0.96;  ///< of the page: a frame that touches its edge looks cut off
+}  // namespace
+
 FeatureCardsContainer::FeatureCardsContainer(std::vector<Ref<FeatureItem>> items)
-    : FeatureCardsContainer(std::move(items), VarloStatics::SCALE_MIRSOLEN(), Statics::TOTAL_W) {}
+    : FeatureCardsContainer(std::move(items), std::min(VarloStatics::SCALE_MIRSOLEN(), WIDEST_CARD), Statics::TOTAL_W) {}
 
 void FeatureCardsContainer::draww() {
   FeatureItemsController::ME->LISTS_UPDATED.listen({this, &FeatureCardsContainer::updateFeatures});
