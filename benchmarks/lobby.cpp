@@ -141,22 +141,33 @@ Figure lobby("lobby", [] {
       median(starts), median(waysIn), median(waysBack), first);
 });
 
+/// Waits until the page on show has its cards, and drags it up and down for twenty seconds.
+std::vector<double> dragPage() {
+  constexpr int LOADING = 60 * 12, DRAGGING = 60 * 20;  // frames
+  for (int frame = 0; frame < LOADING; ++frame) Visit::turn();
+  std::vector<double> frames;
+  Point finger{40, 1000};
+  App::ME->pointer(TouchPhase::BEGAN, finger);
+  for (int frame = 0; frame < DRAGGING; ++frame) {
+    finger.y = 1000 - 800 * std::abs(std::sin((frame + 1) / 40.0));
+    App::ME->pointer(TouchPhase::HOVER, finger);
+    frames.push_back(milliseconds(Visit::turn));
+  }
+  App::ME->pointer(TouchPhase::ENDED, finger);
+  return frames;
+}
+
 Figure cards("cards", [] {
-  constexpr int LOADING = 60 * 20, DRAGGING = 60 * 20;  // frames
   Home home;
   DeviceClock::ME.use<TurnClock>();
   {
     Visit visit(home);
+    auto boardwalk = dragPage();
     Screens::ME->SHOP.trigger(nullptr, {"FEATURE"});
-    for (int frame = 0; frame < LOADING; ++frame) Visit::turn();
-    std::vector<double> frames;
-    App::ME->pointer(TouchPhase::BEGAN, {384, 900});
-    for (int frame = 0; frame < DRAGGING; ++frame) {
-      App::ME->pointer(TouchPhase::MOVED, {384, 650 + 250 * std::cos(frame / 20.0)});
-      frames.push_back(milliseconds(Visit::turn));
-    }
-    std::printf("cards p50 %.2f ms p99 %.2f ms (at most 16)%s\n", median(frames), percentile(frames, 0.99),
-                Screens::ME->SHOP.showing() ? "" : " (without the store)");
+    auto deals = dragPage();
+    std::printf(
+        "cards p50 %.2f ms p99 %.2f ms in the lobby, p50 %.2f ms p99 %.2f ms in the store (at most 16)\n",
+        median(boardwalk), percentile(boardwalk, 0.99), median(deals), percentile(deals, 0.99));
   }
   DeviceClock::ME.use<DeviceClock>();
 });

@@ -132,13 +132,12 @@ TEST_F(LobbyTest, NoWayEndsBeforeALoadingScreen) {
   RoomContent::ME.use<RoomContent>();
 
   // the room opens without the server's welcome
-  pass(10);
-  settle();
-  local.server.faults.some(host::Fault::REJECTED, 1);
+  hud()->removeHudMessages();
+  onHost([](host::Desk& desk) { desk.onRooms("zvh", [](const host::Visit&, host::Reply&) {}); });
   tapOn<RoomTile>();
-  await("the room", inRoom, 20);
-  EXPECT_EQ("0", PlayerInfo::ME->gameSessionId);
-  local.server.faults.none();
+  pass(14);
+  EXPECT_TRUE(screens().ZAVI_LOADER.showing());
+  await("the room", inRoom, 3);
 }
 
 TEST_F(LobbyTest, AReloadBuildsTheLobbyAndTheBarAnew) {
