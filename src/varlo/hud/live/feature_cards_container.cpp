@@ -15,7 +15,8 @@ constexpr double WIDEST_CARD = 0.96;  ///< of the page: a frame that touches its
 }  // namespace
 
 FeatureCardsContainer::FeatureCardsContainer(std::vector<Ref<FeatureItem>> items)
-    : FeatureCardsContainer(std::move(items), std::min(VarloStatics::SCALE_MIRSOLEN(), WIDEST_CARD), Statics::TOTAL_W) {}
+    : FeatureCardsContainer(std::move(items), std::min(VarloStatics::SCALE_MIRSOLEN(), WIDEST_CARD),
+                            Statics::TOTAL_W) {}
 
 void FeatureCardsContainer::draww() {
   FeatureItemsController::ME->LISTS_UPDATED.listen({this, &FeatureCardsContainer::updateFeatures});
