@@ -1,5 +1,6 @@
 #include "mob/loaders/loader_manager.h"
 
+#include <algorithm>
 #include <set>
 
 #include "domain/texts/locale_manager.h"
@@ -37,6 +38,13 @@ class AssetsCallback : public Object {
     left_ = assets_.size() + 1;
     for (const auto& asset : assets_) start(asset);
     reported();
+  }
+
+  /// Whether one of these goes into a pack that this load is still filling.
+  bool fills(const MobileAssets& others) const {
+    return std::ranges::any_of(others, [&](const auto& other) {
+      return std::ranges::find(assets_, other.pack, &MobileAsset::pack) != assets_.end();
+    });
   }
 
  private:
@@ -139,13 +147,19 @@ bool LoaderManager::bugReload() const { return Assets::BUG_RELOAD; }
 void LoaderManager::bugReload(bool on) { Assets::BUG_RELOAD = on; }
 
 void LoaderManager::loadAssets(const std::vector<std::string>& keys, Callback<bool> callback) {
-  auto load = make<AssetsCallback>(CommonMobAssetsManager::ME->getMobileAssets(keys));
+  auto assets = CommonMobAssetsManager::ME->getMobileAssets(keys);
+  if (std::ranges::any_of(loads_, [&](const auto& earlier) { return earlier->fills(assets); })) {
+    return waiting_.push_back({this, [this, keys, callback] { loadAssets(keys, callback); }});
+  }
+  auto load = make<AssetsCallback>(std::move(assets));
   loads_.push_back(load);
   load->load({this, [this, weak = std::weak_ptr(load), callback](bool success) {
                 auto ended = weak.lock();
                 std::erase(loads_, ended);
                 Loop::ME->bury(ended);
-                callback(success);
+                auto waiting = std::exchange(waiting_, {});
+                guarded([&] { callback(success); });
+                for (const auto& next : waiting) guarded(next);
               }});
 }
 

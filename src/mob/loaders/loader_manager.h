@@ -21,7 +21,7 @@ class LoaderManager : public Object {
  public:
   static inline One<LoaderManager> ME;
 
-  /// The assets of some keys. A pack that is loaded only gets one more user.
+  /// The assets of some keys. A pack that is loaded only gets one more user; one that is being filled is waited for.
   void loadAssets(const std::vector<std::string>& keys, Callback<bool> callback);
   /// One key with those that belong to it, from the next frame on.
   void loadAssetsIntern(const std::string& key, Callback<bool> callback);
@@ -55,6 +55,7 @@ class LoaderManager : public Object {
   static std::string soundId(const File& file);
 
   std::vector<Ref<AssetsCallback>> loads_;  ///< under way
+  std::vector<Callback<>> waiting_;         ///< loads that need a pack which one of these is filling
 };
 
 }  // namespace mob

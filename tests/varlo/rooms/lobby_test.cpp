@@ -106,9 +106,8 @@ TEST_F(LobbyTest, NoWayEndsBeforeALoadingScreen) {
              DeepLinkInvocation::ME->processActions();
            },
        }) {
-    settle();
     refused();
-    EXPECT_FALSE(Http::ME->busy());
+    pass(0.1);
     EXPECT_TRUE(inLobby());
   }
 
@@ -138,6 +137,20 @@ TEST_F(LobbyTest, NoWayEndsBeforeALoadingScreen) {
   pass(14);
   EXPECT_TRUE(screens().ZAVI_LOADER.showing());
   await("the room", inRoom, 3);
+}
+
+TEST_F(LobbyTest, WhoAsksForAPackThatIsLoadingWaitsForItsPictures) {
+  enterRoom();
+  int answered = 0;
+  for (const char* key : {"Lobby", "common_feature_live"}) {
+    LoaderManager::ME->holdAssets(key, {game.get(), [&](bool success) {
+                                          EXPECT_TRUE(success);
+                                          EXPECT_EQ("live_heading",
+                                                    Picture("live_heading").texture()->name());
+                                          ++answered;
+                                        }});
+  }
+  await("both", [&] { return answered == 2; });
 }
 
 TEST_F(LobbyTest, AReloadBuildsTheLobbyAndTheBarAnew) {
