@@ -69,7 +69,7 @@ class Inbox {
 void speakInbox(Vocabulary& words) {
   words.add("ixs", "list:value*");
   words.add("ix", "id:int deliver:int title message buttonText buttonUrl imgUrl");
-  words.add("ixr", "id deliver pressed");
+  words.add("ixr", "id:int deliver:int pressed:flag");
 }
 
 void serveInbox(Desk& desk) { desk.the<Inbox>(); }

@@ -45,8 +45,8 @@ void TourneyPlace::addParts(int width, int pictureTop, int pictureSize, int priz
   for (const char* medal : {"ictorneiomedalha1_sk", "ictorneiomedalha2_sk", "ictorneiomedalha3_sk"}) {
     medals_->addImage(medal, {{SCALE, pictureSize / 150.}, {SMOOTHING, "bilinear"}});
   }
-  name_ = addText(width - 6, 24, "", Fonts::PTSANS_BOLD, Lettering::line(18),
-                  {{X, 3}, {Y, pictureTop + pictureSize}});
+  name_ = addText(width - 6, 34, "", Fonts::PTSANS_BOLD, Lettering::line(18),
+                  {{X, 3}, {Y, pictureTop + pictureSize - 6}});
   prize_ = addComp(make<TourneyAmount>(width, 19, 0xFFEEAC), {{X, width / 2}, {Y, prizeY}});
   hide();
 }
@@ -54,8 +54,9 @@ void TourneyPlace::addParts(int width, int pictureTop, int pictureSize, int priz
 void TourneyPlace::showPost(const TourneyPost& post) {
   constexpr int PLACES_WITH_A_MEDAL = 25;
   const UserInfo& user = *post.uinfo;
-  std::string looks = std::to_string(user.pid) + (user.annex() ? user.annex()->uid : "");
-  if (std::exchange(pictured_, looks) != looks) photo_->setPicture(user);
+  UserPicture picture = user.annex() ? user.annex()->picture() : UserPicture{};
+  std::string looks = picture.uid + "/" + std::to_string(picture.pix);
+  if (std::exchange(pictured_, looks) != looks) photo_->setPicture(user, "square", -1, {}, picture);
   name_->text(user.displayName());
   prize_->showMoney(*post.prize);
   int medal = post.index == 0 ? 0 : post.index < 3 ? 1 : post.index < PLACES_WITH_A_MEDAL ? 2 : -1;
@@ -65,9 +66,9 @@ void TourneyPlace::showPost(const TourneyPost& post) {
 
 void TournamentBarPlayer::draww() {
   background_ = addImage("torneiomeu");
-  place_ = addText(WIDTH, 30, "", Fonts::RUMPELSTILTSKIN, Lettering::line(24), {{Y, 2}});
+  place_ = addText(WIDTH, 42, "", Fonts::RUMPELSTILTSKIN, Lettering::line(24), {{Y, -4}});
   addParts(WIDTH, 32, 64, 154);
-  points_ = addText(WIDTH - 8, 26, "", Fonts::RUMPELSTILTSKIN, Lettering::line(21), {{X, 4}, {Y, 117}});
+  points_ = addText(WIDTH - 8, 38, "", Fonts::RUMPELSTILTSKIN, Lettering::line(21), {{X, 4}, {Y, 111}});
   const Props waiting{{X, WIDTH - 30}, {ALPHA, 0}};
   up_ = addImage("icsetatorneio1", waiting);
   down_ = addImage("icsetatorneio2", waiting);
@@ -110,7 +111,7 @@ void TimeBar::draww() {
   fill_ = addQuad(WIDTH, HEIGHT, 0x278539);
   for (int corner : {0, 1}) fill_->setVertexColor(corner, 0x3DAA4B);
   addImage("torneiotempo", {{X, -4}, {Y, -4}});
-  label_ = addText(WIDTH - 16, HEIGHT, "", Fonts::RUMPELSTILTSKIN, Lettering::line(23), {{X, 8}});
+  label_ = addText(WIDTH - 16, HEIGHT + 12, "", Fonts::RUMPELSTILTSKIN, Lettering::line(23), {{X, 8}, {Y, -6}});
   paint(false);
   showState("tourney");
 }
@@ -118,8 +119,8 @@ void TimeBar::draww() {
 void TimeBar::showTime(double milliseconds, double fraction) {
   if (std::exchange(blinked_, false)) reset();
   label_->text(timeCode(milliseconds));
-  fill_->scaleX(std::round(fraction * WIDTH) /
-                WIDTH);  // by whole units, so that the picture mostly stands still
+  // by whole units, so that the picture mostly stands still
+  fill_->scaleX(std::round(fraction * WIDTH) / WIDTH);
 }
 
 void TimeBar::showState(const std::string& key) {

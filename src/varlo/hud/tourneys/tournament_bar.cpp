@@ -75,6 +75,8 @@ void TournamentBar::drawPanel() {
   for (int i = 0; auto& place : places_) {
     place = ground->addComp<TournamentPrize>({{X, RIGHT + 3 + i++ * TournamentPrize::WIDTH}, {Y, 114}});
   }
+  cup_ = ground->addImage("torneiotaca", {{CENTER_PIVOTS, true}, {SMOOTHING, "bilinear"}},
+                          {{SCALE, 0.7}, {X, MIDDLE}, {Y, 168}});
   for (int i = 0; auto& row : rows_) {
     row = ground->addComp<TournamentBarPlayer>(
         {{X, 10 + i++ * (TournamentBarPlayer::WIDTH + 2)}, {Y, TOURNEY_HEADER + 7}});
@@ -140,10 +142,18 @@ void TournamentBar::checkLocalStatus() {
   visible(here && roomHasTourneys() && !navigator()->secondary());
   present();
   if (!here) return turn(Look::AWAY);
-  if (visible()) turn(compacted_ || offline_ ? Look::COMPACT : Look::OPENED);
+  if (visible()) turn(fittingLook());
 }
 
-void TournamentBar::turn(Look look) {
+void TournamentBar::checkPopup() {
+  if (visible()) turn(fittingLook(), false);
+}
+
+TournamentBar::Look TournamentBar::fittingLook() const {
+  return compacted_ || offline_ || navigator()->popup() ? Look::COMPACT : Look::OPENED;
+}
+
+void TournamentBar::turn(Look look, bool heard) {
   if (std::exchange(look_, look) == look) return;
   double panelY = look == Look::OPENED ? -OPENED_HEIGHT : TOURNEY_OUT_OF_SIGHT;
   double stripY = look == Look::COMPACT ? -COMPACT_HEIGHT : TOURNEY_OUT_OF_SIGHT;
@@ -153,7 +163,7 @@ void TournamentBar::turn(Look look) {
       {0.0, seconds, strip_, {{Y, stripY}}, "easeOutCubic"},
       {0.0, seconds, timeBar_, {{Y, std::min(panelY, stripY + 2) + 10}}, "easeOutCubic"},
   });
-  if (visible())
+  if (heard && visible())
     Sounds::ME->playFx(CommonSoundID::MIRSOLEN_NAVIGATION_SWIPE, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
 }
 
@@ -225,6 +235,7 @@ void TournamentBar::presentRanking() {
   const TourneyStatus& status = *currentTourney_;
   const Tourney& tourney = *status.tourney;
   bool begun = tourney.phase >= Tourney::RUNNING;
+  cup_->visible(!begun);
   const TourneyPost* top[] = {tourney.p1.get(), tourney.p2.get(), tourney.p3.get()};
   for (std::size_t i = 0; i < places_.size(); ++i) places_[i]->update(begun ? top[i] : nullptr);
   for (std::size_t i = 0; i < rows_.size(); ++i) {

@@ -37,6 +37,8 @@ class TournamentBar : public Component {
   void showME();
   /// With a reset, the next tournament begins afresh.
   void hideME(bool resetBar = true);
+  /// It lies above the popups, so it makes itself small while one shows.
+  void checkPopup();
   bool opened() const { return visible() && look_ == Look::OPENED; }
 
   /// The player asks how points are earned; this gets the answer.
@@ -56,7 +58,8 @@ class TournamentBar : public Component {
 
   /// Shows, hides, opens or closes the bar, as things are.
   void checkLocalStatus();
-  void turn(Look look);
+  Look fittingLook() const;
+  void turn(Look look, bool heard = true);
   void present();
   void presentRanking();
   void presentStrip();
@@ -84,6 +87,7 @@ class TournamentBar : public Component {
   Ref<TourneyAmount> stripPrize_, pot_;
   std::array<Ref<TournamentBarPlayer>, 4> rows_;
   std::array<Ref<TournamentPrize>, 3> places_;
+  Ref<MorveskImage> cup_;  ///< where the first three will be
   Ref<TimeBar> timeBar_;
 };
 

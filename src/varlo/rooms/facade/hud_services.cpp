@@ -9,6 +9,7 @@
 #include "varlo/hud/bar/top/km.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
 #include "varlo/hud/settings/panel/settings.h"
+#include "varlo/hud/tourneys/tournament_bar.h"
 
 namespace varlo {
 
@@ -35,6 +36,7 @@ void RoomsHudServices::hideLoading(const std::string& id) {
 }
 void RoomsHudServices::enableTouch(bool on) {
   if (Hud::ME) Hud::ME->touchable(on);
+  if (TournamentBar::ME) TournamentBar::ME->checkPopup();
 }
 
 // --- the banner

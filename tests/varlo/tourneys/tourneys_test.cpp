@@ -1,0 +1,304 @@
+#include "varlo/app.h"
+#include "varlo/features/tourneys/tournament_type_handler.h"
+#include "varlo/features/tourneys/tourney.h"
+#include "varlo/hud/bar/top/hud_message.h"
+#include "varlo/hud/tourneys/bar_pieces.h"
+#include "varlo/hud/tourneys/tournament_bar.h"
+#include "varlo/person.h"
+
+using namespace varlo;
+using zavi::Pattern;
+using zavi::Script;
+
+namespace {
+
+class TourneysTest : public AppTest {
+ protected:
+  static constexpr int PERIOD = 720, WARM_UP = 240, START = 300, FINISH = 660;
+
+  TourneysTest() {
+    local.server.gateway.watch([this](const host::Request& request, host::Reply&) {
+      ++asked_[std::string(request.message->alias())];
+    });
+  }
+  ~TourneysTest() override { stop(), local.server.stop(); }
+
+  int asked(const std::string& alias) {
+    auto held = local.server.hold();
+    return asked_[alias];
+  }
+  /// On to that second of the next tournament by patterns, or by points; of the current one if it is still ahead.
+  void skipTo(int second, bool byPatterns = false) {
+    std::int64_t now = clock().wall / 1000, goal = now / PERIOD * PERIOD + second;
+    while (goal < now || (goal / PERIOD % 2 == 0) != byPatterns) goal += PERIOD;
+    skip(static_cast<double>(goal - now));
+  }
+  static const Ref<TourneyStatus>& status() { return TourneyController::ME->status(); }
+  void awaitPhase(int phase) {
+    await("phase " + std::to_string(phase), [&] { return status() && status()->tourney->phase == phase; }, 200);
+    pass(0.8);
+  }
+  static int myPoints() {
+    for (const auto& post : status()->pos) {
+      if (post->index == status()->myIndex) return post->points;
+    }
+    return -1;
+  }
+  void playRound(const Script& script = {}) {
+    closeScreens();
+    ASSERT_TRUE(waitFor(Button::PLAY));
+    play(script);
+    ASSERT_TRUE(finishRound());
+    settle();
+    closeScreens();
+  }
+  /// In a running tournament, entered by a round that wins nothing.
+  void join(bool byPatterns = false) {
+    skipTo(START + 100, byPatterns);
+    takeProfile();
+    enterRoom(zavi::HammerBonus);
+    awaitPhase(Tourney::RUNNING);
+    playRound();
+    ASSERT_GE(status()->myIndex, 0);
+  }
+  void tapBar() {
+    tap(384, Layer::current()->stage().stageHeight() - 52);
+    pass(0.7);
+  }
+  void edit(host::Gateway::Handler editor) {
+    auto held = local.server.hold();
+    local.server.gateway.edit(std::move(editor));
+  }
+
+ private:
+  std::map<std::string, int> asked_;
+};
+
+}  // namespace
+
+TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
+  skipTo(WARM_UP - 12);
+  enterRoom(zavi::HammerBonus);
+  auto& bar = *TournamentBar::ME.get();
+  EXPECT_FALSE(bar.visible());
+  EXPECT_EQ(TourneyController::ME->getQueue()->tourneys.size(), 9u);
+  EXPECT_TRUE(hud()->canBotherWithAutomaticPopups());
+
+  awaitPhase(Tourney::WARMING_UP);
+  picture("app_tourney_guest");
+  EXPECT_FALSE(hud()->canBotherWithAutomaticPopups());
+  tapText(Dictio::get("proflecreate"));
+  ASSERT_TRUE(opens(Screens::ME->PROFL));
+  EXPECT_FALSE(bar.visible());
+  takeProfile();
+  closeScreens();
+  ASSERT_TRUE(shows(Dictio::get("tourneyinitround"))) << texts();
+  picture("app_tourney_warming_up");
+  double top = findPicture("torneiorodapemaior")->bounds(Layer::current()->stage()).y;
+  EXPECT_LE(findText("HELP")->bounds(Layer::current()->stage()).bottom(), top) << "the room's buttons stay free";
+  EXPECT_FALSE(TourneyController::ME->buyIn());
+
+  skipTo(START);
+  awaitPhase(Tourney::RUNNING);
+  picture("app_tourney_started");
+  EXPECT_TRUE(shows(Dictio::get("tourneyNewRound")));
+  playRound();
+  EXPECT_EQ(myPoints(), 0);
+  int before = coins();
+  playRound(Script().win(Pattern::DOUBLE_LINE_12, 30));
+  int won = coins() - before + 4;
+  ASSERT_GT(won, 0);
+  EXPECT_EQ(myPoints(), won) << "at a stake of 1";
+  onHost([](host::Desk& desk) { return desk.database.change("UPDATE tourneyEntries SET points = 250"); });
+  skip(200);
+  await("the next status", [] { return myPoints() == 250; });
+  picture("app_tourney_running");
+
+  tapText("HELP");
+  pass(1);
+  EXPECT_FALSE(bar.opened()) << "it makes way for a popup";
+  picture("app_tourney_popup");
+  closeScreens();
+  EXPECT_TRUE(bar.opened());
+
+  tapPicture("torneioinfo");
+  pass(1);
+  EXPECT_TRUE(shows(Dictio::get("tourneyTooltipPoints")));
+  picture("app_tourney_info");
+  tap(384, 500);
+  pass(1);
+  tapBar();
+  EXPECT_FALSE(bar.opened());
+  EXPECT_TRUE(shows("#" + std::to_string(status()->myIndex + 1)));
+  picture("app_tourney_compact");
+
+  skipTo(FINISH);
+  awaitPhase(Tourney::COOLING_DOWN);
+  picture("app_tourney_compact_end");
+  tapBar();
+  EXPECT_TRUE(find<TimeBar>()->isblinking());
+  picture("app_tourney_end");
+  int place = status()->myIndex + 1;
+  std::int64_t prize = 0;
+  for (const auto& post : status()->pos) prize += post->index == status()->myIndex ? post->prize->coins : 0;
+  ASSERT_GT(prize, 0);
+
+  before = coins();
+  skip(PERIOD - FINISH);
+  ASSERT_TRUE(opens(Screens::ME->REVERSE_STATS, 150));
+  EXPECT_TRUE(shows("POSITION: " + std::to_string(place))) << texts();
+  picture("app_tourney_prize");
+  tapText(Dictio::get("collect"));
+  ASSERT_TRUE(closes(Screens::ME->REVERSE_STATS));
+  EXPECT_EQ(coins(), before + prize);
+  EXPECT_EQ(settledBooks().coins, before + prize);
+  await("the bar to go", [&] { return !bar.visible(); }, 31);
+
+  restart();
+  comeIn();
+  EXPECT_FALSE(opens(Screens::ME->REVERSE_STATS, 5)) << "it is paid once";
+}
+
+TEST_F(TourneysTest, PatternsCountInTheirOwnAndTheNextOneBeginsAfresh) {
+  join(true);
+  playRound(Script().win(Pattern::LINE_1, 10));
+  EXPECT_EQ(myPoints(), 0);
+  playRound(Script().win(Pattern::DOUBLE_LINE_12, 30));
+  EXPECT_EQ(myPoints(), 100);
+  picture("app_tourney_patterns");
+
+  leaveRoom();
+  EXPECT_FALSE(TournamentBar::ME->visible());
+  enterRoom();
+  pass(1);
+  EXPECT_TRUE(TournamentBar::ME->opened()) << "he finds it as he left it";
+  EXPECT_EQ(myPoints(), 100);
+
+  int first = status()->tourney->tourneyId;
+  skipTo(START + 10);
+  await("the next", [&] { return status() && status()->tourney->tourneyId != first; });
+  playRound();
+  playRound(Script().win(Pattern::LINE_1, 10));
+  EXPECT_EQ(myPoints(), 4) << "the first win counts too";
+}
+
+TEST_F(TourneysTest, AStakeBuysNoPoints) {
+  join();
+  pressStake();
+  pass(1);
+  ASSERT_GT(engine().unitaryStake(), 1);
+  playRound(Script().win(Pattern::LINE_1, 10));
+  EXPECT_EQ(myPoints(), 4);
+  hud()->addMoney(&StatsAction::PURCHASE, {0, 500});
+  playRound();
+  pass(16);
+  EXPECT_EQ(myPoints(), 4);
+}
+
+TEST_F(TourneysTest, ABadLineDoublesNothingAndStartsNoLoop) {
+  join();
+  local.server.faults.some(host::Fault::TWICE, 1);
+  playRound(Script().win(Pattern::LINE_1, 10));
+  local.server.faults.none();
+  pass(16);
+  EXPECT_EQ(myPoints(), 4);
+
+  // the answers get lost for a while
+  edit([](const host::Request& request, host::Reply& reply) {
+    if (request.message->alias().starts_with("y")) reply.objects.clear();
+  });
+  playRound(Script().win(Pattern::LINE_1, 10));
+  edit({});
+  pass(31);
+  EXPECT_EQ(myPoints(), 8);
+
+  // one from before the start comes late
+  auto late = make<TourneyStatus>(*status());
+  late->tourney = make<Tourney>(*late->tourney);
+  late->tourney->phase = Tourney::WARMING_UP;
+  TourneyController::ME->execute(late);
+  EXPECT_EQ(status()->tourney->phase, Tourney::RUNNING);
+
+  // the queue says that it runs, its status that it is queued
+  edit([](const host::Request&, host::Reply& reply) {
+    for (const auto& one : reply.objects) {
+      auto& message = Person::of(one);
+      if (message.alias() == "yt") Person::of(message["tourney"])["phase"] = 0;
+    }
+  });
+  await("the status to go", [] { return !status(); });
+  int before = asked("ysr") + asked("yts");
+  pass(45);
+  EXPECT_LE(asked("ysr") + asked("yts") - before, 8);
+  edit({});
+  awaitPhase(Tourney::RUNNING);
+  EXPECT_EQ(myPoints(), 8);
+}
+
+TEST_F(TourneysTest, TheHostRanksRealPlayersTogetherAndTakesNothingOutOfTurn) {
+  Person ana(local, "Ana"), bea(local, "Bea"), guest(local);
+  guest.signUp();
+  skipTo(10);
+  int id = static_cast<int>(clock().wall / 1000 / PERIOD);
+  auto tell = [&](Person& who, const char* alias, int points = 0) {
+    Value::Record fields{{"tourneyId", id}};
+    if (points) fields.push_back({"points", points});
+    return who.send(alias, fields);
+  };
+  EXPECT_EQ(tell(ana, "yts").aliases(), "ak");
+  skipTo(WARM_UP);
+  EXPECT_EQ(tell(ana, "ybi").aliases(), "ak");
+  skipTo(START);
+  EXPECT_EQ(tell(guest, "ybi").aliases(), "ak");
+  EXPECT_EQ(tell(ana, "yps", 9000)["yt"]["myIndex"], Value(-1)) << "points before the entry";
+  for (auto* who : {&ana, &bea, &ana}) EXPECT_EQ(tell(*who, "ybi").aliases(), "ypbi");
+  tell(ana, "yps", 1000);
+  tell(ana, "yps", -5000);
+  EXPECT_EQ(tell(bea, "yps", 2000)["yt"]["myIndex"], Value(0));
+  EXPECT_EQ(tell(ana, "yts")["yt"]["myIndex"], Value(1));
+  EXPECT_EQ(Person::of(tell(ana, "yts")["yt"]["tourney"])["players"], Value(11));
+
+  skip(PERIOD - START);
+  EXPECT_EQ(tell(ana, "yps", 9000).aliases(), "ye");
+  for (auto [who, place] : {std::pair{&bea, "1"}, {&ana, "2"}}) {
+    auto owed = *who->hello()["rsl"]["list"].list();
+    ASSERT_EQ(owed.size(), 1u);
+    EXPECT_NE(Person::of(owed[0])["message"].toText().find(std::string("\"position\":") + place), std::string::npos);
+  }
+}
+
+TEST_F(TourneysTest, ThePotClimbsBetweenTwoStatuses) {
+  join();
+  auto next = make<Tourney>(*status()->tourney);
+  TourneyJuggler driver;
+  driver.start();
+  TourneyController::ME->execute(make<TourneyEnded>());  // of another one: nothing changes
+  ASSERT_TRUE(status());
+  edit([](const host::Request& request, host::Reply& reply) {
+    if (request.message->alias().starts_with("y")) reply.objects.clear();
+  });
+  pass(16);  // the last true pool is reached
+  next->pool = make<StatsMoney>(0, 5000);
+  driver.update(next);
+  EXPECT_TRUE(shows("5,000"));
+  next = make<Tourney>(*next);
+  next->pool = make<StatsMoney>(0, 5150);
+  driver.update(next);
+  pass(5);
+  EXPECT_TRUE(shows("5,0") && !shows("5,000")) << texts();
+  pass(20);
+  EXPECT_TRUE(shows("5,150"));
+}
+
+TEST_F(TourneysTest, ItsWordsAndTimes) {
+  reachLobby();
+  MultiPatternTourneyType type;
+  for (auto [id, points] : {std::pair{"LINE", 100}, {"FULL", 1500}, {"DOUBLE", 100}}) type.patterns.put(id, points);
+  EXPECT_EQ(TournamentTypeHandler::getTournamentPoints(type, "Zavi"),
+            "BINGO: 1,500 POINTS\nLINE: 100 POINTS\nDOUBLE LINE: 100 POINTS");
+  EXPECT_EQ(TournamentTypeHandler::getPatternName("DOUBLE", "Yulbo"), "DoubleBingo");
+  EXPECT_EQ(TournamentTypeHandler::getPatternName("TRIPLE", "Zavi"), "TRIPLE");
+  for (auto [millis, code] : {std::pair{59'999., "00:59"}, {309'000., "05:09"}, {25 * 3'600'000., "01:00:00"}}) {
+    EXPECT_EQ(TimeBar::timeCode(millis), code);
+  }
+}
