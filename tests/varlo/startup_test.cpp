@@ -11,15 +11,14 @@
 #include "mob/loaders/content_record.h"
 #include "mob/loaders/loader_manager.h"
 #include "platform/device/dialogs.h"
-#include "platform/texture/bitmap.h"
-#include "platform/zip/unpack.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
-#include "support/files.h"
 #include "support/zip.h"
 #include "varlo/navigation/layers/main.h"
+#include "varlo/person.h"
 #include "varlo/program.h"
 #include "varlo/sounds/varlo_sounds.h"
+#include "varlo/troubles.h"
 #include "view/assets/assets.h"
 
 using namespace varlo;
@@ -28,14 +27,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-const std::string PACKS = "/mobile/singles/zavi/android/v21.03/m1x1/";
-const std::string EFFECTS = "/mobile/commons/zavi/_snds.zip";
-
 class StartupTest : public ProgramTest {
- public:
-  using ProgramTest::disk;
-  using ProgramTest::local;
-
+ protected:
   /// Whether the loading picture says that something is wrong, and how to go on.
   bool offersRetry() const {
     auto* splash = game->loader();
@@ -43,66 +36,12 @@ class StartupTest : public ProgramTest {
   }
   void pressRetry() { tap(384, 820); }
 
-  /// The host answers that instead of its file until `heal`.
-  void spoil(const std::string& path, std::string body, int status = 200) {
-    local.server.page(path, [this, path, body, status](const auto&) {
-      if (spoilt_) return host::Server::Page{body, "application/zip", status};
-      return host::Server::Page{fileOf(path), "application/zip"};
-    });
-  }
-  void heal() {
-    auto held = local.server.hold();
-    spoilt_ = false;
-    local.server.gateway.edit({});
-    held.unlock();
-    local.server.faults.none();
-    local.maintenance(false);
-  }
-
-  /// The same with the true archive, in which all files of one ending have another content.
-  void spoilFiles(const std::string& path, std::string_view ending, const std::string& content) {
-    auto archive = readFile(STATIC + path);
-    ByteView rest = archive;
-    Zip zip;
-    unpack([&] { return std::exchange(rest, {}); }, {},
-           [&](ArchiveEntry& entry) {
-             zip.add(entry.name, entry.name.ends_with(ending) ? content : std::string(textOf(entry.content)));
-             return true;
-           });
-    spoil(path, zip.text());
-  }
-  /// The welcome comes, with a player's record that has been through the function's hands.
-  void spoilPlayer(std::function<void(Value::List& answers, host::Message& player)> change) {
-    auto held = local.server.hold();
-    local.server.gateway.edit([change](const host::Request& request, host::Reply& reply) {
-      if (request.message->alias() == "sinh")
-        change(reply.objects, *reply.objects[0].object<host::Message>());
-    });
-  }
-
-  static std::string fileOf(const std::string& path) { return std::string(textOf(readFile(STATIC + path))); }
-
-  bool spoilt_ = true;
+  Saboteur saboteur{local, "/mobile/singles/zavi/android/v21.03/"};
 };
-
-/// What goes wrong at the first start of the program.
-struct Trouble {
-  const char* name;
-  void (*make)(StartupTest&);
-};
-void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.name; }
 
 class TroubledStart : public StartupTest, public testing::WithParamInterface<Trouble> {
  protected:
   bool isAbout(const char* name) const { return GetParam().name == std::string(name); }
-  /// All is well again, also on the disk.
-  void mend() {
-    heal();
-    for (const auto& place : {disk(), disk() / "caches", disk() / "sounds"}) {
-      if (fs::is_regular_file(place)) fs::remove(place);
-    }
-    if (fs::is_directory(disk() / "csv.info")) fs::remove(disk() / "csv.info");
-  }
   /// Answers how many there were.
   int closeDialogs() {
     int count = 0;
@@ -140,10 +79,10 @@ TEST_F(StartupTest, EndsInTheRoomAndFindsTheSamePlayerAgain) {
 }
 
 TEST_F(StartupTest, SaysThatSoundsDoNotComeAndFetchesThemWhenAsked) {
-  spoil(EFFECTS, "", 404);
+  saboteur.spoil(saboteur.EFFECTS, "", 404);
   start();
   ASSERT_TRUE(runUntil([&] { return offersRetry(); }));
-  heal();
+  saboteur.heal();
   double before = clock().seconds;
   pressRetry();
   ASSERT_TRUE(opens());
@@ -282,11 +221,11 @@ TEST_F(StartupTest, ARoomThatDoesNotComeBackOffersAnotherTry) {
   start();
   ASSERT_TRUE(opens());
   ContentRecord::ME->invalidate("zavi");
-  spoil(PACKS + "zavi.zip", "", 500);
+  saboteur.spoil(saboteur.ROOM, "", 500);
   VarloContext::ME->platformServices()->killApp(true);
   ASSERT_TRUE(runUntil([] { return Dialogs::ME->current(); }));
   EXPECT_FALSE(Main::ME->primary());
-  heal();
+  saboteur.heal();
   Dialogs::ME->choose(0);
   EXPECT_TRUE(runUntil([] { return Main::ME->primary() != nullptr; }));
   EXPECT_FALSE(Dialogs::ME->current());
@@ -314,13 +253,12 @@ TEST_F(StartupTest, FetchesNewContentOnce) {
 
   // of new content, too, each pack comes once, however often the player has to try for the other one
   local.publishContent();
-  spoilt_ = true;
-  spoil(PACKS + "zavi.zip", "", 500);
+  saboteur.spoil(saboteur.ROOM, "", 500);
   restart();
   ASSERT_TRUE(runUntil([&] { return offersRetry(); }));
   EXPECT_TRUE(ContentRecord::ME->isValid("_base"));
   int before = MorveskStats::ME->zipFilesDownloaded;
-  heal();
+  saboteur.heal();
   pressRetry();
   ASSERT_TRUE(opens());
   EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, before + 1);
@@ -328,7 +266,7 @@ TEST_F(StartupTest, FetchesNewContentOnce) {
   local.server.faults.some(Fault::REJECTED, 1);  // without the network the content that is here is good
   restart();
   EXPECT_TRUE(runUntil([&] { return offersRetry(); }));
-  heal();
+  saboteur.heal();
   restart();
   ASSERT_TRUE(opens());
   EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
@@ -374,8 +312,7 @@ TEST_F(StartupTest, LetsNoArchiveWriteOutsideOfItsFolder) {
        {"../evil", "zavi/../../evil", "/tmp/evil", "_base/evil", "evil", "zavi\\..\\evil"}) {
     SCOPED_TRACE(name);
     ContentRecord::ME->invalidate("zavi");
-    spoilt_ = true;
-    spoil(PACKS + "zavi.zip", Zip().add("zavi/good", "1").add(name, "2").text());
+    saboteur.spoil(saboteur.ROOM, Zip().add("zavi/good", "1").add(name, "2").text());
     std::optional<bool> success;
     CompressedCacheManager::ME->load("zavi", {game.get(), [&](bool result) { success = result; }});
     ASSERT_TRUE(runUntil([&] { return success.has_value(); }));
@@ -386,12 +323,12 @@ TEST_F(StartupTest, LetsNoArchiveWriteOutsideOfItsFolder) {
 }
 
 TEST_P(SeriousTrouble, IsToldAndOverWhenThePlayerTriesAgain) {
-  GetParam().make(*this);
+  GetParam().make(saboteur);
   start();
   ASSERT_TRUE(runUntil([&] { return offersRetry(); }));
   EXPECT_FALSE(game->opened());
   if (isAbout("a damaged room")) picture("retry");
-  mend();
+  saboteur.mend();
   closeDialogs();
   ASSERT_TRUE(runUntil([&] {
     if (offersRetry()) pressRetry();
@@ -401,66 +338,22 @@ TEST_P(SeriousTrouble, IsToldAndOverWhenThePlayerTriesAgain) {
   ASSERT_TRUE(opens());
 }
 
+INSTANTIATE_TEST_SUITE_P(, SeriousTrouble, testing::ValuesIn(SERIOUS_TROUBLES));
 INSTANTIATE_TEST_SUITE_P(
-    , SeriousTrouble,
+    OfTheWelcome, SeriousTrouble,
     testing::ValuesIn<Trouble>({
-        {"nobody answers", [](auto& t) { t.local.server.faults.some(Fault::REJECTED, 1); }},
-        {"every answer is cut off", [](auto& t) { t.local.server.faults.some(Fault::CUT, 1); }},
-        {"maintenance", [](auto& t) { t.local.maintenance(true); }},
-        {"no base pack", [](auto& t) { t.spoil(PACKS + "_base.zip", "", 404); }},
-        {"half of the base pack",
-         [](auto& t) {
-           std::string pack = t.fileOf(PACKS + "_base.zip");
-           t.spoil(PACKS + "_base.zip", pack.substr(0, pack.size() / 2));
-         }},
-        {"a damaged room",
-         [](auto& t) {
-           std::string pack = t.fileOf(PACKS + "zavi.zip");
-           t.spoil(PACKS + "zavi.zip", pack.replace(pack.size() / 2, 5000, 5000, 'x'));
-         }},
-        {"a page instead of the room",
-         [](auto& t) { t.spoil(PACKS + "zavi.zip", "<!DOCTYPE HTML PUBLIC>"); }},
-        {"pictures that are none",
-         [](auto& t) {
-           Zip zip;
-           for (auto* name : {"zavi0", "zavi1", "zavi2"}) {
-             zip.add("zavi/" + std::string(name) + "_M1.xml", "<atlas/>")
-                 .add("zavi/" + std::string(name) + "_M1_E.atf", "?");
-           }
-           t.spoil(PACKS + "zavi.zip", zip.text());
-         }},
-        {"a room without its pictures",
-         [](auto& t) { t.spoil(PACKS + "zavi.zip", Zip().add("zavi/readme", "").text()); }},
-        {"a room of empty atlases", [](auto& t) { t.spoilFiles(PACKS + "zavi.zip", ".xml", "<atlas/>"); }},
-        {"a base of empty atlases", [](auto& t) { t.spoilFiles(PACKS + "_base.zip", ".xml", "<atlas/>"); }},
-        {"pictures that are too large together",
-         [](auto& t) {
-           auto picture = Bitmap(2048, 1024, true, 0).encodePng();
-           t.spoilFiles(PACKS + "_base.zip", ".atf", std::string(textOf(picture)));
-         }},
-        {"an archive without effects", [](auto& t) { t.spoil(EFFECTS, Zip().text()); }},
-        {"effects of no length", [](auto& t) { t.spoilFiles(EFFECTS, ".mp3", ""); }},
-        {"a welcome without a player",
-         [](auto& t) { t.spoilPlayer([](auto& answers, auto&) { answers.erase(answers.begin()); }); }},
-        {"a welcome for player 0",
-         [](auto& t) { t.spoilPlayer([](auto&, auto& player) { player["pid"] = 0; }); }},
-        {"a welcome without money",
-         [](auto& t) { t.spoilPlayer([](auto&, auto& player) { player["stats"] = nullptr; }); }},
-        {"no place for the packs", [](auto& t) { std::ofstream(t.disk() / "caches") << "in the way"; }},
-        {"no place at all",
-         [](auto& t) {
-           fs::remove_all(t.disk());
-           std::ofstream(t.disk()) << "in the way";
-         }},
+        {"no player", [](auto& t) { t.spoilWelcome("sinh", [](auto& all) { all.erase(all.begin()); }); }},
+        {"player 0", [](auto& t) { t.spoilWelcome("sinh", [](auto& all) { Person::of(all[0])["pid"] = 0; }); }},
+        {"no money", [](auto& t) { t.spoilWelcome("sinh", [](auto& all) { Person::of(all[0])["stats"] = nullptr; }); }},
     }));
 
 TEST_P(SmallTrouble, KeepsNobodyFromPlaying) {
   if (isAbout("no effects") || isAbout("no place for sounds")) missingContent.allow(Missing::SOUND, {"*"});
-  GetParam().make(*this);
+  GetParam().make(saboteur);
   start();
   ASSERT_TRUE(opens());
   EXPECT_EQ(closeDialogs(), isAbout("no place for sounds")) << "one warning, not one for each file";
-  mend();
+  saboteur.mend();
   restart();
   ASSERT_TRUE(opens());
   for (auto* content : {"_base", "zavi", "zavi/_snds", "zavi/en_US"}) {
@@ -468,25 +361,7 @@ TEST_P(SmallTrouble, KeepsNobodyFromPlaying) {
   }
 }
 
-const std::string VERSION = "/mobile/singles/zavi/android/v21.03/version.txt";
-
-INSTANTIATE_TEST_SUITE_P(
-    , SmallTrouble,
-    testing::ValuesIn<Trouble>({
-        {"no number of the content", [](auto& t) { t.spoil(VERSION, "", 404); }},
-        {"a page instead of the number", [](auto& t) { t.spoil(VERSION, "<!DOCTYPE HTML PUBLIC>"); }},
-        {"late answers",
-         [](auto& t) {
-           t.local.server.faults.delay(30);
-           t.local.server.faults.some(Fault::LATE, 1);
-         }},
-        {"every answer twice", [](auto& t) { t.local.server.faults.some(Fault::TWICE, 1); }},
-        {"no effects", [](auto& t) { t.spoil(EFFECTS, "", 404); }},
-        {"no place for sounds", [](auto& t) { std::ofstream(t.disk() / "sounds") << "in the way"; }},
-        {"a damaged record of the content",
-         [](auto& t) { std::ofstream(t.disk() / "csv.info") << "%%=&&zavi"; }},
-        {"no place for the record", [](auto& t) { fs::create_directory(t.disk() / "csv.info"); }},
-    }));
+INSTANTIATE_TEST_SUITE_P(, SmallTrouble, testing::ValuesIn(SMALL_TROUBLES));
 
 TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
   auto& faults = local.server.faults;
@@ -501,7 +376,7 @@ TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
       [&] { return ofTheContent ? PlayerInfo::ME->pid() != 0 : ContentRecord::ME->isValid("zavi/en_US"); }));
   step(std::max(asked + 14.5 - clock().seconds, 0.1));
   ASSERT_TRUE(offersRetry());
-  heal();
+  saboteur.heal();
   pressRetry();
   ASSERT_TRUE(opens());
 

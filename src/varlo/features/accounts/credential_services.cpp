@@ -5,6 +5,7 @@
 #include "domain/context/profile.h"
 #include "domain/features/server_features.h"
 #include "domain/handshake/echo.h"
+#include "domain/money/main_stats.h"
 #include "domain/money/stats.h"
 #include "domain/player/player_info.h"
 #include "domain/store/product_schedule.h"
@@ -109,6 +110,8 @@ void CredentialServices::acquireWelcome(Callback<> waiter) {
 void CredentialServices::onWelcome(const Ref<MWelcome>& welcome) {
   if (!welcome->identity) throw MorveskError("a welcome without an identity");
   auto& context = *VarloContext::ME;
+  bool whole = PlayerInfo::ME->pid() != 0 && MainStats::ME->ready();
+  if (!whole && !context.profile().guest()) throw MorveskError("a welcome without the player or his money");
   ++MorveskStats::ME->welcomes;
   if (auto gate = std::exchange(pendingWelcome_, nullptr)) gate->release();
 

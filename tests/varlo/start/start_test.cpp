@@ -1,0 +1,198 @@
+#include "mob/loaders/content_record.h"
+#include "platform/device/device_info.h"
+#include "platform/files/encrypted_store.h"
+#include "qorbin/statics.h"
+#include "varlo/app.h"
+#include "varlo/person.h"
+#include "varlo/rooms/start/asset_load_controller.h"
+#include "varlo/rooms/start/screen_profile.h"
+#include "varlo/troubles.h"
+
+using namespace varlo;
+using host::Fault;
+
+namespace {
+
+class StartTest : public AppTest {
+ protected:
+  StartTest() { warm = false; }
+  /// A start that goes wrong reports it.
+  void TearDown() override {}
+
+  /// By the device's dialog, or on the loading picture.
+  bool told() const {
+    auto* splash = game->loader();
+    return Dialogs::ME->current() || (splash && splash->visible() && shows(Dictio::get("tryAgain")));
+  }
+  bool getsInByTryingAgain() {
+    auto atTheDoor = [&] { return game->opened() || offersGuest(); };
+    for (int tries = 0; tries < 4 && runUntil([&] { return told() || atTheDoor(); }); ++tries) {
+      if (!told()) return comeIn(), true;
+      Dialogs::ME->current() ? answerDialog() : (tap(384, 840), pass(0.1));
+    }
+    return false;
+  }
+  void hold(const char* path) {
+    local.server.faults.only(path);
+    local.server.faults.delay(600'000);
+    local.server.faults.some(Fault::LATE, 1);
+  }
+
+  Saboteur saboteur{local, "/mobile/android/v21.23/"};
+};
+
+void leaveOut(Saboteur& saboteur, std::string alias) {
+  saboteur.spoilWelcome("he", [alias](Value::List& answers) {
+    EXPECT_EQ(std::erase_if(answers, [&](const Value& one) { return Person::of(one).alias() == alias; }), 1u);
+  });
+}
+
+class SeriousTrouble : public StartTest, public testing::WithParamInterface<Trouble> {};
+class SmallTrouble : public SeriousTrouble {};
+class HeldStart : public StartTest, public testing::WithParamInterface<const char*> {};
+
+}  // namespace
+
+// --- what goes wrong
+
+TEST_P(SeriousTrouble, IsToldAndOverWhenThePlayerTriesAgain) {
+  bool ofTheWelcome = std::string_view(GetParam().name).starts_with("a welcome");
+  if (ofTheWelcome) warm = true, comeIn(), settle();
+  GetParam().make(saboteur);
+  ofTheWelcome ? restart() : start();
+  ASSERT_TRUE(runUntil([&] { return told(); }, 60)) << texts() << endOfLog();
+  EXPECT_FALSE(game->opened());
+  if (const auto* dialog = Dialogs::ME->current()) {
+    EXPECT_EQ((dialog->title + dialog->body).find("A0?"), std::string::npos) << "a text that came too late";
+  }
+  if (GetParam().name == std::string("maintenance")) picture("app_start_maintenance");
+  saboteur.mend();
+  EXPECT_TRUE(getsInByTryingAgain()) << texts() << endOfLog();
+  EXPECT_FALSE(Dialogs::ME->current());
+}
+INSTANTIATE_TEST_SUITE_P(, SeriousTrouble, testing::ValuesIn(SERIOUS_TROUBLES));
+INSTANTIATE_TEST_SUITE_P(OfTheWelcome, SeriousTrouble,
+                         testing::Values(Trouble{"a welcome without a player", [](auto& t) { leaveOut(t, "p"); }},
+                                         Trouble{"a welcome without money", [](auto& t) { leaveOut(t, "s"); }},
+                                         Trouble{"a welcome without its end", [](auto& t) { leaveOut(t, "wme"); }}));
+
+TEST_P(SmallTrouble, KeepsNobodyFromTheRoom) {
+  missingContent.allow(Missing::SOUND, {"*"});
+  GetParam().make(saboteur);
+  reachDoor();
+  if (GetParam().name == std::string("no place for sounds")) answerDialog();
+  enterRoom();
+}
+INSTANTIATE_TEST_SUITE_P(, SmallTrouble, testing::ValuesIn(SMALL_TROUBLES));
+
+TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
+  hold(GetParam());
+  start();
+  ASSERT_TRUE(runUntil([&] { return local.server.faults.drawn() > 0; }));
+  Surface::ME->draws = false;
+  step(14.5);
+  ASSERT_TRUE(told()) << endOfLog();
+  saboteur.heal();
+  ASSERT_TRUE(getsInByTryingAgain());
+  auto session = PlayerInfo::ME->sessionId;
+  local.server.faults.release();
+  settle();
+  EXPECT_EQ(PlayerInfo::ME->sessionId, session) << "the answer that was given up";
+  EXPECT_TRUE(inLobby());
+}
+INSTANTIATE_TEST_SUITE_P(At, HeldStart, testing::Values("hello.echo", "/amf", "_base.zip", "zavi.zip"));
+
+TEST_F(StartTest, AnAnswerThatComesLateTakesTheDialogAway) {
+  warm = true;
+  hold("hello.echo");
+  start();
+  step(14.5);
+  ASSERT_TRUE(Dialogs::ME->current());
+  saboteur.heal();
+  local.server.faults.release();
+  comeIn();
+  EXPECT_FALSE(Dialogs::ME->current());
+}
+
+TEST_F(StartTest, GoesOnWhereItWasKilled) {
+  start();
+  for (const char* place : {"caches/m1x1/_base", "caches/m1x1/zavi"}) {
+    await(place, [&] { return std::filesystem::exists(disk() / place); });
+    restart();
+  }
+  comeIn();
+  restart();
+  comeIn();
+  EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 0);
+}
+
+TEST_F(StartTest, MaintenanceIsToldOnce) {
+  warm = true;
+  reachLobby();
+  local.maintenance(true);
+  await("the dialog", [] { return Dialogs::ME->current(); }, 200);
+  pass(30);
+  local.maintenance(false);
+  answerDialog();
+  EXPECT_FALSE(Dialogs::ME->current());
+  await("the lobby", inLobby);
+  enterRoom();
+}
+
+// --- the shell
+
+TEST_F(StartTest, MayTakeBreathsAndSpeaksTheLanguageOfTheDevice) {
+  struct InBrazil : DeviceInfo {
+    std::string locale() const override { return "pt-BR"; }
+  };
+  DeviceInfo::ME.use<InBrazil>();
+  warm = AssetLoadController::ME->BREAK_STARTUP_TO_AVOID_1502 = true;
+  start();
+  step(0.1);
+  EXPECT_TRUE(shows("Carregando")) << texts();
+  picture("app_start_splash_pt");
+  await("the last phase", [] { return endOfLog().find("makePhase:9") != std::string::npos; });
+  comeIn();
+  DeviceInfo::ME.use<DeviceInfo>();
+}
+
+TEST_F(StartTest, ALinkWaitsForTheLobbyAndKeepsItsSecrets) {
+  warm = true;
+  reachLobby();
+  restart();
+  App::ME->invoke(std::vector<std::string>{"varlo://open?goto=shop&token=sesame"});
+  const std::string& log = Utils::loggerImpl()->getBuffer();
+  for (const char* word : {"scheme:varlo", "token", "shop"}) EXPECT_NE(log.find(word), log.npos) << word;
+  EXPECT_EQ(log.find("sesame"), log.npos);
+  ASSERT_TRUE(opens(Screens::ME->SHOP));
+
+  back();
+  key(App::BACK);  // it bounces
+  pass(0.5);
+  EXPECT_FALSE(Screens::ME->SHOP.showing());
+  EXPECT_FALSE(Dialogs::ME->current());
+  closeScreens();
+  back();
+  ASSERT_TRUE(Dialogs::ME->current());
+  EXPECT_EQ(Dialogs::ME->current()->body, Dictio::get("quitapp"));
+}
+
+TEST_F(StartTest, ThePicturesAreChosenOnce) {
+  auto idOf = [](const ScreenClass& one) { return std::string(one.baseAssetID) + "x" + std::to_string(one.baseAssetScale); };
+  constexpr double MUCH = 4. * Statics::GB, LITTLE = Statics::GB;
+  for (auto [screen, memory, expected] : {std::tuple{"768x1024", MUCH, "M1x1"},
+                                          {"1536x2048@264", MUCH, "M1x2"},
+                                          {"1536x2048@264", LITTLE, "M1x1"},
+                                          {"1536x2048@264", 0., "M1x2"},
+                                          {"640x960@326", MUCH, "M2x2"},
+                                          {"1080x1920@480", LITTLE, "M3x2"},
+                                          {"1440x2560@560", MUCH, "M3x3"}}) {
+    EXPECT_EQ(idOf(ScreenProfile::choose(platform::Screen::parse(screen), memory)), expected) << screen;
+  }
+  auto tablet = platform::Screen::parse("1536x2048@264");
+  EXPECT_EQ(idOf(ScreenProfile::getAssetsProps(tablet, LITTLE)), "M1x1");
+  EXPECT_EQ(idOf(ScreenProfile::getAssetsProps(tablet, MUCH)), "M1x1");
+  EncryptedStore::ME->set(ScreenProfile::KEY, Bytes{0x0A, 0xFF});
+  EXPECT_EQ(idOf(ScreenProfile::getAssetsProps(tablet, MUCH)), "M1x2") << "a damaged record counts as none";
+  EXPECT_EQ(idOf(ScreenProfile::getAssetsProps(tablet, LITTLE)), "M1x2");
+}
