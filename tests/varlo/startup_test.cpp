@@ -343,8 +343,10 @@ INSTANTIATE_TEST_SUITE_P(
     OfTheWelcome, SeriousTrouble,
     testing::ValuesIn<Trouble>({
         {"no player", [](auto& t) { t.spoilWelcome("sinh", [](auto& all) { all.erase(all.begin()); }); }},
-        {"player 0", [](auto& t) { t.spoilWelcome("sinh", [](auto& all) { Person::of(all[0])["pid"] = 0; }); }},
-        {"no money", [](auto& t) { t.spoilWelcome("sinh", [](auto& all) { Person::of(all[0])["stats"] = nullptr; }); }},
+        {"player 0",
+         [](auto& t) { t.spoilWelcome("sinh", [](auto& all) { Person::of(all[0])["pid"] = 0; }); }},
+        {"no money",
+         [](auto& t) { t.spoilWelcome("sinh", [](auto& all) { Person::of(all[0])["stats"] = nullptr; }); }},
     }));
 
 TEST_P(SmallTrouble, KeepsNobodyFromPlaying) {

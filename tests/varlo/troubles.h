@@ -19,7 +19,10 @@ class Saboteur {
  public:
   /// With the folder of the program's content at the host.
   Saboteur(host::LocalHost& local, const std::string& content)
-      : local(local), VERSION(content + "version.txt"), BASE(content + "m1x1/_base.zip"), ROOM(content + "m1x1/zavi.zip") {}
+      : local(local),
+        VERSION(content + "version.txt"),
+        BASE(content + "m1x1/_base.zip"),
+        ROOM(content + "m1x1/zavi.zip") {}
 
   host::LocalHost& local;
   const std::string VERSION, BASE, ROOM, EFFECTS = "/mobile/commons/zavi/_snds.zip";
@@ -102,8 +105,7 @@ inline const Trouble SERIOUS_TROUBLES[] = {
        std::string pack = t.fileOf(t.ROOM);
        t.spoil(t.ROOM, pack.replace(pack.size() / 2, 5000, 5000, 'x'));
      }},
-    {"a page instead of the room",
-     [](auto& t) { t.spoil(t.ROOM, "<!DOCTYPE HTML PUBLIC>"); }},
+    {"a page instead of the room", [](auto& t) { t.spoil(t.ROOM, "<!DOCTYPE HTML PUBLIC>"); }},
     {"pictures that are none",
      [](auto& t) {
        Zip zip;
@@ -113,8 +115,7 @@ inline const Trouble SERIOUS_TROUBLES[] = {
        }
        t.spoil(t.ROOM, zip.text());
      }},
-    {"a room without its pictures",
-     [](auto& t) { t.spoil(t.ROOM, Zip().add("zavi/readme", "").text()); }},
+    {"a room without its pictures", [](auto& t) { t.spoil(t.ROOM, Zip().add("zavi/readme", "").text()); }},
     {"a room of empty atlases", [](auto& t) { t.spoilFiles(t.ROOM, ".xml", "<atlas/>"); }},
     {"a base of empty atlases", [](auto& t) { t.spoilFiles(t.BASE, ".xml", "<atlas/>"); }},
     {"pictures that are too large together",
@@ -144,8 +145,7 @@ inline const Trouble SMALL_TROUBLES[] = {
     {"every answer twice", [](auto& t) { t.local.server.faults.some(host::Fault::TWICE, 1); }},
     {"no effects", [](auto& t) { t.spoil(t.EFFECTS, "", 404); }},
     {"no place for sounds", [](auto& t) { std::ofstream(t.disk() / "sounds") << "in the way"; }},
-    {"a damaged record of the content",
-     [](auto& t) { std::ofstream(t.disk() / "csv.info") << "%%=&&zavi"; }},
+    {"a damaged record of the content", [](auto& t) { std::ofstream(t.disk() / "csv.info") << "%%=&&zavi"; }},
     {"no place for the record", [](auto& t) { std::filesystem::create_directory(t.disk() / "csv.info"); }},
 };
 

@@ -138,6 +138,8 @@ class HudServices : public Object {
   virtual void enableTouch(bool on) {}
   virtual void notifyExitButtonState(bool on) {}
   virtual bool canBotherWithAutomaticPopups() const = 0;
+  /// The same for a popup that waits by itself until the round or the board is over.
+  virtual bool canQueueAutomaticPopups() const { return canBotherWithAutomaticPopups(); }
   virtual void addHudMessage(const std::string& messageKey, const std::string& actionKey = "",
                              Callback<> action = {}, bool skipDictio = false) {}
   virtual void removeHudMessages() {}

@@ -20,7 +20,8 @@ namespace {
 class FormsTest : public AppTest {
  protected:
   FormsTest() {
-    local.server.gateway.watch([this](const host::Request& request, host::Reply&) { heard_.push_back(request.message); });
+    local.server.gateway.watch(
+        [this](const host::Request& request, host::Reply&) { heard_.push_back(request.message); });
   }
   ~FormsTest() override { stop(), local.server.stop(); }
 
@@ -80,8 +81,10 @@ TEST_F(FormsTest, LatePrizesAreCollectedOneByOneAndPaidOnce) {
   owe(R"({"type":"promo","promokey":"collect"})", 0, 20);
   expectedErrors = 1;  // the lottery, which keeps nobody behind it waiting
   ASSERT_TRUE(opens(screens().REVERSE_STATS, 60));
-  const char* expected[][2] = {{"+50", "greens to collect"}, {"+1,000", "chips to collect"},
-                               {"+300", "POSITION 2 FOR TEAM SHARKS"}, {"+20", "PROMO MISSION COMPLETED: COLLECT"}};
+  const char* expected[][2] = {{"+50", "greens to collect"},
+                               {"+1,000", "chips to collect"},
+                               {"+300", "POSITION 2 FOR TEAM SHARKS"},
+                               {"+20", "PROMO MISSION COMPLETED: COLLECT"}};
   for (const auto& [amount, words] : expected) {
     ASSERT_TRUE(shows(amount) && shows(words)) << texts();
     picture(std::string("app_popups_credit") + amount);
@@ -101,7 +104,8 @@ TEST_F(FormsTest, ACreditOutlivesItsPopup) {
   expectedErrors = 2;
   hud()->notifyCollectableCredit(nullptr, "collect");
   hud()->notifyCollectableCredit(make<CollectableMoney>(0, 0), "collect");
-  hud()->notifyCollectableCredit(make<CollectableMoney>(0, 100, &StatsAction::ROLLBACK), "MOB_PUSH_ACTIVATED");
+  hud()->notifyCollectableCredit(make<CollectableMoney>(0, 100, &StatsAction::ROLLBACK),
+                                 "MOB_PUSH_ACTIVATED");
   ASSERT_TRUE(opens(screens().REVERSE_STATS));
   navigator()->releasePopup();
   hud()->notifyCollectableCredit(make<CollectableMoney>(0, 200, &StatsAction::ROLLBACK), "fbGrantCollect");
@@ -110,7 +114,8 @@ TEST_F(FormsTest, ACreditOutlivesItsPopup) {
   tapOn<PlateButton>();
   pass(0.3);
   navigator()->releasePopup();  // while the money flies
-  await("the money to land", [] { return locked().nil(); }, 5);
+  await(
+      "the money to land", [] { return locked().nil(); }, 5);
   screens().REVERSE_STATS.trigger();
   ASSERT_TRUE(opens(screens().REVERSE_STATS));
   ASSERT_TRUE(shows("+200"));
@@ -214,7 +219,8 @@ TEST_F(FormsTest, TheInboxLeadsToTheHelpAndToTheAddress) {
   fill({"Ana", "Rua do Mar 1", "", "Natal", "R", "Brasil"});
   tapText("send");
   picture("app_popups_address_wrong");
-  for (auto [key, marked] : {std::pair{"Name", true}, {"Address", false}, {"Cep", true}, {"Uf", true}, {"receiveGift", true}}) {
+  for (auto [key, marked] :
+       {std::pair{"Name", true}, {"Address", false}, {"Cep", true}, {"Uf", true}, {"receiveGift", true}}) {
     EXPECT_EQ(shows("*" + Dictio::get(key)), marked) << key;
   }
   EXPECT_TRUE(heard("padd").empty());
@@ -224,7 +230,8 @@ TEST_F(FormsTest, TheInboxLeadsToTheHelpAndToTheAddress) {
   tapText("send");
   auto sent = heard("padd");
   ASSERT_EQ(sent.size(), 1u);
-  for (auto [field, value] : {std::pair{"name", "Anna"}, {"postCode", "59000"}, {"city", "Natal"}, {"optin", "1"}}) {
+  for (auto [field, value] :
+       {std::pair{"name", "Anna"}, {"postCode", "59000"}, {"city", "Natal"}, {"optin", "1"}}) {
     EXPECT_EQ((*sent[0])[field].toText(), value);
   }
   EXPECT_EQ(endOfLog().find("Brasil"), std::string::npos);
@@ -252,10 +259,11 @@ TEST_F(FormsTest, TheJackpotIsExplainedAndAFullCardMayBeShared) {
   picture("app_popups_jackpot");
   closeScreens();
 
-  play(zavi::Script().win(zavi::Pattern::FULL, 30));
-  ASSERT_TRUE(playUntil([] { return screens().SHARE.showing(); }, 60));
-  pass(0.8);
+  play(zavi::Script().win(zavi::Pattern::FULL, 34));
+  ASSERT_TRUE(finishRound());
+  ASSERT_TRUE(opens(screens().SHARE)) << texts();
   picture("app_popups_share");
+  if (Dialogs::ME->current()) answerDialog(1);  // such a win also asks for a rating
   tapText("Share");
   ASSERT_TRUE(opens(screens().FACEBOOK_CONNECTION));
   picture("app_popups_connect");
@@ -314,9 +322,10 @@ class BingoPopupsTest : public FormsTest {
   static constexpr const char* DATE = "1700000000000";
 
   static void answerJackpot(const char* type, const std::string& winner, int riders) {
-    auto last = received<bingo::VeltoLastJackpot>(type, true, make<StatsMoney>(1200, 0), user(winner, "Costa"),
-                                                  make<StatsMoney>(0, 350), 0, DATE);
-    for (int i = 0; i < riders; ++i) last->rideWinners.push_back(user(std::string(1, char('Z' - i % 26)) + "oe", "Lima"));
+    auto last = received<bingo::VeltoLastJackpot>(type, true, make<StatsMoney>(1200, 0),
+                                                  user(winner, "Costa"), make<StatsMoney>(0, 350), 0, DATE);
+    for (int i = 0; i < riders; ++i)
+      last->rideWinners.push_back(user(std::string(1, char('Z' - i % 26)) + "oe", "Lima"));
     VeltoLastJackpotController::ME->execute(last);
   }
 };

@@ -1,12 +1,26 @@
 #include "varlo/app.h"
+#include "varlo/features/chat/zuv_controller.h"
 
 using namespace varlo;
 
 namespace {
-class RoadTest : public AppTest {};
+
+class RoadTest : public AppTest {
+ protected:
+  /// Opens the menu, and presses these one after the other.
+  void inMenu(std::initializer_list<const char*> names) {
+    await("the menu button", [] { return findNamed("menu"); });
+    closeScreens();
+    tapNamed("menu");
+    for (const char* name : names) pass(0.9), tapNamed(name);
+    pass(0.9);
+  }
+};
+
 }  // namespace
 
-TEST_F(RoadTest, LeadsANewcomerIntoTheRoomAndBack) {
+TEST_F(RoadTest, LeadsANewcomerIntoTheRoomAndBackAndKnowsHimNextTime) {
+  warm = false;
   start();
   step(0.1);
   picture("app_start_splash");
@@ -15,10 +29,36 @@ TEST_F(RoadTest, LeadsANewcomerIntoTheRoomAndBack) {
   picture("app_start_door");
   reachLobby();
   picture("app_start_lobby");
-  enterRoom();
-  picture("app_start_room");
-  play();
+  int guest = player(), first = coins();
+
+  enterRoom(zavi::HammerBonus);
+  play(zavi::Script().win(zavi::Pattern::DOUBLE_LINE_12, 30));
   ASSERT_TRUE(finishRound());
-  leaveRoom();
+  EXPECT_GT(coins(), first);
+  picture("app_start_room");
+
+  await("the chat", [] { return ZuvController::ME->ZUV_SEMAPHORE.released(); });
+  inMenu({"Support"});
+  EXPECT_TRUE(findNamed("SupportPage"));
+  back();
+  inMenu({"More", "language", "pt_BR"});
+
+  int before = coins();
+  play(zavi::Script().win(zavi::Pattern::DOUBLE_LINE_12, 28));
+  int owned = coins();
+  EXPECT_GT(owned, before);
+  ASSERT_NE(playback(), zavi::RoundMotion::State::IDLE);
+  inMenu({"exitGame"});
+  await("the lobby", inLobby);
+  enterRoom();
+  EXPECT_EQ(settledBooks().coins, owned);
+
+  restart();
+  reachDoor();
+  EXPECT_TRUE(game->opened()) << "nobody asks him who he is";
+  EXPECT_FALSE(opens(Screens::ME->AGE_REQUIREMENT, 3));
+  EXPECT_EQ(player(), guest);
+  EXPECT_EQ(coins(), owned);
+  EXPECT_EQ(Dictio::get("language"), "Idioma");
   picture("app_start_back");
 }

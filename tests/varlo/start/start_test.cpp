@@ -71,10 +71,11 @@ TEST_P(SeriousTrouble, IsToldAndOverWhenThePlayerTriesAgain) {
   EXPECT_FALSE(Dialogs::ME->current());
 }
 INSTANTIATE_TEST_SUITE_P(, SeriousTrouble, testing::ValuesIn(SERIOUS_TROUBLES));
-INSTANTIATE_TEST_SUITE_P(OfTheWelcome, SeriousTrouble,
-                         testing::Values(Trouble{"a welcome without a player", [](auto& t) { leaveOut(t, "p"); }},
-                                         Trouble{"a welcome without money", [](auto& t) { leaveOut(t, "s"); }},
-                                         Trouble{"a welcome without its end", [](auto& t) { leaveOut(t, "wme"); }}));
+INSTANTIATE_TEST_SUITE_P(
+    OfTheWelcome, SeriousTrouble,
+    testing::Values(Trouble{"a welcome without a player", [](auto& t) { leaveOut(t, "p"); }},
+                    Trouble{"a welcome without money", [](auto& t) { leaveOut(t, "s"); }},
+                    Trouble{"a welcome without its end", [](auto& t) { leaveOut(t, "wme"); }}));
 
 TEST_P(SmallTrouble, KeepsNobodyFromTheRoom) {
   missingContent.allow(Missing::SOUND, {"*"});
@@ -106,6 +107,8 @@ TEST_F(StartTest, AnAnswerThatComesLateTakesTheDialogAway) {
   warm = true;
   hold("hello.echo");
   start();
+  await("the content",
+        [] { return ContentRecord::ME->isValid("zavi") && ContentRecord::ME->isValid("zavi/_snds"); });
   step(14.5);
   ASSERT_TRUE(Dialogs::ME->current());
   saboteur.heal();
@@ -130,7 +133,8 @@ TEST_F(StartTest, MaintenanceIsToldOnce) {
   warm = true;
   reachLobby();
   local.maintenance(true);
-  await("the dialog", [] { return Dialogs::ME->current(); }, 200);
+  await(
+      "the dialog", [] { return Dialogs::ME->current(); }, 200);
   pass(30);
   local.maintenance(false);
   answerDialog();
@@ -178,7 +182,9 @@ TEST_F(StartTest, ALinkWaitsForTheLobbyAndKeepsItsSecrets) {
 }
 
 TEST_F(StartTest, ThePicturesAreChosenOnce) {
-  auto idOf = [](const ScreenClass& one) { return std::string(one.baseAssetID) + "x" + std::to_string(one.baseAssetScale); };
+  auto idOf = [](const ScreenClass& one) {
+    return std::string(one.baseAssetID) + "x" + std::to_string(one.baseAssetScale);
+  };
   constexpr double MUCH = 4. * Statics::GB, LITTLE = Statics::GB;
   for (auto [screen, memory, expected] : {std::tuple{"768x1024", MUCH, "M1x1"},
                                           {"1536x2048@264", MUCH, "M1x2"},

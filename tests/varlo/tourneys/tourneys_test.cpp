@@ -35,7 +35,8 @@ class TourneysTest : public AppTest {
   }
   static const Ref<TourneyStatus>& status() { return TourneyController::ME->status(); }
   void awaitPhase(int phase) {
-    await("phase " + std::to_string(phase), [&] { return status() && status()->tourney->phase == phase; }, 200);
+    await(
+        "phase " + std::to_string(phase), [&] { return status() && status()->tourney->phase == phase; }, 200);
     pass(0.8);
   }
   static int myPoints() {
@@ -95,7 +96,8 @@ TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
   ASSERT_TRUE(shows(Dictio::get("tourneyinitround"))) << texts();
   picture("app_tourney_warming_up");
   double top = findPicture("torneiorodapemaior")->bounds(Layer::current()->stage()).y;
-  EXPECT_LE(findText("HELP")->bounds(Layer::current()->stage()).bottom(), top) << "the room's buttons stay free";
+  EXPECT_LE(findText("HELP")->bounds(Layer::current()->stage()).bottom(), top)
+      << "the room's buttons stay free";
   EXPECT_FALSE(TourneyController::ME->buyIn());
 
   skipTo(START);
@@ -152,7 +154,8 @@ TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
   ASSERT_TRUE(closes(Screens::ME->REVERSE_STATS));
   EXPECT_EQ(coins(), before + prize);
   EXPECT_EQ(settledBooks().coins, before + prize);
-  await("the bar to go", [&] { return !bar.visible(); }, 31);
+  await(
+      "the bar to go", [&] { return !bar.visible(); }, 31);
 
   restart();
   comeIn();
@@ -263,7 +266,8 @@ TEST_F(TourneysTest, TheHostRanksRealPlayersTogetherAndTakesNothingOutOfTurn) {
   for (auto [who, place] : {std::pair{&bea, "1"}, {&ana, "2"}}) {
     auto owed = *who->hello()["rsl"]["list"].list();
     ASSERT_EQ(owed.size(), 1u);
-    EXPECT_NE(Person::of(owed[0])["message"].toText().find(std::string("\"position\":") + place), std::string::npos);
+    EXPECT_NE(Person::of(owed[0])["message"].toText().find(std::string("\"position\":") + place),
+              std::string::npos);
   }
 }
 
@@ -293,12 +297,14 @@ TEST_F(TourneysTest, ThePotClimbsBetweenTwoStatuses) {
 TEST_F(TourneysTest, ItsWordsAndTimes) {
   reachLobby();
   MultiPatternTourneyType type;
-  for (auto [id, points] : {std::pair{"LINE", 100}, {"FULL", 1500}, {"DOUBLE", 100}}) type.patterns.put(id, points);
+  for (auto [id, points] : {std::pair{"LINE", 100}, {"FULL", 1500}, {"DOUBLE", 100}})
+    type.patterns.put(id, points);
   EXPECT_EQ(TournamentTypeHandler::getTournamentPoints(type, "Zavi"),
             "BINGO: 1,500 POINTS\nLINE: 100 POINTS\nDOUBLE LINE: 100 POINTS");
   EXPECT_EQ(TournamentTypeHandler::getPatternName("DOUBLE", "Yulbo"), "DoubleBingo");
   EXPECT_EQ(TournamentTypeHandler::getPatternName("TRIPLE", "Zavi"), "TRIPLE");
-  for (auto [millis, code] : {std::pair{59'999., "00:59"}, {309'000., "05:09"}, {25 * 3'600'000., "01:00:00"}}) {
+  for (auto [millis, code] :
+       {std::pair{59'999., "00:59"}, {309'000., "05:09"}, {25 * 3'600'000., "01:00:00"}}) {
     EXPECT_EQ(TimeBar::timeCode(millis), code);
   }
 }

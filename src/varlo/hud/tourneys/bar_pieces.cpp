@@ -111,7 +111,8 @@ void TimeBar::draww() {
   fill_ = addQuad(WIDTH, HEIGHT, 0x278539);
   for (int corner : {0, 1}) fill_->setVertexColor(corner, 0x3DAA4B);
   addImage("torneiotempo", {{X, -4}, {Y, -4}});
-  label_ = addText(WIDTH - 16, HEIGHT + 12, "", Fonts::RUMPELSTILTSKIN, Lettering::line(23), {{X, 8}, {Y, -6}});
+  label_ =
+      addText(WIDTH - 16, HEIGHT + 12, "", Fonts::RUMPELSTILTSKIN, Lettering::line(23), {{X, 8}, {Y, -6}});
   paint(false);
   showState("tourney");
 }

@@ -66,6 +66,7 @@ class RoomsHudServices : public BarServices {
   void hideLoading(const std::string& id) override;
   void enableTouch(bool on) override;
   bool canBotherWithAutomaticPopups() const override;
+  bool canQueueAutomaticPopups() const override { return BarServices::canBotherWithAutomaticPopups(); }
   void addHudMessage(const std::string& messageKey, const std::string& actionKey = "", Callback<> action = {},
                      bool skipDictio = false) override;
   void removeHudMessages() override;

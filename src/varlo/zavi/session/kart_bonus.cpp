@@ -72,7 +72,7 @@ void KartBonus::end(Value shareIcon) {
 
   for (int i = 0; i < passed; ++i) hud()->addMoney(shares[i].action, shares[i]);
   hud()->update(true, true, false);
-  if (!hud()->canBotherWithAutomaticPopups()) return;
+  if (!hud()->canQueueAutomaticPopups()) return;
   Screens& screens = *Screens::ME;
   navigator()->triggerNonPrimary(screens.SHARE, make<Invocation>(Invocation::HIGH_PRIORITY),
                                  {std::move(shareIcon), &screens.ZAVI, ShareContext::ZAVI_BONUS});

@@ -83,7 +83,7 @@ void PrizeController::announce(const char* line, const PatternGroup& prize) {
 }
 
 void PrizeController::offerShare() {
-  if (!hud()->canBotherWithAutomaticPopups()) return;
+  if (!hud()->canQueueAutomaticPopups()) return;
   auto& screens = *Screens::ME;
   screens.SHARE.trigger(make<Invocation>(),
                         {make<ShareJackpotIcon>(), &screens.ZAVI, ShareContext::ZAVI_JACKPOT});
