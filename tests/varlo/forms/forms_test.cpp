@@ -124,6 +124,37 @@ TEST_F(FormsTest, ACreditOutlivesItsPopup) {
   EXPECT_EQ(coins(), before + 300);
 }
 
+TEST_F(FormsTest, CreditsThatComeWhileAPageCoversThePopupAreAllPaid) {
+  reachLobby();
+  int before = coins();
+  auto credit = [](int coins) {
+    hud()->notifyCollectableCredit(make<CollectableMoney>(0, coins, &StatsAction::ROLLBACK), "collect");
+  };
+  auto cover = [&] {
+    screens().VIP_STARS.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
+    ASSERT_TRUE(opens(screens().VIP_STARS));
+    ASSERT_FALSE(navigator()->popup());
+  };
+  credit(100);
+  ASSERT_TRUE(opens(screens().REVERSE_STATS));
+  cover();
+  credit(20);
+  credit(3);
+  navigator()->releaseSecondary();
+  ASSERT_TRUE(opens(screens().REVERSE_STATS));
+  collect();
+  collect();
+  tapNamed("confirm");
+  cover();  // while the last one flies
+  pass(5);
+  navigator()->releaseSecondary();
+  navigator()->triggerQueues();
+  pass(1);
+  EXPECT_FALSE(navigator()->popup()) << navigator()->dump();
+  EXPECT_EQ(coins(), before + 123);
+  EXPECT_TRUE(locked().nil());
+}
+
 // --- the age
 
 TEST_F(FormsTest, WhoIsTooYoungTwiceWaitsFourHours) {

@@ -1,6 +1,8 @@
 #include "varlo/hud/popups/notices/credit_popup.h"
 
+#include "domain/context/context.h"
 #include "domain/money/reverse_stats.h"
+#include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/text/text_utils.h"
@@ -128,8 +130,12 @@ const Ref<CreditPopupController>& CreditPopupController::ME() {
 }
 
 CreditPopupController::CreditPopupController() {
-  CredentialServices::ME->NEW_SESSION.listen(
-      {this, [this] { std::erase_if(statList_, [](const Credit& credit) { return credit.late; }); }});
+  CredentialServices::ME->NEW_SESSION.listen({this, &CreditPopupController::forgetLatePrizes});
+}
+
+void CreditPopupController::forgetLatePrizes() {
+  std::erase_if(statList_, [](const Credit& credit) { return credit.late; });
+  if (auto popup = comp<CreditPopup>(); popup && popup->offersMoney()) check();
 }
 
 void CreditPopupController::notifyReverseStats(const ReverseStatsList& list) {
@@ -159,8 +165,12 @@ void CreditPopupController::queue(const Credit& credit) {
   for (auto& part : credit.split()) statList_.push_back(std::move(part));
 }
 
+/// There is one popup for all: one that a page has sent back into the queue makes way for the new one.
 void CreditPopupController::offer() {
-  if (!statList_.empty() || !textOnlyList_.empty()) Screens::ME->REVERSE_STATS.trigger();
+  if (statList_.empty() && textOnlyList_.empty()) return;
+  auto& popup = Screens::ME->REVERSE_STATS;
+  if (!popup.showing()) navigator()->releasePopup(&popup);
+  popup.trigger();
 }
 
 void CreditPopupController::start(const Value::List& carry) {
@@ -168,16 +178,12 @@ void CreditPopupController::start(const Value::List& carry) {
   DynamicScreenController::start(carry);
   center();  // by its box alone
   auto popup = comp<CreditPopup>();
-  popup->collected = {this, [this] {
-                        if (!statList_.empty()) statList_.pop_front();
-                        check();
-                      }};
+  popup->collected = {this, &CreditPopupController::check};
   popup->read = {this, &CreditPopupController::onRead};
   check();
 }
 
 void CreditPopupController::check() {
-  // a popup that was closed while its money flew has left its credit here
   std::erase_if(statList_, [](const Credit& credit) { return credit.money->collected(); });
   auto popup = comp<CreditPopup>();
   if (!statList_.empty()) return popup->configMessage(statList_.front());
@@ -194,7 +200,7 @@ void CreditPopupController::check() {
 void CreditPopupController::onRead() { statList_.empty() ? screen()->release() : check(); }
 
 void CreditPopupController::closeIfDone() {
-  if (statList_.empty() && textOnlyList_.empty()) return screen()->release();
+  if (statList_.empty() && textOnlyList_.empty()) return navigator()->releasePopup(&Screens::ME->REVERSE_STATS);
   comp<CreditPopup>()->show();
   check();
 }

@@ -44,6 +44,7 @@ class CreditPopup : public BoxPopup {
  public:
   void configMessage(const Credit& credit);
   void configMessage2(const std::string& text);
+  bool offersMoney() const { return creditMoney_ && !creditMoney_->collected(); }
 
   Callback<> collected;  ///< the money has landed
   Callback<> read;
@@ -81,6 +82,7 @@ class CreditPopupController : public CentredPopupController<CreditPopup> {
   void queue(const Credit& credit);
   /// Shows the next entry, or closes the popup.
   void check();
+  void forgetLatePrizes();
   void onRead();
   void closeIfDone();
 
