@@ -200,7 +200,8 @@ void CreditPopupController::check() {
 void CreditPopupController::onRead() { statList_.empty() ? screen()->release() : check(); }
 
 void CreditPopupController::closeIfDone() {
-  if (statList_.empty() && textOnlyList_.empty()) return navigator()->releasePopup(&Screens::ME->REVERSE_STATS);
+  if (statList_.empty() && textOnlyList_.empty())
+    return navigator()->releasePopup(&Screens::ME->REVERSE_STATS);
   comp<CreditPopup>()->show();
   check();
 }

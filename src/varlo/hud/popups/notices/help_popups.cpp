@@ -19,11 +19,11 @@ namespace varlo {
 
 void PushNotificationHelpPopup::draww() {
   addObject(RoundQuad::drawGradientQuad(768, Statics::STAGE_HEIGHT, 0x3558B0, 0x142250, 0.97, 0.97));
-  addComp<SecondaryScreenBackButton>({{SCALE, 0.8}, {X, 20}, {Y, 76}, {ENABLED, true}});
+  addComp<SecondaryScreenBackButton>({{SCALE, 0.8}, {X, 20}, {Y, 96}, {ENABLED, true}});
   addText(550, 72, Dictio::upper("pushHelpTitle"), Fonts::RUMPELSTILTSKIN,
-          Lettering::line(46, Lettering::CREAM), Lettering::around(384, 112));
+          Lettering::line(46, Lettering::CREAM), Lettering::around(384, 132));
   addText(WIDTH, 80, Dictio::get("pushHelpText"), Fonts::PTSANS, Lettering::lines(28),
-          Lettering::around(384, 196));
+          Lettering::around(384, 204));
   bool android = &VarloContext::ME->platformServices()->platform() == &Platform::Android;
   addSteps(android ? "pushHelpAndroidStep" : "pushHelpIOSStep",
            android ? "telanotificacao1" : "telaiosnotificacao1");
