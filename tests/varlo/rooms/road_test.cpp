@@ -1,5 +1,7 @@
 #include "varlo/app.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/sounds/varlo_sounds.h"
+#include "view/assets/embed_class.h"
 
 using namespace varlo;
 
@@ -61,4 +63,13 @@ TEST_F(RoadTest, LeadsANewcomerIntoTheRoomAndBackAndKnowsHimNextTime) {
   EXPECT_EQ(coins(), owned);
   EXPECT_EQ(Dictio::get("language"), "Idioma");
   picture("app_start_back");
+}
+
+TEST(RoadContentTest, HasEverySoundThatThePacksOfTheBarName) {
+  const std::filesystem::path sounds = SOURCE_DIR "/build/content/install/sounds";
+  for (const auto* pack : {&CommonSoundEmbeds, &HudSyncSoundsPack::EMBEDS, &HudAsyncSoundsPack::EMBEDS}) {
+    for (const auto& id : pack->members()) {
+      EXPECT_TRUE(exists(sounds / "zavi" / (id + ".mp3")) || exists(sounds / "rooms" / (id + ".mp3"))) << id;
+    }
+  }
 }
