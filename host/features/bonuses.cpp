@@ -194,18 +194,23 @@ class PiggyBanks {
 };
 
 /// The deal of the day brings a spin. The app books the wheel's money and reports its other prizes; whichever of
-/// the two comes first uses the spin up.
+/// the two comes first uses the spin up. An app that ends before the money has arrived gets the spin back.
 class DealSpins {
  public:
   explicit DealSpins(Desk& desk) : desk_(desk), database_(desk.database) {
     database_.table(
         "deals(player INTEGER PRIMARY KEY, item INTEGER, day INTEGER, spins INTEGER, unreported INTEGER)");
     database_.table("paymentBonus(player INTEGER PRIMARY KEY, percent INTEGER, since INTEGER)");
+    database_.table("unpaidSpins(player INTEGER PRIMARY KEY)");
     Desk::Handler tellOffers = [this](const Visit& visit, Reply& reply) {
       tellDeal(visit.player, reply);
       tellBonus(visit.player, reply);
     };
     desk.onWelcome(tellOffers);
+    desk.onWelcome([this](const Visit& visit, Reply&) {
+      if (strikeUnpaid(visit.player))
+        database_.run("UPDATE deals SET spins = spins + 1 WHERE player = ?", {visit.player});
+    });
     desk.the<Shop>().onUpdate(tellOffers);
     desk.the<Shop>().onBought([this](const Shop::Sale& sale) { bought(sale); });
     desk.onRooms("dsr", [this](const Visit& visit, Reply& reply) {
@@ -214,7 +219,7 @@ class DealSpins {
     });
     desk.onRooms("dsc", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
     desk.onBooked([this](int player, const auto& change, const auto&) {
-      if (!hasBooking(change, LOGIN_DEALSPIN)) return;
+      if (!hasBooking(change, LOGIN_DEALSPIN) || strikeUnpaid(player)) return;
       database_.run("UPDATE deals SET spins = spins - 1, unreported = 1 WHERE player = ? AND spins > 0",
                     {player});
     });
@@ -265,13 +270,23 @@ class DealSpins {
     database_.run("DELETE FROM paymentBonus WHERE player = ?", {sale.player});
   }
 
+  bool strikeUnpaid(int player) { return database_.change("DELETE FROM unpaidSpins WHERE player = ?", {player}); }
+
+  /// Whether a report of so many prizes belongs to a spin. Every pointer that it leaves out shows money.
+  bool admit(int player, std::ptrdiff_t prizes) {
+    if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player})) return true;
+    if (!database_.change("UPDATE deals SET spins = spins - 1 WHERE player = ? AND spins > 0", {player})) return false;
+    int pointers = 1 + std::min(desk_.the<Vips>().level(player), 3);
+    if (prizes < pointers) database_.run("REPLACE INTO unpaidSpins VALUES(?)", {player});
+    return true;
+  }
+
   void collect(const Visit& visit, Reply& reply) {
     const int player = visit.player;
-    if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player}) ||
-        database_.change("UPDATE deals SET spins = spins - 1 WHERE player = ? AND spins > 0", {player})) {
+    const auto& prizes = *visit.message["prizes"].list();
+    if (admit(player, std::ssize(prizes))) {
       auto won = [&](int prize) {
-        return std::ranges::any_of(*visit.message["prizes"].list(),
-                                   [&](auto& one) { return one.toInt() == prize; });
+        return std::ranges::any_of(prizes, [&](auto& one) { return one.toInt() == prize; });
       };
       for (int stars : STARS) {
         if (won(stars)) desk_.the<Vips>().addStars(player, stars);

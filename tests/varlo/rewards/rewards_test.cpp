@@ -10,6 +10,7 @@
 #include "varlo/features/rewards/zivovo.h"
 #include "varlo/games/inventories.h"
 #include "varlo/games/levels.h"
+#include "varlo/games/stats_actions.h"
 #include "varlo/hud/bar/money.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
 #include "varlo/hud/rewards/daily/daily_widgets.h"
@@ -337,6 +338,50 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   ProductController::ME->updateStore();
   settle();
   EXPECT_TRUE(LastPurchasedDailyDealController::ME->available());
+}
+
+TEST_F(RewardsTest, ASpinWhoseMoneyNeverArrivesIsGivenBack) {
+  reachLobby();
+  auto spins = [&] { return onHost([](host::Desk& desk) { return desk.database.number("SELECT spins FROM deals"); }); };
+  auto report = [&](std::vector<std::int32_t> prizes) {
+    auto collect = make<DealSpinCollect>();
+    collect->list = std::move(prizes);
+    DataSourceDispatcher::ME->sendLogin(collect);
+    settle();
+  };
+  onHost([](host::Desk& desk) { desk.database.run("INSERT INTO deals VALUES(?, 31, 0, 4, 0)", {player()}); });
+
+  report({});  // it overtakes the money
+  hud()->addMoney(&VarloStatsAction::LOGIN_DEALSPIN, {0, 50});
+  settledBooks();
+  EXPECT_EQ(spins(), 3) << "the two are one spin";
+  report({3});  // stars, and no money to wait for
+  restart();
+  reachLobby();
+  EXPECT_EQ(spins(), 2);
+
+  report({});
+  EXPECT_EQ(spins(), 1);
+  restart();
+  reachLobby();
+  EXPECT_EQ(spins(), 2);
+}
+
+TEST_F(RewardsTest, APiggyBankThatIsPaidBeforeItIsKnownIsBookedWhenItComes) {
+  reachLobby();
+  auto unaware = make<ZivovoController>();
+  auto jarOf = [](int coins) {
+    auto jar = make<Zivovo>();
+    jar->coins = coins, jar->coinTopping = 600;
+    return jar;
+  };
+  const int before = coins();
+  unaware->notifyPurchaseCompleted();
+  unaware->execute(jarOf(140));
+  EXPECT_EQ(unaware->coins(), 0);
+  unaware->execute(jarOf(30));
+  EXPECT_EQ(unaware->coins(), 30);
+  EXPECT_EQ(coins(), before + 140);
 }
 
 TEST_F(RewardsTest, ADailyBonusThatHasRunOutMeanwhileIsNotPaid) {
