@@ -270,12 +270,16 @@ class DealSpins {
     database_.run("DELETE FROM paymentBonus WHERE player = ?", {sale.player});
   }
 
-  bool strikeUnpaid(int player) { return database_.change("DELETE FROM unpaidSpins WHERE player = ?", {player}); }
+  bool strikeUnpaid(int player) {
+    return database_.change("DELETE FROM unpaidSpins WHERE player = ?", {player});
+  }
 
   /// Whether a report of so many prizes belongs to a spin. Every pointer that it leaves out shows money.
   bool admit(int player, std::ptrdiff_t prizes) {
-    if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player})) return true;
-    if (!database_.change("UPDATE deals SET spins = spins - 1 WHERE player = ? AND spins > 0", {player})) return false;
+    if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player}))
+      return true;
+    if (!database_.change("UPDATE deals SET spins = spins - 1 WHERE player = ? AND spins > 0", {player}))
+      return false;
     int pointers = 1 + std::min(desk_.the<Vips>().level(player), 3);
     if (prizes < pointers) database_.run("REPLACE INTO unpaidSpins VALUES(?)", {player});
     return true;

@@ -20,7 +20,8 @@ class LuckyBoard {
         "luckyBoards(player INTEGER PRIMARY KEY, due INTEGER NOT NULL, offer INTEGER NOT NULL,"
         " bought INTEGER NOT NULL)");
     database_.table(
-        "luckyWins(player INTEGER PRIMARY KEY, drawn INTEGER NOT NULL, cash INTEGER NOT NULL, coins INTEGER NOT NULL)");
+        "luckyWins(player INTEGER PRIMARY KEY, drawn INTEGER NOT NULL, cash INTEGER NOT NULL, coins INTEGER "
+        "NOT NULL)");
     desk.onWelcome([this](const Visit& visit, Reply& reply) {
       oweWhatIsLeft(visit.player, reply);
       tell(visit.player, reply);
@@ -28,8 +29,9 @@ class LuckyBoard {
     desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
       for (const auto& [action, money] : change.bookings) {
         if (action != LUCKY_SPIN) continue;
-        database_.run("UPDATE luckyWins SET cash = max(cash - ?, 0), coins = max(coins - ?, 0) WHERE player = ?",
-                      {money.cash, money.coins, player});
+        database_.run(
+            "UPDATE luckyWins SET cash = max(cash - ?, 0), coins = max(coins - ?, 0) WHERE player = ?",
+            {money.cash, money.coins, player});
       }
     });
     desk.onRooms("lyr", [this](const Visit& visit, Reply& reply) {
@@ -44,9 +46,9 @@ class LuckyBoard {
 
  private:
   static constexpr int SPIN = 2;
-  static constexpr int LUCKY_SPIN = 1039;  // the money action
+  static constexpr int LUCKY_SPIN = 1039;             // the money action
   static constexpr int CASH_WIN = 1, COINS_WIN = 10;  ///< every fourth slot has the coins
-  static constexpr int PAIRS = 8;  ///< of slots: money, then a product
+  static constexpr int PAIRS = 8;                     ///< of slots: money, then a product
   static constexpr std::int64_t PAUSE = 4 * Clock::HOUR;
 
   /// Who asks too early wins nothing, and sees the offer that he has.
@@ -58,7 +60,8 @@ class LuckyBoard {
       };
       for (int i = 0, pair = draw("slot", PAIRS), wins = 1 + draw("wins", 3); i < wins; ++i)
         won.push_back((pair + 3 * i) % PAIRS * 2);
-      std::int64_t coinWins = std::ranges::count_if(won, [](const Value& slot) { return slot.toInt() % 4 == 0; });
+      std::int64_t coinWins =
+          std::ranges::count_if(won, [](const Value& slot) { return slot.toInt() % 4 == 0; });
       database_.run("REPLACE INTO luckyWins VALUES(?, ?, ?, ?)",
                     {player, desk_.now(), (std::ssize(won) - coinWins) * CASH_WIN, coinWins * COINS_WIN});
       database_.run("INSERT OR REPLACE INTO luckyBoards VALUES(?, ?, ?, 0)",
@@ -68,11 +71,13 @@ class LuckyBoard {
   }
 
   void oweWhatIsLeft(int player, Reply& reply) {
-    auto rows = database_.run("SELECT drawn, cash, coins FROM luckyWins WHERE player = ? AND cash + coins > 0", {player});
+    auto rows = database_.run(
+        "SELECT drawn, cash, coins FROM luckyWins WHERE player = ? AND cash + coins > 0", {player});
     if (rows.empty()) return;
     const auto& left = rows[0];
     auto& prizes = desk_.the<LatePrizes>();
-    prizes.owe(player, {"lucky board " + std::to_string(left.number(0)), "%luckOffer%", left.number(1), left.number(2)});
+    prizes.owe(player, {"lucky board " + std::to_string(left.number(0)), "%luckOffer%", left.number(1),
+                        left.number(2)});
     prizes.offer(player, reply);
     database_.run("DELETE FROM luckyWins WHERE player = ?", {player});
   }

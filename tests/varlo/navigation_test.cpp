@@ -200,7 +200,7 @@ TEST_F(NavigationSequence, WhatFailsOrNeverEndsLeavesTheWayFree) {
         {"done", "ROOM dim70 VELTO_LAST_WINNERS HUD"},
         {"back", "ROOM HUD"},
         {"VELTO_LAST_WINNERS", "ROOM dim1 HUD"},
-        {"wait 11", "ROOM HUD"},
+        {"wait 16", "ROOM HUD"},
         {"done", "ROOM HUD"},
         {"SETTINGS", "ROOM dim70 SETTINGS HUD"}}},
       {"the network goes while a page is prepared",
@@ -516,7 +516,7 @@ TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
       [&] { setAwake(one(2) == 0); },
       [&] { setAwake(true); },
       [&] { one(8) ? navigator->triggerQueues() : navigator->purgeNonPrimary(); },
-      [&] { pass(one(8) ? 0.2 : 11); },
+      [&] { pass(one(8) ? 0.2 : 16); },
   };
 
   for (int i = 0; i < 20'000; ++i) {

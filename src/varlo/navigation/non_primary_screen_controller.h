@@ -25,7 +25,7 @@ class NonPrimaryScreenController : public Object {
     SHOWN,
     RELEASING,  ///< what is asked for now waits until the end of it
   };
-  static constexpr double PREPARATION_TIME = 10;  ///< seconds after which a screen is given up
+  static constexpr double PREPARATION_TIME = 15;  ///< seconds after which a screen is given up
 
   explicit NonPrimaryScreenController(MainNavigationServices& services) : services_(services) {}
 

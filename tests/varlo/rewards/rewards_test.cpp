@@ -342,7 +342,9 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
 
 TEST_F(RewardsTest, ASpinWhoseMoneyNeverArrivesIsGivenBack) {
   reachLobby();
-  auto spins = [&] { return onHost([](host::Desk& desk) { return desk.database.number("SELECT spins FROM deals"); }); };
+  auto spins = [&] {
+    return onHost([](host::Desk& desk) { return desk.database.number("SELECT spins FROM deals"); });
+  };
   auto report = [&](std::vector<std::int32_t> prizes) {
     auto collect = make<DealSpinCollect>();
     collect->list = std::move(prizes);

@@ -15,11 +15,6 @@ void PrintTo(Kind kind, std::ostream* out) {
 
 class KilledShopperTest : public ShopperTest, public testing::WithParamInterface<Kind> {
  protected:
-  std::int64_t count(const char* rows) {
-    return onHost(
-        [&](host::Desk& desk) { return desk.database.number(std::string("SELECT count(*) FROM ") + rows); });
-  }
-
   /// The product, and what the player gets for it at once.
   std::pair<Ref<Product>, StatsMoney> prepare() {
     Ref<Product> pack;

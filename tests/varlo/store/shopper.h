@@ -40,6 +40,11 @@ class ShopperTest : public AppTest {
     auto record = settledBooks();
     return {record.cash, record.coins};
   }
+  /// In the books of the host.
+  std::int64_t count(const char* rows) {
+    return onHost(
+        [&](host::Desk& desk) { return desk.database.number(std::string("SELECT count(*) FROM ") + rows); });
+  }
 
   void openStore(const std::string& tab = "FEATURE") {
     if (!screens().SHOP.showing()) tapPicture("hudtop-greens");

@@ -5,9 +5,14 @@
 #include "varlo/components/buttons.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
+#include "varlo/hud/bar/labels/label_buttons.h"
+#include "varlo/hud/bar/labels/store_button.h"
+#include "varlo/hud/chat/invite/invite_blocks.h"
+#include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/live/offers/invitation_cards.h"
 #include "varlo/hud/live/offers/payment_cards.h"
 #include "varlo/hud/live/offers/spin_cards.h"
+#include "varlo/hud/popups/notices/credit_popup.h"
 #include "varlo/hud/store/offers/limited_promo.h"
 #include "varlo/hud/store/offers/time_bonus_popup.h"
 #include "varlo/hud/store/offers/vip_store.h"
@@ -17,6 +22,7 @@
 #include "varlo/hud/store/tiles/store_help.h"
 #include "varlo/person.h"
 #include "varlo/store/shopper.h"
+#include "varlo/zavi/screen/prizes/jackpot_panel.h"
 
 using namespace varlo;
 
@@ -222,7 +228,8 @@ TEST_F(StoreTest, APageThatWaitsInVainSaysSoAndLeavesTheWayFree) {
   auto silent = make<InvocationPreTaskBean>("silent", Callback<>());
   screens().VIP_STORE.pushPreTask(*silent);
   screens().VIP_STORE.trigger();
-  ASSERT_TRUE(opens(MorveskScreens::ME->NETWORK_CONNECT, 15));
+  ASSERT_FALSE(opens(MorveskScreens::ME->NETWORK_CONNECT, 14));
+  ASSERT_TRUE(opens(MorveskScreens::ME->NETWORK_CONNECT, 2));
   ASSERT_TRUE(closes(MorveskScreens::ME->NETWORK_CONNECT, 6));
   openStore();
 }
@@ -290,6 +297,9 @@ TEST_F(StoreTest, TheDealOfTheDayComesWithASpin) {
   ASSERT_TRUE(opens(screens().DEAL_SPIN));
   pass(1.5);
   picture("app_store_wheel");
+  tap(384, 300);
+  pass(1);
+  ASSERT_TRUE(find<DealSpinPopup>() && !find<PurchaseScreen>()) << "a tap beside the hub";
   becomeVip(3);
   auto before = balance();
   tapText(Dictio::get("Spin"));
@@ -423,6 +433,29 @@ TEST_F(StoreTest, TheLuckyBoardPaysWhatTheHostHasDrawnAndSellsItsOffer) {
   EXPECT_EQ(booked(), expected);
 }
 
+TEST_F(StoreTest, WhatTheLightHasNotReachedWhenTheAppIsKilledComesWithTheNextStart) {
+  reachLobby();
+  for (bool afterTheFirstWin : {false, true}) {
+    auto before = balance(), expected = before;
+    show(screens().LUCKY_SPIN);
+    for (int slot : LuckySpinController::ME->session()->collectables->collectItemsIndexes)
+      expected = plus(expected, LuckySpinSession::ITEMS_PER_INDEX(slot).money);
+    if (afterTheFirstWin) await("the prize", [&] { return balance() != before; });
+    settle();
+    skip(4 * HOUR);
+    restart();
+    comeIn();
+    for (int left = 2; left > 0 && balance() != expected; --left) {
+      await("the prize", [] { return find<CreditPopup>() && findNamed("confirm"); });
+      pass(0.5);
+      tapNamed("confirm");
+    }
+    closeScreens();
+    EXPECT_EQ(booked(), expected);
+    EXPECT_EQ(count("latePrizes WHERE cash + coins > 0"), 0);
+  }
+}
+
 TEST_F(StoreTest, TheLightStopsOnEverySlot) {
   reachLobby();
   auto& lucky = *LuckySpinController::ME;
@@ -479,9 +512,13 @@ TEST_F(StoreTest, AnOfferByTimeGivesASecondPackAndEndsAtMidnight) {
   auto expected = plus(plus(balance(), pack), pack);
   willPay();
   tapOn(*tile("coins.4"));
-  await("the thanks or the second pack",
-        [] { return Dialogs::ME->current() || screens().REVERSE_STATS.showing(); });
-  if (Dialogs::ME->current()) answerDialog();
+  await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });
+  EXPECT_FALSE(Dialogs::ME->current()) << "nothing covers it";
+  await("the booking", [&] { return count("twoForOne") == 1; });
+  ProductController::ME->updateStore();  // brings the second pack while the first still flies
+  ASSERT_TRUE(opens(MorveskScreens::ME->DIALOG)) << "the thanks announce it, so they come first";
+  picture("app_store_thanks");
+  answerDialog();
   ASSERT_TRUE(opens(screens().REVERSE_STATS));
   picture("app_store_second_pack");
   tapText(Dictio::get("collect"));
@@ -567,6 +604,33 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   EXPECT_TRUE(shows(Dictio::get("openingStore")));
   ASSERT_TRUE(opens(screens().SHOP));
   EXPECT_FALSE(shows(Dictio::get("openingStore")));
+}
+
+TEST_F(StoreTest, APlayerWithoutCoinsMayInviteAFriendByHisLink) {
+  takeProfile();
+  enterRoom();
+  await("the chat", &TimeBonusPopupController::canInvite);
+  show(screens().TIME_BONUS, {"CASH"});
+  picture("app_store_no_cash");
+  tapPicture("timebns_convidar");
+  pass(0.4);
+  picture("app_store_invite");
+  EXPECT_TRUE(find<InviteMobExternalApps>()) << texts();
+  answerDialog();  // the link has been copied
+  for (int left = 3; left > 0 && find<Zuv>(); --left) back();
+  pass(1);
+  tapPicture("timebns_store");
+  EXPECT_TRUE(opens(screens().SHOP)) << "the popup has waited behind the chat";
+}
+
+TEST_F(StoreTest, TheLabelOfAnOfferKeepsOffTheRoom) {
+  enterRoom();
+  hud()->updateStoreLabel(StoreButton::DAILY_DEAL);
+  pass(0.1);
+  picture("app_store_label");
+  auto* label = find<DailyDealLabelButton>();
+  ASSERT_TRUE(label);
+  EXPECT_LE(label->localToGlobal({0, label->height()}).y, zavi::Zavi::ME->jackpot->localToGlobal({}).y);
 }
 
 TEST_F(StoreTest, ALinkOpensNoScreenThatWouldActOnItsWords) {

@@ -7,6 +7,7 @@
 #include "domain/navigation/screen_controller.h"
 #include "domain/player/player_info.h"
 #include "engine/analytics/analytics.h"
+#include "platform/app/display_state.h"
 #include "platform/core/clock.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/log/utils.h"
@@ -41,6 +42,7 @@ void ProcessPaymentController::begin(Purchase purchase) {
   const auto& player = *PlayerInfo::ME;
   if (player.paymentDisabled)
     return Screens::ME->PURCHASE_DISABLED.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
+  if (!VarloContext::ME->mobile()) DisplayState::fullScreen(false);  // the store asks in a window of its own
   if (!player.overage) return Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
 
   auto product = purchase.product;
@@ -68,12 +70,16 @@ void ProcessPaymentController::cancel(const Ref<Product>& product) {
 void ProcessPaymentController::celebrate(const Ref<Product>& product, const Purchase& purchase) {
   using enum Invocation::Flag;
   auto& popup = Screens::ME->PURCHASE_SETTLED;
+  auto end = [this, callback = purchase.callback] {
+    CELEBRATED.dispatch();
+    callback();
+  };
   if (popup.controller()->displaying() || !navigator()->primary() || navigator()->blocked()) {
     hud()->unlock("ProcessPaymentController", product->money->cash, product->money->coins);
-    return purchase.callback();
+    return end();
   }
   popup.trigger(make<Invocation>(TOP_IN_QUEUE | HIGH_PRIORITY | NON_CLOSEABLE | PERSISTENT),
-                {product, purchase.picture, Value(this, [callback = purchase.callback] { callback(); })});
+                {product, purchase.picture, Value(this, end)});
 }
 
 void ProcessPaymentController::processPayment(const Ref<Product>& product, bool success) {

@@ -30,6 +30,10 @@ class ProcessPaymentController : public Object {
   /// another product goes on.
   void cancel(const Ref<Product>& product);
 
+  /// The celebration of a purchase ends, or there is no room for one. A popup that is asked for now comes before
+  /// those that have waited.
+  Event<> CELEBRATED{"PURCHASE_CELEBRATED"};
+
   // The outcome, for a callback that runs within `processPayment`.
   Ref<Product> item;
   bool sucess = false;

@@ -67,5 +67,6 @@ class VipWarningPopup : public BoxPopup {
  protected:
   void draww() override;
 };
+using VipWarningPopupController = CentredPopupController<VipWarningPopup>;
 
 }  // namespace varlo

@@ -37,7 +37,7 @@ bool dealPurchased() { return LastPurchasedDailyDealController::ME->purchased();
 
 }  // namespace
 
-HudOffers::HudOffers() { Screens::ME->PURCHASE_SETTLED.pushReleaseCallback({this, &HudOffers::thank}); }
+HudOffers::HudOffers() { ProcessPaymentController::ME->CELEBRATED.listen({this, &HudOffers::thank}); }
 
 // --- the store button
 
@@ -107,13 +107,12 @@ bool HudOffers::book(const Ref<Product>& product) {
 
 void HudOffers::celebrate(const Ref<Product>& product, bool credited) {
   FeatureItemsController::ME->update();
+  const auto& promo = PaymentLimitedPromo::ME;
+  thanksDue_ |= promo && promo->running() && promo->id == product->id();
   auto& flow = *ProcessPaymentController::ME;
   credited ? flow.processPayment(product, true) : flow.cancel(product);
   trackPurchase(*product);
   ++PlayerInfo::ME->purchaseCount;
-  const auto& promo = PaymentLimitedPromo::ME;
-  thanksDue_ |= promo && promo->running() && promo->id == product->id();
-  if (!Screens::ME->PURCHASE_SETTLED.showing()) thank();
   if (auto& inbox = *InboxxController::ME; inbox.available()) inbox.consume(inbox.message(), false);
   hud()->updateStoreLabels();
 }

@@ -104,6 +104,7 @@ void RoomsHudServices::notifyVipStatus(const Ref<VipStatus2>& vip) {
 void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
                                                 const Ref<VipPackagePurchase>& purchase) {
   VipScreenController::ME->updatePuchase(money, purchase);
+  FeatureItemsController::ME->update();
 }
 
 void RoomsHudServices::notifyVipUpgrade(const Ref<VipUpgrade>& upgrade) {

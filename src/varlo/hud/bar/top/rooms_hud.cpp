@@ -234,7 +234,9 @@ void RoomsHud::openZuvGiftList() {
 
 void RoomsHud::openZuvInviteFriend() {
   openZuvList();
-  if (Zuv::ME) Zuv::ME->showFacebookInviteScreen();
+  if (!Zuv::ME) return;
+  // Without the social network there are no friends to pick, but a link to share.
+  VarloContext::ME->facebook() ? Zuv::ME->showFacebookInviteScreen() : Zuv::ME->showInviteScreen();
 }
 
 void RoomsHud::showPopupZuvInvite(const Ref<UserInfo>& uinfo) {

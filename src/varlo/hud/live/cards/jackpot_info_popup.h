@@ -1,5 +1,6 @@
 #pragma once
 
+#include "domain/context/context.h"
 #include "domain/games/gamee.h"
 #include "varlo/hud/live/cards/jackpot_card.h"
 #include "varlo/hud/popups/popup.h"
@@ -21,6 +22,13 @@ class JackpotInfoPopup : public TouchableComponent {
  private:
   Ref<Gamee> game_;
 };
-using JackpotInfoPopupController = CentredPopupController<JackpotInfoPopup>;
+
+class JackpotInfoPopupController : public CentredPopupController<JackpotInfoPopup> {
+ public:
+  void start(const Value::List& carry) override {
+    CentredPopupController::start(carry);
+    if (!MorveskContext::ME->mobile()) component()->y(200);
+  }
+};
 
 }  // namespace varlo

@@ -10,6 +10,7 @@
 #include "varlo/components/plate_button.h"
 #include "varlo/games/share_context.h"
 #include "varlo/navigation/screens.h"
+#include "view/animation/attention.h"
 
 namespace varlo {
 
@@ -59,17 +60,29 @@ void SharePopup::accept() {
 
 // --- connecting
 
+namespace {
+/// Calls for a new player's attention.
+struct ConnectButton : PlateButton, ActionEffectable {
+  ConnectButton() : PlateButton(Dictio::upper("Connect")) {}
+  bool shouldEffect() const override { return isEnabled(); }
+};
+}  // namespace
+
 void FacebookConnectionPopup::draww() {
   addBox("box-reverse");
   if (!socialServices().fbControllerIsAvailable()) {
     drawOffer("PopUpErrorTitle", "FBUnavailable", false);
-    addChoice("ok", PlateStyle::BLUE, {this, [] { navigator()->releasePopup(); }});
+    addChoice(make<PlateButton>(Dictio::upper("ok"), PlateStyle{.color = PlateStyle::BLUE}),
+              {this, [] { navigator()->releasePopup(); }});
   } else if (!forGuest_ && VarloContext::ME->facebook()) {
     drawOffer("Disconnect", "FacebookLeave", true);
-    addChoice("Disconnect", PlateStyle::RED, {this, &FacebookConnectionPopup::onDisconnect});
+    addChoice(make<PlateButton>(Dictio::upper("Disconnect"), PlateStyle{.color = PlateStyle::RED}),
+              {this, &FacebookConnectionPopup::onDisconnect});
   } else {
     drawOffer("Connect", forGuest_ ? "facebookGuestConnectionHint" : "FacebookConnect", !forGuest_);
-    addChoice("Connect", PlateStyle::GREEN, {this, &FacebookConnectionPopup::onConnect});
+    auto connect = make<ConnectButton>();
+    addChoice(connect, {this, &FacebookConnectionPopup::onConnect});
+    BumpingEffect::ME->enroll(connect, 8);
   }
   socialServices().registerFacebookStatsChangeListener({this, &FacebookConnectionPopup::onStatus});
 }
@@ -80,9 +93,8 @@ void FacebookConnectionPopup::drawOffer(const char* titleKey, const char* textKe
   withIcon ? addMessage(Dictio::upper(textKey), 244, 96) : addMessage(Dictio::upper(textKey), 128, 206);
 }
 
-void FacebookConnectionPopup::addChoice(const char* key, std::uint32_t color, Handler handler) {
-  addComp(make<PlateButton>(Dictio::upper(key), PlateStyle{.color = color}),
-          {{NAME, "button"}, {X, 170}, {Y, 350}, {ENABLED, true}, {CLICK, std::move(handler)}});
+void FacebookConnectionPopup::addChoice(const Ref<TouchableComponent>& button, Handler handler) {
+  addComp(button, {{NAME, "button"}, {X, 170}, {Y, 350}, {ENABLED, true}, {CLICK, std::move(handler)}});
 }
 
 void FacebookConnectionPopup::onConnect() {

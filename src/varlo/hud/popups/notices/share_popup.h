@@ -37,7 +37,7 @@ class FacebookConnectionPopup : public BoxPopup {
 
  private:
   void drawOffer(const char* titleKey, const char* textKey, bool withIcon);
-  void addChoice(const char* key, std::uint32_t color, Handler handler);
+  void addChoice(const Ref<TouchableComponent>& button, Handler handler);
   void onConnect();
   void onDisconnect();
   void onStatus(bool connected);

@@ -6,6 +6,7 @@
 #include "domain/context/hud_services.h"
 #include "domain/texts/dictio.h"
 #include "platform/core/random.h"
+#include "platform/input/touch.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
@@ -79,7 +80,10 @@ void DealSpinPopup::draww() {
   if (!pending) addBackButton({this, &DealSpinPopup::onBackdrop});
 
   button_->enabled(pending);
-  CLICK.listen({this, &DealSpinPopup::onBackdrop});
+  // A finger that misses the hub does not take the wheel away.
+  CLICK.listen({this, [this, pending](Object*, const Touch* touch) {
+                  if (!pending || !touch || !touch->isOn(*wheel_)) onBackdrop();
+                }});
   enable();
   playWheelSound(SoundID::MIRSOLEN_DAILYDEAL_MELODY);
   shinePointer();

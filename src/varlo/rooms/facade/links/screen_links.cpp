@@ -95,7 +95,7 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       {s.VIP_STARS, vip, {pictures}},
       {s.VIP_CONFIRM_SHOP,
        make<WarningPopupController>(Callback<>{vip.get(), &VipScreenController::shopPack})},
-      {s.VIP_WARNING, make<CentredPopupController<VipWarningPopup>>()},
+      {s.VIP_WARNING, make<VipWarningPopupController>()},
 
       // Missions.
       {s.MARATHON, make<MarathonScreenController>(), {pictures}},
