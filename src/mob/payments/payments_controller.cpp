@@ -8,11 +8,13 @@
 #include "domain/navigation/screens.h"
 #include "domain/player/player_info.h"
 #include "domain/store/products.h"
+#include "engine/data/protocol.h"
 #include "engine/data/reports.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "mob/device/core_mobile_services.h"
 #include "mob/device/network_controller.h"
 #include "mob/payments/payment_ledger.h"
+#include "platform/core/loop.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/log/utils.h"
 #include "view/animation/juggler.h"
@@ -46,6 +48,9 @@ void PaymentsController::setEngine(Ref<PaymentsEngine> engine) {
 void PaymentsController::initiate() {
   if (!engine_ || std::exchange(initiated_, true)) return;
   PaymentLedger::ME.get();  // it compares itself with the server's first balance
+  for (auto* refusal : {&ErrorDto::NOT_VALIDATED, &ErrorDto::MAINTENANCE}) {
+    refusal->listen({this, [this] { ++refusals_; }});
+  }
   MorveskContext::ME->loginDataHandler
       .registerCommand<PaymentCheckFailed>(this, &PaymentsController::processPostPaymentFailed)
       .registerCommand<PaymentPendingToConsume>(this, &PaymentsController::processPostPaymentPendingConsume);
@@ -180,7 +185,7 @@ void PaymentsController::processPaymentValidated(const Ref<MobPayment>& payment)
     if (book(payment, product)) {
       // Until the server knows of the money, a program that ends takes it along: the item stays owned so long.
       MainStats::ME->dispatchUpdate(true);
-      MainStats::ME->whenDelivered({this, [this, payment] { settle(payment); }});
+      MainStats::ME->whenDelivered({this, [this, payment] { settleUnlessRefused(payment); }});
     }
   });
 }
@@ -217,6 +222,13 @@ void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Pr
   gifts_.push_back(payment);
   if (tried([&] { MorveskContext::ME->hudServices()->processPayment(product, true); })) return;
   if (std::erase(gifts_, payment) > 0) ledger.confirm(*payment);
+}
+
+/// The answer has come, but is read only now. After a refusal the item stays owned, and the next run asks again.
+void PaymentsController::settleUnlessRefused(const Ref<MobPayment>& payment) {
+  Loop::ME->post({this, [this, payment, before = refusals_] {
+                    if (refusals_ == before) settle(payment);
+                  }});
 }
 
 void PaymentsController::settle(const Ref<MobPayment>& payment) {

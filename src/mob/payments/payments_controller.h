@@ -87,6 +87,7 @@ class PaymentsController : public Object {
   void processPaymentValidated(const Ref<MobPayment>& payment);
   bool book(const Ref<MobPayment>& payment, const Ref<Product>& product);
   void passOnGift(const Ref<MobPayment>& payment, const Ref<Product>& product);
+  void settleUnlessRefused(const Ref<MobPayment>& payment);
   void settle(const Ref<MobPayment>& payment);
   void putOff();
   void unanswered(const Ref<MobPayment>& payment);
@@ -100,6 +101,7 @@ class PaymentsController : public Object {
   std::vector<Ref<MobPayment>> settled_;  ///< in this run
   std::vector<Ref<MobPayment>> gifts_;    ///< passed on, and not settled
   Ref<DelayedCall> nextLook_;
+  int refusals_ = 0;  ///< requests that the server has turned away unread
 };
 
 }  // namespace mob

@@ -196,6 +196,27 @@ TEST_F(StoreTest, APurchaseThatEndsWhileTheAppSleepsIsBookedAtOnceAndCelebratedL
   EXPECT_EQ(booked(), expected);
 }
 
+TEST_F(StoreTest, APurchaseWhoseMoneyTheServerTurnsAwayIsNotLost) {
+  reachLobby();
+  auto pack = Products::ME->getPurchaseItems(VarloProduct::COINS).getFirst();
+  Balance paid = plus(balance(), *pack->money);
+  onHost([&](host::Desk& desk) {  // another device takes the session as soon as the purchase is validated
+    desk.server.gateway.edit([&desk, pid = player(), once = true](const host::Request& request, auto&) mutable {
+      if (request.message->alias() == "gp" && std::exchange(once, false)) desk.players.openSession(pid);
+    });
+  });
+  willPay();
+  clickBuy(pack);
+  await("the refusal", [] { return Dialogs::ME->current() != nullptr; });
+  pass(1);
+  EXPECT_FALSE(StoreStandIn::ME->owned().empty());
+  expectedErrors = 0;
+  restart();
+  comeIn();
+  await("the money", [&] { return balance() == paid; });
+  EXPECT_EQ(booked(), paid);
+}
+
 TEST_F(StoreTest, WhatTheServerHasNotSentIsNoError) {
   reachLobby();
   ProductSchedule::ME = nullptr;
