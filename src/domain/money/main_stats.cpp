@@ -45,6 +45,15 @@ void MainStats::reset(Ref<Stats> stats, Update update) {
   semaphore_.tryRelease();
 }
 
+void MainStats::disown() {
+  for (const auto& sent : std::exchange(unanswered_, {})) {
+    if (sent) sent->statsDiffs.clear();  // it may be sent again, and then in the new player's name
+  }
+  pending_.clear();
+  waiters_.clear();
+  answered_ = sent_;
+}
+
 /// Updates leave one by one, so of the unanswered ones only the oldest can have reached the server: its
 /// answer is still on the way or was lost. The record tells which, since the balance before it is known.
 bool MainStats::holds(Stats& record, const StatsUpdate& sent) const {

@@ -33,6 +33,9 @@ class MainStats : public Object {
 
   /// The server's record arrives. What it cannot know yet is added to it.
   void reset(Ref<Stats> stats, Update update);
+  /// Another player's record is about to come: nothing that is booked by now may count for him, and who waits for
+  /// its delivery is not told.
+  void disown();
   /// Runs once the first record is here.
   void acquire(Callback<> waiter);
   bool ready() const;

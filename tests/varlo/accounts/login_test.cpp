@@ -182,6 +182,7 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   int ana = player();
   auto stored = onHost([&](host::Desk& desk) { return desk.the<host::Accounts>().profile(ana); });
   EXPECT_EQ(stored.name + " " + stored.lastName + " " + std::to_string(stored.picture), "Ana Dacosta 10");
+  EXPECT_EQ(PlayerInfo::ME->uinfo->fullName(), "Ana Dacosta");
 
   // an address, and a phone
   openProfile();
@@ -464,6 +465,25 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   ASSERT_TRUE(finishRound());
   settle();
   EXPECT_EQ(books(player()).coins, MainStats::ME->coins());
+}
+
+TEST_F(AccountsTest, MoneyBookedDuringASwapNeverReachesTheOtherAccount) {
+  auto bea = owner("bea@x.org", 55);
+  takeProfile();
+  int ana = player();
+  openProfile();
+  choose("proflswitchaccount");
+  choose("Connect");
+  prove("bea@x.org");
+  auto win = [](int coins) { MainStats::ME->add(StatsMoney::makeCoins(coins), &StatsAction::ROLLBACK); };
+  win(1000);
+  LoginScreenController::ME->btnConfirmCode();
+  await("the other account", [&] { return player() == bea.id || (win(1), false); });
+  awaitPlay(bea.id);
+  EXPECT_EQ(MainStats::ME->coins(), host::Players::FIRST_COINS + 55);
+  EXPECT_GE(books(ana).coins, host::Players::FIRST_COINS + 1000) << "what he had is his";
+  win(7);
+  EXPECT_EQ(settledBooks().coins, host::Players::FIRST_COINS + 55 + 7);
 }
 
 TEST_F(AccountsTest, APrizeThatWaitsIsPaidOnceWhenAnotherDeviceHasHadTheSession) {

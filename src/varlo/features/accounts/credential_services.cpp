@@ -61,9 +61,22 @@ bool CredentialServices::shouldDisplayIdentity(const std::string& type) const {
 void CredentialServices::playerArrived() {
   std::string former = std::exchange(session_, PlayerInfo::ME->sessionId);
   if (former.empty() || former == session_) return;
+  if (welcome_ && welcome_->identity->pid != PlayerInfo::ME->pid()) forgetAccount();
   InboxxController::ME->clear();
   PaymentBonus::ME.reset();
   NEW_SESSION.dispatch();
+}
+
+/// What the welcome of another account need not bring anew.
+void CredentialServices::forgetAccount() {
+  MainStats::ME->disown();
+  PaymentLimitedPromo::ME.reset();
+  PlayerAddress::ME.reset();
+}
+
+void CredentialServices::onSessionLost() {
+  sessionLost_ = welcomed();
+  sendHeldHello();
 }
 
 // --- greeting
@@ -251,7 +264,13 @@ void CredentialServices::signIn() {
     throw MorveskError("invalid type:" + type);
   }
   query_ = {Query::VERIFY, type, payload};  // a proof that has grown old is refused like a wrong code
-  hello(std::move(credential), verified_->willReplace);
+  query_->heldHello = {this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};
+  if (!admitted_ || sessionLost_) return sendHeldHello();
+  MainStats::ME->whenDelivered({this, &CredentialServices::sendHeldHello});
+}
+
+void CredentialServices::sendHeldHello() {
+  if (query_) std::exchange(query_->heldHello, {})();
 }
 
 }  // namespace varlo

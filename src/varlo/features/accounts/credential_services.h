@@ -107,6 +107,7 @@ class CredentialServices : public mob::CredentialServices {
     std::string type;
     std::optional<std::string> payload;
     bool autoSignIn = false;
+    Callback<> heldHello;  ///< that of a sign-in, while the account that he leaves is told of its money
   };
 
   SorvaneServices& services() const;
@@ -115,15 +116,17 @@ class CredentialServices : public mob::CredentialServices {
   /// Ends the open query when the reply is its own.
   std::optional<Query> answer(Query::Step step, const std::string& type, const std::string& payload);
   void signIn();
+  void sendHeldHello();
   void load(Identity& identity);
   void refused();
+  void forgetAccount();
 
   void onWelcome(const Ref<MWelcome>& welcome);
   void onSignUp(const Ref<SignUp>& offer);
   void onTimeout(const Ref<Timeout>& timeout);
   void onBlocked(const Ref<Blocked>& blocked);
   void onReload();
-  void onSessionLost() { sessionLost_ = welcomed(); }
+  void onSessionLost();
   void onDispatchReply(const Ref<CredentialDispatchReply>& reply);
   void onVerifyReply(const Ref<CredentialVerifyReply>& reply);
 

@@ -48,7 +48,10 @@ void ProflController::propagate(int pix, const std::string& firstName, const std
   int daysToEdit = VarloContext::ME->production() ? 7 : -1;
   IFlagsController::ME->persist(IFlagsInventory::PROFL_EDIT_TIMEOUT, remoteDay() + daysToEdit);
 
-  auto& annex = *PlayerInfo::ME->uinfo->annex();
+  auto& user = *PlayerInfo::ME->uinfo;
+  if (!firstName.empty()) user.firstName(firstName);
+  if (!lastName.empty() && !user.isModerator()) user.lastName(lastName);
+  auto& annex = *user.annex();
   annex.propagate(pix, firstName);
   if (annex.filled()) {
     VarloContext::ME->profile().disableGuest();
