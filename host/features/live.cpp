@@ -6,6 +6,7 @@ namespace host {
 void speakLive(Vocabulary& words) {
   words.add("lr", "count:int locale rooms:value* feedstamp:int");
   words.add("ly", "");
+  words.add("ep", "stamp:int");
   // the bingo rooms that it asks about; none of them is open here
   for (const char* room : {"rb", "bb", "mb", "nb", "kb", "yb", "ab"}) words.add(room, ">id");
 }
@@ -15,6 +16,7 @@ void serveLive(Desk& desk) {
     desk.tellLive(visit, reply, visit.message["count"].toInt() == 0);
     reply.add("ly");
   });
+  desk.onRooms("ep", [](const Visit& visit, Reply& reply) { reply.add("ep")["stamp"] = visit.message["stamp"]; });
 }
 
 }  // namespace host

@@ -24,6 +24,8 @@ class Tourneys {
     on("ybi", &Tourneys::buyIn);
     on("ybic", &Tourneys::tellEntry);
     on("yps", &Tourneys::score);
+    desk.onRooms("ywr", [this](const Visit& visit, Reply& reply) { tellWinners(visit, reply); });
+    desk.onRooms("ystr", [this](const Visit& visit, Reply& reply) { tellStats(visit.player, reply); });
   }
 
  private:
@@ -31,6 +33,7 @@ class Tourneys {
   // Seconds from the beginning of its twelve minutes.
   static constexpr std::int64_t WARM_UP = 240, START = 300, FINISH = 660, PERIOD = 720;
   static constexpr int QUEUE = 9, RIVALS = 9, NAMES = 11;
+  static constexpr int SHOWN = 4;  ///< places in a status
   static constexpr int DOUBLE_LINE = 100;  ///< its points
   /// What a player gets who plays all the time: by points, and by patterns.
   static constexpr int STEADY_POINTS = 320, STEADY_PATTERNS = 4 * DOUBLE_LINE;
@@ -112,14 +115,28 @@ class Tourneys {
 
   /// Four places: the two before the player's own, where there are two.
   void tellStatus(int id, const Visit& visit, Reply& reply) {
-    constexpr int SHOWN = 4;
     Standing now = standing(id);
     int own = now.indexOf(visit.player), count = static_cast<int>(now.places.size());
-    int first = std::max(std::min(own - 2, count - SHOWN), 0);
-    Value::List posts;
-    for (int index = first; index < std::min(first + SHOWN, count); ++index)
-      posts.push_back(post(now, index));
-    reply.add("yt", {{"tourney", describe(id, now)}, {"myIndex", own}, {"pos", posts}});
+    reply.addValue(status(id, now, own, std::max(std::min(own - 2, count - SHOWN), 0)));
+  }
+
+  void tellWinners(const Visit& visit, Reply& reply) {
+    int id = visit.message["tourneyId"].toInt();
+    if (phaseOf(id) < COOLING_DOWN) return reply.acknowledge("TourneyWinners");
+    Standing last = standing(id);
+    int own = last.indexOf(visit.player);
+    reply.add("yws", {{"topStatus", status(id, last, own, 0)}, {"myPos", own < 0 ? Value() : post(last, own)}});
+  }
+
+  /// How often he has ended first, among the first three, and among the first 25.
+  void tellStats(int player, Reply& reply) {
+    std::vector<int> places;
+    for (const auto& row :
+         database_.run("SELECT tourney FROM tourneyEntries WHERE player = ? AND settled AND points", {player})) {
+      places.push_back(standing(row.integer(0)).indexOf(player));
+    }
+    auto among = [&](int first) { return std::ranges::count_if(places, [=](int index) { return index < first; }); };
+    reply.add("yst", {{"p1", among(1)}, {"p3", among(3)}, {"p25", among(25)}});
   }
 
   void settle(int player) {
@@ -172,6 +189,13 @@ class Tourneys {
                                    {"index", index},
                                    {"points", now.places[index].points},
                                    {"prize", desk_.money(0, now.prize(index))}});
+  }
+
+  Value status(int id, const Standing& now, int own, int first) {
+    Value::List posts;
+    for (int index = first; index < std::min<int>(first + SHOWN, now.places.size()); ++index)
+      posts.push_back(post(now, index));
+    return desk_.words.make("yt", {{"tourney", describe(id, now)}, {"myIndex", own}, {"pos", posts}});
   }
 
   Value describe(int id, const Standing& now) {
@@ -228,7 +252,10 @@ void speakTourneys(Vocabulary& words) {
   words.add("ysc", "tourneys:value*");
   words.add("yt", "tourney myIndex:int pos:value*");
   words.add("yps", "tourneyId:int points:int stakes:int");
-  for (const char* alias : {"yts", "ybi", "ybic", "ypbi", "ye"}) words.add(alias, "tourneyId:int");
+  words.add("ystr", "");
+  words.add("yst", "p1:int p3:int p25:int");
+  words.add("yws", "topStatus myPos");
+  for (const char* alias : {"ywr", "yts", "ybi", "ybic", "ypbi", "ye"}) words.add(alias, "tourneyId:int");
 }
 
 void serveTourneys(Desk& desk) { desk.the<Tourneys>(); }

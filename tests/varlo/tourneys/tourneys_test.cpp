@@ -1,4 +1,5 @@
 #include "varlo/app.h"
+#include "varlo/features/bingo/feeds.h"
 #include "varlo/features/tourneys/tournament_type_handler.h"
 #include "varlo/features/tourneys/tourney.h"
 #include "varlo/hud/bar/top/hud_message.h"
@@ -140,7 +141,7 @@ TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
   tapBar();
   EXPECT_TRUE(find<TimeBar>()->isblinking());
   picture("app_tourney_end");
-  int place = status()->myIndex + 1;
+  int place = status()->myIndex + 1, id = status()->tourney->tourneyId;
   std::int64_t prize = 0;
   for (const auto& post : status()->pos) prize += post->index == status()->myIndex ? post->prize->coins : 0;
   ASSERT_GT(prize, 0);
@@ -160,6 +161,15 @@ TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
   restart();
   comeIn();
   EXPECT_FALSE(opens(Screens::ME->REVERSE_STATS, 5)) << "it is paid once";
+
+  Person rival(local, "Bea", 2);
+  auto winners = rival.send("ywr", {{"tourneyId", id}})["yws"];
+  EXPECT_EQ(Person::of(winners["topStatus"])["pos"].list()->size(), 4u);
+  EXPECT_TRUE(winners["myPos"].isNull());
+  TourneyController::ME->requestWinners(id);
+  TourneyController::ME->requestStats();
+  VarloContext::ME->engineDataSource->send(EnginePing::create());
+  settle();  // the app can read each answer
 }
 
 TEST_F(TourneysTest, PatternsCountInTheirOwnAndTheNextOneBeginsAfresh) {
