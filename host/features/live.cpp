@@ -16,7 +16,8 @@ void serveLive(Desk& desk) {
     desk.tellLive(visit, reply, visit.message["count"].toInt() == 0);
     reply.add("ly");
   });
-  desk.onRooms("ep", [](const Visit& visit, Reply& reply) { reply.add("ep")["stamp"] = visit.message["stamp"]; });
+  desk.onRooms("ep",
+               [](const Visit& visit, Reply& reply) { reply.add("ep")["stamp"] = visit.message["stamp"]; });
 }
 
 }  // namespace host

@@ -33,7 +33,7 @@ class Tourneys {
   // Seconds from the beginning of its twelve minutes.
   static constexpr std::int64_t WARM_UP = 240, START = 300, FINISH = 660, PERIOD = 720;
   static constexpr int QUEUE = 9, RIVALS = 9, NAMES = 11;
-  static constexpr int SHOWN = 4;  ///< places in a status
+  static constexpr int SHOWN = 4;          ///< places in a status
   static constexpr int DOUBLE_LINE = 100;  ///< its points
   /// What a player gets who plays all the time: by points, and by patterns.
   static constexpr int STEADY_POINTS = 320, STEADY_PATTERNS = 4 * DOUBLE_LINE;
@@ -125,17 +125,20 @@ class Tourneys {
     if (phaseOf(id) < COOLING_DOWN) return reply.acknowledge("TourneyWinners");
     Standing last = standing(id);
     int own = last.indexOf(visit.player);
-    reply.add("yws", {{"topStatus", status(id, last, own, 0)}, {"myPos", own < 0 ? Value() : post(last, own)}});
+    reply.add("yws",
+              {{"topStatus", status(id, last, own, 0)}, {"myPos", own < 0 ? Value() : post(last, own)}});
   }
 
   /// How often he has ended first, among the first three, and among the first 25.
   void tellStats(int player, Reply& reply) {
     std::vector<int> places;
-    for (const auto& row :
-         database_.run("SELECT tourney FROM tourneyEntries WHERE player = ? AND settled AND points", {player})) {
+    for (const auto& row : database_.run(
+             "SELECT tourney FROM tourneyEntries WHERE player = ? AND settled AND points", {player})) {
       places.push_back(standing(row.integer(0)).indexOf(player));
     }
-    auto among = [&](int first) { return std::ranges::count_if(places, [=](int index) { return index < first; }); };
+    auto among = [&](int first) {
+      return std::ranges::count_if(places, [=](int index) { return index < first; });
+    };
     reply.add("yst", {{"p1", among(1)}, {"p3", among(3)}, {"p25", among(25)}});
   }
 

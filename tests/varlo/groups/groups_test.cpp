@@ -229,6 +229,9 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   ASSERT_TRUE(Popups::ME->getCurrentOpened(Popups::POPUP_SEND_SPECIAL_MESSAGE));
   EXPECT_NE(caio.chatWith(player()), 0);
 
+  retype("");
+  key(13);
+  EXPECT_TRUE(shows(Dictio::get("zuvspecialalert")));
   retype("Happy birthday!");
   picture("app_groups_special");
   Popups::ME->conversation = {};

@@ -201,9 +201,10 @@ TEST_F(StoreTest, APurchaseWhoseMoneyTheServerTurnsAwayIsNotLost) {
   auto pack = Products::ME->getPurchaseItems(VarloProduct::COINS).getFirst();
   Balance paid = plus(balance(), *pack->money);
   onHost([&](host::Desk& desk) {  // another device takes the session as soon as the purchase is validated
-    desk.server.gateway.edit([&desk, pid = player(), once = true](const host::Request& request, auto&) mutable {
-      if (request.message->alias() == "gp" && std::exchange(once, false)) desk.players.openSession(pid);
-    });
+    desk.server.gateway.edit(
+        [&desk, pid = player(), once = true](const host::Request& request, auto&) mutable {
+          if (request.message->alias() == "gp" && std::exchange(once, false)) desk.players.openSession(pid);
+        });
   });
   willPay();
   clickBuy(pack);

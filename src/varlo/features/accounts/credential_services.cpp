@@ -264,7 +264,8 @@ void CredentialServices::signIn() {
     throw MorveskError("invalid type:" + type);
   }
   query_ = {Query::VERIFY, type, payload};  // a proof that has grown old is refused like a wrong code
-  query_->heldHello = {this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};
+  query_->heldHello = {
+      this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};
   if (!admitted_ || sessionLost_) return sendHeldHello();
   MainStats::ME->whenDelivered({this, &CredentialServices::sendHeldHello});
 }

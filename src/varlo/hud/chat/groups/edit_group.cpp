@@ -13,17 +13,67 @@
 
 namespace varlo {
 
-void EditGroup::draww() {
+// --- the members
+
+void GroupMembers::draww() {
   constexpr int TOP = ChatLayout::TOP;
   const double width = ChatLayout::width();
-  addQuad(width, ChatLayout::height(), ChatLayout::PAPER);
   addText(400, 58, Dictio::upper("groupPart"), Fonts::BOOGALOO, Lettering::line(30, {ChatLayout::INK, 0}),
           {{H_ALIGN, "left"}, {X, 42}, {Y, TOP + 22}});
   addFriend_ = addComp<AddFriendButton>(
-      {{X, width - 210}, {Y, TOP + 22}, {ENABLED, true}, {CLICK, {this, &EditGroup::openPicker}}});
-  groupMembers_ =
-      addComp(make<ScrollView>(ScrollSetup{.width = width, .height = ChatLayout::height() - TOP - 100.}),
-              {{Y, TOP + 100}});
+      {{X, width - 210}, {Y, TOP + 22}, {ENABLED, true}, {CLICK, {this, [this] { ADD_FRIEND.dispatch(); }}}});
+  list_ = addComp(make<ScrollView>(ScrollSetup{.width = width, .height = ChatLayout::height() - TOP - 100.}),
+                  {{Y, TOP + 100}});
+}
+
+void GroupMembers::clear() {
+  list_->clear();
+  rows_ = 0;
+}
+
+void GroupMembers::update(const ZuvChatRef& group, const ZuvUser* without) {
+  if (std::exchange(zuvGroup_, group) != group) list_->scrollTo(0);
+  auto now = group.group();
+  clear();
+  addFriend_->visible(now && now->me()->present());
+  if (!now) return;
+  bool admin = now->me()->admin;
+  for (const auto& member : now->members) {
+    if (!(admin && member->me()) && !(without && without->equals(*member->zuser))) addRow(member, admin);
+  }
+}
+
+void GroupMembers::addRow(const Ref<ZuvMember>& member, bool asAdmin) {
+  auto fill = [this, member, asAdmin](int, Component& holder) {
+    auto row =
+        holder.addComp(make<GroupParticipantItem>(member->zuser, GroupParticipantItem::LIST_GROUP_MEMBERS));
+    row->photoTapped = {this, [this, member] { PROFILE.dispatch(member->zuser); }};
+    if (member->admin) row->setAsAdmin();
+    if (!asAdmin) return;
+    row->showControl(member->blocked ? "icon_unblock" : "cancelP",
+                     {this, [this, member] {
+                        member->blocked ? rejoinMember(member->zuser) : removeMember(member->zuser);
+                      }});
+  };
+  list_->addRows(1, GroupParticipantItem::ROW_HEIGHT, {this, fill});
+  ++rows_;
+}
+
+void GroupMembers::removeMember(const Ref<ZuvUser>& user) {
+  if (auto group = zuvGroup_.group())
+    PopupZuvController::ME->showPopup(PopupZuvController::POPUP_BLOCK, {group}, user);
+}
+
+void GroupMembers::rejoinMember(const Ref<ZuvUser>& user) {
+  if (auto group = zuvGroup_.group()) ZuvController::ME->block(*group, false, user);
+}
+
+// --- the page
+
+void EditGroup::draww() {
+  addQuad(ChatLayout::width(), ChatLayout::height(), ChatLayout::PAPER);
+  groupMembers = addComp<GroupMembers>();
+  groupMembers->ADD_FRIEND.listen({this, &EditGroup::openPicker});
   groupParticipantsList_ = addComp<GroupParticipantsList>();
   drawIconEditor();
 }
@@ -41,56 +91,21 @@ void EditGroup::drawIconEditor() {
 }
 
 void EditGroup::show(const ZuvChatRef& group) {
-  if (std::exchange(zuvGroup_, group) != group) groupMembers_->scrollTo(0);
+  zuvGroup_ = group;
   groupParticipantsList_->hide();
   iconEditor_->hide();
-  listMembers();
+  groupMembers->update(group);
   visible(true);
 }
 
 void EditGroup::hide() {
   groupParticipantsList_->hide();
-  groupMembers_->clear();
+  groupMembers->clear();
   visible(false);
 }
 
-void EditGroup::listMembers(const ZuvUser* without) {
-  auto group = zuvGroup_.group();
-  groupMembers_->clear();
-  rows_ = 0;
-  addFriend_->visible(group && group->me()->present());
-  if (!group) return;
-  bool admin = group->me()->admin;
-  for (const auto& member : group->members) {
-    if (!(admin && member->me()) && !(without && without->equals(*member->zuser))) addRow(member, admin);
-  }
-}
-
-void EditGroup::addRow(const Ref<ZuvMember>& member, bool asAdmin) {
-  auto fill = [this, member, asAdmin](int, Component& holder) {
-    auto row = holder.addComp(make<GroupParticipantItem>(member->zuser));
-    if (member->admin) row->setAsAdmin();
-    if (!asAdmin) return;
-    row->showControl(member->blocked ? "icon_unblock" : "cancelP",
-                     {this, [this, member] {
-                        member->blocked ? rejoinMember(member->zuser) : removeMember(member->zuser);
-                      }});
-  };
-  groupMembers_->addRows(1, GroupParticipantItem::ROW_HEIGHT, {this, fill});
-  ++rows_;
-}
-
-void EditGroup::removeMember(const Ref<ZuvUser>& user) {
-  if (auto group = zuvGroup_.group())
-    PopupZuvController::ME->showPopup(PopupZuvController::POPUP_BLOCK, {group}, user);
-}
-
-void EditGroup::rejoinMember(const Ref<ZuvUser>& user) {
-  if (auto group = zuvGroup_.group()) ZuvController::ME->block(*group, false, user);
-}
-
 void EditGroup::openPicker() {
-  groupParticipantsList_->show(zuvGroup_.group().get(), {}, rows_);
+  groupParticipantsList_->show(zuvGroup_.group().get(), {}, groupMembers->rows());
   PICKING.dispatch();
 }
 

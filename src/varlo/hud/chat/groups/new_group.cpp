@@ -14,55 +14,94 @@
 
 namespace varlo {
 
-void NewGroup::draww() {
+// --- the form
+
+void GroupAddSubject::draww() {
   constexpr int TOP = ChatLayout::TOP;
   const int width = ChatLayout::width();
-  addQuad(width, ChatLayout::height(), ChatLayout::PAPER);
-  auto& form = *(groupSubject_ = addComp<TouchableComponent>());
   auto addHeading = [&](const char* key, int top) {
-    form.addText(width - 84, 50, Dictio::upper(key), Fonts::BOOGALOO,
-                 Lettering::line(28, {ChatLayout::INK, 0}), {{H_ALIGN, "left"}, {X, 42}, {Y, top}});
+    addText(width - 84, 50, Dictio::upper(key), Fonts::BOOGALOO, Lettering::line(28, {ChatLayout::INK, 0}),
+            {{H_ALIGN, "left"}, {X, 42}, {Y, top}});
   };
-  form.addImage("edit_sk", {{X, 44}, {Y, TOP + 44}});
-  form.addQuad(width - 156, 3, 0xE6A031, {{X, 112}, {Y, TOP + 98}});
-  inputText_ =
-      form.addComp(make<InputField>(InputSlot{InputContext::inputGroupSubjectTextFactory.look, MAX_NAME},
-                                    Rectangle{112, TOP + 42, width - 156., 52}));
-  inputText_->updatePlaceholder(Dictio::upper("groupSubject"));
-  inputText_->setChangeListener({this, &NewGroup::tellTitle});
+  addImage("edit_sk", {{X, 44}, {Y, TOP + 44}});
+  addQuad(width - 156, 3, 0xE6A031, {{X, 112}, {Y, TOP + 98}});
+  inputText_ = addComp(make<InputField>(InputSlot{InputContext::inputGroupSubjectTextFactory.look, MAX_NAME},
+                                        Rectangle{112, TOP + 42, width - 156., 52}));
+  inputText_->setChangeListener({this, &GroupAddSubject::tellTitle});
   addHeading("addGroup", TOP + 146);
   drawMembersRow(TOP + 202);
   addHeading("chooseGroup", TOP + 324);
-  iconList_ = form.addComp<IconGroupList>({{X, 48}, {Y, TOP + 384}});
-  form.addComp(
-      make<CreateButton>(GenericButton::SIZE_LARGE),
-      {{X, (width - 302) / 2}, {Y, TOP + 740}, {ENABLED, true}, {VISIBLE, MorveskContext::ME->mobile()}},
-      {{CLICK, {this, &NewGroup::createGroup}}});
-
-  groupParticipantsList_ = addComp<GroupParticipantsList>();
-  groupParticipantsList_->TICKED.listen({this, [this] {
-                                           members_ = groupParticipantsList_->selection();
-                                           updateMembers();
-                                         }});
-  updateMembers();
+  iconList_ = addComp<IconGroupList>({{X, 48}, {Y, TOP + 384}});
+  addComp(make<CreateButton>(GenericButton::SIZE_LARGE),
+          {{X, (width - 302) / 2}, {Y, TOP + 740}, {ENABLED, true}, {VISIBLE, MorveskContext::ME->mobile()}},
+          {{CLICK, {this, &GroupAddSubject::createGroup}}});
+  reset();
 }
 
-void NewGroup::drawMembersRow(int top) {
+void GroupAddSubject::drawMembersRow(int top) {
   const int width = ChatLayout::width() - 80;
-  auto row = groupSubject_->addComp<TouchableComponent>(
-      {{X, 40}, {Y, top}, {ENABLED, true}, {CLICK, {this, &NewGroup::openPicker}}});
+  auto row = addComp<TouchableComponent>(
+      {{X, 40}, {Y, top}, {ENABLED, true}, {CLICK, {this, [this] { PICK.dispatch(); }}}});
   row->addObject(RoundQuad::drawRoundQuad(width, 80, 20, ChatLayout::RULE));
   membersLabel_ = row->addText(width - 110, 80, "", Fonts::PTSANS_BOLD,
                                Lettering::line(26, {ChatLayout::INK, 0}), {{H_ALIGN, "left"}, {X, 24}});
   row->addImage("lobby-arrow1", {{SCALE, 0.7}, {X, width - 56}, {Y, 12}});
 }
 
-void NewGroup::show() {
-  groupParticipantsList_->hide();
-  groupSubject_->show();
+void GroupAddSubject::show() {
   if (iconList_->selectedIcon() < 0) iconList_->random();
   visible(true);
   tellTitle();
+}
+
+void GroupAddSubject::reset() {
+  inputText_->updatePlaceholder(Dictio::upper("groupSubject"));
+  iconList_->reset();
+  updateMembers({});
+}
+
+void GroupAddSubject::enableInputText(bool on) { inputText_->editable(on); }
+
+void GroupAddSubject::tellTitle() {
+  TITLE.dispatch(inputText_->checkText() ? inputText_->text() : Dictio::upper("newGroup"));
+}
+
+void GroupAddSubject::updateMembers(std::vector<Ref<ZuvUser>> members) {
+  constexpr std::size_t NAMED = 3;
+  members_ = std::move(members);
+  std::string summary;
+  for (std::size_t i = 0; i < std::min(members_.size(), NAMED); ++i)
+    summary += (i ? ", " : "") + members_[i]->fullName();
+  if (members_.size() > NAMED) summary += " +" + std::to_string(members_.size() - NAMED);
+  membersLabel_->text(members_.empty() ? Dictio::upper("selectMembers") : summary);
+}
+
+void GroupAddSubject::createGroup() {
+  const char* lacking = !inputText_->checkText()        ? "zuvErrorGroupName"
+                        : iconList_->selectedIcon() < 0 ? "zuvErrorGroupIcon"
+                        : members_.size() < 2           ? "zuvErrorGroupMembers"
+                                                        : nullptr;
+  if (lacking) return PopupZuvController::ME->showText(Dictio::upper(lacking));
+  ZuvController::ME->createGroup(inputText_->text(), iconList_->selectedIcon() + 1, members_);
+  CREATED.dispatch();
+}
+
+// --- the page
+
+void NewGroup::draww() {
+  addQuad(ChatLayout::width(), ChatLayout::height(), ChatLayout::PAPER);
+  groupSubject = addComp<GroupAddSubject>();
+  groupSubject->PICK.listen({this, &NewGroup::openPicker});
+  groupSubject->CREATED.listen({this, &NewGroup::close});
+  groupParticipantsList_ = addComp<GroupParticipantsList>();
+  groupParticipantsList_->TICKED.listen(
+      {this, [this] { groupSubject->updateMembers(groupParticipantsList_->selection()); }});
+}
+
+void NewGroup::show() {
+  groupParticipantsList_->hide();
+  groupSubject->show();
+  visible(true);
 }
 
 void NewGroup::hide() {
@@ -71,45 +110,19 @@ void NewGroup::hide() {
 }
 
 void NewGroup::close() {
-  inputText_->updatePlaceholder(Dictio::upper("groupSubject"));
-  iconList_->reset();
-  members_.clear();
-  updateMembers();
+  groupSubject->reset();
   CLOSED.dispatch();
 }
 
 void NewGroup::enableInputText(bool on) {
-  inputText_->editable(on);
+  groupSubject->enableInputText(on);
   groupParticipantsList_->editable(on);
 }
 
-void NewGroup::tellTitle() {
-  TITLE.dispatch(inputText_->checkText() ? inputText_->text() : Dictio::upper("newGroup"));
-}
-
 void NewGroup::openPicker() {
-  groupSubject_->hide();
-  groupParticipantsList_->show(nullptr, members_);
+  groupSubject->hide();
+  groupParticipantsList_->show(nullptr, groupSubject->members());
   PICKING.dispatch();
-}
-
-void NewGroup::updateMembers() {
-  constexpr std::size_t NAMED = 3;
-  std::string summary;
-  for (std::size_t i = 0; i < std::min(members_.size(), NAMED); ++i)
-    summary += (i ? ", " : "") + members_[i]->fullName();
-  if (members_.size() > NAMED) summary += " +" + std::to_string(members_.size() - NAMED);
-  membersLabel_->text(members_.empty() ? Dictio::upper("selectMembers") : summary);
-}
-
-void NewGroup::createGroup() {
-  const char* lacking = !inputText_->checkText()        ? "zuvErrorGroupName"
-                        : iconList_->selectedIcon() < 0 ? "zuvErrorGroupIcon"
-                        : members_.size() < 2           ? "zuvErrorGroupMembers"
-                                                        : nullptr;
-  if (lacking) return PopupZuvController::ME->showText(Dictio::upper(lacking));
-  ZuvController::ME->createGroup(inputText_->text(), iconList_->selectedIcon() + 1, members_);
-  close();
 }
 
 }  // namespace varlo

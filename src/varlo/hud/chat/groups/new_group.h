@@ -10,23 +10,20 @@ class IconGroupList;
 class InputField;
 class ZuvUser;
 
-/// The page on which a group is founded: a name, an icon, and two friends or more. What has been filled in stays
-/// until the group is made or the player cancels.
-class NewGroup : public TouchableComponent {
+/// The form in which a group is founded: a name, an icon, and two friends or more.
+class GroupAddSubject : public TouchableComponent {
  public:
-  /// The form; the picker closes when it is open.
   void show();
-  void hide();
-  /// Forgets everything.
-  void close();
+  void reset();
+  /// Or says what is lacking.
   void createGroup();
-  /// Off while the chat is not available.
   void enableInputText(bool on);
+  const std::vector<Ref<ZuvUser>>& members() const { return members_; }
+  void updateMembers(std::vector<Ref<ZuvUser>> members);
 
-  // For the window and its top bar.
   Event<const std::string&> TITLE{"TITLE"};
-  Event<> PICKING{"PICKING"};
-  Event<> CLOSED{"CLOSED"};
+  Event<> PICK{"PICK"};
+  Event<> CREATED{"CREATED"};
 
  protected:
   void draww() override;
@@ -35,15 +32,37 @@ class NewGroup : public TouchableComponent {
   static constexpr int MAX_NAME = 20;
 
   void drawMembersRow(int top);
-  void openPicker();
-  void updateMembers();
   void tellTitle();
 
   std::vector<Ref<ZuvUser>> members_;
-  Ref<Component> groupSubject_;  ///< the form
   Ref<InputField> inputText_;
   Ref<MorveskTextField> membersLabel_;
   Ref<IconGroupList> iconList_;
+};
+
+/// The page with that form and the picker of its friends. What has been filled in stays until the group is made or
+/// the player cancels.
+class NewGroup : public TouchableComponent {
+ public:
+  /// The form; the picker closes when it is open.
+  void show();
+  void hide();
+  /// Forgets everything.
+  void close();
+  /// Off while the chat is not available.
+  void enableInputText(bool on);
+
+  // For the window and its top bar.
+  Event<> PICKING{"PICKING"};
+  Event<> CLOSED{"CLOSED"};
+  Ref<GroupAddSubject> groupSubject;
+
+ protected:
+  void draww() override;
+
+ private:
+  void openPicker();
+
   Ref<GroupParticipantsList> groupParticipantsList_;
 };
 

@@ -15,10 +15,15 @@ namespace varlo {
 // --- a row
 
 void GroupParticipantItem::draww() {
-  addComp(make<Photo>(70), {{X, 44}, {Y, 7}})->setPicture(zUser->id(), "square", -1, {}, zUser->picture());
+  constexpr int PHOTO = 70;
+  bool boxed = listType_ == LIST_MESSAGE_INFO;  // its box has the margins, and wants no rules
+  int left = boxed ? 24 : 44;
+  auto face = addComp<TouchableComponent>({{X, left}, {Y, 7}, {ENABLED, listType_ == LIST_GROUP_MEMBERS}},
+                                          {{CLICK, {this, [this] { photoTapped(); }}}});
+  face->addComp(make<Photo>(PHOTO))->setPicture(zUser->id(), "square", -1, {}, zUser->picture());
   name_ = addText(500, 46, zUser->fullName(), Fonts::PTSANS_BOLD, Lettering::line(28, {ChatLayout::INK, 0}),
-                  {{H_ALIGN, "left"}, {X, 130}, {Y, 19}});
-  addQuad(ChatLayout::width() - 80, 2, ChatLayout::RULE, {{X, 40}, {Y, ROW_HEIGHT - 2}});
+                  {{H_ALIGN, "left"}, {X, left + PHOTO + 16}, {Y, 19}});
+  if (!boxed) addQuad(ChatLayout::width() - 80, 2, ChatLayout::RULE, {{X, 40}, {Y, ROW_HEIGHT - 2}});
 }
 
 void GroupParticipantItem::setAsAdmin() {

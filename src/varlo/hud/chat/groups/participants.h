@@ -8,22 +8,26 @@ namespace varlo {
 class InputField;
 class ScrollView;
 
-/// Somebody in a list of a group's pages: his photo and his name. Its list adds the controls.
+/// Somebody in a list of a group's people: his photo and his name. Its list adds the controls.
 class GroupParticipantItem : public TouchableComponent {
  public:
+  enum ListType { LIST_FRIENDS, LIST_GROUP_MEMBERS, LIST_MESSAGE_INFO };
   static constexpr int ROW_HEIGHT = 85;
 
-  explicit GroupParticipantItem(Ref<ZuvUser> zUser) : zUser(std::move(zUser)) {}
+  explicit GroupParticipantItem(Ref<ZuvUser> zUser, ListType listType = LIST_FRIENDS)
+      : zUser(std::move(zUser)), listType_(listType) {}
   void setAsAdmin();
   /// A picture at the right end that can be tapped. A second one takes the place of the first.
   void showControl(const char* picture, Handler click);
 
   const Ref<ZuvUser> zUser;
+  Callback<> photoTapped;  ///< among the members of a group
 
  protected:
   void draww() override;
 
  private:
+  ListType listType_;
   Ref<MorveskTextField> name_;
   Ref<Component> control_;
 };

@@ -6,9 +6,9 @@
 #include "varlo/components/lettering.h"
 #include "varlo/components/scroll/scroll_view.h"
 #include "varlo/hud/chat/feed/bubbles.h"
+#include "varlo/hud/chat/groups/participants.h"
 #include "varlo/hud/chat/pages/zuv_conversation.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
-#include "view/images/photo.h"
 
 namespace varlo {
 
@@ -37,7 +37,7 @@ void MessageTicks::loadLists(const Ref<ZuvChat>& group, const Ref<ZuvMessage>& m
 
 int MessageTicks::addBox(const char* titleKey, const char* tick, const std::vector<Ref<ZuvUser>>& users,
                          int top, int mostHeight) {
-  constexpr int MARGIN = 24, HEAD = 56, ROW = 72, FOOT = 10;
+  constexpr int MARGIN = 24, HEAD = 56, ROW = GroupParticipantItem::ROW_HEIGHT, FOOT = 10;
   if (users.empty()) return top;
   int width = ChatLayout::width() - 2 * MARGIN;
   int window = std::min(static_cast<int>(users.size()) * ROW, mostHeight - HEAD - FOOT - MARGIN);
@@ -50,15 +50,10 @@ int MessageTicks::addBox(const char* titleKey, const char* tick, const std::vect
   auto list = box->addComp(make<ScrollView>(ScrollSetup{
                                .width = 1.0 * width, .height = 1.0 * window, .barColor = ChatLayout::FAINT}),
                            {{Y, HEAD}});
-  list->addRows(
-      users.size(), ROW,
-      {this, [users, width](int index, Component& row) {
-         const auto& user = *users[static_cast<std::size_t>(index)];
-         auto picture = user.picture();
-         row.addComp(make<Photo>(56), {{X, 28}, {Y, 8}})->setPicture(picture.uid, "square", -1, {}, picture);
-         row.addText(width - 130, ROW, user.fullName(), Fonts::PTSANS,
-                     Lettering::line(26, {ChatLayout::INK, 0}), {{H_ALIGN, "left"}, {X, 102}});
-       }});
+  list->addRows(users.size(), ROW, {this, [users](int index, Component& row) {
+                                      row.addComp(make<GroupParticipantItem>(
+                                          users[index], GroupParticipantItem::LIST_MESSAGE_INFO));
+                                    }});
   return top + HEAD + window + FOOT + MARGIN;
 }
 

@@ -137,6 +137,12 @@ void PopupSendSpecialMessage::draww() {
   addWords(Dictio::upper("editMessage"), 40, 40, 22)->color(0xFFFFFF);
   addMessage({InputContext::inputPopupSendSpecialMessageFactory.look, 80}, "", "send", 166);
   field->updatePlaceholder(Dictio::get("Support_entry_title"));
+  auto alert = addWords(Dictio::upper("zuvspecialalert"), 460, 40, 24);
+  setDynamics(alert, {{COLOR, 0xFF8A78}, {VISIBLE, false}});
+  // The button is off without a text, but the return key is not.
+  field->input().submit = {this, [this, alert = alert.get()] {
+                             field->checkText() ? button->emulate(button->CLICK) : alert->visible(true);
+                           }};
 }
 
 /// What cannot be sent now stays in its box.

@@ -56,6 +56,7 @@ void Zuv::draww() {
   topBar = addComp<TopBar>();
   drawPopups();
 
+  editGroup_->groupMembers->PROFILE.listen({zuvProfile_.get(), &ZuvCompProfile::showProfile});
   topBar->ACTION.listen({this, &Zuv::onAction});
   chatList->CHOSEN.listen({this, &Zuv::onChosen});
   chatList->INVITE.listen({this, &Zuv::showInviteScreen});
@@ -72,7 +73,8 @@ void Zuv::drawGroupPages() {
     return Callback<>{this, [this, state] { topBar->setState(state, ZuvChatRef(topBar->currentZuvChat())); }};
   };
   newGroup_ = addComp<NewGroup>();
-  newGroup_->TITLE.listen({this, [this](const std::string& title) { topBar->newGroupTitle(title); }});
+  newGroup_->groupSubject->TITLE.listen(
+      {this, [this](const std::string& title) { topBar->newGroupTitle(title); }});
   newGroup_->PICKING.listen(enter(TopBar::STATE_GROUP_NEW_ADD_MEMBERS));
   newGroup_->CLOSED.listen({this, &Zuv::showChatList});
   editGroup_ = addComp<EditGroup>();
@@ -253,11 +255,14 @@ void Zuv::onAction(TopBarAction action) {
   using enum TopBarAction;
   auto chat = topBar->currentZuvChat().get();
   if (action == BACK) return goBack();
-  if (action == PROFILE && !chat) return showPage(ON_PROFILE);
+  if (action == PROFILE && !chat) {
+    zuvProfile_->showProfile(ZuvController::ME->myself());
+    return notifyProfile();
+  }
   if (action == INVITE)
     return MorveskContext::ME->mobile() ? showInviteScreen() : inviteScreen_->inviteFacebookFriends();
   if (action == NEW_GROUP) return showNewGroup();
-  if (action == SAVE) return isEditingGroup() ? saveGroup() : newGroup_->createGroup();
+  if (action == SAVE) return isEditingGroup() ? saveGroup() : newGroup_->groupSubject->createGroup();
   if (action == TopBarAction::END_SERVICE) return this->END_SERVICE.dispatch();
   if (chat) actOn(chat, action);
 }
@@ -365,6 +370,10 @@ void Zuv::notifyChat(ZuvChat& chat) {
 
 void Zuv::markNews() {
   if (ZuvController::ME->isPushEnabled()) hud()->notifyZuv();
+}
+
+void Zuv::notifyProfile() {
+  if (zuvProfile_->hitProfile() && chatList->visible()) showPage(ON_PROFILE);
 }
 
 void Zuv::notifyAvailable(bool available) {

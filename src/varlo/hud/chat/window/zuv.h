@@ -68,6 +68,8 @@ class Zuv : public TouchableComponent {
   void forget();
   void notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message);
   void notifyChat(ZuvChat& chat);
+  /// Opens the settings from the list, when a profile has been asked for.
+  void notifyProfile();
   void notifyAvailable(bool available);
   void notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product);
   void notifyGiftNotSent(GiftOutcome outcome);
