@@ -474,6 +474,7 @@ TEST_F(StoreTest, WhatTheLightHasNotReachedWhenTheAppIsKilledComesWithTheNextSta
     }
     closeScreens();
     EXPECT_EQ(booked(), expected);
+    EXPECT_GT(count("latePrizes"), 0);
     EXPECT_EQ(count("latePrizes WHERE cash + coins > 0"), 0);
   }
 }
