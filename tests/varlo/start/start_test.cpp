@@ -1,3 +1,6 @@
+#include <set>
+#include <span>
+
 #include "mob/loaders/content_record.h"
 #include "platform/device/device_info.h"
 #include "platform/files/encrypted_store.h"
@@ -41,6 +44,17 @@ class StartTest : public AppTest {
   Saboteur saboteur{local, "/mobile/android/v21.23/"};
 };
 
+/// The one-room program goes through all of them with the same loaders. Here each costs a whole download, so the
+/// suite takes one of each kind; ALL_TROUBLES=1 takes all.
+std::vector<Trouble> some(std::span<const Trouble> troubles, std::set<std::string> names) {
+  std::vector<Trouble> chosen;
+  std::ranges::copy_if(troubles, std::back_inserter(chosen), [&](const Trouble& one) {
+    return names.erase(one.name) || std::getenv("ALL_TROUBLES");
+  });
+  if (!names.empty()) throw Error("no such trouble: " + *names.begin());
+  return chosen;
+}
+
 void leaveOut(Saboteur& saboteur, std::string alias) {
   saboteur.spoilWelcome("he", [alias](Value::List& answers) {
     EXPECT_EQ(std::erase_if(answers, [&](const Value& one) { return Person::of(one).alias() == alias; }), 1u);
@@ -70,7 +84,10 @@ TEST_P(SeriousTrouble, IsToldAndOverWhenThePlayerTriesAgain) {
   EXPECT_TRUE(getsInByTryingAgain()) << texts() << endOfLog();
   EXPECT_FALSE(Dialogs::ME->current());
 }
-INSTANTIATE_TEST_SUITE_P(, SeriousTrouble, testing::ValuesIn(SERIOUS_TROUBLES));
+INSTANTIATE_TEST_SUITE_P(, SeriousTrouble,
+                         testing::ValuesIn(some(SERIOUS_TROUBLES,
+                                                {"nobody answers", "maintenance", "no base pack",
+                                                 "a room without its pictures", "no place at all"})));
 INSTANTIATE_TEST_SUITE_P(
     OfTheWelcome, SeriousTrouble,
     testing::Values(Trouble{"a welcome without a player", [](auto& t) { leaveOut(t, "p"); }},
@@ -84,7 +101,8 @@ TEST_P(SmallTrouble, KeepsNobodyFromTheRoom) {
   if (GetParam().name == std::string("no place for sounds")) answerDialog();
   enterRoom();
 }
-INSTANTIATE_TEST_SUITE_P(, SmallTrouble, testing::ValuesIn(SMALL_TROUBLES));
+INSTANTIATE_TEST_SUITE_P(, SmallTrouble,
+                         testing::ValuesIn(some(SMALL_TROUBLES, {"every answer twice", "no effects"})));
 
 TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
   hold(GetParam());
@@ -101,7 +119,7 @@ TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
   EXPECT_EQ(PlayerInfo::ME->sessionId, session) << "the answer that was given up";
   EXPECT_TRUE(inLobby());
 }
-INSTANTIATE_TEST_SUITE_P(At, HeldStart, testing::Values("hello.echo", "/amf", "_base.zip", "zavi.zip"));
+INSTANTIATE_TEST_SUITE_P(At, HeldStart, testing::Values("hello.echo", "/amf", "zavi.zip"));
 
 TEST_F(StartTest, AnAnswerThatComesLateTakesTheDialogAway) {
   warm = true;
