@@ -4,7 +4,7 @@
 #include "domain/navigation/navigation_services.h"
 #include "varlo/assets/common_assets.h"
 #include "varlo/assets/fonts.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -47,7 +47,7 @@ OrangeButton::OrangeButton(const std::string& labelText, int fontSize, const cha
                              .scaleTextures = scale}) {}
 
 void SecondaryScreenBackButton::releaseHandler(const Touch* touch) {
-  Sounds::ME->playFx("CLICK_01");
+  TouchSounds::click();
   ButtonComponent::releaseHandler(touch);
   auto* navigator = VarloContext::ME->navigator();
   if (!forceRelease_ || !navigator) return;

@@ -8,7 +8,7 @@
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -30,7 +30,7 @@ void Money::build(Counter& counter, const char* picture, double x) {
   plate.RELEASE.listen({this, [&plate] { plate.scale(1); }});
   plate.CLICK.listen({this, [this, &counter] {
                         openStore(counter.tab);
-                        Sounds::ME->playFx("CLICK_01", {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_30);
+                        TouchSounds::softClick();
                       }});
   grow(counter, false);
 }

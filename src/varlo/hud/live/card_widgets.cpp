@@ -12,7 +12,7 @@
 #include "varlo/components/plate_button.h"
 #include "varlo/games/levels.h"
 #include "varlo/hud/live/feature_card.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -121,7 +121,7 @@ Ref<Component> BgGreenButton::createLook(const Ref<MorveskImage>& plate, int sun
 }
 
 void BgGreenButton::pressHandler(const Touch* touch) {
-  Sounds::ME->playFx("CLICK_01");
+  TouchSounds::click();
   ButtonComponent::pressHandler(touch);
 }
 

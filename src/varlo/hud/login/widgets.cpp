@@ -6,7 +6,7 @@
 #include "varlo/components/lettering.h"
 #include "varlo/features/accounts/facebook_login_controller.h"
 #include "varlo/hud/login/login_screen_controller.h"
-#include "varlo/sounds/varlo_sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -32,7 +32,7 @@ void TextLink::draww() {
   auto letters = words->textBounds();
   addQuad(letters.width, 3, CardInk::LINK,
           {{X, (width_ - letters.width) / 2}, {Y, height / 2 + size_ * 0.62}});
-  PRESS.listen({this, [] { VarloSounds::ME->playFx("CLICK_01"); }});
+  PRESS.listen({this, [] { TouchSounds::click(); }});
   enable();
 }
 

@@ -7,7 +7,7 @@
 #include "varlo/components/lettering.h"
 #include "varlo/features/vip/vip_levels.h"
 #include "varlo/features/vip/vip_status.h"
-#include "varlo/sounds/varlo_sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -54,7 +54,7 @@ void ProflChangeBadge::addPage(int tier, int firstId, int count) {
                               {{X, 16 + i % COLUMNS * 104}, {Y, TOP + i / COLUMNS * 94}});
     tile->CLICK.listen({this, [this, id = tile->badgeId] {
                           if (moving_) return;
-                          VarloSounds::ME->playFx("CLICK_01");
+                          TouchSounds::click();
                           onBadge(id);
                         }});
   }

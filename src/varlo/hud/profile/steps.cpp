@@ -15,7 +15,7 @@
 #include "varlo/features/vip/vip_status.h"
 #include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/login/widgets.h"
-#include "varlo/sounds/varlo_sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "view/assets/common_assets.h"
 #include "view/images/photo.h"
 
@@ -141,7 +141,7 @@ void ProflPhotoGrid::draww() {
       auto thumb = addComp(make<ProflThumb>(social ? ProflController::SOCIAL_PICTURE : pix),
                            {{X, ProflPage::MIDDLE + (i - count / 2.0) * STEP + 5}, {Y, y}, {ENABLED, true}});
       thumb->CLICK.listen({this, [this, id = thumb->id] {
-                             VarloSounds::ME->playFx("CLICK_01");
+                             TouchSounds::click();
                              onChoice(id);
                            }});
     }

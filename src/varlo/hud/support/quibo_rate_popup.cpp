@@ -7,7 +7,7 @@
 #include "varlo/components/lettering.h"
 #include "varlo/features/support/quibo_controller.h"
 #include "varlo/hud/chat/parts/chat_buttons.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -37,7 +37,7 @@ void QuiboRatePopup::select(int rating) {
   rating_ = rating;
   for (int i = 0; const auto& star : lit_) star->visible(i++ <= rating);
   sendButton_->enable();
-  Sounds::ME->playFx("CLICK_01", {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_30);
+  TouchSounds::softClick();
 }
 
 /// It goes also when the rating cannot leave, for nothing else closes it; the ticket then stays open.

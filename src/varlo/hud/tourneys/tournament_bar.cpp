@@ -14,6 +14,7 @@
 #include "varlo/games/room_feed.h"
 #include "varlo/hud/tourneys/bar_pieces.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "varlo/sounds/varlo_sounds.h"
 
 namespace varlo {
@@ -163,8 +164,7 @@ void TournamentBar::turn(Look look, bool heard) {
       {0.0, seconds, strip_, {{Y, stripY}}, "easeOutCubic"},
       {0.0, seconds, timeBar_, {{Y, std::min(panelY, stripY + 2) + 10}}, "easeOutCubic"},
   });
-  if (heard && visible())
-    Sounds::ME->playFx(CommonSoundID::MIRSOLEN_NAVIGATION_SWIPE, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
+  if (heard && visible()) TouchSounds::swish();
 }
 
 void TournamentBar::toggle() {

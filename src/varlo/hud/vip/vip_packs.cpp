@@ -20,6 +20,7 @@
 #include "varlo/hud/vip/paged_strip.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "varlo/sounds/varlo_sounds.h"
 
 namespace varlo {
@@ -207,7 +208,7 @@ bool VipPacksContainer::busy() const {
 
 void VipPacksContainer::onCard(VipPack* card) {
   if (busy()) return;
-  Sounds::ME->playFx(CommonSoundID::CLICK_01, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
+  TouchSounds::softClick();
   currentShoppedPack_ = card;
   const auto& pack = *card->packConfig;
   if (pack.canBuy()) {

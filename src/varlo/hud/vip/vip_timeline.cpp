@@ -6,6 +6,7 @@
 #include "varlo/hud/vip/paged_strip.h"
 #include "varlo/hud/vip/vip_cards.h"
 #include "varlo/hud/vip/vip_screen.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "varlo/sounds/varlo_sounds.h"
 #include "view/images/photo.h"
 
@@ -57,7 +58,7 @@ void VipTimeline::draww() {
 
 void VipTimeline::drawCard(int level) {
   auto choose = [this, level] {
-    Sounds::ME->playFx(CommonSoundID::CLICK_01, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
+    TouchSounds::softClick();
     CARD_CHOSEN.dispatch(level);
   };
   cards_.push_back(track_->addComp(make<VipInfoCard>(level), {{NAME, "card" + std::to_string(level)},

@@ -11,9 +11,8 @@
 #include "varlo/hud/base/hud.h"
 #include "varlo/hud/store/screen/store_screen_controller.h"
 #include "varlo/navigation/screens.h"
-#include "varlo/sounds/sound_ids.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "view/frame/activation_controller.h"
-#include "view/sounds/sounds.h"
 
 namespace varlo {
 
@@ -109,7 +108,7 @@ void HudButtonsController::callMapRelease() {
   // A page that will not go must not keep the player here.
   for (int tries = 0; navigator()->secondary() && tries < 32; ++tries) navigator()->releaseSecondary();
 
-  Callback<> click{this, [] { Sounds::ME->playFx(CommonSoundID::CLICK_01); }};
+  Callback<> click{this, [] { TouchSounds::click(); }};
   auto& lobby = Screens::ME->LOBBY;
   if (navigator()->primary() == &lobby) {
     click();

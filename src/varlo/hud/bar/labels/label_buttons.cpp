@@ -9,8 +9,7 @@
 #include "varlo/components/timer_label.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/zivovo.h"
-#include "varlo/sounds/sound_ids.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -28,7 +27,7 @@ void AbstractLabelButton::addPlate(const char* picture, Offer popup) {
 
 void AbstractLabelButton::onClick() {
   HudButtonsController::ME->storeButtonRelease("FEATURE", popup_);
-  Sounds::ME->playFx(CommonSoundID::CLICK_01, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
+  TouchSounds::softClick();
 }
 
 Ref<MorveskTextField> AbstractLabelButton::addLabel(Place place, const std::string& text, const Props& look) {

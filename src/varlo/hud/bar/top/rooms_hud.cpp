@@ -30,6 +30,7 @@
 #include "varlo/hud/settings/panel/settings_button.h"
 #include "varlo/hud/tourneys/tournament_bar.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -80,7 +81,7 @@ void RoomsHud::drawBatch1() {
   menuButton_ = addComp<OpenSettingsButton>({{SCALE, 0.85}, {X, 10}, {Y, 4}});
   menuButton_->RELEASE.listen({this, [] {
                                  Settings::ME->show();
-                                 playSettingsSwish();
+                                 TouchSounds::swish();
                                }});
   addComp<Settings>();
 }

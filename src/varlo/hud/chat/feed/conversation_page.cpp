@@ -9,6 +9,7 @@
 #include "varlo/hud/chat/parts/chat_layout.h"
 #include "varlo/hud/chat/parts/emoticons.h"
 #include "varlo/sounds/sound_ids.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo {
@@ -69,7 +70,7 @@ void ConversationPage::disableInput() {
 
 void ConversationPage::showEmoticons() {
   turnDrawer(!drawer_->visible());
-  Sounds::ME->playFx("CLICK_01", {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_30);
+  TouchSounds::softClick();
 }
 
 void ConversationPage::onSend(const std::string& text) {

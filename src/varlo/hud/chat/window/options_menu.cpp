@@ -6,7 +6,7 @@
 #include "varlo/hud/chat/feed/bubbles.h"
 #include "varlo/hud/chat/parts/chat_buttons.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -55,7 +55,7 @@ void OptionsMenu::addEntry(Component& card, const Entry& entry, int top) {
 }
 
 void OptionsMenu::close() {
-  Sounds::ME->playFx("CLICK_01", {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
+  TouchSounds::softClick();
   dispose();
 }
 

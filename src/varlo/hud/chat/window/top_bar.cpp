@@ -14,8 +14,8 @@
 #include "varlo/hud/chat/parts/chat_layout.h"
 #include "varlo/hud/chat/window/credits_tab.h"
 #include "varlo/hud/chat/window/options_menu.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "view/images/photo.h"
-#include "view/sounds/sounds.h"
 
 namespace varlo {
 
@@ -261,7 +261,7 @@ void TopBar::addTitleInput(double left) {
 Handler TopBar::tell(TopBarAction action) {
   return {this, [this, action](Object* pressed) {
             if (!dynamic_cast<PlateButton*>(pressed)) {
-              Sounds::ME->playFx("CLICK_01", {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
+              TouchSounds::softClick();
             }
             ACTION.dispatch(action);
           }};
@@ -273,7 +273,7 @@ void TopBar::openOptions() {
   auto kind = chat->group() ? OptionsMenu::OptionsGroup : OptionsMenu::OptionsFriend;
   if (state_ == STATE_GROUP_EDIT) kind = OptionsMenu::OptionsGroupProfile;
   if (state_ == STATE_PROFILE_FRIEND && chat->contact()) kind = OptionsMenu::OptionsFriendProfile;
-  Sounds::ME->playFx("CLICK_01", {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
+  TouchSounds::softClick();
   Callback<TopBarAction> chosen{this, [this](TopBarAction action) { ACTION.dispatch(action); }};
   options_ = addComp(make<OptionsMenu>(kind, *chat, chosen));
 }

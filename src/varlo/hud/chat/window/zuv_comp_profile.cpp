@@ -6,8 +6,8 @@
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/feed/bubbles.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "view/images/photo.h"
-#include "view/sounds/sounds.h"
 
 namespace varlo {
 
@@ -56,7 +56,7 @@ void ZuvCompProfile::addSetting(int top, bool on, const std::string& label, cons
   row->CLICK.listen({this, [this, on, set] {
                        if (!ZuvController::ME->chats()) return;
                        set(!on);
-                       Sounds::ME->playFx("CLICK_01", {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
+                       TouchSounds::softClick();
                        setInfosSelf();
                      }});
 }

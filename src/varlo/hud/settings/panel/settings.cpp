@@ -17,6 +17,7 @@
 #include "varlo/hud/settings/panel/settings_more.h"
 #include "varlo/hud/settings/panel/settings_support.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo {
@@ -90,7 +91,7 @@ void Settings::drawSoundRow() {
   audio_->RELEASE.listen({this, [this] {
                             Sounds::ME->fx(audio_->toggle());
                             PlayerSettings::ME->fxEnabled(audio_->toggle());
-                            playSettingsClick();  // the button's own came while effects were off
+                            TouchSounds::softClick();  // the button's own came while effects were off
                           }});
 }
 
@@ -98,7 +99,7 @@ void Settings::drawFoot() {
   int top = HudLayout::height() - FOOT_HEIGHT + 20;
   addComp<MoreButton>({{X, 66}, {Y, top}})->RELEASE.listen({this, [this] {
                                                               moreSettings_->show();
-                                                              playSettingsClick();
+                                                              TouchSounds::softClick();
                                                             }});
   if (VarloContext::ME->mobile()) return;
   fullScreenBtn_ = addComp<FullscreenButton>(
@@ -186,7 +187,7 @@ std::vector<Ref<Component>> Settings::chooseEntries(Breakpoint& trail) {
 
 void Settings::onClose() {
   hide();
-  playSettingsSwish();
+  TouchSounds::swish();
 }
 
 void Settings::hide() {
@@ -212,7 +213,7 @@ void Settings::completeClose() {
 
 void Settings::onSupportHandler() {
   supportSettings_->show();
-  playSettingsClick();
+  TouchSounds::softClick();
 }
 
 void Settings::onFullScreenClickHandler() {

@@ -4,18 +4,9 @@
 #include "varlo/assets/fonts.h"
 #include "varlo/components/buttons.h"
 #include "varlo/components/lettering.h"
-#include "varlo/sounds/sound_ids.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
-
-void playSettingsClick() {
-  Sounds::ME->playFx(CommonSoundID::CLICK_01, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
-}
-
-void playSettingsSwish() {
-  Sounds::ME->playFx(CommonSoundID::MIRSOLEN_NAVIGATION_SWIPE, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
-}
 
 // --- the family
 
@@ -60,7 +51,7 @@ void SettingsButton::drawRectangle(Component& look, bool pressed) const {
 
 void SettingsButton::releaseHandler(const Touch* touch) {
   ButtonComponent::releaseHandler(touch);
-  playSettingsClick();
+  TouchSounds::softClick();
 }
 
 void SettingsButton::changeLabel(std::string key) {

@@ -7,11 +7,6 @@
 
 namespace varlo {
 
-/// What every control of the settings panel sounds like.
-void playSettingsClick();
-/// And the panel itself, when a press opens or closes it.
-void playSettingsSwish();
-
 /// The large buttons of the settings panel: square with an icon over a label, or wide with the icon at the
 /// left. Its owner, or a subclass, listens to its release.
 class SettingsButton : public ButtonComponent {

@@ -8,6 +8,7 @@
 #include "varlo/hud/base/hud_layout.h"
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/settings/panel/settings_button.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -77,7 +78,7 @@ void SettingsPage::draww() {
   BgSettings::addTitle(*this, titleKey_);
   back_ = addComp<SettingsBackButton>();
   back_->RELEASE.listen({this, [this] {
-                           playSettingsClick();
+                           TouchSounds::softClick();
                            onBack();
                          }});
   SlidingSheet::reset();

@@ -13,6 +13,7 @@
 #include "varlo/hud/base/hud_layout.h"
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/settings/panel/settings_button.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -31,7 +32,7 @@ void ChatSubject::choose() {
   Settings::CLOSE_SETTINGS.dispatch();
   hud()->getQuiboClientServices()->initQuiboChat(subject_);
   Analytics::ME->track(AnalEvent("SUPPORT").withStrParam("subject", subject_));
-  playSettingsClick();
+  TouchSounds::softClick();
 }
 
 void SupportChat::draww() {

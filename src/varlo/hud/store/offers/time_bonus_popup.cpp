@@ -19,8 +19,7 @@
 #include "varlo/features/rewards/time_bonus.h"
 #include "varlo/hud/base/hud_layout.h"
 #include "varlo/navigation/screens.h"
-#include "varlo/sounds/sound_ids.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "view/text/dynamic_text.h"
 
 namespace varlo {
@@ -44,7 +43,7 @@ void FreeSpinBonusButton::draww() {
   addQuad(SHORTAGE_ROW, SHORTAGE_ROW_HEIGHT, 0, {{ALPHA, 0}, {Y, button->y()}});  // takes the touches
   PRESS.listen({this, [button] {
                   button->pivotY(-3);
-                  Sounds::ME->playFx(CommonSoundID::CLICK_01);
+                  TouchSounds::click();
                 }});
   RELEASE.listen({this, [button] { button->pivotY(0); }});
   enable();

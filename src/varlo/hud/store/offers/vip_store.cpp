@@ -13,8 +13,7 @@
 #include "varlo/features/vip/vip_controller.h"
 #include "varlo/features/vip/vip_levels.h"
 #include "varlo/hud/base/hud_layout.h"
-#include "varlo/sounds/sound_ids.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "view/text/dynamic_text.h"
 
 namespace varlo {
@@ -56,7 +55,7 @@ void VipStoreButton::draww() {
 
 void VipStoreButton::buy() {
   ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product_, "", {});
-  Sounds::ME->playFx(CommonSoundID::CLICK_01, {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_30);
+  TouchSounds::softClick();
 }
 
 void VipStoreLine::draww() {

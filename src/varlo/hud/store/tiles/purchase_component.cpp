@@ -17,8 +17,7 @@
 #include "varlo/features/store/process_payment_controller.h"
 #include "varlo/hud/store/screen/store_screen_controller.h"
 #include "varlo/hud/store/tiles/store_page.h"
-#include "varlo/sounds/sound_ids.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "view/text/dynamic_text.h"
 
 namespace varlo {
@@ -158,7 +157,7 @@ void PurchaseComponent::onPress() {
 
 void PurchaseComponent::onClick() {
   if (!item()) throw MorveskError("item is null");
-  Sounds::ME->playFx(CommonSoundID::CLICK_01, {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_30);
+  TouchSounds::softClick();
   Analytics::ME->track(AnalEvent("PAYMENT_INIT")
                            .withStrProp("store_origin")
                            .withStrParam("primary", navigator()->primary() ? navigator()->primary()->id : "")

@@ -15,8 +15,7 @@
 #include "varlo/components/countdown_text.h"
 #include "varlo/components/lettering.h"
 #include "varlo/features/support/quibo_controller.h"
-#include "varlo/sounds/sound_ids.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/touch_sounds.h"
 #include "view/text/dynamic_text.h"
 
 namespace varlo {
@@ -43,7 +42,7 @@ void HelpPurchaseBtn::onClick() {
                            .withStrParam("primary", navigator()->primary() ? navigator()->primary()->id : "")
                            .withIntParam("coins", MainStats::ME->coins())
                            .withIntParam("cash", MainStats::ME->cash()));
-  Sounds::ME->playFx(CommonSoundID::CLICK_01, {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_30);
+  TouchSounds::softClick();
   if (auto* support = hud()->getQuiboClientServices()) support->initQuiboChat(QuiboKickoff::STORE);
 }
 
