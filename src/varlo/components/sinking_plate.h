@@ -24,4 +24,12 @@ class SinkingPlate : public TouchableComponent {
   void rise() { pivotY(0); }
 };
 
+/// Lets a part of a button give way that far under the finger. It rises again also when the finger drags a list away.
+inline void sinkUnderFinger(TouchableComponent& button, DisplayObject& part, double depth) {
+  Handler rise{&part, [&part, rest = part.y()] { part.y(rest); }};
+  button.PRESS.listen({&part, [&part, sunk = part.y() + depth] { part.y(sunk); }});
+  button.RELEASE.listen(rise);
+  button.UNHOVER.listen(rise);
+}
+
 }  // namespace varlo

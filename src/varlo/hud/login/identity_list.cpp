@@ -6,6 +6,7 @@
 #include "platform/data/unicode.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/sinking_plate.h"
 #include "varlo/hud/login/login_screen.h"
 #include "varlo/hud/login/login_screen_controller.h"
 
@@ -39,9 +40,8 @@ void IdentityComp::addSeal(const char* picture, Handler connect) {
   bool mobile = VarloContext::ME->mobile();
   auto seal =
       addComp<TouchableComponent>({{X, 392 + 54 * seals_++}, {Y, 8}, {ENABLED, mobile}, {CLICK, connect}});
-  auto image = seal->addImage(picture, {{COLOR, mobile ? 0xFFFFFF : 0xCCCCCC}}).get();
-  seal->PRESS.listen({this, [image] { image->y(2); }});
-  seal->RELEASE.listen({this, [image] { image->y(0); }});
+  auto image = seal->addImage(picture, {{COLOR, mobile ? 0xFFFFFF : 0xCCCCCC}});
+  sinkUnderFinger(*seal, *image, 2);
 }
 
 void IdentityComp::connectWithFacebook() {

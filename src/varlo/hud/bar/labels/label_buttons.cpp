@@ -6,6 +6,7 @@
 #include "domain/texts/dictio.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/sinking_plate.h"
 #include "varlo/components/timer_label.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/zivovo.h"
@@ -19,8 +20,7 @@ void AbstractLabelButton::addPlate(const char* picture, Offer popup) {
   popup_ = popup;
   addImage(picture);
   container = addComp();
-  PRESS.listen({this, [this] { container->y(2); }});
-  RELEASE.listen({this, [this] { container->y(0); }});
+  sinkUnderFinger(*this, *container, 2);
   CLICK.listen({this, &AbstractLabelButton::onClick});
   enable();
 }

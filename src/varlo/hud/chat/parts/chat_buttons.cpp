@@ -4,6 +4,7 @@
 #include "domain/texts/dictio.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/sinking_plate.h"
 
 namespace varlo {
 
@@ -96,10 +97,7 @@ void SignButton::draww() {
   }
   shown_ = {0, 0, face->width(), face->height()};
   addQuad(shown_.width + 2 * MARGIN, shown_.height + 2 * MARGIN, 0, {{ALPHA, 0}, {X, -MARGIN}, {Y, -MARGIN}});
-  PRESS.listen({face.get(), [face = face.get()] { face->y(3); }});
-  Handler rise{face.get(), [face = face.get()] { face->y(0); }};
-  RELEASE.listen(rise);
-  UNHOVER.listen(rise);
+  sinkUnderFinger(*this, *face, 3);
   enable();
 }
 

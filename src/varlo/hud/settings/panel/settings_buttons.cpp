@@ -9,6 +9,7 @@
 #include "platform/texture/drawing.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/sinking_plate.h"
 #include "varlo/components/tutorial_video.h"
 #include "varlo/features/live/live_controller.h"
 #include "varlo/games/game_events.h"
@@ -132,8 +133,7 @@ void MoreButton::draww() {
   inner->addImage("menu-zavi");
   inner->addText(160, 80, Dictio::upper("More"), Fonts::BOOGALOO, Lettering::line(55, {0x1F6FC4, 0}),
                  {{H_ALIGN, "left"}, {X, 90}});
-  PRESS.listen({this, [inner = inner.get()] { inner->y(2); }});
-  RELEASE.listen({this, [inner = inner.get()] { inner->y(0); }});
+  sinkUnderFinger(*this, *inner, 2);
   enable();
 }
 

@@ -5,6 +5,7 @@
 #include "domain/texts/dictio.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/sinking_plate.h"
 #include "varlo/hud/base/hud_layout.h"
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/settings/panel/settings_button.h"
@@ -101,10 +102,8 @@ void SettingsRow::draww() {
   name(text_);
   addQuad(WIDE, HIGH, 0xFFFFFF);
   highlight_ = addQuad(WIDE, HIGH, 0xFFF55F, {{VISIBLE, false}});
-  auto* text =
-      addText(WIDE - 40, HIGH, text_, Fonts::BOOGALOO, Lettering::line(50, {0x715F51, 0}), {{X, 20}}).get();
-  PRESS.listen({this, [text] { text->y(2); }});
-  RELEASE.listen({this, [text] { text->y(0); }});
+  auto text = addText(WIDE - 40, HIGH, text_, Fonts::BOOGALOO, Lettering::line(50, {0x715F51, 0}), {{X, 20}});
+  sinkUnderFinger(*this, *text, 2);
   enable();
 }
 

@@ -13,6 +13,7 @@
 #include "varlo/components/countdown_text.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/plate_button.h"
+#include "varlo/components/sinking_plate.h"
 #include "varlo/components/tags.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/rewards/daily_bonus.h"
@@ -41,11 +42,8 @@ void FreeSpinBonusButton::draww() {
   freeTag = button->addComp<FreeSpinTag>({{X, 398}, {Y, 16}});
   freeTag->startBGAnim();
   addQuad(SHORTAGE_ROW, SHORTAGE_ROW_HEIGHT, 0, {{ALPHA, 0}, {Y, button->y()}});  // takes the touches
-  PRESS.listen({this, [button] {
-                  button->pivotY(-3);
-                  TouchSounds::click();
-                }});
-  RELEASE.listen({this, [button] { button->pivotY(0); }});
+  sinkUnderFinger(*this, *button, 3);
+  PRESS.listen({this, [] { TouchSounds::click(); }});
   enable();
 }
 

@@ -14,6 +14,7 @@
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/countdown_text.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/sinking_plate.h"
 #include "varlo/features/support/quibo_controller.h"
 #include "varlo/sounds/touch_sounds.h"
 #include "view/text/dynamic_text.h"
@@ -30,8 +31,7 @@ void HelpPurchaseBtn::draww() {
             {{ALPHA, hideBg_ ? 0.01 : 0.35}});
   auto label = addDynamicText(LINK_WIDTH - 30, LINK_HEIGHT, "needHelp", true, Fonts::BOOGALOO,
                               Lettering::line(30, Lettering::ON_BLUE), {{UNDERLINE, true}, {X, 15}});
-  PRESS.listen({this, [label] { label->y(3); }});
-  RELEASE.listen({this, [label] { label->y(0); }});
+  sinkUnderFinger(*this, *label, 3);
   CLICK.listen({this, &HelpPurchaseBtn::onClick});
   enable();
 }
