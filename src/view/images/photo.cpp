@@ -51,6 +51,11 @@ Ref<Bitmap> Photo::drawMask() const {
   return mask;
 }
 
+void Photo::setPortrait(const UserPicture& picture) { setPicture(picture.uid, "", size_, {}, picture); }
+void Photo::setPortrait(const UserInfo& user) {
+  setPortrait(user.annex() ? user.annex()->picture() : UserPicture());
+}
+
 void Photo::setPicture(const UserInfo& user, const std::string& type, int size, Callback<> callback,
                        const std::optional<UserPicture>& picture) {
   ask(FacebookAssetUtils::getImageURL(user, type, size), std::move(callback), picture);

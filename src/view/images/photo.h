@@ -12,7 +12,7 @@ namespace view {
 /// or not at all. A new picture takes the place of the one before, also while that is still on its way.
 ///
 ///   face = addComp(make<Photo>(75), {{X, 20}});
-///   face->setPicture(user);
+///   face->setPortrait(user);
 class Photo : public Component {
  public:
   static constexpr const char* MASK_CIRCLE = "circle";
@@ -20,6 +20,9 @@ class Photo : public Component {
 
   explicit Photo(int size, std::string type = MASK_CIRCLE) : size_(size), typeMask_(std::move(type)) {}
 
+  /// What a user has chosen: one of the game's portraits, or his picture at the social network in this size.
+  void setPortrait(const UserPicture& picture);
+  void setPortrait(const UserInfo& user);
   /// By a user, or by an id at the social network. The callback comes when the picture is there, which may be
   /// before this returns. With a picture record that decides what is shown.
   void setPicture(const UserInfo& user, const std::string& type = "square", int size = -1,

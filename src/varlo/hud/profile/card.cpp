@@ -78,7 +78,7 @@ void ProflUser::checkVipStatus() {
 void ProflUser::updatePreviousData() {
   const auto& user = *PlayerInfo::ME->uinfo;
   changeName(user.name());
-  photo->setPicture(user, "", -1, {}, user.annex()->picture());
+  photo->setPortrait(user);
   auto stored = BadgePositions::of(VipController::ME->getAvatarLabel(user));
   receiveBadge(stored.badgeId);
   placeBadge(stored.index);
@@ -90,7 +90,7 @@ void ProflUser::changeName(const std::string& name) {
 
 void ProflUser::changePhoto(int pix) {
   const auto& user = *PlayerInfo::ME->uinfo;
-  photo->setPicture(user, "", -1, {}, UserPicture{user.annex()->uid, pix});
+  photo->setPortrait(UserPicture{user.annex()->uid, pix});
 }
 
 void ProflUser::receiveBadge(int badgeId) {

@@ -128,7 +128,7 @@ void ProflThumb::draww() {
   const auto& user = *PlayerInfo::ME->uinfo;
   addImage("profile-avatarbase");
   auto photo = addComp(make<Photo>(SIZE - 2 * EDGE, Photo::MASK_SQUARE), {{X, EDGE}, {Y, EDGE}});
-  photo->setPicture(user, "", -1, {}, UserPicture{user.annex()->uid, id});
+  photo->setPortrait(UserPicture{user.annex()->uid, id});
 }
 
 void ProflPhotoGrid::draww() {

@@ -56,7 +56,7 @@ void TourneyPlace::showPost(const TourneyPost& post) {
   const UserInfo& user = *post.uinfo;
   UserPicture picture = user.annex() ? user.annex()->picture() : UserPicture{};
   std::string looks = picture.uid + "/" + std::to_string(picture.pix);
-  if (std::exchange(pictured_, looks) != looks) photo_->setPicture(user, "square", -1, {}, picture);
+  if (std::exchange(pictured_, looks) != looks) photo_->setPortrait(picture);
   name_->text(user.displayName());
   prize_->showMoney(*post.prize);
   int medal = post.index == 0 ? 0 : post.index < 3 ? 1 : post.index < PLACES_WITH_A_MEDAL ? 2 : -1;

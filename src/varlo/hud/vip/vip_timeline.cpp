@@ -41,9 +41,7 @@ void VipTimeline::draww() {
 
   marker_ = track_->addComp({{NAME, "marker"}, {X, pointOf(0)}, {Y, TRACK_Y - 88}});
   auto photo = marker_->addComp(make<Photo>(82), {{X, -41}, {Y, -47}});
-  if (const auto& user = PlayerInfo::ME->uinfo; user && user->annex()) {
-    photo->setPicture(*user, "square", -1, {}, user->annex()->picture());
-  }
+  if (const auto& user = PlayerInfo::ME->uinfo) photo->setPortrait(*user);
   frame_ = marker_->addImage("vip_photo", {{CENTER_PIVOTS, true}});
   shine_ = make<HudParticle>("vipRiseBarShine", marker_.get(), 0, 88);
   for (const auto& leg : legs_) track_->topChild(leg.stone);

@@ -20,7 +20,7 @@ void GroupParticipantItem::draww() {
   int left = boxed ? 24 : 44;
   auto face = addComp<TouchableComponent>({{X, left}, {Y, 7}, {ENABLED, listType_ == LIST_GROUP_MEMBERS}},
                                           {{CLICK, {this, [this] { photoTapped(); }}}});
-  face->addComp(make<Photo>(PHOTO))->setPicture(zUser->id(), "square", -1, {}, zUser->picture());
+  face->addComp(make<Photo>(PHOTO))->setPortrait(zUser->picture());
   name_ = addText(500, 46, zUser->fullName(), Fonts::PTSANS_BOLD, Lettering::line(28, {ChatLayout::INK, 0}),
                   {{H_ALIGN, "left"}, {X, left + PHOTO + 16}, {Y, 19}});
   if (!boxed) addQuad(ChatLayout::width() - 80, 2, ChatLayout::RULE, {{X, 40}, {Y, ROW_HEIGHT - 2}});

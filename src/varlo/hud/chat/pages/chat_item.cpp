@@ -96,8 +96,7 @@ void ChatItem::addPicture() {
     icon->scale(size / icon->width());
     return;
   }
-  auto picture = zuvChat->contact()->photo();
-  addComp(make<Photo>(size), place)->setPicture(picture.uid, "", size, {}, picture);
+  addComp(make<Photo>(size), place)->setPortrait(zuvChat->contact()->photo());
 }
 
 void ChatItem::label(const std::string& text, std::uint32_t color) {

@@ -38,8 +38,7 @@ void PopupZuvBg::addPerson(const ZuvUser& user, const std::string& name, int top
                            {{H_ALIGN, "left"}, {Y, top}});
   double left = std::round((CARD_WIDTH - PHOTO - GAP - words->textBounds().width) / 2);
   words->x(left + PHOTO + GAP);
-  bg->addComp(make<Photo>(PHOTO), {{X, left}, {Y, top}})
-      ->setPicture(user.id(), "square", -1, {}, user.picture());
+  bg->addComp(make<Photo>(PHOTO), {{X, left}, {Y, top}})->setPortrait(user.picture());
 }
 
 Ref<PlateButton> PopupZuvBg::addAction(Ref<PlateButton> button, int top, Handler click) {

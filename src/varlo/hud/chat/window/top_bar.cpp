@@ -186,7 +186,7 @@ double TopBar::addPicture() {
   if (look_->photo) {
     auto [uid, pix] = *look_->photo;
     auto photo = bar_->addComp(make<Photo>(BAR_PICTURE));
-    photo->setPicture(uid, "", BAR_PICTURE, {}, UserPicture{uid, pix});
+    photo->setPortrait(UserPicture{uid, pix});
     picture = photo;
   } else {
     if (look_->groupIcon) picture = bar_->addComp(make<GroupIcon>(*look_->groupIcon));

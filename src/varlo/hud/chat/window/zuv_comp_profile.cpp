@@ -24,9 +24,9 @@ void ZuvCompProfile::setInfosSelf() {
   auto* chat = ZuvController::ME.get();
   int width = ChatLayout::width() - 2 * SETTINGS_MARGIN;
   box_->removeChildren(0, -1, true);
-  auto picture = chat->myself()->picture();
+
   box_->addComp(make<Photo>(PHOTO), {{X, (ChatLayout::width() - PHOTO) / 2}, {Y, 122}})
-      ->setPicture(picture.uid, "", PHOTO, {}, picture);
+      ->setPortrait(chat->myself()->picture());
   box_->addComp<BubbleGround>({{X, SETTINGS_MARGIN}, {Y, SETTINGS_TOP}})
       ->shape(width, 2 * SETTING_HEIGHT, 0xFFFFFF);
   box_->addQuad(width - 60, 2, ChatLayout::RULE,

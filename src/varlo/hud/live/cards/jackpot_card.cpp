@@ -61,9 +61,7 @@ Ref<Component> JackpotFeedFeatureCard::addWinner(const JackpotFeed& feed) {
   constexpr int WIDE = 500, HIGH = 140, PHOTO = 112, WORDS = PHOTO + 30;
   auto plate = contentHolder->addComp();
   plate->addComp(RoundQuad::drawRoundQuad(WIDE, HIGH, 28, 0xFFF6DF));
-  plate->addComp(make<Photo>(PHOTO), {{X, 14}, {Y, 14}})
-      ->setPicture(*feed.uinfo, "square", -1, {},
-                   feed.uinfo->annex() ? feed.uinfo->annex()->picture() : UserPicture());
+  plate->addComp(make<Photo>(PHOTO), {{X, 14}, {Y, 14}})->setPortrait(*feed.uinfo);
   plate->addText(WIDE - WORDS - 14, 50, feed.uinfo->displayName(), Fonts::BOOGALOO,
                  Lettering::line(34, {0x19232A, 0}), {{X, WORDS}, {Y, 4}});
   plate->addComp(make<MoneyLine>(*feed.money, 38, Lettering::Ink{0x203672, 0}),

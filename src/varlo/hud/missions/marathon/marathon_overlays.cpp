@@ -165,7 +165,7 @@ void MissionsFriendsScreen::fillRow(const Ref<ZuvUser>& user, Component& row) {
   constexpr int PHOTO = 76;
   auto team = busyFriends_ ? busyFriends_->getTeamName(user->id()) : "";
   addRowWords(row, user->fullName(), team.empty() ? "" : Dictio::upper("joined") + " " + team);
-  row.addComp(make<Photo>(PHOTO), {{X, 18}, {Y, 13}})->setPicture(user->id(), "", PHOTO, {}, user->picture());
+  row.addComp(make<Photo>(PHOTO), {{X, 18}, {Y, 13}})->setPortrait(user->picture());
   if (!team.empty()) return row.alpha(0.75);
   addRowButton(row, "missioninvite", {this, [this, user] {
                                         MarathonController::ME->invite(user);

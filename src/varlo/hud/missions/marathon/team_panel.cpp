@@ -90,7 +90,7 @@ void MarathonUser::setUser(const Ref<ZuvUser>& user, bool invited, bool removabl
   removeChildren(0, -1, true);
   const Props inFrame{{X, 5}, {Y, 5}};
   addImage("pictureframe");
-  addComp(make<Photo>(MEMBER_PHOTO), inFrame)->setPicture(user->id(), "", MEMBER_PHOTO, {}, user->picture());
+  addComp(make<Photo>(MEMBER_PHOTO), inFrame)->setPortrait(user->picture());
   if (invited) addImage("picturewaiting", inFrame);
   if (!removable) return;
   auto exit =

@@ -74,10 +74,7 @@ void LastWinnersPopup::select(bool toucan) {
 
 void LastWinnersPopup::addWinner(const bingo::VeltoLastJackpot& last) {
   rows_->addObject(RoundQuad::drawRoundQuad(WIDTH - 60, 190, 20, 0x1D5E2A), {{X, 30}, {Y, 224}});
-  const auto& annex = last.jackpotWinner->annex();
-  rows_->addComp(make<Photo>(140, Photo::MASK_SQUARE), {{X, 55}, {Y, 249}})
-      ->setPicture(*last.jackpotWinner, "small", -1, {},
-                   annex ? std::optional(annex->picture()) : std::nullopt);
+  rows_->addComp(make<Photo>(140, Photo::MASK_SQUARE), {{X, 55}, {Y, 249}})->setPortrait(*last.jackpotWinner);
   rows_->addText(310, 64, upperCase(last.jackpotWinner->fullName()), Fonts::RUMPELSTILTSKIN,
                  Lettering::line(42), {{H_ALIGN, "left"}, {X, 220}, {Y, 246}});
   addPrize(last.jackpot, 220, 352, 54);

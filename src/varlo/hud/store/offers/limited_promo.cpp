@@ -27,8 +27,7 @@ void FriendBuyer::updateInfo(const UserInfo& user) {
   constexpr int PHOTO = 59;
   removeChildren(0, -1, true);
   addImage("2x1_buyers_display");
-  auto picture = user.annex() ? std::optional(user.annex()->picture()) : std::nullopt;
-  addComp(make<Photo>(PHOTO), {{X, 10}, {Y, 6}})->setPicture(user, "", PHOTO, {}, picture);
+  addComp(make<Photo>(PHOTO), {{X, 10}, {Y, 6}})->setPortrait(user);
   const Props left{{H_ALIGN, "left"}, {X, 80}};
   addText(226, 36, upperCase(user.displayName()), Fonts::BOOGALOO, Lettering::line(25, {0x19232A, 0}), left,
           {{Y, 5}});
