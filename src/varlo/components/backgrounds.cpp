@@ -23,6 +23,14 @@ Ref<Component> RoundQuad::drawRoundQuad(int width, int height, int corner, std::
   return quad;
 }
 
+void RoundQuad::addRimmed(Component& parent, const Rectangle& box, int corner, int rim,
+                          std::uint32_t rimColor, std::uint32_t face) {
+  int width = static_cast<int>(box.width), height = static_cast<int>(box.height);
+  parent.addObject(drawRoundQuad(width, height, corner, rimColor), {{X, box.x}, {Y, box.y}});
+  parent.addObject(drawRoundQuad(width - 2 * rim, height - 2 * rim, corner, face),
+                   {{X, box.x + rim}, {Y, box.y + rim}});
+}
+
 Ref<Quad> RoundQuad::drawGradientQuad(double width, double height, std::uint32_t top, std::uint32_t bottom,
                                       double topAlpha, double bottomAlpha) {
   auto quad = make<Quad>(width, height);

@@ -17,11 +17,8 @@ Ref<MorveskTextField> CardInk::words(Component& parent, const Rectangle& box, co
 }
 
 Rectangle CardInk::field(Component& parent, const Rectangle& box, double letters) {
-  constexpr int EDGE = 3, MARGIN = 10;
-  int width = static_cast<int>(box.width), height = static_cast<int>(box.height);
-  parent.addObject(RoundQuad::drawRoundQuad(width, height, 16, 0xD9B06A), {{X, box.x}, {Y, box.y}});
-  parent.addObject(RoundQuad::drawRoundQuad(width - 2 * EDGE, height - 2 * EDGE, 16, 0xFFFFFF),
-                   {{X, box.x + EDGE}, {Y, box.y + EDGE}});
+  constexpr int MARGIN = 10;
+  RoundQuad::addRimmed(parent, box, 16, 3, 0xD9B06A);
   return {box.x + MARGIN, box.y + (box.height - letters) / 2, box.width - 2 * MARGIN, letters};
 }
 

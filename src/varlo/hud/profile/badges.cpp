@@ -1,7 +1,5 @@
 #include "varlo/hud/profile/badges.h"
 
-#include <cmath>
-
 #include "domain/texts/dictio.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/lettering.h"
@@ -27,18 +25,20 @@ void AvatarBadges::draww() {
 }
 
 void ProflChangeBadge::draww() {
+  constexpr int LEFT = 35, RIGHT = 20;
   addBoard("proflchoosebadge");
   auto window = addComp({{X, BOARD.x}, {Y, BOARD.y + 16}});
   window->clipRect({0, 0, BOARD.width, BADGE_PAGE_HEIGHT});
-  cards = window->addComp<TouchableComponent>({{X, 35}, {ENABLED, true}});
+  cards = window->addComp({{X, LEFT}, {TOUCHABLE, true}})->addComp<TouchableComponent>({{ENABLED, true}});
   cards->addQuad(VipLevel::HIGHEST * BADGE_PAGE_STEP, BADGE_PAGE_HEIGHT, 0, {{ALPHA, 0}});
   int tier = 0, firstId = 1;
   for (int count : {30, 10, 10, 11}) {
     addPage(++tier, firstId, count);
     firstId += count;
   }
-  gestures = make<GestureHandler>(cards, GestureHandler::Steps{this, &ProflChangeBadge::onDrag});
-  gestures->enable();
+  pages_ = make<PagedStrip>(cards, BADGE_PAGE_STEP / 2);
+  pages_->limits(BOARD.width - LEFT - RIGHT - VipLevel::HIGHEST * BADGE_PAGE_STEP, 0);
+  pages_->transition = "easeOutBack";
 }
 
 void ProflChangeBadge::addPage(int tier, int firstId, int count) {
@@ -53,7 +53,7 @@ void ProflChangeBadge::addPage(int tier, int firstId, int count) {
     auto tile = page->addComp(make<AvatarBadges>(firstId + i, tier),
                               {{X, 16 + i % COLUMNS * 104}, {Y, TOP + i / COLUMNS * 94}});
     tile->CLICK.listen({this, [this, id = tile->badgeId] {
-                          if (moving_) return;
+                          if (pages_->moving()) return;
                           TouchSounds::click();
                           onBadge(id);
                         }});
@@ -62,20 +62,6 @@ void ProflChangeBadge::addPage(int tier, int firstId, int count) {
   auto lock = page->addComp<TouchableComponent>({{ENABLED, true}, {Y, TOP - 6}});
   lock->addQuad(BADGE_PAGE, BADGE_PAGE_HEIGHT - TOP - 14, 0xF3DFB0, {{ALPHA, 0.6}});
   lock->addImage(level.lock, Lettering::around(BADGE_PAGE / 2, 400));
-}
-
-void ProflChangeBadge::onDrag(Point movement) {
-  constexpr double IGNORED = 5, STEP = BADGE_PAGE_STEP / 2, RIGHTMOST = 35;
-  constexpr double LEFTMOST = BOARD.width - 20 - VipLevel::HIGHEST * BADGE_PAGE_STEP;
-  if (std::abs(movement.x) <= IGNORED) return;
-  dragX_ = std::clamp(dragX_ + movement.x, LEFTMOST, RIGHTMOST);
-  int count = static_cast<int>(std::floor(dragX_ / STEP + 0.5));
-  if (std::exchange(dragCount_, count) == count) return;
-  moving_ = true;
-  double goal = std::max(RIGHTMOST + STEP * count, LEFTMOST);
-  if (goal < LEFTMOST + STEP) goal = LEFTMOST;
-  MTween->to(cards, 0.4, {{X, goal}, {ON_COMPLETE, {this, [this] { moving_ = false; }}}}, "easeOutBack",
-             true);
 }
 
 void ProflPlaceBadge::draww() {

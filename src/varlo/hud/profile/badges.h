@@ -1,8 +1,8 @@
 #pragma once
 
+#include "varlo/components/scroll/paged_strip.h"
 #include "varlo/hud/profile/card.h"
 #include "varlo/hud/profile/page.h"
-#include "view/gesture_handler.h"
 
 namespace varlo {
 
@@ -35,13 +35,9 @@ class ProflChangeBadge : public ProflPage {
 
  private:
   void addPage(int tier, int firstId, int count);
-  void onDrag(Point movement);
 
   Ref<TouchableComponent> cards;
-  Ref<GestureHandler> gestures;
-  double dragX_ = 0;
-  int dragCount_ = 0;    ///< the step at which the pages stand
-  bool moving_ = false;  ///< on their way to it
+  Ref<PagedStrip> pages_;
 };
 
 /// The chosen badge on the player's photo, to be moved from corner to corner.

@@ -2,8 +2,8 @@
 
 #include "domain/player/player_info.h"
 #include "varlo/components/hud_particle.h"
+#include "varlo/components/scroll/paged_strip.h"
 #include "varlo/features/vip/vip_status.h"
-#include "varlo/hud/vip/paged_strip.h"
 #include "varlo/hud/vip/vip_cards.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/sounds/touch_sounds.h"

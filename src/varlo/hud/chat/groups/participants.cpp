@@ -2,11 +2,12 @@
 
 #include "domain/texts/dictio.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/name_match.h"
 #include "varlo/components/scroll/scroll_view.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/parts/chat_buttons.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
-#include "varlo/hud/chat/parts/name_search.h"
+#include "varlo/hud/chat/parts/search_field.h"
 #include "varlo/hud/chat/popups/popup_zuv_controller.h"
 #include "view/images/photo.h"
 

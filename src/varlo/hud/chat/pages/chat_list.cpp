@@ -2,9 +2,9 @@
 
 #include "domain/context/context.h"
 #include "domain/texts/dictio.h"
-#include "platform/data/unicode.h"
 #include "varlo/components/input_context.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/name_match.h"
 #include "varlo/components/scroll/scroll_view.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/feed/bubbles.h"
@@ -36,9 +36,7 @@ void FriendSearch::draww() {
 
 bool FriendSearch::empty() const { return !inputText_->checkText(); }
 
-bool FriendSearch::matches(const std::string& name) const {
-  return lowerCase(name).find(lowerCase(inputText_->typed())) != std::string::npos;
-}
+bool FriendSearch::matches(const std::string& name) const { return nameMatches(name, inputText_->typed()); }
 
 void FriendSearch::clear() {
   if (empty()) return;

@@ -21,8 +21,7 @@ namespace varlo {
 
 void PopupZuvMessage::addMessage(const InputSlot& slot, const std::string& prefilled,
                                  const std::string& buttonKey, int top) {
-  bg->addObject(RoundQuad::drawRoundQuad(444, 154, 16, 0xD9C396), {{X, 38}, {Y, top}});
-  bg->addObject(RoundQuad::drawRoundQuad(440, 150, 16, 0xFFFFFF), {{X, 40}, {Y, top + 2}});
+  RoundQuad::addRimmed(*bg, {38, 1.0 * top, 444, 154}, 16, 2, 0xD9C396);
   field = bg->addComp(make<InputField>(slot, Rectangle{52, top + 14., 416, 125}));
   field->text(std::string(cutToUtf16(prefilled, slot.maxChars)));
   button = addAction(make<GenericButton>(Dictio::upper(buttonKey), GenericButton::COLOR_GREEN), top + 170,

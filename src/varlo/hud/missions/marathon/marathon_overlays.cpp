@@ -5,12 +5,12 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/texts/dictio.h"
-#include "platform/data/unicode.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/group_icon.h"
 #include "varlo/components/icon_group_list.h"
 #include "varlo/components/input_context.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/name_match.h"
 #include "varlo/components/plate_button.h"
 #include "varlo/components/scroll/scroll_view.h"
 #include "varlo/features/chat/zuv_user.h"
@@ -140,13 +140,12 @@ void MissionsFriendsScreen::updateFriendsList(std::vector<Ref<ZuvUser>> friends,
 std::vector<Ref<ZuvUser>> MissionsFriendsScreen::listed() const {
   auto team = MarathonController::ME->myTeam();
   auto known = team ? MarathonsGroup::shown(*team) : std::vector<Ref<ZuvUser>>();
-  auto wanted = lowerCase(search_->typed());
   std::vector<Ref<ZuvUser>> users;
   for (const auto& user : friends_) {
     if (users.size() == MAX_ITEMS) break;
     if (std::ranges::any_of(known, [&](const auto& other) { return other->equals(*user); })) continue;
     known.push_back(user);
-    if (lowerCase(user->fullName()).find(wanted) != std::string::npos) users.push_back(user);
+    if (nameMatches(user->fullName(), search_->typed())) users.push_back(user);
   }
   return users;
 }

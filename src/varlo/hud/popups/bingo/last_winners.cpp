@@ -31,8 +31,7 @@ void LastWinnersPopup::draww() {
   scale(VarloStatics::SCALE_MIRSOLEN());
   addQuad(HudLayout::width() + 1, HudLayout::height() + 1, 0x14532A, {{ALPHA, 0.7}});
   panel_ = addComp({{X, (HudLayout::width() - WIDTH) / 2}, {Y, 110}});
-  panel_->addObject(RoundQuad::drawRoundQuad(WIDTH, 1040, 28, 0xE6A031), {{Y, 104}});
-  panel_->addObject(RoundQuad::drawRoundQuad(WIDTH - 12, 1028, 28, 0x0E3A1E), {{X, 6}, {Y, 110}});
+  RoundQuad::addRimmed(*panel_, {0, 104, WIDTH, 1040}, 28, 6, 0xE6A031, 0x0E3A1E);
   panel_->addComp<SecondaryScreenBackButton>({{ENABLED, true}});
   toucanButton_ =
       panel_->addComp(make<PlateButton>(Dictio::upper(RoomFeed::VELTO_TOUCAN), WINNERS_TAB),

@@ -17,12 +17,7 @@ namespace {
 
 constexpr Lettering::Ink FORM_INK{0x19232A, 0}, FORM_FAULT{0xCF2D0E, 0};
 
-void addWhiteBox(Component& page, const Rectangle& box) {
-  page.addObject(RoundQuad::drawRoundQuad(int(box.width), int(box.height), 10, 0xC9A25A),
-                 {{X, box.x}, {Y, box.y}});
-  page.addObject(RoundQuad::drawRoundQuad(int(box.width) - 4, int(box.height) - 4, 10, 0xFFFFFF),
-                 {{X, box.x + 2}, {Y, box.y + 2}});
-}
+void addWhiteBox(Component& page, const Rectangle& box) { RoundQuad::addRimmed(page, box, 10, 2, 0xC9A25A); }
 
 }  // namespace
 

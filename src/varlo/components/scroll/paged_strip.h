@@ -5,7 +5,8 @@
 
 namespace varlo {
 
-/// Moves something sideways by whole pages as it is dragged, between two ends.
+/// Moves something sideways by whole pages as it is dragged, between two ends. Unlike a `PageSlider` it knows
+/// nothing of its content, of which several pages may show.
 class PagedStrip : public Object {
  public:
   PagedStrip(const Ref<DisplayObject>& strip, double pageWidth);
@@ -15,8 +16,9 @@ class PagedStrip : public Object {
   void placeAt(double x);
   bool moving() const { return moving_; }
 
-  Callback<> dragged;  ///< at every step
-  Callback<> rested;   ///< the finger hardly moves, or a page has arrived
+  const char* transition = "easeOutExpo";  ///< of the way to a page
+  Callback<> dragged;                      ///< at every step
+  Callback<> rested;                       ///< the finger hardly moves, or a page has arrived
 
  private:
   void onDrag(Point movement);

@@ -1,20 +1,10 @@
-#include "varlo/hud/chat/parts/name_search.h"
+#include "varlo/hud/chat/parts/search_field.h"
 
 #include "domain/texts/dictio.h"
-#include "platform/data/unicode.h"
-#include "platform/text/styled_text.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
 
 namespace varlo {
-
-bool nameMatches(std::string_view name, std::string_view typed) {
-  auto same = [](char32_t own, char32_t wanted) {
-    return own == wanted || wanted == '.' || (wanted == ' ' && own == '\n');
-  };
-  auto letters = plainText(lowerCase(name)).characters;
-  return typed.empty() || !std::ranges::search(letters, plainText(lowerCase(typed)).characters, same).empty();
-}
 
 Ref<InputField> addSearchField(Component& page, const InputSlot& slot, const char* hintKey, int top) {
   const int width = ChatLayout::width() - 80;

@@ -1,4 +1,4 @@
-#include "varlo/hud/vip/paged_strip.h"
+#include "varlo/components/scroll/paged_strip.h"
 
 #include "view/animation/tween.h"
 
@@ -34,7 +34,7 @@ void PagedStrip::onDrag(Point movement) {
                     moving_ = false;
                     rested();
                   }};
-  MTween->to(strip_, 0.4, {{Key::X, goal}, {Key::ON_COMPLETE, arrived}}, "easeOutExpo", true);
+  MTween->to(strip_, 0.4, {{Key::X, goal}, {Key::ON_COMPLETE, arrived}}, transition, true);
 }
 
 }  // namespace varlo
