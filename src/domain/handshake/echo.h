@@ -25,6 +25,8 @@ class Echo : public Object {
   static inline Current<Echo> ME;
   /// Nothing for a text that is no answer.
   static Ref<Echo> read(std::string_view json);
+  /// Whether players are known by their ids and have profiles of the game's own; not before the answer.
+  static bool inPidMode() { return ME && ME->pidMode; }
 
   std::string ip;  ///< of this device, as the server sees it
   std::string translationCode;

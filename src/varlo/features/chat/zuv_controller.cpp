@@ -25,7 +25,7 @@ constexpr int DELAY_WHEN_BACK = 6000;
 
 // --- its life
 
-bool ZuvController::pidMode() { return Echo::ME && Echo::ME->pidMode; }
+bool ZuvController::pidMode() { return Echo::inPidMode(); }
 
 template <class T>
 void ZuvController::answerTo(void (ZuvController::*handle)(const Ref<T>&)) {

@@ -61,7 +61,7 @@ void ProflUser::drawBase() {
   addText(WIDTH - 110, 44, Dictio::upper("yourprofl"), Fonts::BOOGALOO,
           Lettering::line(25, {CardInk::HINT, 0}), {{X, 55}, {Y, 22}});
   vipText = addText(WIDTH - 56, 44, "", Fonts::BOOGALOO, Lettering::line(26), {{X, 28}, {Y, 348}});
-  if (Echo::ME && Echo::ME->pidMode) addImage("profile-edit", Lettering::around(WIDTH - 18, 22));
+  if (Echo::inPidMode()) addImage("profile-edit", Lettering::around(WIDTH - 18, 22));
 }
 
 void ProflUser::checkVipStatus() {

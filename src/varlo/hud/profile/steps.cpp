@@ -21,10 +21,6 @@
 
 namespace varlo {
 
-namespace {
-bool ownProfilesExist() { return Echo::ME && Echo::ME->pidMode; }
-}  // namespace
-
 void ChooseProflComp::draww() {
   addBoard("chooseprofl");
   for (auto [pix, place] : {std::pair{3, -2}, {4, 2}, {8, -1}, {9, 1}, {2, 0}}) {
@@ -32,7 +28,7 @@ void ChooseProflComp::draww() {
             {{TOUCHABLE, false}, {CENTER_PIVOTS, true}, {SCALE, 1.15 - 0.17 * std::abs(place)}},
             {{ROTATION, place * 0.09}, {X, MIDDLE + place * 118}, {Y, 384 + place * place * 7}});
   }
-  bool creates = kind_ != PROFL_FB && ownProfilesExist();
+  bool creates = kind_ != PROFL_FB && Echo::inPidMode();
   double y = offersGuest_ && creates ? 520 : 580;
   addCentred(ConnectFacebookButton::forLobby(), y);
   auto orElse = [&] {
@@ -225,7 +221,7 @@ void ProflSorvaneAccount::openLogin(const char* origin) {
 
 void ProflSettings::draww() {
   profUser = addComp(make<ProflUser>(ProflUser::ON_EDIT),
-                     {{X, MIDDLE - ProflUser::WIDTH / 2}, {Y, 130}, {ENABLED, ownProfilesExist()}});
+                     {{X, MIDDLE - ProflUser::WIDTH / 2}, {Y, 130}, {ENABLED, Echo::inPidMode()}});
   addComp<ProflSorvaneAccount>({{X, MIDDLE - ProflSorvaneAccount::WIDTH / 2}, {Y, 566}});
 }
 

@@ -101,7 +101,7 @@ void TournamentBarPlayer::showArrow(bool up) {
 
 std::string TimeBar::timeCode(double milliseconds) {
   auto seconds = static_cast<std::int64_t>(milliseconds / 1000);
-  auto two = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+  auto two = [](std::int64_t number) { return TextUtils::formatWithHeadingZeros(number, 2); };
   return (seconds >= 3600 ? two(seconds / 3600 % 24) + ":" : "") + two(seconds / 60 % 60) + ":" +
          two(seconds % 60);
 }

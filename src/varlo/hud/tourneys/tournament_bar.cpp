@@ -26,8 +26,6 @@ constexpr int TOURNEY_RANKING = 484;      ///< the width of its left part
 constexpr int TOURNEY_OUT_OF_SIGHT = 44;  ///< below the level bar
 constexpr Lettering::Ink ON_ORANGE{0xFFFFFF, 0x7A3208};
 
-bool profilesStandForAccounts() { return Echo::ME && Echo::ME->pidMode; }
-
 /// Some kinds of bingo rooms play no tournaments.
 bool roomHasTourneys() {
   const auto& room = VarloContext::ME->roomFeed();
@@ -98,7 +96,7 @@ void TournamentBar::drawPanel() {
 
 /// A ranking needs a name and a face: those of a profile, or else those of the social network.
 void TournamentBar::drawConnectPanel() {
-  bool profile = profilesStandForAccounts();
+  bool profile = Echo::inPidMode();
   connectPanel_ = panel_->addComp({{Y, TOURNEY_HEADER}, {VISIBLE, false}});
   connectPanel_->addImage(profile ? "torneiotaca" : "iconefacebook_sk",
                           {{CENTER_PIVOTS, true}, {X, 84}, {Y, 92}});
@@ -180,8 +178,7 @@ void TournamentBar::onNetwork(bool available) {
 }
 
 void TournamentBar::onConnect() {
-  profilesStandForAccounts() ? Screens::ME->PROFL.trigger()
-                             : Screens::ME->FACEBOOK_GUEST_CONNECTION.trigger();
+  Echo::inPidMode() ? Screens::ME->PROFL.trigger() : Screens::ME->FACEBOOK_GUEST_CONNECTION.trigger();
 }
 
 // --- a status

@@ -32,13 +32,6 @@
 
 namespace varlo {
 
-namespace {
-
-/// The chat knows its users by their player ids, not by those of the social network.
-bool pidMode() { return Echo::ME && Echo::ME->pidMode; }
-
-}  // namespace
-
 // --- the store
 
 void RoomsHudServices::processPayment(const Ref<Product>& product, bool success) {
@@ -131,8 +124,8 @@ TourneyServices* RoomsHudServices::getTourneyServices() { return TourneyViewCont
 
 bool RoomsHudServices::checkId() {
   const auto& user = PlayerInfo::ME->uinfo;
-  if (pidMode() ? user && user->isIdentified() : VarloContext::ME->facebook()) return true;
-  pidMode() ? Screens::ME->PROFL.trigger() : Screens::ME->FACEBOOK_CONNECTION.trigger();
+  if (Echo::inPidMode() ? user && user->isIdentified() : VarloContext::ME->facebook()) return true;
+  Echo::inPidMode() ? Screens::ME->PROFL.trigger() : Screens::ME->FACEBOOK_CONNECTION.trigger();
   return false;
 }
 
@@ -142,7 +135,7 @@ void RoomsHudServices::openLoginScreen(const std::string& screen) { LoginScreenC
 
 void RoomsHudServices::triggerRoomGame(const Gamee& bingo, const Ref<RoomFeed>& room) {
   auto enter = [&bingo, room] { navigator()->goToRoom(bingo, room); };
-  if (!pidMode() || !PlayerInfo::ME->isGuest()) return enter();
+  if (!Echo::inPidMode() || !PlayerInfo::ME->isGuest()) return enter();
   Screens::ME->PROFL.trigger(nullptr, {static_cast<int>(ChooseProflComp::PROFL_GUEST), Value(this, enter)});
 }
 

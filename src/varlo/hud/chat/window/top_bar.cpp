@@ -75,7 +75,6 @@ TopBar::Look TopBar::lookNow() const {
   const auto& controller = *ZuvController::ME;
   Look look{.state = state_};
   auto chat = chat_.get();
-  bool gifts = !PlayerInfo::ME->paymentDisabled;
   switch (state_) {
     case STATE_CHAT_LIST:
       describeSelf(look);
@@ -85,24 +84,12 @@ TopBar::Look TopBar::lookNow() const {
       break;
     case STATE_CONVERSATION:
     case STATE_PROFILE_FRIEND:
-      if (!chat) break;
-      describeChat(look, *chat);
-      look.profile = state_ == STATE_CONVERSATION;
-      look.options = chat->group() ? chat->group()->editable() : chat->contact()->isContact();
-      look.gift = gifts && chat->contact() && chat->contact()->isContact();
-      look.answer = chat->contact() && chat->contact()->isPendingReceivedInvite();
+      if (chat) describeConversation(look, *chat);
       break;
     case STATE_GROUP_EDIT:
-      if (!chat) break;
-      describeChat(look, *chat);
-      look.options = true;
-      look.edit = chat->me()->admin;
-      break;
     case STATE_GROUP_EDIT_ADD_MEMBERS:
     case STATE_GROUP_EDIT_CHANGE_INFO:
-      if (chat) describeChat(look, *chat);
-      look.status = nullptr;
-      look.saveKey = state_ == STATE_GROUP_EDIT_ADD_MEMBERS ? "zuvAdd" : "save";
+      describeEditing(look, chat.get());
       break;
     case STATE_GROUP_NEW:
       if (!MorveskContext::ME->mobile()) look.saveKey = "create";
@@ -153,6 +140,26 @@ void TopBar::describeChat(Look& look, ZuvChat& chat) {
   } else {
     look.title = chat.name();
     look.groupIcon = chat.group()->iconIndex();
+  }
+}
+
+void TopBar::describeConversation(Look& look, ZuvChat& chat) {
+  auto* contact = chat.contact();
+  describeChat(look, chat);
+  look.profile = look.state == STATE_CONVERSATION;
+  look.options = contact ? contact->isContact() : chat.group()->editable();
+  look.gift = contact && contact->isContact() && !PlayerInfo::ME->paymentDisabled;
+  look.answer = contact && contact->isPendingReceivedInvite();
+}
+
+void TopBar::describeEditing(Look& look, ZuvChat* group) {
+  if (group) describeChat(look, *group);
+  if (look.state == STATE_GROUP_EDIT) {
+    look.options = group != nullptr;
+    look.edit = group && group->me()->admin;
+  } else {
+    look.status = nullptr;
+    look.saveKey = look.state == STATE_GROUP_EDIT_ADD_MEMBERS ? "zuvAdd" : "save";
   }
 }
 

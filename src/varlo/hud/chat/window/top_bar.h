@@ -77,6 +77,9 @@ class TopBar : public TouchableComponent {
   Look lookNow() const;
   static void describeSelf(Look& look);
   static void describeChat(Look& look, ZuvChat& chat);
+  static void describeConversation(Look& look, ZuvChat& chat);
+  /// The group is null when it has gone meanwhile.
+  static void describeEditing(Look& look, ZuvChat* group);
 
   void build();
   /// Answers where the title begins.

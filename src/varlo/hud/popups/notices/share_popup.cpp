@@ -49,7 +49,7 @@ void SharePopup::onShare() {
 
 void SharePopup::accept() {
   constexpr int PROFL_FB = 0;
-  if (!PlayerInfo::ME->uinfo->annex()->facebook() && Echo::ME && Echo::ME->pidMode) {
+  if (!PlayerInfo::ME->uinfo->annex()->facebook() && Echo::inPidMode()) {
     return Screens::ME->PROFL.trigger(nullptr, {PROFL_FB, Handler{this, &SharePopup::accept}});
   }
   const auto* post = ShareContext::post(context_);

@@ -117,7 +117,7 @@ void SettingsZuvButton::releaseHandler(const Touch* touch) {
   if (waiting()) forgetMessages();
   Settings::CLOSE_SETTINGS.dispatch();
   if (!Hud::ME) return;
-  if (PlayerInfo::ME->isGuest() && Echo::ME && Echo::ME->pidMode) {
+  if (PlayerInfo::ME->isGuest() && Echo::inPidMode()) {
     Screens::ME->PROFL.trigger(nullptr, {OWN_PROFILE, Value(Hud::ME.get(), &Hud::gotoZuv)});
   } else {
     Hud::ME->gotoZuv();

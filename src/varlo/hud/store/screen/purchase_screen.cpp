@@ -2,7 +2,6 @@
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
-#include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
 #include "domain/store/product_controller.h"
@@ -21,6 +20,7 @@
 #include "varlo/hud/store/screen/purchase_options.h"
 #include "varlo/hud/store/screen/store_screen_controller.h"
 #include "varlo/hud/store/tiles/store_help.h"
+#include "varlo/hud/store/tiles/store_page.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/sound_ids.h"
 #include "view/animation/tween.h"
@@ -178,11 +178,8 @@ void PurchaseScreen::draww() {
   // By then it shows: a spin that waits opens over it, and a running two for one is asked for again and again.
   juggler->delayCall({&*DealSpinController::ME, &DealSpinController::request}, 0.2);
   delayCall2({this, [] { ProductController::ME->notifyPaymentLimitedPromoScreen(); }}, 0.2);
-  Analytics::ME->track(AnalEvent("STORE")
-                           .withStrProp("store_origin")
-                           .withStrParam("primary", navigator()->primary() ? navigator()->primary()->id : "")
-                           .withIntParam("coins", MainStats::ME->coins())
-                           .withIntParam("cash", MainStats::ME->cash())
+  Analytics::ME->track(storeEvent("STORE")
+
                            .withIntParam("time", static_cast<int>(Utils::lifeSpanInMillis())));
   Sounds::ME->playFx(SoundID::MIRSOLEN_STORE_OPEN, {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_60);
 }

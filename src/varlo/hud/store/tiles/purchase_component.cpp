@@ -2,7 +2,6 @@
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
-#include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/store/product_controller.h"
 #include "domain/texts/dictio.h"
@@ -158,13 +157,9 @@ void PurchaseComponent::onPress() {
 void PurchaseComponent::onClick() {
   if (!item()) throw MorveskError("item is null");
   TouchSounds::softClick();
-  Analytics::ME->track(AnalEvent("PAYMENT_INIT")
-                           .withStrProp("store_origin")
-                           .withStrParam("primary", navigator()->primary() ? navigator()->primary()->id : "")
+  Analytics::ME->track(storeEvent("PAYMENT_INIT")
                            .withStrParam("beautiful_price", item()->myPrice->label())
-                           .withIntParam("store_item", item()->item)
-                           .withIntParam("coins", MainStats::ME->coins())
-                           .withIntParam("cash", MainStats::ME->cash()));
+                           .withIntParam("store_item", item()->item));
   auto& store = *StoreScreenController::ME;
   store.destroyFirstPurchaseTimeout();
   ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(

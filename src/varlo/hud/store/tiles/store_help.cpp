@@ -2,7 +2,6 @@
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
-#include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
 #include "domain/store/product_schedule.h"
@@ -10,12 +9,14 @@
 #include "engine/analytics/analytics.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/countdown_text.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/sinking_plate.h"
 #include "varlo/features/support/quibo_controller.h"
+#include "varlo/hud/store/tiles/store_page.h"
 #include "varlo/sounds/touch_sounds.h"
 #include "view/text/dynamic_text.h"
 
@@ -37,11 +38,7 @@ void HelpPurchaseBtn::draww() {
 }
 
 void HelpPurchaseBtn::onClick() {
-  Analytics::ME->track(AnalEvent(event_)
-                           .withStrProp("store_origin")
-                           .withStrParam("primary", navigator()->primary() ? navigator()->primary()->id : "")
-                           .withIntParam("coins", MainStats::ME->coins())
-                           .withIntParam("cash", MainStats::ME->cash()));
+  Analytics::ME->track(storeEvent(event_));
   TouchSounds::softClick();
   if (auto* support = hud()->getQuiboClientServices()) support->initQuiboChat(QuiboKickoff::STORE);
 }
@@ -52,7 +49,7 @@ namespace {
 
 /// 04m09 within the last hour, before it 01:02'05.
 std::string bonusTime(std::int64_t seconds) {
-  auto two = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+  auto two = [](std::int64_t number) { return TextUtils::formatWithHeadingZeros(number, 2); };
   if (seconds < 3600) return two(seconds / 60) + "m" + two(seconds % 60);
   return two(seconds / 3600) + ":" + two(seconds % 3600 / 60) + "'" + two(seconds % 60);
 }

@@ -1,5 +1,7 @@
 #include "varlo/hud/store/tiles/store_page.h"
 
+#include "domain/money/main_stats.h"
+#include "domain/navigation/navigation_services.h"
 #include "domain/varlo_statics.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
@@ -62,6 +64,14 @@ void PackAmounts::addLine(bool cash, int amount, int top, int height) {
   if (!icons_) return;
   double slack = std::max(0.0, (width_ - icon - text->textBounds().width) / 2 - 6);
   placeIcon(*addImage(cash ? "cashinhud_sk" : "fichahud_sk"), icon, slack + icon / 2.0, top + height / 2.0);
+}
+
+AnalEvent storeEvent(std::string id) {
+  return AnalEvent(std::move(id))
+      .withStrProp("store_origin")
+      .withStrParam("primary", navigator()->primary() ? navigator()->primary()->id : "")
+      .withIntParam("coins", MainStats::ME->coins())
+      .withIntParam("cash", MainStats::ME->cash());
 }
 
 void placeIcon(DisplayObject& icon, double size, double x, double y) {

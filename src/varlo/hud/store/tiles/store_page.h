@@ -1,6 +1,7 @@
 #pragma once
 
 #include "domain/money/stats_money.h"
+#include "engine/analytics/analytics.h"
 #include "varlo/base.h"
 #include "view/touchable_component.h"
 
@@ -40,6 +41,9 @@ class PackAmounts : public Component {
   int height_;
   bool icons_;
 };
+
+/// An event with how the player came into the store, where he is and what he owns.
+AnalEvent storeEvent(std::string id);
 
 /// Scales a picture into a square and puts its middle there.
 void placeIcon(DisplayObject& icon, double size, double x, double y);

@@ -65,20 +65,16 @@ void linkNotices(Screens& s, MorveskScreens& common) {
   RemoteEventController::ME->initialize();
 }
 
-void linkFeatures(Screens& s, MorveskScreens& common) {
+void linkStore(Screens& s) {
   auto* pictures = &AssetsManagerHud::ME->pretask;
   auto* products = &ProductController::ME->pretask;
 
-  PlovoLoaderScreenController::linkAll();
   DealCardsMaker::ME.use<StoreCardsMaker>();
 
   StoreScreenController::ME = make<StoreScreenController>();
   LimitedPromoPopupController::ME = make<LimitedPromoPopupController>();
-  auto vip = make<VipScreenController>();
-  Callback<> connect{hud(), [] { LoginScreenController::ME->connectToFacebookFromLobby(); }};
 
   linkAll({
-      // The store.
       {s.SHOP, StoreScreenController::ME.ref(), {products, pictures}},
       {s.VIP_STORE, make<VipStoreScreenController>(), {products, pictures}},
       {s.DEAL_SPIN, make<DealSpinPopupController>(), {pictures}},
@@ -86,7 +82,14 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
       {s.LIMITED_PROMO, LimitedPromoPopupController::ME.ref(), {pictures}},
       {s.TIME_BONUS, make<TimeBonusPopupController>()},
       {s.PURCHASE_SETTLED, make<StoreMotionPopupController>()},
+  });
+}
 
+void linkFeatures(Screens& s) {
+  auto* pictures = &AssetsManagerHud::ME->pretask;
+  auto vip = make<VipScreenController>();
+
+  linkAll({
       // Rewards.
       {s.LEVEL_UP, make<LevelUpScreenController>(), {pictures}},
       {s.DAILY_BONUS, make<DailyBonusScreenController>()},
@@ -108,8 +111,13 @@ void linkFeatures(Screens& s, MorveskScreens& common) {
 
       // Support.
       {s.QUIBORATE_POPUP, make<QuiboRatePopupController>()},
+  });
+}
 
-      // Popups.
+void linkPopups(Screens& s, MorveskScreens& common) {
+  Callback<> connect{hud(), [] { LoginScreenController::ME->connectToFacebookFromLobby(); }};
+
+  linkAll({
       {s.AGE_REQUIREMENT, make<AgeRequirementPopupController>()},
       {s.REVERSE_STATS, CreditPopupController::ME()},
       {s.SHARE, make<SharePopupController>()},
@@ -141,7 +149,10 @@ void allowLinks(const Screens& s, const MorveskScreens& common) {
 
 void linkRoomsScreens() {
   linkNotices(*Screens::ME, *MorveskScreens::ME);
-  linkFeatures(*Screens::ME, *MorveskScreens::ME);
+  PlovoLoaderScreenController::linkAll();
+  linkStore(*Screens::ME);
+  linkFeatures(*Screens::ME);
+  linkPopups(*Screens::ME, *MorveskScreens::ME);
   allowLinks(*Screens::ME, *MorveskScreens::ME);
 }
 
