@@ -20,7 +20,9 @@ class Clock {
 
   std::int64_t millis() const { return source_() + passed_ * 1000; }  ///< since 1970
   std::int64_t now() const { return millis() / 1000; }                ///< the same in seconds
-  int day() const { return static_cast<int>(now() / DAY); }
+  int day() const { return dayOf(now()); }
+  int secondsLeftToday() const { return static_cast<int>(DAY - now() % DAY); }
+  static int dayOf(std::int64_t seconds) { return static_cast<int>(seconds / DAY); }
 
   /// Runs ahead by that many seconds, also after the host's next start.
   void pass(std::int64_t seconds);

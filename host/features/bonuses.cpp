@@ -259,7 +259,7 @@ class DealSpins {
       database_.run(
           "INSERT INTO deals VALUES(?, ?, ?, 1, 0) ON CONFLICT(player) DO UPDATE"
           " SET item = excluded.item, day = excluded.day, spins = spins + 1, unreported = 0",
-          {sale.player, product.item, sale.paid / Clock::DAY});
+          {sale.player, product.item, Clock::dayOf(sale.paid)});
     }
     int percent = bonusAt(sale.player, sale.paid).percent;
     if (!percent || product.category == "GIFT" || product.cash + product.coins == 0) return;

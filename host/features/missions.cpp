@@ -68,8 +68,6 @@ std::vector<int> MissionCounts::owners(const char* kind, int mission) {
 
 namespace {
 
-MissionTime wholeDay(int day) { return {day * Clock::DAY, (day + 1) * Clock::DAY}; }
-
 /// The prizes that players have earned. One counts as collected when the app has booked it, and is granted again
 /// until then: an answer that gets lost costs nothing. What is left when its day is over comes as a late prize.
 class MissionPrizes {
@@ -200,7 +198,7 @@ class DailyMissions {
                                               {"task", task.message(desk_.words, "wdt", id)},
                                               {"vip", forVips(id)},
                                               {"money", desk_.money(cash, coins, MissionPrizes::DAILY)}});
-      wholeDay(day).tell(*mission, id, desk_.now());
+      MissionTime::wholeDay(day).tell(*mission, id, desk_.now());
       missions.push_back(mission);
     }
     reply.add("wdms")["missions"] = missions;
@@ -289,7 +287,7 @@ class Promos {
     auto& message = reply.add("wp", {{"nameKey", promo().nameKey},
                                      {"tasks", tasks},
                                      {"prize", desk_.money(0, promo().coins, MissionPrizes::PROMO)}});
-    wholeDay(today()).tellSchedule(message, today(), desk_.now());
+    MissionTime::wholeDay(today()).tellSchedule(message, today(), desk_.now());
   }
 
   void tellScores(int player, Reply& reply) {

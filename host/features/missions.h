@@ -18,6 +18,8 @@ struct MissionTask {
 
 /// When a mission runs, in seconds since 1970.
 struct MissionTime {
+  static MissionTime wholeDay(int day) { return {day * Clock::DAY, (day + 1) * Clock::DAY}; }
+
   std::int64_t opens;
   std::int64_t closes;
 

@@ -119,23 +119,24 @@ class TwoForOne {
       22 * Clock::MINUTE;  ///< between two regulars: sold out by ten at night
   static constexpr int BUYERS_SHOWN = 4;
 
-  static std::int64_t dayOf(std::int64_t time) { return time / Clock::DAY; }
-  static bool byStock(std::int64_t time) { return dayOf(time) / 2 % 2 == 1; }
+  static bool byStock(std::int64_t time) { return Clock::dayOf(time) / 2 % 2 == 1; }
   static int itemAt(std::int64_t time) { return byStock(time) ? 3 : 4; }
   static int soldToRegulars(std::int64_t time) { return static_cast<int>(time % Clock::DAY / PACE); }
 
   int stockAt(std::int64_t time) {
-    auto sold =
-        database_.number("SELECT count(*) FROM twoForOne WHERE day = ? AND paid <= ?", {dayOf(time), time});
+    auto sold = database_.number("SELECT count(*) FROM twoForOne WHERE day = ? AND paid <= ?",
+                                 {Clock::dayOf(time), time});
     return std::max(STOCK - soldToRegulars(time) - static_cast<int>(sold), 0);
   }
-  bool runs(std::int64_t time) { return dayOf(time) % 2 == 0 && (!byStock(time) || stockAt(time) > 0); }
+  bool runs(std::int64_t time) {
+    return Clock::dayOf(time) % 2 == 0 && (!byStock(time) || stockAt(time) > 0);
+  }
 
   /// What counts is whether it ran when the player paid.
   void reward(const Shop::Sale& sale) {
     if (sale.product.item != itemAt(sale.paid) || !runs(sale.paid)) return;
     database_.run("INSERT INTO twoForOne VALUES(?, ?, ?, ?)",
-                  {sale.number, dayOf(sale.paid), sale.player, sale.paid});
+                  {sale.number, Clock::dayOf(sale.paid), sale.player, sale.paid});
     desk_.the<LatePrizes>().owe(
         sale.player, {"two for one " + std::to_string(sale.number), "%secondPack%", sale.product.cash,
                       sale.product.coins, LatePrizes::PAYMENT_PROMO});
@@ -144,8 +145,8 @@ class TwoForOne {
   /// Between two offers it tells of the last one, as ended.
   void tell(Reply& reply) {
     auto now = desk_.now();
-    int seconds = static_cast<int>(Clock::DAY - now % Clock::DAY);
-    reply.add("tlp", {{"promo", static_cast<int>(dayOf(now) / 2)},
+    int seconds = desk_.clock.secondsLeftToday();
+    reply.add("tlp", {{"promo", Clock::dayOf(now) / 2},
                       {"id", desk_.the<Shop>().find(itemAt(now))->id()},
                       {"multiplier", 2},
                       {"startingStock", byStock(now) ? STOCK : 0},
@@ -161,9 +162,9 @@ class TwoForOne {
     Value::List buyers;
     for (const auto& row : database_.run(
              "SELECT player FROM twoForOne WHERE day = ? GROUP BY player ORDER BY max(paid) DESC LIMIT ?",
-             {dayOf(now), BUYERS_SHOWN}))
+             {Clock::dayOf(now), BUYERS_SHOWN}))
       buyers.push_back(desk_.user(row.integer(0)));
-    auto regulars = Regulars::pick("two for one " + std::to_string(dayOf(now)), Regulars::ALL.size());
+    auto regulars = Regulars::pick("two for one " + std::to_string(Clock::dayOf(now)), Regulars::ALL.size());
     for (int sold = soldToRegulars(now); runs(now) && sold > 0 && buyers.size() < BUYERS_SHOWN; --sold)
       buyers.push_back(desk_.user(regulars[static_cast<std::size_t>(sold) % regulars.size()]->id));
     reply.add("tlpps")["list"] = buyers;

@@ -138,7 +138,7 @@ void Shop::tellCatalogue(Reply& reply) const {
 }
 
 void Shop::tellSchedule(Reply& reply) const {
-  int left = static_cast<int>(Clock::DAY - desk_.now() % Clock::DAY);
+  int left = desk_.clock.secondsLeftToday();
   reply.add("pic2")["feature"] =
       desk_.words.make("fd", {{"id", dealOfTheDay().id()}, {"secondsToExpire", left}});
 }

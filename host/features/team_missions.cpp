@@ -404,7 +404,7 @@ class Jamborees : TeamContest {
       {"ZAVI_PATTERN", "LINE", 10}, {"ZAVI_EXTRA", nullptr, 25}, {"ZAVI_KART_WIN", nullptr, 1}};
   static constexpr std::int64_t STEADY = 20;
 
-  MissionTime timeOf(int day) const override { return {day * Clock::DAY, (day + 1) * Clock::DAY}; }
+  MissionTime timeOf(int day) const override { return MissionTime::wholeDay(day); }
   /// 0 on a day without one.
   int today() const { return desk_.clock.day() % 2 ? desk_.clock.day() : 0; }
   // Teams are numbered from 1.

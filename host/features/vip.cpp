@@ -167,8 +167,7 @@ void Vips::tellAll(const Visit& visit, Reply& reply) {
                                                {"game", spins ? Value(desk_.zavi()) : Value()}}));
   }
   reply.add("vca")["list"] = criteria;
-  reply.add("vps",
-            {{"list", packages}, {"secsToGo", static_cast<int>(Clock::DAY - desk_.now() % Clock::DAY)}});
+  reply.add("vps", {{"list", packages}, {"secsToGo", desk_.clock.secondsLeftToday()}});
   tell(visit.player, reply);
 }
 
