@@ -311,7 +311,7 @@ TEST_F(Catalogue, RoundsComeAtTheirHourOfThePlayersClock) {
     EXPECT_EQ(10, shown.hour) << zone;
     EXPECT_EQ(5, shown.minute) << zone;
   }
-  unsetenv("TZ");
+  setenv("TZ", "UTC", 1);
   tzset();
 }
 
