@@ -16,6 +16,7 @@
 #include "platform/texture/texture.h"
 #include "support/files.h"
 #include "varlo/features/accounts/profl_controller.h"
+#include "varlo/features/chat/zuv_controller.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/room.h"
 #include "varlo/rooms/start/main_shell.h"
@@ -114,6 +115,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
 
   // --- screens
 
+  static Screens& screens() { return *Screens::ME; }
   using RoomTest::opens;
   /// Waits until it shows and has come to rest.
   bool opens(const NonPrimaryScreen& screen, double seconds = 20) {
@@ -190,6 +192,11 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
 
   void tapText(const std::string& text) { tapOn(*need(findText(text), text)); }
   void tapNamed(const std::string& name) { tapOn(*need(findNamed(name), name)); }
+  /// The same, and what slides in or out has come to rest.
+  void choose(const std::string& name) {
+    tapNamed(name);
+    pass(0.9);
+  }
   void tapPicture(const std::string& name) { tapOn(*need(findPicture(name), name)); }
   template <class T>
   void tapOn() {
@@ -222,6 +229,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
 
   // --- time and the host
 
+  static constexpr double MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
   /// The calendar of device and host moves on at once; no frame is played and no timer runs out. The app hears of
   /// what has changed at its next poll or start.
   void skip(double seconds) { hostMillis = clock().wall += static_cast<std::int64_t>(seconds * 1000); }
@@ -230,6 +238,10 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     pass(0.2);
     await("the host's answers", [] { return !Http::ME->busy(); });
     pass(0.1);
+  }
+  void awaitChat() {
+    await("the chat",
+          [] { return ZuvController::ME->available() && ZuvController::ME->ZUV_SEMAPHORE.released(); });
   }
   static int player() { return PlayerInfo::ME->pid(); }
   /// Lets the test look at the host, or change it, between two requests:

@@ -62,7 +62,7 @@ class AccountsTest : public AppTest {
         key, [&] { return says(key, params); }, 20);
     pass(0.1);
   }
-  void choose(const char* key) {
+  void tapWords(const char* key) {
     tapText(Dictio::get(key));
     pass(0.1);
   }
@@ -82,7 +82,7 @@ class AccountsTest : public AppTest {
   }
   void typeCode(const std::string& code) {
     fill(*login()->centerBoxCode->inputCode, code);
-    choose("Next");
+    tapWords("Next");
     settle();
   }
   void next() {
@@ -136,7 +136,7 @@ class AccountsTest : public AppTest {
     VipController::ME->request();
     await("the end of the session", [] { return Screens::ME->DUPLICATE_LOGIN.showing(); });
     pass(0.8);
-    Dialogs::ME->current() ? answerDialog() : choose("Reload");
+    Dialogs::ME->current() ? answerDialog() : tapWords("Reload");
   }
 };
 
@@ -146,7 +146,7 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   reachDoor();
   pass(1);
   picture("app_accounts_choices");
-  choose("FacebookConnect");
+  tapWords("FacebookConnect");
   answerDialog();
   ASSERT_TRUE(offersGuest()) << "no social network: a notice, and no wait";
   varlo::CredentialServices::ME->resendHello();
@@ -161,23 +161,23 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   tapNamed("settingsProfile");
   ASSERT_TRUE(opens(Screens::ME->PROFL));
   picture("app_accounts_choose");
-  choose("proflecreate");
+  tapWords("proflecreate");
   auto& names = *find<ProflNameComp>();
   for (const char* noName : {"an", "<MODERATOR>"}) {
     fill(*names.inputName, "aNA");
     fill(*names.inputLastName, noName);
-    choose("Next");
+    tapWords("Next");
     ASSERT_EQ(profileStep(), ProflScreen::NAME_STEP) << noName;
   }
   fill(*names.inputLastName, "da costa");
   picture("app_accounts_name");
-  choose("Next");
+  tapWords("Next");
   picture("app_accounts_pictures");
   EXPECT_FALSE(says("proflchangebadge"));
   tapOn(*findAll<ProflThumb>([](auto& thumb) { return thumb.id == 10; }).at(0));
   pass(1);
   picture("app_accounts_ready");
-  choose("ok");
+  tapWords("ok");
   settle();
   int ana = player();
   auto stored = onHost([&](host::Desk& desk) { return desk.the<host::Accounts>().profile(ana); });
@@ -187,10 +187,10 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   // an address, and a phone
   openProfile();
   picture("app_accounts_settings");
-  choose("loginemail");
+  tapWords("loginemail");
   EXPECT_FALSE(offersGuest());
   picture("app_accounts_add");
-  choose("Connect");
+  tapWords("Connect");
   fill(*login()->centerBoxInput->inputEmail, "ana@x");
   key(13);
   EXPECT_FALSE(says("checking"));
@@ -206,8 +206,8 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   ASSERT_FALSE(login());
 
   openProfile();
-  choose("loginphone");
-  choose("Connect");
+  tapWords("loginphone");
+  tapWords("Connect");
   auto& box = *login()->centerBoxInput;
   fill(*box.inputEmail, "ANA@x.org");
   next();
@@ -232,7 +232,7 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   int coins = MainStats::ME->coins();
 
   anotherDevice();
-  choose("Connect");
+  tapWords("Connect");
   picture("app_accounts_address");
   prove(ANA);
   awaitPlay(ana);
@@ -258,7 +258,7 @@ TEST_F(AccountsTest, AVipChangesBadgeAndPictureAndKeepsHisName) {
   reachLobby();
   openProfile();
   tapOn<ProflUser>();
-  choose("proflchangebadge");
+  tapWords("proflchangebadge");
   picture("app_accounts_badges");
   auto tile = [](int id) {
     return findAll<AvatarBadges>([&](auto& one) { return one.badgeId == id; }).at(0);
@@ -278,7 +278,7 @@ TEST_F(AccountsTest, AVipChangesBadgeAndPictureAndKeepsHisName) {
   ASSERT_EQ(profileStep(), ProflScreen::BADGES_PLACE);
   for (int corners = 0; corners < 6; ++corners) tapPicture("profile-cardavatarstroke");
   picture("app_accounts_badge_place");
-  choose("ok");
+  tapWords("ok");
   picture("app_accounts_vip");
   EXPECT_TRUE(findPicture("Avatar33_sk"));
 
@@ -286,7 +286,7 @@ TEST_F(AccountsTest, AVipChangesBadgeAndPictureAndKeepsHisName) {
   tapOn(*findAll<ProflThumb>([](auto& thumb) { return thumb.id == 6; }).at(0));
   tapBack();
   tapOn(*findAll<ProflThumb>([](auto& thumb) { return thumb.id == 8; }).at(0));
-  choose("ok");
+  tapWords("ok");
   settle();
 
   restart();
@@ -301,7 +301,7 @@ TEST_F(AccountsTest, AVipChangesBadgeAndPictureAndKeepsHisName) {
 TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
   reachDoor();
   pass(1);
-  choose("Connect");
+  tapWords("Connect");
   fill(*login()->centerBoxInput->inputEmail, "ana@@x.org");
   next();
   awaitWords("invalidEmaill");
@@ -316,7 +316,7 @@ TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
   local.server.faults.none();
   ASSERT_TRUE(offersGuest());
 
-  choose("Connect");
+  tapWords("Connect");
   askForCode(ANA);
   std::string code = sentCode();
   auto wrong = [&](int number) { return std::to_string((std::stoi(code) + number) % 900'000 + 100'000); };
@@ -362,9 +362,9 @@ TEST_F(AccountsTest, ALockRunsOutABlockDoesNotAndASignedOutDeviceProvesItself) {
   restart();
   await("the block", [] { return login() && says("blockedHelp"); });
   picture("app_accounts_blocked");
-  choose("sorvaneConnectNewAccount");
+  tapWords("sorvaneConnectNewAccount");
   tapBack();
-  choose("sorvaneConnectNewAccount");
+  tapWords("sorvaneConnectNewAccount");
   prove("bea@x.org");
   awaitPlay(bea.id);
 
@@ -401,7 +401,7 @@ TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInRea
   });
   varlo::CredentialServices::ME->hello();
   awaitWords("timeoutnotpossible");
-  choose("sorvaneConnectNewAccount");
+  tapWords("sorvaneConnectNewAccount");
   picture("app_accounts_recent_many");
   swipe({300, 290}, {300, 100});
   tapOn(*findAll<Image>([](Image& image) { return image.texture()->name() == "svo-phoneseal"; }).at(0));
@@ -416,27 +416,27 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   int guest = player();
   auto swapTo = [&](const char* email) {
     openProfile();
-    choose("proflswitchaccount");
-    choose("Connect");
+    tapWords("proflswitchaccount");
+    tapWords("Connect");
     prove(email);
   };
   swapTo("bea@x.org");
   EXPECT_TRUE(says("svoUnrecoverableWrn"));
   picture("app_accounts_replace");
-  choose("Support_entry_cancel");
+  tapWords("Support_entry_cancel");
   tapBack();
   EXPECT_EQ(player(), guest);
 
   // he thinks it over for too long
   swapTo("bea@x.org");
   skip(11 * 60);
-  choose("CONFIRM");
+  tapWords("CONFIRM");
   awaitWords("login_error");
   picture("app_accounts_failure");
   EXPECT_EQ(player(), guest);
-  choose("Connect");
+  tapWords("Connect");
   prove("bea@x.org");
-  choose("CONFIRM");
+  tapWords("CONFIRM");
   awaitPlay(bea.id);
   EXPECT_EQ(MainStats::ME->coins(), host::Players::FIRST_COINS + 55);
   EXPECT_EQ(PlayerInfo::ME->uinfo->name(), "Bea");
@@ -444,19 +444,19 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
 
   // adding an address never leads out of an account that has one
   openProfile();
-  choose("loginphone");
-  choose("Connect");
+  tapWords("loginphone");
+  tapWords("Connect");
   prove("jobea@x.org");
   EXPECT_TRUE(says("replacenotallowed"));
   picture("app_accounts_refused");
-  choose("ok");
+  tapWords("ok");
   tapBack();
   ASSERT_FALSE(login());
 
   swapTo("new@x.org");
   EXPECT_TRUE(says("svoNewAccount")) << texts();
   picture("app_accounts_new");
-  choose("CONFIRM");
+  tapWords("CONFIRM");
   awaitPlay(guest + 1);
   EXPECT_TRUE(PlayerInfo::ME->isGuest());
   EXPECT_EQ(books(bea.id).coins, host::Players::FIRST_COINS + 55);
@@ -472,8 +472,8 @@ TEST_F(AccountsTest, MoneyBookedDuringASwapNeverReachesTheOtherAccount) {
   takeProfile();
   int ana = player();
   openProfile();
-  choose("proflswitchaccount");
-  choose("Connect");
+  tapWords("proflswitchaccount");
+  tapWords("Connect");
   prove("bea@x.org");
   auto win = [](int coins) { MainStats::ME->add(StatsMoney::makeCoins(coins), &StatsAction::ROLLBACK); };
   win(1000);
@@ -498,7 +498,7 @@ TEST_F(AccountsTest, APrizeThatWaitsIsPaidOnceWhenAnotherDeviceHasHadTheSession)
   console("fine");
   await("the reload", [] { return MorveskStats::ME->reloads == 1 && inLobby(); });
   ASSERT_TRUE(opens(Screens::ME->REVERSE_STATS));
-  choose("collect");
+  tapWords("collect");
   ASSERT_TRUE(closes(Screens::ME->REVERSE_STATS));
   settle();
   EXPECT_EQ(books(player()).coins, host::Players::FIRST_COINS + 300);
@@ -542,7 +542,7 @@ TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {
   for (int buttons = 0; buttons < 2; ++buttons) EXPECT_FALSE(FacebookLoginController::ME->checkGrant());
   awaitWords("fbGrantCollect");
   pass(1);
-  choose("collect");
+  tapWords("collect");
   pass(4);
   closeScreens();
   EXPECT_EQ(MainStats::ME->coins(), coins + 200);
@@ -557,13 +557,13 @@ TEST_F(AccountsTest, TheProfileDoesWhatItWasOpenedFor) {
   };
   open(ChooseProflComp::PROFL_FB);
   EXPECT_FALSE(says("proflecreate"));
-  choose("enterguest");
+  tapWords("enterguest");
   EXPECT_EQ(done, 0) << "it would ask for the social network again";
   open(ChooseProflComp::PROFL_GUEST);
-  choose("FacebookConnect");
+  tapWords("FacebookConnect");
   answerDialog();
   ASSERT_FALSE(login());
-  choose("enterguest");
+  tapWords("enterguest");
   EXPECT_EQ(done, 1);
 
   pass(40);  // until the chat is there
@@ -573,13 +573,13 @@ TEST_F(AccountsTest, TheProfileDoesWhatItWasOpenedFor) {
   tapNamed("zuvChat");
   ASSERT_TRUE(opens(Screens::ME->PROFL));
   EXPECT_FALSE(offersGuest());
-  choose("proflecreate");
+  tapWords("proflecreate");
   fill(*find<ProflNameComp>()->inputName, "Ana");
   key(13);
   type("Costa");
   key(13);
   tapOn<ProflThumb>();
-  choose("ok");
+  tapWords("ok");
   settle();
   EXPECT_TRUE(Zuv::ME->isZuvVisible());
   EXPECT_FALSE(Screens::ME->PROFL.showing());

@@ -26,7 +26,6 @@ class RoomsBarTest : public AppTest {
  protected:
   static RoomsHud& bar() { return *RoomsHud::ME.get(); }
   static HudButtonsController& buttons() { return *HudButtonsController::ME.get(); }
-  static Screens& screens() { return *Screens::ME; }
 
   /// All that is written on the store's label.
   static std::string label() {

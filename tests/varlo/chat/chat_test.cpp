@@ -5,8 +5,8 @@
 #include "host/features/contacts.h"
 #include "platform/device/phone_services.h"
 #include "support/model.h"
-#include "varlo/app.h"
 #include "varlo/chat/chatter.h"
+#include "varlo/chat/chatting.h"
 #include "varlo/features/accounts/credential_services.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/feed/zuv_input.h"
@@ -244,21 +244,9 @@ TEST_F(ControllerTest, ChatsAreListedUnreadFirstAndLeftOnesLast) {
 
 // --- the whole app, against somebody on the wire
 
-struct ChatTest : AppTest {
+struct ChatTest : ChattingTest {
   static constexpr int SMALL_GIFT = 23019;
 
-  void reachChat() {
-    if (PlayerInfo::ME->isGuest() || !game) takeProfile();
-    await("the chat", [] { return ZuvController::ME->available(); });
-    closeScreens();
-  }
-  void openWindow() {
-    tapOn<OpenSettingsButton>();
-    pass(1);
-    tapOn<SettingsZuvButton>();
-    await("the window", [] { return Zuv::ME->isZuvVisible(); });
-    settle();
-  }
   /// In the conversation with Bea, who has accepted the player's invitation.
   int meetBea() {
     AttributionService::ME->cameBy("x?c=" + std::to_string(bea.id) + ",0");
@@ -281,19 +269,6 @@ struct ChatTest : AppTest {
     tap(field.x, field.y);
     App::ME->typed(TextEvent{text});
     tapOn<SendZuvMessageButton>();
-  }
-  void choose(const char* key) {
-    tapPicture("zuv-menu");
-    tapText(Dictio::get(key));
-    settle();
-  }
-  void confirm() {
-    tapOn<OkZuvButton>();
-    settle();
-  }
-  void awaitText(const std::string& text) {
-    await(
-        text, [&] { return shows(text); }, 100);
   }
   static int spareGifts() { return IFlagsController::ME->retrieve(Product::SPARE_GIFT_OFFSET + SMALL_GIFT); }
   void pressSmallGift() {
@@ -403,19 +378,19 @@ TEST_F(ChatTest, AMutedChatRaisesNoMarkAndABlockedFriendIsNotHeard) {
   tapPicture("zuv-menu");
   picture("app_chat_menu");
   tap(100, 600);
-  choose("muteZuvChat");
+  chooseOption("muteZuvChat");
   confirm();
   EXPECT_TRUE(findPicture("icon_muted2"));
   EXPECT_FALSE(marked("hello!"));
 
-  choose("blockZuvChat");
+  chooseOption("blockZuvChat");
   confirm();
   picture("app_chat_blocked");
   EXPECT_EQ("", Chatter::textsOf(Chatter::newsOf(bea.post(chat, "let me in"))));
-  choose("unblockZuvChat");
+  chooseOption("unblockZuvChat");
   bea.post(chat, "thanks");
   awaitText("thanks");
-  choose("clearZuvMessages");
+  chooseOption("clearZuvMessages");
   confirm();
   EXPECT_FALSE(shows("thanks") || shows("let me in"));
 }

@@ -3,7 +3,7 @@
 
 #include "host/features/chats.h"
 #include "qorbin/statics.h"
-#include "varlo/app.h"
+#include "varlo/chat/chatting.h"
 #include "varlo/components/rounded_quad_cache.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/feed/feed.h"
@@ -22,7 +22,7 @@ using namespace varlo;
 
 namespace {
 
-class ConversationTest : public AppTest {
+class ConversationTest : public ChattingTest {
  protected:
   ConversationTest() { takeProfile(); }
 
@@ -51,18 +51,13 @@ class ConversationTest : public AppTest {
   static void reads(host::Chats::Member& member, std::int64_t now) { member.read = member.received = now; }
 
   void openList() {
-    await("the chat", [] { return ZuvController::ME->available(); });
-    closeScreens();
+    reachChat();
     hud()->gotoZuv();
     settle();
   }
   void openChat(const std::string& name) {
     tapText(name);
     settle();
-  }
-  void write(const std::string& text) {
-    tap(400, Statics::STAGE_HEIGHT - 40);
-    type(text);
   }
   void awaitItem(const std::string& text) {
     await(text, [&] { return !feed().items().empty() && feed().items().back().text == text; });
@@ -135,7 +130,7 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
 
   EXPECT_FALSE(find<SendZuvMessageButton>());
   int oneLine = page().input->barHeight();
-  write("Well done! {Really}. That is the third one this week, is it not? ");
+  typeMessage("Well done! {Really}. That is the third one this week, is it not? ");
   EXPECT_GT(page().input->barHeight(), oneLine);
   tapOn<EmoticonButton>();
   picture("app_chat_emoticons");
@@ -148,14 +143,14 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
   EXPECT_EQ(feed().items().size(), 9u) << script();
   EXPECT_EQ(feed().items().back().tick, Tick::SENT);
 
-  write("   ");
+  typeMessage("   ");
   key(13);
   EXPECT_EQ(page().input->text(), "   ") << "what is refused stays";
   page().input->text("");
 
   // Its answer is cut off: it has arrived, which only the next load tells.
   local.server.faults.next(host::Fault::CUT);
-  write("See you");
+  typeMessage("See you");
   key(13);
   await("its failure", [] { return shows(Dictio::get("zuvNotSent")); });
   pass(1);
@@ -238,7 +233,7 @@ TEST_F(ConversationTest, KeepsAThousandMessagesInAFewBubbles) {
   swipe({400, 800}, {400, 300});
   EXPECT_GT(feed().offset(), 400);
 
-  write("Enough");
+  typeMessage("Enough");
   key(13);
   awaitItem("Enough");
   EXPECT_TRUE(feed().atEnd());

@@ -25,7 +25,6 @@ class FormsTest : public AppTest {
   }
   ~FormsTest() override { stop(), local.server.stop(); }
 
-  static Screens& screens() { return *Screens::ME; }
   /// What the host has been sent under that alias.
   std::vector<Ref<host::Message>> heard(std::string_view alias) {
     settle();

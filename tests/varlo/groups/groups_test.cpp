@@ -1,8 +1,8 @@
 #include "host/features/contacts.h"
 #include "platform/device/phone_services.h"
 #include "support/social.h"
-#include "varlo/app.h"
 #include "varlo/chat/chatter.h"
+#include "varlo/chat/chatting.h"
 #include "varlo/components/group_icon.h"
 #include "varlo/components/input_context.h"
 #include "varlo/components/name_match.h"
@@ -13,8 +13,6 @@
 #include "varlo/hud/chat/parts/chat_buttons.h"
 #include "varlo/hud/chat/popups/popup_zuv_controller.h"
 #include "varlo/hud/chat/window/zuv.h"
-#include "varlo/hud/settings/panel/open_settings_button.h"
-#include "varlo/hud/settings/panel/settings_buttons.h"
 
 namespace varlo {
 namespace {
@@ -30,16 +28,7 @@ TEST(NameSearch, WhatIsTypedStandsForItselfSaveADotAndABlank) {
     EXPECT_EQ(found, nameMatches(name, typed)) << name << " / " << typed;
 }
 
-struct GroupsTest : AppTest {
-  void openWindow() {
-    takeProfile();
-    await("the chat", [] { return ZuvController::ME->available(); });
-    closeScreens();
-    tapOn<OpenSettingsButton>();
-    pass(1);
-    tapOn<SettingsZuvButton>();
-    settle();
-  }
+struct GroupsTest : ChattingTest {
   /// He invites, and the player says yes.
   int meet(Chatter& other) {
     other.invite(player());
@@ -68,15 +57,6 @@ struct GroupsTest : AppTest {
     tapOn(*rowOf(name)->getChildByName("control"));
     settle();
   }
-  void choose(const char* key) {
-    tapPicture("zuv-menu");
-    tapText(Dictio::get(key));
-    settle();
-  }
-  void confirm() {
-    tapOn<OkZuvButton>();
-    settle();
-  }
   void retype(const std::string& text) {
     find<InputField>()->text("");
     tapOn<InputField>();
@@ -91,6 +71,7 @@ struct GroupsTest : AppTest {
 };
 
 TEST_F(GroupsTest, ALinkBringsAFriendWhoIsCalledBackAfterAWeek) {
+  reachChat();
   openWindow();
   tapOn<ZuvInviteFriendsButton>();
   pass(0.3);
@@ -138,6 +119,7 @@ TEST_F(GroupsTest, ALinkBringsAFriendWhoIsCalledBackAfterAWeek) {
 
 TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   Chatter caio(local, "Caio", 3), dora(local, "Dora", 6);
+  reachChat();
   openWindow();
   for (auto* other : {&bea, &caio, &dora}) meet(*other);
 
@@ -170,7 +152,7 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   EXPECT_EQ(group()->members.size(), 3u);
 
   tapText("Beach people");
-  choose("editZuvGroup");
+  chooseOption("editZuvGroup");
   EXPECT_FALSE(rowOf("Ana")) << "the admin has no row of his own";
   tapButton("edit");
   retype("Turtles");
@@ -198,7 +180,7 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   tapControlOf("Caio");
   EXPECT_FALSE(bea.about(id, caio.id, "blocked").toBoolean());
 
-  choose("exitZuvGroup");
+  chooseOption("exitZuvGroup");
   confirm();
   EXPECT_FALSE(bea.about(id, player(), "exit").isNull());
   EXPECT_EQ(Zuv::ME->topBar->state(), TopBar::STATE_CHAT_LIST);
@@ -208,7 +190,7 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   bea.openGroup({player(), caio.id}, "Hers");
   reload();
   tapText("Hers");
-  choose("editZuvGroup");
+  chooseOption("editZuvGroup");
   EXPECT_TRUE(rowOf("Ana") && shows(Dictio::get("groupAdmin")));
   EXPECT_FALSE(findPicture("cancelP") || findPicture("top-icon-edit2"));
   picture("app_groups_member");
@@ -216,6 +198,7 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
 
 TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   Chatter caio(local, "Caio", 3);
+  reachChat();
   openWindow();
   int chat = meet(bea);
   auto stranger = make<UserInfo>(*PlayerInfo::ME->uinfo);
@@ -245,6 +228,7 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
 }
 
 TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
+  reachChat();
   openWindow();
   auto social = make<Social>();
   FBController::ME.reset();

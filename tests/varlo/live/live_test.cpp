@@ -25,8 +25,6 @@ namespace {
 
 class Cards : public LiveTest {
  protected:
-  static Screens& screens() { return *Screens::ME; }
-
   /// Waits until the page has that card, and brings it into the middle of the screen by drags.
   template <class Card>
   Card& reach() {

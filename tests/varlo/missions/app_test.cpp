@@ -25,8 +25,6 @@ using zavi::Script;
 
 namespace {
 
-constexpr double MINUTE = 60, DAY = 24 * 60 * MINUTE;
-
 /// The first day has a jamboree. The second has eight lines for 100 coins as its first mission, and a promo
 /// for 1000 whose third step counts double lines.
 class MissionsInTheApp : public AppTest {
@@ -36,8 +34,7 @@ class MissionsInTheApp : public AppTest {
   static Ref<DailyMission> firstDaily() { return dailies().getMissions()->missions.at(0); }
 
   void choose(const std::string& name) {
-    tapNamed(name);
-    pass(0.9);
+    AppTest::choose(name);
     settle();
   }
   void awaitMissions() {
@@ -73,7 +70,7 @@ class MissionsInTheApp : public AppTest {
   }
 
   void openMarathon() {
-    await("the chat", [] { return ZuvController::ME->ZUV_SEMAPHORE.released(); });
+    awaitChat();
     closeScreens();
     for (const char* button : {"menu", "More", "marathon"}) choose(button);
     ASSERT_TRUE(opens(Screens::ME->MARATHON));
@@ -357,7 +354,7 @@ TEST_F(MissionsInTheApp, AnOverdueMarathonWithTooManyTasksShowsAndIsNotAskedForI
     tasks.push_back(
         Person(local).make("wmt", {{"task", "ZAVI_FREE_EXTRA"}, {"category", category}, {"amount", 1500}}));
   }
-  await("the chat", [] { return ZuvController::ME->ZUV_SEMAPHORE.released(); });
+  awaitChat();
   onHost([&](host::Desk& desk) {
     desk.server.gateway.edit([&](const host::Request& request, host::Reply& reply) {
       asked += request.message->alias() == "wmta";

@@ -20,7 +20,6 @@ namespace {
 class LobbyTest : public AppTest {
  protected:
   ~LobbyTest() override { RoomContent::ME.use<RoomContent>(); }
-  static Screens& screens() { return *Screens::ME; }
 };
 
 /// Content that comes when the test says so.

@@ -32,18 +32,11 @@ class SettingsTest : public AppTest {
   static Browser& browser() { return *OneOf<Browser, Links>(); }
   static bool isOpen() { return Settings::ME->visible(); }
 
-  void choose(const std::string& name) {
-    tapNamed(name);
-    pass(0.9);
-  }
   void openMenu() {
     await("the menu button", [] { return findNamed("menu"); });
     closeScreens();
     choose("menu");
     ASSERT_TRUE(isOpen());
-  }
-  void awaitChat() {
-    await("the chat", [] { return ZuvController::ME->ZUV_SEMAPHORE.released(); });
   }
   /// The large buttons that show, from the top.
   static std::string column() {

@@ -19,7 +19,6 @@ namespace varlo {
 /// A player of the app with many rooms who goes shopping.
 class ShopperTest : public AppTest {
  protected:
-  static constexpr double HOUR = 3600, DAY = 24 * HOUR;
   /// From the first evening, which has no two for one, to the next morning's by time and to the one by stock.
   static constexpr double UNTIL_TIME_OFFER = 12 * HOUR, UNTIL_STOCK_OFFER = UNTIL_TIME_OFFER + 2 * DAY;
   using Balance = std::pair<std::int64_t, std::int64_t>;
@@ -30,7 +29,6 @@ class ShopperTest : public AppTest {
     AppTest::TearDown();
   }
 
-  static Screens& screens() { return *Screens::ME; }
   static Ref<Product> product(const std::string& id) { return Products::ME->getById("varlo." + id); }
   static Balance balance() { return {cash(), coins()}; }
   static Balance plus(Balance balance, const StatsMoney& money) {

@@ -1,12 +1,11 @@
 #include "qorbin/statics.h"
-#include "varlo/app.h"
+#include "varlo/chat/chatting.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/support/quibo_controller.h"
 #include "varlo/hud/chat/feed/feed.h"
 #include "varlo/hud/chat/feed/zuv_input.h"
 #include "varlo/hud/chat/parts/chat_buttons.h"
 #include "varlo/hud/chat/window/zuv.h"
-#include "varlo/hud/settings/panel/open_settings_button.h"
 #include "varlo/hud/support/quibo_chat_item.h"
 #include "varlo/hud/support/quibo_conversation.h"
 #include "varlo/hud/support/quibo_rate_popup.h"
@@ -16,32 +15,21 @@ using namespace varlo;
 
 namespace {
 
-class SupportTest : public AppTest {
+class SupportTest : public ChattingTest {
  protected:
   void appoint(int id) { local.obey("operator " + std::to_string(id)); }
-  void awaitChat() {
+  void awaitSupport() {
     await("the support's chat", [] { return QuiboController::ME->chat() != nullptr; });
     closeScreens();
   }
-  void tapNamed(const std::string& name) {
-    auto found = findAll<DisplayObject>([&](auto& object) { return object.name() == name; });
-    ASSERT_FALSE(found.empty()) << name << " in " << texts();
-    tapOn(*found.front());
-    pass(0.8);
-  }
-  void openChat() {
-    tapOn<OpenSettingsButton>();
-    pass(0.8);
-    tapNamed("zuvChat");
-  }
   void write(const std::string& text) {
-    tap(400, Statics::STAGE_HEIGHT - 40);
-    type(text);
+    typeMessage(text);
     key(13);
     settle();
   }
-  void awaitText(const std::string& text) {
-    await(text, [&] { return shows(text); });
+  /// And until the conversation has scrolled to it.
+  void awaitLine(const std::string& text) {
+    awaitText(text, 60);
     pass(1.1);
   }
   /// What is new for somebody on the wire.
@@ -64,7 +52,7 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   olga.session = "0";
   olga.hello();
   takeProfile();
-  awaitChat();
+  awaitSupport();
 
   settle();
   EXPECT_FALSE(QuiboController::ME->isSettingsAvailable()) << "nobody is there";
@@ -72,25 +60,24 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
     poll(olga);
     return QuiboController::ME->isSettingsAvailable();
   });
-  tapOn<OpenSettingsButton>();
-  pass(0.8);
-  tapNamed("Support");
+  choose("menu");
+  choose("Support");
   tapText(Dictio::get("Support_chat"));
   pass(0.8);
-  tapNamed("HOW_TO_PLAY");
-  awaitText(Dictio::get("quiboKickoff") + " how to play");
+  choose("HOW_TO_PLAY");
+  awaitLine(Dictio::get("quiboKickoff") + " how to play");
   write("How do I get {extra} balls? :(");
   auto heard = poll(olga);
   EXPECT_TRUE(holds(heard, R"("subject":"HOW_TO_PLAY","primary":"Lobby")")) << heard;
   EXPECT_TRUE(holds(heard, "How do I get (extra) balls? :(\n")) << heard;
   olga.send("qbozs", {{"text", "Press EXTRA when a card is one ball short. (y)"}});
-  awaitText("Press EXTRA when");
+  awaitLine("Press EXTRA when");
   EXPECT_TRUE(holds(poll(olga), R"({"read")"));
 
   local.server.faults.some(host::Fault::REJECTED, 1);
   write("Thank you");
   local.server.faults.none();
-  awaitText(Dictio::get("zuvNotSent"));
+  awaitLine(Dictio::get("zuvNotSent"));
   picture("app_support_conversation");
   await(
       "the line", [] { return RemoteContext::ME->network() && ZuvController::ME->available(); }, 120);
@@ -103,27 +90,27 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   // What comes while he looks elsewhere is not read.
   tapOn<ZuvCloseButton>();
   olga.send("qbozs", {{"text", "Anything else?"}});
-  awaitText("Anything else?");
+  awaitLine("Anything else?");
   ASSERT_TRUE(find<QuiboChatItem>());
   EXPECT_EQ(QuiboController::ME->chat()->unreadMessages(), 1);
   EXPECT_FALSE(holds(poll(olga), R"({"read")"));
   picture("app_support_row");
   tapOn<QuiboChatItem>();
-  awaitText("1 unread message");
+  awaitLine("1 unread message");
   EXPECT_TRUE(holds(poll(olga), R"({"read")"));
 
   tapOn<QuiboZipButton>();
   ASSERT_TRUE(opens(Screens::ME->QUIBORATE_POPUP));
   tapText(Dictio::get("send"));
   EXPECT_TRUE(Screens::ME->QUIBORATE_POPUP.showing()) << "no star is chosen";
-  tapNamed("4");
-  tapNamed("2");
+  choose("4");
+  choose("2");
   picture("app_support_rating");
   tapText(Dictio::get("send"));
   ASSERT_TRUE(closes(Screens::ME->QUIBORATE_POPUP));
   settle();
   EXPECT_TRUE(holds(poll(olga), R"({"zip":{"rating":2}})"));
-  openChat();
+  openWindow();
   EXPECT_TRUE(Zuv::ME->isZuvVisible());
   EXPECT_FALSE(find<QuiboChatItem>());
   EXPECT_FALSE(holds(Utils::loggerImpl()->getBuffer(), "Anything else"));
@@ -135,15 +122,15 @@ TEST_F(SupportTest, TheOperatorAnswersOneTicketAfterTheOther) {
   appoint(player());
   restart();
   reachLobby();
-  awaitChat();
+  awaitSupport();
   Person bea(local, "Bea"), cid(local, "Cid");
   EXPECT_TRUE(bea.send("qbozp").has("qboa"));
   bea.send("qboko", {{"subject", "STORE"}});
   bea.send("qbozs", {{"text", "My coins have not come"}});
   cid.send("qboko", {{"subject", "VIP"}});
 
-  openChat();
-  awaitText("Bea: My coins have not come");
+  openWindow();
+  awaitLine("Bea: My coins have not come");
   tapOn<QuiboChatItem>();
   write("They are on their way");
   auto& items = find<QuiboConversation>()->feed->items();
@@ -159,14 +146,14 @@ TEST_F(SupportTest, TheOperatorAnswersOneTicketAfterTheOther) {
   bea.send("qbozi", {{"rating", 4}});
   await("the next ticket", [&] { return QuiboController::ME->chat()->pid() == cid.id; });
   tapOn<QuiboChatItem>();
-  awaitText(Dictio::get("quiboKickoff") + " vip");
+  awaitLine(Dictio::get("quiboKickoff") + " vip");
   EXPECT_EQ(find<QuiboConversation>()->input->text(), "");
   EXPECT_FALSE(shows("My coins"));
 }
 
 TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
   takeProfile();
-  awaitChat();
+  awaitSupport();
   int own = player();
   onHost([&](host::Desk& desk) {
     desk.server.gateway.edit([&, once = true](const host::Request& request, host::Reply& reply) mutable {
@@ -188,7 +175,7 @@ TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
     });
   });
   await("the news", [] { return QuiboController::ME->chat()->unreadMessages() > 0; });
-  openChat();
+  openWindow();
   tapOn<QuiboChatItem>();
   std::string shown;
   for (const auto& item : find<QuiboConversation>()->feed->items()) shown += item.text + "|";

@@ -13,8 +13,6 @@
 namespace varlo {
 namespace {
 
-constexpr double DAY = 86400;
-
 class VipTest : public AppTest {
  protected:
   static const VipStatus2& status() { return VipStatus2::now(); }
@@ -24,22 +22,16 @@ class VipTest : public AppTest {
   /// From the room, by the menu.
   void openClub() {
     closeScreens();
-    tapName("menu");
-    pass(1);
-    tapName("vip");
+    choose("menu");
+    tapNamed("vip");
     ASSERT_TRUE(opens(Screens::ME->VIP_STARS));
     pass(2);
   }
   void celebrate(int level) {
     await("the next level", [&] { return status().stars == level; });
   }
-  void tapName(const std::string& name) {
-    auto found = findAll<DisplayObject>([&](DisplayObject& one) { return one.name() == name; });
-    ASSERT_FALSE(found.empty()) << name;
-    tapOn(*found.front());
-  }
   static const VipPackage& offered(int place) { return *VipPackages::ME->list.at(place); }
-  void tapPack(int place) { tapName("pack" + std::to_string(place)); }
+  void tapPack(int place) { tapNamed("pack" + std::to_string(place)); }
   void order(int place) {
     tapPack(place);
     ASSERT_TRUE(opens(Screens::ME->VIP_CONFIRM_SHOP));
@@ -98,7 +90,7 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   picture("app_vip_dragged");
 
   // The room knows him as a member, and his free rounds cost nothing.
-  tapName("back");
+  tapNamed("back");
   pass(1);
   before = coins();
   play(zavi::Script().win(zavi::Pattern::FULL, 29));
