@@ -104,6 +104,16 @@ def path(d, **attributes):
     return el("path", d=d, **attributes)
 
 
+def pen(width=LINE, colour=INK, round_ends=False):
+    """The outline of a shape, as its attributes: `path(d, fill=RED, **pen())`."""
+    return {"stroke": colour, "stroke_width": width, "stroke_linejoin": "round", **({"stroke_linecap": "round"} if round_ends else {})}
+
+
+def stroke(d, colour=INK, width=2.6):
+    """A line by itself, with round ends."""
+    return path(d, fill="none", **pen(width, colour, round_ends=True))
+
+
 def group(*children, at=None, scale=None, turn=None, about=(0, 0), **attributes):
     """Children moved to `at`, turned by `turn` degrees about `about`, scaled by a number or a pair."""
     moves = ""

@@ -43,6 +43,11 @@ def ball(x, y, radius, colour, disc=None, disc_size=0.68, ring=None, line=None):
     return sphere(x, y, radius, colour, line) + field + gloss(x, y, radius)
 
 
+def numbered(x, y, r, colour, number, turn=0):
+    return group(ball(0, 0, r, BALLS[colour], WHITE, 0.60),
+                 letters(str(number), r * 0.76, 0, r * 0.27, face="round", fill=INK), at=(x, y), turn=turn)
+
+
 BRASS = fade("#FFE9A8", (0.3, GOLD), (0.7, GOLD_SHADE), "#A8611A")  # golden frames and trims
 LOOKS = ("up", "down", "off")
 

@@ -40,11 +40,6 @@ def word(y, size):
     return group(*layers, at=(384, y), scale=size)
 
 
-def numbered(x, y, r, colour, number, turn=0):
-    return group(ball(0, 0, r, BALLS[colour], WHITE, 0.60),
-                 letters(str(number), r * 0.76, 0, r * 0.27, face="round", fill=INK), at=(x, y), turn=turn)
-
-
 def ground(height, horizon):
     sea = rect(
         0, horizon, 768, height - horizon, fill=fade("#2BA6D8", (0.25, "#4CC7E0"), "#8BE3E6", start=(0, horizon),

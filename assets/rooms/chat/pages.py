@@ -4,10 +4,6 @@ from kit import *
 GREY, GREEN, BROWN = "#8C8177", "#0E8A2C", "#8A5A3C"
 
 
-def line(d, width, colour):
-    return path(d, fill="none", stroke=colour, stroke_width=width, stroke_linecap="round", stroke_linejoin="round")
-
-
 def head(x, y, size, colour=WHITE, **more):
     return group(circle(0, -9, 8), path("M-14 17Q-14 2 0 2Q14 2 14 17Z"), at=(x, y), scale=size, fill=colour, **more)
 
@@ -20,25 +16,25 @@ def token(colour):
 draw("zuv-disc", 32, 32, circle(16, 16, 16, fill=WHITE))
 draw("zuv-tail", 28, 20, path("M28 0H3Q-1 0 1.5 3.5L12 17V20H28Z", fill=WHITE))
 
-draw("tick", 20, 16, line("M3 9L7.5 13L17 3", 3, "#5E6B70"))
-draw("tick_green", 20, 16, line("M3 9L7.5 13L17 3", 3, GREEN))
-draw("tick_greendoble", 26, 16, line("M2 9L6 13L15 3M13 12L14 13L24 3", 3, GREEN))
+draw("tick", 20, 16, stroke("M3 9L7.5 13L17 3", "#5E6B70", 3))
+draw("tick_green", 20, 16, stroke("M3 9L7.5 13L17 3", GREEN, 3))
+draw("tick_greendoble", 26, 16, stroke("M2 9L6 13L15 3M13 12L14 13L24 3", GREEN, 3))
 
-draw("zuv-back", 36, 46, line("M24 8L9 23L24 38", 11, "#00000030"), line("M24 7L9 22L24 37", 7, WHITE))
-draw("zuv-group", 48, 47, head(28, 24, 0.8, "#FFFFFFB0"), head(15, 25, 1), line("M41 4V16M35 10H47", 3.4, WHITE))
-draw("zuv-invite", 44, 47, head(16, 25, 1), line("M36 8V20M30 14H42", 3.4, WHITE))
+draw("zuv-back", 36, 46, stroke("M24 8L9 23L24 38", "#00000030", 11), stroke("M24 7L9 22L24 37", WHITE, 7))
+draw("zuv-group", 48, 47, head(28, 24, 0.8, "#FFFFFFB0"), head(15, 25, 1), stroke("M41 4V16M35 10H47", WHITE, 3.4))
+draw("zuv-invite", 44, 47, head(16, 25, 1), stroke("M36 8V20M30 14H42", WHITE, 3.4))
 draw("top-btn-add2", 60, 60, circle(30, 30, 27, fill=fade(PALM, ACCEPT), stroke=INK, stroke_width=LINE), glyph("plus", 30, 30, 34, edge=None))
 draw("zuv-send", 56, 56, circle(28, 28, 26, fill=fade(PALM, ACCEPT), stroke=INK, stroke_width=LINE),
      path("M17 16L44 28L17 40L20 30L32 28L20 26Z", fill=WHITE, stroke=WHITE, stroke_width=2, stroke_linejoin="round"))
-draw("zuv-search", 30, 30, circle(12.5, 12.5, 9, fill="none", stroke=GREY, stroke_width=3.4), line("M20 20L27 27", 4, GREY))
-draw("searchbar-x", 28, 28, circle(14, 14, 14, fill=GREY), line("M9 9L19 19M19 9L9 19", 3, WHITE))
+draw("zuv-search", 30, 30, circle(12.5, 12.5, 9, fill="none", stroke=GREY, stroke_width=3.4), stroke("M20 20L27 27", GREY, 4))
+draw("searchbar-x", 28, 28, circle(14, 14, 14, fill=GREY), stroke("M9 9L19 19M19 9L9 19", WHITE, 3))
 
 draw("icon_muted", 36, 36, path("M4 13H10L19 6V30L10 23H4Z", fill=GREY, stroke=GREY, stroke_width=2, stroke_linejoin="round"),
-     line("M24 14L32 22M32 14L24 22", 3, GREY))
-draw("icon_blocked", 36, 36, circle(18, 18, 13, fill="none", stroke=RED, stroke_width=4), line("M9 9L27 27", 4, RED))
-draw("icon_quit", 36, 36, line("M17 5H6V31H17M14 18H31M25 11L32 18L25 25", 3.4, GREY))
+     stroke("M24 14L32 22M32 14L24 22", GREY, 3))
+draw("icon_blocked", 36, 36, circle(18, 18, 13, fill="none", stroke=RED, stroke_width=4), stroke("M9 9L27 27", RED, 4))
+draw("icon_quit", 36, 36, stroke("M17 5H6V31H17M14 18H31M25 11L32 18L25 25", GREY, 3.4))
 draw("icon_bday", 32, 32, rect(3, 15, 26, 15, 3, fill=SAND_SHADE, stroke=BROWN, stroke_width=1.5), rect(3, 14, 26, 7, 3, fill="#F2609A"),
-     *(line(f"M{x} 9V13", 2.4, PEOPLE) + ellipse(x, 4, 2, 3, fill=TOURNEYS) for x in (9, 16, 23)))
+     *(stroke(f"M{x} 9V13", PEOPLE, 2.4) + ellipse(x, 4, 2, 3, fill=TOURNEYS) for x in (9, 16, 23)))
 draw("icon_bounty", 56, 56, token(PALM))
 draw("icon_bounty3", 56, 56, token(PEOPLE))
 draw("icon_rescue", 56, 56, circle(28, 28, 18, fill="none", stroke=INK, stroke_width=18), circle(28, 28, 18, fill="none", stroke=WHITE, stroke_width=13),

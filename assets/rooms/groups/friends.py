@@ -1,7 +1,7 @@
 """Gifts, invitations, and choosing among friends."""
 from kit import *
 
-EDGE = {"stroke": INK, "stroke_width": LINE, "stroke_linejoin": "round"}
+EDGE = pen()
 
 
 def head(x, y, size, colour):

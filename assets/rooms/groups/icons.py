@@ -1,16 +1,12 @@
 """The icons of groups and teams: each a motif in a box from -36 to 36, on a disc of its own colour."""
 from kit import *
 
-EDGE = {"stroke": INK, "stroke_width": 2.6, "stroke_linejoin": "round", "stroke_linecap": "round"}
+EDGE = pen(2.6, round_ends=True)
 PINK, TEAL, ORANGE = "#F0609A", "#19A8A0", BALLS["orange"]
 
 
 def shape(d, colour):
     return path(d, fill=fade(lighter(colour, 0.35), colour, darker(colour, 0.15)), **EDGE)
-
-
-def stroke(d, colour=INK, width=2.6):
-    return path(d, fill="none", stroke=colour, stroke_width=width, stroke_linecap="round", stroke_linejoin="round")
 
 
 def eye(x, y, radius=6):
@@ -27,7 +23,7 @@ def tile(colour):
     return group(rect(-27, -27, 54, 54, 6, fill=CREAM, **EDGE), petals, corners, circle(0, 0, 4, fill=INK), turn=8)
 
 
-def numbered(colour, mark):
+def marked_ball(colour, mark):
     return ball(0, 0, 32, colour, WHITE, 0.62) + mark
 
 
@@ -124,9 +120,9 @@ ICONS = {
     "gavatar-01heart": (heart(), "#FFD0DC"),
     "gavatar-02azulejob": (tile(PEOPLE), NIGHT_LIGHT),
     "gavatar-03azulejoy": (tile(GOLD_SHADE), ORANGE),
-    "gavatar-04blackball": (numbered(BALLS["black"], letters("90", 24, 0, 9, face="round", fill=INK)), GOLD),
+    "gavatar-04blackball": (marked_ball(BALLS["black"], letters("90", 24, 0, 9, face="round", fill=INK)), GOLD),
     "gavatar-05kart": (go_kart(), SKY),
-    "gavatar-06freeball": (numbered(PALM, star(0, 1, 17, ORANGE)), SAND),
+    "gavatar-06freeball": (marked_ball(PALM, star(0, 1, 17, ORANGE)), SAND),
     "gavatar-07hearts": (playing_card(), PALM_SHADE),
     "gavatar-08star": (star(0, 2, 36, WHITE, line=2.6), RED),
     "gavatar-09bolt": (shape("M10 -35L-21 6H-3L-10 35L21 -8H3Z", GOLD), VIP),

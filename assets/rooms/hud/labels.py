@@ -24,7 +24,7 @@ def prize_wheel(x, y, r):
 
 def clover(x, y, size):
     leaf = "M0 0C-16 -8 -17 -25 -7 -26C-3 -26 -1 -24 0 -21C1 -24 3 -26 7 -26C17 -25 16 -8 0 0Z"
-    edge = {"stroke": INK, "stroke_width": 2.2, "stroke_linejoin": "round"}
+    edge = pen(2.2)
     return group(path("M0 0Q2 20 12 31", fill="none", stroke=INK, stroke_width=5, stroke_linecap="round"),
                  *(group(path(leaf, fill=fade("#B6F06A", PALM), **edge), turn=45 + 90 * i) for i in range(4)),
                  at=(x, y), scale=size / 54)
@@ -32,7 +32,7 @@ def clover(x, y, size):
 
 def fish(x, y, size):
     """The savings fish, with a slot in its back."""
-    edge = {"stroke": INK, "stroke_width": 2.2, "stroke_linejoin": "round"}
+    edge = pen(2.2)
     return group(path("M-16 0L-32 -13Q-27 0 -32 13Z", fill="#F58220", **edge), chip(1, -17, 7),
                  ellipse(2, 0, 23, 16, fill=fade("#FFD27A", "#F58220"), **edge),
                  path("M-4 1Q-12 4 -9 10Q-2 9 1 4Z", fill="#E3632B"), circle(14, -3, 4, fill=WHITE), circle(15, -3, 2.2, fill=INK),

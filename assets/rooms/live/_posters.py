@@ -1,7 +1,7 @@
 """What the posters of all features share: 768 x 300, the subject at the left, and room for words from x 280 on."""
 from kit import *
 
-EDGE_ = {"stroke": INK, "stroke_width": LINE, "stroke_linejoin": "round"}
+EDGE = pen()
 
 
 def card(name, colour, *scene, light=0.19):

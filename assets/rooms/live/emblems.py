@@ -28,7 +28,7 @@ def seal(name, colour, *sign_):
          circle(55, 55, 39, fill=fade(lighter(colour, 0.2), darker(colour, 0.25)), stroke=WOOD_DEEP, stroke_width=2), *sign_)
 
 
-OUTLINE = {"stroke": INK, "stroke_width": 2.6, "stroke_linejoin": "round"}
+OUTLINE = pen(2.6)
 seal("selo_daily", MISSIONS, rect(33, 33, 44, 44, 7, fill=CREAM, **OUTLINE), rect(33, 31, 44, 13, 5, fill=RED, **OUTLINE),
      glyph("check", 55, 60, 24, PALM, None))
 seal("selo_maratona", PEOPLE, chequers(40, 33, 4, 3, 9.5), rect(40, 33, 38, 28.5, fill="none", **OUTLINE),

@@ -4,11 +4,6 @@ from kit import *
 CARS = ["#F0857A", "#F9C95E", "#7CCB86", "#86ADEB"]
 
 
-def numbered(x, y, r, colour, number, turn=0):
-    return group(ball(0, 0, r, BALLS[colour], WHITE, 0.60),
-                 letters(str(number), r * 0.76, 0, r * 0.27, face="round", fill=INK), at=(x, y), turn=turn)
-
-
 def host(x, y, radius, mood="beam"):
     """The sun without its rays."""
     k = radius / 60

@@ -1,7 +1,7 @@
 """The small signs of the login and of the account box."""
 from kit import *
 
-PEN = {"stroke": INK, "stroke_width": 2.4, "stroke_linejoin": "round", "stroke_linecap": "round"}
+PEN = pen(2.4, round_ends=True)
 
 
 def envelope():

@@ -1,7 +1,7 @@
 """The doorkeeper of the fair: a toucan who waves a newcomer in, or waits with him."""
 from kit import *
 
-EDGE_INK = {"stroke": INK, "stroke_width": 4, "stroke_linejoin": "round", "stroke_linecap": "round"}
+EDGE_INK = pen(4, round_ends=True)
 PLUMES = fade("#3D5AA8", "#223066", start=(0, 0), end=(1, 1))
 
 

@@ -1,7 +1,7 @@
 """The banner that tells how far a mission has come, and the signs of the tasks on it."""
 from kit import *
 
-EDGE = {"stroke": INK, "stroke_width": LINE, "stroke_linejoin": "round", "stroke_linecap": "round"}
+EDGE = pen(round_ends=True)
 FACE = rect(8, 8, 324, 104, 17)
 PLATE = rect(1.5, 1.5, 337, 117, 23, fill=BRASS, **EDGE) + rect(8, 8, 324, 104, 17, fill=CREAM)
 

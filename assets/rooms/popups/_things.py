@@ -2,7 +2,7 @@
 from kit import *
 from kit.stalls import *
 
-EDGE = {"stroke": INK, "stroke_width": LINE, "stroke_linejoin": "round"}
+EDGE = pen()
 
 
 def bell():

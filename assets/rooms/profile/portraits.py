@@ -3,7 +3,7 @@ cut it, and has a ground of its own, so that they stay apart when they are small
 from kit import *
 
 SIZE = 165
-PEN = {"stroke": INK, "stroke_width": 3, "stroke_linejoin": "round", "stroke_linecap": "round"}
+PEN = pen(3, round_ends=True)
 STROKE = {**PEN, "fill": "none"}
 FAIR, ROSY, TAN, BROWN, DEEP = "#FFD9B8", "#FBC6A4", "#E5A872", "#B87748", "#8A5433"
 SHOULDERS = "M-62 90C-60 58 -36 50 0 50C36 50 60 58 62 90Z"

@@ -1,7 +1,7 @@
 """The signs on the buttons of the settings panel, the bingo rooms' daubers among them."""
 from kit import *
 
-EDGE = {"stroke": INK, "stroke_width": 4, "stroke_linejoin": "round", "stroke_linecap": "round"}
+EDGE = pen(4, round_ends=True)
 SKIN = "#F7C59B"
 
 

@@ -52,6 +52,6 @@ for i in range(10):
 for look, name in zip(LOOKS, ("menu-fullon", "menu-fulloff")):
     corners = "M42 30V20H54M71 20H83V30M83 44V54H71M54 54H42V44"
     draw(name, 125, 80, plate(0, 0, 125, 80, CALM_BLUE, look),
-         path(corners, fill="none", stroke=WHITE, stroke_width=6, stroke_linecap="round", stroke_linejoin="round"))
+         stroke(corners, WHITE, 6))
 draw("menu-back", 38, 66, glyph("left", 20, 33, 54))
 draw("menu-btn_supportarrow", 36, 56, glyph("right", 16, 28, 50, edge="#007552"))

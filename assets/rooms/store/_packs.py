@@ -2,7 +2,7 @@
 from kit import *
 
 CHIPS = (RED, "#2F7FD6", "#F58220", PALM, "#8A4FC0")
-EDGE = {"stroke": INK, "stroke_width": LINE, "stroke_linejoin": "round"}
+EDGE = pen()
 
 
 def stacks(*places, radius=34):

@@ -2,7 +2,7 @@
 from kit import *
 from kit.stalls import *
 
-EDGE = {"stroke": INK, "stroke_width": 2.5, "stroke_linejoin": "round"}
+EDGE = pen(2.5)
 
 
 def header(height, colour, arrow=None):

@@ -15,17 +15,17 @@ for letter, colour in zip("ABC", (VIP, NIGHT_LIGHT, "#177FA3")):
     draw(f"feature_mission_done_{letter}", 228, 214, sheet(0, 0, 228, 214, colour=colour), inside(TILE, rays(114, 130, 190, strength=0.5)))
 
 # --- the marathon: a kart takes the flag
-card("feature_maratona_bg", PEOPLE, group(chequers(0, 0, 6, 4, 22), rect(0, 0, 132, 88, fill="none", **EDGE_),
-                                          rect(-9, -8, 10, 190, 5, fill=GOLD, **EDGE_), at=(62, 44), turn=-8),
+card("feature_maratona_bg", PEOPLE, group(chequers(0, 0, 6, 4, 22), rect(0, 0, 132, 88, fill="none", **EDGE),
+                                          rect(-9, -8, 10, 190, 5, fill=GOLD, **EDGE), at=(62, 44), turn=-8),
      shadow(130, 236, 104, 10, 0.5), group(kart(paint=RED), kart_cover(RED), at=(18, 100), scale=0.72))
 draw("feature_marathon_slot", 490, 100, groove(0, 0, 490, 100, radius=20))
 
 # --- the promo; its own picture comes to lie in the frame
-card("feature_promo_bg", "#17958A", rect(35, 61, 308, 132, 8, fill=BRASS, **EDGE_), rect(40, 66, 298, 122, fill=fade(SKY, SKY_PALE)),
+card("feature_promo_bg", "#17958A", rect(35, 61, 308, 132, 8, fill=BRASS, **EDGE), rect(40, 66, 298, 122, fill=fade(SKY, SKY_PALE)),
      inside(rect(40, 66, 298, 122), rays(189, 127, 200, strength=0.6), star(189, 130, 52, line=LINE)), light=0.25)
 draw("task_open", 376, 70, sheet(0, 0, 376, 70, 12))
 draw("task_complete", 376, 70, sheet(0, 0, 376, 70, 12, "#C4F0A0"))
-draw("promo_check", 60, 56, circle(30, 28, 25, fill=PALM, **EDGE_), glyph("check", 30, 29, 28, edge=None))
+draw("promo_check", 60, 56, circle(30, 28, 25, fill=PALM, **EDGE), glyph("check", 30, 29, 28, edge=None))
 
 # --- tournaments and prize rounds, and the schedule that slides over them
 TAB = rect(682, 0, 90, 300, fill="#0A103060")

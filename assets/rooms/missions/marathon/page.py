@@ -1,7 +1,7 @@
 """The marathon's screen: its stall, the rows of the ranking, and the bar of the player's team."""
 from kit import *
 
-EDGE = {"stroke": INK, "stroke_width": LINE, "stroke_linejoin": "round"}
+EDGE = pen()
 
 
 def flag(x, y, way):

@@ -2,7 +2,7 @@
 shield, a rosette, a starburst. What is on it, and on which colour, tells the badges of one level apart."""
 from kit import *
 
-PEN = {"stroke": INK, "stroke_width": 3, "stroke_linejoin": "round", "stroke_linecap": "round"}
+PEN = pen(3, round_ends=True)
 PINK, TEAL, ORANGE = "#F0527A", "#1FA39A", "#F58220"
 
 
@@ -11,7 +11,7 @@ def shape(d, colour):
 
 
 def line(d, colour, width=6):
-    return "".join(path(d, fill="none", stroke=tone, stroke_width=wide, stroke_linecap="round", stroke_linejoin="round")
+    return "".join(stroke(d, tone, wide)
                    for tone, wide in ((INK, width + 5), (colour, width)))
 
 

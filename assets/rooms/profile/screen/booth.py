@@ -23,7 +23,7 @@ draw("profile-cardavatarbase", 190, 190, rect(0, 0, 190, 190, 24, fill=INK), rec
 draw("profile-cardavatarstroke", 190, 190, rect(7.5, 7.5, 175, 175, 17, fill="none", stroke=WHITE, stroke_width=10))
 draw("profile-avatarbase", 150, 150, rect(1.5, 1.5, 147, 147, 17, fill=WHITE, stroke=INK, stroke_width=LINE))
 
-PEN = {"stroke": INK, "stroke_width": 2.4, "stroke_linejoin": "round"}
+PEN = pen(2.4)
 draw("profile-edit", 64, 64, plate(0, 0, 64, 64, CALM_BLUE, radius=32, rim=5, shine=0),
      group(path("M-6 10L0 21L6 10Z", fill=SAND, **PEN), rect(-6, -12, 12, 22, fill=GOLD, **PEN),
            rect(-6, -20, 12, 8, 2, fill="#FF9CC0", **PEN), at=(32, 29), turn=42))

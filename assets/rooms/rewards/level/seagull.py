@@ -2,7 +2,7 @@
 its frame 50, and the lever jumps to its frame 28 when the bird lets itself fall."""
 from kit import *
 
-EDGE = {"stroke": INK, "stroke_width": LINE, "stroke_linejoin": "round", "stroke_linecap": "round"}
+EDGE = pen(round_ends=True)
 FLIGHT = 26  # steps
 # Where the bird's feet are after each step from then on, in the lever's picture.
 FEET = [y - 330 for y in (281, 317, 353, 389, 425, 460, 481, 481, 481, 481, 421, 418, 415, 412, 409, 406, 403, 418, 433, 448)]
