@@ -19,6 +19,13 @@ class Lettering {
   static constexpr Ink CREAM{0xFFEEAC, 0};
   static constexpr Ink ON_GREEN{0xFFFFFF, 0x1D5E2A};
   static constexpr Ink ON_BLUE{0xFFFFFF, 0x142250};
+  static constexpr Ink ON_RED{0xFFFFFF, 0x6B1410};
+  static constexpr Ink OUTLINED{0xFFFFFF, 0x19232A};  ///< on a ground of any colour
+  static constexpr Ink GOLD{0xFFC52E, 0x5A2A10};      ///< of prizes
+  // On paper.
+  static constexpr Ink DARK{0x19232A, 0};
+  static constexpr Ink NIGHT{0x203672, 0};
+  static constexpr Ink RED{0xB51415, 0};
 
   /// Never breaks: for numbers and single words.
   static Props line(double size, Ink ink = WHITE);

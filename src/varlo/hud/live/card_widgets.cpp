@@ -16,10 +16,6 @@
 
 namespace varlo {
 
-namespace {
-constexpr Lettering::Ink ON_ANYTHING{0xFFFFFF, 0x19232A};
-}  // namespace
-
 // --- money
 
 StatsMoney MoneyLine::cashFirst(const StatsMoney& money) {
@@ -56,7 +52,7 @@ void CardBar::draww() {
   fill_ = addComp(RoundQuad::drawRoundQuad(width_ - 6, height_ - 6, 10, 0x4CC43F), {{X, 3}, {Y, 3}});
   fill(fraction_);
   if (words_.empty()) return;
-  addText(width_, height_ + 8, words_, Fonts::BOOGALOO, Lettering::line(height_ * 0.76, ON_ANYTHING),
+  addText(width_, height_ + 8, words_, Fonts::BOOGALOO, Lettering::line(height_ * 0.76, Lettering::OUTLINED),
           {{Y, -5}});
 }
 
@@ -77,7 +73,7 @@ Ref<Component> gameLettering(const std::string& category, int width, int height)
           {{SCALE, std::min(width / image->width(), height / image->height())}, {CENTER_PIVOTS, true}});
   } else {
     holder->addText(width, height, describedRoomName(category), Fonts::BOOGALOO,
-                    Lettering::line(height * 0.7, ON_ANYTHING), Lettering::around(0, 0));
+                    Lettering::line(height * 0.7, Lettering::OUTLINED), Lettering::around(0, 0));
   }
   return holder;
 }

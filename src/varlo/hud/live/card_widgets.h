@@ -20,7 +20,7 @@ namespace varlo {
 /// An amount behind the picture of its kind, around its origin. Of a sum in both kinds it shows the coins.
 class MoneyLine : public Component {
  public:
-  MoneyLine(const StatsMoney& money, double size, Lettering::Ink ink = {0xFFFFFF, 0x19232A})
+  MoneyLine(const StatsMoney& money, double size, Lettering::Ink ink = Lettering::OUTLINED)
       : money_(money), size_(size), ink_(ink) {}
   /// For prizes whose cash counts more.
   static StatsMoney cashFirst(const StatsMoney& money);

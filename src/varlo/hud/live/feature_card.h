@@ -37,7 +37,7 @@ class FeatureCard : public TouchableComponent {
  protected:
   /// The column for words, beside the subject of the picture.
   static constexpr double LEFT = 280, RIGHT = 740, COLUMN = RIGHT - LEFT;
-  static constexpr Lettering::Ink LIGHT{0xFFFFFF, 0x19232A}, GOLDEN{0xFFDD66, 0x19232A};
+  static constexpr Lettering::Ink LIGHT = Lettering::OUTLINED, GOLDEN{0xFFDD66, 0x19232A};
 
   void draww() override;
   /// Begins with `setBackground`.

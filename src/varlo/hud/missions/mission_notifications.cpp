@@ -26,7 +26,6 @@ namespace {
 // The banner has a light field at its left and a coloured one at its right.
 constexpr Point BANNER_SIGN{60, 60};
 constexpr int BANNER_WORDS_X = 120, BANNER_WORDS_WIDTH = 204;
-constexpr Lettering::Ink ON_BANNER{0xFFFFFF, 0x19232A};
 
 }  // namespace
 
@@ -123,25 +122,25 @@ void MissionNotifications::fillProgress(const News& news) {
   }
 
   int middle = news.goal.empty() ? 60 : 78;
-  content_->addText(BANNER_WORDS_WIDTH, 38, news.goal, Fonts::BOOGALOO, Lettering::line(26, ON_BANNER),
-                    {{X, BANNER_WORDS_X}, {Y, 13}});
+  content_->addText(BANNER_WORDS_WIDTH, 38, news.goal, Fonts::BOOGALOO,
+                    Lettering::line(26, Lettering::OUTLINED), {{X, BANNER_WORDS_X}, {Y, 13}});
   if (news.accomplished) {
     content_->addImage("missaofeita_sk", Lettering::around(BANNER_WORDS_X + BANNER_WORDS_WIDTH / 2, middle),
                        {{SCALE, 0.65}});
     return;
   }
   content_->addText(BANNER_WORDS_WIDTH, 56, std::to_string(news.value1) + "/" + std::to_string(news.value2),
-                    Fonts::PTSANS_BOLD, Lettering::line(42, ON_BANNER),
+                    Fonts::PTSANS_BOLD, Lettering::line(42, Lettering::OUTLINED),
                     {{X, BANNER_WORDS_X}, {Y, middle - 28}});
 }
 
 void MissionNotifications::fillRank(const News& news) {
   content_->addImage("progress_m_sk");
   content_->addText(96, 80, "#" + std::to_string(news.value1), Fonts::PTSANS_BOLD,
-                    Lettering::line(50, {0x203672, 0}), Lettering::around(BANNER_SIGN.x, BANNER_SIGN.y));
+                    Lettering::line(50, Lettering::NIGHT), Lettering::around(BANNER_SIGN.x, BANNER_SIGN.y));
   content_->addText(BANNER_WORDS_WIDTH, 96,
                     TextUtils::formatNumber(news.value2) + "\n" + Dictio::upper("points"), Fonts::PTSANS_BOLD,
-                    Lettering::lines(35, ON_BANNER), {{X, BANNER_WORDS_X}, {Y, 12}});
+                    Lettering::lines(35, Lettering::OUTLINED), {{X, BANNER_WORDS_X}, {Y, 12}});
 }
 
 void MissionNotifications::celebrate(const News& news) {

@@ -14,7 +14,7 @@ void BoxPopup::addBox(const char* picture) {
 
 Ref<MorveskTextField> BoxPopup::addTitle(const std::string& text, int top) {
   return addText(static_cast<int>(bg->width()) - 2 * MARGIN, 64, text, Fonts::RUMPELSTILTSKIN,
-                 Lettering::line(44, {0xB51415, 0}), {{NAME, "title"}, {X, MARGIN}, {Y, top}});
+                 Lettering::line(44, Lettering::RED), {{NAME, "title"}, {X, MARGIN}, {Y, top}});
 }
 
 Ref<MorveskTextField> BoxPopup::addMessage(const std::string& text, int top, int height) {

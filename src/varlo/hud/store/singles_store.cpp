@@ -28,7 +28,7 @@ void SinglesStoreScreen::draww() {
     y += addImage("bgstore_floor", {{Y, y}})->height() - 1;
   }
   addImage("bgstore_roof", {{Y, -200}});
-  addDynamicText(300, 80, "store", true, Fonts::RUMPELSTILTSKIN, Lettering::line(54, {0xFFC52E, 0x5A2A10}),
+  addDynamicText(300, 80, "store", true, Fonts::RUMPELSTILTSKIN, Lettering::line(54, Lettering::GOLD),
                  {{X, 234}, {Y, -110}});
   auto back = addComp<SecondaryScreenBackButton>({{NAME, "back"}, {X, 12}});
   back->y(-back->height() - 20);

@@ -29,8 +29,6 @@ namespace varlo {
 
 namespace {
 
-constexpr Lettering::Ink ON_PACK{0x203672, 0};
-
 bool givesMoney(const VipPackage& pack) {
   return pack.category == VipPackage::COINS || pack.category == VipPackage::CASH;
 }
@@ -84,16 +82,16 @@ void VipPack::drawMoney() {
   addImage(packConfig->category == VipPackage::COINS ? "vip_chips" : "cashinhud_sk",
            {{CENTER_PIVOTS, true}, {X, CARD_WIDTH / 2}, {Y, 128}});
   addText(180, 56, TextUtils::formatNumber(amountOf(*packConfig)), Fonts::BOOGALOO,
-          Lettering::line(44, ON_PACK), Lettering::around(CARD_WIDTH / 2, 187));
+          Lettering::line(44, Lettering::NIGHT), Lettering::around(CARD_WIDTH / 2, 187));
 }
 
 void VipPack::drawItems() {
-  addText(180, 64, std::to_string(packConfig->extras), Fonts::BOOGALOO, Lettering::line(54, ON_PACK),
+  addText(180, 64, std::to_string(packConfig->extras), Fonts::BOOGALOO, Lettering::line(54, Lettering::NIGHT),
           Lettering::around(CARD_WIDTH / 2, 121));
-  addText(184, 36, wordFor(*packConfig), Fonts::BOOGALOO, Lettering::line(25, {0xB51415, 0}),
+  addText(184, 36, wordFor(*packConfig), Fonts::BOOGALOO, Lettering::line(25, Lettering::RED),
           Lettering::around(CARD_WIDTH / 2, 166));
-  addText(180, 32, upperCase(packConfig->game->longName()), Fonts::BOOGALOO, Lettering::line(21, ON_PACK),
-          Lettering::around(CARD_WIDTH / 2, 196));
+  addText(180, 32, upperCase(packConfig->game->longName()), Fonts::BOOGALOO,
+          Lettering::line(21, Lettering::NIGHT), Lettering::around(CARD_WIDTH / 2, 196));
 }
 
 void VipPack::checkLocks() {

@@ -101,9 +101,9 @@ void VipWarningPopup::draww() {
   addBox("box-reverse");
   addImage("vipseal2_sk", {{CENTER_PIVOTS, true}, {X, 310}, {Y, 102}});
   addTitle(Dictio::upper("PopUpErrorTitle"), 162);
-  addText(528, 48, Dictio::upper("vipexpired1"), Fonts::RUMPELSTILTSKIN, Lettering::line(34, {0x19232A, 0}),
+  addText(528, 48, Dictio::upper("vipexpired1"), Fonts::RUMPELSTILTSKIN, Lettering::line(34, Lettering::DARK),
           Lettering::around(310, 244));
-  addText(528, 76, Dictio::upper("vipexpired2"), Fonts::RUMPELSTILTSKIN, Lettering::line(60, {0xB51415, 0}),
+  addText(528, 76, Dictio::upper("vipexpired2"), Fonts::RUMPELSTILTSKIN, Lettering::line(60, Lettering::RED),
           Lettering::around(310, 296));
   addComp(make<PlateButton>(Dictio::upper("getVip")),
           {{NAME, "getVip"},

@@ -22,7 +22,7 @@ void RoomTile::draww() {
   addImage(VarloIconNames::getBigGameIconName(game_->id), {{SCALE, 0.56}},
            Lettering::around(MIDDLE, ROOF + 170));
   const char* kind = LoaderLook::of(Screens::ME->resolvePrimaryScreen(*game_)).gameInfo;
-  addDynamicText(296, 34, kind, true, Fonts::BOOGALOO, Lettering::line(20, {0x203672, 0}),
+  addDynamicText(296, 34, kind, true, Fonts::BOOGALOO, Lettering::line(20, Lettering::NIGHT),
                  Lettering::around(MIDDLE, ROOF + 413));
   addPlayButton();
   CLICK.listen({this, &RoomTile::enter});

@@ -55,7 +55,7 @@ Ref<Component> AbstractLabelButton::addAmounts(Place place, const StatsMoney& mo
 }
 
 void AbstractLabelButton::addPrice(Place place, const Product& product) {
-  if (product.myPrice) addLabel(place, product.myPrice->label(), Lettering::line(27, OUTLINED));
+  if (product.myPrice) addLabel(place, product.myPrice->label(), Lettering::line(27, Lettering::OUTLINED));
 }
 
 void AbstractLabelButton::addCountdown(Place place, std::int64_t seconds) {
@@ -74,7 +74,7 @@ void DefaultLabelButton::draww() {
 void DailyDealLabelButton::draww() {
   if (DealSpinController::ME->available()) {
     addPlate("hudtop_label_spindaily", Offer::DEAL_SPIN);
-    addLabel(BESIDE_PICTURE, Dictio::upper("spinNow"), Lettering::lines(32, OUTLINED));
+    addLabel(BESIDE_PICTURE, Dictio::upper("spinNow"), Lettering::lines(32, Lettering::OUTLINED));
     return;
   }
   auto deal = ProductsController::ME->resolveDeal();
@@ -92,7 +92,7 @@ void LimitedPromoLabelButton::draww() {
   addAmounts(TOP, *product->money);
   if (promo->timePromo()) return addCountdown(BOTTOM, promo->remainingSeconds());
   addLabel(BOTTOM, Dictio::upper("missing") + ": " + std::to_string(promo->availableStock),
-           Lettering::line(26, OUTLINED));
+           Lettering::line(26, Lettering::OUTLINED));
 }
 
 void AllPurchasesLabelButton::draww() {
@@ -103,7 +103,8 @@ void AllPurchasesLabelButton::draww() {
   if (!bonus || bonus->secondsToExpire() <= 0) return;
   addCountdown(BOTTOM_RIGHT, bonus->secondsToExpire());
   if (!bonus->hasBonus()) return;
-  addLabel(BOTTOM_LEFT, "+" + std::to_string(bonus->bonusPercent) + "%", Lettering::line(30, OUTLINED));
+  addLabel(BOTTOM_LEFT, "+" + std::to_string(bonus->bonusPercent) + "%",
+           Lettering::line(30, Lettering::OUTLINED));
 }
 
 void VipDealsLabelButton::draww() {
@@ -130,7 +131,7 @@ void LuckySpinLabelButton::draww() {
     return addCountdown(BOTTOM_RIGHT, spin->remainingSecs());
   }
   addPlate("hudtop_label_lucky", Offer::LUCKY_SPIN);
-  label_ = addLabel(BESIDE_PICTURE, Dictio::upper("luckOffer"), Lettering::lines(32, OUTLINED));
+  label_ = addLabel(BESIDE_PICTURE, Dictio::upper("luckOffer"), Lettering::lines(32, Lettering::OUTLINED));
   if (lucky.canSpin()) alternate(true);
 }
 
@@ -156,7 +157,8 @@ void ZivovoLabelButton::update(const Ref<Zivovo>& jar) {
   container->removeChildren(0, -1, true);
   addLabel({76, 7, 98, 38}, TextUtils::formatNumber(jar->coins), Lettering::line(32, COINS));
   auto fill = std::to_string(static_cast<int>(jar->loadFraction() * 100)) + "% ";
-  addLabel(BOTTOM_LEFT, jar->full() ? Dictio::upper("zivovoFull") : fill, Lettering::line(27, OUTLINED));
+  addLabel(BOTTOM_LEFT, jar->full() ? Dictio::upper("zivovoFull") : fill,
+           Lettering::line(27, Lettering::OUTLINED));
   auto product = Products::ME ? Products::ME->getPurchaseItems(VarloProduct::ZIVOVO).getFirst() : nullptr;
   if (product) addPrice(BOTTOM_RIGHT, *product);
 }

@@ -24,7 +24,7 @@ class AbstractLabelButton : public TouchableComponent {
   static constexpr Place TOP{12, 7, 162, 38}, BOTTOM{10, 45, 166, 36};
   static constexpr Place BOTTOM_LEFT{7, 45, 78, 36}, BOTTOM_RIGHT{83, 45, 96, 36};
   static constexpr Place BESIDE_PICTURE{66, 5, 114, 76};
-  static constexpr Lettering::Ink OUTLINED{0xFFFFFF, 0x19232A}, COINS{0xFFD84A, 0}, CASH{0x9BED29, 0};
+  static constexpr Lettering::Ink COINS{0xFFD84A, 0}, CASH{0x9BED29, 0};
 
   void addPlate(const char* picture, Offer popup = Offer::NONE);
   Ref<MorveskTextField> addLabel(Place place, const std::string& text, const Props& look);

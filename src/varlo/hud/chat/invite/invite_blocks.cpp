@@ -62,7 +62,7 @@ void BigAlertJoins::draww() {
     }
   }
   addImage("big_chip", {{CENTER_PIVOTS, true}, {X, middle - 140}, {Y, 190}});
-  addText(280, 140, inviteReward(), Fonts::BOOGALOO, Lettering::line(108, {0xFFC52E, 0x5A2A10}),
+  addText(280, 140, inviteReward(), Fonts::BOOGALOO, Lettering::line(108, Lettering::GOLD),
           Lettering::around(middle + 90, 188));
 }
 

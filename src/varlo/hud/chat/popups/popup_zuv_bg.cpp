@@ -23,7 +23,7 @@ void PopupZuvBg::draww() {
 void PopupZuvBg::closePopup() { PopupZuvController::ME->closePopup(); }
 
 void PopupZuvBg::addHeading(const std::string& key, int top) {
-  bg->addText(CARD_WIDTH - 130, 52, Dictio::upper(key), Fonts::BOOGALOO, Lettering::line(34, {0xB51415, 0}),
+  bg->addText(CARD_WIDTH - 130, 52, Dictio::upper(key), Fonts::BOOGALOO, Lettering::line(34, Lettering::RED),
               {{X, 65}, {Y, top}});
 }
 

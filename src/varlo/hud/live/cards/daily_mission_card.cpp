@@ -23,7 +23,7 @@ std::string tileLetter(const DailyMission& mission) { return {static_cast<char>(
 
 void addTaskText(Component& tile, const DailyMission& mission) {
   tile.addText(TILE_WIDTH - 12, 76, upperCase(mission.task->description()), Fonts::MAIN,
-               Lettering::lines(29, {0x19232A, 0}), {{X, 6}, {Y, TILE_HEADER}});
+               Lettering::lines(29, Lettering::DARK), {{X, 6}, {Y, TILE_HEADER}});
 }
 
 }  // namespace
@@ -75,7 +75,7 @@ void DailyMissionFeatureCard::addOpenLook(Component& tile, const Ref<DailyMissio
   tile.addComp(make<CardBar>(TILE_WIDTH - 28, 30, locked ? 0 : 1.0 * count / std::max(target, 1),
                              std::to_string(count) + " / " + std::to_string(target)),
                {{X, 14}, {Y, 126}});
-  tile.addComp(make<MoneyLine>(MoneyLine::cashFirst(*mission->money), 34, Lettering::Ink{0x203672, 0}),
+  tile.addComp(make<MoneyLine>(MoneyLine::cashFirst(*mission->money), 34, Lettering::NIGHT),
                {{X, TILE_MIDDLE}, {Y, 183}});
   Rectangle area{tile.x(), tile.y(), TILE_WIDTH, TILE_HEIGHT};
   if (locked) {

@@ -63,11 +63,10 @@ Ref<Component> JackpotFeedFeatureCard::addWinner(const JackpotFeed& feed) {
   plate->addComp(RoundQuad::drawRoundQuad(WIDE, HIGH, 28, 0xFFF6DF));
   plate->addComp(make<Photo>(PHOTO), {{X, 14}, {Y, 14}})->setPortrait(*feed.uinfo);
   plate->addText(WIDE - WORDS - 14, 50, feed.uinfo->displayName(), Fonts::BOOGALOO,
-                 Lettering::line(34, {0x19232A, 0}), {{X, WORDS}, {Y, 4}});
-  plate->addComp(make<MoneyLine>(*feed.money, 38, Lettering::Ink{0x203672, 0}),
-                 {{X, (WORDS + WIDE - 14) / 2}, {Y, 76}});
+                 Lettering::line(34, Lettering::DARK), {{X, WORDS}, {Y, 4}});
+  plate->addComp(make<MoneyLine>(*feed.money, 38, Lettering::NIGHT), {{X, (WORDS + WIDE - 14) / 2}, {Y, 76}});
   plate->addText(WIDE - WORDS - 14, 36, upperCase(feed.gamee->longName()), Fonts::BOOGALOO,
-                 Lettering::line(24, {0xB51415, 0}), {{X, WORDS}, {Y, 100}});
+                 Lettering::line(24, Lettering::RED), {{X, WORDS}, {Y, 100}});
   setDynamics(plate, {{PIVOT_X, WIDE / 2}, {PIVOT_Y, HIGH / 2}, {X, CARD_WIDTH / 2}, {Y, WINNER_Y}});
   return plate;
 }

@@ -62,7 +62,7 @@ void PromoFeatureCard::addStep(const Ref<PromoTask>& task, int count, int y, boo
       make<CardBar>(200, 28, 1.0 * count / target, std::to_string(count) + " / " + std::to_string(target)),
       {{X, 124}, {Y, 6}});
   slot->addText(STEP_WIDTH - 20, 38, upperCase(task->description()), Fonts::MAIN,
-                Lettering::line(26, {0x19232A, 0}), {{X, 10}, {Y, 31}, {H_ALIGN, "left"}});
+                Lettering::line(26, Lettering::DARK), {{X, 10}, {Y, 31}, {H_ALIGN, "left"}});
   if (count == target) slot->addImage("promo_check", {{SCALE, 0.72}}, Lettering::around(STEP_WIDTH - 27, 23));
   addTapArea({this, [this, task] { follow(task->category); }},
              {STEPS_LEFT, 1.0 * y, STEP_WIDTH, STEP_HEIGHT});

@@ -42,7 +42,7 @@ Ref<MorveskTextField> addNone(Component& page, const char* key) {
 /// A row's plate with a name and, below it, a second line if there is one.
 void addRowWords(Component& row, const std::string& name, const std::string& second) {
   row.addImage("inveteframe");
-  row.addText(410, 50, name, Fonts::PTSANS_BOLD, Lettering::line(34, {0x203672, 0}),
+  row.addText(410, 50, name, Fonts::PTSANS_BOLD, Lettering::line(34, Lettering::NIGHT),
               {{H_ALIGN, "left"}, {X, 112}, {Y, second.empty() ? 25 : 8}});
   row.addText(410, 38, second, Fonts::PTSANS_BOLD, Lettering::line(25, {0x715F51, 0}),
               {{H_ALIGN, "left"}, {X, 112}, {Y, 54}});

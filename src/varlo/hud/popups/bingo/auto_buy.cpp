@@ -85,7 +85,7 @@ void VictoryHistoryPopup::addRow(const bingo::BingoWinnerLastPrize& prize, doubl
   rows_->addText(140, 60, TimeUtils::formaterHours(prize.timestamp()), Fonts::BOOGALOO,
                  Lettering::line(34, {0x7A4312, 0}), {{H_ALIGN, "right"}, {X, -220}, {Y, y - 30}});
   rows_->addText(200, 60, TextUtils::formatNumber(money.hasCash() ? money.cash : money.coins),
-                 Fonts::BOOGALOO, Lettering::line(44, {0x19232A, 0}),
+                 Fonts::BOOGALOO, Lettering::line(44, Lettering::DARK),
                  {{H_ALIGN, "left"}, {X, 20}, {Y, y - 30}});
 }
 

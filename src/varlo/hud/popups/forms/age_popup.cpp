@@ -28,7 +28,7 @@ void ComboBoxAge::draww() {
   off_ = selectedItem_->addImage("container_off", {{VISIBLE, false}});
   selectedItem_->addImage("arrow_container", {{X, WIDTH - 56}, {Y, 20}});
   ageText_ =
-      selectedItem_->addText(WIDTH, HEIGHT, "", Fonts::RUMPELSTILTSKIN, Lettering::line(44, {0x19232A, 0}));
+      selectedItem_->addText(WIDTH, HEIGHT, "", Fonts::RUMPELSTILTSKIN, Lettering::line(44, Lettering::DARK));
   selectedItem_->RELEASE.listen({this, [this] { containerList_->visible(!containerList_->visible()); }});
 }
 
@@ -38,7 +38,7 @@ void ComboBoxAge::fillRow(int index, Component& row) {
       row.addComp<TouchableComponent>({{ENABLED, true}, {CLICK, {this, [this, age] { choose(age); }}}});
   auto* light = item->addQuad(WIDTH - 6, ROW, 0xFFC52E, {{ALPHA, 0}}).get();
   item->addQuad(WIDTH - 46, 2, 0xC9D2DC, {{X, 20}, {Y, ROW - 2}});
-  item->addText(WIDTH - 6, ROW, labelOf(age), Fonts::RUMPELSTILTSKIN, Lettering::line(38, {0x203672, 0}));
+  item->addText(WIDTH - 6, ROW, labelOf(age), Fonts::RUMPELSTILTSKIN, Lettering::line(38, Lettering::NIGHT));
   item->PRESS.listen({light, [light] { light->alpha(1); }});
   for (auto* end : std::initializer_list<TouchSignal*>{&item->RELEASE, &item->UNHOVER}) {
     end->listen({light, [light] { light->alpha(0); }});
@@ -66,9 +66,9 @@ void AgeRequirementPopup::draww() {
   auto box = container->addImage("popup_aviso");
   container->x((Statics::STAGE_WIDTH - box->width()) / 2);
   container->addText(470, 70, Dictio::upper("selectAge"), Fonts::RUMPELSTILTSKIN,
-                     Lettering::line(46, {0xB51415, 0}), Lettering::around(280, 102));
+                     Lettering::line(46, Lettering::RED), Lettering::around(280, 102));
   textFieldMessage_ = container->addText(470, 130, Dictio::upper("messageAge"), Fonts::RUMPELSTILTSKIN,
-                                         Lettering::lines(32, {0x19232A, 0}), Lettering::around(280, 304));
+                                         Lettering::lines(32, Lettering::DARK), Lettering::around(280, 304));
   confirmationButton_ = container->addComp(
       make<PlateButton>(Dictio::upper("CONFIRM"), PlateStyle{.width = 300}),
       {{X, 130}, {Y, 268}, {ENABLED, true}}, {{CLICK, {this, &AgeRequirementPopup::confirm}}});

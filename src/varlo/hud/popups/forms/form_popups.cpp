@@ -15,7 +15,7 @@ namespace varlo {
 
 namespace {
 
-constexpr Lettering::Ink FORM_INK{0x19232A, 0}, FORM_FAULT{0xCF2D0E, 0};
+constexpr Lettering::Ink FORM_INK = Lettering::DARK, FORM_FAULT{0xCF2D0E, 0};
 
 void addWhiteBox(Component& page, const Rectangle& box) { RoundQuad::addRimmed(page, box, 10, 2, 0xC9A25A); }
 
@@ -67,7 +67,7 @@ void FeedbackPopup::onOpinion() {
   hide(buttonsBox_);
   opinionBox_ = addComp();
   opinionBox_->addText(528, 130, Dictio::upper("feedbackTitle"), Fonts::RUMPELSTILTSKIN,
-                       Lettering::lines(32, {0xB51415, 0}), {{X, 46}, {Y, 56}});
+                       Lettering::lines(32, Lettering::RED), {{X, 46}, {Y, 56}});
   inputText_ = addInput(*opinionBox_, InputContext::inputInfoMultilineTextFactory, {46, 196, 528, 310});
   inputText_->updatePlaceholder(Dictio::get("feedbackcall") + "...");
   inputText_->setChangeListener({this, &FeedbackPopup::onChange});
@@ -103,7 +103,7 @@ GetAddressPopup::GetAddressPopup(const Carry& carry) : playerAddress_(carry.opti
 void GetAddressPopup::draww() {
   addSheet();
   addText(528, 68, Dictio::upper("messageAddressPopup"), Fonts::RUMPELSTILTSKIN,
-          Lettering::lines(28, {0xB51415, 0}), {{X, 46}, {Y, 44}});
+          Lettering::lines(28, Lettering::RED), {{X, 46}, {Y, 44}});
   addFields();
   labelRed_ =
       addText(170, 46, Dictio::get("requiredField"), Fonts::PTSANS_BOLD, Lettering::lines(20, FORM_FAULT),

@@ -37,10 +37,10 @@ void PushNotificationHelpPopup::addSteps(const std::string& keyPrefix, const cha
     int top = FIRST_STEP + i * STEP;
     std::string number = std::to_string(i + 1);
     steps->addObject(RoundQuad::drawRoundQuad(WIDTH, 104, 20, 0xFFF6DF), {{X, LEFT}, {Y, top}});
-    steps->addText(70, 104, number + "-", Fonts::RUMPELSTILTSKIN, Lettering::line(48, {0xB51415, 0}),
+    steps->addText(70, 104, number + "-", Fonts::RUMPELSTILTSKIN, Lettering::line(48, Lettering::RED),
                    {{X, LEFT + 20}, {Y, top}});
     steps->addText(440, 96, Dictio::get(keyPrefix + number), Fonts::PTSANS,
-                   Lettering::lines(32, {0x19232A, 0}), {{H_ALIGN, "left"}, {X, LEFT + 96}, {Y, top + 4}});
+                   Lettering::lines(32, Lettering::DARK), {{H_ALIGN, "left"}, {X, LEFT + 96}, {Y, top + 4}});
   }
   steps->addImage(icons, {{X, ICONS_X}, {Y, FIRST_STEP}});
   steps->addImage("telanotificacao_iconvarlo", {{X, ICONS_X + 10}, {Y, FIRST_STEP + 2 * STEP + 12}});
@@ -66,11 +66,10 @@ void PushNotificationHelpPopup::addIosPicture(int top) {
 // --- for VIP players only
 
 void VipOnlyPopup::draww() {
-  constexpr Lettering::Ink DARK{0x19232A, 0};
   addBox("popupgenerico05");
   addImage("viplock_sk", {{SCALE, 0.75}, {X, 56}, {Y, 52}});
-  addText(420, 96, Dictio::upper("titleVipOnly"), Fonts::RUMPELSTILTSKIN, Lettering::lines(36, DARK),
-          {{H_ALIGN, "left"}, {X, 150}, {Y, 50}});
+  addText(420, 96, Dictio::upper("titleVipOnly"), Fonts::RUMPELSTILTSKIN,
+          Lettering::lines(36, Lettering::DARK), {{H_ALIGN, "left"}, {X, 150}, {Y, 50}});
   addText(528, 110, Dictio::upper("getVipPass"), Fonts::RUMPELSTILTSKIN, Lettering::lines(48, {0x8A4FC0, 0}),
           Lettering::around(310, 208));
   addImage("vippass_sk", {{CENTER_X_RELATIVE_TO, bg}, {Y, 268}});

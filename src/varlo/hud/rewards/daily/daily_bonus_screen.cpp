@@ -48,11 +48,11 @@ void DailyBonusScreen::draww() {
 }
 
 void DailyBonusScreen::drawTitle() {
-  constexpr Lettering::Ink ON_SIGN{0xFFFFFF, 0x6B1410};
-  column_->addText(320, 84, Dictio::upper("BONUS"), Fonts::BOOGALOO, Lettering::line(72, ON_SIGN),
+  column_->addText(320, 84, Dictio::upper("BONUS"), Fonts::BOOGALOO, Lettering::line(72, Lettering::ON_RED),
                    Lettering::around(COLUMN / 2, 222));
   column_->addText(320, 50, Dictio::upper("Day" + std::to_string(DailyBonus3::ME->day)), Fonts::BOOGALOO,
-                   Lettering::line(40, {0xFFE27A, ON_SIGN.edge}), Lettering::around(COLUMN / 2, 278));
+                   Lettering::line(40, {0xFFE27A, Lettering::ON_RED.edge}),
+                   Lettering::around(COLUMN / 2, 278));
 }
 
 /// Days beyond the player's own ladder show what the highest VIP level gets.

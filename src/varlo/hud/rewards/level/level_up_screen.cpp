@@ -55,7 +55,6 @@ struct LevelUpTicket : Object {
 int LevelUpScreen::openSlots() { return std::min(TOTAL_SLOTS, FREE_SLOTS + VipStatus2::now().stars); }
 
 void LevelUpScreen::draww() {
-  constexpr Lettering::Ink ON_SIGN{0xFFFFFF, 0x6B1410};
   background_ = addImage("levelpopup05", Lettering::around(384, 380), {{VISIBLE, false}});
   auto window = addComp();
   window->clipRect({0, 0, static_cast<double>(Statics::TOTAL_W), 752});
@@ -63,12 +62,12 @@ void LevelUpScreen::draww() {
   seagull_ = panel_->addComp<SeagullLandsOnLever>({{X, MIDDLE - 473}});
   panel_->addImage("levelupmachine", Lettering::around(MIDDLE, 436));
   panel_->addImage("placa", Lettering::around(MIDDLE, 146));
-  panel_->addText(360, 70, Dictio::upper("levelup"), Fonts::BOOGALOO, Lettering::line(58, ON_SIGN),
+  panel_->addText(360, 70, Dictio::upper("levelup"), Fonts::BOOGALOO, Lettering::line(58, Lettering::ON_RED),
                   Lettering::around(MIDDLE, 108));
-  panel_->addText(90, 60, "KM", Fonts::BOOGALOO, Lettering::line(44, {0xFFE27A, ON_SIGN.edge}),
+  panel_->addText(90, 60, "KM", Fonts::BOOGALOO, Lettering::line(44, {0xFFE27A, Lettering::ON_RED.edge}),
                   Lettering::around(MIDDLE + 108, 180));
   for (int x : {-98, -34, 30}) {
-    digits_.push_back(panel_->addText(56, 68, "0", Fonts::BOOGALOO, Lettering::line(58, {0x19232A, 0}),
+    digits_.push_back(panel_->addText(56, 68, "0", Fonts::BOOGALOO, Lettering::line(58, Lettering::DARK),
                                       Lettering::around(MIDDLE + x, 178)));
   }
 

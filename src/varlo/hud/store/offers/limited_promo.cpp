@@ -29,7 +29,7 @@ void FriendBuyer::updateInfo(const UserInfo& user) {
   addImage("2x1_buyers_display");
   addComp(make<Photo>(PHOTO), {{X, 10}, {Y, 6}})->setPortrait(user);
   const Props left{{H_ALIGN, "left"}, {X, 80}};
-  addText(226, 36, upperCase(user.displayName()), Fonts::BOOGALOO, Lettering::line(25, {0x19232A, 0}), left,
+  addText(226, 36, upperCase(user.displayName()), Fonts::BOOGALOO, Lettering::line(25, Lettering::DARK), left,
           {{Y, 5}});
   addDynamicText(226, 28, "hotsalebuyers", true, Fonts::BOOGALOO, Lettering::line(19, {0x1D6E2E, 0}), left,
                  {{Y, 38}});
@@ -62,7 +62,7 @@ void LimitedPromoPopup::draww() {
   board_->addDynamicText(760, 110, "hotsaledescription", true, Fonts::BOOGALOO,
                          Lettering::line(80, Lettering::ON_BLUE), Lettering::around(511, 220));
   board_->addDynamicText(920, 140, "hotsaledescription2", true, Fonts::BOOGALOO,
-                         Lettering::line(104, {0xFFC52E, 0x5A2A10}), Lettering::around(511, 330));
+                         Lettering::line(104, Lettering::GOLD), Lettering::around(511, 330));
 
   constexpr int SIDE = 780;  // the middle of the column beside the tile
   board_->addImage("2x1_plate", Lettering::around(SIDE, 590));

@@ -33,7 +33,7 @@ constexpr int SHORTAGE_BOX = 660, SHORTAGE_ROW = 540, SHORTAGE_ROW_HEIGHT = 112;
 
 void FreeSpinBonusButton::draww() {
   addImage("balao_oferta");
-  addDynamicText(330, 140, "onefreeround", true, Fonts::BOOGALOO, Lettering::lines(30, {0x203672, 0}),
+  addDynamicText(330, 140, "onefreeround", true, Fonts::BOOGALOO, Lettering::lines(30, Lettering::NIGHT),
                  {{X, 190}, {Y, 18}});
   auto button = addComp({{Y, 210}});
   button->addChild(PlateButton::plate(SHORTAGE_ROW, SHORTAGE_ROW_HEIGHT, PlateStyle::GREEN));
@@ -63,7 +63,8 @@ void TimeBonusPopup::draww() {
   box_->addImage("popupsemfichacashin", {{TOUCHABLE, false}});
   const char* unit = inventory_ == MoneyInventory::COINS ? "Coin[p]" : "Cash[p]";
   box_->addText(560, 120, upperCase(Dictio::get("NotEnoughCashCoins", {{"unit", unit}})), Fonts::BOOGALOO,
-                Lettering::lines(44, {0xB51415, 0}), {{NAME, "title"}, {X, 50}, {Y, 72}, {TOUCHABLE, false}});
+                Lettering::lines(44, Lettering::RED),
+                {{NAME, "title"}, {X, 50}, {Y, 72}, {TOUCHABLE, false}});
 
   Callback<> freeSpin{this, [this] { CLICK_FREE_SPIN.dispatch(); }};
   store_ =

@@ -190,7 +190,7 @@ void DealSpinPopup::fillPrizeRow() {
       {money.cash, "cashins175_sk"}, {money.coins, "ficha202_sk"}, {starsPrize(), "icone_starvip_big"}};
   int x = 0;
   auto write = [&](const std::string& text, int width) {
-    prizeRow_->addText(width, 96, text, Fonts::BOOGALOO, Lettering::line(68, {0xFFC52E, 0x5A2A10}),
+    prizeRow_->addText(width, 96, text, Fonts::BOOGALOO, Lettering::line(68, Lettering::GOLD),
                        {{X, x}, {Y, -48}});
     x += width;
   };
