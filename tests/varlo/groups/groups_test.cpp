@@ -205,7 +205,9 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   stranger->pid = caio.id;
   hud()->showPopupZuvInvite(stranger);
   picture("app_groups_invitation");
-  tapOn(*findAll<PlateButton>([](auto& button) { return button.label() == Dictio::upper("add"); }).at(0));
+  Point add = middleOf(
+      *findAll<PlateButton>([](auto& button) { return button.label() == Dictio::upper("add"); }).at(0));
+  tap(add.x, add.y);  // without a frame, in which the answer might come
   Zuv::ME->showFeed(chats().getChat(chat));
   Popups::ME->showPopup(Popups::POPUP_SEND_SPECIAL_MESSAGE, {7, "", "special"});
   settle();
