@@ -13,8 +13,8 @@ namespace host {
   FEATURE(Money) \
   FEATURE(Zavi) \
   FEATURE(Texts) \
-  FEATURE(Rewards) \
-  FEATURE(Store) \
+  FEATURE(SinglesRewards) \
+  FEATURE(SinglesStore) \
   FEATURE(Reports) \
   FEATURE(Accounts) \
   FEATURE(Codes) \

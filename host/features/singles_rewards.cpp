@@ -30,13 +30,13 @@ void collectBonus(Desk& desk, int player) {
 
 }  // namespace
 
-void speakRewards(Vocabulary& words) {
+void speakSinglesRewards(Vocabulary& words) {
   words.add("sinbc", "seconds:int");
   words.add("sinbcr", "");
   words.add("sinbcc", "");
 }
 
-void serveRewards(Desk& desk) {
+void serveSinglesRewards(Desk& desk) {
   desk.tune("BonusCoins", BONUS_COINS);
   desk.tune("LevelMultiplier", 25);
   desk.tune("LevelUpCash", 5);

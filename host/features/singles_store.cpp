@@ -70,7 +70,7 @@ void validate(Players& players, int player, Message& payment, Reply& reply) {
 
 }  // namespace
 
-void speakStore(Vocabulary& words) {
+void speakSinglesStore(Vocabulary& words) {
   words.add("stu", "");
   words.add("stud", "");
   words.add("mpis", "products:value*");
@@ -84,7 +84,7 @@ void speakStore(Vocabulary& words) {
   words.add("sinci", "pid:int deepLink");
 }
 
-void serveStore(Desk& desk) {
+void serveSinglesStore(Desk& desk) {
   desk.onHello([&desk](const Visit&, Reply& reply) { reply.add("sinsss")["screens"] = gamesOf(desk.words); });
   desk.onPlayer("stu", [&desk](const Visit&, Reply& reply) {
     reply.add("mpis")["products"] = productsOf(desk);
