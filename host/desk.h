@@ -31,7 +31,7 @@ struct Visit {
 ///     desk.onWelcome([this](const Visit& visit, Reply& reply) { reply.add("bai")["coins"] = coins(visit.player); });
 ///     desk.onRooms("baif", [this](const Visit&, Reply& reply) { reply.acknowledge("ZivovoFlush"); });
 ///   }
-///   void serveBonuses(Desk& desk) { desk.the<PiggyBank>(); }
+///   void serveRewards(Desk& desk) { desk.the<PiggyBank>(); }
 ///
 /// All that a player's request changes is kept together, or none of it.
 class Desk {

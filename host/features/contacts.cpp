@@ -8,7 +8,7 @@
 #include "host/features/accounts.h"
 #include "host/features/chats.h"
 #include "host/features/late_prizes.h"
-#include "host/features/shop.h"
+#include "host/features/store.h"
 
 namespace host {
 

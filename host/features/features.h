@@ -21,9 +21,9 @@ namespace host {
   FEATURE(Levels) \
   FEATURE(LatePrizes) \
   FEATURE(Vip) \
-  FEATURE(Shop) \
+  FEATURE(Store) \
   FEATURE(Offers) \
-  FEATURE(Bonuses) \
+  FEATURE(Rewards) \
   FEATURE(Inbox) \
   FEATURE(Missions) \
   FEATURE(TeamMissions) \

@@ -3,7 +3,7 @@
 
 #include "host/features/features.h"
 #include "host/features/late_prizes.h"
-#include "host/features/shop.h"
+#include "host/features/store.h"
 #include "host/regulars.h"
 
 namespace host {

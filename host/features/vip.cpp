@@ -5,7 +5,7 @@
 
 #include "host/features/contacts.h"
 #include "host/features/features.h"
-#include "host/features/shop.h"
+#include "host/features/store.h"
 
 namespace host {
 

@@ -4,7 +4,7 @@
 #include "domain/store/lucky_spin.h"
 #include "domain/store/product_controller.h"
 #include "domain/varlo_statics.h"
-#include "host/features/shop.h"
+#include "host/features/store.h"
 #include "host/features/vip.h"
 #include "platform/billing/store_stand_in.h"
 #include "varlo/app.h"

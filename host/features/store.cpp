@@ -1,5 +1,5 @@
 // The store of the app with many rooms.
-#include "host/features/shop.h"
+#include "host/features/store.h"
 
 #include <algorithm>
 #include <cctype>
@@ -200,7 +200,7 @@ void Shop::complete(int player) {
   }
 }
 
-void speakShop(Vocabulary& words) {
+void speakStore(Vocabulary& words) {
   words.add("mpi",
             "item:int id money category usdPrice:float titleKey appleStoreId googleStoreId stars:int"
             " glimlets:int offtag:int");
@@ -208,6 +208,6 @@ void speakShop(Vocabulary& words) {
   words.add("fd", "id secondsToExpire:int");
 }
 
-void serveShop(Desk& desk) { desk.the<Shop>(); }
+void serveStore(Desk& desk) { desk.the<Shop>(); }
 
 }  // namespace host

@@ -4,7 +4,7 @@
 
 #include "host/features/features.h"
 #include "host/features/late_prizes.h"
-#include "host/features/shop.h"
+#include "host/features/store.h"
 #include "host/features/vip.h"
 
 namespace host {
@@ -311,7 +311,7 @@ class DealSpins {
 
 }  // namespace
 
-void speakBonuses(Vocabulary& words) {
+void speakRewards(Vocabulary& words) {
   words.add("b3", ">enabled:flag >moneys >ladder:int day:int minutes:int collected:int toCollect:int");
   words.add("dbm", "vip:value* verified:value* unverified:value*");
   words.add("tb", "unlocked:flag seconds:int");
@@ -325,7 +325,7 @@ void speakBonuses(Vocabulary& words) {
   for (const char* empty : {"dbr", "bcc", "tbt", "tbc", "dsr"}) words.add(empty, "");
 }
 
-void serveBonuses(Desk& desk) {
+void serveRewards(Desk& desk) {
   desk.the<DailyBonuses>();
   desk.the<TimeBonuses>();
   desk.the<PiggyBanks>();
