@@ -28,6 +28,8 @@ class VarloStatics {
   /// The scale of the layout on this kind of screen.
   static double SCALE_MIRSOLEN();
 
+  static constexpr bool FLOAT_CONDITIONS = false;  ///< a switch for developers
+
   // Where players find help. Each deployment has its own.
   static inline std::string MAIL_SUPPORT_EN = "support.en@example.com";
   static inline std::string MAIL_SUPPORT_ES = "support.es@example.com";

@@ -47,6 +47,16 @@ Ref<WebDataSource> CommonProfile::open(const char* setting) {
   return make<WebDataSource>(InetAddress(Utils::props().asString(setting)));
 }
 
+CommonProfile& CommonProfile::withComposer() {
+  composer_ = true;
+  return *this;
+}
+
+CommonProfile& CommonProfile::withRemoteLog() {
+  Utils::activateRemoteLog();
+  return *this;
+}
+
 CommonProfile& CommonProfile::withGuest() {
   guest_ = true;
   Utils::props().put("uid", Value());

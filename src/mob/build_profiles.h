@@ -40,6 +40,10 @@ class CommonProfile : public MorveskProfile {
   void disableGuest() override;
   /// The player has no account.
   CommonProfile& withGuest();
+  bool composer() const override { return composer_; }
+  CommonProfile& withComposer();
+  /// The whole log goes to the server.
+  CommonProfile& withRemoteLog();
 
  protected:
   /// A channel to the address of that setting.
@@ -47,6 +51,7 @@ class CommonProfile : public MorveskProfile {
 
  private:
   bool guest_ = false;
+  bool composer_ = false;
 };
 
 /// Inside the social network's page, which tells who plays.
@@ -74,6 +79,7 @@ class MobDomainProfile : public CommonProfile, public MobProfile {
   bool homolog() const override;
   bool guest() const override { return false; }
   void disableGuest() override {}
+  bool shouldRetrieveIp() const override { return false; }
 
   std::string androidVersion() const override { return "21.23"; }
   std::string iosVersion() const override { return "21.08"; }

@@ -36,6 +36,8 @@ class Statics {
   /// The scale of packed movies inside room views.
   static inline double GAME_CONTAINER_SCALE = 0.41667;
   static inline std::string APP_VERSION;
+  /// Our support's id at the social network; each deployment has its own.
+  static inline std::string UID_SUPPORT_PROFILE;
 
   // The set of assets for the device's screen.
   static inline std::string BASE_ASSETS_ID;
@@ -55,8 +57,10 @@ class Statics {
   static std::string geometryToString();
 };
 
-/// Whether all bits of the mask are set.
-constexpr bool isSet(std::uint32_t flags, std::uint32_t mask) { return (flags & mask) == mask; }
+struct BitFlagUtils {
+  /// Whether all bits of the mask are set.
+  static constexpr bool isSet(std::uint32_t flags, std::uint32_t mask) { return (flags & mask) == mask; }
+};
 
 /// Stops keys from pressing buttons, while screens change or somebody writes in the chat.
 class BlockKeyboard : public Object {

@@ -1,4 +1,5 @@
 #include "engine/data/dto.h"
+#include "qorbin/log/reflection.h"
 #include "support/bytes.h"
 #include "support/recorded_log.h"
 #include "support/world.h"
@@ -173,6 +174,19 @@ TEST_F(FieldsTest, EachDirectionOnlyWhereItBelongs) {
   AmfInput in({});
   EXPECT_THROW(reply.writeExternal(out), Error);
   EXPECT_THROW(request.readExternal(in), Error);
+}
+
+TEST_F(FieldsTest, ListsItsFieldsOneByOneWithoutTheirSecrets) {
+  Everything all, other;
+  all.items = {make<Item>(), nullptr};
+  EXPECT_EQ(ToString::simple(all), all.toString());
+  EXPECT_TRUE(ToString::toString(all).ends_with(",flags=[true,null,],names=[5,b,],token=*,numbers=*]"));
+  EXPECT_TRUE(ToString::simpleNames(all).starts_with("Everything[i=-2,b="));
+  const auto& variables = ReflectionUtils::getVariables(all);
+  ASSERT_EQ(variables.size(), 18u);
+  EXPECT_EQ(logText(std::span(variables).last(3)),
+            "[Variable[names,false],Variable[token,true],Variable[numbers,true],]");
+  EXPECT_EQ(&ReflectionUtils::getVariables(other), &variables);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "engine/data/protocol.h"
 #include "engine/socket/broadcast_data_source.h"
 #include "engine/socket/byte_stream.h"
+#include "engine/socket/policy_loader.h"
 #include "engine/support.h"
 #include "support/bytes.h"
 #include "support/fuzz.h"
@@ -76,6 +77,51 @@ TEST_F(SocketTest, ABreakIsMendedUnlessThePolicySaysNo) {
   EXPECT_EQ(waits.size(), 2u);
   source.connect();
   EXPECT_TRUE(until([&] { return ups == 4; })) << "whoever wants it can still connect";
+}
+
+TEST_F(SocketTest, APolicyIsAskedForAndTakenOnlyWhenItIsWhole) {
+  struct Case {
+    std::string answer, end, policy;
+  };
+  for (const auto& [answer, end, policy] : {Case{"3c 70 3e 00 78", "loaded", "<p>"},
+                                            {"3c 70", "closed", ""},
+                                            {"3c 70", "no answer", ""},
+                                            {hex(Bytes(30000, 'x')), "too long", ""}}) {
+    Peer server;
+    auto url = "xmlsocket://127.0.0.1:" + std::to_string(server.port);
+    auto question = hex(Bytes{'<', 'p', 'o'});
+    PolicyLoader::ME->load(url);
+    EXPECT_TRUE(turnUntil([&] { return server.accept() && server.heard().ends_with("2f 3e 00"); }));
+    EXPECT_TRUE(server.heard().starts_with(question));
+    server.say(answer);
+    if (end == "closed") server.hangUp();
+    if (end == "no answer") clock().pass(13);
+    EXPECT_TRUE(turnUntil([&] { return log.contains(url + " " + end); })) << end;
+    EXPECT_EQ(PolicyLoader::ME->policy(url), policy);
+  }
+}
+
+TEST_F(SocketTest, ThePolicyIsAskedForAgainUntilTheServerHasBeenReached) {
+  auto asksAtTheNextCheck = [&] {
+    log.lines.clear();
+    clock().pass(8.1);
+    Loop::ME->turn();
+    return log.contains("Loading Policy: xmlsocket://127.0.0.1:2525");
+  };
+  source.connect();
+  EXPECT_TRUE(log.contains("Loading Policy: xmlsocket://127.0.0.1:2525"));
+  EXPECT_TRUE(until([&] { return ups == 1; }));
+  EXPECT_FALSE(asksAtTheNextCheck());
+
+  BroadcastDataSource refused;
+  refused.reconnectPolicy = BroadcastDataSource::RECONNECT_NEVER;
+  refused.setDataHandler(handler);
+  refused.setAddress(InetAddress("127.0.0.1", Peer().port));
+  refused.connect();
+  EXPECT_TRUE(turnUntil([&] { return log.contains("disconnected"); }));
+  EXPECT_TRUE(asksAtTheNextCheck());
+  refused.dispose();
+  EXPECT_FALSE(asksAtTheNextCheck());
 }
 
 TEST_F(SocketTest, WhoeverHearsOfItMayEndIt) {

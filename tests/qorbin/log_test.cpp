@@ -3,6 +3,8 @@
 #include "platform/files/file.h"
 #include "qorbin/io_text_file.h"
 #include "qorbin/log/checks.h"
+#include "qorbin/log/debug.h"
+#include "qorbin/log/reflection.h"
 #include "qorbin/log/uncaught_error_handler.h"
 #include "qorbin/platform_identity.h"
 #include "qorbin/properties.h"
@@ -47,6 +49,36 @@ TEST_F(Log, ErrorsNameTheClassThatRaisedThem) {
     EXPECT_EQ(error.message, "@Chest locked");
     EXPECT_TRUE(log.contains(">> by the test"));
   }
+}
+
+TEST_F(Log, TheDebugSwitchMakesWarningsErrors) {
+  Debug::trace("quiet");
+  Debug::warning("loose");
+  Debug::active = true;
+  Debug::trace("loud");
+  EXPECT_THROW(Debug::warning("broken"), Error);
+  Debug::active = false;
+  EXPECT_THAT(log.lines, testing::ElementsAre("SCENE3D WARNING: loose", "loud", "SCENE3D ERROR: broken"));
+}
+
+TEST_F(Log, ACallerStackIsAPieceOfTheWholeOne) {
+  std::string callers = Utils::getCallerStack(3, 2);
+  EXPECT_EQ(std::ranges::count(callers, '\n'), 2);
+  EXPECT_THAT(Utils::getStackTrace(), testing::HasSubstr(callers));
+  EXPECT_EQ(Utils::getCallerStack(1000, 2), "\n");
+}
+
+TEST_F(Log, AClassIsKnownAsItDescribesItself) {
+  struct BigChest : Chest {};
+  ReflectionUtils::describe(typeid(Chest), {.annotations = {"Heavy"},
+                                            .methods = {{"open", "void", {}, {"A", "B"}}, {"warn", "void"}},
+                                            .constants = {{"SLOTS", 3}}});
+  auto methods = ReflectionUtils::getDeclaredMethods(Chest());
+  EXPECT_EQ(logText(methods), "[[A, B]open() : void,warn() : void,]");
+  EXPECT_EQ(ReflectionUtils::getStaticConsts(typeid(Chest)).get("SLOTS").toNumber(), 3);
+  EXPECT_TRUE(ReflectionUtils::hasAnnotation(Chest(), "Heavy"));
+  EXPECT_TRUE(ReflectionUtils::getDeclaredMethods(BigChest()).empty()) << "what is inherited is left out";
+  EXPECT_EQ(ReflectionUtils::getClassName(nullptr), "null");
 }
 
 TEST_F(Log, ReportsOnce) {

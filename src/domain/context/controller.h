@@ -25,6 +25,13 @@ class Engine : public Object {
   virtual void dispose() = 0;
 };
 
+/// The engine of a bar: it has nothing to start and nothing to end.
+class MorveskHudEngine : public Engine {
+ public:
+  void initiate() override {}
+  void dispose() override {}
+};
+
 /// The steps that the first controller takes for all.
 class MorveskInitiator : public Object {
  public:

@@ -27,6 +27,10 @@ class MorveskProfile : public Object {
   virtual bool shouldCatchErrors() const { return true; }
   virtual bool production() const = 0;
   virtual bool homolog() const = 0;
+  virtual bool shouldRetrieveIp() const { return true; }
+  virtual bool shouldLoadPolicyFiles() const { return true; }
+  virtual bool translationTestMode() const { return false; }
+  virtual bool composer() const { return false; }
   /// The build opens one room.
   virtual bool singles() const { return false; }
   virtual std::vector<std::string> getLoginEndpoints() const { return {}; }

@@ -54,6 +54,8 @@ class InboxxMessage : public ReplyDto {
   /// Whether the button leads to a place in the game, or out of it.
   bool deepLinkButton() const { return buttonUrl.find("goto") != std::string::npos; }
   bool externalLinkButton() const { return !buttonUrl.empty() && !deepLinkButton(); }
+  const std::string& deepLink() const { return buttonUrl; }
+  const std::string& externalLink() const { return buttonUrl; }
 
   void fields(Fields& f) override;
 };

@@ -14,6 +14,7 @@ class IFlags : public ReplyDto {
  public:
   void fields(Fields& f) override;
   std::string toString() override { return "IFlags[" + std::to_string(hash.size()) + "]"; }
+  std::string dump() const { return hash.toString(); }
 
   Hashtable<std::int32_t, std::int32_t> hash;
 };

@@ -71,6 +71,10 @@ class MainStats : public Object {
   void produceFlagSafe(const FlagInventory& flag);  ///< throws when it was on
   bool consumeFlag(const FlagInventory& flag);
   bool consumeFlagOrIgnore(const FlagInventory& flag);
+  template <class T>
+  std::vector<const T*> filterFlags() const {
+    return record().flags().filter<T>();
+  }
 
   // Corrections from the server, which it need not be told.
   void resetMoney(const StatsMoney& money);

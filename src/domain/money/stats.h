@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "domain/flags/inventories.h"
 #include "domain/money/stats_money.h"
@@ -31,6 +32,15 @@ class StatsFlags : public RequestReplyDto {
   /// Whether it was off.
   bool produce(std::int32_t id);
   void consume(std::int32_t id);
+  /// Those that are on and of that class.
+  template <std::derived_from<FlagInventory> T>
+  std::vector<const T*> filter() const {
+    std::vector<const T*> found;
+    for (auto id : produces) {
+      if (auto* flag = dynamic_cast<const T*>(&FlagInventory::parse1(id))) found.push_back(flag);
+    }
+    return found;
+  }
   bool nil() const { return produces.empty() && consumes.empty(); }
 
   void fields(Fields& f) override;

@@ -38,7 +38,7 @@ std::string hidden(const std::string& uid) { return uid.empty() ? "" : "*"; }
 
 std::string FBUserAnnex::name() const {
   if (!ownName.empty()) return ownName;
-  if (uinfo) return uinfo->firstName();
+  if (uinfo) return uinfo->retrieveFirstName();
   Utils::logError(MorveskError("null uinfo"), false);
   return "";
 }
@@ -152,11 +152,11 @@ std::string UserInfo::name() const {
   return "";
 }
 std::string UserInfo::fullName() const {
-  return firstName().empty() || lastName().empty() ? name() : firstName() + " " + lastName();
+  return retrieveFirstName().empty() || lastName().empty() ? name() : retrieveFirstName() + " " + lastName();
 }
 std::string UserInfo::shortFullName() const {
-  if (firstName().empty() || lastName().empty()) return name();
-  return firstName() + " " + upperCase(StringUtils::crop(1, lastName()));
+  if (retrieveFirstName().empty() || lastName().empty()) return name();
+  return retrieveFirstName() + " " + upperCase(StringUtils::crop(1, lastName()));
 }
 std::string UserInfo::displayName(int maxLength) const {
   std::string whole = name();
@@ -185,10 +185,11 @@ void UserInfo::fields(Fields& f) {
 }
 
 std::string UserInfo::toString() {
-  return "UI[" + std::to_string(pid) + "," + firstName() + (annex_ ? "," + annex_->toString() : "") + "]";
+  return "UI[" + std::to_string(pid) + "," + retrieveFirstName() + (annex_ ? "," + annex_->toString() : "") +
+         "]";
 }
 std::string UserInfo::dump() const {
-  return std::to_string(pid) + ": " + firstName() + " " + lastName() + " " + sex() + " " +
+  return std::to_string(pid) + ": " + retrieveFirstName() + " " + lastName() + " " + sex() + " " +
          (annex_ ? annex_->dump() : "annex=null");
 }
 

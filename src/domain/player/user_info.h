@@ -94,7 +94,7 @@ class UserInfo : public RequestReplyDto {
   int pid = 0;  ///< 0 until the server has given one
 
   // A name that nobody gave reads as empty, and travels as null.
-  std::string firstName() const { return firstName_.value_or(""); }
+  std::string retrieveFirstName() const { return firstName_.value_or(""); }
   void firstName(std::string name) { firstName_ = std::move(name); }
   std::string lastName() const { return lastName_.value_or(""); }
   /// Throws for a moderator.

@@ -42,12 +42,15 @@ const NumericFormat& numericFormat() {
 
 }  // namespace
 
+Locales LocaleManager::retrieveLocales() {
+  return {&Locale::en_US, &Locale::pt_BR, &Locale::pt_PT, &Locale::es_LA, &Locale::es_ES, &Locale::es_CO,
+          &Locale::es_AR, &Locale::it_IT, &Locale::fr_FR, &Locale::nb_NO, &Locale::de_DE, &Locale::da_DK,
+          &Locale::pl_PL, &Locale::sv_SE, &Locale::bg_BG, &Locale::ro_RO, &Locale::nl_NL, &Locale::fi_FI,
+          &Locale::tl_PH, &Locale::tr_TR, &Locale::ru_RU};
+}
+
 const Locales& LocaleManager::ALL() {
-  static const Locales offered{&Locale::en_US, &Locale::pt_BR, &Locale::pt_PT, &Locale::es_LA, &Locale::es_ES,
-                               &Locale::es_CO, &Locale::es_AR, &Locale::it_IT, &Locale::fr_FR, &Locale::nb_NO,
-                               &Locale::de_DE, &Locale::da_DK, &Locale::pl_PL, &Locale::sv_SE, &Locale::bg_BG,
-                               &Locale::ro_RO, &Locale::nl_NL, &Locale::fi_FI, &Locale::tl_PH, &Locale::tr_TR,
-                               &Locale::ru_RU};
+  static const Locales offered = retrieveLocales();
   return offered;
 }
 
@@ -104,7 +107,7 @@ std::string LocaleManager::localeCode() const {
 Locales LocaleManager::retrieveAvailableLocales() const {
   const auto* group = PlayerInfo::ME->groupLocale;
   if (group != &Locale::pt_BR && group != &Locale::en_US) throw MorveskError("no locales for this group");
-  Locales available = ALL();
+  Locales available = retrieveLocales();
   std::erase_if(available, [&](const Locale* locale) {
     return (&locale->baseLocale() == &Locale::pt_BR) != (group == &Locale::pt_BR);
   });

@@ -22,6 +22,10 @@ class LocaleManager : public Object {
   /// All that are offered, in their order.
   static const Locales& ALL();
   static Locales ALL_BASE();
+  /// The same in a list of the caller's own.
+  static Locales retrieveLocales();
+  /// Each player belongs to one of these; it decides which languages are on offer.
+  static constexpr const Locale* GROUP_LOCALES[] = {&Locale::pt_BR, &Locale::en_US};
   /// The locale of a code, or null when it is not offered.
   const Locale* resolve(std::string_view code) const;
   /// A list of codes. An unknown one is logged and left out.

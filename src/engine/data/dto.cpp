@@ -19,6 +19,13 @@ std::string Dto::toString() {
   return std::string(classOf(*this)) + "[" + values + "]";
 }
 
+std::vector<FieldText> Dto::fieldTexts() {
+  std::vector<FieldText> texts;
+  Fields f(texts);
+  fields(f);
+  return texts;
+}
+
 void RequestDto::readExternal(AmfInput&) {
   throw Error(std::string(classOf(*this)) + " is only sent, never read");
 }

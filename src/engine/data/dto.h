@@ -31,6 +31,7 @@ class Dto : public Externalizable, public MorveskObject {
   virtual void failed() {}
   /// The class and its fields, as the log shows them; secret ones as "*".
   std::string toString() override;
+  std::vector<FieldText> fieldTexts() final;
 };
 
 /// Client to server: reading one throws.

@@ -32,6 +32,11 @@ std::optional<Date> dateOf(const Value& value) {
 
 }  // namespace
 
+Fields::Fields(std::vector<FieldText>& listed) : listed_(&listed) {
+  static std::string beforeTheFirst;  // stays empty: each field begins its own text
+  printed_ = &beforeTheFirst;
+}
+
 void Fields::int32(const char* name, std::int32_t& value) {
   if (input_) {
     value = input_->readInt();
@@ -204,15 +209,19 @@ void Fields::logBrokenList(const std::exception& error, std::size_t count, std::
 }
 
 void Fields::print(const char* name, const std::string& value) {
+  if (!hidden_) separate(name);
   bool secret = std::exchange(secret_, false);
   if (hidden_) return;
-  separate(name);
   *printed_ += secret ? "*" : value;
   close();
 }
 
 // Fields stand between commas; the items of a list have one behind each.
 void Fields::separate(const char* name) {
+  if (listed_) {
+    if (!lists_) printed_ = &listed_->emplace_back(FieldText{name, "", secret_}).text;
+    return;
+  }
   if (!lists_ && !first_) *printed_ += ",";
   if (names_ && *name) *printed_ += std::string(name) + "=";
   first_ = false;

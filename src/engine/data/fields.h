@@ -7,6 +7,7 @@
 
 #include "engine/base.h"
 #include "platform/amf/amf.h"
+#include "qorbin/log/print.h"
 
 namespace engine {
 
@@ -18,6 +19,8 @@ class Fields {
   explicit Fields(AmfOutput& output) : output_(&output) {}
   /// With names each value stands behind its own, "coins=5".
   explicit Fields(std::string& printed, bool names = false) : printed_(&printed), names_(names) {}
+  /// Prints each field into an entry of its own.
+  explicit Fields(std::vector<FieldText>& listed);
 
   bool reading() const { return input_; }
   bool writing() const { return output_; }
@@ -124,6 +127,7 @@ class Fields {
   AmfInput* input_ = nullptr;
   AmfOutput* output_ = nullptr;
   std::string* printed_ = nullptr;
+  std::vector<FieldText>* listed_ = nullptr;
   bool names_ = false;
   bool secret_ = false;
   bool first_ = true;  ///< nothing printed yet

@@ -1,5 +1,6 @@
 #include "engine/data/remote_props.h"
 
+#include "engine/net/data_source.h"
 #include "qorbin/log/utils.h"
 
 namespace engine {
@@ -35,6 +36,11 @@ std::string IpRouter::route(const std::string& host) const {
   std::string other = entry->toText();
   if (other != host) Utils::log("REFACTORIP ROUTING IPV6 " + host + " => " + other);
   return other;
+}
+
+InetAddress& IpRouter::routeAddress(InetAddress& address) const {
+  address.host = route(address.host);
+  return address;
 }
 
 }  // namespace engine

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class InetAddress;
+
 /// Named values, sent as they are.
 class Propx : public RequestReplyDto {
  public:
@@ -39,6 +41,8 @@ class IpRouter : public Object {
   static inline One<IpRouter> ME;
 
   std::string route(const std::string& host) const;
+  /// Routes its host, and answers it.
+  InetAddress& routeAddress(InetAddress& address) const;
   bool routingIpV4() const { return ipv4Succeeded_ || !ipv4Failed_; }
   void failIpV4() { ipv4Failed_ = !ipv4Succeeded_; }
   void passIpV4() { ipv4Succeeded_ = true; }

@@ -1,5 +1,7 @@
 #include "engine/data/reports.h"
 
+#include <optional>
+
 #include "engine/context.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "platform/device/device_info.h"
@@ -60,6 +62,11 @@ class LogBatch : public Object {
   bool armed_ = false;
 };
 
+struct LatestDeviceStats : Object {
+  static inline One<LatestDeviceStats> ME;
+  std::optional<PreLoadPlayerStats> stats;
+};
+
 }  // namespace
 
 PreLoadPlayerStats::PreLoadPlayerStats() {
@@ -68,6 +75,12 @@ PreLoadPlayerStats::PreLoadPlayerStats() {
   man = device.manufacturer();
   os = device.system();
   version = device.runtimeVersion();
+  LatestDeviceStats::ME->stats = *this;
+}
+
+PreLoadPlayerStats PreLoadPlayerStats::LAST_INSTANCE() {
+  const auto& latest = LatestDeviceStats::ME->stats;
+  return latest ? *latest : PreLoadPlayerStats();
 }
 
 void PreLoadPlayerStats::fields(Fields& f) {

@@ -12,6 +12,8 @@ namespace engine {
 class PreLoadPlayerStats : public RequestReplyDto {
  public:
   PreLoadPlayerStats();
+  /// As the latest one was made; a new one before the first.
+  static PreLoadPlayerStats LAST_INSTANCE();
 
   std::string cpu;
   std::string man;

@@ -53,6 +53,13 @@ void DataHandler::handle(const Ref<Dto>& message) {
   Utils::logError(MorveskError("No correlated command"), false);
 }
 
+RemoteCommand DataHandler::getCommand(std::type_index type) const {
+  auto found = commands_.find(type);
+  return found == commands_.end() ? RemoteCommand() : found->second;
+}
+
+void DataHandler::dispose() { commands_.clear(); }
+
 void DataHandler::hold() {
   Utils::log("DATAHANDLER HOLDING");
   if (held_) throw MorveskError("holding already");

@@ -63,6 +63,10 @@ class DataHandler : public Object {
   bool isRegistered() const {
     return commands_.contains(typeid(T));
   }
+  /// One that does nothing, when there is none.
+  RemoteCommand getCommand(std::type_index type) const;
+  /// Forgets all commands.
+  void dispose();
 
   /// Handles a message, or each one of a list in its order, before it returns.
   void dispatch(const Ref<Dto>& message);

@@ -7,6 +7,7 @@ namespace engine {
 namespace {
 
 constexpr int DEEPEST = 64;
+constexpr std::size_t KEPT_ALIASES = 100;
 
 }  // namespace
 
@@ -45,10 +46,15 @@ std::string ByteStreamInput::readUtf() {
 
 Value ByteStreamInput::readObject() {
   std::string alias = readUtf();
+  if (lastAliases_.size() < KEPT_ALIASES) lastAliases_.push_back(alias);
   if (alias == "[]") return {};
   if (alias == "[s]") return readUtf();
   auto* maker = aliases_.makerOf(alias);
-  if (!maker) throw MorveskError("unmapped alias", "alias:<" + alias + ">");
+  if (!maker) {
+    std::string history = "alias:<" + alias + ">";
+    for (const auto& earlier : lastAliases_) history += "\n" + earlier;
+    throw MorveskError("unmapped alias", history);
+  }
   if (depth_ >= DEEPEST) throw MorveskError("the stream nests too deep");
   auto object = (*maker)();
   ++depth_;

@@ -34,6 +34,7 @@ class ByteStreamInput final : public AmfInput {
  private:
   std::string readUtf();
   int depth_ = 0;
+  std::vector<std::string> lastAliases_;  ///< the first that were read: they show where a stream went wrong
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/remote_props.h"
+#include "engine/socket/policy_loader.h"
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
 #include "platform/net/socket.h"
@@ -15,7 +16,11 @@ SocketChannelController::SocketChannelController(InetAddress address, Ref<Socket
                                                  SocketChannelEventHandler& handler)
     : address_(std::move(address)), channel_(std::move(channel)), handler_(handler) {
   channel_->garbled.listen({this, [this] { onBreak("garbled", false); }});
+  loadPolicy();
   connect();
+  healthChecker_ = make<UTimer>("SocketChannelController.HealthChecker[" + address_.toString() + "]");
+  healthChecker_->setMultipleNonStop(SOCKET_HEALTH_CHECK_INTERVAL,
+                                     {this, &SocketChannelController::checkHealth});
 }
 
 SocketChannelController::~SocketChannelController() { release(); }
@@ -36,6 +41,7 @@ void SocketChannelController::connect() {
 }
 
 void SocketChannelController::onConnect() {
+  everConnected_ = true;
   if (IpRouter::ME->routingIpV4()) IpRouter::ME->passIpV4();
   Utils::log("connected " + address_.toString());
   connectedAt_ = DeviceClock::ME->steadySeconds() * 1000;
@@ -56,6 +62,7 @@ void SocketChannelController::onBreak(const std::string& how, bool ioError) {
 }
 
 void SocketChannelController::reconnect() {
+  loadPolicy();
   reconnectTimeout_ =
       std::min(static_cast<int>(reconnectTimeout_ * RECONNECT_TIMEOUT_MULTIPLICATION), RECONNECT_MAX_TIMEOUT);
   Utils::log("reconnectTimeout=" + std::to_string(reconnectTimeout_));
@@ -65,9 +72,21 @@ void SocketChannelController::reconnect() {
                              reconnectTimeout_);
 }
 
+void SocketChannelController::loadPolicy() {
+  PolicyLoader::ME->load("xmlsocket://" + IpRouter::ME->route(address_.host) + ":" +
+                         std::to_string(POLICY_FILE_SERVER_PORT));
+}
+
+/// Finds a connection that has ended without a word. An attempt under way is left alone.
+void SocketChannelController::checkHealth() {
+  if (!everConnected_) loadPolicy();
+  if (socket_ && connectedAt_ > 0 && !socket_->isConnected()) onBreak("lost", false);
+}
+
 void SocketChannelController::release() {
   if (std::exchange(released_, true)) return;
   if (pending_) pending_->dispose();
+  healthChecker_->dispose();
   channel_->release();
   if (socket_) Loop::ME->bury(std::exchange(socket_, nullptr));
 }

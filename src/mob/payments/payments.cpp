@@ -40,7 +40,7 @@ std::string MobPaymentUtils::adjustPrice(std::string price) {
     if (at == std::string::npos) continue;
     std::string before = price;
     price.replace(at, sign.size(), words);
-    MorveskError::dump("adjustPrice " + std::string(words), false, before + "->" + price);
+    MorveskError::dumpUnique("adjustPrice " + std::string(words), false, before + "->" + price);
   }
   return price;
 }

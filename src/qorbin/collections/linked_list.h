@@ -15,6 +15,9 @@
 
 namespace qorbin {
 
+template <class T>
+class HashSet;
+
 /// The program's list: a vector with the operations that the game speaks in. `Same` decides which elements
 /// match in `contains`, `indexOf`, `removeObject` and the like.
 ///
@@ -98,6 +101,11 @@ class LinkedList : public std::vector<T> {
     T wanted = o;
     for (; times > 0; --times) removeObject(wanted);
     return *this;
+  }
+  /// The first match of each.
+  template <class... Values>
+  void removeMultipleObjects(Values... values) {
+    (removeObject(T(values)), ...);
   }
   /// Of several matches, the first half goes.
   void halveObjects(const T& o) { removeShare(o, 1, 2); }
@@ -227,6 +235,11 @@ class LinkedList : public std::vector<T> {
     LinkedList<typename std::remove_cvref_t<std::invoke_result_t<F&, const T&>>::value_type> selected;
     for (const auto& e : *this) selected.addAll(std::invoke(f, e));
     return selected;
+  }
+  template <class F>
+  auto selectSet(F f) const {
+    auto selected = select(f);
+    return HashSet<typename decltype(selected)::value_type>(selected.begin(), selected.end());
   }
   LinkedList toUniqueList() const {
     LinkedList unique;

@@ -23,6 +23,9 @@ class Holder : public Object {
   const auto& arg0() const { return std::get<0>(values); }
   const auto& arg1() const { return std::get<1>(values); }
   const auto& arg2() const { return std::get<2>(values); }
+  const auto& arg3() const { return std::get<3>(values); }
+  const auto& arg4() const { return std::get<4>(values); }
+  const auto& arg5() const { return std::get<5>(values); }
 };
 
 }  // namespace qorbin

@@ -24,12 +24,12 @@ std::string qualifiedName(std::string_view signature) {
 }
 
 std::string message(std::string_view text, const std::source_location& where) {
-  return "@" + callerAt(where) + (text.empty() ? "" : " ") + std::string(text);
+  return "@" + Tracer::caller(where) + (text.empty() ? "" : " ") + std::string(text);
 }
 
 }  // namespace
 
-std::string callerAt(const std::source_location& where) {
+std::string Tracer::caller(const std::source_location& where) {
   std::string name = qualifiedName(where.function_name());
   if (auto end = name.rfind("::"); end != std::string::npos) {
     auto start = name.rfind("::", end - 1);
@@ -39,6 +39,10 @@ std::string callerAt(const std::source_location& where) {
   std::string_view file = where.file_name();
   file.remove_prefix(file.rfind('/') + 1);
   return std::string(file.substr(0, file.find('.')));
+}
+
+std::string Tracer::header(const std::source_location& where) {
+  return Utils::formattedDate2() + " " + caller(where) + ">";
 }
 
 MorveskError::MorveskError(std::string_view text, std::string_view details, std::source_location where)
@@ -52,8 +56,13 @@ void MorveskError::dump(std::string_view message, bool fatal, std::string_view l
   Utils::logError(MorveskError(message, {}, where), fatal, nullptr, where);
 }
 
+void MorveskError::dumpUnique(std::string_view message, bool fatal, std::string_view logMessage,
+                              std::source_location where) {
+  dump(message, fatal, logMessage, where);
+}
+
 AbstractError::AbstractError(std::source_location where)
-    : Error("an operation of " + callerAt(where) + " is missing in its subclass", 0, "AbstractError") {}
+    : Error("an operation of " + Tracer::caller(where) + " is missing in its subclass", 0, "AbstractError") {}
 
 void reportQuietly(const std::exception& error) { Utils::logError(error, false); }
 

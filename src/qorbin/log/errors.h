@@ -9,8 +9,13 @@
 
 namespace qorbin {
 
-/// Names the code at a place: the short name of its class, or of its file outside of one.
-std::string callerAt(const std::source_location& where);
+/// Names the code at a place.
+struct Tracer {
+  /// The short name of its class, or of its file outside of one.
+  static std::string caller(const std::source_location& where = std::source_location::current());
+  /// With the time in front: "07:42:015 Footer>".
+  static std::string header(const std::source_location& where = std::source_location::current());
+};
 
 /// The program's one error. Its message names the class that raised it: "@LinkedList empty list".
 class MorveskError : public Error {
@@ -22,6 +27,9 @@ class MorveskError : public Error {
   /// Reports such an error without raising it.
   static void dump(std::string_view message, bool fatal = false, std::string_view logMessage = {},
                    std::source_location where = std::source_location::current());
+  /// Marks a report that is expected once a run. Each call reports; the logger limits how many leave.
+  static void dumpUnique(std::string_view message, bool fatal = false, std::string_view logMessage = {},
+                         std::source_location where = std::source_location::current());
 };
 
 /// Raised by an operation that a subclass should have supplied.

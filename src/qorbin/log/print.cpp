@@ -2,6 +2,8 @@
 
 namespace qorbin {
 
+std::vector<FieldText> MorveskObject::fieldTexts() { return {}; }
+
 std::string objectText(const Object& object) {
   // messages print by walking over their own fields, which they might change
   auto* own = dynamic_cast<MorveskObject*>(const_cast<Object*>(&object));

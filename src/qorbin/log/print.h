@@ -6,15 +6,25 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <vector>
 
 #include "qorbin/base.h"
 
 namespace qorbin {
 
+/// One field of an object as the log shows it.
+struct FieldText {
+  std::string name;
+  std::string text;  ///< "*" for a secret
+  bool secret = false;
+};
+
 /// Whatever has a text of its own for the log: wire messages, records, services.
 class MorveskObject {
  public:
   virtual std::string toString() = 0;
+  /// Its fields one by one, for `ToString` and `ReflectionUtils`.
+  virtual std::vector<FieldText> fieldTexts();
 
  protected:
   ~MorveskObject() = default;

@@ -1,5 +1,6 @@
 #include "qorbin/log/utils.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdio>
 #include <cstdlib>
@@ -66,7 +67,23 @@ std::string nameOfFrame(void* address) {
   return plain ? plain.get() : info.dli_sname;
 }
 
+/// Lines for so many frames. Frame 0 is this function, 1 whoever calls it.
+[[gnu::noinline]] std::string stackText(int first, int length) {
+  std::array<void*, 64> frames{};
+  int count = backtrace(frames.data(), static_cast<int>(frames.size()));
+  std::string text;
+  for (int i = first; i < count && i - first < length; ++i) {
+    text += (i > first ? "\n" : "") + nameOfFrame(frames[static_cast<std::size_t>(i)]);
+  }
+  return text;
+}
+
 }  // namespace
+
+void Utils::tracee(const std::string& line) { debugOutput(line); }
+void Utils::assertSet(bool set) {
+  if (!set) log("SOME OBJECT IS NULL ON CONSTRUCTOR");
+}
 
 void Utils::write(const std::string& line) {
   if (auto* logger = State::ME->logger.get()) {
@@ -98,7 +115,7 @@ std::string Utils::indented(std::string text, std::string_view separator) {
 void Utils::logError(const std::exception& error, bool fatal, Dumps* dumps, std::source_location where) {
   std::string fatalText = logText(fatal);
   if (auto* logger = State::ME->logger.get()) {
-    logger->logError(error, formattedDate2() + " " + callerAt(where) + ">", fatal, dumps);
+    logger->logError(error, Tracer::header(where), fatal, dumps);
   } else {
     showError("logError", std::string(error.what()) + " " + fatalText);
   }
@@ -146,15 +163,11 @@ void Utils::logStackTrace(std::string_view title) {
   log(getStackTrace());
 }
 
-std::string Utils::getStackTrace() {
-  std::array<void*, 64> frames{};
-  int count = backtrace(frames.data(), static_cast<int>(frames.size()));
-  std::string text;
-  for (int i = 1; i < count; ++i) {
-    text += (i > 1 ? "\n" : "") + nameOfFrame(frames[static_cast<std::size_t>(i)]);
-  }
-  return text;
+std::string Utils::getStackTrace() { return stackText(2, 64); }
+std::string Utils::getCallerStack(int depth, int length) {
+  return "\n" + stackText(1 + std::clamp(depth, 1, 64), length);
 }
+void Utils::printImmediateCaller(int length) { print("\n" + stackText(2, length)); }
 
 std::string Utils::getMemoryDump() {
   auto use = memoryUse();

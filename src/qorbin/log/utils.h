@@ -30,6 +30,10 @@ class Utils {
   static void wraplog(T&& value) {
     write(framed(logText(value)));
   }
+  /// Past the log, straight to the debug output.
+  static void tracee(const std::string& line);
+  /// Leaves a line in the log when something that a constructor needs is missing.
+  static void assertSet(bool set);
   /// One line of all values for the remote log alone; nothing while that is off.
   template <class... Values>
   static void print(Values&&... values) {
@@ -57,6 +61,10 @@ class Utils {
   static void console(std::string_view title, std::string_view body = {});
   static void logStackTrace(std::string_view title = {});
   static std::string getStackTrace();
+  /// So many frames of the stack behind a line break. Depth 1 is the function that asks, 2 its caller.
+  static std::string getCallerStack(int depth, int length);
+  /// The function that asks and those that led to it, for the remote log.
+  static void printImmediateCaller(int length);
   static std::string getMemoryDump();
 
   /// Sends the log so far, then every line from now on, to whoever listens to `REMOTE_LOG`.

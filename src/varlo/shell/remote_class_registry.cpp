@@ -23,7 +23,6 @@
 #include "varlo/games/inventories.h"
 #include "varlo/games/levels.h"
 #include "varlo/games/stats_actions.h"
-#include "varlo/shell/foreign_messages.h"
 
 namespace varlo {
 
@@ -132,9 +131,6 @@ void RemoteClassRegistry::registerAllClasses() {
 
   registerVipClasses(aliases);
   registerMissionClasses(aliases);
-#define MESSAGE(alias, name) aliases.add<name>(alias);
-  VARLO_FOREIGN_MESSAGES(MESSAGE)
-#undef MESSAGE
 }
 
 void VarloMobRemoteClassRegistry::registerAllClasses() {

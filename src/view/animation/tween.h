@@ -10,6 +10,7 @@ class MorveskTimeline : public Object {
  public:
   explicit MorveskTimeline(Ref<Tween> first) : first_(std::move(first)) {}
 
+  const Ref<Tween>& tween() const { return first_; }
   Ref<Tween> play();
   Ref<Tween> stop();
   void dispose();

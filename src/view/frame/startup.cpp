@@ -4,6 +4,7 @@
 #include "platform/core/loop.h"
 #include "platform/overlay/text_input.h"
 #include "platform/scene3d/scene3d.h"
+#include "qorbin/log/debug.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/time/utimer.h"
 #include "view/frame/activation_controller.h"
@@ -18,10 +19,15 @@ void GpuRootSprite::draw(const Ref<Component>& component, bool first) {
   first ? addChildAt(component, 0) : addChild(component);
 }
 
+std::string ViewUtils::dumpGpuSurface(const Surface& surface) {
+  return surface.driverInfo() + " " + surface.profile() + " " + std::to_string(surface.totalGpuMemory());
+}
+
 // --- coming up
 
 void Startup::start(Callback<> shown) {
   if (std::exchange(started, true)) return Utils::logError(MorveskError("STARTUP::ALREADYSTARTED"), false);
+  Debug::trace("DEBUG ACTIVE");
   callback = std::move(shown);
   preInitiate();
   initiate();
@@ -31,8 +37,7 @@ void Startup::start(Callback<> shown) {
 }
 
 void Startup::onContextCreated() {
-  Utils::log(Surface::ME->driverInfo() + " " + Surface::ME->profile() + " " +
-             std::to_string(Surface::ME->totalGpuMemory()));
+  Utils::log(ViewUtils::dumpGpuSurface(*Surface::ME));
   try {
     auto root = [this]() -> Ref<Container> {
       sprite = make<GpuRootSprite>();
@@ -69,6 +74,7 @@ void Startup::callbackGpuContextCreate() {
 
 /// Textures restore themselves; what waited for a context runs now, unless the app sleeps anyway.
 void Startup::onContextRecreated() {
+  Utils::log(ViewUtils::dumpGpuSurface(*Surface::ME));
   if (ActivationController::ME->running()) ActivationController::ME->wakeup();
 }
 

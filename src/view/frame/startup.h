@@ -12,6 +12,11 @@ class GpuRootSprite : public Container {
   void draw(const Ref<Component>& component, bool first = true);
 };
 
+struct ViewUtils {
+  /// Its driver, its profile and its memory, for the log.
+  static std::string dumpGpuSurface(const Surface& surface);
+};
+
 /// Brings up the picture surface and the 2D layer on it, and turns the one frame loop. Subclasses say what
 /// the game builds once there is something to draw on.
 class Startup : public Object {

@@ -92,6 +92,10 @@ std::string FacebookAssetUtils::getImageURL(const std::string& uid, const std::s
   auto* services = MorveskContext::ME->platformServices();
   return services ? services->facebookServices().retrieveUserPictureURL(uid, type, size) : "";
 }
+void FacebookAssetUtils::retrieveExternalImage(const UserInfo& user, const std::string& size,
+                                               const ExternalImageManager::Receiver& receiver) {
+  ExternalImageManager::ME->retrieve(user, receiver, size);
+}
 
 void ExternalImage::adjustImage(const std::string& name, int cropWidth, int cropHeight) {
   if (isDisposed() || !bitmap_) return;

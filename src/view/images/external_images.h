@@ -87,6 +87,8 @@ class ExternalImageManager : public Object {
 struct FacebookAssetUtils {
   static std::string getImageURL(const UserInfo& user, const std::string& type = "square", int size = -1);
   static std::string getImageURL(const std::string& uid, const std::string& type = "square", int size = -1);
+  static void retrieveExternalImage(const UserInfo& user, const std::string& size,
+                                    const ExternalImageManager::Receiver& receiver);
 };
 
 /// Shows a loaded bitmap, cut to a size, from a copy of its own.

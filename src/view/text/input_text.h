@@ -35,6 +35,10 @@ class MorveskInputText : public Component {
   void setViewPort(const Rectangle& viewPort, bool fixedFont = false);
   const Rectangle& getViewPort() const { return input_->viewPort(); }
   void updateInputPosition(Point point);
+  /// For an input that can give a picture of itself. Ours lie above the game and leave the bitmap as it is.
+  virtual void drawViewPortToBitmapData(Bitmap& bitmap) {}
+  /// No event climbs from an input to the screen around it.
+  bool willTrigger(std::string_view type) const { return false; }
 
   std::string text() const { return input_->text(); }
   void text(const std::string& value);

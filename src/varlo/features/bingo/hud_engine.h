@@ -14,12 +14,9 @@ class GameWelcome;
 class RoomFeed;
 
 /// The few requests that the bar and its popups send themselves.
-class HudEngine : public Engine {
+class HudEngine : public MorveskHudEngine {
  public:
   static inline One<HudEngine> ME;
-
-  void initiate() override {}
-  void dispose() override {}
 
   /// The player has reached another level: the table must reach further.
   void updateLevelTable();

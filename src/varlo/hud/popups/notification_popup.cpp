@@ -153,9 +153,9 @@ void NotificationController::confirmMessage() {
   auto message = InboxxController::ME->available() ? InboxxController::ME->message() : nullptr;
   closeNotificationPopup(false);
   if (!message) return;
-  if (message->externalLinkButton()) return navigator()->navigateTo(message->buttonUrl);
+  if (message->externalLinkButton()) return navigator()->navigateTo(message->externalLink());
   if (!message->deepLinkButton()) return;
-  DeepLinkInvocation::ME->loadVariables(message->buttonUrl, DeepLinkInvocation::Origin::INBOX);
+  DeepLinkInvocation::ME->loadVariables(message->deepLink(), DeepLinkInvocation::Origin::INBOX);
   DeepLinkInvocation::ME->processActions();
 }
 

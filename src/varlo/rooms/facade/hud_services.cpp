@@ -61,6 +61,10 @@ void RoomsHudServices::openStore(const std::string& tab) {
   if (HudButtonsController::ME) HudButtonsController::ME->storeButtonRelease(tab);
 }
 
+void RoomsHudServices::cancelAutoTriggerCashHelperPopup() {
+  if (Hud::ME) Hud::ME->destroyCall("AutoTriggerCashHelperPopup");
+}
+
 // --- the level and the tournament
 
 void RoomsHudServices::hideKm() {

@@ -32,6 +32,7 @@ class RoomsHudServices : public BarServices {
   void startCoinBumping(double speed, const std::vector<int>& values) override;
   void stopCash() override;
   void stopCoin() override;
+  void cancelAutoTriggerCashHelperPopup() override;
 
   // The store.
   void processPayment(const Ref<Product>& product, bool success) override;

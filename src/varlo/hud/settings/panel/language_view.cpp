@@ -47,7 +47,7 @@ void LanguageItem::choose() {
 // --- the page
 
 Locales LanguageView::offered() {
-  auto all = LocaleManager::ALL();
+  auto all = LocaleManager::retrieveLocales();
   if (PlayerSettings::ME->tester() || VarloContext::ME->local()) return all;
   auto ofGroup = LocaleManager::ME->retrieveAvailableLocales();
   auto spoken = RemoteProps::ME ? RemoteProps::ME->props.asStringOrNull("SpokenLocales").value_or("") : "";

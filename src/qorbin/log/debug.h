@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+namespace qorbin {
+
+/// Switches for developers who work on the solid things of the 3D scene.
+class Debug {
+ public:
+  Debug() = delete;
+
+  static inline bool active = false;
+  static bool warningsAsErrors() { return active; }
+
+  /// Logs only while the switch is on.
+  static void trace(const std::string& message);
+  static void warning(const std::string& message);
+  /// Logs, then throws.
+  [[noreturn]] static void error(const std::string& message);
+};
+
+}  // namespace qorbin

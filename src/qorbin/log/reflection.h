@@ -1,0 +1,85 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+#include "qorbin/collections/hashtable.h"
+#include "qorbin/log/print.h"
+
+namespace qorbin {
+
+/// A data field of a class.
+class Variable {
+ public:
+  /// Marks a field that no printed text shows.
+  static constexpr const char* FIELD_IGNORE = "FieldIgnore";
+
+  explicit Variable(std::string name) : name(std::move(name)) {}
+  void addMetaName(std::string annotation);
+  std::string toString() const;
+
+  std::string name;
+  bool ignore = false;
+
+ private:
+  std::vector<std::string> annotations_;
+};
+
+struct Parameter {
+  int index = 0;
+  std::string type;
+  bool optional = false;
+};
+
+struct Method {
+  bool containsAnnotation(std::string_view annotation) const;
+  std::string toString() const;  ///< "[A, B]open() : void"
+
+  std::string name;
+  std::string returnType;
+  std::vector<Parameter> parameters;
+  std::vector<std::string> annotations;
+};
+
+/// What a class declares itself, without what it inherits.
+struct ClassDescription {
+  std::vector<std::string> annotations;
+  std::vector<Method> methods;
+  UnsortedHashtable<std::string, Value> constants;
+};
+
+/// Answers what an object is. Its class and its fields are known by themselves; the language keeps no list of
+/// methods, constants and annotations, so a class that wants them found says them with `describe`.
+class ReflectionUtils {
+ public:
+  ReflectionUtils() = delete;
+
+  static void describe(std::type_index type, ClassDescription description);
+
+  /// Null for no object.
+  static const std::type_info* getClass(const Object* object);
+  /// Without its namespace; "null" for no object.
+  static std::string getClassName(const Object* object);
+  /// In the order of the wire, as the first object of its class that was asked has them. Secrets are ignored.
+  static const std::vector<Variable>& getVariables(MorveskObject& object);
+
+  static UnsortedHashtable<std::string, Value> getStaticConsts(std::type_index type);
+  static std::vector<Method> getDeclaredMethods(const Object& object);
+  static std::vector<std::string> getAnnotations(const Object& object);
+  static bool hasAnnotation(const Object& object, std::string_view annotation);
+};
+
+/// An object by its fields, whatever text it has of its own.
+class ToString {
+ public:
+  ToString() = delete;
+
+  static std::string toString(MorveskObject& object);     ///< "Chest[coins=3,open=true]"
+  static std::string simpleNames(MorveskObject& object);  ///< "Chest[c=3,o=true]"
+  static std::string simple(MorveskObject& object);       ///< "Chest[3,true]"
+  static std::string verySimple(MorveskObject& object);   ///< "3,true"
+};
+
+}  // namespace qorbin
