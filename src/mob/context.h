@@ -44,6 +44,8 @@ class MobContext : public Object {
   std::string contentsId() const;
   /// The folder of its packs.
   std::string contentsPath() const { return contentsId() + "/"; }
+  /// That of the files that come with a program which runs on no device.
+  static std::string rgbaPath() { return "rgba/"; }
 };
 
 }  // namespace mob

@@ -7,6 +7,10 @@
 #include "mob/base.h"
 #include "qorbin/platform_identity.h"
 
+namespace domain {
+class Stats;
+}
+
 namespace mob {
 
 class FBEngine;
@@ -39,6 +43,8 @@ class MobProfile {
 
   virtual std::string appLink() const = 0;  ///< the page of the app in the store
   virtual std::string appId() const = 0;    ///< of the app in the store
+  /// Is told of the player's record, for a build that looks at it.
+  virtual void statsReadCallback(const Stats& stats) {}
   /// The program starts with an empty memory.
   virtual bool resetLocalStore() const { return false; }
   /// What the player is asked for at a social login, with commas.

@@ -95,22 +95,20 @@ void VarloMobServices::sendRequestSelectedFriends(Callback<const Value&> answer,
   FBController::ME->sendRequestSelectedFriends(std::move(answer));
 }
 void VarloMobServices::presentFacebookPageOrProfile(const std::string& pageId) {
-  if (auto* engine = FBController::ME->engine()) engine->presentFacebookPageOrProfile(pageId);
+  FBController::ME->presentFacebookPageOrProfile(pageId);
 }
 void VarloMobServices::showFacebookAppInviteDialog(const std::string& appLinkURL,
                                                    const std::string& previewImageURL) {
-  if (auto* engine = FBController::ME->engine()) {
-    engine->showFacebookAppInviteDialog(appLinkURL, previewImageURL);
-  }
+  FBController::ME->showFacebookAppInviteDialog(appLinkURL, previewImageURL);
 }
 bool VarloMobServices::isEmailAvailable() const { return FBController::ME->isEmailAvailable(); }
 void VarloMobServices::showEmailComposer(const std::string& subject, const std::string& to,
                                          const std::string& body) {
-  if (auto* engine = FBController::ME->engine()) engine->showEmailComposer(subject, to, body);
+  FBController::ME->showEmailComposer(subject, to, body);
 }
 void VarloMobServices::showSocialComposer(const std::string& subject, const std::string& message,
                                           const Ref<Bitmap>& image) {
-  if (auto* engine = FBController::ME->engine()) engine->showSocialComposer(subject, message, image);
+  FBController::ME->showSocialComposer(subject, message, image);
 }
 
 void VarloMobServices::loadProducts() {

@@ -16,6 +16,7 @@
 #include "mob/device/rate_controller.h"
 #include "mob/platform_services.h"
 #include "mob/program.h"
+#include "platform/core/clock.h"
 #include "platform/device/dialogs.h"
 #include "platform/device/phone_services.h"
 #include "qorbin/properties.h"
@@ -60,6 +61,34 @@ TEST_F(ServicesTest, TheNetworkIsOneAnswerForAll) {
   MorveskContext::ME->WELCOME_SEMAPHORE.release();
   EXPECT_EQ(heard, "up down up late up late ");
   EXPECT_EQ(CoreMobileServices::ME->getNetworkType(), "wifi");
+  PhoneServices::ME.use<PhoneServices>();
+}
+
+TEST_F(ServicesTest, ANoticeTakesThePlaceOfTheOneWithItsId) {
+  struct Reminder : PhoneServices {
+    bool notificationsAllowed() const override { return registered; }
+    void registerForNotifications() override { registered = true; }
+    void schedule(const LocalNotification& notice) override { waiting.push_back(notice); }
+    void cancelNotification(int id) override {
+      std::erase_if(waiting, [id](const auto& notice) { return notice.id == id; });
+    }
+    bool registered = false;
+    std::vector<LocalNotification> waiting;
+  };
+  PhoneServices::ME.use<Reminder>();
+  const auto& waiting = static_cast<Reminder&>(*PhoneServices::ME).waiting;
+  auto& core = *CoreMobileServices::ME;
+  EXPECT_FALSE(core.dispatchLocalNotification(11, 60, "too early", "", "OK"));
+
+  MobContext::ME->store = &Platform::Android;
+  core.initiate({});
+  constexpr int MONTH = 30 * 24 * 3600;
+  auto before = DeviceClock::ME->now();
+  for (int id : {11, 12, 11})
+    EXPECT_TRUE(core.dispatchLocalNotification(id, MONTH, "Bonus", "It waits", "OK"));
+  EXPECT_THAT(waiting, testing::ElementsAre(
+                           testing::Field(&LocalNotification::id, 12),
+                           testing::Field(&LocalNotification::time, testing::Ge(before + 1000LL * MONTH))));
   PhoneServices::ME.use<PhoneServices>();
 }
 

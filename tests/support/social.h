@@ -21,11 +21,13 @@ class Social : public FBEngine {
     calls += "ask:" + filter + recipients + " ";
   }
   void showFacebookAppInviteDialog(const std::string&, const std::string&) override {}
+  void facebookGraphRequest(const std::string&, const std::string&, const Value&,
+                            const std::string&) override {}
   void showEmailComposer(const std::string&, const std::string&, const std::string&) override {}
   void showSocialComposer(const std::string&, const std::string&, const Ref<Bitmap>&) override {}
   void presentFacebookPageOrProfile(const std::string&) override {}
   bool checkPermission(const std::string&) const override { return true; }
-  void requestPermission(const std::string& permission) override { calls += permission + " "; }
+  void requestFbPermission(const std::string& permission) override { calls += permission + " "; }
 
   std::string calls;
 };

@@ -272,6 +272,10 @@ TEST_F(Catalogue, HomeShowsTheLastGamesAndOneToDiscover) {
   EXPECT_EQ((std::vector<Ref<Gamee>>{HalvukVBB::ME, ZaviVBB::ME, AmbloBingoo::ME, EstovaVBB::ME}),
             home.games);
   EXPECT_EQ(EstovaVBB::ME.get(), home.discoverable);
+  PlayerInfo::ME->loginCount = 5;
+  levels.notifyGameLevelUp(*AmbloBingoo::ME);
+  EXPECT_EQ(std::vector<Ref<Gamee>>{HalvukVBB::ME}, sessions.discoverables())
+      << "the second of four never played";
 
   for (auto [days, stale] : {std::pair(7, false), {8, true}, {89, true}, {90, false}, {-1, false}}) {
     EXPECT_EQ(stale, (GameActivity{ZaviVBB::ME, Date{(100 - days) * 24 * HOUR}}.stale())) << days;
@@ -510,10 +514,10 @@ TEST_F(Catalogue, ScreensAreFoundByTheirGames) {
   const auto& screens = *Screens::ME;
   EXPECT_EQ(&screens.ZAVI, &screens.resolvePrimaryScreen(*ZaviVBB::ME));
   EXPECT_THROW(screens.resolvePrimaryScreen(*NubeloVBB::ME), MorveskError);
-  EXPECT_EQ(51u, AllScreens::ME->primary.size());
-  EXPECT_EQ(101u, AllScreens::ME->nonPrimary.size());
+  EXPECT_EQ(51u, AllScreens::ME->ALL_PRIMARY.size());
+  EXPECT_EQ(101u, AllScreens::ME->ALL_NON_PRIMARY.size());
   for (const auto& game : GameCatalog::ME->games()) {
     auto shows = [&](const PrimaryScreen* screen) { return screen->gamee == game.get(); };
-    EXPECT_EQ(1, std::ranges::count_if(AllScreens::ME->primary, shows)) << game->id;
+    EXPECT_EQ(1, std::ranges::count_if(AllScreens::ME->ALL_PRIMARY, shows)) << game->id;
   }
 }

@@ -221,7 +221,6 @@ struct MoneyTest : OnScreen {
   MoneyTest() {
     Statics::STAGE_WIDTH = 768;
     Statics::STAGE_HEIGHT = 1024;
-    missingContent.allow(Missing::SOUND, {"mirsolen_buy_melody"});  // only the store with many rooms plays it
     VarloCommonAssets::ME->particle3d.setTextureClass(&Particle3DAssetEmbeds, false);
     MorveskContext::ME->hudServices(&hud);
     motion = show<MotionMoney3d>();
@@ -393,7 +392,6 @@ TEST_F(SliderTest, TheArrowBackClosesWhatLiesOnTop) {
 }
 
 TEST_F(SliderTest, AHintComesOnceAndGoes) {
-  missingContent.allow(Missing::PICTURE, {"viplock_sk", "vipseal_sk", "vipseal2_sk"});
   Dictio::put("free", "Free");
   for (const char* frame : {"etiqueta_gratis1", "etiqueta_gratis2"}) paint(frame, 200, 80, 0xFFFFFF);
   auto tag = show<FreeSpinTag>();
@@ -479,7 +477,6 @@ struct Tabs : NavigatorMenu {
 };
 
 TEST_F(SliderTest, TheThumbReachesTheEndOfAPage) {
-  missingContent.allow(Missing::PICTURE, {"lobby-arrow1", "lobby-arrow2"});
   auto tabs = make<Tabs>();
   tabs->content = make<Quad>(300, 2000);
   show(tabs);
@@ -557,7 +554,6 @@ TEST_F(SheetTest, SharedWidgetsInTheirStates) {
 }
 
 TEST_F(SheetTest, MoneyFliesOverTheRoom) {
-  missingContent.allow(Missing::SOUND, {"mirsolen_buy_melody"});
   Statics::STAGE_WIDTH = 768;
   Statics::STAGE_HEIGHT = 1024;
   VarloCommonAssets::ME->particle3d.setTextureClass(&Particle3DAssetEmbeds, false);

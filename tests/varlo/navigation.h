@@ -138,7 +138,7 @@ class Navigation : public Display {
   domain::NonPrimaryScreen& screen(const std::string& id) {
     varlo::Screens::ME.get();
     domain::MorveskScreens::ME.get();
-    for (auto* screen : domain::AllScreens::ME->nonPrimary) {
+    for (auto* screen : domain::AllScreens::ME->ALL_NON_PRIMARY) {
       if (screen->id != id) continue;
       if (!screen->controller()) screen->link(std::make_shared<PageController>());
       return *screen;

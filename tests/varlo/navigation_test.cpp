@@ -479,7 +479,7 @@ TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
   screen("HELP_ZAVI").pushPreTask(task);
 
   std::set<int> waited, shown;
-  for (auto* each : AllScreens::ME->nonPrimary) {
+  for (auto* each : AllScreens::ME->ALL_NON_PRIMARY) {
     each->pushTriggerCallback(
         {&hud, [&](NonPrimaryScreen& screen) { shown.insert(screen.lastInvocation->uniqueId); }});
   }

@@ -20,6 +20,12 @@ Ref<Gamee> Gamee::read(AmfInput& input) { return input.readObject().object<Gamee
 
 std::string Gamee::shortName() const { return nameOf(row_, row_.shortName); }
 std::string Gamee::longName() const { return nameOf(row_, row_.longName); }
+
+std::string Gamee::presentationName() const {
+  constexpr const char* POKER_TITLES[] = {"Jacks or Better", "Double Bonus", "Deuces Wild"};
+  return row_.family == GameFamily::POKER ? POKER_TITLES[row_.gameType - 1] : longName();
+}
+
 bool Gamee::supported() const { return VersionTag::ME->version() >= vtag(); }
 Ref<Gamee> Gamee::higherSibling() const { return GameCatalog::ME->ofClass(row_.higherClass); }
 Ref<Gamee> Gamee::normalize() const { return GameCatalog::ME->ofClass(row_.className); }

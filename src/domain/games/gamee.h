@@ -10,6 +10,8 @@
 
 namespace domain {
 
+class SecondaryScreen;
+
 /// What kind of game it is: two kinds of bingo rooms, three that are played like video bingo, and machines.
 enum class GameFamily : std::uint8_t {
   BINGO75,
@@ -34,10 +36,10 @@ struct GameRow {
   const char* alias;
   const char* shortName;  ///< a text key; for machines the text itself
   const char* longName;
-  int vtag;                 ///< the protocol version from which the game is offered
-  int minimalCoins;         ///< machines only
-  int gameType;             ///< Vegas machines and poker games only
-  const char* higherClass;  ///< the game under which this one's level is stored
+  int vtag;                   ///< the protocol version from which the game is offered
+  int minimalCoinsToIterate;  ///< machines only
+  int gameType;               ///< Vegas machines and poker games only
+  const char* higherClass;    ///< the game under which this one's level is stored
 };
 
 /// The identity of one game: room, slot machine or poker game. There is exactly one for each; whatever a
@@ -50,6 +52,13 @@ class Gamee : public engine::RequestReplyDto {
   static Ref<Gamee> read(AmfInput& input);
 
   const std::string id;
+
+  // What the screens of a game may note of it.
+  static constexpr const char* AUTOMATIC_MODE = "automaticmode";
+  static constexpr const char* MANUAL_MODE = "manualmode";
+  std::string currentType;                 ///< one of these, for a room that has both
+  SecondaryScreen* kioskScreen = nullptr;  ///< where a bingo room sells its cards
+  std::string tourneyBoxTxtName;           ///< a machine's picture in a tournament
 
   bool isBingoo() const { return row_.family <= GameFamily::BINGO90; }
   bool isVideoBingoo() const {
@@ -65,6 +74,10 @@ class Gamee : public engine::RequestReplyDto {
 
   std::string shortName() const;
   std::string longName() const;
+  /// The title over a machine.
+  std::string presentationName() const;
+  /// What the names of its pictures begin with, where the machines of a family share one pack; else "".
+  std::string assetPrefix() const { return row_.gameType == 0 ? "" : row_.alias; }
   int vtag() const { return row_.vtag; }
   /// Whether this build speaks the protocol from which the game is offered.
   bool supported() const;

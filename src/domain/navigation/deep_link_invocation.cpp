@@ -14,8 +14,6 @@ namespace domain {
 
 namespace {
 
-constexpr const char* GOTO = "goto";
-
 template <class Screen>
 Screen* named(const std::vector<Screen*>& screens, const std::string& id) {
   for (auto* screen : screens) {
@@ -40,27 +38,32 @@ void DeepLinkInvocation::loadVariables(const std::string& link, Origin origin) {
   vars_.clear();
   for (auto& [name, value] : form->entries) vars_.put(name, std::move(value));
   origin_ = origin;
-  Utils::log("DEEPLINK " + std::string(vars_.get(GOTO)));
+  Utils::log("DEEPLINK " + std::string(vars_.get(DEEPLINK_VARIABLE_NAME)));
 }
 
 void DeepLinkInvocation::processActions() {
   if (vars_.empty() || PlayerInfo::ME->blocked) return;
   CrossOfferController::ME->processDeepLinkVariables(vars_);
-  if (!navigator() || navigator()->blocked()) return;
-  std::string goal = vars_.remove(GOTO);  // on the way somebody may ask again, and it may fail for good
-  if (!goal.empty() && !follow(lowerCase(goal))) vars_.put(GOTO, goal);
+  checkVarsToTrigger();
+}
+
+void DeepLinkInvocation::checkVarsToTrigger() {
+  if (PlayerInfo::ME->blocked || !navigator() || navigator()->blocked()) return;
+  std::string goal =
+      vars_.remove(DEEPLINK_VARIABLE_NAME);  // on the way somebody may ask again, and it may fail for good
+  if (!goal.empty() && !follow(lowerCase(goal))) vars_.put(DEEPLINK_VARIABLE_NAME, goal);
 }
 
 bool DeepLinkInvocation::follow(const std::string& goal) {
   const auto& all = *AllScreens::ME;
-  if (auto* screen = named(all.primary, goal)) return followToGame(*screen);
+  if (auto* screen = named(all.ALL_PRIMARY, goal)) return followToGame(*screen);
   if (goal == "zuv" && origin_ == Origin::INBOX) {
     clearTheWay(goal);
     navigator()->triggerDeepLinkZuv();
     return true;
   }
   auto parts = StringUtils::split(goal);
-  auto* screen = named(all.nonPrimary, parts.front());
+  auto* screen = named(all.ALL_NON_PRIMARY, parts.front());
   if (!screen) return false;
   if (!mayOpen(*screen)) {
     Utils::log("DEEPLINK REFUSED " + screen->id);
@@ -95,7 +98,8 @@ bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {
 
 std::string DeepLinkInvocation::dump() const {
   std::string text;
-  for (const auto& [name, value] : vars_) text += name + (name == GOTO ? ":" + value : "") + "\n";
+  for (const auto& [name, value] : vars_)
+    text += name + (name == DEEPLINK_VARIABLE_NAME ? ":" + value : "") + "\n";
   return text;
 }
 

@@ -19,6 +19,7 @@ class PrimaryScreen;
 class DeepLinkInvocation : public Object {
  public:
   static inline One<DeepLinkInvocation> ME;
+  static constexpr const char* DEEPLINK_VARIABLE_NAME = "goto";
 
   enum class Origin {
     OUTSIDE,  ///< whoever started the program: only games and what is `openToOutside`
@@ -30,8 +31,11 @@ class DeepLinkInvocation : public Object {
 
   /// Takes the variables of the link. A text without any leaves those that are there.
   void loadVariables(const std::string& link, Origin origin);
-  /// Follows the link, once. What cannot be followed now waits for the next call.
+  const Hashtable<std::string, std::string>& vars() const { return vars_; }
+  /// Claims the gift that the link brings, and follows it.
   void processActions();
+  /// Follows the link, once. What cannot be followed now waits for the next call.
+  void checkVarsToTrigger();
 
   /// Somebody has new variables and asks the program to follow them.
   Event<> DEEPLINK_INVOCATION_ACTION{"DEEPLINK_INVOCATION_ACTION"};

@@ -30,7 +30,7 @@ Ref<Invocation> Invocation::anew() const {
 
 void Invocation::screen(NonPrimaryScreen& screen) {
   screen_ = &screen;
-  merge(screen.flags);
+  merge(screen.invocationArgs);
 }
 
 const Ref<DisplayObject>& Invocation::startController() {
@@ -66,6 +66,18 @@ std::string Invocation::argsToString() const {
   if (is(DO_NOT_KILL_AUTO)) text += " doNotKillAuto";
   if (is(CANCEL_IF_QUEUED)) text += " cancelIfQueued";
   return text;
+}
+
+std::string Invocation::argsTicker() const {
+  const std::pair<bool, char> marks[] = {{is(AUTO_INITIATED), 'A'},      {closeable(), 'C'},
+                                         {is(TOP_IN_QUEUE), 'T'},        {is(HIGH_PRIORITY), 'H'},
+                                         {is(PERSISTENT), 'P'},          {is(CANCEL_IF_QUEUED), 'L'},
+                                         {is(MULTIPLE_CARDINALITY), 'Y'}};
+  std::string letters;
+  for (auto [holds, letter] : marks) {
+    if (holds) letters += letter;
+  }
+  return letters;
 }
 
 }  // namespace domain

@@ -18,16 +18,17 @@ class ScreenController;
 class Invocation : public Object, public std::enable_shared_from_this<Invocation> {
  public:
   enum Flag : unsigned {
-    AUTO_INITIATED = 1 << 0,     ///< by the program, not by the player: waits while a round runs
-    FULL_SCREEN = 1 << 1,        ///< a secondary that hides the primary screen
-    NON_CLOSEABLE = 1 << 2,      ///< neither a tap beside it nor the back key closes it
-    TOP_IN_QUEUE = 1 << 4,       ///< a popup that has to wait is the next one
-    HIGH_PRIORITY = 1 << 5,      ///< comes at once, over what is there, which comes back later
-    PERSISTENT = 1 << 6,         ///< stays when the primary screen changes
-    CANCEL_IF_QUEUED = 1 << 8,   ///< waits only once
-    REQUIRE_ID = 1 << 11,        ///< only for players whom the game knows
-    NON_QUEUEABLE = 1 << 12,     ///< comes now or never
-    DO_NOT_KILL_AUTO = 1 << 14,  ///< shows in the log only
+    AUTO_INITIATED = 1 << 0,         ///< by the program, not by the player: waits while a round runs
+    FULL_SCREEN = 1 << 1,            ///< a secondary that hides the primary screen
+    NON_CLOSEABLE = 1 << 2,          ///< neither a tap beside it nor the back key closes it
+    TOP_IN_QUEUE = 1 << 4,           ///< a popup that has to wait is the next one
+    HIGH_PRIORITY = 1 << 5,          ///< comes at once, over what is there, which comes back later
+    PERSISTENT = 1 << 6,             ///< stays when the primary screen changes
+    CANCEL_IF_QUEUED = 1 << 8,       ///< waits only once
+    REQUIRE_ID = 1 << 11,            ///< only for players whom the game knows
+    NON_QUEUEABLE = 1 << 12,         ///< comes now or never
+    MULTIPLE_CARDINALITY = 1 << 13,  ///< shows in the ticker only
+    DO_NOT_KILL_AUTO = 1 << 14,      ///< shows in the log only
     NOTICE = NON_CLOSEABLE | HIGH_PRIORITY | PERSISTENT | TOP_IN_QUEUE,
   };
   static constexpr double DEFAULT_ALPHA_BG = 0.7;
@@ -63,6 +64,8 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
   const int uniqueId;
   /// "3 DIALOG highPriority persistent"
   std::string argsToString() const;
+  /// The same in a letter a flag: "HP".
+  std::string argsTicker() const;
   std::string toString() const { return "Invocation[" + argsToString() + "]"; }
 
  private:

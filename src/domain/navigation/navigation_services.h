@@ -61,6 +61,12 @@ class NavigationServices : public Object {
   /// Opens a bingo room: the feed says which.
   virtual void goToRoom(const Gamee& room, const Ref<varlo::RoomFeed>& feed) {}
   virtual void triggerRoomGame(const Gamee& game) {}
+  /// Goes on to the room that was asked for last, for a player who may.
+  virtual void openRoomsGame(bool open = true) {}
+  /// The player leaves a page for a room that somebody else opens.
+  virtual void goToPlovo(const Gamee& game, const Ref<varlo::RoomFeed>& room = nullptr) {}
+  /// Enters a bingo room anew; nothing can be pressed until it is ready. Throws for any other game.
+  virtual void reloadGame(const Gamee& game) {}
   /// Builds the current room anew, after a fault.
   virtual void reload() {}
   /// Rooms are run on the engine channel.
@@ -120,6 +126,14 @@ class NavigationServices : public Object {
   virtual void showMainShellLoader(bool visible) {}
   /// What a hosting web page shows around the game; without a name that of the current room. A phone has none.
   virtual void changeBackground(const std::string& name = "") {}
+
+  // A navigator with menus of its own would answer these otherwise. To ask for a popup there is `popup()`.
+  virtual bool hasPopup() const { return false; }
+  virtual Screen* primaryLoadingScreen() const { return nullptr; }
+  virtual bool isNavigationHidden() const { return false; }
+  virtual void showNavigation(bool visible) {}
+  virtual void hideNavigation() {}
+  virtual void disableFlattens() {}
 
   // The window of the chat.
   /// False for a player who may not chat.

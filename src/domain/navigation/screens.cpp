@@ -49,9 +49,9 @@ PrimaryScreen::PrimaryScreen(std::string id, const Gamee* gamee, SecondaryScreen
       voices(std::move(voices)),
       voiceLocales(std::move(voiceLocales)),
       screenId_(std::move(screenId)) {
-  AllScreens::ME->primary.push_back(this);
+  AllScreens::ME->ALL_PRIMARY.push_back(this);
 }
-PrimaryScreen::~PrimaryScreen() { forget(&AllScreens::primary, this); }
+PrimaryScreen::~PrimaryScreen() { forget(&AllScreens::ALL_PRIMARY, this); }
 
 bool PrimaryScreen::checkVoiceLocale(const Locale& locale) const {
   return std::ranges::find(voiceLocales, &locale) != voiceLocales.end();
@@ -105,11 +105,12 @@ std::string PrimaryScreen::toString() const {
 
 // --- popups and secondary screens
 
-NonPrimaryScreen::NonPrimaryScreen(std::string id, unsigned flags) : Screen(std::move(id)), flags(flags) {
-  AllScreens::ME->nonPrimary.push_back(this);
+NonPrimaryScreen::NonPrimaryScreen(std::string id, unsigned flags)
+    : Screen(std::move(id)), uniqueId(++AllScreens::ME->idCount), invocationArgs(flags) {
+  AllScreens::ME->ALL_NON_PRIMARY.push_back(this);
 }
 NonPrimaryScreen::~NonPrimaryScreen() {
-  forget(&AllScreens::nonPrimary, this);
+  forget(&AllScreens::ALL_NON_PRIMARY, this);
   if (controller_ && controller_->screen() == this) controller_->setScreen(nullptr);
 }
 
@@ -180,7 +181,7 @@ Ref<DisplayObject> PopupScreen::component() const {
 }
 Ref<SecondaryScreen> PopupScreen::transformToSecondary() const {
   if (father) throw MorveskError("cannot transform a popup to a secondary if father!=null");
-  auto secondary = make<SecondaryScreen>(id, nullptr, flags);
+  auto secondary = make<SecondaryScreen>(id, nullptr, invocationArgs);
   secondary->link(controller());
   return secondary;
 }
@@ -193,17 +194,17 @@ SecondaryScreen::SecondaryScreen(std::string id, const ScreenGroup* group, unsig
 }
 
 void SecondaryScreen::makeNonQueueable() {
-  if (flags & Invocation::AUTO_INITIATED) {
+  if (invocationArgs & Invocation::AUTO_INITIATED) {
     Utils::log("AUTO_INITIATED " + id);
   } else {
-    flags |= Invocation::NON_QUEUEABLE;
+    invocationArgs |= Invocation::NON_QUEUEABLE;
   }
 }
 
 void SecondaryScreen::disableQueue() {
   Utils::log("DISABLING SECONDARY QUEUE");
   AllScreens::ME->secondaryQueueDisabled = true;
-  for (auto* screen : AllScreens::ME->nonPrimary) {
+  for (auto* screen : AllScreens::ME->ALL_NON_PRIMARY) {
     if (auto* secondary = dynamic_cast<SecondaryScreen*>(screen)) secondary->makeNonQueueable();
   }
 }
@@ -218,12 +219,12 @@ Ref<DisplayObject> SecondaryScreen::component() const {
 }
 Ref<SecondaryScreen> SecondaryScreen::clone(Ref<ScreenController> controller) const {
   if (!controller) throw MorveskError("no controller for a copy of " + id);
-  auto copy = make<SecondaryScreen>(id, group, flags, key);
+  auto copy = make<SecondaryScreen>(id, group, invocationArgs, key);
   copy->link(std::move(controller));
   return copy;
 }
 std::string SecondaryScreen::toString() const {
-  return "SecondaryScreen[" + id + "," + controllerText() + "]";
+  return "SecondaryScreen[" + std::to_string(uniqueId) + "," + name + "," + id + "," + controllerText() + "]";
 }
 
 // --- the table

@@ -73,8 +73,9 @@ class Screen : public Object {
 struct AllScreens : Object {
   static inline One<AllScreens> ME;
 
-  std::vector<PrimaryScreen*> primary;
-  std::vector<NonPrimaryScreen*> nonPrimary;
+  std::vector<PrimaryScreen*> ALL_PRIMARY;
+  std::vector<NonPrimaryScreen*> ALL_NON_PRIMARY;
+  int idCount = 0;  ///< of popups and secondary screens
   /// Secondary screens that would have to wait are dropped.
   bool secondaryQueueDisabled = false;
 };
@@ -134,7 +135,8 @@ class NonPrimaryScreen : public Screen {
   NonPrimaryScreen(std::string id, unsigned flags);
   ~NonPrimaryScreen() override;
 
-  unsigned flags;  ///< of every invocation of this screen
+  const int uniqueId;       ///< tells a screen from its copies
+  unsigned invocationArgs;  ///< the flags of every invocation of this screen
   /// The player cannot go on before this is settled: no link closes it, nothing covers it, it is never lost.
   bool blocking = false;
   /// Whoever starts the program may ask for it.
@@ -208,7 +210,8 @@ class SecondaryScreen : public NonPrimaryScreen {
                            std::string key = "");
 
   const ScreenGroup* group;
-  std::string key;  ///< of its packs of pictures
+  std::string key;   ///< of its packs of pictures
+  std::string name;  ///< for the log
   AssetLoaderPreTask loadingAssetsPreTask;
 
   /// From now on secondary screens never wait, unless the program itself opens them.

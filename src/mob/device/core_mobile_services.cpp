@@ -4,6 +4,8 @@
 #include "domain/context/platform_services.h"
 #include "domain/features/vibration_controller.h"
 #include "domain/texts/dictio.h"
+#include "mob/context.h"
+#include "platform/core/clock.h"
 #include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
 #include "platform/device/phone_services.h"
@@ -28,6 +30,8 @@ void CoreMobileServices::initiate(Callback<> updateNetworkState) {
                                     Utils::print("NETWORK STATE CHANGED:", network(), getNetworkType());
                                     updateNetworkState();
                                   }});
+  const auto* store = MobContext::ME->store;
+  if (store == &Platform::Android || store == &Platform::Amazon) phone.registerForNotifications();
   Utils::log("CoreMobileServices INITIATED");
   updateNetworkState();
 }
@@ -73,7 +77,12 @@ bool CoreMobileServices::dispatchLocalNotification(int id, int seconds, const st
                                                    const std::string& body, const std::string& actionButton,
                                                    const std::string& soundName,
                                                    const std::string& bigPicture) {
-  return false;  // no device that this program knows shows one while the program is away
+  auto& phone = *PhoneServices::ME;
+  if (!phone.supported() || !phone.notificationsAllowed()) return false;
+  phone.cancelNotification(id);
+  phone.schedule({id, DeviceClock::ME->now() + std::int64_t{seconds} * Statics::SECOND, title, body,
+                  actionButton, soundName, bigPicture});
+  return true;
 }
 
 Value CoreMobileServices::getDeviceDetails() const {

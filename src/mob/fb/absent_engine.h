@@ -13,7 +13,7 @@ class AbsentFBEngine : public FBEngine {
   bool isEmailAvailable() const override { return false; }
   bool connected() const override { return false; }
   bool checkPermission(const std::string&) const override { return false; }
-  void requestPermission(const std::string&) override { connect(); }
+  void requestFbPermission(const std::string&) override { connect(); }
 
   void connect() override;
   void reconnect() override { connect(); }
@@ -27,6 +27,8 @@ class AbsentFBEngine : public FBEngine {
                                      const std::string&) override;
   void showFacebookAppInviteDialog(const std::string&, const std::string&) override { explain(); }
   void presentFacebookPageOrProfile(const std::string&) override { explain(); }
+  void facebookGraphRequest(const std::string&, const std::string&, const Value&,
+                            const std::string&) override {}
   void showEmailComposer(const std::string&, const std::string&, const std::string&) override {}
   /// Sharing needs no network of friends: the device does it.
   void showSocialComposer(const std::string& subject, const std::string& message,

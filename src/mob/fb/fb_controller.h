@@ -33,6 +33,9 @@ class FBEngine : public Object {
                                              const std::string& filter, const std::string& recipients) = 0;
   virtual void showFacebookAppInviteDialog(const std::string& appLinkURL,
                                            const std::string& previewImageURL) = 0;
+  /// Asks the network itself. The tag comes back with the answer.
+  virtual void facebookGraphRequest(const std::string& path, const std::string& method = "GET",
+                                    const Value& parameters = {}, const std::string& tag = "") = 0;
   virtual void showEmailComposer(const std::string& subject, const std::string& to,
                                  const std::string& body) = 0;
   virtual void showSocialComposer(const std::string& subject, const std::string& message,
@@ -40,7 +43,7 @@ class FBEngine : public Object {
   virtual void presentFacebookPageOrProfile(const std::string& pageId) = 0;
   virtual bool checkPermission(const std::string& permission) const = 0;
   /// Asks the player for it; a new login status follows.
-  virtual void requestPermission(const std::string& permission) = 0;
+  virtual void requestFbPermission(const std::string& permission) = 0;
 };
 
 /// The player's session in the social network, and its dialogs.
@@ -68,7 +71,7 @@ class FBController : public Object {
     return engine_ && engine_->checkPermission(permission);
   }
   void requestFbPermission(const std::string& permission) {
-    if (engine_) engine_->requestPermission(permission);
+    if (engine_) engine_->requestFbPermission(permission);
   }
   /// With the texts of two keys.
   void postToFeed(const std::string& pictureName, const std::string& titleKey,
@@ -77,7 +80,19 @@ class FBController : public Object {
   void sendRequestSelectedFriends(Callback<const Value&> answer);
   void sendRequestToFriend(Callback<const Value&> answer, const std::vector<std::string>& uids,
                            const std::string& titleKey, const std::string& messageKey);
-  FBEngine* engine() const { return engine_.get(); }
+  void showFacebookAppInviteDialog(const std::string& appLinkURL, const std::string& previewImageURL = "") {
+    if (engine_) engine_->showFacebookAppInviteDialog(appLinkURL, previewImageURL);
+  }
+  void presentFacebookPageOrProfile(const std::string& pageId) {
+    if (engine_) engine_->presentFacebookPageOrProfile(pageId);
+  }
+  void showEmailComposer(const std::string& subject, const std::string& to, const std::string& body) {
+    if (engine_) engine_->showEmailComposer(subject, to, body);
+  }
+  void showSocialComposer(const std::string& subject, const std::string& message,
+                          const Ref<Bitmap>& image = nullptr) {
+    if (engine_) engine_->showSocialComposer(subject, message, image);
+  }
 
   // What the engine reports.
   void dispatchLoginStatus(bool success, const std::string& accessToken);

@@ -29,6 +29,7 @@ void ChunkLoader::load(const std::string& fileId, const std::string& store,
   completeHandler_ = std::move(completeHandler);
   progressHandler_ = std::move(progressHandler);
   triesLeft_ = NOTIFY_PROBLEM_MAX_TRIES;
+  problem_ = false;
   if (ContentRecord::ME->isValid(fileId)) {
     progress_ = 100;
     return complete();
@@ -42,6 +43,7 @@ void ChunkLoader::load(const std::string& fileId, const std::string& store,
 
 /// Each archive fills the folder below the target that has the last part of its name.
 void ChunkLoader::start() {
+  problem_ = false;
   std::string part = fileId_.substr(fileId_.rfind('/') + 1);
   auto folder = FileCache::retrieveLocal(targetDirectory_);
   ContentRecord::ME->invalidate(fileId_);
@@ -55,6 +57,7 @@ void ChunkLoader::ended(Unpacker::End how, const std::string& problem) {
     ContentRecord::ME->validate(fileId_);
     return complete();
   }
+  problem_ = true;
   Utils::log("CHUNK PROBLEM " + problem);
   if (how == Unpacker::End::NO_SPACE) {  // another try would find no more room
     CoreMobileServices::ME->tellNoSpace();

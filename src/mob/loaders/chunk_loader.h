@@ -25,6 +25,8 @@ class ChunkLoader : public Object {
   void load(const std::string& fileId, const std::string& store, const std::string& targetDirectory,
             Callback<> completeHandler, Callback<ChunkLoader&> progressHandler = {});
   int progress() const { return progress_; }  ///< in percent
+  /// False from a failure until the next try.
+  bool isLoaded() const { return !problem_; }
 
   /// When a failed download begins to wait for its next try, and when that begins.
   Event<> WAITING{"WAITING"};
@@ -47,6 +49,7 @@ class ChunkLoader : public Object {
   Callback<ChunkLoader&> progressHandler_;
   int progress_ = 0;
   int triesLeft_ = 0;
+  bool problem_ = false;
   Ref<DelayedCall> nextTry_;  ///< while it waits
 };
 

@@ -52,7 +52,7 @@ MobileAssets CommonMobAssetsManager::getMobileAssets(const std::vector<std::stri
     const auto& assets = entry->second.assets;
     list.insert(list.end(), assets.begin(), assets.end());
   }
-  return list;
+  return keysFilter ? keysFilter(keys, std::move(list)) : list;
 }
 
 Assets* CommonMobAssetsManager::getAssets(const std::string& key) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -58,6 +59,8 @@ class CommonMobAssetsManager : public Object {
   virtual bool checkLoader(const std::string& key) const { return true; }
 
   MobileAssets getMobileAssets(const std::vector<std::string>& keys) const;
+  /// When set, it has the last word on what those keys load.
+  std::function<MobileAssets(const std::vector<std::string>& keys, MobileAssets list)> keysFilter;
   Assets* getAssets(const std::string& key) const;
   /// The keys that are loaded together with this one.
   std::vector<std::string> getJoins(const std::string& key) const;

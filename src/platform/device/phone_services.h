@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 
@@ -7,6 +8,14 @@
 #include "platform/core/signal.h"
 
 namespace platform {
+
+/// What the device tells the player later, while the program is away.
+struct LocalNotification {
+  int id = 0;
+  std::int64_t time = 0;  ///< by the device's clock
+  std::string title, body, actionButton;
+  std::string soundName, bigPicture;  ///< "" for none
+};
 
 /// What phones can do beside running programs. This device answers as honestly as a computer can.
 class PhoneServices : public Object {
@@ -24,6 +33,10 @@ class PhoneServices : public Object {
   virtual void vibrate(double seconds) {}
   /// Whether a notification can be shown while the program is away.
   virtual bool notificationsAllowed() const { return false; }
+  virtual void registerForNotifications() {}
+  virtual void schedule(const LocalNotification& notification) {}
+  virtual void cancelNotification(int id) {}
+
   virtual bool mailAvailable() const { return false; }
 
   virtual std::string clipboard() const;

@@ -59,6 +59,12 @@ void VarloControlInfo::fields(Fields& f) {
   if (version >= VersionTag::VERSION_23) vegasFloats.resize(14, vegasFloats[5]);
 }
 
+std::string VarloControlInfo::arrayToString(const Texts& list) {
+  std::string text;
+  for (const auto& entry : list) text += (&entry == list.data() ? "" : ",") + entry;
+  return text;
+}
+
 std::string VarloControlInfo::toString() {
   char text[64];
   std::snprintf(text, sizeof text, "VarloControlInfo[%.3f]", elasticity());

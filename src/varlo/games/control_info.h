@@ -116,10 +116,15 @@ class VarloControlInfo : public ReplyDto, public Validatable {
 #define ITEM(version, type, name, ...) type name{__VA_ARGS__};
   VARLO_TUNING(ITEM)
 #undef ITEM
+  Texts wemdoFreeExtraProbs{"1", "1", "1", "1", "1", "1", "1", "1", "2", "3"};  ///< never travels
 
   bool validate() const override { return seed < 1000 && elasticity_ > -1 && elasticity_ < 1; }
   void fields(Fields& f) override;
   std::string toString() override;
+
+ protected:
+  /// A list as it travels.
+  static std::string arrayToString(const Texts& list);
 
  private:
   double felasticity_ = std::numeric_limits<double>::quiet_NaN();  ///< travels along

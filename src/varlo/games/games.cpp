@@ -6,8 +6,9 @@ void wakeupGames() {
   using enum GameFamily;
   using enum GameMark;
   static constexpr GameRow rows[] = {
-#define GAME(name, family, mark, id, alias, shortName, longName, vtag, minimalCoins, gameType, higher) \
-  {#name, family, mark, id, alias, shortName, longName, vtag, minimalCoins, gameType, #higher},
+#define GAME(name, family, mark, id, alias, shortName, longName, vtag, minimalCoinsToIterate, gameType, \
+             higher)                                                                                    \
+  {#name, family, mark, id, alias, shortName, longName, vtag, minimalCoinsToIterate, gameType, #higher},
       VARLO_GAMES(GAME)
 #undef GAME
   };

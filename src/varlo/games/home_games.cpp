@@ -13,6 +13,8 @@ namespace varlo {
 
 using Games = std::vector<Ref<Gamee>>;
 
+void GameActivity::hit() { date = Date{static_cast<double>(DeviceClock::ME->now())}; }
+
 bool GameActivity::stale() const {
   if (!date) return false;
   if (!RemoteProps::ME) throw MorveskError("the server's time is not known");
@@ -21,13 +23,12 @@ bool GameActivity::stale() const {
 }
 
 std::string GameActivity::toString() const {
-  return "GameActivity[" + game->toString() + "," + (date ? numberToText(date->time) : "null") + "]";
+  return "GameActivity[" + game->toString() + "," + (date ? numberToText(date->time) : "null") + "," +
+         logText(RemoteProps::ME && stale()) + "]";
 }
 
 void ScreenSessions::hit(const Gamee& game) {
-  if (auto* activity = activities_.find(game.normalize())) {
-    activity->date = Date{static_cast<double>(DeviceClock::ME->now())};
-  }
+  if (auto* activity = activities_.find(game.normalize())) activity->hit();
 }
 
 std::vector<GameActivity> ScreenSessions::activities() const {
@@ -96,14 +97,23 @@ Ref<Gamee> todays(const Games& games) {
   return games.empty() ? nullptr : games[static_cast<std::size_t>(PlayerInfo::ME->loginCount) % games.size()];
 }
 
-Ref<Gamee> newGame(const Games& offered, const GameLevelsController& levels) {
-  auto forced = chosen(offered, [&](const auto& game) { return levels.forceNewGamee(*game); });
-  if (!forced.empty()) return forced.front();
+Ref<Gamee> untriedGame(const Games& offered, const GameLevelsController& levels) {
   return todays(chosen(
       offered, [&](const auto& game) { return levels.testAccess(*game) && levels.getLevel(*game) == 0; }));
 }
 
+Ref<Gamee> newGame(const Games& offered, const GameLevelsController& levels) {
+  auto forced = chosen(offered, [&](const auto& game) { return levels.forceNewGamee(*game); });
+  return forced.empty() ? untriedGame(offered, levels) : forced.front();
+}
+
 }  // namespace
+
+Games ScreenSessionsController::discoverables() const {
+  const auto& levels = *GameLevelsController::ME;
+  auto game = untriedGame(levels.getGamesList(true, true), levels);
+  return game ? Games{game} : Games();
+}
 
 HomeGames ScreenSessionsController::build() const {
   const auto& levels = *GameLevelsController::ME;

@@ -15,6 +15,8 @@ struct GameActivity {
   Ref<Gamee> game;
   std::optional<Date> date;
 
+  /// The game is being played now.
+  void hit();
   /// Played once, but not for more than a week; after three months it is forgotten.
   bool stale() const;
   std::string toString() const;
@@ -56,6 +58,8 @@ class ScreenSessionsController : public Object {
   const HomeGames& retrieveHomeGames();
   /// A game was opened; null for a page that is none.
   void hit(const Gamee* game);
+  /// One game that the player may play and never has, another one at each login; empty when there is none.
+  std::vector<Ref<Gamee>> discoverables() const;
 
  private:
   HomeGames build() const;

@@ -76,7 +76,7 @@ void GameLevelsController::tryExecute() {
 }
 
 bool GameLevelsController::playable(const Gamee& game) {
-  return std::ranges::any_of(AllScreens::ME->primary, [&](const auto* screen) {
+  return std::ranges::any_of(AllScreens::ME->ALL_PRIMARY, [&](const auto* screen) {
     return screen->gamee == &game && screen->controller();
   });
 }

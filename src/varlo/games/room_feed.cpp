@@ -32,6 +32,8 @@ void RoomFeed::notifyConnection() const {
   for (const auto& row : rows) {
     if (row.roomType == roomType) row.on ? stats.produceFlag(*row.flag) : stats.consumeFlag(*row.flag);
   }
+  Utils::print("ROOMFEED", roomType, stats.containsFlagOrFalse(VarloFlagInventory::LAST_PLAYED_VELTO_SPECIAL),
+               stats.containsFlagOrFalse(VarloFlagInventory::LAST_PLAYED_TOLVANI_AUTO));
 }
 
 void RoomFeed::fields(Fields& f) {

@@ -9,6 +9,8 @@
 #include "engine/net/data_source_dispatcher.h"
 #include "engine/net/pinger.h"
 #include "engine/remoting/command_dispatcher.h"
+#include "mob/fb/host_page.h"
+#include "platform/data/unicode.h"
 #include "platform/device/links.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
@@ -325,6 +327,38 @@ void MainNavigationServices::goToRoom(const Gamee& room, const Ref<RoomFeed>& fe
   triggerGame(room);
 }
 
+void MainNavigationServices::goToPlovo(const Gamee&, const Ref<RoomFeed>&) {
+  releaseSecondary();
+  if (hud()) hud()->hudInGame();
+}
+
+void MainNavigationServices::reloadGame(const Gamee& game) {
+  if (!game.isBingoo()) throw MorveskError("no bingo room: " + game.id);
+  if (!GameLevelsController::playable(game)) return Utils::log("NO ROOM FOR " + game.id);
+  if (primaryController.state() != PrimaryScreenController::State::IDLE) return;
+  syncing(true);
+  primaryController.trigger(Screens::ME->resolvePrimaryScreen(game),
+                            {.callback = {this, [this] { syncing(false); }}, .forceReload = true});
+}
+
+void MainNavigationServices::triggerRoomGame(const Gamee& game) {
+  roomGame_ = &game;
+  const auto& context = *VarloContext::ME;
+  context.mobile() && !context.network() ? void(network_.ask()) : openRoomsGame();
+}
+
+void MainNavigationServices::openRoomsGame(bool open) {
+  if (!open || !roomGame_) return;
+  if (!PlayerInfo::ME->canAccessRooms) {
+    return Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
+  }
+  const auto& context = *VarloContext::ME;
+  if (context.device || !context.mobile()) return;  // there the player picks the instance himself
+  if (!context.roomFeed()) throw MorveskError("no room feed");
+  if (!roomGame_->isBingoo()) throw MorveskError("Gamee invalido: " + roomGame_->normalize()->toString());
+  hud()->connectToFirstRoom(*roomGame_);
+}
+
 // --- links
 
 void MainNavigationServices::triggerDeepLinkGame(const Gamee& game) {
@@ -346,15 +380,6 @@ void MainNavigationServices::triggerDeepLinkScreen(NonPrimaryScreen& screen, Val
 
 void MainNavigationServices::triggerDeepLinkZuv() {
   if (hud()) hud()->gotoZuv();
-}
-
-void MainNavigationServices::triggerRoomGame(const Gamee&) {
-  const auto& context = *VarloContext::ME;
-  if (context.mobile() && !context.network()) {
-    network_.ask();
-  } else if (!PlayerInfo::ME->canAccessRooms) {
-    Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
-  }
 }
 
 void MainNavigationServices::navigateTo(const std::string& url, const std::string&) {
@@ -387,6 +412,13 @@ void MainNavigationServices::setLogsVisibility(bool show) {
   logPanel_->draw();
   show ? addMain(logPanel_) : removeMain(logPanel_);
   logPanel_->follow(show);
+}
+
+void MainNavigationServices::changeBackground(const std::string& name) {
+  if (!HostPage::ME->available()) return;
+  const Gamee* game = primary() ? primary()->gamee : nullptr;
+  std::string picture = !name.empty() ? name : game ? "bg_" + lowerCase(game->id) : "bg_geral";
+  HostPage::ME->call("Game.Core.changeBackground", {picture, Utils::gameVersionParameter()});
 }
 
 std::string MainNavigationServices::dump() const {

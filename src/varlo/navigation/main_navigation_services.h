@@ -52,7 +52,7 @@ class MainNavigationServices : public NavigationServices {
   bool removeSecondaryFromQueue(SecondaryScreen& screen) override {
     return secondaryController.removeFromQueue(screen);
   }
-  bool hasQueuedSecondary() const override { return !secondaryController.queue().empty(); }
+  bool hasQueuedSecondary() const override { return secondaryController.hasQueuedScreens(); }
   void clearTransientQueue() override;
   void purgeNonPrimary() override;
 
@@ -67,6 +67,9 @@ class MainNavigationServices : public NavigationServices {
   bool blocked() const override { return popup() && popup()->blocking; }
   void navigateTo(const std::string& url, const std::string& target = "_blank") override;
   void triggerRoomGame(const Gamee& game) override;
+  void openRoomsGame(bool open = true) override;
+  void goToPlovo(const Gamee& game, const Ref<RoomFeed>& room = nullptr) override;
+  void reloadGame(const Gamee& game) override;
 
   bool autoInitiatedLock() const override { return autoInitiatedLock_; }
   void autoInitiatedLock(bool on) override;
@@ -99,6 +102,7 @@ class MainNavigationServices : public NavigationServices {
   bool containsLogin(const Ref<DisplayObject>& component) const override;
   void showLogin(bool visible) override;
   void setLogsVisibility(bool show) override;
+  void changeBackground(const std::string& name = "") override;
   std::string dump() const override;
 
   // For its parts.
@@ -135,6 +139,7 @@ class MainNavigationServices : public NavigationServices {
   Ref<Invocation> hidesPrimary_;            ///< of the page that wanted the primary screen hidden
   std::optional<std::string> waitMessage_;  ///< of the wait screen while it is open
   Ref<LogPanel> logPanel_;
+  const Gamee* roomGame_ = nullptr;  ///< the bingo room that was asked for last
 
   bool appActive_ = true;
   bool hudHeld_ = false;

@@ -49,7 +49,7 @@ void NetworkNotice::refresh() {
     juggler->remove(std::exchange(watch_, nullptr));
     services_.releasePopup(&screen);
   } else if (screen.controller() && services_.popup() != &screen &&
-             !services_.popupController.hasQueued(screen)) {
+             !services_.popupController.hasPopupQueued(screen)) {
     auto invocation = make<Invocation>();
     invocation->screen(screen);
     if (reasons_ != SYNCING) invocation->bgAlpha = DIM;

@@ -104,7 +104,7 @@ void NonPrimaryScreenController::giveUp(const std::string& reason) {
   triggerQueue();
 }
 
-void NonPrimaryScreenController::pushBack() {
+void NonPrimaryScreenController::enqueueCurrent() {
   if (auto invocation = std::exchange(shown_, nullptr)) enqueue(invocation, true);
 }
 
@@ -172,7 +172,7 @@ bool NonPrimaryScreenController::removeFromQueue(const NonPrimaryScreen& screen)
   return prepared || !removed.empty();
 }
 
-bool NonPrimaryScreenController::hasQueued(const NonPrimaryScreen& screen) const {
+bool NonPrimaryScreenController::hasPopupQueued(const NonPrimaryScreen& screen) const {
   return std::ranges::any_of(queue_, [&](const auto& invocation) { return invocation->screen() == &screen; });
 }
 bool NonPrimaryScreenController::hasBlocking() const {
@@ -195,6 +195,12 @@ void NonPrimaryScreenController::clearQueue() {
   for (const auto& invocation : std::exchange(queue_, {})) drop(invocation);
 }
 
+void NonPrimaryScreenController::dumpQueue(const std::string& header) const {
+  std::string text = header + (queue_.empty() ? " QUEUE EMPTY" : " QUEUE");
+  for (const auto& invocation : queue_) text += "\n" + invocation->toString();
+  Utils::print(text);
+}
+
 std::string NonPrimaryScreenController::toString() const {
   auto name = [](const auto& invocation) { return invocation ? invocation->toString() : "none"; };
   std::string text = std::string(classOf(*this)) + "[" + name(shown_);
@@ -213,7 +219,7 @@ bool PopupScreenController::refuses(const Invocation& invocation) const {
   const auto* screen = invocation.screen();
   auto isSame = [&](const Ref<Invocation>& other) { return other && other->screen() == screen; };
   return isSame(currentInvocation()) || isSame(loadingInvocation()) ||
-         (invocation.is(Invocation::CANCEL_IF_QUEUED) && hasQueued(*screen));
+         (invocation.is(Invocation::CANCEL_IF_QUEUED) && hasPopupQueued(*screen));
 }
 
 bool PopupScreenController::mustWait(const Invocation& invocation) const {
@@ -254,8 +260,9 @@ bool SecondaryScreenController::mustWait(const Invocation& invocation) const {
 /// and so does every page while a blocking notice is up or waits.
 void SecondaryScreenController::makeRoom(const Invocation& invocation, bool fromQueue) {
   auto& popups = services_.popupController;
-  if (invocation.is(Invocation::HIGH_PRIORITY) && !fromQueue && !popups.hasBlocking()) popups.pushBack();
-  pushBack();
+  if (invocation.is(Invocation::HIGH_PRIORITY) && !fromQueue && !popups.hasBlocking())
+    popups.enqueueCurrent();
+  enqueueCurrent();
 }
 
 namespace {

@@ -40,7 +40,7 @@ class NonPrimaryScreenController : public Object {
   /// Ends the preparation under way, as if the screen had never been asked for.
   void giveUp(const std::string& reason);
   /// Takes what shows off the screen and puts it at the head of the queue. It comes back as it was.
-  void pushBack();
+  void enqueueCurrent();
 
   // The queue.
   void enqueue(const Ref<Invocation>& invocation, bool first = false);
@@ -48,13 +48,16 @@ class NonPrimaryScreenController : public Object {
   bool triggerQueue();
   /// Forgets the screen wherever it waits; answers whether it did.
   bool removeFromQueue(const NonPrimaryScreen& screen);
-  bool hasQueued(const NonPrimaryScreen& screen) const;
+  bool hasPopupQueued(const NonPrimaryScreen& screen) const;
   /// Whether a blocking notice shows or waits.
   bool hasBlocking() const;
   /// Drops what is neither persistent nor blocking.
   void clearNonPersistent();
   void clearQueue();
   const std::vector<Ref<Invocation>>& queue() const { return queue_; }
+  bool hasQueuedScreens() const { return !queue_.empty(); }
+  /// Writes what waits into the remote log.
+  void dumpQueue(const std::string& header) const;
 
   std::string toString() const;
 
@@ -68,7 +71,7 @@ class NonPrimaryScreenController : public Object {
   /// Whether this one keeps all behind it waiting.
   virtual bool holdsQueue(const Invocation& invocation) const { return false; }
   /// It is about to show: what is in its way goes back into the queues.
-  virtual void makeRoom(const Invocation& invocation, bool fromQueue) { pushBack(); }
+  virtual void makeRoom(const Invocation& invocation, bool fromQueue) { enqueueCurrent(); }
   virtual void released(const Invocation& invocation) {}
   virtual void timeIsUp() { giveUp("it takes too long"); }
   /// The pictures of the screen are part of its preparation.

@@ -5,12 +5,22 @@
 #include "domain/money/reverse_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_settings.h"
+#include "domain/store/product_controller.h"
 #include "qorbin/log/utils.h"
 #include "varlo/components/external_image_preloader.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/features/bingo/feeds.h"
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/features/rewards/time_bonus.h"
 #include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/games/vb_round.h"
+#include "varlo/hud/bar/labels/hud_buttons_controller.h"
+#include "varlo/hud/bar/labels/store_button.h"
+#include "varlo/hud/base/flights/stat_objects.h"
+#include "varlo/hud/base/flights/stats_update_with_objects.h"
+#include "varlo/hud/base/hud.h"
+#include "varlo/hud/popups/bingo/auto_buy.h"
+#include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/varlo_sounds.h"
 #include "view/frame/activation_controller.h"
@@ -57,8 +67,43 @@ MoneyInventory BarServices::kindOf(const StatsMoney& stake) {
   return stake.cashOnly() ? MoneyInventory::CASH : MoneyInventory::COINS;
 }
 
+void BarServices::triggerTimeBonus(const StatsMoney& minStake) const {
+  auto* bonus = TimeBonusManager::ME.peek();  // there is none where no server has ever unlocked it
+  if (bonus && !checkMoneyEnough(minStake) && bonus->canTrigger()) bonus->trigger();
+}
+
 void BarServices::hintCash() {
   Sounds::ME->playFx(SoundID::CASH_HELPER, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_40);
+}
+
+// --- money that flies to the counters
+
+std::vector<Ref<Object>> BarServices::createStatsObjects(MoneyInventory inventory, int diff, int total,
+                                                         int maxPrizes) {
+  return StatObjectsController::ME->produceStatObjects(inventory, diff, total, maxPrizes);
+}
+
+void BarServices::updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
+                                         Callback<> complete, Callback<> repeat,
+                                         const std::vector<Ref<Object>>& objects, int millis) {
+  if (money.cashAndCoins()) throw MorveskError("no coins nor cash");
+  createStatsWithObjects(caller, money, std::move(complete), std::move(repeat), objects, millis);
+}
+
+void BarServices::createStatsWithObjects(const std::string& caller, const StatsMoney& money,
+                                         Callback<> complete, Callback<> repeat,
+                                         const std::vector<Ref<Object>>& objects, int millis) {
+  if (money.nil()) throw MorveskError("unexpected addedStats: " + money.text());
+  if (!objects.empty()) {
+    return StatsUpdateWithObjects2::run(caller, money, std::move(complete), {this, [repeat] { repeat(); }},
+                                        objects, static_cast<int>(0.8 + 1.2 * millis));
+  }
+  unlock(caller, money.cash, money.hasCash() ? 0 : money.coins);
+  complete();
+}
+
+void BarServices::addCoinsThruPath2(const Ref<Object>& piece) {
+  HudContainer::ME->addThruPath2(MoneyInventory::COINS, piece);
 }
 
 // --- the store
@@ -72,6 +117,43 @@ void BarServices::notifyPendingSpinAvailable(bool available) {
   if (navigator()->checkSecondary(screens.DEAL_SPIN, screens.LUCKY_SPIN)) return;  // a game is not cut short
   if (!screens.DEAL_SPIN.controller()) return Utils::log("NOBODY SHOWS " + screens.DEAL_SPIN.id);
   screens.DEAL_SPIN.trigger(make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE));
+}
+
+void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& last) {
+  auto* buttons = HudButtonsController::ME.get();  // the bar with one room has none
+  if (LastPurchasedDailyDealController::ME->purchased()) {
+    if (buttons) buttons->storeButtonRemoveState(StoreButton::STATE_DEAL);
+    return;
+  }
+  auto deal = ProductsController::ME->findDeal();
+  if (!deal || deal->item != last->lastPurchasedItem) return;
+  if (buttons) buttons->storeButtonAddState({StoreButton::STATE_PENDING_SPIN});
+  notifyPendingSpinAvailable(true);
+}
+
+void BarServices::notifyVipPackagePurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& purchase) {
+  if (VipScreenController::ME) return VipScreenController::ME->updatePuchase(money, purchase);
+  flushStats("BarServices:notifyVipPackagePurchase");  // no screen would count it
+}
+
+// --- in a bingo room
+
+void BarServices::updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special) {
+  if (Hud::ME) Hud::ME->autoBuyButton().updateInfo(cardsBought, autoBuyCount, special);
+}
+
+void BarServices::showAutoBuyButton(Callback<> listener, const Gamee& bingo) {
+  if (!Hud::ME) return;
+  auto& button = Hud::ME->autoBuyButton();
+  button.registerListeners(std::move(listener), {bingo.normalize()});
+  button.setButtonTheme(bingo);
+  button.show();
+}
+
+void BarServices::hideAutoBuyButton(bool) {
+  if (!Hud::ME) return;
+  Hud::ME->autoBuyButton().hide();
+  updateAutoBuyInfo(0, 0);
 }
 
 // --- questions and notices

@@ -16,8 +16,24 @@ class BarServices : public HudServices {
   bool checkMoneyEnough(const StatsMoney& money) const override;
   bool checkMoneyAndMoonwalk(VBNewRound& round, Callback<VBNewRound&> update) override;
 
+  // Money that flies to the counters. Without pieces it is unlocked at once.
+  std::vector<Ref<Object>> createStatsObjects(MoneyInventory inventory, int diff, int total,
+                                              int maxPrizes) override;
+  void updateStatsWithObjects(const std::string& caller, const StatsMoney& money, Callback<> complete = {},
+                              Callback<> repeat = {}, const std::vector<Ref<Object>>& objects = {},
+                              int millis = 0) override;
+  void createStatsWithObjects(const std::string& caller, const StatsMoney& money, Callback<> complete = {},
+                              Callback<> repeat = {}, const std::vector<Ref<Object>>& objects = {},
+                              int millis = 0) override;
+  void addCoinsThruPath2(const Ref<Object>& piece) override;
+
   SecondaryScreen* getStoreScreen() override;
   void notifyPendingSpinAvailable(bool available) override;
+  void notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& deal) override;
+  void notifyVipPackagePurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& purchase) override;
+  void updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special = false) override;
+  void showAutoBuyButton(Callback<> listener, const Gamee& bingo) override;
+  void hideAutoBuyButton(bool warning) override;
 
   bool canBotherWithAutomaticPopups() const override;
   void notifyLobbyInitiated() override;
@@ -34,6 +50,8 @@ class BarServices : public HudServices {
   /// The kind of money that a player needs who cannot pay that stake.
   static MoneyInventory kindOf(const StatsMoney& stake);
 
+  /// Who cannot even pay the lowest stake gets his free spin, if the server has one for him.
+  void triggerTimeBonus(const StatsMoney& minStake) const;
   virtual void hintCash();
   virtual void leadToMoney(MoneyInventory kind) = 0;
   virtual void lowestStakeMissed(MoneyInventory kind) { leadToMoney(kind); }

@@ -42,11 +42,14 @@ void SinglesHudServices::welcomed() {
 // --- whether the player can pay
 
 bool SinglesHudServices::checkMoneyEnough(const StatsMoney& money) const {
-  return BarServices::checkMoneyEnough(money) && MainStats::ME->tryCoins(money.coins) > 0;
+  return BarServices::checkMoneyEnough(money) && checkCoinsEnough(money.coins);
 }
 
-bool SinglesHudServices::checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney&) {
+bool SinglesHudServices::checkCoinsEnough(int coins) const { return MainStats::ME->tryCoins(coins) > 0; }
+
+bool SinglesHudServices::checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) {
   if (checkMoneyEnough(totalStake)) return true;
+  triggerTimeBonus(minStake);
   juggler->delayCall({this,
                       [] {
                         if (AutoCollector::ME) AutoCollector::ME->notifyInsufficientPopupTriggered();
@@ -79,14 +82,6 @@ void SinglesHudServices::update(bool cash, bool coins, bool xp) {
 void SinglesHudServices::addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) {
   bar_->celebrate();
   addMoney(action, money);
-}
-
-void SinglesHudServices::updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
-                                                Callback<> complete, Callback<>,
-                                                const std::vector<Ref<Object>>&, int) {
-  if (money.nil() || money.cashAndCoins()) throw MorveskError("unexpected addedStats: " + money.text());
-  unlock(caller, money.cash, money.coins);
-  complete();
 }
 
 // --- the store

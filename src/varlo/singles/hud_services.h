@@ -24,16 +24,13 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   // Whether the player can pay.
   /// Silent. A coin must be left.
   bool checkMoneyEnough(const StatsMoney& money) const override;
+  bool checkCoinsEnough(int coins) const;
   /// After a no, the collector of the payout is told a moment later to go on.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 
   // Showing it.
   void update(bool cash = true, bool coins = true, bool xp = true) override;
   void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) override;
-  /// Nothing flies here: money of one kind is unlocked at once.
-  void updateStatsWithObjects(const std::string& caller, const StatsMoney& money, Callback<> complete = {},
-                              Callback<> repeat = {}, const std::vector<Ref<Object>>& objects = {},
-                              int millis = 0) override;
   bool notifyReverseStats(const ReverseStatsList&) override { return false; }
 
   // The store.

@@ -3,15 +3,19 @@
 #include "domain/context/context.h"
 #include "domain/money/xp_listener.h"
 #include "domain/texts/locale_manager.h"
+#include "engine/data/protocol.h"
 #include "mob/loaders/mobile_assets.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/platform_identity.h"
 #include "varlo/assets/common_assets.h"
+#include "varlo/features/bingo/engine_ping_controller.h"
+#include "varlo/features/bingo/last_jackpots.h"
 #include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/games.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/shell/rollback_command.h"
 #include "varlo/singles/assets.h"
 #include "varlo/singles/context.h"
 #include "varlo/singles/loader_splash.h"
@@ -55,7 +59,34 @@ std::string ZaviSinglesProvider::getVersion(const Platform& platform) const {
   throw MorveskError("no version for " + std::string(platform.id()));
 }
 
+// --- a bingo room
+
+void BingoSinglesProvider::initController() {
+  auto& context = *VarloContext::ME;
+  for (auto* channel : {&context.chatDataHandler, &context.engineDataHandler}) {
+    channel->registerCommand<Ack>().registerCommand<ErrorDto>();
+    channel->registerCommand<Rollback>(&*RollbackCommand::ME, &RollbackCommand::execute);
+  }
+  context.engineDataHandler.registerCommand<BingoFeed>(&*BingoFeedCommand::ME, &BingoFeedCommand::execute)
+      .registerCommand<VarloControlInfo>(&*ControlInfoCommand::ME, &ControlInfoCommand::execute)
+      .registerCommand<EnginePing>(&*EnginePingController::ME, &EnginePingController::onPing)
+      .registerCommand<MegaFeeds>()
+      .registerCommand<bingo::VeltoLastJackpot>(&*VeltoLastJackpotController::ME,
+                                                &VeltoLastJackpotController::execute)
+      .registerCommand<bingo::BingoWinnerLastPrizes>();
+  BingoFeedCommand::ME->BINGOFEED.listen({this, [](const Ref<BingoFeed>& feed) {
+                                            if (auto room = feed->defaultRoomFeed())
+                                              VarloContext::ME->roomFeed(room);
+                                          }});
+}
+
 // --- what all rooms share
+
+MorveskInitiator& VarloSinglesCommonProvider::initiator() const {
+  VarloContext::ME.get();
+  LocaleManager::ME.get();
+  return *VarloInitiator::ME;
+}
 
 void VarloSinglesCommonProvider::initiateController() {
   MainStats::ME.use<VarloSinglesMainStats>();

@@ -68,11 +68,20 @@ class ZaviSinglesProvider : public SinglesProvider {
 };
 using MobZaviSinglesProvider = ZaviSinglesProvider;
 
+/// What a program whose one room is a bingo room must hear beside the login: that room plays on the server.
+class BingoSinglesProvider : public Object {
+ public:
+  /// The player is in the first instance of each feed that comes.
+  void initController();
+};
+
 /// What every program with one room shares.
 class VarloSinglesCommonProvider : public Object {
  public:
   static inline One<VarloSinglesCommonProvider> ME;
 
+  /// Who takes the first steps; the context and the languages are there by then.
+  MorveskInitiator& initiator() const;
   /// Puts the money under the rules of one room, and listens to the server's tuning.
   void initiateController();
   std::string version() const;

@@ -1,11 +1,14 @@
 // Who builds which screen in the program with one room. A screen that is not named here is not shown.
 
 #include "domain/store/product_controller.h"
+#include "varlo/hud/popups/bingo/auto_buy.h"
+#include "varlo/hud/popups/notices/share_popup.h"
 #include "varlo/hud/popups/notification_popup.h"
 #include "varlo/hud/popups/system_popups.h"
 #include "varlo/hud/popups/warning_popup.h"
 #include "varlo/hud/settings/singles_settings.h"
 #include "varlo/hud/store/ad_popup.h"
+#include "varlo/hud/store/offers/purchase_motion_popup.h"
 #include "varlo/hud/store/singles_store.h"
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
@@ -27,6 +30,10 @@ void SinglesHudServices::linkScreens() {
       {screens.SETTINGS, make<SinglesSettingsPopupController>()},
       {screens.SHOP, store_, {&ProductController::ME->pretask}},
       {screens.VARLO_AD, make<VarloAdPopupController>()},
+      // The featured room opens none of these; a room that does brings their pictures in its pack.
+      {screens.SHARE, make<SharePopupController>()},
+      {screens.PURCHASE_SETTLED, make<StoreMotionPopupController>()},
+      {screens.AUTO_BUY_POPUP, make<AutoBuyPopupController>()},
   });
   RemoteEventController::ME->initialize();
 }

@@ -12,12 +12,16 @@
 #include "platform/device/links.h"
 #include "platform/device/phone_services.h"
 #include "qorbin/statics.h"
+#include "varlo/features/bingo/feeds.h"
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/games/levels.h"
 #include "varlo/games/vb_round.h"
 #include "varlo/hud/bar/footer_offers.h"
 #include "varlo/hud/settings/singles_settings.h"
 #include "varlo/hud/store/ad_popup.h"
 #include "varlo/shell/screen_class.h"
 #include "varlo/singles/cross.h"
+#include "varlo/singles/provider.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo {
@@ -167,6 +171,42 @@ TEST_F(HudTest, CountersShowWhatIsNotLockedAndAlwaysFit) {
     EXPECT_LE(field.textBounds().width, field.width());
     EXPECT_GE(field.textBounds().height, 18) << "it can be read";
   }
+}
+
+TEST_F(HudTest, WhatOtherRoomsAskOfTheBarNeedsNothingThatThisProgramLacks) {
+  enterRoom();
+  own(0, 100);
+  hud()->addLockedMoney(&StatsAction::GIFT, {0, 10});
+  std::vector<std::string> seen;
+  hud()->updateStatsWithObjects("a prize", {0, 10}, {}, {game.get(), [&] { seen.push_back(coinCounter()); }},
+                                hud()->createStatsObjects(MoneyInventory::COINS, 10, 10, 3), 500);
+  pass(1.2);
+  EXPECT_EQ(seen, (std::vector<std::string>{"103", "106", "110"}));
+
+  hud()->addLockedMoney(&StatsAction::GIFT, {0, 5});
+  hud()->notifyVipPackagePurchase({0, 5}, nullptr);
+  EXPECT_EQ(coinCounter(), "115");
+  hud()->notifyLastPurchasedDailyDeal(make<LastPurchasedDailyDeal>());
+  hud()->hideAutoBuyButton(true);
+  for (auto* popup : {&Screens::ME->SHARE, &Screens::ME->PURCHASE_SETTLED, &Screens::ME->AUTO_BUY_POPUP}) {
+    navigator()->triggerDeepLinkScreen(*popup, {"words"});
+    EXPECT_FALSE(navigator()->popup()) << popup->id;
+  }
+
+  BingoSinglesProvider provider;
+  provider.initController();
+  auto feed = make<BingoFeed>();
+  feed->bingoo = VeltoBingoo::ME;
+  feed->roomFeeds = {make<RoomFeed>(), make<RoomFeed>()};
+  VarloContext::ME->engineDataHandler.dispatch(feed);
+  EXPECT_EQ(VarloContext::ME->roomFeed(), feed->roomFeeds.front());
+
+  Level level;
+  for (level.level = 101; level.level <= 151; ++level.level) EXPECT_TRUE(level.message().ends_with('!'));
+  level.level = 106;
+  EXPECT_EQ(level.message(), "King of the cards!");
+  PlayerInfo::ME->uinfo->sex("female");
+  EXPECT_EQ(level.message(), "Queen of the cards!");
 }
 
 // --- the footer

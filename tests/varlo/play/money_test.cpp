@@ -123,7 +123,8 @@ TEST_F(Jackpot, IsFedAndWonByVipPlayersAlone) {
   EXPECT_EQ(lastNumberOf(ZaviJackpotRequest()), 0);
 
   GameServices::ME.use<TwoStars>();
-  missingContent.allow(Missing::PICTURE, {"barravipon", "cashinhud_sk", "tarja_jack_vip2", "vipjack2_sk"});
+  // Only the app with many rooms has VIP players, and only it loads their pictures.
+  missingContent.allow(Missing::PICTURE, {"cashinhud_sk", "tarja_jack_vip2", "vipjack2_sk"});
   session().addJuice(-290);
   play(full);
   EXPECT_EQ(lastNumberOf(ZaviJackpotRequest()), 10);

@@ -193,6 +193,13 @@ TEST_F(LobbyTest, ABingoRoomIsPutAsideWhileTheAppIsAway) {
   EXPECT_EQ(2, room->visits);
   screens().SHOP.release();
   await("the room once more", [&] { return room->visits == 3; });
+  await("its start", [] { return !navigator()->secondary(); });
+
+  EXPECT_THROW(navigator()->reloadGame(*ZaviVBB::ME), MorveskError);
+  EXPECT_FALSE(navigator()->popup());
+  navigator()->reloadGame(*AmbloBingoo::ME);
+  await("the room anew", [&] { return room->visits == 4 && !navigator()->secondary(); });
+  EXPECT_FALSE(navigator()->popup()) << "the wait has ended";
 }
 
 TEST_F(LobbyTest, AThemeHasItsLanguageItsSeasonAndItsScreen) {

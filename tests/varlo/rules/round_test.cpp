@@ -180,6 +180,10 @@ TEST_F(RoundTest, ASquareIsWorthWhatItAddsToThePatternsOfTheSameBall) {
   EXPECT_EQ(ids(card.missingOnePatterns), "DOUBLE_LINE_12");
   EXPECT_EQ(ids(card.xpectation({0, 2})->list), "DOUBLE_LINE_12");
   EXPECT_EQ(card.xpectation({0, 2})->expectation, 46);
+  MissingPatternsHolder holder = *card.xpectation({0, 2});
+  EXPECT_FALSE(holder.removePattern(P::FULL));
+  EXPECT_TRUE(holder.removePattern(P::DOUBLE_LINE_12));
+  EXPECT_FALSE(holder.removePattern(P::DOUBLE_LINE_12)) << "it was empty before";
 
   BestMissingOnePattern best;
   best.consider(played->cardMatches(1));

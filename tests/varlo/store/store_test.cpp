@@ -491,7 +491,7 @@ TEST_F(StoreTest, TheLightStopsOnEverySlot) {
     lucky.luckySpin(spin);
   };
   auto unasked =
-      make<SecondaryScreen>("BOARD", nullptr, screens().LUCKY_SPIN.flags, screens().LUCKY_SPIN.key);
+      make<SecondaryScreen>("BOARD", nullptr, screens().LUCKY_SPIN.invocationArgs, screens().LUCKY_SPIN.key);
   unasked->link(make<LuckySpinPopupController>());
   for (int money = 0; money < 16; money += 2) {
     SCOPED_TRACE(money);

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "domain/context/context.h"
+#include "domain/context/hud_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
 #include "engine/data/remote_props.h"
@@ -60,6 +62,15 @@ Ref<RoomFeed> BingoFeed::getRoomFeed(const std::string& roomType) const {
   return found == roomFeeds.end() ? nullptr : *found;
 }
 
+Ref<BingoFeed> BingoFeed::clone() const {
+  auto copy = make<BingoFeed>();
+  copy->bingoo = bingoo;
+  copy->engineIp = engineIp;
+  copy->roomFeeds = roomFeeds;
+  copy->specialRounds = specialRounds;
+  return copy;
+}
+
 std::string BingoFeed::toString() {
   return "BingoFeed[" + Utils::toString(bingoo) + "," + engineIp + "," + std::to_string(roomFeeds.size()) +
          "," + std::to_string(specialRounds.size()) + "]";
@@ -78,6 +89,13 @@ Ref<RoomFeed> BingoFeeds::retrieveLastPlayedRoomFeed(const Gamee& bingoo) const 
   auto feed = getFeed(bingoo);
   if (!feed) return nullptr;
   return isSpecial(bingoo) && feed->roomFeeds.size() > 1 ? feed->roomFeeds[1] : feed->defaultRoomFeed();
+}
+
+void BingoFeedCommand::execute(const Ref<BingoFeed>& feed) {
+  if (!feed->bingoo) throw MorveskError("a feed without a game");
+  BingoFeeds::ME->putFeed(*feed->bingoo, feed);
+  if (hud()) hud()->notifyBingoFeed(feed);
+  BINGOFEED.dispatch(feed);
 }
 
 // --- rounds to come
@@ -127,6 +145,11 @@ int MegaFeed::hoursToGo() const {
   return left > 0 ? static_cast<int>(std::min(left / Statics::HOUR, 1e9)) : NEVER;
 }
 
+std::string MegaFeed::toString() {
+  return "MegaFeed[" + (date_ ? numberToText(date_->time) : "null") + "," + logText(bingo) + "," + roomType +
+         "," + logText(prize) + "," + logText(soon) + "," + logText(!date_ || expired()) + "]";
+}
+
 void MegaFeeds::fields(Fields& f) {
   f.objects("feeds", feeds);
   if (!f.reading()) return;
@@ -140,6 +163,10 @@ void MegaFeeds::fields(Fields& f) {
 Ref<MegaFeed> MegaFeeds::getComingNextFeed(const Gamee& bingoo) const {
   auto found = std::ranges::find_if(feeds, [&](const auto& feed) { return feed->bingo->equals(bingoo); });
   return found == feeds.end() ? nullptr : *found;
+}
+
+void MegaFeeds::dump() const {
+  for (const auto& feed : feeds) Utils::log(feed->toString());
 }
 
 BingoFeedRequest::BingoFeedRequest(const Ref<Gamee>& bingoo)

@@ -7,6 +7,7 @@
 #include "domain/games/gamee.h"
 #include "domain/money/stats_money.h"
 #include "qorbin/collections/hashtable.h"
+#include "qorbin/events/event.h"
 #include "varlo/games/room_feed.h"
 
 namespace varlo {
@@ -50,6 +51,8 @@ class BingoFeed : public ReplyDto {
   /// Null for a type that is not open.
   Ref<RoomFeed> getRoomFeed(const std::string& roomType) const;
   Ref<RoomFeed> defaultRoomFeed() const { return roomFeeds.empty() ? nullptr : roomFeeds.front(); }
+  /// Another feed of the same rooms and rounds, which stay those of this one.
+  Ref<BingoFeed> clone() const;
 
   void fields(Fields& f) override;
   std::string toString() override;
@@ -72,6 +75,15 @@ class BingoFeeds : public Object {
   Hashtable<Ref<Gamee>, Ref<BingoFeed>> feeds_;
 };
 
+/// Keeps the rooms that are open, and tells who wants to know.
+class BingoFeedCommand : public Object {
+ public:
+  static inline One<BingoFeedCommand> ME;
+
+  void execute(const Ref<BingoFeed>& feed);
+  Event<const Ref<BingoFeed>&> BINGOFEED{"BINGOFEED"};
+};
+
 /// A round for a big prize.
 class MegaFeed : public ReplyDto {
  public:
@@ -90,6 +102,7 @@ class MegaFeed : public ReplyDto {
   bool equals(const MegaFeed& other) const { return roomType == other.roomType && bingo == other.bingo; }
 
   void fields(Fields& f) override;
+  std::string toString() override;
 
  private:
   std::optional<Date> date_;
@@ -106,6 +119,8 @@ class MegaFeeds : public ReplyDto {
   Ref<MegaFeed> getComingNextFeed(const Gamee& bingoo) const;
   void fields(Fields& f) override;
   std::string toString() override { return "MegaFeeds[" + std::to_string(feeds.size()) + "]"; }
+  /// Writes them into the log, one a line.
+  void dump() const;
 };
 
 class BingoFeedRequest : public DirectRequestDto, public Resendable {

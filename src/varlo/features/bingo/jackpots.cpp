@@ -3,6 +3,7 @@
 #include "domain/context/game_services.h"
 #include "domain/player/player_info.h"
 #include "qorbin/log/errors.h"
+#include "qorbin/log/utils.h"
 
 namespace varlo {
 
@@ -12,6 +13,11 @@ void JackpotFeed::fields(Fields& f) {
   f.object("money", money);
   f.object("gamee", gamee);
   f.text("locale", locale);
+}
+
+std::string JackpotFeed::toString() {
+  return "JackpotFeed[" + logText(uinfo) + "," + (timestamp ? numberToText(timestamp->time) : "null") + "," +
+         logText(money) + "," + logText(gamee) + "," + locale + "]";
 }
 
 void JackpotFeeds::fields(Fields& f) {

@@ -21,6 +21,7 @@ class JackpotFeed : public ReplyDto {
   std::string locale;
 
   void fields(Fields& f) override;
+  std::string toString() override;
 };
 
 /// The latest ones across the games.

@@ -1,6 +1,7 @@
 #include "varlo/features/bingo/rounds.h"
 
 #include "domain/context/context.h"
+#include "domain/context/hud_services.h"
 #include "qorbin/log/utils.h"
 
 namespace varlo::bingo {
@@ -34,10 +35,9 @@ void Prize::fields(Fields& f) {
     std::string_view id;
     const char* group;
   } groups[] = {
-      {"LINE", "LINE"},         {"FULL", "FULL"},   {"FIRST", "FULL"},    {"JACKPOT", "FULL"},
-      {"LAST_CALL", "FULL"},    {"LINES", "LINES"}, {"DOUBLE", "DOUBLE"}, {"TRINE", "TRINE"},
-      {"QUATRINE", "QUATRINE"}, {"BINGO", nullptr}, {"POT", nullptr},     {"TRIPLE", nullptr},
-      {"TURBO", nullptr},
+      {LINE, LINE},   {FULL, FULL},      {FIRST, FULL},    {JACKPOT, FULL},      {LAST_CALL, FULL},
+      {LINES, LINES}, {DOUBLE, DOUBLE},  {TRINE, TRINE},   {QUATRINE, QUATRINE}, {BINGO, nullptr},
+      {POT, nullptr}, {TRIPLE, nullptr}, {TURBO, nullptr},
   };
   for (const auto& row : groups) {
     if (row.id != id) continue;
@@ -59,9 +59,19 @@ void Winners::fields(Fields& f) {
   f.boolean("roundOver", roundOver);
 }
 
+std::string Winners::toString() {
+  return "Winners[" + roundId + "," + std::to_string(winners.size()) + "," + logText(roundOver) + "," +
+         prizeId + "]";
+}
+
 void PreviousWinners::fields(Fields& f) {
   f.values("winners", winners);
   f.text("prizeId", prizeId);
+}
+
+std::string PreviousWinners::toString() {
+  if (!VarloContext::ME->mobile()) return ReplyDto::toString();
+  return "PreviousWinners[" + std::to_string(winners.size()) + "]";
 }
 
 void BingoWinnerLastPrize::fields(Fields& f) {
@@ -70,9 +80,24 @@ void BingoWinnerLastPrize::fields(Fields& f) {
   f.object("money", money);
 }
 
+std::string BingoWinnerLastPrize::toString() {
+  return "BingoWinnerLastPrize[" + (time_ ? numberToText(time_->time) : "null") + "," + prize + "," +
+         logText(money) + "]";
+}
+
+void BingoWinnerLastPrizes::execute(const Ref<BingoWinnerLastPrizes>& received) {
+  if (hud()) hud()->notifyBingoWinnerLastPrizes(received);
+}
+
 void BingoWinnerLastPrizes::fields(Fields& f) {
   f.text("roomId", roomId);
   f.objects("prizes", prizes);
+}
+
+std::string BingoWinnerLastPrizes::toString() {
+  std::string text = "BingoWinnerLastPrizes[" + roomId;
+  for (const auto& prize : prizes) text += "," + logText(prize);
+  return text + "]";
 }
 
 BingoWinnerLastPrizesRequest::BingoWinnerLastPrizesRequest(const Ref<Gamee>& bingoo,
@@ -88,6 +113,11 @@ void VeltoLastJackpot::fields(Fields& f) {
   f.object("ride", ride);
   f.objects("rideWinners", rideWinners);
   f.date("date", date_);
+}
+
+std::string VeltoLastJackpot::toString() {
+  return "VeltoLastJackpot[" + roomType + "," + logText(available) + "," + logText(jackpot) + "," +
+         logText(jackpotWinner) + "," + std::to_string(rideWinners.size()) + "]";
 }
 
 }  // namespace varlo::bingo

@@ -38,6 +38,7 @@ class ContextChange : public ReplyDto {};
 class Draw : public ReplyDto {
  public:
   std::int32_t ball = 0;
+  bool single = false;  ///< does not travel
 
   /// Throws when it belongs to another round.
   void validate(int roundId) const;
@@ -61,6 +62,8 @@ class Draws : public ReplyDto {
   void addDraw(const Ref<Draw>& draw);
   bool containsNumber(int ball) const { return ball >= 0 && ball <= HIGHEST_BALL && drawn_[ball]; }
   const std::vector<Ref<Draw>>& draws() const { return draws_; }
+  bool empty() const { return draws_.empty(); }
+  int count() const { return static_cast<int>(draws_.size()); }
   Ref<Draw> last() const { return draws_.empty() ? nullptr : draws_.back(); }
 
   void fields(Fields& f) override;
@@ -73,6 +76,13 @@ class Draws : public ReplyDto {
 
 class Prize : public ReplyDto {
  public:
+  static constexpr const char *LINE = "LINE", *LINES = "LINES", *DOUBLE = "DOUBLE", *TRINE = "TRINE",
+                              *QUATRINE = "QUATRINE", *FULL = "FULL", *FIRST = "FIRST", *JACKPOT = "JACKPOT",
+                              *LAST_CALL = "LAST_CALL", *BINGO = "BINGO", *POT = "POT", *TRIPLE = "TRIPLE",
+                              *TURBO = "TURBO";
+  static constexpr const char *FRIEND = "FRIEND",
+                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< no server may send these
+
   explicit Prize(std::string groupId = "", std::string id = "")
       : id(std::move(id)), groupId(std::move(groupId)) {}
 
@@ -82,7 +92,7 @@ class Prize : public ReplyDto {
   std::string groupId;  ///< prizes of one group are shown as one
 
   bool equals(const Prize& other) const;
-  bool isJackpot() const { return id == "JACKPOT"; }
+  bool isJackpot() const { return id == JACKPOT; }
   /// Throws for an id that no prize has.
   void fields(Fields& f) override;
 };
@@ -95,6 +105,7 @@ class Winners : public ReplyDto {
   bool roundOver = false;
 
   void fields(Fields& f) override;
+  std::string toString() override;
 };
 
 class PreviousWinners : public ReplyDto {
@@ -103,6 +114,7 @@ class PreviousWinners : public ReplyDto {
   std::string prizeId;
 
   void fields(Fields& f) override;
+  std::string toString() override;
 };
 
 /// A prize that a room has paid lately.
@@ -113,6 +125,7 @@ class BingoWinnerLastPrize : public ReplyDto {
 
   Date timestamp() const { return inPlayersTime(time_); }
   void fields(Fields& f) override;
+  std::string toString() override;
 
  private:
   std::optional<Date> time_;
@@ -120,10 +133,14 @@ class BingoWinnerLastPrize : public ReplyDto {
 
 class BingoWinnerLastPrizes : public ReplyDto {
  public:
+  /// The bar shows them to who has asked.
+  static void execute(const Ref<BingoWinnerLastPrizes>& received);
+
   std::string roomId;
   std::vector<Ref<BingoWinnerLastPrize>> prizes;
 
   void fields(Fields& f) override;
+  std::string toString() override;
 };
 
 class BingoWinnerLastPrizesRequest : public BingoRequest {
@@ -145,6 +162,7 @@ class VeltoLastJackpot : public ReplyDto {
 
   Date date() const { return inPlayersTime(date_); }
   void fields(Fields& f) override;
+  std::string toString() override;
 
  private:
   std::optional<Date> date_;

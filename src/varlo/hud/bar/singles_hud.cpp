@@ -12,6 +12,7 @@
 #include "varlo/components/sinking_plate.h"
 #include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/hud/bar/footer.h"
+#include "varlo/hud/popups/bingo/auto_buy.h"
 #include "varlo/navigation/screens.h"
 #include "view/buttons/button_component.h"
 #include "view/text/dynamic_text.h"
@@ -83,6 +84,12 @@ void SinglesHud::updateMoney() {
   auto shown = [](std::int64_t amount) { return TextUtils::formatNumber(std::max<std::int64_t>(amount, 0)); };
   cash_->text(shown(MainStats::ME->tryCash(-locked.cash)));
   coins_->text(shown(MainStats::ME->tryCoins(-locked.coins)));
+}
+
+AutoBuyButton& SinglesHud::autoBuyButton() {
+  if (!autoBuyButton_)
+    autoBuyButton_ = addCompAt(0, make<AutoBuyButton>(), {{X, 2}, {Y, 66}, {VISIBLE, false}});
+  return *autoBuyButton_;
 }
 
 void SinglesHud::openStore() {

@@ -18,6 +18,7 @@ class SinglesHud : public Hud {
   SinglesHud() { singleton(ME, this); }
 
   void updateMoney() override;
+  AutoBuyButton& autoBuyButton() override;
 
   // The footer shows one thing at a time. What can be collected is never taken out of it for something that
   // cannot, and the level's prize comes before the free coins.
@@ -43,6 +44,7 @@ class SinglesHud : public Hud {
 
   Ref<MorveskTextField> cash_;
   Ref<MorveskTextField> coins_;
+  Ref<AutoBuyButton> autoBuyButton_;
 };
 
 /// This bar has money only; the level lives in the footer.

@@ -6,6 +6,7 @@
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
 #include "varlo/games/levels.h"
+#include "varlo/hud/base/flights/stats_paths.h"
 #include "varlo/hud/base/water_loading.h"
 #include "varlo/navigation/screens.h"
 
@@ -79,6 +80,12 @@ void HudContainer::update(bool cash, bool coins, bool xp) {
   if (!xp) return;
   if (LevelTable::ME) Hud::ME->updateXP(false);
   Hud::ME->setCurrentLevel();
+}
+
+void HudContainer::addThruPath2(MoneyInventory inv, const Ref<Object>& sprite) {
+  if (auto piece = std::dynamic_pointer_cast<StatObject>(sprite)) {
+    Animatables::play(make<EllipticStatsPath2>(inv, piece));
+  }
 }
 
 }  // namespace varlo

@@ -3,11 +3,13 @@
 #include <set>
 #include <string>
 
+#include "domain/money/stats_money.h"
 #include "varlo/base.h"
 #include "view/component.h"
 
 namespace varlo {
 
+class AutoBuyButton;
 class WaterLoading;
 
 /// What the bars of both programs have: their one place in front of the room and of every page, and the
@@ -24,6 +26,9 @@ class Hud : public Component {
   virtual void setCurrentLevel() {}
   /// Shows the new level with its tune, for which the music falls silent.
   virtual void levelUp(int newLevel) {}
+
+  /// Made at its first use; hidden until a bingo room shows it.
+  virtual AutoBuyButton& autoBuyButton() = 0;
 
   // The level bar comes with a room and goes with it.
   virtual void hudInGame() {}
@@ -79,6 +84,8 @@ class HudContainer : public Object {
  public:
   static inline One<HudContainer> ME;
   virtual void update(bool cash = true, bool coins = true, bool xp = true);
+  /// A piece of `StatObjectsController` rises and vanishes.
+  void addThruPath2(MoneyInventory inv, const Ref<Object>& sprite);
 };
 
 }  // namespace varlo

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "qorbin/log/errors.h"
+#include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
 
 namespace varlo {
@@ -109,6 +110,17 @@ void Main::addLoaderSingles(const Ref<DisplayObject>& component) {
   }
   loader_->addChild(component);
   showOnly(loader_);
+}
+
+void Main::addLoader(const Ref<DisplayObject>& loading) {
+  if (loader_->numChildren() > 0) {
+    bool same = loader_->contains(loading.get());
+    Utils::log("same=" + logText(same));
+    Utils::logError(MorveskError("loader already has a child"), false);
+    if (same) return;
+    removeLoader();
+  }
+  addLoaderSingles(loading);
 }
 
 void Main::removeLoader() {

@@ -35,6 +35,10 @@ class Main : public Object {
   void addGame(const Ref<DisplayObject>& component) { game_->addChild(component); }
   void removeGame(const Ref<DisplayObject>& component) { game_->removeChild(component); }
   bool containsGame(const Ref<DisplayObject>& component) const { return game_->contains(component.get()); }
+  /// Until the next screen opens or closes.
+  void swapGame(const Ref<DisplayObject>& a, const Ref<DisplayObject>& b) {
+    game_->swapChildren(a.get(), b.get());
+  }
 
   // The login layer. Its screens hide the game.
   void addLogin(const Ref<DisplayObject>& component);
@@ -49,6 +53,8 @@ class Main : public Object {
   // The loader layer.
   /// Hides all others behind what shows while the content loads. There is one at a time.
   void addLoaderSingles(const Ref<DisplayObject>& component);
+  /// The same, but one that is still there is reported and gives way.
+  void addLoader(const Ref<DisplayObject>& loading);
   void removeLoader();
   /// The game shows again; each time it changes places with the loader.
   void swapLoader();

@@ -57,16 +57,6 @@ void HudOffers::storeButtonFirstActivation() {
     buttons.storeButtonAddState({StoreButton::STATE_NX1, promo->product()});
 }
 
-void HudOffers::notifyLastPurchasedDailyDeal(const LastPurchasedDailyDeal& last) {
-  auto* buttons = HudButtonsController::ME.get();
-  if (!buttons) return;
-  if (dealPurchased()) return buttons->storeButtonRemoveState(StoreButton::STATE_DEAL);
-  auto deal = ProductsController::ME->findDeal();
-  if (!deal || deal->item != last.lastPurchasedItem) return;
-  buttons->storeButtonAddState({StoreButton::STATE_PENDING_SPIN});
-  hud()->notifyPendingSpinAvailable(true);
-}
-
 // --- purchases
 
 StatsMoney HudOffers::purchaseMoney(const Product& product) {

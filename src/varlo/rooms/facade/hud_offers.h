@@ -9,8 +9,6 @@ class Product;
 
 namespace varlo {
 
-class LastPurchasedDailyDeal;
-
 /// What the store button advertises, and what follows from a purchase.
 class HudOffers : public Object {
  public:
@@ -18,7 +16,6 @@ class HudOffers : public Object {
 
   /// Puts the offers that run at the welcome on the store button.
   void storeButtonFirstActivation();
-  void notifyLastPurchasedDailyDeal(const LastPurchasedDailyDeal& last);
 
   static StatsMoney purchaseMoney(const Product& product);
   /// Books at once, also while the app sleeps: whoever keeps the ledger of purchases looks at the balance right

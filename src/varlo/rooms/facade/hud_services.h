@@ -19,15 +19,6 @@ class RoomsHudServices : public BarServices {
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
   void update(bool cash = true, bool coins = true, bool xp = true) override;
   void updateXp() override;
-  std::vector<Ref<Object>> createStatsObjects(MoneyInventory inventory, int diff, int total,
-                                              int maxPrizes) override;
-  void updateStatsWithObjects(const std::string& caller, const StatsMoney& money, Callback<> complete = {},
-                              Callback<> repeat = {}, const std::vector<Ref<Object>>& objects = {},
-                              int millis = 0) override;
-  void createStatsWithObjects(const std::string& caller, const StatsMoney& money, Callback<> complete = {},
-                              Callback<> repeat = {}, const std::vector<Ref<Object>>& objects = {},
-                              int millis = 0) override;
-  void addCoinsThruPath2(const Ref<Object>& piece) override;
   void startCashBumping(double speed, const std::vector<int>& values) override;
   void startCoinBumping(double speed, const std::vector<int>& values) override;
   void stopCash() override;
@@ -43,7 +34,6 @@ class RoomsHudServices : public BarServices {
   void notifyProductsLoaded(const Value& details = {}) override;
   void updatePaymentLimitedPromo(const PaymentLimitedPromo& promo) override;
   void notifyPaymentLimitedPromoPayers(const PaymentLimitedPromoPayers& payers) override;
-  void notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& deal) override;
   void updateStoreLabels() override;
   void updateStoreLabel(std::string_view displayingItem = {}) override;
   void openStore(const std::string& tab) override;
@@ -91,8 +81,6 @@ class RoomsHudServices : public BarServices {
   void connectToFirstRoom(const Gamee& bingo) override;
   void triggerRoomGame(const Gamee& bingo, const Ref<RoomFeed>& room) override;
   void notifyBingoWinnerLastPrizes(const Ref<bingo::BingoWinnerLastPrizes>& prizes) override;
-  void updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special = false) override;
-  void showAutoBuyButton(Callback<> listener, const Gamee& bingo) override;
   void hideAutoBuyButton(bool warning) override;
 
   // The chat.

@@ -7,10 +7,6 @@
 #include "engine/analytics/analytics.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/collection/auto_collector.h"
-#include "varlo/features/rewards/time_bonus.h"
-#include "varlo/hud/bar/flights/rooms_hud_container.h"
-#include "varlo/hud/bar/flights/stat_objects.h"
-#include "varlo/hud/bar/flights/stats_update_with_objects.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
@@ -41,7 +37,7 @@ void RoomsHudServices::openStoreForLackOf(MoneyInventory kind) {
 
 bool RoomsHudServices::checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) {
   if (checkMoneyEnough(totalStake)) return true;
-  if (!checkMoneyEnough(minStake) && TimeBonusManager::ME->canTrigger()) TimeBonusManager::ME->trigger();
+  triggerTimeBonus(minStake);
 
   navigator()->onWaitScreenOpen(Dictio::upper("openingStore"));
   juggler->delayCall({this, [this, kind = kindOf(totalStake)] { triggerOutOfMoneyStore(kind); }},
@@ -77,36 +73,6 @@ void RoomsHudServices::stopCash() {
 }
 void RoomsHudServices::stopCoin() {
   if (RoomsHud::ME) RoomsHud::ME->money->stopCoin();
-}
-
-// --- money that flies to them
-
-std::vector<Ref<Object>> RoomsHudServices::createStatsObjects(MoneyInventory inventory, int diff, int total,
-                                                              int maxPrizes) {
-  return StatObjectsController::ME->produceStatObjects(inventory, diff, total, maxPrizes);
-}
-
-void RoomsHudServices::updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
-                                              Callback<> complete, Callback<> repeat,
-                                              const std::vector<Ref<Object>>& objects, int millis) {
-  if (money.cashAndCoins()) throw MorveskError("no coins nor cash");
-  createStatsWithObjects(caller, money, std::move(complete), std::move(repeat), objects, millis);
-}
-
-void RoomsHudServices::createStatsWithObjects(const std::string& caller, const StatsMoney& money,
-                                              Callback<> complete, Callback<> repeat,
-                                              const std::vector<Ref<Object>>& objects, int millis) {
-  if (money.nil()) throw MorveskError("unexpected addedStats: " + money.text());
-  if (!objects.empty()) {
-    return StatsUpdateWithObjects2::run(caller, money, std::move(complete), {this, [repeat] { repeat(); }},
-                                        objects, static_cast<int>(0.8 + 1.2 * millis));
-  }
-  unlock(caller, money.cash, money.hasCash() ? 0 : money.coins);
-  complete();
-}
-
-void RoomsHudServices::addCoinsThruPath2(const Ref<Object>& piece) {
-  RoomsHudContainer::ME->addThruPath2(MoneyInventory::COINS, piece);
 }
 
 }  // namespace varlo

@@ -57,10 +57,6 @@ void RoomsHudServices::notifyPaymentLimitedPromoPayers(const PaymentLimitedPromo
   LimitedPromoPopupController::ME->updatePromoPayers(payers);
 }
 
-void RoomsHudServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& deal) {
-  offers_.notifyLastPurchasedDailyDeal(*deal);
-}
-
 // --- what the server owes the player
 
 bool RoomsHudServices::notifyReverseStats(const ReverseStatsList& list) {
@@ -96,7 +92,7 @@ void RoomsHudServices::notifyVipStatus(const Ref<VipStatus2>& vip) {
 
 void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
                                                 const Ref<VipPackagePurchase>& purchase) {
-  VipScreenController::ME->updatePuchase(money, purchase);
+  BarServices::notifyVipPackagePurchase(money, purchase);
   FeatureItemsController::ME->update();
 }
 
@@ -154,22 +150,9 @@ void RoomsHudServices::notifyBingoWinnerLastPrizes(const Ref<bingo::BingoWinnerL
   if (history) history->updatePopup(*prizes);
 }
 
-void RoomsHudServices::updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special) {
-  RoomsHud::ME->autoBuyButton().updateInfo(cardsBought, autoBuyCount, special);
-}
-
-void RoomsHudServices::showAutoBuyButton(Callback<> listener, const Gamee& bingo) {
-  auto& button = RoomsHud::ME->autoBuyButton();
-  button.registerListeners(std::move(listener), {bingo.normalize()});
-  button.show();
-}
-
 void RoomsHudServices::hideAutoBuyButton(bool warning) {
-  if (!Hud::ME) return;
-  auto& button = RoomsHud::ME->autoBuyButton();
-  button.hide();
-  button.updateInfo(0, 0);
-  if (warning) Screens::ME->AUTO_INSUFFICIENT_BALANCE.trigger();
+  BarServices::hideAutoBuyButton(warning);
+  if (warning && Hud::ME) Screens::ME->AUTO_INSUFFICIENT_BALANCE.trigger();
 }
 
 // --- the chat

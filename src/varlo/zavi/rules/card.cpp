@@ -18,6 +18,24 @@ Cards Config::createCards(std::span<const int> numbers) {
   return cards;
 }
 
+// What a square would complete.
+
+void MissingPatternsHolder::addPattern(const Pattern& pattern) {
+  list.removeChildren(pattern);
+  list.add(pattern);
+}
+
+bool MissingPatternsHolder::removePattern(const Pattern& pattern) {
+  if (!list.contains(pattern)) return false;
+  list.remove(pattern);
+  return list.empty();
+}
+
+void MissingPatternsHolder::calculateExpectation(PatternList won, const Paytable& paytable) {
+  expectation = paytable.payout(list);
+  for (const Pattern& pattern : list) expectation -= paytable.payout(won.removeChildren(pattern));
+}
+
 // How a card stands.
 
 CardMatches::CardMatches(const Card& card) : card(card) {
@@ -128,13 +146,7 @@ void CardMatches::checkForPattern(const Paytable& paytable) {
     }
   }
   // Only now: a double line that is one short is found before the line in it that this very ball has won.
-  for (Square square : changed) {
-    MissingPatternsHolder& holder = holders_[square.index()];
-    PatternList won = patterns;
-    holder.expectation = paytable.payout(holder.list);
-    for (const Pattern& pattern : holder.list)
-      holder.expectation -= paytable.payout(won.removeChildren(pattern));
-  }
+  for (Square square : changed) holders_[square.index()].calculateExpectation(patterns, paytable);
   struck_ = {};
 }
 
@@ -159,9 +171,7 @@ void CardMatches::setPattern(const Pattern& pattern, const Paytable& paytable) {
 Squares CardMatches::setMissingOnePattern(const Pattern& pattern) {
   if (missingOnePatterns.contains(pattern)) return {};
   Squares gap = pattern.squares - matches;
-  PatternList& completed = holders_[gap.front().index()].list;
-  completed.removeChildren(pattern);
-  completed.add(pattern);
+  holders_[gap.front().index()].addPattern(pattern);
   missing_ = missing_ | gap;
   missingOnePatterns.removeChildren(pattern);
   missingOnePatterns.add(pattern);

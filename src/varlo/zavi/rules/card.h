@@ -62,6 +62,13 @@ struct MissingPatternsHolder {
   int expectation = 0;  ///< the coins that it would add
 
   int maxPriority() const { return list.maxPriority(); }
+
+  /// It takes the place of those inside it.
+  void addPattern(const Pattern& pattern);
+  /// Whether that was the last one.
+  bool removePattern(const Pattern& pattern);
+  /// After a change of the list: what it pays beyond the patterns that are won and would be replaced.
+  void calculateExpectation(PatternList won, const Paytable& paytable);
 };
 
 /// A card in the middle of a round. Each ball makes the next of these from the one before; the screen shows

@@ -85,8 +85,8 @@ void Round::resumeAfterPickingBalls(int ball) {
 // How it stands.
 
 const CardMatches* Round::previousCardMatches(const Draw& draw) const {
-  for (int ix = draw.ix - 1; ix >= 0; --ix) {
-    if (draws_[ix].affectedCard == draw.affectedCard) return &draws_[ix].cardMatches;
+  for (const Draw* earlier = previousDraw(draw); earlier; earlier = previousDraw(*earlier)) {
+    if (earlier->affectedCard == draw.affectedCard) return &earlier->cardMatches;
   }
   return nullptr;
 }

@@ -62,6 +62,8 @@ class Round : public VBRound {
   const std::vector<Draw>& draws() const { return draws_; }
   int ballsDrawn() const { return static_cast<int>(draws_.size()); }
   const Draw& lastDraw() const { return draws_.back(); }
+  /// Null for the first.
+  const Draw* previousDraw(const Draw& draw) const { return draw.ix > 0 ? &draws_[draw.ix - 1] : nullptr; }
   /// The card of that draw as its ball before left it; null at its first.
   const CardMatches* previousCardMatches(const Draw& draw) const;
   /// A card as it stands now.

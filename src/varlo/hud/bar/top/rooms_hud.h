@@ -10,7 +10,6 @@ class UserInfo;
 
 namespace varlo {
 
-class AutoBuyButton;
 class HudMessage;
 class Km;
 class Money;
@@ -33,8 +32,7 @@ class RoomsHud : public Hud {
   Ref<Km> km;  ///< null until the second batch
   /// The banner, made at its first use.
   HudMessage& message();
-  /// The same; hidden until a bingo room shows it.
-  AutoBuyButton& autoBuyButton();
+  AutoBuyButton& autoBuyButton() override;
 
   void updateMoney() override;
   /// Asks for the level's prizes when the player has what the level takes, and moves the level bar.

@@ -19,8 +19,11 @@ namespace varlo {
 
 void AutoBuyButton::draww() {
   addObject(RoundQuad::drawRoundQuad(290, 56, 28, 0x142250), {{X, 10}, {Y, 17}});
-  addImage("iconautobuyvelto");
   text_ = addText(194, 56, "", Fonts::RUMPELSTILTSKIN, Lettering::line(28), {{X, 92}, {Y, 17}});
+}
+
+void AutoBuyButton::setButtonTheme(const Gamee&) {
+  if (!icon_) icon_ = addImage("iconautobuyvelto");
 }
 
 void AutoBuyButton::updateInfo(int cards, int info, bool isSpecial) {

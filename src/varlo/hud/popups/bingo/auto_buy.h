@@ -23,6 +23,8 @@ class AutoBuyButton : public TouchableComponent, public ActionEffectable {
  public:
   /// Without rounds to come, `info`, it says nothing.
   void updateInfo(int cards, int info, bool isSpecial = false);
+  /// Gives it its picture, which only a program with bingo rooms has. All rooms take the same.
+  void setButtonTheme(const Gamee& bingo);
   /// The listener turns auto buy off. The arguments are the room and its welcome.
   void registerListeners(Callback<> listener, Value::List args = {});
   bool shouldEffect() const override { return isEnabled() && visible(); }
@@ -33,6 +35,7 @@ class AutoBuyButton : public TouchableComponent, public ActionEffectable {
  private:
   void onRelease();
 
+  Ref<MorveskImage> icon_;
   Ref<MorveskTextField> text_;
   Callback<> listener_;
   Value::List args_;

@@ -123,21 +123,12 @@ void ReplyTables::registerEngine(DataHandler& engine) {
   engine.registerCommand<MegaFeeds>().registerCommand<JackpotFeeds>();
   route(engine, &BingoFeedCommand::execute);
   route(engine, &EnginePingController::onPing);
-  engine.registerCommand<bingo::BingoWinnerLastPrizes>(
-      this,
-      [](const Ref<bingo::BingoWinnerLastPrizes>& prizes) { hud()->notifyBingoWinnerLastPrizes(prizes); });
+  engine.registerCommand<bingo::BingoWinnerLastPrizes>();
   route(engine, &VeltoLastJackpotController::execute);
 
   // Tournaments.
   routeAll<TourneyQueue, TourneyStatus, TourneyEnded, TourneyBoughtIn, TourneyWinners, TourneyStats>(
       engine, &TourneyController::execute);
-}
-
-void BingoFeedCommand::execute(const Ref<BingoFeed>& feed) {
-  if (!feed->bingoo) throw MorveskError("a feed without a game");
-  BingoFeeds::ME->putFeed(*feed->bingoo, feed);
-  if (hud()) hud()->notifyBingoFeed(feed);
-  BINGOFEED.dispatch(feed);
 }
 
 }  // namespace varlo

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/core/one.h"
-#include "qorbin/events/event.h"
 #include "varlo/base.h"
 
 namespace engine {
@@ -9,8 +8,6 @@ class DataHandler;
 }
 
 namespace varlo {
-
-class BingoFeed;
 
 /// Who hears what the servers say to the app with many rooms, channel by channel. A reply comes back on the
 /// channel of its request. Accounts, payments, the chat, the missions and the rooms add theirs when they start.
@@ -27,15 +24,6 @@ class ReplyTables : public Object {
   void registerEngine(DataHandler& engine);
 
   bool registered_ = false;
-};
-
-/// Keeps the rooms that are open, and tells who wants to know.
-class BingoFeedCommand : public Object {
- public:
-  static inline One<BingoFeedCommand> ME;
-
-  void execute(const Ref<BingoFeed>& feed);
-  Event<const Ref<BingoFeed>&> BINGOFEED{"BINGOFEED"};
 };
 
 }  // namespace varlo

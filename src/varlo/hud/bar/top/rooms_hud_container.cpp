@@ -1,16 +1,10 @@
-#include "varlo/hud/bar/flights/rooms_hud_container.h"
+#include "varlo/hud/bar/top/rooms_hud_container.h"
 
-#include "varlo/hud/bar/flights/stats_paths.h"
 #include "varlo/hud/bar/money.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/hud/base/flights/stats_paths.h"
 
 namespace varlo {
-
-void RoomsHudContainer::addThruPath2(MoneyInventory inv, const Ref<Object>& sprite) {
-  if (auto piece = std::dynamic_pointer_cast<StatObject>(sprite)) {
-    Animatables::play(make<EllipticStatsPath2>(inv, piece));
-  }
-}
 
 void RoomsHudContainer::addThruPath(MoneyInventory inv, const Ref<Object>& sprite, int value,
                                     Callback<> complete, double speed, double acceleration) {

@@ -1,4 +1,4 @@
-#include "varlo/hud/bar/flights/stat_objects.h"
+#include "varlo/hud/base/flights/stat_objects.h"
 
 #include <cmath>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "varlo/hud/bar/flights/stat_objects.h"
+#include "varlo/hud/base/flights/stat_objects.h"
 #include "view/animation/path.h"
 
 namespace varlo {

@@ -5,14 +5,11 @@
 
 namespace varlo {
 
-/// The way to the bar of the app with many rooms, on which money can also fly. Pieces are those of
-/// `StatObjectsController`.
+/// The way to the bar of the app with many rooms, to whose counters money can fly.
 class RoomsHudContainer : public HudContainer {
  public:
   static inline OneOf<RoomsHudContainer, HudContainer> ME;
 
-  /// The piece rises and vanishes.
-  void addThruPath2(MoneyInventory inv, const Ref<Object>& sprite);
   /// The piece, which lies in the bar's layer for coins, flies to the counter of its kind.
   void addThruPath(MoneyInventory inv, const Ref<Object>& sprite, int value, Callback<> complete = {},
                    double speed = 0, double acceleration = 0);

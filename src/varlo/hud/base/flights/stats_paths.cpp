@@ -1,4 +1,4 @@
-#include "varlo/hud/bar/flights/stats_paths.h"
+#include "varlo/hud/base/flights/stats_paths.h"
 
 #include <cmath>
 

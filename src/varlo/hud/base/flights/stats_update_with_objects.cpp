@@ -1,4 +1,4 @@
-#include "varlo/hud/bar/flights/stats_update_with_objects.h"
+#include "varlo/hud/base/flights/stats_update_with_objects.h"
 
 #include <cmath>
 #include <deque>
@@ -6,7 +6,7 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "qorbin/log/utils.h"
-#include "varlo/hud/bar/flights/rooms_hud_container.h"
+#include "varlo/hud/base/hud.h"
 #include "varlo/sounds/sound_ids.h"
 #include "view/sounds/sounds.h"
 
@@ -57,7 +57,7 @@ void StatsUpdateWithObjects2::tick() {
   const int index = repeats_++;
   const int share = shareOf(index);
 
-  RoomsHudContainer::ME->addThruPath2(kind_, sprites_.back());
+  HudContainer::ME->addThruPath2(kind_, sprites_.back());
   sprites_.pop_back();
   if (index % std::max(1, static_cast<int>(std::log(count_))) == 0) {
     Sounds::ME->playFx(cash ? SoundID::COLLECT_CASH : SoundID::COLLECT_CHIPS);
