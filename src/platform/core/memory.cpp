@@ -1,12 +1,21 @@
 #include "platform/core/memory.h"
 
+#include <cstdint>
+
 #include <malloc.h>
+#include <sys/mman.h>
 
 namespace platform {
 
 void keepMemory() {
   mallopt(M_TRIM_THRESHOLD, 64 << 20);
   mallopt(M_MMAP_THRESHOLD, 4 << 20);  // textures and archives still go back
+}
+
+void expectToFill(const void* block, std::size_t size) {
+  constexpr std::uintptr_t SMALL_PAGE = 4096, LARGE_PAGE = 2 << 20;
+  auto start = reinterpret_cast<std::uintptr_t>(block) & ~(SMALL_PAGE - 1);
+  if (size >= LARGE_PAGE) madvise(reinterpret_cast<void*>(start), size, MADV_HUGEPAGE);
 }
 
 }  // namespace platform

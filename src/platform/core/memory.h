@@ -1,9 +1,14 @@
 #pragma once
 
+#include <cstddef>
+
 namespace platform {
 
 /// Memory that the program lets go of stays with it: to get it anew from the system, page by page, takes longer
 /// than reading a whole reply. To be called once, at the start.
 void keepMemory();
+
+/// A large block that is about to be filled comes in large pages: a tenth of the time that small ones take.
+void expectToFill(const void* block, std::size_t size);
 
 }  // namespace platform

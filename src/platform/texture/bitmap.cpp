@@ -8,6 +8,7 @@
 #include <jpeglib.h>
 #include <png.h>
 
+#include "platform/core/memory.h"
 #include "platform/core/error.h"
 #include "platform/texture/canvas.h"
 
@@ -133,7 +134,10 @@ Bitmap::Bitmap(int width, int height, bool transparent, std::uint32_t argb)
     : width_(width), height_(height), transparent_(transparent) {
   checkSize(width, height);
   if (!transparent) argb |= 0xFF000000;
-  pixels_.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4);
+  std::size_t size = static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4;
+  pixels_.reserve(size);
+  expectToFill(pixels_.data(), size);
+  pixels_.resize(size);
   if (argb == 0) return;
   const std::uint8_t color[] = {std::uint8_t(argb >> 16), std::uint8_t(argb >> 8), std::uint8_t(argb),
                                 std::uint8_t(argb >> 24)};
