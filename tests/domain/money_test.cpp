@@ -94,6 +94,17 @@ TEST_F(Money, WireForms) {
   EXPECT_EQ(read->toString(), "Stats[<2c,1$>,Hash[LEVEL:3],Flags[+VIBRATION_OFF]]");
 }
 
+TEST_F(Money, FlagsAreFoundByTheirClass) {
+  struct Badge : FlagInventory {
+    using FlagInventory::FlagInventory;
+  };
+  static const Badge won("WON", 90001), missed("MISSED", 90002);
+  MainStats::ME->reset(make<Stats>(StatsMoney()), {});
+  MainStats::ME->produceFlag(won);
+  MainStats::ME->produceFlag(FlagInventory::FX_OFF);
+  EXPECT_EQ(MainStats::ME->filterFlags<Badge>(), std::vector{&won});
+}
+
 TEST_F(Money, ChangesOfAMomentLeaveTogether) {
   stats().add({0, -40}, &StatsAction::GIFT);
   pass(50);

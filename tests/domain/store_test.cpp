@@ -2,6 +2,7 @@
 #include "domain/store/product_controller.h"
 #include "domain/texts/locale_manager.h"
 #include "engine/remoting/remote_command.h"
+#include "qorbin/log/reflection.h"
 #include "support/model.h"
 
 using namespace domain;
@@ -70,6 +71,17 @@ TEST_F(StoreTest, CurrenciesHaveTheirPlace) {
   for (auto [code, label] : cases) EXPECT_EQ(Currency::format(1234.5, 100, Currency::resolve(code)), label);
   EXPECT_EQ(Currency::format(120, 1, Currency::resolve("JPY")), "¥120");
   EXPECT_EQ(&Currency::resolve("USD"), &Currency::USD());
+}
+
+TEST_F(StoreTest, AProductStaysAsItIsWhenItsFieldsAreListed) {
+  auto pack = product("a", "COINS", {0, 100}, 5);
+  pack->storeId = "a.in.the.store";
+  auto& price = *pack->prices.front();
+  price.microPrice = 5'000'000;
+  ToString::toString(*pack);
+  EXPECT_EQ(ToString::toString(price), "ProductPrice[currency=USD,price=5,offset=100]");
+  EXPECT_EQ(pack->storeId, "a.in.the.store");
+  EXPECT_EQ(price.microPrice, 5'000'000);
 }
 
 TEST_F(StoreTest, APlayerWithoutAPricePaysInDollars) {

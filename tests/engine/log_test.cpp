@@ -235,6 +235,8 @@ TEST_F(RouterTest, OtherHostsServeOnlyAfterAFailure) {
   router.failIpV4();
   EXPECT_EQ(router.route("a.example"), "b.example");
   EXPECT_EQ(router.route("c.example"), "c.example");
+  InetAddress address("a.example", 443);
+  EXPECT_EQ(router.routeAddress(address).toString(), "InetAddress[b.example:443]");
   router.passIpV4();
   router.failIpV4();
   EXPECT_EQ(router.route("a.example"), "a.example") << "what has worked once is kept";

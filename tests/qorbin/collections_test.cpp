@@ -44,6 +44,13 @@ TEST(LinkedListTest, RemovesAsManyAsAsked) {
   EXPECT_EQ((LinkedList<std::string>{"", "a"}).toString(), "{null,a}");
 }
 
+TEST(LinkedListTest, LosesOneOfEachAndGivesASetOfWhatIsLeft) {
+  LinkedList<int> list{1, 2, 1, 3, 5};
+  list.removeMultipleObjects(1, 2, 9);
+  EXPECT_EQ(list.toString(), "{1,3,5}");
+  EXPECT_EQ(list.selectSet([](int n) { return n / 4; }), (HashSet<int>{0, 1}));
+}
+
 TEST(LinkedListTest, NamesWhatIsOutOfRange) {
   LinkedList<int> list{1, 2, 3};
   EXPECT_EQ(messageOf([&] { list.get(-1); }), "@LinkedList -1 <= 0");

@@ -50,6 +50,7 @@ void InboxxController::execute(const Ref<InboxxMessages>& messages) {
     Utils::log("IGNORING NEW INBOXXMESSAGES");
   } else {
     list_ = messages->list;
+    if (MorveskContext::ME->sollex()) Utils::logError(MorveskError("implement inbox in sollex"), false);
   }
 }
 

@@ -44,6 +44,7 @@ std::string FBUserAnnex::name() const {
 }
 
 bool FBUserAnnex::equals(const FBUserAnnex& other) const {
+  if (!uinfo) Utils::logError(MorveskError("null uinfo"), false);
   return uinfo && other.uinfo && uinfo->equals(*other.uinfo);
 }
 

@@ -70,12 +70,12 @@ std::string ProductPrice::adjustOriginalLabel(const std::string& label, std::int
 }
 
 void ProductPrice::fields(Fields& f) {
-  std::string code;
+  std::string code = currency->code;
   f.text("currency", code);
   currency = &Currency::resolve(code);
   f.float32("price", price);
   f.int32("offset", offset_);
-  microPrice = std::llround(price * 1000);
+  if (f.reading()) microPrice = std::llround(price * 1000);
 }
 
 std::string ProductPrice::toString() {
@@ -117,7 +117,7 @@ void Product::fields(Fields& f) {
   f.int32("item", item);
   std::string newId = id_;
   f.text("id", newId);
-  id(newId);
+  if (f.reading()) id(newId);
   f.text("url", url);
   f.objects("prices", prices);
   f.text("titleKey", titleKey);

@@ -28,7 +28,7 @@ void Diction::fields(Fields& f) {
     Dictio::put(key, text);
     Dictio::registerKey(key);
   });
-  keyCount_ = static_cast<int>(texts.size());
+  if (f.reading()) keyCount_ = static_cast<int>(texts.size());
 }
 
 void DictionCommand::execute(const Ref<Diction>&) {

@@ -33,6 +33,7 @@ void Startup::start(Callback<> shown) {
   initiate();
   Surface::ME->created.listen({this, &Startup::onContextCreated});
   Surface::ME->recreated.listen({this, &Startup::onContextRecreated});
+  Surface::ME->disposed.listen({this, [] { Utils::log("the graphics context is lost"); }});
   Surface::ME->request();
 }
 
