@@ -1,6 +1,5 @@
 // The video-bingo room. Its rounds are computed on the device; the host tunes them and keeps the jackpot.
 #include <algorithm>
-#include <random>
 
 #include "host/features/features.h"
 #include "host/features/levels.h"
@@ -11,8 +10,8 @@ namespace host {
 namespace {
 
 /// The other rooms keep still.
-void steer(Message& rooms) {
-  rooms["seed"] = static_cast<int>(std::random_device()() % 1000);
+void steer(Message& rooms, std::int64_t now) {
+  rooms["seed"] = static_cast<int>(now % 1000);
   rooms["minBlockingDispatchTime"] = 2000;
   rooms["zaviExtraMultiple"] = 1.1;
   rooms["zaviSuperExtraMultiple"] = 1.27;
@@ -133,7 +132,7 @@ void speakZavi(Vocabulary& words) {
 }
 
 void serveZavi(Desk& desk) {
-  auto tune = [](const Visit&, Reply& reply) { steer(reply.add("ci")); };
+  auto tune = [&desk](const Visit&, Reply& reply) { steer(reply.add("ci"), desk.clock.millis()); };
   desk.onHello(tune);
   desk.onWelcome(tune);
   desk.onRooms("zvh", [&desk](const Visit& visit, Reply& reply) {

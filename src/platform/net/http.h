@@ -70,19 +70,21 @@ class Http : public Object {
   ~Http() override;
 
   /// The answer comes once, on a later turn.
-  Ref<HttpJob> start(HttpRequest request, Callback<const HttpAnswer&> done);
+  virtual Ref<HttpJob> start(HttpRequest request, Callback<const HttpAnswer&> done);
   Ref<HttpJob> get(std::string url, Callback<const HttpAnswer&> done) {
     return start({.url = std::move(url)}, std::move(done));
   }
 
   /// Whether requests are under way.
-  bool busy() const;
+  virtual bool busy() const;
   /// Sleeps until the network has something for the next turn, for as long as that at most.
-  void wait(int milliseconds);
+  virtual void wait(int milliseconds);
+
+ protected:
+  void poll();
 
  private:
   class Transfer;
-  void poll();
 
   void* multi_;
   std::vector<Ref<Transfer>> transfers_;

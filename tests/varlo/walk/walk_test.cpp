@@ -1,25 +1,43 @@
+#include "domain/store/products.h"
 #include "engine/data/reports.h"
+#include "host/features/late_prizes.h"
 #include "qorbin/text/text_utils.h"
+#include "support/steady_line.h"
 #include "varlo/app.h"
 #include "varlo/chat/chatter.h"
 #include "varlo/components/input_context.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/bar/money.h"
 #include "varlo/hud/chat/window/zuv.h"
+#include "varlo/hud/login/login_screen_controller.h"
+#include "varlo/hud/settings/panel/settings.h"
 #include "varlo/restless.h"
 
 namespace varlo {
 namespace {
 
+using Tally = std::map<std::string, int>;
+
 /// Lets everything through to the game's own log, and keeps the errors.
 struct ErrorWatch : Logger {
+  struct Report {
+    std::string text;
+    std::string log;  ///< what led to it
+  };
+
   ErrorWatch() { Utils::setLogger(this); }
+  ~ErrorWatch() override { Utils::setLogger(real); }
+
   void log(const std::string& line, const std::string& caller) override { real->log(line, caller); }
   void logRemote(const std::string& text) override { real->logRemote(text); }
   void logError(const std::exception& error, const std::string& caller, bool fatal, Dumps* dumps) override {
     auto* own = dynamic_cast<const Error*>(&error);
     bool receipt = own && own->id == RemoteDump::PAYMENT_ANSWERED;  // every purchase is reported
-    if (!receipt) errors.push_back((fatal ? "fatal " : "") + caller + error.what());
+    const auto& lines = getBuffer();
+    if (!receipt) {
+      reports.push_back({(fatal ? "fatal: " : "") + std::string(error.what()),
+                         lines.substr(lines.size() - std::min<std::size_t>(lines.size(), 3000))});
+    }
     real->logError(error, caller, fatal, dumps);
   }
   void connectLogReceiver(LogReceiver& receiver) override { real->connectLogReceiver(receiver); }
@@ -28,30 +46,95 @@ struct ErrorWatch : Logger {
   const std::string& getBuffer() const override { return real->getBuffer(); }
 
   Logger* real = Utils::loggerImpl();
-  std::vector<std::string> errors;
+  std::vector<Report> reports;
+};
+
+/// Keeps books of its own beside the balance, which no record of the server touches.
+struct Accountant : MainStats {
+  static inline OneOf<Accountant, MainStats> ME;
+
+  void add(const StatsMoney& money, const StatsAction* action, int multiply, bool immediately,
+           bool processXp) override {
+    auto booked = money.clone().multiply(multiply);
+    const auto* cause = action ? action : money.action;
+    all.add(booked);
+    if (cause == &StatsAction::PURCHASE) ++purchases;
+    if (cause && std::ranges::count(LATE, cause->id)) latePrizes.add(booked);
+    MainStats::add(money, action, multiply, immediately, processXp);
+  }
+
+  using Late = host::LatePrizes;
+  static constexpr int LATE[] = {Late::TOURNEY_PAYOUT, Late::PAYMENT_PROMO, Late::LATE_PRIZE, Late::GIFT};
+  StatsMoney all, latePrizes;
+  int purchases = 0;
 };
 
 /// A player who presses, drags and types anything anywhere in the app with many rooms, puts the phone away for hours,
 /// and whose line is bad now and then. After each fit he calms down, and must find his way to the lobby or the room
-/// by presses alone.
+/// by presses alone. A seed gives the same walk in every run.
 ///
-/// The suite walks a little; `./test --walk SEED STEPS` walks far.
+/// The suite walks a little; `./test --walk SEED STEPS` walks far, and tells where he has been.
 class RestlessInTheApp : public zavi::Restless<AppTest> {
  protected:
+  /// How long the packs take to come is the machine's affair: the walk begins with the start after it.
+  void SetUp() override {
+    std::int64_t morning = clock().wall;
+    reachDoor();
+    hostMillis = clock().wall = morning;
+    steady_ = true;
+    restart();
+    takeProfile();
+    watch_.emplace();
+    bea.invite(player());
+    opening_ = StatsMoney(cash(), coins()).add(Accountant::ME->all.clone().multiply(-1));
+    Billing::ME->purchaseSucceeded.listen({game.get(), [this](const BillingEvent& sale) {
+                                             sales_ += Products::ME->getByStoreId(sale.itemId)->category !=
+                                                       Product::GIFT;
+                                           }});
+    onHost([](host::Desk& desk) {
+      desk.database.table("granted(cash INTEGER, coins INTEGER)");
+      desk.database.run(
+          "CREATE TRIGGER granting AFTER INSERT ON latePrizes BEGIN INSERT INTO granted VALUES(new.cash, "
+          "new.coins); END");
+    });
+  }
+  void start() override {
+    if (steady_) {
+      Http::ME.use<SteadyLine>();
+      MainStats::ME.use<Accountant>();
+      Random::ME->seed(setting("RESTLESS_SEED", 1));
+    }
+    AppTest::start();
+  }
+  void TearDown() override {
+    watch_.reset();  // it has judged every report
+    if (setting("RESTLESS_STEPS", 0) == 0) return;
+    for (const auto& [what, times] : seen) std::cout << times << "\t" << what << "\n";
+    std::cout << "he ends with " << cash() << " cash and " << coins() << " coins\n";
+  }
+  ~RestlessInTheApp() override {
+    stop();
+    Http::ME.use<Http>();
+    MainStats::ME.use<MainStats>();
+  }
+
+  // --- a fit
+
   void fidget() {
     int what = below(1000);
     if (Dialogs::ME->current()) return answerAnyhow();
-    if (what < 560) return tapAnyButton();
-    if (what < 640) return tap(below(768), below(1024));
-    if (what < 700) return key(KEYS[below(std::size(KEYS))]);
-    if (what < 740) return swipe(anywhere(), anywhere());
-    if (what < 755) return press(below(768), below(1024));
-    if (what < 770) return release(below(768), below(1024));
-    if (what < 810) return typeAnything();
-    if (what < 816) return sleep(below(2) ? 0.5 : 400);
-    if (what < 819) return sleep(3600 * (1 + below(30)));
-    if (what < 825) return void(bea.post(bea.chatWith(player()), "Are you there?"));
-    if (inRoom() && !covered()) playOn();
+    if (inRoom() && !covered() && below(2)) return playOn();
+    if (what < 680) return tapAnyButton();
+    if (what < 760) return tap(below(768), below(1024));
+    if (what < 820) return key(KEYS[below(std::size(KEYS))]);
+    if (what < 880) return swipe(anywhere(), anywhere());
+    if (what < 900) return press(below(768), below(1024));
+    if (what < 920) return release(below(768), below(1024));
+    if (what < 980) return typeAnything();
+    if (what < 987) return sleep(below(2) ? 0.5 : 400);
+    if (what < 990) return sleep(3600 * (1 + below(30)));
+    if (what < 996) return void(bea.post(bea.chatWith(player()), "Are you there?"));
+    if (what < 998 && locked().empty()) return own(0, 0);
   }
 
   Point anywhere() { return {double(below(768)), double(below(1024))}; }
@@ -60,104 +143,203 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
                                      "é😀"};
     type(WORDS[below(std::size(WORDS))]);
   }
-  /// Never with "exit".
+  /// Never with "exit", and seldom with "buy".
   void answerAnyhow() {
     const auto& buttons = Dialogs::ME->current()->buttons;
     int button = below(static_cast<int>(buttons.size()));
-    upperCase(buttons[button]) == Dictio::upper("Exit") ? Dialogs::ME->back() : Dialogs::ME->choose(button);
+    bool shies = upperCase(buttons[button]) == Dictio::upper("Exit") || (buttons[button] == "Buy" && below(2));
+    shies ? Dialogs::ME->back() : Dialogs::ME->choose(button);
   }
-  /// One of those that a finger would hit.
+  /// One of those that a finger would hit; of two, the kind that he knows less.
   void tapAnyButton() {
     auto& stage = Layer::current()->stage();
     auto buttons = findAll<Component>([&](Component& one) {
       auto* touchable = dynamic_cast<TouchableComponent*>(&one);
       if (!(touchable && touchable->enabled()) && !dynamic_cast<InputField*>(&one)) return false;
-      auto* hit = stage.hitTest(middleOf(one));
+      Point at = middleOf(one);
+      auto* hit = Rectangle{0, 0, 768, 1024}.contains(at) ? stage.hitTest(at) : nullptr;
       return hit && (!touchable || one.contains(hit));
     });
-    if (!buttons.empty()) tapOn(*buttons[below(static_cast<int>(buttons.size()))]);
+    if (buttons.empty()) return;
+    auto any = [&] { return buttons[below(static_cast<int>(buttons.size()))]; };
+    auto kind = [](Component* one) {
+      return std::string(classOf(*one->parent())) + "." + std::string(classOf(*one)) + " " + one->name();
+    };
+    auto* button = any();
+    if (auto* other = any(); pressed_[kind(other)] < pressed_[kind(button)]) button = other;
+    ++pressed_[kind(button)];
+    Utils::log("HE TAPS " + kind(button));
+    tapOn(*button);
   }
 
-  void spoilLine() {
-    constexpr host::Fault FAULTS[] = {host::Fault::CUT, host::Fault::REJECTED, host::Fault::TWICE};
-    local.server.faults.some(FAULTS[below(std::size(FAULTS))], 0.25, below(1000));
-  }
-
-  static bool covered() {
-    return Dialogs::ME->current() || navigator()->popup() || navigator()->secondary() ||
-           (Zuv::ME && Zuv::ME->isZuvVisible());
-  }
-  static bool atHome() { return !covered() && (inLobby() || inRoom()); }
-  /// The back key, and where that does not lead out, whatever can be pressed.
-  bool findsHisWay() {
-    letGo();
-    for (int left = 300; left > 0 && !atHome(); --left) {
-      Dialogs::ME->current() ? answerAnyhow() : left % 2 ? tapAnyButton() : back();
-      runUntil(atHome, 1);
+  /// Some time goes by.
+  void look(double seconds) {
+    pass(seconds);
+    if (auto* room = zavi::ZaviEngine::ME.get(); room && room != counted_.get()) {
+      counted_ = room;
+      room->SPENT.listen({game.get(), [this] { seen["rounds"] += engine().round->extrasDrawn() <= 0; }});
     }
-    return atHome();
-  }
-
-  void noteScreens() {
     for (auto* screen : std::initializer_list<domain::Screen*>{
              navigator()->primary(), navigator()->secondary(), navigator()->popup()}) {
       if (screen) ++seen[screen->id];
     }
-    if (Zuv::ME && Zuv::ME->isZuvVisible()) ++seen["chat"];
+    if (inChat()) ++seen["chat"];
+    if (inMenu()) ++seen["menu"];
+    if (LoginScreenController::ME->screen()) ++seen["login"];
+  }
+
+  // --- the line
+
+  void spoilLine() {
+    constexpr host::Fault FAULTS[] = {host::Fault::CUT, host::Fault::REJECTED, host::Fault::TWICE};
+    badLine_ = true;
+    if (below(4) == 0) return void(SteadyLine::ME->longest = 8);
+    auto fault = FAULTS[below(std::size(FAULTS))];
+    local.server.faults.some(fault, 0.25, below(1000));
+  }
+  /// Until what has gone wrong is made up for.
+  void mendLine() {
+    local.server.faults.none();
+    SteadyLine::ME->longest = SteadyLine::PROMPT;
+    if (badLine_) runUntil([] { return !Http::ME->busy() && MainStats::ME->underway().size() <= 1; }, 60);
+  }
+  /// Nothing may be reported but these, each by its words and the last line of the log before it.
+  void judgeReports() {
+    struct Excuse {
+      const char* report;
+      const char* after;
+      bool needsBadLine;
+    };
+    constexpr Excuse EXCUSES[] = {
+        // the validation of a purchase has failed, or has got no answer
+        {"clazz:[class GooglePayment]", "GooglePayment[", true},
+        {"FAILED::", "MobPaymentCommand:2", true},
+        // he buys a pack again while the store still waits to hear that it has arrived
+        {"iabPurchaseFailed", "Item Already Owned", true},
+        // he has paid for the lucky offer, and it ran out or he bought it again before the host was told
+        {"LuckySpinController not loaded", "LuckySpin[", false},
+    };
+    for (const auto& [text, log] : std::exchange(watch_->reports, {})) {
+      auto excuse = std::ranges::find_if(EXCUSES, [&](const Excuse& one) {
+        return text.find(one.report) != text.npos && !text.starts_with("fatal") &&
+               log.find(one.after, log.rfind('\n')) != log.npos && (badLine_ || !one.needsBadLine);
+      });
+      if (excuse != std::end(EXCUSES)) {
+        ++seen["excused: " + std::string(excuse->report)];
+      } else if (++seen["reported: " + text.substr(0, 60)] == 1) {
+        ADD_FAILURE() << text << (badLine_ ? " (on a bad line)\n" : "\n") << log;
+      }
+    }
+    badLine_ = false;
+  }
+
+  // --- calming down
+
+  static bool inChat() { return Zuv::ME && Zuv::ME->isZuvVisible(); }
+  static bool inMenu() { return Settings::ME && Settings::ME->isOpen(); }
+  static bool covered() {
+    return Dialogs::ME->current() || navigator()->popup() || navigator()->secondary() || inChat() || inMenu() ||
+           LoginScreenController::ME->screen();
+  }
+  static bool atHome() { return !covered() && (inLobby() || inRoom()); }
+
+  /// Whatever lies in his way is closed by the back key, or by whatever can be pressed.
+  template <class Arrived, class Move>
+  bool getsThere(Arrived arrived, Move move) {
+    letGo();
+    for (int left = 400; left > 0 && !arrived(); --left) {
+      if (Dialogs::ME->current()) {
+        answerAnyhow();
+      } else if (atHome()) {
+        move();
+      } else {
+        navigator()->popup() || below(3) == 0 ? tapAnyButton() : key(App::BACK);
+      }
+      runUntil(arrived, 0.6);
+      look(0);
+    }
+    if (!arrived()) picture("restless");
+    return arrived();
+  }
+  bool findsHisWay() {
+    return getsThere(atHome, [] {});
+  }
+  bool findsTheLobby() {
+    return getsThere([] { return atHome() && inLobby(); }, [this] { key(App::BACK); });
+  }
+  bool playsARound() {
+    if (coins() < 1000) own(cash(), 5000);
+    return getsThere([this, before = seen["rounds"]] { return seen["rounds"] > before; },
+                     [this] { inRoom() ? playOn() : goToTheRoom(); });
+  }
+  void goToTheRoom() {
+    auto& tile = *findPicture("lettering_zavi_sk");
+    middleOf(tile).y > 100 ? tapOn(tile) : swipe({384, 200}, {384, 1000});
+  }
+  std::string situation() { return navigator()->dump() + "\n" + texts() + "\n" + endOfLog(); }
+
+  /// He stays in the lobby until nothing opens any more; then everybody must agree on what he has.
+  void audit() {
+    for (int quiet = 0, left = 200; quiet < 4 && left > 0; --left) {
+      ASSERT_TRUE(findsTheLobby()) << situation();
+      pass(20);
+      quiet = atHome() && inLobby() ? quiet + 1 : 0;
+    }
+    judgeReports();
+    auto amount = [](const auto& money) { return std::pair<std::int64_t, std::int64_t>(money.cash, money.coins); };
+    auto& own = *Accountant::ME;
+    auto balance = amount(StatsMoney(cash(), coins()));
+    EXPECT_EQ(amount(settledBooks()), balance);
+    EXPECT_EQ(amount(opening_.clone().add(own.all)), balance) << "the sum of all that was booked";
+    EXPECT_EQ(amount(locked()), amount(StatsMoney()));
+    EXPECT_EQ(find<Money>()->coinDisplay(), TextUtils::formatNumber(coins()));
+    EXPECT_EQ(find<Money>()->cashDisplay(), TextUtils::formatNumber(cash()));
+    EXPECT_EQ(own.purchases, sales_) << "each purchase is booked once";
+    EXPECT_EQ(StoreStandIn::ME->owned().size(), 0u);
+    auto granted = onHost([](host::Desk& desk) {
+      return StatsMoney(desk.database.number("SELECT sum(cash) FROM granted"),
+                        desk.database.number("SELECT sum(coins) FROM granted"));
+    });
+    EXPECT_EQ(amount(own.latePrizes), amount(granted)) << "each late prize is paid once";
+    seen["purchases"] = sales_;
+    seen["coins of late prizes"] = granted.coins;
+    ++seen["audits"];
   }
 
   Chatter bea{local, "Bea", 4};
-  std::map<std::string, int> seen;
+  Tally seen;
+
+ private:
+  bool steady_ = false;
+  bool badLine_ = false;
+  std::optional<ErrorWatch> watch_;
+  StatsMoney opening_;
+  int sales_ = 0;
+  Tally pressed_;
+  Weak<zavi::ZaviEngine> counted_;
 };
 
 TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
-  takeProfile();
-  ErrorWatch watch;
-  bea.invite(player());
-
-  for (int steps = setting("RESTLESS_STEPS", 700); steps > 0;) {
-    bool badLine = below(4) == 0;
-    if (badLine) spoilLine();
-    for (int fit = 1 + below(100); fit > 0; --fit, --steps) {
+  constexpr int BETWEEN_AUDITS = 2500;
+  const int steps = setting("RESTLESS_STEPS", 700);
+  for (int step = 0, audited = 0; step < steps;) {
+    SCOPED_TRACE("after step " + std::to_string(step));
+    if (below(4) == 0) spoilLine();
+    for (int fit = 1 + below(120); fit > 0; --fit, ++step) {
       fidget();
-      pass(below(4) == 0 ? below(90) / 60.0 : below(12) / 60.0);
-      noteScreens();
+      look(below(4) == 0 ? below(90) / 60.0 : below(12) / 60.0);
       ASSERT_GE(std::min(cash(), coins()), 0);
     }
-    local.server.faults.none();
-    if (badLine) settle();
-    if (!findsHisWay()) {
-      picture("restless");
-      FAIL() << steps << " steps before the end: " << navigator()->dump() << "\n"
-             << texts() << "\n"
-             << endOfLog();
+    mendLine();
+    int wish = below(10);
+    ASSERT_TRUE(wish == 0 ? findsTheLobby() : wish < 4 ? playsARound() : findsHisWay()) << situation();
+    judgeReports();
+    if (step >= std::min(steps, audited + BETWEEN_AUDITS)) {
+      audit();
+      audited = step;
     }
-    for (const auto& error : std::exchange(watch.errors, {})) {
-      if (badLine && !error.starts_with("fatal")) {
-        ++seen["on a bad line: " + error.substr(error.find(' '), 90)];
-      } else {
-        ADD_FAILURE() << steps << " steps before the end: " << error;
-      }
-    }
+    if (HasFatalFailure()) return;
   }
-
-  // He stays in the lobby until nothing opens any more.
-  for (int quiet = 0, left = 200; quiet < 3 && left > 0; --left) {
-    ASSERT_TRUE(findsHisWay());
-    if (inRoom()) back();
-    pass(20);
-    quiet = atHome() && inLobby() ? quiet + 1 : 0;
-  }
-  auto books = settledBooks();
-  EXPECT_EQ(books.coins, coins());
-  EXPECT_EQ(books.cash, cash());
-  EXPECT_TRUE(locked().empty()) << locked().coins << " coins and " << locked().cash << " cash are locked";
-  EXPECT_EQ(find<Money>()->coinDisplay(), TextUtils::formatNumber(coins()));
-  EXPECT_EQ(find<Money>()->cashDisplay(), TextUtils::formatNumber(cash()));
-  expectedErrors = RemoteContext::ME->errorCount();
-  Utils::setLogger(watch.real);
-  if (setting("RESTLESS_STEPS", 0) == 0) return;
-  for (const auto& [what, times] : seen) std::cout << times << "\t" << what << "\n";
 }
 
 }  // namespace
