@@ -1,6 +1,7 @@
 #include "domain/store/products.h"
 #include "engine/data/reports.h"
 #include "host/features/late_prizes.h"
+#include "mob/loaders/loader_manager.h"
 #include "qorbin/text/text_utils.h"
 #include "support/steady_line.h"
 #include "varlo/app.h"
@@ -91,6 +92,9 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
                                              sales_ += Products::ME->getByStoreId(sale.itemId)->category !=
                                                        Product::GIFT;
                                            }});
+    for (auto* end : {&Billing::ME->purchaseSucceeded, &Billing::ME->purchaseFailed}) {
+      end->listen({game.get(), [this] { decideNextPurchase(); }});
+    }
     onHost([](host::Desk& desk) {
       desk.database.table("granted(cash INTEGER, coins INTEGER)");
       desk.database.run(
@@ -118,6 +122,30 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     MainStats::ME.use<MainStats>();
   }
 
+  // --- to make pictures is most of what a walk costs
+
+  /// Those of the pages stay in memory, or come and go with their pages again.
+  void keepPictures(bool keep) {
+    if (std::exchange(keeps_, keep) == keep) return;
+    auto& s = *Screens::ME;
+    for (auto* page :
+         {&s.SHOP, &s.VIP_STORE, &s.LIMITED_PROMO, &s.DEAL_SPIN, &s.LUCKY_SPIN, &s.LIVE, &s.LEVEL_UP}) {
+      if (!keep) {
+        LoaderManager::ME->releaseAssets(page->key);
+        continue;
+      }
+      bool there = false;
+      LoaderManager::ME->holdAssets(page->key, {game.get(), [&there] { there = true; }});
+      await(page->key, [&] { return there; });
+    }
+  }
+  /// Mostly he has made up his mind, and the store need not ask.
+  void decideNextPurchase() {
+    if (below(12) == 0) return;
+    auto kind = below(4) == 0 ? StoreStandIn::GOOD : StoreStandIn::CANCELLED_BY_PLAYER;
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {.kind = kind});
+  }
+
   // --- a fit
 
   void fidget() {
@@ -143,12 +171,11 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
                                      "é😀"};
     type(WORDS[below(std::size(WORDS))]);
   }
-  /// Never with "exit", and seldom with "buy".
+  /// Never with "exit".
   void answerAnyhow() {
     const auto& buttons = Dialogs::ME->current()->buttons;
     int button = below(static_cast<int>(buttons.size()));
-    bool shies = upperCase(buttons[button]) == Dictio::upper("Exit") || (buttons[button] == "Buy" && below(2));
-    shies ? Dialogs::ME->back() : Dialogs::ME->choose(button);
+    upperCase(buttons[button]) == Dictio::upper("Exit") ? Dialogs::ME->back() : Dialogs::ME->choose(button);
   }
   /// One of those that a finger would hit; of two, the kind that he knows less.
   void tapAnyButton() {
@@ -238,8 +265,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   static bool inChat() { return Zuv::ME && Zuv::ME->isZuvVisible(); }
   static bool inMenu() { return Settings::ME && Settings::ME->isOpen(); }
   static bool covered() {
-    return Dialogs::ME->current() || navigator()->popup() || navigator()->secondary() || inChat() || inMenu() ||
-           LoginScreenController::ME->screen();
+    return Dialogs::ME->current() || navigator()->popup() || navigator()->secondary() || inChat() ||
+           inMenu() || LoginScreenController::ME->screen();
   }
   static bool atHome() { return !covered() && (inLobby() || inRoom()); }
 
@@ -286,7 +313,9 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       quiet = atHome() && inLobby() ? quiet + 1 : 0;
     }
     judgeReports();
-    auto amount = [](const auto& money) { return std::pair<std::int64_t, std::int64_t>(money.cash, money.coins); };
+    auto amount = [](const auto& money) {
+      return std::pair<std::int64_t, std::int64_t>(money.cash, money.coins);
+    };
     auto& own = *Accountant::ME;
     auto balance = amount(StatsMoney(cash(), coins()));
     EXPECT_EQ(amount(settledBooks()), balance);
@@ -312,6 +341,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
  private:
   bool steady_ = false;
   bool badLine_ = false;
+  bool keeps_ = false;
   std::optional<ErrorWatch> watch_;
   StatsMoney opening_;
   int sales_ = 0;
@@ -320,10 +350,11 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
 };
 
 TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
-  constexpr int BETWEEN_AUDITS = 2500;
+  constexpr int BETWEEN_AUDITS = 2500, WITH_LOADING = 100;  // steps
   const int steps = setting("RESTLESS_STEPS", 700);
   for (int step = 0, audited = 0; step < steps;) {
     SCOPED_TRACE("after step " + std::to_string(step));
+    keepPictures(step - audited >= WITH_LOADING);
     if (below(4) == 0) spoilLine();
     for (int fit = 1 + below(120); fit > 0; --fit, ++step) {
       fidget();
@@ -337,6 +368,7 @@ TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
     if (step >= std::min(steps, audited + BETWEEN_AUDITS)) {
       audit();
       audited = step;
+      if (step < steps) std::cout << step << " steps" << std::endl;
     }
     if (HasFatalFailure()) return;
   }
