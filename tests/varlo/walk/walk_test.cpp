@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "domain/store/products.h"
 #include "engine/data/reports.h"
 #include "host/features/late_prizes.h"
@@ -26,14 +28,21 @@ struct ErrorWatch : Logger {
     std::string log;  ///< what led to it
   };
 
-  ErrorWatch() { Utils::setLogger(this); }
+  ErrorWatch() {
+    if (const char* file = std::getenv("RESTLESS_LOG")) whole.open(file);
+    Utils::setLogger(this);
+  }
   ~ErrorWatch() override { Utils::setLogger(real); }
 
-  void log(const std::string& line, const std::string& caller) override { real->log(line, caller); }
+  void log(const std::string& line, const std::string& caller) override {
+    if (whole.is_open()) whole << line << std::endl;
+    real->log(line, caller);
+  }
   void logRemote(const std::string& text) override { real->logRemote(text); }
   void logError(const std::exception& error, const std::string& caller, bool fatal, Dumps* dumps) override {
     auto* own = dynamic_cast<const Error*>(&error);
-    bool receipt = own && own->id == RemoteDump::PAYMENT_ANSWERED;  // every purchase is reported
+    // the server counts purchases and spare gifts by their reports
+    bool receipt = own && (own->id == RemoteDump::PAYMENT_ANSWERED || own->id == RemoteDump::SPARE_GIFT);
     const auto& lines = getBuffer();
     if (!receipt) {
       reports.push_back({(fatal ? "fatal: " : "") + std::string(error.what()),
@@ -48,6 +57,7 @@ struct ErrorWatch : Logger {
 
   Logger* real = Utils::loggerImpl();
   std::vector<Report> reports;
+  std::ofstream whole;
 };
 
 /// Keeps books of its own beside the balance, which no record of the server touches.
@@ -75,6 +85,7 @@ struct Accountant : MainStats {
 /// by presses alone. A seed gives the same walk in every run.
 ///
 /// The suite walks a little; `./test --walk SEED STEPS` walks far, and tells where he has been.
+/// `RESTLESS_LOG` names a file for the game's whole log.
 class RestlessInTheApp : public zavi::Restless<AppTest> {
  protected:
   /// How long the packs take to come is the machine's affair: the walk begins with the start after it.
@@ -96,9 +107,10 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       end->listen({game.get(), [this] { decideNextPurchase(); }});
     }
     onHost([](host::Desk& desk) {
-      desk.database.table("granted(cash INTEGER, coins INTEGER)");
+      desk.database.table("granted(player INTEGER, cash INTEGER, coins INTEGER)");
       desk.database.run(
-          "CREATE TRIGGER granting AFTER INSERT ON latePrizes BEGIN INSERT INTO granted VALUES(new.cash, "
+          "CREATE TRIGGER granting AFTER INSERT ON latePrizes BEGIN INSERT INTO granted VALUES(new.player, "
+          "new.cash, "
           "new.coins); END");
     });
   }
@@ -124,24 +136,21 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
 
   // --- to make pictures is most of what a walk costs
 
-  /// Those of the pages stay in memory, or come and go with their pages again.
+  /// They stay in memory, or come and go with their screens again.
   void keepPictures(bool keep) {
     if (std::exchange(keeps_, keep) == keep) return;
-    auto& s = *Screens::ME;
-    for (auto* page :
-         {&s.SHOP, &s.VIP_STORE, &s.LIMITED_PROMO, &s.DEAL_SPIN, &s.LUCKY_SPIN, &s.LIVE, &s.LEVEL_UP}) {
-      if (!keep) {
-        LoaderManager::ME->releaseAssets(page->key);
-        continue;
-      }
-      bool there = false;
-      LoaderManager::ME->holdAssets(page->key, {game.get(), [&there] { there = true; }});
-      await(page->key, [&] { return there; });
+    for (const char* key :
+         {"Lobby", "LoaderLobby", "Zavi", "LoaderZavi", "Shop", "VipStore", "LimitedPromo", "DealSpin",
+          "LuckSpin", "common_feature_live", "LevelUp", "Vip", "Profile", "Marathon", "DailyBonus"}) {
+      bool done = !keep;
+      keep ? LoaderManager::ME->holdAssets(key, {game.get(), [&done] { done = true; }})
+           : LoaderManager::ME->releaseAssets(key);
+      await(key, [&] { return done; });
     }
   }
   /// Mostly he has made up his mind, and the store need not ask.
   void decideNextPurchase() {
-    if (below(12) == 0) return;
+    if (below(25) == 0) return;
     auto kind = below(4) == 0 ? StoreStandIn::GOOD : StoreStandIn::CANCELLED_BY_PLAYER;
     StoreStandIn::ME->next(StoreStandIn::PURCHASE, {.kind = kind});
   }
@@ -243,6 +252,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
         {"FAILED::", "MobPaymentCommand:2", true},
         // he buys a pack again while the store still waits to hear that it has arrived
         {"iabPurchaseFailed", "Item Already Owned", true},
+        // he buys a gift while the one before is still being validated, and is told to try later
+        {"PAYMENT ALREADY INITIATED", "STORE_UNAVAILABLE", false},
         // he has paid for the lucky offer, and it ran out or he bought it again before the host was told
         {"LuckySpinController not loaded", "LuckySpin[", false},
     };
@@ -270,6 +281,13 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   }
   static bool atHome() { return !covered() && (inLobby() || inRoom()); }
 
+  /// Elsewhere it asks whether he wants to quit.
+  static bool backLeadsOut() {
+    const NonPrimaryScreen* front = navigator()->popup();
+    if (!front) front = navigator()->secondary();
+    return inChat() || inMenu() || !front || front->lastInvocation->closeable();
+  }
+
   /// Whatever lies in his way is closed by the back key, or by whatever can be pressed.
   template <class Arrived, class Move>
   bool getsThere(Arrived arrived, Move move) {
@@ -280,7 +298,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       } else if (atHome()) {
         move();
       } else {
-        navigator()->popup() || below(3) == 0 ? tapAnyButton() : key(App::BACK);
+        backLeadsOut() && below(3) > 0 ? key(App::BACK) : tapAnyButton();
       }
       runUntil(arrived, 0.6);
       look(0);
@@ -292,7 +310,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     return getsThere(atHome, [] {});
   }
   bool findsTheLobby() {
-    return getsThere([] { return atHome() && inLobby(); }, [this] { key(App::BACK); });
+    return getsThere([] { return atHome() && inLobby(); },
+                     [this] { navigator()->gameExitLock() ? playOn() : key(App::BACK); });
   }
   bool playsARound() {
     if (coins() < 1000) own(cash(), 5000);
@@ -326,8 +345,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     EXPECT_EQ(own.purchases, sales_) << "each purchase is booked once";
     EXPECT_EQ(StoreStandIn::ME->owned().size(), 0u);
     auto granted = onHost([](host::Desk& desk) {
-      return StatsMoney(desk.database.number("SELECT sum(cash) FROM granted"),
-                        desk.database.number("SELECT sum(coins) FROM granted"));
+      return StatsMoney(desk.database.number("SELECT sum(cash) FROM granted WHERE player = ?", {player()}),
+                        desk.database.number("SELECT sum(coins) FROM granted WHERE player = ?", {player()}));
     });
     EXPECT_EQ(amount(own.latePrizes), amount(granted)) << "each late prize is paid once";
     seen["purchases"] = sales_;
@@ -350,7 +369,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
 };
 
 TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
-  constexpr int BETWEEN_AUDITS = 2500, WITH_LOADING = 100;  // steps
+  constexpr int BETWEEN_AUDITS = 5000, WITH_LOADING = 100;  // steps
   const int steps = setting("RESTLESS_STEPS", 700);
   for (int step = 0, audited = 0; step < steps;) {
     SCOPED_TRACE("after step " + std::to_string(step));

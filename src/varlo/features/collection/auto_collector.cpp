@@ -104,7 +104,9 @@ void AutoCollector::start() {
 void AutoCollector::counted(const StatsMoney& pieces) {
   updatePayout(looper_->money());
   if (!collection_.unlockMoney) return;
-  if (!hud()->unlock("advanceTime", pieces.cash, pieces.coins)) Utils::log(looper_->toString());
+  // During the round a page or a purchase may have let the counters show more than its own money.
+  const StatsMoney& locked = hud()->getLockedMoney();
+  hud()->unlock("advanceTime", std::min(pieces.cash, locked.cash), std::min(pieces.coins, locked.coins));
   bool cash = collection_.money.cashOnly();
   hud()->update(cash, !cash, false);
 }

@@ -4,6 +4,8 @@
 #include "varlo/games/game_events.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/play/buttons_controller.h"
+#include "varlo/zavi/play/round_motion.h"
+#include "varlo/zavi/session/zavi_engine.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo::zavi {
@@ -11,7 +13,9 @@ namespace varlo::zavi {
 bool ZaviAutoCollector::autoPlaying() const { return AutoPlayController::ME->autoPlay(); }
 
 void ZaviAutoCollector::enablePlay(bool beginning) {
-  if (beginning) ButtonsController::ME->setState(ButtonsController::PLAY);
+  // Who leaves in mid-round has its prize counted, and sees the room for some more frames: he can do nothing in it.
+  bool leaving = ZaviEngine::ME->round && RoundMotion::ME->state() != RoundMotion::State::COLLECTING;
+  if (beginning) ButtonsController::ME->setState(ButtonsController::PLAY, !leaving);
 }
 
 void ZaviAutoCollector::notifyStart(int, double, const StatsMoney& money) {
