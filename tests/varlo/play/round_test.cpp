@@ -308,6 +308,23 @@ TEST_F(Rounds, StakeAndCardsChangeOnlyBetweenRounds) {
   EXPECT_EQ(coins(), 1);
 }
 
+TEST_F(Rounds, APrizeIsCountedAfterAPageHasLetGoOfItAndWhileTheRoomIsLeft) {
+  enterRoom(EmptyBonus);
+  play(Script().win(Pattern::LINE_1, 5));
+  int booked = coins();
+  hud()->flushStats("a page");
+  ASSERT_TRUE(finishRound());
+  EXPECT_EQ(coins(), booked);
+
+  play(Script().win(Pattern::LINE_1, 5));
+  booked = coins();
+  engine().collectBeforeExit();
+  ASSERT_TRUE(AutoCollector::ME->collecting());
+  pressPlay();
+  EXPECT_TRUE(AutoCollector::ME->collecting()) << "the room takes no press any more";
+  EXPECT_EQ(coins(), booked);
+}
+
 TEST_F(Rounds, APressSkipsTheCountButNotTheBreathBeforeIt) {
   enterRoom(EmptyBonus);
   Script lines;
