@@ -1,23 +1,8 @@
 """Boxes for notices, the way back, a hint for newcomers."""
 from kit import *
 
-CREAM = "#FFF6DF"
-
-
-def box(width, height):
-    """A light box for dark text, with a golden frame and a ribbon of the fair along its top."""
-    text = group(rect(4, 4, width - 8, height - 14, 34, fill="#0A103050"), at=(0, 9))
-    text += rect(1.5, 1.5, width - 3, height - 12, 34, fill=BRASS, stroke=INK, stroke_width=LINE)
-    inner = rect(13, 13, width - 26, height - 36, 25)
-    text += rect(11, 11, width - 22, height - 31, 27, fill="#A8611A")
-    stripes = "".join(rect(i * 48 - 12, 0, 24, 34, fill=clear(RED, 0.16)) for i in range(width // 48 + 2))
-    return text + inside(inner, rect(0, 0, width, height, fill=fade("#FFFFFF", (0.15, CREAM),
-                                                                    (0.8, CREAM), "#F9E3B4")), stripes,
-                         rect(0, 31, width, 3, fill=clear(GOLD_SHADE, 0.5)))
-
-
-draw("box-reverse", 620, 480, box(620, 480), density=0.6)
-draw("popupgenerico05", 620, 660, box(620, 660), density=0.6)
+draw("box-reverse", 620, 480, notice(620, 480, roof=36), density=0.6)
+draw("popupgenerico05", 620, 660, notice(620, 660, roof=36), density=0.6)
 
 # an unplugged cable that comes out of a small cloud
 prongs = path("M126 78h20M126 98h20", stroke=INK, stroke_width=11, fill="none", stroke_linecap="round") + path(

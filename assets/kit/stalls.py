@@ -126,14 +126,14 @@ def poster(x, y, width, height, colour, *scene, light=0.25):
             inside(face, rect(x, y, width, height, fill=ground), rays(x + width * light, y + height / 2, width * 0.5), *scene))
 
 
-def notice(width, height, colour=RED):
-    """A popup's box: cream for dark text, in a brass frame, under a small awning that ends at 58."""
+def notice(width, height, colour=RED, roof=48):
+    """A popup's box: cream for dark text, in a brass frame, under a small awning that ends 10 below `roof`."""
     face = rect(13, 13, width - 26, height - 36, 25)
     return (rect(4, 13, width - 8, height - 14, 34, fill="#0A103050") +
             rect(1.5, 1.5, width - 3, height - 12, 34, fill=BRASS, stroke=INK, stroke_width=LINE) +
             rect(11, 11, width - 22, height - 31, 27, fill="#A8611A") +
             inside(face, rect(0, 0, width, height, fill=fade(WHITE, (0.15, CREAM), (0.8, CREAM), "#F9E3B4")),
-                   awning(13, 4, width - 26, 48, colour, 46)))
+                   awning(13, 4, width - 26, roof, colour, 46)))
 
 
 def sheet(x, y, width, height, radius=16, colour=CREAM):

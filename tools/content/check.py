@@ -1,9 +1,11 @@
 #!/usr/bin/python3
-"""Says which lines of assets/needed.tsv the built content lacks, or has in another size.
+"""Says which lines of assets/needed.tsv the built content lacks, or has in another size, and which sounds of the
+app with many rooms are too loud, too soft, hiss or click.
 
     check.py --out build/content [--kind texture]
 """
 import argparse
+import json
 import re
 import sys
 import zipfile
@@ -73,6 +75,13 @@ def problem(need, sizes, files, install):
     return None if found else "missing"
 
 
+def rooms_sounds(out):
+    """{entry: its faults} for the app with many rooms, whose sounds no list names."""
+    known = json.loads((out / "work/sounds/measures.json").read_text())
+    return {job.entry: sounds.faults(known[job.entry]) if job.entry in known else ["missing"]
+            for job in sounds.jobs() if job.entry.startswith(f"{sounds.ROOMS}/")}
+
+
 def main():
     parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
     parser.add_argument("--out", type=Path, default=Path("build/content"))
@@ -85,7 +94,12 @@ def main():
     for need, text in wrong:
         print(f"{need.kind} {need.pack}/{need.name}: {text}")
     print(f"{len(lines) - len(wrong)} of {len(lines)} are there")
-    sys.exit(bool(wrong))
+    heard = rooms_sounds(arguments.out) if arguments.kind in (None, "sound") else {}
+    faulty = {entry: faults for entry, faults in heard.items() if faults}
+    for entry, faults in faulty.items():
+        print(f"sound {entry}: {', '.join(faults)}")
+    print(f"{len(heard) - len(faulty)} of {len(heard)} sounds of the many rooms are clean")
+    sys.exit(bool(wrong or faulty))
 
 
 if __name__ == "__main__":

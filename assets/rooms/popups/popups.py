@@ -26,6 +26,13 @@ draw("iconautobuyvelto", 90, 90, sphere(45, 45, 44, PALM),
 draw("popup_aviso", 560, 420, notice(560, 420))
 for name, face in (("container_on", WHITE), ("container_off", "#C9D2DC")):
     draw(name, 300, 70, rect(1.5, 1.5, 297, 67, 14, fill=fade(darker(face, 0.1), (0.2, face), face), **EDGE))
+flame = "M0 -17C9 -6 8 2 0 2C-8 2 -9 -6 0 -17Z"
+candles = (group(circle(0, -6, 17, fill=glow("#FFE36AC0", "#FFE36A00")), rect(-5, 4, 10, 28, 3, fill=colour, **EDGE),
+                 path(flame, fill=fade(GOLD, "#F58220")), at=(x, 24)) for x, colour in ((118, PEOPLE), (150, PALM), (182, VIP)))
+icing = "M78 66Q78 52 92 52H208Q222 52 222 66V74" + "a12 12 0 0 1 -24 0" * 6 + "Z"
+draw("age_cake", 300, 140, rect(56, 122, 188, 12, 6, fill=WHITE, **EDGE), *candles,
+     rect(82, 62, 136, 60, 8, fill=fade(WOOD_LIGHT, WOOD, start=(0, 0), end=(1, 1)), **EDGE), rect(83.5, 98, 133, 9, fill=CREAM),
+     path(icing, fill=fade("#FF8A5C", RED), **EDGE), twinkle(36, 60, 16, GOLD), twinkle(264, 44, 13, GOLD))
 draw("arrow_container", 40, 30, glyph("down", 20, 14, 30, GOLD))
 
 

@@ -66,14 +66,14 @@ def mirsolen_lucky_spin_prize(rng):
 @sound(2.0, room=0.3)
 def mirsolen_lucky_spin_deal(rng):
     """A roll, and the offer is there."""
-    return [*((i * 0.07, -14 + i * 0.7, 0, snare, 0, 0.5) for i in range(14)), (1.0, -2, 0, horns, "c5", 0.9, 0.5),
-            (1.0, -3, 0.2, steel_pan, "g5", 0.9), (1.0, -7, 0, sparkle, 0, 0.8)]
+    return [*((i * 0.07, -16 + i * 0.7, 0, snare, 0, 0.5) for i in range(14)), (1.0, -2, 0, horns, "c5", 0.9, 0.5),
+            (1.0, -3, 0.2, steel_pan, "g5", 0.9), (1.0, -11, 0, sparkle, 0, 0.8)]
 
 
 @sound(1.0, room=0.2)
 def quebra_zivovo(rng):
     """The pot cracks."""
-    return [(0, 0, 0, rim, 0, 0.9), (0.03, -3, 0, block, "c5", 0.8), *_chips(6, 0.5, 0.1)]
+    return [(0, -2, 0, rim, 0, 0.9), (0, -3, 0, tom, "g3", 0.8), (0.03, 0, 0, block, "c5", 0.8), *_chips(6, 0.5, 0.1)]
 
 
 @sound(1.0, room=0.2)

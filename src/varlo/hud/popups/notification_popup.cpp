@@ -14,8 +14,8 @@
 #include "qorbin/properties.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/backgrounds.h"
-#include "varlo/components/buttons.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/plate_button.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
@@ -33,11 +33,11 @@ std::string_view originOf(std::string_view url) {
 // --- the text
 
 void NotificationMessage::draww() {
-  constexpr int LOWEST = 417, TEXT_WIDTH = VIEW_WIDTH - BAR_WIDTH - 10;
+  constexpr int LOWEST = 180, TEXT_WIDTH = VIEW_WIDTH - BAR_WIDTH - 10;
   bool isList = html_.find("·") != html_.npos || html_.find('-') != html_.npos;
   text_ = addText(
       TEXT_WIDTH, LOWEST, "", Fonts::PTSANS,
-      {{FONT_SIZE, 26}, {COLOR, 0x19232A}, {H_ALIGN, isList ? "left" : "center"}, {IS_HTML_TEXT, true}},
+      {{FONT_SIZE, 30}, {COLOR, 0x19232A}, {H_ALIGN, isList ? "left" : "center"}, {IS_HTML_TEXT, true}},
       {{NAME, "text"}, {AUTO_SIZE, "vertical"}, {TEXT, html_}});
   if (text_->height() < LOWEST) setDynamics(text_, {{AUTO_SIZE, "none"}, {HEIGHT, LOWEST}});
   apply(*this, {{CLIP_RECT, Rectangle{0, 0, VIEW_WIDTH, VIEW_HEIGHT}}});
@@ -49,6 +49,10 @@ void NotificationMessage::draww() {
   thumb_->addQuad(VIEW_WIDTH - BAR_WIDTH, length, 0, {{ALPHA, 0}});  // a drag across the text moves it too
   thumb_->addQuad(BAR_WIDTH, length, 0x3558B0, {{X, VIEW_WIDTH - BAR_WIDTH}});
   gestures_ = make<GestureHandler>(thumb_, GestureHandler::Steps{this, &NotificationMessage::scroll});
+}
+
+int NotificationMessage::shownHeight() const {
+  return std::min(static_cast<int>(text_->height()), VIEW_HEIGHT);
 }
 
 void NotificationMessage::scroll(Point movement) {
@@ -79,31 +83,44 @@ void NotificationPopup::drawNotice(const char* message, const char* confirm) {
   addBox("box-reverse");
   addTitle(Dictio::upper("attention"), 48);
   addMessage(Dictio::get(message), 108, 150);
-  addComp(make<OrangeButton>(Dictio::upper(confirm), 32),
-          {{NAME, "confBtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 264}})
-      ->RELEASE.listen({this, [this] { confirmed(); }});
-  addComp(make<OrangeButton>(Dictio::upper("later2"), 32, "btn_s-cancel2_sk", "btn_s-cancel_sk"),
-          {{NAME, "postBtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 352}})
-      ->RELEASE.listen({this, [this] { postponed(); }});
+  addButton("confBtn", confirm, PlateStyle::GREEN, bg->width() / 2, 264, confirmed);
+  addButton("postBtn", "later2", PlateStyle::BLUE, bg->width() / 2, 354, postponed);
 }
 
 void NotificationPopup::drawInbox(const InboxxMessage* message) {
   constexpr int MARGIN = (PANEL_WIDTH - NotificationMessage::VIEW_WIDTH) / 2;
-  constexpr int TEXT_TOP = MARGIN + IMAGE_HEIGHT + 12,
-                BUTTON_TOP = TEXT_TOP + NotificationMessage::VIEW_HEIGHT + 12;
-  auto panel = addObject(RoundQuad::drawRoundQuad(PANEL_WIDTH, BUTTON_TOP + 78 + MARGIN, 28, 0xFFF6D6));
   addQuad(NotificationMessage::VIEW_WIDTH, IMAGE_HEIGHT, 0x3558B0, {{X, MARGIN}, {Y, MARGIN}});
   containerImage = addComp({{NAME, "image"}, {X, MARGIN}, {Y, MARGIN}, {VISIBLE, false}});
   addText(PANEL_WIDTH - 4 * MARGIN, 64, message ? upperCase(message->title) : "", Fonts::RUMPELSTILTSKIN,
           Lettering::line(40, Lettering::ON_BLUE),
           {{NAME, "title"}, {X, 2 * MARGIN}, {Y, MARGIN + IMAGE_HEIGHT - 68}});
+  int top = MARGIN + IMAGE_HEIGHT + 12;
   if (message && !message->message.empty()) {
-    addComp(make<NotificationMessage>(message->message), {{X, MARGIN}, {Y, TEXT_TOP}});
+    top += addComp(make<NotificationMessage>(message->message), {{X, MARGIN}, {Y, top}})->shownHeight() + 12;
   }
-  addComp(make<OrangeButton>(Dictio::upper("ok"), 32),
-          {{NAME, "confBtn"}, {CENTER_X_RELATIVE_TO, panel}, {Y, BUTTON_TOP}})
-      ->RELEASE.listen({this, [this] { confirmed(); }});
+  addButton("confBtn", "ok", PlateStyle::GREEN, PANEL_WIDTH / 2, top, confirmed);
+  addPanel(top + BUTTON_HEIGHT + MARGIN);
   if (message && message->imgUrl.size() > 3) requestImage(message->imgUrl);
+}
+
+/// Cream in a brass frame, like the painted boxes, below everything.
+void NotificationPopup::addPanel(int height) {
+  const struct {
+    int inset, corner;
+    std::uint32_t color;
+  } layers[] = {{11, 20, 0xFFF6DF}, {9, 20, 0xA8611A}, {2, 28, 0xF2B640}, {0, 28, 0x19232A}};
+  for (auto [inset, corner, color] : layers) {
+    auto layer = RoundQuad::drawRoundQuad(PANEL_WIDTH - 2 * inset, height - 2 * inset, corner, color);
+    setDynamics(layer, {{X, inset}, {Y, inset}});
+    addChildAt(layer, 0);
+  }
+}
+
+void NotificationPopup::addButton(const char* name, const char* key, std::uint32_t color, double middle, int top,
+                                  Callback<>& pressed) {
+  PlateStyle style{.color = color, .height = BUTTON_HEIGHT};
+  addComp(make<PlateButton>(Dictio::upper(key), style), {{NAME, name}, {X, middle - style.width / 2}, {Y, top}})
+      ->RELEASE.listen({this, [&pressed] { pressed(); }});
 }
 
 /// What the server writes behind the address of our static host must not make another host of it.

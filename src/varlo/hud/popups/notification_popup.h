@@ -10,12 +10,13 @@ class InboxxMessage;
 
 namespace varlo {
 
-/// A text with markup in a window; a longer one scrolls.
+/// A text with markup in a window; a longer one scrolls, a shorter one takes less room.
 class NotificationMessage : public TouchableComponent {
  public:
   static constexpr int VIEW_WIDTH = 600;
   static constexpr int VIEW_HEIGHT = 424;
   explicit NotificationMessage(std::string html) : html_(std::move(html)) {}
+  int shownHeight() const;
 
  protected:
   void draww() override;
@@ -46,11 +47,14 @@ class NotificationPopup : public BoxPopup, public ExternalImageCallback {
   void callbackTexture(const Ref<Texture>& texture) override;
 
  private:
-  static constexpr int PANEL_WIDTH = 640;
+  static constexpr int PANEL_WIDTH = 656;
   static constexpr int IMAGE_HEIGHT = 260;
+  static constexpr int BUTTON_HEIGHT = 80;
 
   void drawNotice(const char* message, const char* confirm);
   void drawInbox(const InboxxMessage* message);
+  void addPanel(int height);
+  void addButton(const char* name, const char* key, std::uint32_t color, double middle, int top, Callback<>& pressed);
   void requestImage(const std::string& path);
   void fit(MorveskImage& image);
 

@@ -162,7 +162,8 @@ void ProflChoosePhotoComp::addLock() {
   int days = ProflController::ME->daysToEditProflPicture();
   auto lock = addComp<TouchableComponent>({{X, BOARD.x}, {Y, 296}, {ENABLED, true}});
   lock->addQuad(BOARD.width, 570, 0xFFF6DF, {{ALPHA, 0.85}});
-  CardInk::words(*lock, {50, 170, BOARD.width - 100, 240},
+  lock->addComp(RoundQuad::drawRoundQuad(BOARD.width - 80, 200, 28, 0xF6D58A), {{X, 40}, {Y, 190}});
+  CardInk::words(*lock, {70, 200, BOARD.width - 140, 180},
                  Dictio::upper(days == 1 ? "proflchangeday" : "proflchangedays", {{"day", days}}), 42);
 }
 

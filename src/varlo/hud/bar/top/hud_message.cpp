@@ -24,7 +24,7 @@ void HudMessage::draww() {
   panel_->addQuad(width, 5, 0xE6A031, {{Y, PANEL_HEIGHT - 5}});
   panel_->addImage("pop_info_tag", Lettering::around(left + 60, PANEL_HEIGHT / 2));
   text_ =
-      panel_->addText(580, 140, "", Fonts::BOOGALOO, Lettering::lines(40), {{NAME, "text"}, {X, left + 130}});
+      panel_->addText(580, 140, "", Fonts::BOOGALOO, Lettering::lines(40), {{NAME, "text"}, {X, left + 130}, {Y, 16}});
   actionText_ = panel_->addText(580, 56, "", Fonts::PTSANS_BOLD, Lettering::line(38, {0xFFD84A, 0}),
                                 {{NAME, "action"}, {X, left + 130}, {Y, 152}});
 
@@ -50,7 +50,7 @@ void HudMessage::showNext() {
   displaying_ = true;
   action_ = message.callBack;
   text_->text(words(message.messageKey));
-  text_->y(message.actionKey.empty() ? 44 : 16);
+  text_->height(message.actionKey.empty() ? 196 : 140);
   actionText_->text(words(message.actionKey));
   actionText_->underline(static_cast<bool>(action_));
   show();

@@ -9,7 +9,7 @@ namespace varlo {
 void MarathonPage::draww() {
   addImage("bg_marathon", {{CENTER_PIVOT_X, true}, {X, WIDTH / 2}});
   addImage("marathon_sign", Lettering::around(WIDTH / 2, 166));
-  title_ = addText(440, 84, Dictio::upper(titleKey_), Fonts::BOOGALOO,
+  title_ = addText(410, 84, Dictio::upper(titleKey_), Fonts::BOOGALOO,
                    Lettering::line(60, Lettering::ON_GREEN), Lettering::around(WIDTH / 2, 166));
 }
 

@@ -72,6 +72,7 @@ void AgeRequirementPopup::draww() {
   confirmationButton_ = container->addComp(
       make<PlateButton>(Dictio::upper("CONFIRM"), PlateStyle{.width = 300}),
       {{X, 130}, {Y, 268}, {ENABLED, true}}, {{CLICK, {this, &AgeRequirementPopup::confirm}}});
+  cake_ = container->addImage("age_cake", {{X, 130}, {Y, 238}});
   hide(textFieldMessage_, confirmationButton_);
   comboAge_ = container->addComp(make<ComboBoxAge>(Statics::STAGE_HEIGHT - TOP - SELECTOR_Y - 170),
                                  {{X, 130}, {Y, SELECTOR_Y}});
@@ -80,13 +81,14 @@ void AgeRequirementPopup::draww() {
 }
 
 void AgeRequirementPopup::check(int age) {
+  hide(cake_);
   if (age >= ADULT) return show(confirmationButton_);
   AgeGateController::ME->deny();
   blockedView();
 }
 
 void AgeRequirementPopup::blockedView() {
-  hide(confirmationButton_);
+  hide(cake_, confirmationButton_);
   show(textFieldMessage_);
   comboAge_->blockedView();
 }

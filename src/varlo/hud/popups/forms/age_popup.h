@@ -52,6 +52,7 @@ class AgeRequirementPopup : public TouchableComponent {
   void confirm();
 
   bool locked_;
+  Ref<MorveskImage> cake_;  ///< in the place of the button or the refusal, until an age is chosen
   Ref<MorveskTextField> textFieldMessage_;
   Ref<PlateButton> confirmationButton_;
   Ref<ComboBoxAge> comboAge_;

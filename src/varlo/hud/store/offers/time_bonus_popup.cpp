@@ -10,6 +10,7 @@
 #include "engine/analytics/analytics.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
+#include "varlo/components/backgrounds.h"
 #include "varlo/components/countdown_text.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/plate_button.h"
@@ -110,9 +111,9 @@ void TimeBonusPopup::offerBonus() {
   daily_->visible(!lucky);
   if (lucky || due || !enabled || daily->secondsToGo() >= NEAR) return;
   daily_->label(Dictio::upper("DailyBonus"));
-  auto time = daily_->addObject(make<CountdownText>(200, 34, Fonts::BOOGALOO),
-                                Lettering::line(25, {0xFFEEAC, 0x5A2A10}),
-                                Lettering::around(SHORTAGE_ROW / 2.0 + 38, 87));
+  auto tag = daily_->addComp(RoundQuad::drawRoundQuad(170, 42, 20, 0x203672), {{X, SHORTAGE_ROW - 186}, {Y, -16}});
+  auto time = tag->addObject(make<CountdownText>(150, 42, Fonts::BOOGALOO), Lettering::line(28, {0xFFEEAC, 0}),
+                             Lettering::around(85, 21));
   time->startSeconds(daily->secondsToGo());
 }
 
