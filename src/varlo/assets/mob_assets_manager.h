@@ -18,7 +18,7 @@ class MobAssetsManager : public CommonMobAssetsManager {
 
   void initiate() override;
   std::string needsFolder() const override { return "needs/rooms/"; }
-  double largestArchive() const override { return 40e6; }
+  double largestArchive() const override { return 50e6; }
 
   /// The items of the start fill the second half of the loading bar.
   void updatePercent() override;
@@ -30,7 +30,7 @@ class MobAssetsManager : public CommonMobAssetsManager {
   using CommonMobAssetsManager::add;
 
  private:
-  static constexpr int TOTAL_SIZE = 29;
+  static constexpr int TOTAL_SIZE = 23;  ///< the items of "Commons", "Hud", and "Lobby" with what it joins
   int tix_ = 0;
 };
 

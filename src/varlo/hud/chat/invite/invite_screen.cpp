@@ -13,6 +13,7 @@ namespace varlo {
 void InviteScreen::draww() {
   const double width = ChatLayout::width(), height = ChatLayout::height() - ChatLayout::TOP;
   addQuad(width, ChatLayout::height(), ChatLayout::RULE);
+  rest_ = addQuad(width, height, 0x3558B0);
   blocks_ = addComp(make<ScrollView>(ScrollSetup{.width = width, .height = height}), {{Y, ChatLayout::TOP}});
 }
 
@@ -22,6 +23,7 @@ void InviteScreen::show() {
   MorveskContext::ME->mobile() ? addBlock(make<InviteMobExternalApps>())
                                : addBlock(make<InviteExternalApps>());
   blocks_->scrollTo(0);
+  rest_->y(ChatLayout::TOP + blocks_->contentHeight() - ITEM_SPACING - 1);
   visible(true);
 }
 

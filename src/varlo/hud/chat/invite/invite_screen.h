@@ -29,6 +29,7 @@ class InviteScreen : public TouchableComponent {
   void openPicker(bool permitted);
 
   Ref<ScrollView> blocks_;
+  Ref<Quad> rest_;  ///< the last block goes on to the foot of a tall screen
 };
 
 }  // namespace varlo
