@@ -13,6 +13,7 @@ int main(int argc, char** argv) {
   // Whoever runs the tests, the device speaks English and stands at Greenwich.
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG", "LANGUAGE"}) unsetenv(name);
   setenv("TZ", "UTC", 1);
+  if (const char* other = std::getenv("SPEAK")) setenv("LANG", other, 1);  // to look at its pictures
 
   testing::InitGoogleTest(&argc, argv);
   return RUN_ALL_TESTS();

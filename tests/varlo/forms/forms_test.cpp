@@ -166,6 +166,7 @@ TEST_F(FormsTest, WhoIsTooYoungTwiceWaitsFourHours) {
   auto blocked = [&] { return shows(Dictio::get("messageAge")) && !shows("CONFIRM"); };
   comeIn();
   ASSERT_TRUE(opens(screens().AGE_REQUIREMENT));
+  picture("app_popups_age_asked");
   tapPicture("container_on");
   picture("app_popups_age_list");
   tapText("30");

@@ -89,6 +89,7 @@ void NotificationPopup::drawNotice(const char* message, const char* confirm) {
 
 void NotificationPopup::drawInbox(const InboxxMessage* message) {
   constexpr int MARGIN = (PANEL_WIDTH - NotificationMessage::VIEW_WIDTH) / 2;
+  auto panel = addComp();
   addQuad(NotificationMessage::VIEW_WIDTH, IMAGE_HEIGHT, 0x3558B0, {{X, MARGIN}, {Y, MARGIN}});
   containerImage = addComp({{NAME, "image"}, {X, MARGIN}, {Y, MARGIN}, {VISIBLE, false}});
   addText(PANEL_WIDTH - 4 * MARGIN, 64, message ? upperCase(message->title) : "", Fonts::RUMPELSTILTSKIN,
@@ -99,21 +100,10 @@ void NotificationPopup::drawInbox(const InboxxMessage* message) {
     top += addComp(make<NotificationMessage>(message->message), {{X, MARGIN}, {Y, top}})->shownHeight() + 12;
   }
   addButton("confBtn", "ok", PlateStyle::GREEN, PANEL_WIDTH / 2, top, confirmed);
-  addPanel(top + BUTTON_HEIGHT + MARGIN);
+  double height = top + BUTTON_HEIGHT + MARGIN;  // cream in a brass frame, like the painted boxes
+  RoundQuad::addRimmed(*panel, {0, 0, PANEL_WIDTH, height}, 28, 2, 0x19232A, 0xF2B640);
+  RoundQuad::addRimmed(*panel, {9, 9, PANEL_WIDTH - 18, height - 18}, 20, 2, 0xA8611A, 0xFFF6DF);
   if (message && message->imgUrl.size() > 3) requestImage(message->imgUrl);
-}
-
-/// Cream in a brass frame, like the painted boxes, below everything.
-void NotificationPopup::addPanel(int height) {
-  const struct {
-    int inset, corner;
-    std::uint32_t color;
-  } layers[] = {{11, 20, 0xFFF6DF}, {9, 20, 0xA8611A}, {2, 28, 0xF2B640}, {0, 28, 0x19232A}};
-  for (auto [inset, corner, color] : layers) {
-    auto layer = RoundQuad::drawRoundQuad(PANEL_WIDTH - 2 * inset, height - 2 * inset, corner, color);
-    setDynamics(layer, {{X, inset}, {Y, inset}});
-    addChildAt(layer, 0);
-  }
 }
 
 void NotificationPopup::addButton(const char* name, const char* key, std::uint32_t color, double middle, int top,

@@ -50,7 +50,7 @@ void HudMessage::showNext() {
   displaying_ = true;
   action_ = message.callBack;
   text_->text(words(message.messageKey));
-  text_->height(message.actionKey.empty() ? 196 : 140);
+  text_->height(message.actionKey.empty() ? 190 : 140);
   actionText_->text(words(message.actionKey));
   actionText_->underline(static_cast<bool>(action_));
   show();

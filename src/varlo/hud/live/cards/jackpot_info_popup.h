@@ -17,6 +17,7 @@ class JackpotInfoPopup : public TouchableComponent {
     auto card = addComp(make<JackpotFeedFeatureCard>(game_, false));
     card->loadComplete();
     card->update();
+    scale(0.94);  // a card is as wide as a narrow screen
   }
 
  private:
