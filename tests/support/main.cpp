@@ -6,7 +6,9 @@
 
 #ifdef __SANITIZE_ADDRESS__
 /// The sanitizer gets every large block anew from the system, also those of the graphics driver.
-extern "C" void __sanitizer_malloc_hook(const void* block, std::size_t size) { platform::expectToFill(block, size); }
+extern "C" void __sanitizer_malloc_hook(const void* block, std::size_t size) {
+  platform::expectToFill(block, size);
+}
 #endif
 
 int main(int argc, char** argv) {

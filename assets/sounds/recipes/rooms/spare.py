@@ -2,13 +2,13 @@
 from recipe import *
 
 
-def _notes(name, seconds, instrument, notes, step=0.08):
+def _notes(name, seconds, instrument, notes, step=0.08, **how):
     """A sound that is no more than a few notes."""
-    RECIPES[name] = Recipe(lambda rng: run(instrument, notes, step, 0.6), seconds, room=0.15)
+    RECIPES[name] = Recipe(lambda rng: run(instrument, notes, step, 0.6), seconds, room=0.15, **how)
 
 
-_notes("CLICK_02", 0.1, block, "a5")
-_notes("ACHIEVEMENT_CLICK", 0.1, block, "e5")
+_notes("CLICK_02", 0.1, block, "a5", every=0.2)
+_notes("ACHIEVEMENT_CLICK", 0.1, block, "e5", every=0.2)
 _notes("mirsolen_touch_positive", 0.3, marimba, "c5 g5")
 _notes("mirsolen_touch_fail", 0.3, marimba, "a4 e4")
 _notes("zuv_receive_message_01", 0.3, marimba, "e5 a5")
@@ -30,7 +30,8 @@ _ratchet("roleta_girando_looping", 10)
 
 
 def _chips(name, count):
-    RECIPES[name] = Recipe(lambda rng: [(0.7 * i / count, -(i % 3), (i % 3 - 1) * 0.3, coin, 0, 0.7) for i in range(count)], 1.0)
+    RECIPES[name] = Recipe(lambda rng: [(0.7 * i / count, -(i % 3), (i % 3 - 1) * 0.3, coin, 0, 0.7) for i in range(count)], 1.0,
+                           top=4500)
 
 
 _chips("mirsolen_collect_chips_cr1", 5)

@@ -106,10 +106,11 @@ void NotificationPopup::drawInbox(const InboxxMessage* message) {
   if (message && message->imgUrl.size() > 3) requestImage(message->imgUrl);
 }
 
-void NotificationPopup::addButton(const char* name, const char* key, std::uint32_t color, double middle, int top,
-                                  Callback<>& pressed) {
+void NotificationPopup::addButton(const char* name, const char* key, std::uint32_t color, double middle,
+                                  int top, Callback<>& pressed) {
   PlateStyle style{.color = color, .height = BUTTON_HEIGHT};
-  addComp(make<PlateButton>(Dictio::upper(key), style), {{NAME, name}, {X, middle - style.width / 2}, {Y, top}})
+  addComp(make<PlateButton>(Dictio::upper(key), style),
+          {{NAME, name}, {X, middle - style.width / 2}, {Y, top}})
       ->RELEASE.listen({this, [&pressed] { pressed(); }});
 }
 

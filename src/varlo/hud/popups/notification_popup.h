@@ -53,7 +53,8 @@ class NotificationPopup : public BoxPopup, public ExternalImageCallback {
 
   void drawNotice(const char* message, const char* confirm);
   void drawInbox(const InboxxMessage* message);
-  void addButton(const char* name, const char* key, std::uint32_t color, double middle, int top, Callback<>& pressed);
+  void addButton(const char* name, const char* key, std::uint32_t color, double middle, int top,
+                 Callback<>& pressed);
   void requestImage(const std::string& path);
   void fit(MorveskImage& image);
 

@@ -23,8 +23,8 @@ void HudMessage::draww() {
   panel_->addObject(RoundQuad::drawGradientQuad(width, SHADOW, 0, 0, 0.5, 0));
   panel_->addQuad(width, 5, 0xE6A031, {{Y, PANEL_HEIGHT - 5}});
   panel_->addImage("pop_info_tag", Lettering::around(left + 60, PANEL_HEIGHT / 2));
-  text_ =
-      panel_->addText(580, 140, "", Fonts::BOOGALOO, Lettering::lines(40), {{NAME, "text"}, {X, left + 130}, {Y, 16}});
+  text_ = panel_->addText(580, 140, "", Fonts::BOOGALOO, Lettering::lines(40),
+                          {{NAME, "text"}, {X, left + 130}, {Y, 16}});
   actionText_ = panel_->addText(580, 56, "", Fonts::PTSANS_BOLD, Lettering::line(38, {0xFFD84A, 0}),
                                 {{NAME, "action"}, {X, left + 130}, {Y, 152}});
 

@@ -111,9 +111,10 @@ void TimeBonusPopup::offerBonus() {
   daily_->visible(!lucky);
   if (lucky || due || !enabled || daily->secondsToGo() >= NEAR) return;
   daily_->label(Dictio::upper("DailyBonus"));
-  auto tag = daily_->addComp(RoundQuad::drawRoundQuad(170, 42, 20, 0x203672), {{X, SHORTAGE_ROW - 186}, {Y, -16}});
-  auto time = tag->addObject(make<CountdownText>(150, 42, Fonts::BOOGALOO), Lettering::line(28, {0xFFEEAC, 0}),
-                             Lettering::around(85, 21));
+  auto tag =
+      daily_->addComp(RoundQuad::drawRoundQuad(170, 42, 20, 0x203672), {{X, SHORTAGE_ROW - 186}, {Y, -16}});
+  auto time = tag->addObject(make<CountdownText>(150, 42, Fonts::BOOGALOO),
+                             Lettering::line(28, {0xFFEEAC, 0}), Lettering::around(85, 21));
   time->startSeconds(daily->secondsToGo());
 }
 
