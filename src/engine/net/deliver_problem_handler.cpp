@@ -17,6 +17,12 @@ namespace {
 
 std::string classText(const Dto& request) { return "[class " + std::string(classOf(request)) + "]"; }
 
+/// A phone wraps its channels, and a call that fails names the one inside. Both have the very same address.
+bool isLoginChannel(const RemoteDataSource& source) {
+  const auto& login = RemoteContext::ME->loginDataSource;
+  return login && &login->getAddress() == &source.getAddress();
+}
+
 }  // namespace
 
 DeliverProblemHandler::DeliverProblemHandler() {
@@ -85,7 +91,7 @@ void DeliverProblemHandler::resendNow(const Ref<Dto>& request) {
     return;
   }
   Utils::log("DPH::QUEUEING > " + classText(*request));
-  if (remote && remote.get() == context.loginDataSource.get()) {
+  if (remote && isLoginChannel(*remote.get())) {
     addPending(typeid(*request));
     return DataSourceDispatcher::ME->queueLogin(request, true);
   }

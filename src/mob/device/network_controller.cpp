@@ -75,7 +75,7 @@ void NetworkController::up() {
   }
   if (!MobServices::ME->controllersBuilt) return;
   NETWORK_STATE_CHANGE.dispatch(network());
-  if (!MorveskContext::ME->singles()) return CredentialServices::ME->resendHello();
+  if (!MorveskContext::ME->singles()) CredentialServices::ME->resendHello();
   if (news) DataSourceDispatcher::ME->flushQueue();  // else the player would wait for the next ping
 }
 

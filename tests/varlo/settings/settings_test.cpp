@@ -119,6 +119,7 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   EXPECT_FALSE(findNamed("languagePage"));
   choose("marathon");
   ASSERT_TRUE(opens(Screens::ME->MARATHON));
+  for (const char* button : {"menu", "More", "marathon"}) choose(button);  // it opens only once
   EXPECT_FALSE(isOpen());
 
   for (auto [button, screen] :

@@ -106,7 +106,13 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     for (auto* end : {&Billing::ME->purchaseSucceeded, &Billing::ME->purchaseFailed}) {
       end->listen({game.get(), [this] { decideNextPurchase(); }});
     }
-    onHost([](host::Desk& desk) {
+    heard_ = Accountant::ME->all;
+    onHost([this](host::Desk& desk) {
+      // its balance alone would not tell: an empty purse is empty for both, whatever was lost before
+      desk.onBooked(
+          [this, me = player()](int who, const host::PlayerChange& change, const host::PlayerRecord&) {
+            if (who == me) heard_.add(StatsMoney(change.cash, change.coins));
+          });
       desk.database.table("granted(player INTEGER, cash INTEGER, coins INTEGER)");
       desk.database.run(
           "CREATE TRIGGER granting AFTER INSERT ON latePrizes BEGIN INSERT INTO granted VALUES(new.player, "
@@ -339,14 +345,23 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     auto balance = amount(StatsMoney(cash(), coins()));
     EXPECT_EQ(amount(settledBooks()), balance);
     EXPECT_EQ(amount(opening_.clone().add(own.all)), balance) << "the sum of all that was booked";
+    EXPECT_EQ(amount(onHost([this](host::Desk&) { return heard_; })), amount(own.all))
+        << "the host has heard of it";
     EXPECT_EQ(amount(locked()), amount(StatsMoney()));
     EXPECT_EQ(find<Money>()->coinDisplay(), TextUtils::formatNumber(coins()));
     EXPECT_EQ(find<Money>()->cashDisplay(), TextUtils::formatNumber(cash()));
     EXPECT_EQ(own.purchases, sales_) << "each purchase is booked once";
     EXPECT_EQ(StoreStandIn::ME->owned().size(), 0u);
+    // One whose news was cut off stays owed until he logs in again.
     auto granted = onHost([](host::Desk& desk) {
-      return StatsMoney(desk.database.number("SELECT sum(cash) FROM granted WHERE player = ?", {player()}),
-                        desk.database.number("SELECT sum(coins) FROM granted WHERE player = ?", {player()}));
+      auto paid = [&](const std::string& kind) {
+        auto sum = [&](const char* table) {
+          return desk.database.number("SELECT sum(" + kind + ") FROM " + table + " WHERE player = ?",
+                                      {player()});
+        };
+        return sum("granted") - sum("latePrizes");
+      };
+      return StatsMoney(paid("cash"), paid("coins"));
     });
     EXPECT_EQ(amount(own.latePrizes), amount(granted)) << "each late prize is paid once";
     seen["purchases"] = sales_;
@@ -363,6 +378,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   bool keeps_ = false;
   std::optional<ErrorWatch> watch_;
   StatsMoney opening_;
+  StatsMoney heard_;  ///< by the host, of all that was booked
   int sales_ = 0;
   Tally pressed_;
   Weak<zavi::ZaviEngine> counted_;
@@ -391,6 +407,20 @@ TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
     }
     if (HasFatalFailure()) return;
   }
+}
+
+using ABadLine = AppTest;
+
+TEST_F(ABadLine, LosesNoMoneyThatWasOnItsWayWhenTheNetworkWentDown) {
+  reachLobby();
+  local.server.faults.some(host::Fault::REJECTED, 1);
+  own(cash() + 5, coins() + 70);
+  await("the end of the network", [] { return !VarloContext::ME->network(); });
+  pass(10);
+  local.server.faults.none();
+  await("the network", [] { return VarloContext::ME->network(); });
+  EXPECT_TRUE(closes(MorveskScreens::ME->NETWORK_CONNECT, 2));
+  EXPECT_EQ(settledBooks().coins, coins());
 }
 
 }  // namespace

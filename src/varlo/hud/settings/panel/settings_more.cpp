@@ -88,6 +88,7 @@ void SettingsMore::onBackpack() {
 }
 
 void SettingsMore::onMarathon() {
+  if (Screens::ME->MARATHON.showing()) return;  // the menu opens over it too
   Screens::ME->MARATHON.trigger(nullptr, {MarathonController::ME->hasInvites()});
 }
 
