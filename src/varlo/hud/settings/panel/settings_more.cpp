@@ -88,7 +88,7 @@ void SettingsMore::onBackpack() {
 }
 
 void SettingsMore::onMarathon() {
-  if (Screens::ME->MARATHON.showing()) return;  // the menu opens over it too
+  if (Screens::ME->MARATHON.showing()) return Settings::CLOSE_SETTINGS.dispatch();  // the menu is over it
   Screens::ME->MARATHON.trigger(nullptr, {MarathonController::ME->hasInvites()});
 }
 
