@@ -58,8 +58,10 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
     ++sales;
     clickBuy(pack);
     settle();
-    Dialogs::ME->choose(0);
-    await("the sale", [] { return !StoreStandIn::ME->owned().empty(); });
+    await("the sale", [] {  // the thanks for the last one may stand before the store's question
+      if (Dialogs::ME->current()) Dialogs::ME->choose(0);
+      return !StoreStandIn::ME->owned().empty();
+    });
     await(step, [&] {
       if (step == "validated") return count("sales") == sales;
       if (step == "booked") return balance() != before;
