@@ -6,6 +6,7 @@
 #include "platform/text/fonts.h"
 #include "qorbin/statics.h"
 #include "support/art.h"
+#include "support/idle_controller.h"
 #include "support/model.h"
 #include "varlo/assets/common_assets.h"
 #include "varlo/assets/embeds.h"
@@ -332,6 +333,9 @@ struct MissionTest : Model {
 TEST_F(MissionTest, LeadsToTheGame) {
   wakeupGames();
   Dictio::put("leavinggame", "leave?");
+  EXPECT_EQ(go("zavi"), "") << "nobody runs its screen";
+  for (auto* screen : {&Screens::ME->ZAVI, &Screens::ME->VELTO})
+    screen->setController(make<IdleController>(), {});
   EXPECT_EQ(go("zavi"), "game Zavi");
   EXPECT_EQ(go("velto", "VeltoPro"), "room VeltoPro");
   EXPECT_EQ(go("velto"), "") << "no room of it is open";

@@ -7,6 +7,7 @@
 #include "domain/context/controller.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "engine/data/protocol.h"
+#include "support/idle_controller.h"
 #include "varlo/navigation/room_content.h"
 
 using namespace varlo;
@@ -384,11 +385,6 @@ TEST_F(Navigation, WhoWaitsAMinuteForTheServerMayStartTheRoomAnew) {
 
 namespace {
 
-struct RoomEngine : Engine {
-  void initiate() override {}
-  void dispose() override {}
-};
-
 struct RoomView : View {
   void initiate() override {}
   Ref<Object> createComponent() override {
@@ -399,11 +395,6 @@ struct RoomView : View {
   bool isDisposed() const override { return page->disposed(); }
   static inline Weak<Page> last;
   Ref<Page> page;
-};
-
-struct RoomController : MorveskController {
-  RoomController() : MorveskController(std::make_shared<RoomEngine>()) {}
-  void startInner() override {}
 };
 
 }  // namespace
@@ -418,7 +409,7 @@ TEST_F(Navigation, ALoadingScreenStandsBetweenTwoRooms) {
   screen(loader.id);
   auto& next = Screens::ME->MAIN;
   next.loaderScreen = &loader;
-  auto controller = make<RoomController>();
+  auto controller = make<IdleController>();
   next.setController(controller, [] { return make<RoomView>(); });
 
   navigator->primaryController.trigger(next);
@@ -439,7 +430,7 @@ TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
   } changes(*navigator);
 
   auto& next = Screens::ME->TRUNDA;
-  auto controller = std::make_shared<RoomController>();
+  auto controller = std::make_shared<IdleController>();
   next.setController(controller, [] { return std::make_shared<RoomView>(); });
   screen("VARLO_AD").trigger();
   screen("PURCHASE_SETTLED").trigger();

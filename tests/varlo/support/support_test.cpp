@@ -158,11 +158,10 @@ TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
   onHost([&](host::Desk& desk) {
     desk.server.gateway.edit([&, once = true](const host::Request& request, host::Reply& reply) mutable {
       if (request.message->alias() != "qbozp" || !std::exchange(once, false)) return;
+      auto now = desk.clock.millis();
       auto item = [&](const char* alias, const char* text, int at) -> Value {
-        return desk.words.make(alias, {{"pid", own},
-                                       {"text", text},
-                                       {"time", desk.clock.millis() + at},
-                                       {"moderator", desk.user(own)}});
+        return desk.words.make(
+            alias, {{"pid", own}, {"text", text}, {"time", now + at}, {"moderator", desk.user(own)}});
       };
       reply.add("qbozu")["items"] = Value::List{item("qbozem", "no JSON", 1),
                                                 item("qbozem", R"({"zip":7})", 2),

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "domain/context/controller.h"
+
+/// Runs a screen on which nothing happens.
+struct IdleController : domain::MorveskController {
+  IdleController() : MorveskController(platform::make<domain::MorveskHudEngine>()) {}
+  void startInner() override {}
+};
