@@ -398,6 +398,14 @@ TEST_F(RewardsTest, ADailyBonusThatHasRunOutMeanwhileIsNotPaid) {
   EXPECT_EQ(coins(), host::Players::FIRST_COINS + 200);
   openDailyBonus();
   EXPECT_EQ(collectDailyBonus(), 200) << "not the second day's, which was refused";
+
+  // One that is switched off cannot be shown, and bars no other screen.
+  DailyBonusManager::ME->execute(make<DailyBonus3>());
+  screens().DAILY_BONUS.trigger();
+  settle();
+  ++expectedErrors;
+  screens().VIP_STARS.trigger();
+  EXPECT_TRUE(opens(screens().VIP_STARS));
 }
 
 // --- one road for all
@@ -534,18 +542,27 @@ TEST_F(RewardFaultsTest, TheFreeSpin) {
     ping();
   };
   enterRoom();
+  auto anHourLater = [&] {
+    skip(HOUR);
+    IFlagsController::ME->remove(VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI);
+  };
   survivesEverything(
-      {"tbt",
-       [&] {
-         skip(HOUR);
-         IFlagsController::ME->remove(VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI);
-       },
+      {"tbt", anHourLater,
        [&] {
          comeBroke();
          return TimeBonusManager::ME->canTrigger();
        },
        [&] { pressPlay(); },
        [&] { return settledBooks().integerFlags[VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI]; }});
+
+  // The bar, which asks without waiting, takes it from nobody who waits.
+  anHourLater();
+  comeBroke();
+  bool told = false;
+  TimeBonusManager::ME->trigger({&*TimeBonusManager::ME, [&] { told = true; }});
+  TimeBonusManager::ME->trigger();
+  settle();
+  EXPECT_TRUE(told);
 }
 
 TEST_F(RewardFaultsTest, ThePiggyBank) {

@@ -1,19 +1,16 @@
-#include "host/features/vip.h"
-
 #include "domain/flags/flags.h"
-#include "varlo/app.h"
-#include "varlo/features/vip/vip_controller.h"
 #include "varlo/games/inventories.h"
 #include "varlo/hud/vip/vip_cards.h"
 #include "varlo/hud/vip/vip_description.h"
 #include "varlo/hud/vip/vip_level_up.h"
 #include "varlo/hud/vip/vip_packs.h"
 #include "varlo/hud/vip/vip_screen.h"
+#include "varlo/store/shopper.h"
 
 namespace varlo {
 namespace {
 
-class VipTest : public AppTest {
+class VipTest : public ShopperTest {
  protected:
   static const VipStatus2& status() { return VipStatus2::now(); }
   void earn(int stars) {
@@ -27,7 +24,7 @@ class VipTest : public AppTest {
     ASSERT_TRUE(opens(Screens::ME->VIP_STARS));
     pass(2);
   }
-  void celebrate(int level) {
+  void awaitLevel(int level) {
     await("the next level", [&] { return status().stars == level; });
   }
   static const VipPackage& offered(int place) { return *VipPackages::ME->list.at(place); }
@@ -48,21 +45,29 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   tapPack(CHIPS);
   pass(1);
   EXPECT_TRUE(shows(Dictio::get("tooltipvipstars"))) << texts();
+  picture("app_vip_too_few");
   tapText(Dictio::get("tooltipvipstars"));
   tapText(Dictio::get("vipHowItWorks"));
   picture("app_vip_how_it_works");
   tapOn<VipDescription>();
   EXPECT_FALSE(find<VipDescription>());
 
-  earn(14);
+  // Each dollar brings a star.
+  openStore("COINS");
+  willPay();
+  tapOn(*tile("coins.5"));
+  celebrate();
   openClub();
   ASSERT_TRUE(runUntil([] { return find<VipAnimaLevelUp>(); }, 3));
+  VipController::ME->request();
   film("vip_level_up", 5);
   picture("app_vip_level_up");
+  EXPECT_EQ(findAll<VipNextStone>().size(), 3u) << "news leave the gem that flies alone";
   EXPECT_EQ(status().stars, 0) << "the level is asked for when it has been celebrated";
-  celebrate(1);
+  awaitLevel(1);
   pass(5);
   EXPECT_FALSE(find<VipAnimaLevelUp>());
+  EXPECT_EQ(status().consumableGlimlets, 20);
   picture("app_vip_amethyst");
   tapText(Dictio::get("Vip1Name"));
   picture("app_vip_description");
@@ -76,7 +81,7 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   pass(8);
   EXPECT_EQ(settledBooks().coins, before + chips);
   EXPECT_TRUE(locked().empty());
-  EXPECT_EQ(status().consumableGlimlets, 6);
+  EXPECT_EQ(status().consumableGlimlets, 12);
 
   int spins = offered(SPINS).extras;
   order(SPINS);
@@ -101,15 +106,16 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   picture("app_vip_room");
 
   restart();
+  expectedErrors = 0;
   reachLobby();
-  EXPECT_EQ(status().consumableGlimlets, 4) << "what has arrived is not paid back";
+  EXPECT_EQ(status().consumableGlimlets, 10) << "what has arrived is not paid back";
 }
 
 TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   enterRoom();
   earn(10);
   openClub();
-  celebrate(1);
+  awaitLevel(1);
 
   skip(25 * DAY);
   openClub();
@@ -119,6 +125,7 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   VipController::ME->request();
   settle();
   EXPECT_TRUE(shows(Dictio::get("vipRenewed"))) << texts();
+  picture("app_vip_renewed");
 
   // It lapses by the clock: the open screen sells no more what it has still on show as affordable.
   skip(31 * DAY);
@@ -127,7 +134,11 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   pass(1);
   EXPECT_FALSE(navigator()->popup());
   EXPECT_TRUE(shows(Dictio::get("tooltipvip"))) << texts();
+  picture("app_vip_locked");
   tapText(Dictio::get("tooltipvip"));
+  VipScreenController::ME->updateView();  // what the next level takes to be kept is nothing
+  pass(3);
+  EXPECT_TRUE(std::isfinite(findNamed("marker")->x()));
 
   closeScreens();
   Screens::ME->VIP_WARNING.trigger();
@@ -140,9 +151,12 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   EXPECT_FALSE(find<VipAnimaLevelUp>()) << "his old stars alone do not bring it back";
   picture("app_vip_expired");
 
+  earn(5);
+  openClub();
+  awaitLevel(1);
   earn(400);
   openClub();
-  for (int level = 1; level <= 4; ++level) celebrate(level);
+  for (int level = 2; level <= 4; ++level) awaitLevel(level);
   pass(4);
   picture("app_vip_opal");
   skip(100 * DAY);
@@ -197,6 +211,11 @@ TEST_F(VipTest, WhatCannotBeShownOrCreditedIsNotSold) {
   openClub();
   VipScreenController::ME->shopPack();
   EXPECT_FALSE(VipController::ME->pendingPackagePurchase) << "a yes without a question";
+
+  auto unknown = make<VipPackage>();
+  unknown->game = WildSlott::ME;
+  EXPECT_THROW(VipController::ME->purchasePackage(unknown), MorveskError) << "nobody counts its free rounds";
+  EXPECT_FALSE(VipController::ME->pendingPackagePurchase);
 
   auto packages = VipPackages::ME.ref();
   auto pack = packages->list[CHIPS];

@@ -36,7 +36,7 @@ draw("levelupdinheiropisca", 175, 136, ellipse(87, 68, 87, 68, fill=glow("#FFFFF
 GLINTS = ((40, 50, 0), (150, 44, 0.2), (96, 22, 0.4), (158, 130, 0.1), (34, 136, 0.3))
 for i in range(15):
     sizes = ((x, y, 24 * math.sin(math.pi * min(1, max(0, (i / 14 - late) / 0.6)))) for x, y, late in GLINTS)
-    draw(f"brilhoestrelas{i + 1:04}", 190, 190, *(star(x, y, size * 0.8, line=1.5) for x, y, size in sizes if size > 2),
+    draw(f"brilhoestrelas{i + 1:04}", 190, 190, *(star(x, y, size * 0.8, line=1.5) for x, y, size in sizes if size > 7),
          density=0.5)
 
 for i in range(12):

@@ -32,7 +32,8 @@ draw("vip_chips", 110, 66, stack(26, 62, 4, 22, PEOPLE), stack(84, 62, 3, 22, PA
 stars = random.Random(4)
 draw("vip_bg1", W, 640, rect(0, 0, W, 640, fill=fade("#3B2486", (0.4, SHELF), (0.85, DUSK), DUSK)),
      rays(W / 2, 160, 560, strength=0.09),
-     *(twinkle(stars.uniform(0, W), stars.uniform(10, 230), stars.uniform(4, 10), "#FFFFFF70") for _ in range(26)), density=0.4)
+     *(twinkle(stars.uniform(0, W), stars.uniform(10, 230), stars.uniform(4, 10), "#FFFFFF70") for _ in range(26)),
+     rect(0, 0, W, 90, fill=fade(DUSK, clear(DUSK, 0))), density=0.4)  # without the shop above it, no edge shows
 for name, ends in (("vip_bgmask2", (DUSK, clear(DUSK, 0))), ("vip_bgmask1", (clear(DUSK, 0), DUSK))):
     draw(name, 120, 640, rect(0, 0, 120, 640, fill=fade(*ends, end=(1, 0))), density=0.4)
 draw("vip_bar1", 40, 26, rect(0, 0, 40, 26, fill=INK), rect(0, 3, 40, 20, fill=fade("#4A3C9A", "#7A6CC8")))

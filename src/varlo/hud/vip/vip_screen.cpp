@@ -48,7 +48,7 @@ void VipScreen::draww() {
 void VipScreen::update() {
   header_->update();
   packs_->update();
-  timeline_->update();
+  if (!levelUp_->visible()) timeline_->update();  // its gem is on the way
   content_->show();
 }
 
@@ -61,7 +61,6 @@ void VipScreen::shopPack() { packs_->shopPack(); }
 void VipScreen::showDescription(int level) { description_->update(level); }
 
 void VipScreen::startAnimaLevelUp() {
-  if (levelUp_->visible()) return;
   int level = VipStatus2::now().stars + 1;
   timeline_->hideNextStone();
   playSteps({{0.0, 0.3, packs_, {{ALPHA, 0}}}, {0.3, packs_, {{VISIBLE, false}}}});
@@ -72,7 +71,7 @@ void VipScreen::startAnimaLevelUp() {
 void VipScreen::endLevelUp() {
   playSteps({{0.0, packs_, {{VISIBLE, true}}}, {0.0, 0.3, packs_, {{ALPHA, 1}}}});
   levelUp_->clear();
-  if (VipStatus2::now().pendingUpgrade) VipController::ME->upgrade();
+  VipStatus2::now().pendingUpgrade ? VipController::ME->upgrade() : timeline_->update();
 }
 
 // --- its controller

@@ -35,8 +35,8 @@ void DailyBonusScreen::draww() {
     wall->x(middle - wall->width() / 2);
   }
   column_ = page->addComp({{X, middle - COLUMN / 2}});
-  drawTitle();
   drawDays();
+  drawTitle();
   drawButtons();
   drawVip();
   page->addComp(make<SecondaryScreenBackButton>(false),

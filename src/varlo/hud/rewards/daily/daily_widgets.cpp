@@ -70,7 +70,8 @@ void DailyBonusInfoBar::setState(State state, int value, int days) {
   constexpr const char* KEYS[] = {"welcomebonusremain", "vipbonuswillexpire", "vipbonusexpired"};
   const bool welcome = state == STATE_WELCOME_BONUS;
   auto text = Dictio::get(KEYS[state], {{"value", value}});
-  if (state == STATE_VIP_EXPIRING) text += " " + std::to_string(days) + " " + Dictio::get("day[p]");
+  if (state == STATE_VIP_EXPIRING)
+    text += " " + std::to_string(days) + " " + Dictio::get(days == 1 ? "day" : "day[p]");
 
   removeChildren(0, -1, true);
   addImage(welcome ? "welcome_message" : "expiring_message");
