@@ -96,6 +96,10 @@ void MainNavigationServices::arrange() {
   auto& main = *Main::ME;
   main.arrange(between, infront);
   main.showPrimary(!fullScreen && !(page && page == hidesPrimary_));
+  // What comes although popups wait wants to be seen. A lost network the chat shows by itself.
+  const auto& urgent = popupController.currentInvocation();
+  main.interruptZuv(urgent && urgent != behindChat_ &&
+                    urgent->screen() != &MorveskScreens::ME->NETWORK_CONNECT);
   if (hud()) hud()->enableTouch(!popup() && !hudHeld_);
 }
 
@@ -246,6 +250,7 @@ void MainNavigationServices::autoInitiatedLock(bool on) {
 void MainNavigationServices::forcePopupQueue(bool on) {
   Utils::log(std::string("/*/ FORCE POPUP QUEUE ") + (on ? "true" : "false"));
   forcePopupQueue_ = on;
+  behindChat_ = on ? popupController.currentInvocation() : nullptr;
   if (!on) triggerQueues();
 }
 

@@ -137,6 +137,7 @@ class MainNavigationServices : public NavigationServices {
   Ref<AlphaBackground> dim_;
   Ref<DelayedCall> dimStays_;
   Ref<Invocation> hidesPrimary_;            ///< of the page that wanted the primary screen hidden
+  Ref<Invocation> behindChat_;              ///< the popup over which the chat was opened
   std::optional<std::string> waitMessage_;  ///< of the wait screen while it is open
   Ref<LogPanel> logPanel_;
   const Gamee* roomGame_ = nullptr;  ///< the bingo room that was asked for last

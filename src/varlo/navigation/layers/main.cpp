@@ -88,7 +88,7 @@ void Main::removeLogin(const Ref<DisplayObject>& component, bool dispose) {
 
 void Main::showLogin(bool visible) {
   login_->visible(visible);
-  game_->visible(!visible);
+  game_->visible(!visible && !chat_->visible());
 }
 
 void Main::addZuv(const Ref<DisplayObject>& component) {
@@ -98,7 +98,14 @@ void Main::addZuv(const Ref<DisplayObject>& component) {
   game_->visible(false);
 }
 
+void Main::interruptZuv(bool on) {
+  if (chat_->numChildren() == 0 || std::exchange(interrupted_, on) == on) return;
+  chat_->visible(!on);
+  game_->visible(on);
+}
+
 void Main::removeZuv(const Ref<DisplayObject>& component) {
+  interrupted_ = false;
   chat_->removeChild(component);
   chat_->visible(false);
   game_->visible(true);

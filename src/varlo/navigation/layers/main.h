@@ -49,6 +49,8 @@ class Main : public Object {
   // The chat layer. Its window hides the game.
   void addZuv(const Ref<DisplayObject>& component);
   void removeZuv(const Ref<DisplayObject>& component);
+  /// The game shows in its place, until it goes on.
+  void interruptZuv(bool on);
 
   // The loader layer.
   /// Hides all others behind what shows while the content loads. There is one at a time.
@@ -68,6 +70,7 @@ class Main : public Object {
   Ref<Component> chat_;
   Ref<Component> login_;
   Ref<Component> loader_;
+  bool interrupted_ = false;  ///< the chat
 
   Ref<DisplayObject> primary_;
   Ref<DisplayObject> hud_;
