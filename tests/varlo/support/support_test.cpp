@@ -66,6 +66,10 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   pass(0.8);
   choose("HOW_TO_PLAY");
   awaitLine(Dictio::get("quiboKickoff") + " how to play");
+  tapOn<ZuvCloseButton>();
+  EXPECT_TRUE(shows(Dictio::get("quiboKickoff") + " how to play")) << "in the row";
+  picture("app_support_opened");
+  tapOn<QuiboChatItem>();
   write("How do I get {extra} balls? :(");
   auto heard = poll(olga);
   EXPECT_TRUE(holds(heard, R"("subject":"HOW_TO_PLAY","primary":"Lobby")")) << heard;
@@ -178,7 +182,7 @@ TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
   tapOn<QuiboChatItem>();
   std::string shown;
   for (const auto& item : find<QuiboConversation>()->feed->items()) shown += item.text + "|";
-  EXPECT_EQ(shown, "TODAY|" + Dictio::get("quiboKickoff") + " others|2 UNREAD MESSAGES|first|second|");
+  EXPECT_EQ(shown, Dictio::get("quiboKickoff") + " others|TODAY|2 UNREAD MESSAGES|first|second|");
 
   // A ticket that cannot be opened says so.
   local.server.faults.some(host::Fault::REJECTED, 1);

@@ -2,6 +2,7 @@
 
 #include "domain/texts/dictio.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
 #include "varlo/features/support/quibo_chat.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
 #include "varlo/hud/chat/parts/emoticons.h"
@@ -14,24 +15,33 @@ void QuiboChatItem::draww() {
   auto portrait = addImage("avatar-support", {{X, PHOTO_X}, {Y, (rowHeight() - photoSize()) / 2}});
   portrait->scale(photoSize() / portrait->width());
   labelName->text(Dictio::get("supportAvatar"));
+  event_ = addText(ChatLayout::width() - TEXT_X - RIGHT, 52, "", Fonts::PTSANS,
+                   Lettering::lines(ChatLayout::byHand(19, 21), {ChatLayout::FAINT, 0}),
+                   {{H_ALIGN, "left"}, {LEADING, 0}, {X, TEXT_X}, {Y, lowerLine() - 27}});
 }
 
 void QuiboChatItem::setInfos(const QuiboChat& chat) {
-  auto last = chat.lastShown();
   int unread = chat.unreadMessages();
-  std::string text;
-  if (auto* event = dynamic_cast<QuiboMetaMessage*>(last.get())) {
-    text = event->meta.payload == Meta::KICKOFF ? Dictio::get("quiboReceiveNotification")
-                                                : QuiboConversation::systemText(event->meta);
-  } else if (last) {
-    // The name is that of who wrote it: the support's stands above already.
-    std::string name = last->moderator ? "" : chat.uinfo->name();
-    text = (name.empty() ? "" : name + ": ") + EmoticonsZuv::convertToChar(last->text);
-  }
+  // What is unread comes before the notices that have followed it.
+  auto shown = unread > 0 ? chat.lastShown() : chat.messages.empty() ? nullptr : chat.messages.back();
+  auto* event = dynamic_cast<QuiboMetaMessage*>(shown.get());
   labelName->fontName(unread > 0 ? Fonts::PTSANS_BOLD : Fonts::PTSANS);
   phrase->color(unread > 0 ? 0x007916 : ChatLayout::FAINT);
-  writeLine(*phrase, text, showUnread(unread, COLOR_UNREAD) - TEXT_X - 8);
-  time->text(last ? ChatTime::brief(last->localTime()) : "");
+  writeLine(*phrase, shown && !event ? previewOf(chat, *shown) : "",
+            showUnread(unread, COLOR_UNREAD) - TEXT_X - 8);
+  event_->text(event ? textOf(event->meta) : "");
+  time->text(shown ? ChatTime::brief(shown->localTime()) : "");
+}
+
+/// The name is that of who wrote it: the support's stands above already.
+std::string QuiboChatItem::previewOf(const QuiboChat& chat, const QuiboAbstractMessage& message) {
+  std::string name = message.moderator ? "" : chat.uinfo->name();
+  return (name.empty() ? "" : name + ": ") + EmoticonsZuv::convertToChar(message.text);
+}
+
+std::string QuiboChatItem::textOf(const Meta& event) {
+  std::string text = QuiboConversation::systemText(event);
+  return text.empty() ? Dictio::get("quiboReceiveNotification") : text;
 }
 
 }  // namespace varlo

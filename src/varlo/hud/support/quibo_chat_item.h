@@ -4,7 +4,9 @@
 
 namespace varlo {
 
+class QuiboAbstractMessage;
 class QuiboChat;
+struct Meta;
 
 /// The row above the chat list that stands for the support.
 class QuiboChatItem : public ChatRow {
@@ -15,6 +17,12 @@ class QuiboChatItem : public ChatRow {
 
  protected:
   void draww() override;
+
+ private:
+  static std::string previewOf(const QuiboChat& chat, const QuiboAbstractMessage& message);
+  static std::string textOf(const Meta& event);
+
+  Ref<MorveskTextField> event_;  ///< in the place of a message, on two lines
 };
 
 }  // namespace varlo

@@ -33,8 +33,7 @@ void QuiboConversation::compose(Script& script) {
   script.unread = unreadMessages_;
   for (const auto& item : chat->messages) {
     if (auto* event = dynamic_cast<QuiboMetaMessage*>(item.get())) {
-      if (auto text = systemText(event->meta); !text.empty())
-        script.add({FeedItem::SYSTEM, text}, item->localTime());
+      if (auto text = systemText(event->meta); !text.empty()) script.add({FeedItem::SYSTEM, text});
       continue;
     }
     bool mine = item->mine();
