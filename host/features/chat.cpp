@@ -20,7 +20,7 @@ class ChatRequests {
  private:
   using Chat = Chats::Chat;
   using Member = Chats::Member;
-  static constexpr int MOST_MEMBERS = 30, ICONS = 18, LONGEST_NAME = 50;
+  static constexpr int MOST_MEMBERS = 1 + 30, ICONS = 18, LONGEST_NAME = 50;
 
   void load(int player, Reply& reply);
   void callToLoad(int player);

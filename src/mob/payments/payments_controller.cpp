@@ -76,7 +76,7 @@ bool PaymentsController::checkAvailable(const std::string& errorText) {
 
 void PaymentsController::initiatePayment(const Product& product, const std::string& friendId) {
   if (PlayerInfo::ME->paymentDisabled) return Utils::logError(MorveskError("paymentDisabled"), false);
-  if (!std::ranges::all_of(waiting_, &Waiting::late)) {
+  if (!std::ranges::all_of(waiting_, &Waiting::late) || isGiving(product)) {
     show(MorveskScreens::ME->STORE_UNAVAILABLE, {false});  // "try later"
     return Utils::logError(MorveskError("PAYMENT ALREADY INITIATED"), false);
   }
@@ -88,6 +88,13 @@ void PaymentsController::initiatePayment(const Product& product, const std::stri
   }
   if (product.category == Product::GIFT) PaymentLedger::ME->giftFriend(product.id(), friendId);
   engine_->initiatePayment(product);
+}
+
+/// The friend of the earlier one must not change before it has gone.
+bool PaymentsController::isGiving(const Product& product) const {
+  auto same = [&](const Ref<MobPayment>& payment) { return payment->productId == product.id(); };
+  return product.category == Product::GIFT &&
+         (std::ranges::any_of(waiting_, same, &Waiting::payment) || std::ranges::any_of(gifts_, same));
 }
 
 std::string PaymentsController::giftFriend(const Product& product) const {

@@ -80,6 +80,7 @@ class PaymentsController : public Object {
   };
 
   bool checkAvailable(const std::string& errorText = "");
+  bool isGiving(const Product& product) const;
   /// Now, or as soon as there is a HUD.
   template <class Work>
   void withHud(Work work);

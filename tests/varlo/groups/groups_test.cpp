@@ -1,4 +1,5 @@
 #include "host/features/contacts.h"
+#include "platform/billing/store_stand_in.h"
 #include "platform/device/phone_services.h"
 #include "support/social.h"
 #include "varlo/chat/chatter.h"
@@ -106,6 +107,11 @@ TEST_F(GroupsTest, ALinkBringsAFriendWhoIsCalledBackAfterAWeek) {
   tapButton("send");
   picture("app_groups_rescue_sent");
   answerDialog();
+  tapButton("invite");
+  ASSERT_TRUE(opens(Screens::ME->FACEBOOK_CONNECTION));
+  EXPECT_FALSE(find<Zuv>()) << "it would lie behind the chat";
+  tapText(Dictio::get("ok"));
+  EXPECT_TRUE(closes(Screens::ME->FACEBOOK_CONNECTION));
   tap(20, 1000);
   EXPECT_FALSE(findPicture("icon_rescue"));
   EXPECT_THAT(bea.history(bea.chatWith(player())), testing::HasSubstr("Come back!"));
@@ -143,9 +149,15 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   tapOn<ZuvCloseButton>();
   tapPicture("teamfish01");
   picture("app_groups_new");
+  local.server.faults.next(host::Fault::REJECTED);
+  tapOn<CreateButton>();
+  awaitText(Dictio::get("errorMessage"));
+  confirm();
+  await("the line", [] { return ZuvController::ME->available(); });
+  tapOn<NewGroupButton>();
   tapOn<CreateButton>();
   settle();
-  ASSERT_TRUE(group());
+  ASSERT_TRUE(group()) << "what was filled in has stayed";
   const int id = group()->chatId;
   EXPECT_EQ(group()->name(), "Beach people of the ");
   EXPECT_EQ(GroupIcon::pictureOf(group()->iconIndex()), "teamfish01");
@@ -196,6 +208,23 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   picture("app_groups_member");
 }
 
+TEST_F(GroupsTest, AGroupHasRoomForThirtyFriends) {
+  Chatter ana(local, "Ana");
+  std::vector<int> friends;
+  for (int i = 0; i < 31; ++i) {
+    Chatter other(local, "Friend");
+    ana.befriend(other);
+    friends.push_back(other.id);
+  }
+  EXPECT_EQ(ana.openGroup(friends), 0);
+  int last = friends.back();
+  friends.pop_back();
+  int group = ana.openGroup(friends);
+  ASSERT_NE(group, 0);
+  ana.act(group, Chatter::ADD, last);
+  EXPECT_EQ(ana.about(group, last, "blocked").toText(), "no member");
+}
+
 TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   Chatter caio(local, "Caio", 3);
   reachChat();
@@ -227,6 +256,44 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   EXPECT_THAT(bea.poll(), testing::EndsWith("!|"));
   EXPECT_TRUE(shows(Dictio::get("invitesent"))) << "the result has waited";
   EXPECT_THROW(Popups::ME->showPopup(1), MorveskError);
+}
+
+TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
+  Chatter caio(local, "Caio", 3);
+  reachChat();
+  openWindow();
+  for (auto* other : {&bea, &caio}) meet(*other);
+  auto gifts = [&](const Chatter& who) {
+    return onHost([&](host::Desk& desk) {
+      return desk.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {who.id});
+    });
+  };
+  tapText("Bea");
+  tapPicture("top-icon-gift");
+  picture("app_groups_gifts");
+  StoreStandIn::ME->next(StoreStandIn::PURCHASE, {StoreStandIn::REFUSED, 6, "no connection"});
+  tapOn<GiftFriendButton>();
+  ASSERT_TRUE(opens(MorveskScreens::ME->PURCHASE_NOT_COMPLETED));
+  picture("app_groups_not_bought");
+  EXPECT_FALSE(find<Zuv>());
+  tapText(Dictio::get("ok"));
+  EXPECT_TRUE(closes(MorveskScreens::ME->PURCHASE_NOT_COMPLETED));
+  StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+  Point gift = middleOf(*find<GiftFriendButton>());
+  tap(gift.x, gift.y);
+  Popups::ME->showPopup(Popups::POPUP_SEND_INVITE, {ZuvController::ME->myself()});
+  retype("half a sentence");
+  await("the gift", [&] { return gifts(bea) == 1; });
+  settle();
+  EXPECT_EQ(find<InputField>()->typed(), "half a sentence");
+  EXPECT_EQ(gifts(caio), 0);
+
+  // Neither does a share come after its popup.
+  Popups::ME->showPopup(Popups::POPUP_GENERIC_INVITE,
+                        {chats().retrieveContact(std::to_string(bea.id)), "hi"});
+  tap(20, 1000);
+  pass(1);
+  EXPECT_FALSE(Dialogs::ME->current());
 }
 
 TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {

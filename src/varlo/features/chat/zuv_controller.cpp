@@ -78,7 +78,7 @@ void ZuvController::reset() {
   pendingPosts_.clear();
   gifts_.clear();
   claim_ = nullptr;
-  endInvitation(false);
+  endInvitation(false, false);
   if (companion) companion->reset();
   services_->notifyZuvChats(nullptr);
   services_->notifyAvailable(false);

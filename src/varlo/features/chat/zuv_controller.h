@@ -77,7 +77,9 @@ class ZuvController : public Object {
   }
   /// A friend; in a group it removes a member, or brings him back.
   void block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>& user);
-  void createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users);
+  /// `ended` hears whether the server has answered.
+  void createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users,
+                   Callback<bool> ended = {});
   void editGroup(const ZuvGroup& group, const std::string& name, int icon);
   void quit(const ZuvGroup& group) { act(group, ZuvChatAction::QUIT); }
   void rejoin(const ZuvGroup& group) { act(group, ZuvChatAction::REJOIN); }
@@ -97,9 +99,10 @@ class ZuvController : public Object {
   Ref<ZuvContact> getContact(const UserInfo& player) const;
   bool isContact(const UserInfo& player) const { return getContact(player) != nullptr; }
 
-  /// One at a time. The callback hears whether it has gone through; it always comes.
-  void invite(const Ref<UserInfo>& player, const std::string& message, Callback<bool> callback);
-  void inviteZuvUser(const Ref<ZuvUser>& user, const std::string& message, Callback<bool> callback);
+  /// One at a time. The callback hears whether it has gone through, and whether the server has answered at all; it
+  /// always comes.
+  void invite(const Ref<UserInfo>& player, const std::string& message, Callback<bool, bool> callback);
+  void inviteZuvUser(const Ref<ZuvUser>& user, const std::string& message, Callback<bool, bool> callback);
   bool pendingInvite() const { return invitation_ != nullptr; }
   /// That of the contact, which the player must have received.
   void answerInvitation(const ZuvContact& contact, bool accept);
@@ -108,7 +111,7 @@ class ZuvController : public Object {
   std::string rescueLink() const { return link("rescue_"); }
 
   // These take the friend's flag at once, and give it back when nothing comes of them. Without it they throw.
-  void rescue(const ZuvContact& contact, const std::string& message);
+  void rescue(const ZuvContact& contact, const std::string& message, Callback<bool> ended = {});
   void claimBounty(const ZuvContact& contact) { claim(contact, false); }
   void claimInviteBounty(const ZuvContact& contact) { claim(contact, true); }
   bool claimingBounty() const { return claim_ != nullptr; }
@@ -164,7 +167,7 @@ class ZuvController : public Object {
 
   std::string link(const std::string& marker) const;
   void onInvitationReply(const Ref<ZuvInvitationReply>& reply) { endInvitation(reply->passed); }
-  void endInvitation(bool passed);
+  void endInvitation(bool passed, bool answered = true);
   void claim(const ZuvContact& contact, bool invite);
   void onBountyCollect(const Ref<ZuvBountyCollect>& reply);
   void setFlag(const ZuvChatRef& contact, ZuvMember::Flag flag, bool on);
@@ -192,7 +195,8 @@ class ZuvController : public Object {
   std::vector<Ref<ZuvPost>> pendingPosts_;  ///< the oldest first
   Ref<ZuvInvitation> invitation_;           ///< under way, as the next
   Ref<ZuvBounty> claim_;
-  Callback<bool> inviteCallback_;
+  std::vector<std::pair<std::string, bool>> bookedBounties_;  ///< friend, invite; the server may not know yet
+  Callback<bool, bool> inviteCallback_;
   std::vector<GiftUnderWay> gifts_;
 };
 

@@ -3,6 +3,7 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
+#include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
@@ -38,12 +39,13 @@ Ref<ZuvContact> ZuvController::getContact(const UserInfo& player) const {
   return chats_ ? chats_->retrieveContact(player) : nullptr;
 }
 
-void ZuvController::invite(const Ref<UserInfo>& player, const std::string& message, Callback<bool> callback) {
+void ZuvController::invite(const Ref<UserInfo>& player, const std::string& message,
+                           Callback<bool, bool> callback) {
   inviteZuvUser(player ? ZuvUser2::create(player) : nullptr, message, std::move(callback));
 }
 
 void ZuvController::inviteZuvUser(const Ref<ZuvUser>& user, const std::string& message,
-                                  Callback<bool> callback) {
+                                  Callback<bool, bool> callback) {
   if (!user) throw MorveskError("nobody to invite");
   requireInviteText(message);
   if (pendingInvite() || !callback) throw MorveskError("inviteCallback is not null");
@@ -51,13 +53,13 @@ void ZuvController::inviteZuvUser(const Ref<ZuvUser>& user, const std::string& m
   invitation_ = make<ZuvInvitation>();
   invitation_->invite = make<ZuvInvite>(user, message);
   send(invitation_, {this, [this, own = Weak<ZuvInvitation>(invitation_)] {
-                       if (own && own.get() == invitation_.get()) endInvitation(false);
+                       if (own && own.get() == invitation_.get()) endInvitation(false, false);
                      }});
 }
 
-void ZuvController::endInvitation(bool passed) {
+void ZuvController::endInvitation(bool passed, bool answered) {
   invitation_ = nullptr;
-  std::exchange(inviteCallback_, {})(passed);
+  std::exchange(inviteCallback_, {})(passed, answered);
 }
 
 void ZuvController::answerInvitation(const ZuvContact& contact, bool accept) {
@@ -90,15 +92,16 @@ void ZuvController::setFlag(const ZuvChatRef& contact, ZuvMember::Flag flag, boo
   services_->resort(chats_);
 }
 
-void ZuvController::rescue(const ZuvContact& contact, const std::string& message) {
+void ZuvController::rescue(const ZuvContact& contact, const std::string& message, Callback<bool> ended) {
   requireFlag(contact, ZuvMember::RESCUE);
   requireInviteText(message);
   auto request = make<ZuvRescue>(contact);
   request->message = message;
   request->money = make<StatsMoney>(remoteProps_->rescueMoney);
   ZuvChatRef chat(&contact);
-  send(request, {this, [this, chat](bool answered) {
+  send(request, {this, [this, chat, ended = std::move(ended)](bool answered) {
                    if (!answered) setFlag(chat, ZuvMember::RESCUE, true);
+                   ended(answered);
                  }});
   setFlag(chat, ZuvMember::RESCUE, false);
 }
@@ -107,6 +110,7 @@ void ZuvController::claim(const ZuvContact& contact, bool invite) {
   auto flag = invite ? ZuvMember::INVITE_BOUNTY : ZuvMember::BOUNTY;
   requireFlag(contact, flag);
   if (claimingBounty()) return Utils::logError(MorveskError("sendingBounty true"), false);
+  if (std::ranges::count(bookedBounties_, std::pair(contact.friendMember()->zuser->id(), invite))) return;
   claim_ = make<ZuvBounty>(contact);
   claim_->invite = invite;
   ZuvChatRef chat(&contact);
@@ -119,9 +123,14 @@ void ZuvController::claim(const ZuvContact& contact, bool invite) {
 }
 
 void ZuvController::onBountyCollect(const Ref<ZuvBountyCollect>& reply) {
-  if (!std::exchange(claim_, nullptr)) return;
+  auto claimed = std::exchange(claim_, nullptr);
+  if (!claimed) return;
   StatsMoney money = reply->invite ? remoteProps_->inviteMoney : remoteProps_->bountyMoney;
   hud()->addLockedMoney(money.action, money, true);
+  // A load that comes before the booking has arrived brings the flag back.
+  std::pair bounty(claimed->friendUser->id(), claimed->invite);
+  bookedBounties_.push_back(bounty);
+  MainStats::ME->whenDelivered({this, [this, bounty] { std::erase(bookedBounties_, bounty); }});
   services_->notifyBountyCollect(money, reply->invite);
 }
 

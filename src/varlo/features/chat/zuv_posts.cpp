@@ -91,7 +91,8 @@ void ZuvController::block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>&
   act(chat, blocked ? ZuvChatAction::BLOCK : ZuvChatAction::UNBLOCK, user);
 }
 
-void ZuvController::createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users) {
+void ZuvController::createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users,
+                                Callback<bool> ended) {
   if (name.empty() || icon == 0 || users.empty()) {
     throw MorveskError(name + ":" + std::to_string(icon) + ":" + std::to_string(users.size()));
   }
@@ -99,7 +100,7 @@ void ZuvController::createGroup(const std::string& name, int icon, const std::ve
   request->name = name;
   request->icon = icon;
   request->users = users;
-  send(request);
+  send(request, std::move(ended));
 }
 
 void ZuvController::editGroup(const ZuvGroup& group, const std::string& name, int icon) {

@@ -83,8 +83,8 @@ void EditGroup::drawIconEditor() {
   const int width = ChatLayout::width();
   iconEditor_ = addComp<TouchableComponent>({{VISIBLE, false}});
   iconEditor_->addQuad(width, ChatLayout::height(), 0, {{ALPHA, 0.7}});
-  iconEditor_->addObject(RoundQuad::drawRoundQuad(width - 40, 456, 28, ChatLayout::PAPER),
-                         {{X, 20}, {Y, TOP + 30}});
+  iconEditor_->addObject(RoundQuad::drawRoundQuad(width - 40, 470, 28, ChatLayout::PAPER),
+                         {{X, 20}, {Y, TOP + 16}});
   iconEditor_->addText(width - 100, 56, Dictio::upper("editGroupZuv"), Fonts::BOOGALOO,
                        Lettering::line(28, {ChatLayout::INK, 0}), {{X, 50}, {Y, TOP + 50}});
   iconList_ = iconEditor_->addComp<IconGroupList>({{X, 48}, {Y, TOP + 120}});

@@ -82,7 +82,15 @@ void GroupAddSubject::createGroup() {
                         : members_.size() < 2           ? "zuvErrorGroupMembers"
                                                         : nullptr;
   if (lacking) return PopupZuvController::ME->showText(Dictio::upper(lacking));
-  ZuvController::ME->createGroup(inputText_->text(), iconList_->selectedIcon() + 1, members_);
+  auto ended = [this, name = inputText_->text(), icon = iconList_->selectedIcon(),
+                members = members_](bool answered) {
+    PopupZuvController::ME->tellIfLost(answered);
+    if (answered || inputText_->checkText() || !members_.empty()) return;
+    inputText_->text(name);  // to be tried again
+    iconList_->update(icon);
+    updateMembers(members);
+  };
+  ZuvController::ME->createGroup(inputText_->text(), iconList_->selectedIcon() + 1, members_, {this, ended});
   CREATED.dispatch();
 }
 

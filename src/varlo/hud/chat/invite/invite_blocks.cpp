@@ -80,7 +80,7 @@ void InviteMobExternalApps::draww() {
 
 void InviteExternalApps::draww() {
   addImage("invite_crowd");
-  addLine("invitefacebookfriends", 24, 120, 28, true);
+  addLine("invitefacebookfriends", 32, 100, 26, true);
   addCentred(yellowButton("missioninvite", GenericButton::SIZE_SMALL), 160,
              {this, [this] { FACEBOOK_INVITE.dispatch(); }});
 }

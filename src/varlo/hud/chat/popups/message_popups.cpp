@@ -57,8 +57,9 @@ void PopupInviteZuv::send(const std::string& text) {
   button->disable();
   if (player_ && !controller.canInvite(*player_)) return;
   auto* layer = PopupZuvController::ME.get();
-  auto answer = [layer, asker = Weak<PopupInviteZuv>(this)](bool passed) {
+  auto answer = [layer, asker = Weak<PopupInviteZuv>(this)](bool passed, bool answered) {
     if (asker && !asker->isDisposed()) layer->closePopup();
+    if (!answered) return layer->tellIfLost(answered);
     layer->showTextWhenFree(Dictio::upper(passed ? "invitesent" : "privateinvite"));
     if (passed) VarloGameEvents::ZUV_ROOM_INVITE.dispatch();
   };
@@ -79,8 +80,9 @@ void PopupRescueFriend::draww() {
 void PopupRescueFriend::send(const std::string& text) {
   auto contact = contact_.contact();
   if (!contact || !contact->friendMember()->rescuable()) return closePopup();  // he has come back meanwhile
-  ZuvController::ME->rescue(*contact, text);
-  PopupZuvController::ME->showPopup(PopupZuvController::POPUP_GENERIC_INVITE, {contact, text});
+  auto* layer = PopupZuvController::ME.get();
+  ZuvController::ME->rescue(*contact, text, {layer, &PopupZuvController::tellIfLost});
+  layer->showPopup(PopupZuvController::POPUP_GENERIC_INVITE, {contact, text});
 }
 
 void PopupGenericInvite::draww() {

@@ -1,5 +1,6 @@
 #include "varlo/hud/chat/popups/popup_zuv_controller.h"
 
+#include "domain/texts/dictio.h"
 #include "qorbin/log/errors.h"
 #include "varlo/hud/chat/popups/message_popups.h"
 #include "varlo/hud/chat/popups/simple_popups.h"
@@ -48,6 +49,10 @@ void PopupZuvController::showPopup(int popup, const Value::List& carry, const Re
 
 void PopupZuvController::showTextWhenFree(const std::string& text) {
   isOpen() ? waitingTexts_.push_back(text) : showText(text);
+}
+
+void PopupZuvController::tellIfLost(bool answered) {
+  if (!answered) showTextWhenFree(Dictio::upper("errorMessage"));
 }
 
 void PopupZuvController::closePopup() {

@@ -33,6 +33,8 @@ class PopupZuvController : public Component {
   void showText(const std::string& text) { showPopup(POPUP_SIMPLE_TEXT, {text}); }
   /// The same for what comes by itself: it waits until no other is open.
   void showTextWhenFree(const std::string& text);
+  /// For the end of a request that the player takes for done.
+  void tellIfLost(bool answered);
   void closePopup();
   bool getCurrentOpened(int popup) const { return currentOpened_ == popup; }
   bool isOpen() const { return currentOpened_ != NONE; }

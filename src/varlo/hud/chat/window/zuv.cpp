@@ -178,13 +178,13 @@ void Zuv::showFeedQuibo(bool ticketOpen) {
 }
 
 void Zuv::allowWriting() {
+  bool free = ZuvController::ME->available() && !containerPopups->isOpen();
   if (topBar->state() == TopBar::STATE_QUIBO) {
-    ZuvController::ME->available() ? supportPage_->enableInput() : supportPage_->disableInput();
+    free ? supportPage_->enableInput() : supportPage_->disableInput();
   }
   if (!isInConversation()) return;
   auto chat = topBar->currentZuvChat().get();
-  bool may = chat && !(chat->group() && chat->me()->exitTimestamp) && ZuvController::ME->available() &&
-             !containerPopups->isOpen();
+  bool may = free && chat && !(chat->group() && chat->me()->exitTimestamp);
   may ? zuvConversation->enableInput() : zuvConversation->disableInput();
 }
 
