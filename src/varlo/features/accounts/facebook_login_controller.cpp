@@ -5,6 +5,7 @@
 #include "domain/context/platform_services.h"
 #include "domain/flags/inventories.h"
 #include "domain/money/main_stats.h"
+#include "domain/varlo_statics.h"
 #include "varlo/features/accounts/credential_services.h"
 
 namespace varlo {
@@ -13,10 +14,12 @@ void FacebookLoginController::initiate() {
   if (!std::exchange(initiated_, true)) cameLinked_ = !CredentialServices::ME->socialId().empty();
   VarloContext::ME->platformServices()->registerFacebookStatsChangeListener(
       {this, &FacebookLoginController::onStatus});
+  CredentialsEvents::ME->UPDATE.listen({this, &FacebookLoginController::checkGrant});
   checkGrant();
 }
 
 void FacebookLoginController::dispose() {
+  CredentialsEvents::ME->UPDATE.unlisten({this, &FacebookLoginController::checkGrant});
   if (auto* services = VarloContext::ME->platformServices()) {
     services->removeFacebookStatsChangeListener({this, &FacebookLoginController::onStatus});
   }

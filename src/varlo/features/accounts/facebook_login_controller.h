@@ -13,7 +13,7 @@ class FacebookLoginController : public Object {
 
   const Ref<CollectableMoney> GRANT = make<CollectableMoney>(0, 200, &StatsAction::FB_FIRST_LOGIN);
 
-  /// At the first welcome.
+  /// At the first welcome. The ones after it may bring the link that has earned the reward.
   void initiate();
   void dispose();
   /// Whether a button may still promise the reward. An account that came with its link gives the reward up;
