@@ -124,9 +124,10 @@ particle("DBChargingParticle", 32, 32, spark(), maxNumParticles=36, lifespan=0.5
 particle("DBCollectParticle", 32, 32, spark(), maxNumParticles=60, lifespan=0.8, lifespanVariance=0.3,
          emitterXVariance=120, emitterYVariance=10, emitAngle=270, emitAngleVariance=30, speed=70, speedVariance=40,
          startSize=18, startSizeVariance=7, endSize=2, startColor=WARM, endColor=FADED, blendMode="add")
-particle("AccountFireworks", 32, 32, spark(), maxNumParticles=70, lifespan=1.0, lifespanVariance=0.3,
-         emitAngleVariance=180, speed=120, speedVariance=50, gravityY=60, startSize=14, startSizeVariance=5, endSize=2,
-         startColor="#9FE8FFFF", endColor="#8A4FC000", blendMode="add")
+particle("AccountFireworks", 32, 32, gold_star, maxNumParticles=70, lifespan=1.3, lifespanVariance=0.3,
+         emitAngleVariance=180, speed=330, speedVariance=80, radialAcceleration=-190, gravityY=130, startSize=34,
+         startSizeVariance=10, endSize=12, endRotation=120, endRotationVariance=180, startColor="#FFFFFFFF",
+         endColor="#FFFFFF60")
 drop = path("M16 2Q27 17 24 24A9 9 0 0 1 8 24Q5 17 16 2Z", fill=fade("#FFFFFF", "#8FD9F5"))
 particle("zivovoFlushA", 32, 32, drop, maxNumParticles=70, lifespan=0.9, lifespanVariance=0.3, emitAngle=270,
          emitAngleVariance=70, speed=300, speedVariance=110, gravityY=760, startSize=20, startSizeVariance=8, endSize=8,

@@ -256,7 +256,8 @@ void LoginConfirmed::draww() {
   success = addComp();
   seal = success->addImage("svo-confirmed", Lettering::around(CARD_MIDDLE, 220));
   sucessMessage = CardInk::words(*success, {CARD_MARGIN, 350, WIDTH - 2 * CARD_MARGIN, 160}, "", 40);
-  fireworks = make<CommonParticle>("AccountFireworks", this, WIDTH / 2, 160);
+  fireworks = make<CommonParticle>("AccountFireworks", this, WIDTH / 2, 220);
+  fireworks->addFirst = true;
 
   warning = addImage("iconeatencao", {{SCALE, 0.7}}, Lettering::around(CARD_MIDDLE, 120));
   replaceMessage = addWords(166, 184, "", 29);
