@@ -14,6 +14,8 @@ class CredentialServices : public Object {
   static inline One<CredentialServices> ME;
 
   virtual bool welcomed() const { return false; }
+  /// The server lets the player in: it has not locked him out or signed him out since.
+  virtual bool admitted() const { return true; }
   /// The id in the social network that belongs to the account; "" when there is none.
   virtual std::string socialId() const { return ""; }
   virtual void resendHello() {}

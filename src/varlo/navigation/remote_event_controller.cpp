@@ -5,6 +5,7 @@
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "engine/data/protocol.h"
+#include "mob/accounts.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
@@ -30,6 +31,8 @@ void RemoteEventController::watchMaintenance() {
 }
 
 void RemoteEventController::duplicateLogin() {
+  // Who is kept out is told why by the login, and greeted anew when that is over.
+  if (!mob::CredentialServices::ME->admitted()) return initialize();
   if (auto* navigator = VarloContext::ME->navigator()) navigator->purgeNonPrimary();
   Screens::ME->DUPLICATE_LOGIN.trigger(notice(Invocation::PERSISTENT, 0.6));
 }

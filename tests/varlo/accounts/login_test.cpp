@@ -3,7 +3,7 @@
 #include "domain/money/main_stats.h"
 #include "host/features/accounts.h"
 #include "host/features/late_prizes.h"
-#include "mob/fb/fb_controller.h"
+#include "support/social.h"
 #include "varlo/app.h"
 #include "varlo/features/accounts/credential_services.h"
 #include "varlo/features/accounts/facebook_login_controller.h"
@@ -335,8 +335,11 @@ TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
 
   tapBack();
   askForCode(ANA);
+  local.maintenance(true);
+  typeCode(sentCode());
+  answerDialog();
+  local.maintenance(false);
   local.server.faults.some(host::Fault::CUT, 1);
-  fill(*login()->centerBoxCode->inputCode, sentCode());
   next();
   awaitWords("checkYourInternet");
   local.server.faults.none();
@@ -357,6 +360,14 @@ TEST_F(AccountsTest, ALockRunsOutABlockDoesNotAndASignedOutDeviceProvesItself) {
   ASSERT_TRUE(login()) << "the back key does not open it";
   skip(3725);
   awaitPlay(std::stoi(guest));
+
+  LoginScreenController::ME->open("email");
+  askForCode(ANA);
+  ASSERT_TRUE(local.obey("lock " + guest + " 9"));
+  typeCode(sentCode());
+  VipController::ME->request();
+  awaitPlay(std::stoi(guest));
+  EXPECT_FALSE(Dialogs::ME->current()) << "nobody has taken his session";
 
   ASSERT_TRUE(local.obey("block " + guest));
   restart();
@@ -505,11 +516,19 @@ TEST_F(AccountsTest, APrizeThatWaitsIsPaidOnceWhenAnotherDeviceHasHadTheSession)
 }
 
 TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {
-  reachLobby();
-  auto logIn = [&](const char* token) {
-    LoginScreenController::ME->show(LoginScreenController::ORIGIN_LOBBY);
-    FBController::ME->dispatchLoginStatus(true, secrets.emplace_back(token));
+  struct Network : mob::Social {
+    void connect() override { FBController::ME->dispatchLoginStatus(true, token); }
+    std::string token;
   };
+  reachLobby();
+  auto network = make<Network>();
+  FBController::ME.reset();
+  FBController::ME->initiate(network);
+  auto logIn = [&](const char* token) {
+    network->token = secrets.emplace_back(token);
+    tapWords("FacebookConnect");
+  };
+  openProfile();
   {
     auto held = local.server.hold();
     logIn("refused-token");
@@ -536,16 +555,25 @@ TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {
     });
   });
   int coins = MainStats::ME->coins();
+  openProfile();
   logIn("good-token");
   awaitWords("svoAccountConfirmed", {{"type", "FACEBOOK"}});
+  varlo::CredentialServices::ME->hello();
   pass(5.5);
-  for (int buttons = 0; buttons < 2; ++buttons) EXPECT_FALSE(FacebookLoginController::ME->checkGrant());
   awaitWords("fbGrantCollect");
   pass(1);
   tapWords("collect");
   pass(4);
-  closeScreens();
+  EXPECT_FALSE(says("fbGrantCollect")) << "one welcome pays";
   EXPECT_EQ(MainStats::ME->coins(), coins + 200);
+
+  openProfile();
+  EXPECT_FALSE(says("FacebookConnect"));
+  tapOn<ProflUser>();
+  tapOn(*findAll<ProflThumb>([](auto& thumb) { return thumb.id == ProflController::SOCIAL_PICTURE; }).at(0));
+  tapWords("ok");
+  settle();
+  EXPECT_TRUE(PlayerInfo::ME->uinfo->annex()->picture().facebook());
 }
 
 TEST_F(AccountsTest, TheProfileDoesWhatItWasOpenedFor) {

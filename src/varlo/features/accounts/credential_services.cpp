@@ -208,7 +208,7 @@ void CredentialServices::verify(const std::string& type, std::optional<std::stri
   int loginCount = PlayerInfo::ME->loginCount;
   bool acceptReplace = (!welcomed() || loginCount == 1) && canAcceptReplace(type);
   Utils::log("autoReplace=" + logText(acceptReplace) + " welcomed=" + logText(welcomed()) +
-             " loginCount=" + std::to_string(loginCount));
+             " loginCount=" + std::to_string(loginCount) + " mobile=" + logText(VarloContext::ME->mobile()));
   DataSourceDispatcher::ME->sendLogin(make<CredentialVerify>(type, payload, code, acceptReplace));
   services().notifyPendingVerification(type);
 }
@@ -232,7 +232,9 @@ void CredentialServices::onVerifyReply(const Ref<CredentialVerifyReply>& reply) 
   if (!query) return;
   verified_ = reply->verified ? reply : nullptr;
   bool promptForReplace = !reply->shouldSignIn && reply->willReplace;
-  Utils::log("promptForReplace=" + logText(promptForReplace) + " autoSignIn=" + logText(query->autoSignIn));
+  Utils::log("promptForReplace=" + logText(promptForReplace) + " shouldSignIn=" +
+             logText(reply->shouldSignIn) + " willReplace=" + logText(reply->willReplace) +
+             " autoSignIn=" + logText(query->autoSignIn));
   services().notifyCredentialVerifyReply(reply, promptForReplace, reply->willReplace);
   bool unasked = query->autoSignIn || (identity_ && identity_->guest());
   if (reply->verified && reply->shouldSignIn && unasked) signIn();

@@ -86,7 +86,7 @@ class CredentialServices : public mob::CredentialServices {
   const Ref<Identity>& identity() const { return identity_; }
   bool welcomed() const override { return welcome_ != nullptr; }
   /// The last verdict was a welcome.
-  bool admitted() const { return admitted_; }
+  bool admitted() const override { return admitted_; }
   /// The sign-up offer that waits for the player's choice, or null.
   const Ref<SignUp>& offer() const { return offer_; }
   bool signedup() const { return offer_ != nullptr; }

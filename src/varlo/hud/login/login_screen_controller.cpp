@@ -5,6 +5,7 @@
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
+#include "engine/data/protocol.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/features/accounts/phone_format.h"
@@ -16,6 +17,7 @@ namespace varlo {
 
 LoginScreenController::LoginScreenController() : notices_(make<LoginNotices>(*this)) {
   CredentialsEvents::ME->UPDATE.listen({this, &LoginScreenController::checkCredentials});
+  ErrorDto::MAINTENANCE.listen({this, &LoginScreenController::onMaintenance});
 }
 LoginScreenController::~LoginScreenController() = default;
 
@@ -102,22 +104,23 @@ std::string LoginScreenController::getTypeText() const {
 }
 
 void LoginScreenController::checkCredentials() {
-  constexpr int ROOM = 15;  // characters for the address
+  constexpr int ROOM = 15;  // characters for a name's e-mail address
   const auto& identity = CredentialServices::ME->identity();
   if (!screen_ || !identity || !has(START | BLOCKED | TIMEOUT)) return;
   if (has(FACEBOOK | EMAIL_SMS | ACCOUNT_CONFIRMED)) return;
-  std::string text = identity->hasFacebook() ? identity->firstName : "";
-  auto append = [&](const std::string& part) { text += (text.empty() ? "" : " / ") + part; };
-  if (identity->hasEmail()) {
-    std::string cut = StringUtils::crop(ROOM, identity->email);
-    append(cut == identity->email ? cut : cut + "...");
-  }
-  if (identity->hasPhone()) append(identity->phone);
-  screen_->showCredentials(text);
+  std::string email = identity->hasEmail() ? " / " + identity->email : "";
+  if (email.size() >= ROOM) email = StringUtils::crop(ROOM, email) + "...";
+  screen_->showCredentials((identity->hasFacebook() ? identity->firstName : "") + email +
+                           (identity->hasPhone() ? " / " + identity->phone : ""));
 }
 
 void LoginScreenController::onChangeFbStatus(bool connected) {
   if (!connected && has(START) && has(FACEBOOK)) state(START);
+}
+
+/// No answer will come, and a dialog says why: afterwards he presses the same button again.
+void LoginScreenController::onMaintenance() {
+  if (has(REQUESTING)) change(REQUESTING, NONE);
 }
 
 // --- presses

@@ -100,6 +100,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   bool provesAddress() const;
   void checkCredentials();
   void onChangeFbStatus(bool connected);
+  void onMaintenance();
 
   Ref<LoginNotices> notices_;
   Ref<LoginScreen> screen_;
