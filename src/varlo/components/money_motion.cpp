@@ -116,7 +116,7 @@ void MotionMoney3d::playMotion(const StatsMoney& money, Callback<> callback) {
   money_ = money;
   callback_ = std::move(callback);
   playing_ = true;
-  counted_ = false;
+  keptBack_ = counted_ = false;
   if (money.hasCash()) addParticle3D(cash_, "green", cashTier(money.cash), CASH_FILES);
   if (money.hasCoin()) addParticle3D(coins_, "chip", coinsTier(money.coins), COINS_FILES);
 
@@ -136,6 +136,13 @@ void MotionMoney3d::playMotion(const StatsMoney& money, Callback<> callback) {
     delayCall("end", juggler->delayCall({this, &MotionMoney3d::reset}, 0.01));
   }
   Sounds::ME->playFx("mirsolen_buy_melody", {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_50);
+}
+
+void MotionMoney3d::keepBack() {
+  if (!playing_ || counted_ || std::exchange(keptBack_, true)) return;
+  auto* hud = VarloContext::ME->hudServices();
+  hud->lock("MotionMoney3d", money_.cash, money_.coins);
+  hud->update();
 }
 
 void MotionMoney3d::onUpdate() {

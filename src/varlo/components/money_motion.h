@@ -37,6 +37,8 @@ class MotionMoney3d : public Component {
   /// The callback comes once, when everything has landed, or when the next play cuts this one short; never
   /// after `dispose`.
   void playMotion(const StatsMoney& money, Callback<> callback = {});
+  /// The money that flies has been booked just now: the counters show it when it lands.
+  void keepBack();
   /// Ends a play: what was not counted yet is counted at once.
   void reset();
   void dispose() override;
@@ -63,6 +65,7 @@ class MotionMoney3d : public Component {
   Kind cash_;
   Kind coins_;
   bool playing_ = false;
+  bool keptBack_ = false;
   bool counted_ = false;
   Ref<Component> iconHolder_;
 };

@@ -100,30 +100,29 @@ TEST_F(CardSheet, ShowsEveryCardInEveryState) {
            {MegaSpecialRoundItem, [] { prizeRounds(30); }, "thu - 4:"},
            {MegaSpecialRoundItem, nothing, "NEXT ROUNDS"},
        });
-  draw("app_live_cards_offers",
-       {
-           {LuckySpinItem, nothing, "spin now"},
-           {LuckySpinItem, [] { luckySpin(4000); }, "next spin in 01:06'"},
-           {LuckySpinItem, [] { luckySpin(200, true); }, "next spin in 03'"},
-           {DailyDealItem, nothing, "expires in"},
-           {DailyDealItem, [] { LastPurchasedDailyDealController::ME->block(); }, "bought"},
-           {DailyDealItem,
-            [] {
-              ProductSchedule::ME->featureDetails =
-                  arrived<ProductScheduleDetails>({ProductSchedule::ME->featureDetails->id, -5});
-            },
-            "expired"},
-           {ZivovoItem, [] { jar(119); }, "filling up"},
-           {ZivovoItem, [] { jar(240); }, "40%"},
-           {ZivovoItem, [] { jar(600); }, "100% full"},
-           {PaymentBonusItem, [] { paymentBonus(5000); }, "+25%"},
-           {PaymentBonusItem, [] { paymentBonus(-5); }, "expired"},
-           {PaymentLimitedPromoItem, [] { twoForOne(5000, 0); }, "ends in"},
-           {PaymentLimitedPromoItem, [] { twoForOne(0, 17); }, "17"},
-           {VipDealsItem, [] { VipStatus2::ME->stars = 1; }, "vip store"},
-           {VipDealsItem, [] { VipStatus2::ME->stars = 3; }, " + "},
-           {VipStoreItem, nothing, "vip\nstore"},
-           {InboxxItem, letter, "news from the fair"},
-           {FriendGiftItem, nothing, "show some love"},
-       });
+  draw("app_live_cards_offers", {
+                                    {LuckySpinItem, nothing, "spin now"},
+                                    {LuckySpinItem, [] { luckySpin(4000); }, "next spin in 01:06'"},
+                                    {LuckySpinItem, [] { luckySpin(200, true); }, "next spin in 03'"},
+                                    {DailyDealItem, nothing, "expires in"},
+                                    {DailyDealItem, [] { dealOfTheDay(-5); }, "expired"},
+                                    {DailyDealItem,
+                                     [] {
+                                       dealOfTheDay(9000);
+                                       LastPurchasedDailyDealController::ME->block();
+                                     },
+                                     "bought"},
+                                    {ZivovoItem, [] { jar(119); }, "filling up"},
+                                    {ZivovoItem, [] { jar(240); }, "40%"},
+                                    {ZivovoItem, [] { jar(600); }, "100% full"},
+                                    {PaymentBonusItem, [] { paymentBonus(5000); }, "+25%"},
+                                    {PaymentBonusItem, [] { paymentBonus(-5); }, "expired"},
+                                    {PaymentLimitedPromoItem, [] { twoForOne(5000, 0); }, "ends in"},
+                                    {PaymentLimitedPromoItem, [] { twoForOne(0, 17); }, "17"},
+                                    {VipDealsItem, [] { VipStatus2::ME->stars = 1; }, "vip store"},
+                                    {VipDealsItem, [] { VipStatus2::ME->stars = 3; }, " + "},
+                                    {VipStoreItem, nothing, "vip\nstore"},
+                                    {InboxxItem, letter, "news from the fair"},
+                                    {FriendGiftItem, nothing, "show some love"},
+                                });
 }

@@ -1,11 +1,15 @@
 #include <set>
 
 #include "domain/features/server_features.h"
+#include "host/features/chats.h"
+#include "host/features/vip.h"
 #include "platform/billing/store_stand_in.h"
 #include "support/model.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/live/store_label_controller.h"
+#include "varlo/features/missions/mission_messages.h"
 #include "varlo/features/rewards/deal_spin.h"
+#include "varlo/features/vip/vip_controller.h"
 #include "varlo/hud/live/card_widgets.h"
 #include "varlo/hud/live/cards/daily_mission_card.h"
 #include "varlo/hud/live/cards/marathon_card.h"
@@ -17,6 +21,7 @@
 #include "varlo/hud/live/offers/spin_cards.h"
 #include "varlo/hud/live/offers/zivovo_card.h"
 #include "varlo/live/scripted.h"
+#include "varlo/person.h"
 
 using namespace varlo;
 using enum Feature;
@@ -264,6 +269,62 @@ TEST_F(Cards, ALetterComesOnItsCard) {
   EXPECT_FALSE(find<InboxFeatureCard>());
 }
 
+TEST_F(Cards, ThoseForMembersAndFriendsComeWithTheirCause) {
+  // of its weights one is drawn at each look
+  auto offers = [](Feature feature) {
+    for (int look = 0; look < 100; ++look) {
+      if (item(feature)->weight(&Weights::lobby) > 0) return true;
+    }
+    return false;
+  };
+  reachLive();
+  awaitChat();
+  const std::initializer_list<Feature> OFFERS{VipDealsItem, PaymentBonusItem, FriendGiftItem};
+  for (auto feature : OFFERS) EXPECT_FALSE(offers(feature)) << item(feature)->name();
+  takeProfile();
+  Person bea(local, "Bea");
+  onHost([&](host::Desk& desk) {
+    desk.the<host::Vips>().addStars(player(), 60);
+    desk.the<host::Chats>().openGroup("", 0, {player(), bea.id});
+    desk.database.run("REPLACE INTO paymentBonus VALUES(?, 25, ?)", {player(), desk.now()});
+  });
+  restart();
+  reachLive();
+  awaitChat();
+  VipController::ME->upgrade();
+  settle();
+  closeScreens();
+  for (auto feature : OFFERS) EXPECT_TRUE(offers(feature)) << item(feature)->name();
+
+  lay({VipDealsItem});
+  tapCard(400, 150);
+  EXPECT_TRUE(opens(screens().VIP_STORE));
+  closeScreens();
+  lay({PaymentBonusItem});
+  tapCard(400, 150);
+  EXPECT_TRUE(opens(screens().SHOP));
+  column->dispose();
+  tapAt<GiftFeatureCard>(400, 150);
+  await("the friends", [] { return shows("Bea"); });
+}
+
+TEST_F(Cards, MoneyIsCountedWhenItHasLanded) {
+  reachLive();
+  endPolls();
+  dailyProgress(0, 9999);
+  lay({DailyMissionItem});
+  int before = coins();
+  tapOn<BgGreenButton>();
+  auto collected = make<DailyMissionCollected>();
+  const auto& mission = *DailyMissionController::ME->getMissions()->missions.front();
+  collected->missionId = mission.id;
+  hear(collected);
+  EXPECT_EQ(before + mission.money->coins, coins());
+  EXPECT_EQ(mission.money->coins, hud()->getLockedMoney().coins);
+  pass(6);
+  EXPECT_TRUE(hud()->getLockedMoney().nil());
+}
+
 TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   skip(12 * 3600);  // a morning with a two for one
   reachLive();
@@ -302,10 +363,12 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   tapAt<ZivovoFeatureCard>(400, 150);
   await(
       "the burst", [] { return !findPicture("zivovo_empty"); }, 10);
+  EXPECT_EQ(120, hud()->getLockedMoney().coins) << "the counter waits for the coins";
   film("app_live_piggy_bursts", 3);
   await(
       "the empty one", [] { return findPicture("zivovo_empty") && shows(Dictio::get("fillingup")); }, 10);
   EXPECT_EQ(before + 120, coins());
+  EXPECT_TRUE(hud()->getLockedMoney().nil());
 
   // the deal: a drag over its button buys nothing, a tap does
   openDeals();

@@ -141,6 +141,10 @@ class LiveTest : public AppTest {
   static void luckySpin(int seconds, bool purchased = false) {
     hearAtLogin(arrived<LuckySpin>({3, purchased, seconds}));
   }
+  static void dealOfTheDay(int seconds) {
+    auto& details = ProductSchedule::ME->featureDetails;
+    details = arrived<ProductScheduleDetails>({details->id, seconds});
+  }
   static void paymentBonus(int seconds) { hearAtLogin(arrived<PaymentBonus>({25, Value(), seconds})); }
   static void twoForOne(int seconds, int stock) {
     auto id = Products::ME->getPurchaseItems(VarloProduct::COMBO).getFirst()->id();

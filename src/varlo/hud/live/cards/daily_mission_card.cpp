@@ -31,7 +31,13 @@ void addTaskText(Component& tile, const DailyMission& mission) {
 void DailyMissionFeatureCard::build() {
   setBackground("feature_mission_ropes");
   motionMoney3d_ = addComp<MotionMoney3d>();
-  DailyMissionController::ME->MISSION_UPDATE_EVENT.listen({this, [this] { update(); }});
+  DailyMissionController::ME->MISSION_UPDATE_EVENT.listen({this, &DailyMissionFeatureCard::onMission});
+}
+
+void DailyMissionFeatureCard::onMission(const Ref<DailyMission>& mission) {
+  if (mission->id == collecting_ && DailyMissionController::ME->points(*mission).collected)
+    motionMoney3d_->keepBack();
+  update();
 }
 
 void DailyMissionFeatureCard::onUpdate() {

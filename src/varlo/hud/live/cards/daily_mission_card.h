@@ -14,6 +14,7 @@ class DailyMissionFeatureCard : public FeatureCard {
   void onUpdate() override;
 
  private:
+  void onMission(const Ref<DailyMission>& mission);
   void addTile(const Ref<DailyMission>& mission);
   void addOpenLook(Component& tile, const Ref<DailyMission>& mission);
   void addCollectLook(Component& tile, const Ref<DailyMission>& mission);

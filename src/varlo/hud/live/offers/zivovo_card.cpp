@@ -99,8 +99,11 @@ void ZivovoFeatureCard::buy(const Ref<VarloProduct>& product, const Savings& sav
   ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "", callBackBuy);
 }
 
+/// What was in it is booked, and the counter shows it when it lands.
 void ZivovoFeatureCard::burst(const Savings& savings) {
   broken_ = savings;
+  hud()->lock("ZivovoFeatureCard", 0, keptBack_ = savings.coins);
+  hud()->update();
   update();
   splinters_.clear();
   for (const char* effect : {"zivovoFlushA", "zivovoFlushB"}) {
@@ -113,10 +116,16 @@ void ZivovoFeatureCard::burst(const Savings& savings) {
 }
 
 void ZivovoFeatureCard::payOut() {
+  keptBack_ = 0;
   motionMoney3d_->playMotion(StatsMoney::makeCoins(broken_->coins), {this, [this] {
                                                                        broken_.reset();
                                                                        update();
                                                                      }});
+}
+
+void ZivovoFeatureCard::dispose() {
+  if (keptBack_) hud()->unlock("ZivovoFeatureCard", 0, std::exchange(keptBack_, 0));
+  FeatureCard::dispose();
 }
 
 }  // namespace varlo

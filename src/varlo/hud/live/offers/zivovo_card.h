@@ -15,6 +15,9 @@ class MotionMoney3d;
 
 /// The piggy bank, a fish that grows with what is in it. From a fifth on it can be bought, and bursts on the card.
 class ZivovoFeatureCard : public FeatureCard {
+ public:
+  void dispose() override;
+
  protected:
   void build() override;
   void onUpdate() override;
@@ -35,6 +38,7 @@ class ZivovoFeatureCard : public FeatureCard {
   Ref<MotionMoney3d> motionMoney3d_;
   std::vector<Ref<CommonParticle>> splinters_;
   std::optional<Savings> broken_;  ///< what was in it, from a paid purchase until the money has landed
+  int keptBack_ = 0;               ///< coins that are booked and do not fly yet
 };
 
 }  // namespace varlo
