@@ -6,11 +6,9 @@
 #include "domain/player/player_settings.h"
 #include "domain/texts/dictio.h"
 #include "engine/analytics/analytics.h"
-#include "mob/device/network_controller.h"
 #include "platform/data/unicode.h"
 #include "platform/device/device_info.h"
 #include "platform/device/links.h"
-#include "platform/device/phone_services.h"
 #include "qorbin/statics.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/rewards/deal_spin.h"
@@ -19,6 +17,7 @@
 #include "varlo/hud/bar/footer_offers.h"
 #include "varlo/hud/settings/singles_settings.h"
 #include "varlo/hud/store/ad_popup.h"
+#include "varlo/line.h"
 #include "varlo/shell/screen_class.h"
 #include "varlo/singles/cross.h"
 #include "varlo/singles/provider.h"
@@ -52,16 +51,6 @@ void bonusComesIn(int seconds) {
   bonus->timeToGo.subtract(-1000LL * seconds);
   SinglesBonusController::ME->execute(bonus);
 }
-
-/// The phone's connection.
-struct Line : PhoneServices {
-  bool reachable() const override { return plugged; }
-  static void plug(bool in) {
-    static_cast<Line&>(*PhoneServices::ME).plugged = in;
-    NetworkController::ME->check();
-  }
-  bool plugged = true;
-};
 
 class HudTest : public BarTest {
  protected:

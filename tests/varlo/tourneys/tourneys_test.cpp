@@ -5,7 +5,10 @@
 #include "varlo/hud/bar/top/hud_message.h"
 #include "varlo/hud/tourneys/bar_pieces.h"
 #include "varlo/hud/tourneys/tournament_bar.h"
+#include "varlo/line.h"
 #include "varlo/person.h"
+#include "varlo/zavi/kart/choose_kart.h"
+#include "varlo/zavi/kart/go_button.h"
 
 using namespace varlo;
 using zavi::Pattern;
@@ -193,6 +196,43 @@ TEST_F(TourneysTest, PatternsCountInTheirOwnAndTheNextOneBeginsAfresh) {
   playRound();
   playRound(Script().win(Pattern::LINE_1, 10));
   EXPECT_EQ(myPoints(), 4) << "the first win counts too";
+}
+
+TEST_F(TourneysTest, LeavesTheRaceItsButtonAndWaitsForTheNetwork) {
+  join(true);
+  auto& bar = *TournamentBar::ME.get();
+  zavi::standOn(12, 0);
+  pass(0.1);
+  pressPlay();
+  ASSERT_TRUE(waitFor(zavi::Zavi::Phase::DICE_READY));
+  pass(0.5);
+  chance().diceSums.push_back(2);
+  pressPlay();
+  ASSERT_TRUE(waitFor(zavi::Zavi::Phase::KART_RACE));
+  pass(3.2);
+  tapOn(*zavi::ChooseKart::ME->offers[0].button);
+  pass(3);
+  picture("app_tourney_race");
+  const auto& stage = Layer::current()->stage();
+  EXPECT_LE(find<zavi::GoButton>()->bounds(stage).bottom(),
+            findPicture("torneiorodapemenor")->bounds(stage).y);
+  tapBar();
+  EXPECT_FALSE(bar.opened());
+  tapOn<zavi::GoButton>();
+  ASSERT_TRUE(waitFor(zavi::Zavi::Phase::BOARD_CARD));
+  pass(1);
+  EXPECT_TRUE(bar.opened()) << "the tap has chosen nothing";
+
+  PhoneServices::ME.use<Line>();
+  Line::plug(false);
+  TourneyController::ME->addPattern(*ZaviVBB::ME, "DOUBLE");
+  TourneyController::ME->notifyCollection();
+  pass(16);
+  EXPECT_EQ(myPoints(), 0);
+  Line::plug(true);
+  pass(16);
+  EXPECT_EQ(myPoints(), 100);
+  PhoneServices::ME.use<PhoneServices>();
 }
 
 TEST_F(TourneysTest, AStakeBuysNoPoints) {

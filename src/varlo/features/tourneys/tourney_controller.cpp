@@ -114,7 +114,8 @@ void TourneyController::updateTourneyStatus() {
   } else if (playingTourneyId_ != id) {
     send(make<TourneyTopStatusRequest>(id));
   } else {
-    tourney->context->game->isBingoo() ? sendTourneyPoints(id) : sendEmptyTourneyPoints(id);
+    bool full = pointsDue_ || tourney->context->game->isBingoo();
+    full ? sendTourneyPoints(id) : sendEmptyTourneyPoints(id);
   }
 }
 
@@ -169,9 +170,10 @@ void TourneyController::notifyCollection() {
   if (engaged() && pendingPoints_ && pendingPoints_->filled()) sendTourneyPoints(playingTourneyId_);
 }
 
-/// Without a network they go on adding up.
+/// Without a network they go on adding up until there is one.
 void TourneyController::sendTourneyPoints(int tourneyId) {
-  if (!VarloContext::ME->network()) return;
+  pointsDue_ = !VarloContext::ME->network();
+  if (pointsDue_) return;
   auto points = std::exchange(pendingPoints_, make<TourneyPoints>(tourneyId));
   lastDelivery_ = DeviceClock::ME->steadySeconds();
   VarloGameEvents::TOURNEY_POINTS.dispatch(points);
@@ -182,6 +184,10 @@ void TourneyController::sendTourneyPoints(int tourneyId) {
 void TourneyController::sendEmptyTourneyPoints(int tourneyId) {
   bool due = DeviceClock::ME->steadySeconds() - lastDelivery_ > UPDATE_INTERVAL_IN_SECS / 2.;
   if (due && VarloContext::ME->network()) send(make<TourneyPoints>(tourneyId));
+}
+
+void TourneyController::makeRoom(bool on) {
+  if (services()) services()->compactTourneys(on);
 }
 
 // --- what the server says

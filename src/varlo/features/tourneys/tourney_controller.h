@@ -39,6 +39,7 @@ class TourneyServices : public Object {
   virtual void updatePot(int amount, bool cash) = 0;
   virtual void hideTourneys() = 0;
   virtual void showTourneys() = 0;
+  virtual void compactTourneys(bool on) = 0;
 };
 
 /// Moves what shows between two statuses, ten times a second: the time, and the pot, which climbs to the latest
@@ -93,6 +94,8 @@ class TourneyController : public Object {
   void addMoney(const StatsMoney& money);
   /// The player has seen what he has won: its points may show too.
   void notifyCollection();
+  /// Whether the room itself needs the foot of the screen.
+  void makeRoom(bool on);
 
   void requestQueue();
   void requestWinners(int tourneyId);
@@ -128,7 +131,8 @@ class TourneyController : public Object {
   double lastDelivery_ = -1e9;        ///< in seconds of the steady clock
   Ref<TourneyJuggler> tourneyJuggler_;
   int pings_ = 0;
-  bool queueDue_ = false;  ///< at the next tick
+  bool queueDue_ = false;   ///< at the next tick
+  bool pointsDue_ = false;  ///< the same: the network was missing when they were
   bool queueMissed_ = false;
 };
 

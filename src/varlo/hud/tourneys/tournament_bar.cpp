@@ -148,8 +148,13 @@ void TournamentBar::checkPopup() {
   if (visible()) turn(fittingLook(), false);
 }
 
+void TournamentBar::crowd(bool on) {
+  crowded_ = on;
+  if (visible()) turn(fittingLook());
+}
+
 TournamentBar::Look TournamentBar::fittingLook() const {
-  return compacted_ || offline_ || navigator()->popup() ? Look::COMPACT : Look::OPENED;
+  return compacted_ || offline_ || crowded_ || navigator()->popup() ? Look::COMPACT : Look::OPENED;
 }
 
 void TournamentBar::turn(Look look, bool heard) {
@@ -166,7 +171,7 @@ void TournamentBar::turn(Look look, bool heard) {
 }
 
 void TournamentBar::toggle() {
-  compacted_ = !compacted_;
+  compacted_ = opened();  // while something else keeps it small, a tap must not choose that
   if (compacted_) hud()->closeHudMessage();
   checkLocalStatus();
 }
@@ -314,6 +319,9 @@ void TourneyViewController::notifyTourneyTimeToFinish(double milliseconds, doubl
 }
 void TourneyViewController::updatePot(int amount, bool cash) {
   if (TournamentBar::ME) TournamentBar::ME->updatePot(amount, cash);
+}
+void TourneyViewController::compactTourneys(bool on) {
+  if (TournamentBar::ME) TournamentBar::ME->crowd(on);
 }
 void TourneyViewController::hideTourneys() { hud()->hideTourneyFooter(true); }
 

@@ -39,6 +39,8 @@ class TournamentBar : public Component {
   void hideME(bool resetBar = true);
   /// It lies above the popups, so it makes itself small while one shows.
   void checkPopup();
+  /// The same while the room needs the place.
+  void crowd(bool on);
   bool opened() const { return visible() && look_ == Look::OPENED; }
 
   /// The player asks how points are earned; this gets the answer.
@@ -78,6 +80,7 @@ class TournamentBar : public Component {
   Look look_ = Look::AWAY;
   bool compacted_ = false;  ///< the player's choice
   bool offline_ = false;
+  bool crowded_ = false;
   int greetedPhase_ = 0;  ///< the last one of this tournament that has had its sound
   int myPlace_ = 0;       ///< as last shown; 0 before
 
@@ -102,6 +105,7 @@ class TourneyViewController : public TourneyServices {
   void updatePot(int amount, bool cash) override;
   void hideTourneys() override;
   void showTourneys() override;
+  void compactTourneys(bool on) override;
 };
 
 }  // namespace varlo

@@ -72,6 +72,7 @@ void KartRace::activate(Callback<> endCallback) {
   endCallback_ = std::move(endCallback);
   color_ = nullptr;
   active = true;
+  TourneyController::ME->makeRoom(true);  // GO lies where the panel of a tournament would be
   scenery_->activate();
   track_->activate();
   backdrop_->alpha(0);
@@ -93,6 +94,7 @@ void KartRace::activate(Callback<> endCallback) {
 void KartRace::deactivate() {
   if (!std::exchange(active, false)) return;
   KartBonus::ME->abandon();
+  TourneyController::ME->makeRoom(false);
   stopSteps();
   destroyDelayedCalls();
   juggler->removeTweens(startLine_, logo_);
