@@ -193,8 +193,10 @@ class MarathonTeams {
     }
     return all;
   }
+  /// Who has been a VIP player may go on.
   bool mayPlay(int player) {
-    return desk_.the<Vips>().level(player) > 0 && !desk_.the<Accounts>().profile(player).guest();
+    auto& vips = desk_.the<Vips>();
+    return (vips.level(player) > 0 || vips.lapsed(player)) && !desk_.the<Accounts>().profile(player).guest();
   }
   static int otherOf(Message& request) { return Chats::idOf(request["member"]); }
   static bool wellNamed(Message& request) {

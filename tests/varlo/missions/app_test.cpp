@@ -240,6 +240,9 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   tapNamed("search");
   type("BI");
   EXPECT_FALSE(shows("JOINED Gulls"));
+  auto invite = middleOf(*findText(Dictio::get("missioninvite")));
+  swipe(invite, {invite.x - 80, invite.y});
+  EXPECT_TRUE(marathons().myTeam()->invitees.empty()) << "a drag invites nobody";
   tapText(Dictio::get("missioninvite"));
   settle();
   EXPECT_TRUE(findPicture("picturewaiting"));
@@ -296,7 +299,7 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   makeVip(bia);
   act(bia, MarathonTeamAction::CREATE);
   act(bia, MarathonTeamAction::INVITE, 0, userOf(bia, player()));
-  skip(40 * MINUTE);
+  skip(31 * DAY + 40 * MINUTE);  // both are VIP players no more
   VarloContext::ME->loginDataSource->send(inPortuguese());
   settle();
   restart();
