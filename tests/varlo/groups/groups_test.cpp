@@ -1,4 +1,5 @@
 #include "host/features/contacts.h"
+#include "mob/varlo_mob_services.h"
 #include "platform/billing/store_stand_in.h"
 #include "platform/device/phone_services.h"
 #include "support/social.h"
@@ -91,6 +92,12 @@ TEST_F(GroupsTest, ALinkBringsAFriendWhoIsCalledBackAfterAWeek) {
   int before = coins();
   picture("app_groups_bounty");
   tapPicture("icon_bounty3");
+  await("the bounty", [&] { return MainStats::ME->coins() > before; });
+  auto contact = chats().retrieveContact(std::to_string(bea.id));
+  contact->friendMember()->restore(
+      ZuvMember::INVITE_BOUNTY);  // as a load does that is quicker than the booking
+  ZuvController::ME->claimInviteBounty(*contact);
+  EXPECT_FALSE(ZuvController::ME->claimingBounty());
   pass(10);
   reload();
   EXPECT_FALSE(findPicture("icon_bounty3"));
@@ -317,9 +324,11 @@ TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
     person.id = "f" + std::to_string(i);
     person.firstName = i % 10 ? "Rui Pedro" : "Marta";
     person.lastName = "de Sousa" + std::to_string(i);
+    if (i % 3 == 1) person.pictureUrl = local.address() + "/commons/inbox/inboxPush.jpg";
   }
   auto& page = *Zuv::ME->facebookInviteScreen;
   page.updateInvitableFriends(friends);
+  settle();
   tapText("Rui\nSousa1");
   picture("app_groups_social");
   retype("marta s");
@@ -336,17 +345,45 @@ TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
   EXPECT_THAT(social->calls, testing::HasSubstr("ask:f0,f10,f20,f30,"));
   onHost([&](host::Desk&) { EXPECT_THAT(reported, testing::ElementsAre("f10", "f30")); });
 
-  // The blocks that this device is never shown.
+  // The block that is never shown.
   Zuv::ME->showChatList();
-  Zuv::ME->addComp<InviteExternalApps>({{Y, 420}});
   Zuv::ME->addComp<InviteFacebook>({{Y, 160}});
-  picture("app_groups_other_blocks");
+  picture("app_groups_other_block");
   Zuv::ME->topChild(Zuv::ME->containerPopups);
   tapButton("invite");
   FBController::ME->notifyFacebookEvent("{}");
   EXPECT_TRUE(Popups::ME->getCurrentOpened(Popups::POPUP_INVITE_ALERT));
   picture("app_groups_reward");
   onHost([](host::Desk& desk) { desk.onRooms("xin", [](const host::Visit&, host::Reply&) {}); });
+}
+
+TEST_F(GroupsTest, AWebPageHasItsOwnWaysToInvite) {
+  struct WebPage : VarloMobServices {
+    using VarloMobServices::VarloMobServices;
+    bool mobile() const override { return false; }
+  };
+  reachChat();
+  openWindow();
+  meet(bea);
+  auto* phone = MorveskContext::ME->platformServices();
+  WebPage page(make<MobProdProfile>(Hosts::at(local.address())));
+  MorveskContext::ME->platformServices(&page);
+  Zuv::ME->showInviteScreen();
+  picture("app_groups_web_invite");
+  Popups::ME->showPopup(Popups::POPUP_GENERIC_INVITE,
+                        {chats().retrieveContact(std::to_string(bea.id)), "hi"});
+  picture("app_groups_web_link");
+  tapOn<InputField>();
+  type("x");
+  tapButton("copyLink");
+  EXPECT_EQ(PhoneServices::ME->clipboard(), ZuvController::ME->rescueLink());
+  EXPECT_EQ(find<InputField>()->text(), ZuvController::ME->rescueLink());
+  tap(20, 1000);
+  Zuv::ME->showNewGroup();
+  picture("app_groups_web_new");
+  tapButton("create");
+  EXPECT_TRUE(shows(Dictio::get("zuvErrorGroupName")));
+  MorveskContext::ME->platformServices(phone);
 }
 
 }  // namespace

@@ -108,6 +108,17 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   tapText(Dictio::get("send"));
   EXPECT_TRUE(Screens::ME->QUIBORATE_POPUP.showing()) << "no star is chosen";
   choose("4");
+  local.server.faults.next(host::Fault::REJECTED);
+  tapText(Dictio::get("send"));
+  await("the notice", [] { return Dialogs::ME->current(); });
+  EXPECT_TRUE(shows(Dictio::get("supportUnreachable")));
+  answerDialog();
+  await("the line", [] { return ZuvController::ME->available(); });
+  openWindow();
+  tapOn<QuiboChatItem>();
+  tapOn<QuiboZipButton>();
+  ASSERT_TRUE(opens(Screens::ME->QUIBORATE_POPUP));
+  choose("4");
   choose("2");
   picture("app_support_rating");
   tapText(Dictio::get("send"));
