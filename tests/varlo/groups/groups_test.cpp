@@ -136,6 +136,14 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   openWindow();
   for (auto* other : {&bea, &caio, &dora}) meet(*other);
 
+  auto picker = Zuv::ME->addComp<GroupParticipantsList>();
+  picker->show(nullptr, {}, GroupParticipantsList::MAX_GROUP_MEMBERS - 2);
+  for (const char* name : {"Bea", "Caio", "Dora"}) tapControlOf(name);
+  EXPECT_TRUE(shows(Dictio::get("zuvErrorMaxMembers", {{"num", GroupParticipantsList::MAX_GROUP_MEMBERS}})));
+  EXPECT_EQ(picker->selection().size(), 2u);
+  picker->dispose();
+  Popups::ME->closePopup();
+
   tapOn<NewGroupButton>();
   tapOn<CreateButton>();
   EXPECT_TRUE(shows(Dictio::get("zuvErrorGroupName")));

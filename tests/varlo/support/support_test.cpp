@@ -128,6 +128,8 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   openWindow();
   EXPECT_TRUE(Zuv::ME->isZuvVisible());
   EXPECT_FALSE(find<QuiboChatItem>());
+  await(
+      "the operator's leaving", [] { return !QuiboController::ME->isSettingsAvailable(); }, 140);
   EXPECT_FALSE(holds(Utils::loggerImpl()->getBuffer(), "Anything else"));
   EXPECT_FALSE(holds(Utils::loggerImpl()->getBuffer(), "Thank you"));
 }
