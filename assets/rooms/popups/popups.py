@@ -1,7 +1,7 @@
 """Credits, sharing, the forms, the help for notifications, auto buy."""
 from rooms.popups._things import *
 
-draw("credit_plate", 480, 112, sign(20, 2, 440, 108, NIGHT))
+draw("credit_plate", 512, 112, sign(36, 2, 440, 108, NIGHT))
 draw("feedback_letter", 300, 200, rays(150, 100, 100, 16, GOLD, 0.6), group(letter(), at=(150, 100), scale=1.8, turn=-8),
      twinkle(40, 40, 18, GOLD), twinkle(262, 150, 14, GOLD))
 draw("form_tick", 50, 46, glyph("check", 24, 24, 40, PALM))

@@ -353,19 +353,21 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     tapText(Dictio::get("Spin"));
     auto session = DealSpinController::ME->session();
     ASSERT_EQ(session->stopPosition, stop);
-    pass(7.7);
 
     // By where they lie on the screen: above, right of, below and left of the hub.
     auto items = findAll<WheelItem>();
     std::ranges::reverse(items);
     Point hub = middleOf(*findPicture("roulette-hub"));
+    auto beside = [&](int quarter) {
+      Point way = middleOf(*items[(stop + 4 * quarter) % 16]->getChildAt(0)) - hub;
+      return std::remainder(std::atan2(way.x, -way.y) - quarter * std::numbers::pi / 2, 2 * std::numbers::pi);
+    };
+    pass(6.3);
+    for (int frames = 0; frames < 80; ++frames, pass(1.0 / 60))
+      ASSERT_NEAR(beside(0), 0, 0.18) << "once it has stopped it only straightens";
     for (int quarter = 0; quarter < 4; ++quarter) {
-      auto* item = items[(stop + 4 * quarter) % 16];
-      Point way = middleOf(*item->getChildAt(0)) - hub;
-      EXPECT_NEAR(
-          std::remainder(std::atan2(way.x, -way.y) - quarter * std::numbers::pi / 2, 2 * std::numbers::pi), 0,
-          0.01);
-      EXPECT_FALSE(item->isDark());
+      EXPECT_NEAR(beside(quarter), 0, 0.01);
+      EXPECT_FALSE(items[(stop + 4 * quarter) % 16]->isDark());
     }
     EXPECT_EQ(std::ranges::count_if(items, &WheelItem::isDark), 12);
 

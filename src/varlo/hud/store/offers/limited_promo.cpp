@@ -93,9 +93,9 @@ void LimitedPromoPopup::showProduct(const PaymentLimitedPromo& promo) {
   if (itemAvailable_) std::exchange(itemAvailable_, nullptr)->removeFromParent(true);
   if (!product) return;
   std::string kind(product->motionEquivalentCategory());
-  itemAvailable_ =
-      board_->addComp(make<PurchaseComponent>(kind, VarloIconNames::getPromoIconName(kind, product->item)),
-                      {{SCALE, 1.35}, {X, 90}, {Y, 470}});
+  itemAvailable_ = board_->addCompAt(  // its glow lies behind all else
+      0, make<PurchaseComponent>(kind, VarloIconNames::getPromoIconName(kind, product->item)),
+      {{SCALE, 1.35}, {X, 90}, {Y, 470}});
   itemAvailable_->setItem(product, false, false, true);
   itemAvailable_->addImage("selo_2x1", {{NAME, "seal"}, {X, -14}, {Y, -18}});
 }

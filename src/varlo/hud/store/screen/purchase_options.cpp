@@ -54,6 +54,7 @@ void PurchaseOptions::updateHotSale() {
       comps_, [&](auto& tile) { return tile->item() && tile->item()->id() == promo->id; });
   if (found == comps_.end()) return;
   currentHotSale_ = *found;
+  currentHotSale_->parent()->setChildIndex(currentHotSale_.get(), 0);  // its glow lies behind the others
   currentHotSale_->showHotSaleTag();
 }
 

@@ -178,9 +178,8 @@ void PurchaseScreen::draww() {
   // By then it shows: a spin that waits opens over it, and a running two for one is asked for again and again.
   juggler->delayCall({&*DealSpinController::ME, &DealSpinController::request}, 0.2);
   delayCall2({this, [] { ProductController::ME->notifyPaymentLimitedPromoScreen(); }}, 0.2);
-  Analytics::ME->track(storeEvent("STORE")
-
-                           .withIntParam("time", static_cast<int>(Utils::lifeSpanInMillis())));
+  Analytics::ME->track(
+      storeEvent(AnalEvent("STORE")).withIntParam("time", static_cast<int>(Utils::lifeSpanInMillis())));
   Sounds::ME->playFx(SoundID::MIRSOLEN_STORE_OPEN, {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_60);
 }
 

@@ -155,12 +155,13 @@ void DealSpinPopup::spin() {
   setDynamics(button_, {{ENABLED, false}, {VISIBLE, false}});
 
   double stop = WHEEL_TURN * (3 + Random::ME->below(7)) - angleOf(session_->stopPosition);
-  double landing = stop - (2 * Random::ME->next() - 1) * JITTER;
+  double aside = (2 * Random::ME->next() - 1) * JITTER;
+  double landing = stop - aside;
   playWheelSound(SoundID::MIRSOLEN_DAILYDEAL_SPIN, Sounds::LOOP);
   playSteps({
       {0.1, 6.1, spinner_, {{ROTATION, landing}}, "easeOutCubic"},
       {6.1, {this, [] { Sounds::ME->stopFx(SoundID::MIRSOLEN_DAILYDEAL_SPIN); }}},
-      {7.1, 7.5, spinner_, {{ROTATION, stop}}},
+      {7.1, 7.5, spinner_, {{ROTATION, std::remainder(landing, WHEEL_TURN) + aside}}},  // the short way
       {7.5, {this, &DealSpinPopup::showPrizes}},
       {7.5, {this, [this] { pulse(1.05); }}, 3, 0.8},
       {7.9, {this, [this] { pulse(1); }}, 3, 0.8},

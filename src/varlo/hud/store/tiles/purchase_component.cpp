@@ -157,9 +157,8 @@ void PurchaseComponent::onPress() {
 void PurchaseComponent::onClick() {
   if (!item()) throw MorveskError("item is null");
   TouchSounds::softClick();
-  Analytics::ME->track(storeEvent("PAYMENT_INIT")
-                           .withStrParam("beautiful_price", item()->myPrice->label())
-                           .withIntParam("store_item", item()->item));
+  Analytics::ME->track(storeEvent(AnalEvent("PAYMENT_INIT").withIntParam("store_item", item()->item))
+                           .withStrParam("beautiful_price", item()->myPrice->label()));
   auto& store = *StoreScreenController::ME;
   store.destroyFirstPurchaseTimeout();
   ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(

@@ -38,7 +38,7 @@ void HelpPurchaseBtn::draww() {
 }
 
 void HelpPurchaseBtn::onClick() {
-  Analytics::ME->track(storeEvent(event_));
+  Analytics::ME->track(storeEvent(AnalEvent(event_)));
   TouchSounds::softClick();
   if (auto* support = hud()->getQuiboClientServices()) support->initQuiboChat(QuiboKickoff::STORE);
 }

@@ -66,9 +66,8 @@ void PackAmounts::addLine(bool cash, int amount, int top, int height) {
   placeIcon(*addImage(cash ? "cashinhud_sk" : "fichahud_sk"), icon, slack + icon / 2.0, top + height / 2.0);
 }
 
-AnalEvent storeEvent(std::string id) {
-  return AnalEvent(std::move(id))
-      .withStrProp("store_origin")
+AnalEvent storeEvent(AnalEvent event) {
+  return event.withStrProp("store_origin")
       .withStrParam("primary", navigator()->primary() ? navigator()->primary()->id : "")
       .withIntParam("coins", MainStats::ME->coins())
       .withIntParam("cash", MainStats::ME->cash());

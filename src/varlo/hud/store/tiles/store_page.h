@@ -42,8 +42,8 @@ class PackAmounts : public Component {
   bool icons_;
 };
 
-/// An event with how the player came into the store, where he is and what he owns.
-AnalEvent storeEvent(std::string id);
+/// Adds how the player came into the store, where he is and what he owns.
+AnalEvent storeEvent(AnalEvent event);
 
 /// Scales a picture into a square and puts its middle there.
 void placeIcon(DisplayObject& icon, double size, double x, double y);
