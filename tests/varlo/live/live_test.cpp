@@ -256,6 +256,20 @@ TEST_F(Cards, TheTournamentsFollowsTheClockInTheLobby) {
   await("the room", inRoom);
 }
 
+TEST_F(Cards, WhatBeginsIsAskedForWhenItsClockHasRunOut) {
+  reachLive();
+  endPolls();
+  reschedule(MarathonController::ME->marathon(), 1, 9000);
+  reschedule(PromoController::ME->promo(), 1, 9000);
+  luckySpin(60);
+  lay({MarathonItem, PromoItem, LuckySpinItem});
+  EXPECT_TRUE(shows(Dictio::get("startsIn")) && shows(Dictio::get("nextspinin"))) << texts();
+  pass(60);
+  settle();
+  EXPECT_FALSE(shows(Dictio::get("startsIn"))) << texts();
+  EXPECT_TRUE(shows(Dictio::get("willendin")) && shows(Dictio::get("luckOfferIntro"))) << texts();
+}
+
 TEST_F(Cards, ALetterComesOnItsCard) {
   for (int login = 1; login < 3; ++login) {
     reachLobby();

@@ -51,7 +51,12 @@ void FeatureCard::update() {
 
 void FeatureCard::updateIn(double seconds) {
   constexpr double SURELY_OVER = 2;  // features count whole seconds, some of them down to -1
-  delayCall("expiry", juggler->delayCall({this, &FeatureCard::update}, seconds + SURELY_OVER));
+  constexpr double PATIENCE = 15;
+  Callback<> timeOver{this, [this] {
+                        tried([this] { onTimeOver(); });
+                        update();
+                      }};
+  delayCall("expiry", juggler->delayCall(timeOver, seconds > 0 ? seconds + SURELY_OVER : PATIENCE));
 }
 
 void FeatureCard::drop() { FeatureCardsController::ME->REMOVE_ITEM.dispatch(featureItem); }
@@ -94,7 +99,7 @@ Ref<CountdownText> FeatureCard::addCountdown(Rectangle box, const std::string& k
   contentHolder->addObject(time, Lettering::line(size, LIGHT), {{H_ALIGN, align}}, cornerOf(box));
   if (!key.empty()) time->prefix = Dictio::upper(key) + " ";
   time->startSeconds(seconds);
-  if (seconds >= 0) updateIn(seconds);
+  updateIn(seconds);
   return time;
 }
 

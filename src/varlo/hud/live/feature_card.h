@@ -43,9 +43,12 @@ class FeatureCard : public TouchableComponent {
   /// Begins with `setBackground`.
   virtual void build() = 0;
   virtual void onUpdate() {}
+  /// Its clock has run out. Here a card asks for what only the server can tell; it is updated afterwards.
+  virtual void onTimeOver() {}
 
   void setBackground(const Picture& poster);
-  /// Something will have run out by then. An update before that takes its place.
+  /// Something will have run out by then. An update before that takes its place. What should be over already is
+  /// late: the card looks again in a while.
   void updateIn(double seconds);
   /// Asks every container to take this feature's card out. The call under way may go on.
   void drop();

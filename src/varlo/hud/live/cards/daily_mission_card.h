@@ -12,6 +12,7 @@ class DailyMissionFeatureCard : public FeatureCard {
  protected:
   void build() override;
   void onUpdate() override;
+  void onTimeOver() override;
 
  private:
   void onMission(const Ref<DailyMission>& mission);

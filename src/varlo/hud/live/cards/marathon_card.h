@@ -12,6 +12,7 @@ class MarathonFeatureCard : public FeatureCard {
  protected:
   void build() override;
   void onUpdate() override;
+  void onTimeOver() override;
 
  private:
   void addTeamSlot(bool ranked);

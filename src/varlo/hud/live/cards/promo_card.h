@@ -14,6 +14,7 @@ class PromoFeatureCard : public FeatureCard {
  protected:
   void build() override;
   void onUpdate() override;
+  void onTimeOver() override;
 
  private:
   void addSteps(const Promo& promo);

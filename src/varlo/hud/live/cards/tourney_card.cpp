@@ -34,7 +34,7 @@ void TourneyFeatureCard::onUpdate() {
   addTournamentIcon(*head->context->game);
   addTitle(Dictio::upper("tourney") + " - " + describedRoomName(head->context->game->id), WORDS, END);
   addPhase(head);
-  awaitNextPhase(*head);
+  updateIn((head->phase == Tourney::RUNNING ? head->millisToFinish() : head->millisToStart()) / 1000);
   addTapArea({this, [this, head] { enter(*head); }}, {0, 0, END, CARD_HEIGHT});
 
   std::vector<SchedulePanel::NextListItems> rows;
@@ -92,13 +92,8 @@ void TourneyFeatureCard::addResult(const TourneyPost& post, double y) {
   if (post.prize) contentHolder->addComp(make<MoneyLine>(*post.prize, 28), {{X, END - 84}, {Y, y + 25}});
 }
 
-/// Outside of its room the queue is asked for only every few minutes: too seldom for a clock that has run out.
-void TourneyFeatureCard::awaitNextPhase(const Tourney& head) {
-  double millis = head.phase == Tourney::RUNNING ? head.millisToFinish() : head.millisToStart();
-  double seconds = std::max<double>(millis / 1000 + 1, TourneyController::UPDATE_INTERVAL_IN_SECS);
-  delayCall("queue",
-            juggler->delayCall({TourneyController::ME.get(), &TourneyController::requestQueue}, seconds));
-}
+/// Outside of its room the queue is asked for only every few minutes.
+void TourneyFeatureCard::onTimeOver() { TourneyController::ME->requestQueue(); }
 
 void TourneyFeatureCard::enter(const Tourney& head) {
   auto game = head.context->game;

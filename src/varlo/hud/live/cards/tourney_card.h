@@ -20,6 +20,7 @@ class TourneyFeatureCard : public FeatureCard {
  protected:
   void build() override;
   void onUpdate() override;
+  void onTimeOver() override;
 
  private:
   static constexpr double WORDS = 250, END = 680;
@@ -28,7 +29,6 @@ class TourneyFeatureCard : public FeatureCard {
   void addPhase(const Ref<Tourney>& head);
   void addTimeBar(const Ref<Tourney>& head);
   void addResult(const TourneyPost& post, double y);
-  void awaitNextPhase(const Tourney& head);
   void enter(const Tourney& head);
 
   Ref<SchedulePanel> schedule_;
