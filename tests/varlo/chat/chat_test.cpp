@@ -532,6 +532,13 @@ TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) 
   EXPECT_EQ(lost,
             findAll<TextField>([](auto& field) { return field.text() == Dictio::get("zuvNotSent"); }).size());
   picture("app_chat_bad_line");
+
+  // Who wants to write after a lost poll need not wait for the next one.
+  loseAnswerTo("zp");
+  await("the loss", [] { return !ZuvController::ME->available(); });
+  tapOn(*find<ZuvInput>());
+  settle();
+  EXPECT_TRUE(ZuvController::ME->available());
 }
 
 }  // namespace

@@ -275,7 +275,13 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   }
   EXPECT_EQ(rows(), "Bea|Beach club|Cid (the Kid)|Dóra|");
 
-  openChat("Beach club");
+  // News moves no row away from under a finger.
+  Point row = middleOf(*findText("Beach club"));
+  press(row.x, row.y);
+  say(withCid, cid.id, "Thanks");
+  await("the news", [&] { return ZuvController::ME->chats()->getChat(withCid)->unread(); });
+  release(row.x, row.y);
+  settle();
   EXPECT_EQ(script(), "TODAY|Who plays tonight?|Me!|Dóra HAS JOINED THE GROUP|At eight, then|");
   EXPECT_NE(feed().items()[1].nameColor, feed().items()[2].nameColor);
   picture("app_chat_group_talk");
@@ -295,7 +301,8 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
 
 TEST_F(ConversationTest, HeadsTheListByWhatTheSocialNetworkAllows) {
   openList();
-  EXPECT_TRUE(find<LoadFriendsItem>());
+  EXPECT_TRUE(find<LoadFriendsItem>() && find<InviteFriendsItem>());
+  picture("app_chat_newcomer");
   MorveskContext::ME->device = false;  // as in a page of the network, where everybody is logged in
   Zuv::ME->refresh();
   ASSERT_TRUE(find<InviteFriendsItem>());

@@ -171,6 +171,7 @@ TEST_F(SupportTest, TheOperatorAnswersOneTicketAfterTheOther) {
 TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
   takeProfile();
   awaitSupport();
+  openWindow();
   int own = player();
   onHost([&](host::Desk& desk) {
     desk.server.gateway.edit([&, once = true](const host::Request& request, host::Reply& reply) mutable {
@@ -191,7 +192,6 @@ TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
     });
   });
   await("the news", [] { return QuiboController::ME->chat()->unreadMessages() > 0; });
-  openWindow();
   tapOn<QuiboChatItem>();
   std::string shown;
   for (const auto& item : find<QuiboConversation>()->feed->items()) shown += item.text + "|";

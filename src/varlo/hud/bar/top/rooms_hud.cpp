@@ -15,6 +15,7 @@
 #include "qorbin/statics.h"
 #include "varlo/components/money_motion.h"
 #include "varlo/games/levels.h"
+#include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/labels/store_button.h"
 #include "varlo/hud/bar/money.h"
@@ -225,7 +226,9 @@ void RoomsHud::resetNotificationZuv() {
 }
 
 void RoomsHud::openZuvList() {
-  if (Zuv::ME) Zuv::ME->turnZuv(true);
+  if (!Zuv::ME) return;
+  ZuvController::ME->notifyAppActivation();  // the last poll may be long past
+  Zuv::ME->turnZuv(true);
 }
 
 void RoomsHud::openZuvGiftList() {

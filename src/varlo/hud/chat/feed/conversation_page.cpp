@@ -74,7 +74,8 @@ void ConversationPage::showEmoticons() {
 }
 
 void ConversationPage::onSend(const std::string& text) {
-  if (!sendMessage(EmoticonsUtils::convertByteToShort(text))) return;
+  // What an emoji becomes takes more room, perhaps too much.
+  if (!sendMessage(EmoticonsUtils::convertByteToShort(text)) && !sendMessage(text)) return;
   Sounds::ME->playFx(SoundID::ZUV_SEND, {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_40);
   input->text("");
   turnDrawer(false);

@@ -50,7 +50,7 @@ void ZuvInput::disableInput() {
 }
 
 void ZuvInput::focusMe() {
-  if (!open_) return;
+  if (!open_) return WANTED.dispatch();
   field_->setFocus();
   field_->setSelection();
 }

@@ -26,6 +26,7 @@ class ZuvInput : public TouchableComponent {
   /// The player wants this sent. It holds no braces. Whoever has sent it empties the field.
   Event<const std::string&> SEND{"SEND"};
   Event<> EMOTICONS{"EMOTICONS"};
+  Event<> WANTED{"WANTED"};  ///< while it is disabled
   Event<> STRETCHED{"STRETCHED"};
 
  protected:

@@ -80,7 +80,9 @@ void ChatItem::draww() {
   bool silent = !zuvChat->me()->present() || (other && other->blocked);
   right = showUnread(silent ? 0 : unreadMessages(), COLOR_UNREAD, right);
   right = addStatus(right);
-  last ? addPreview(*last, right) : writeLine(*phrase, invitationLine(*zuvChat), right - TEXT_X);
+  if (last) return addPreview(*last, right);
+  writeLine(*phrase, invitationLine(*zuvChat), right - TEXT_X);
+  if (zuvChat->contact() && zuvChat->contact()->isPendingReceivedInvite()) phrase->color(COLOR_UNREAD);
 }
 
 std::string ChatItem::invitationLine(ZuvChat& chat) {

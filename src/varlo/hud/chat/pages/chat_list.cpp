@@ -68,6 +68,14 @@ void ChatList::draww() {
                                   refresh();
                                   list_->scrollTo(0);
                                 }});
+  touched().listen({this, &ChatList::onTouch});
+}
+
+/// News takes no row away under a finger.
+void ChatList::onTouch(const TouchEvent& event) {
+  const Touch* touch = event.getTouch(*this);
+  held_ = touch && (touch->phase == TouchPhase::BEGAN || touch->phase == TouchPhase::MOVED);
+  if (!held_ && late_) refresh();
 }
 
 void ChatList::enableScreen() {
@@ -90,7 +98,8 @@ void ChatList::giftPage(bool on) {
 void ChatList::supportRow(const Ref<Component>& row) { support_->addChild(row); }
 
 void ChatList::refresh() {
-  if (!active_) return;
+  late_ = held_;
+  if (!active_ || held_) return;
   support_->visible(!giftPage_);
   bool support = !giftPage_ && support_->numChildren() > 0 && support_->children().front()->visible();
   list_->y(support_->y() + (support ? ChatRow::rowHeight() : 0));
@@ -98,10 +107,7 @@ void ChatList::refresh() {
   list_->clear();
   const auto& chats = ZuvController::ME->chats();
   if (!chats) return;
-  if (auto header = friendSearch->empty() ? createHeader(*chats) : nullptr) {
-    header->draw();
-    list_->add(header);
-  }
+  if (friendSearch->empty()) addHeader(*chats);
   std::vector<ZuvChatRef> listed;
   for (const auto& chat : chats->chats) {
     if (lists(*chat)) listed.emplace_back(chat);
@@ -111,26 +117,30 @@ void ChatList::refresh() {
                                                        }});
 }
 
-Ref<Component> ChatList::createHeader(const ZuvChats& chats) {
+/// A player without friends also finds the way to invite some, whatever the social network says.
+void ChatList::addHeader(const ZuvChats& chats) {
   const auto& controller = *ZuvController::ME;
-  if (!MorveskContext::ME->facebook() || chats.props->lackingPermissions()) {
-    return make<LoadFriendsItem>(Handler{this, [this] { LOAD_FRIENDS.dispatch(); }});
-  }
-  if (chats.chats.empty()) {
-    if (!controller.canInviteFB()) return nullptr;
-    return make<InviteFriendsItem>(Handler{this, [this] { INVITE.dispatch(); }});
-  }
-  if (chats.chats.size() > 3 || hintClosed_ || giftPage_ || !controller.canInviteAny()) return nullptr;
-  return make<InviteDidYouKnow>(Handler{this, [this] {
-                                          hintClosed_ = true;
-                                          refresh();
-                                        }});
+  auto add = [this](const Ref<ListHeader>& header) {
+    header->draw();
+    list_->add(header);
+  };
+  bool apart = !MorveskContext::ME->facebook() || chats.props->lackingPermissions();
+  bool lonely = chats.chats.empty() && controller.canInviteFB();
+  if (apart) add(make<LoadFriendsItem>(Handler{this, [this] { LOAD_FRIENDS.dispatch(); }}, !lonely));
+  if (lonely) add(make<InviteFriendsItem>(Handler{this, [this] { INVITE.dispatch(); }}));
+  bool few = !chats.chats.empty() && chats.chats.size() <= 3;
+  if (apart || !few || hintClosed_ || giftPage_ || !controller.canInviteAny()) return;
+  add(make<InviteDidYouKnow>(Handler{this, [this] {
+                                       hintClosed_ = true;
+                                       refresh();
+                                     }}));
 }
 
 bool ChatList::lists(ZuvChat& chat) const {
+  if (giftPage_ && !(chat.contact() && chat.contact()->isContact())) return false;
   if (auto* group = chat.group()) {
     bool leftTeam = !group->editable() && group->me()->exitTimestamp;
-    if (giftPage_ || (leftTeam && friendSearch->empty())) return false;
+    if (leftTeam && friendSearch->empty()) return false;
   }
   return chat.shouldDisplay() && friendSearch->matches(chat.name());
 }

@@ -41,7 +41,7 @@ class ChatList : public TouchableComponent {
   void disableScreen();
   /// Shows the chats as the model has them now.
   void refresh();
-  /// There a friend is chosen for a gift: no groups, no news.
+  /// There a friend is chosen for a gift: no groups, no invitations, no news.
   void giftPage(bool on);
   /// Stands above the list while it is visible, but not on the gift page. `refresh` when that has changed.
   void supportRow(const Ref<Component>& row);
@@ -57,7 +57,8 @@ class ChatList : public TouchableComponent {
   void draww() override;
 
  private:
-  Ref<Component> createHeader(const ZuvChats& chats);
+  void onTouch(const TouchEvent& event);
+  void addHeader(const ZuvChats& chats);
   bool lists(ZuvChat& chat) const;
   void addRow(const ZuvChatRef& chat, Component& row);
   void reward(const ZuvChatRef& chat, ZuvMember::Flag flag);
@@ -67,6 +68,8 @@ class ChatList : public TouchableComponent {
   bool active_ = false;
   bool giftPage_ = false;
   bool hintClosed_ = false;
+  bool held_ = false;  ///< by a finger
+  bool late_ = false;  ///< there was news meanwhile
 };
 
 }  // namespace varlo

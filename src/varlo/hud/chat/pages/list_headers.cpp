@@ -9,10 +9,11 @@ namespace varlo {
 
 void LoadFriendsItem::draww() {
   addImage("invite-boxfb", {{WIDTH, ChatLayout::width()}});
-  addImage("avatar-corval", {{X, 24}, {Y, 10}});
+  if (withSun_) addImage("avatar-corval", {{X, 24}, {Y, 10}});
+  double middle = withSun_ ? 440 : ChatLayout::width() / 2.0;
   addText(560, 44, Dictio::upper("callFaceFriends"), Fonts::PTSANS_BOLD, Lettering::line(23, {0x002E55, 0}),
-          Lettering::around(440, 34));
-  addComp<InviteFacebookButton>(Lettering::around(440, 100), {{CLICK, pressed_}});
+          Lettering::around(middle, 34));
+  addComp<InviteFacebookButton>(Lettering::around(middle, 100), {{CLICK, pressed_}});
 }
 
 void InviteFriendsItem::draww() {

@@ -17,10 +17,13 @@ class ListHeader : public TouchableComponent {
 /// Asks for the player's friends in the social network.
 class LoadFriendsItem : public ListHeader {
  public:
-  using ListHeader::ListHeader;
+  LoadFriendsItem(Handler pressed, bool withSun) : ListHeader(std::move(pressed)), withSun_(withSun) {}
 
  protected:
   void draww() override;
+
+ private:
+  bool withSun_;
 };
 
 /// Fills an empty list.
