@@ -17,6 +17,7 @@
 #include "varlo/hud/rewards/level/level_up_pieces.h"
 #include "varlo/hud/rewards/level/level_up_screen.h"
 #include "varlo/hud/store/offers/time_bonus_popup.h"
+#include "varlo/hud/vip/vip_level_up.h"
 #include "varlo/store/shopper.h"
 
 namespace varlo {
@@ -613,6 +614,28 @@ TEST_F(RewardFaultsTest, AVipPackage) {
          return pack()->canBuy();
        },
        [&] { VipController::ME->purchasePackage(pack()); }, [&] { return bookings(981); }});
+}
+
+TEST_F(RewardFaultsTest, AVipLevel) {
+  reachLobby();
+  survivesEverything(
+      {"vipur",
+       [&] {
+         onHost([](host::Desk& desk) {
+           desk.database.run("REPLACE INTO vips VALUES(?, 0, 10, 10, 0, 0, 0)", {player()});
+         });
+       },
+       [&] {
+         VipController::ME->request();
+         settle();
+         return VipStatus2::now().pendingUpgrade;
+       },
+       [&] {
+         screens().VIP_STARS.trigger();
+         await("the celebration", [] { return find<VipAnimaLevelUp>(); });
+         await("its end", [] { return !find<VipAnimaLevelUp>(); });
+       },
+       [&] { return onHost([](host::Desk& desk) { return desk.the<host::Vips>().level(player()); }); }});
 }
 
 }  // namespace

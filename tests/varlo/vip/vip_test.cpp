@@ -235,8 +235,14 @@ TEST_F(VipTest, WhatCannotBeShownOrCreditedIsNotSold) {
   EXPECT_FALSE(VipController::ME->pendingPackagePurchase) << "the host has declined";
 
   closeScreens();
+  settle();
+  local.server.faults.delay(60'000);
+  local.server.faults.next(host::Fault::LATE);
   Screens::ME->VIP_STARS.trigger();
   ASSERT_TRUE(runUntil([] { return find<VipScreen>(); }));
+  pass(1);
+  EXPECT_TRUE(shows(Dictio::get("loading")));
+  picture("app_vip_loading");
   pack->category = "PONIES";
   VipPackages::ME = packages;
   VipScreenController::ME->updateView();

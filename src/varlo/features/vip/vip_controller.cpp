@@ -25,7 +25,9 @@ void VipController::request() { DataSourceDispatcher::ME->sendLogin(make<VipStat
 
 void VipController::upgrade() {
   if (!VipStatus2::now().pendingUpgrade) throw MorveskError();
-  DataSourceDispatcher::ME->sendLogin(make<VipUpgradeRequest>());
+  auto request = make<VipUpgradeRequest>();
+  request->whenFailed = {this, &VipController::request};  // what comes tells whether it has arrived
+  DataSourceDispatcher::ME->sendLogin(request);
 }
 
 int VipController::getAvatarLabel(const UserInfo& uinfo) const {

@@ -107,16 +107,22 @@ class VipPackages : public ReplyDto {
 };
 
 class VipStatus2Request : public DirectRequestDto {};
-class VipUpgradeRequest : public DirectRequestDto {};
-class VipUpgrade : public ReplyDto {};
 
-/// Never sent again: a repeat could be paid twice.
-class VipPackagePurchaseRequest : public DirectRequestDto {
+/// Never sent again: a repeat could be paid twice, or raise the player by two levels.
+class VipOrder : public DirectRequestDto {
  public:
-  explicit VipPackagePurchaseRequest(int packageId = 0) : DirectRequestDto(packageId) {}
+  using DirectRequestDto::DirectRequestDto;
   void failed() override { whenFailed(); }
 
   Callback<> whenFailed;
+};
+
+class VipUpgradeRequest : public VipOrder {};
+class VipUpgrade : public ReplyDto {};
+
+class VipPackagePurchaseRequest : public VipOrder {
+ public:
+  explicit VipPackagePurchaseRequest(int packageId = 0) : VipOrder(packageId) {}
 };
 class VipPackagePurchase : public ReplyDto {
  public:

@@ -11,6 +11,7 @@
 #include "varlo/components/money_motion.h"
 #include "varlo/components/plate_button.h"
 #include "varlo/features/vip/vip_controller.h"
+#include "varlo/hud/base/water_loading.h"
 #include "varlo/hud/vip/vip_description.h"
 #include "varlo/hud/vip/vip_level_up.h"
 #include "varlo/hud/vip/vip_packs.h"
@@ -30,6 +31,8 @@ void VipScreen::draww() {
   timeline_ = content_->addComp<VipTimeline>({{Y, 758}});
   packs_ = content_->addComp<VipPacksContainer>({{Y, 125}});
   levelUp_ = content_->addComp<VipAnimaLevelUp>({{X, WIDTH / 2}, {VISIBLE, false}, {TOUCHABLE, false}});
+  loading_ = addComp<WaterLoading>({{SCALE, layout}});
+  loading_->delayCall2({loading_.get(), &WaterLoading::playMe}, 0.5);
   addComp(make<SecondaryScreenBackButton>(false),
           {{NAME, "back"}, {SCALE, layout}, {X, 8}, {Y, VarloContext::ME->oneHandDevice ? 78 : 71}},
           {{ENABLED, true}, {CLICK, {this, [] { navigator()->releaseSecondary(); }}}});
@@ -50,6 +53,7 @@ void VipScreen::update() {
   packs_->update();
   if (!levelUp_->visible()) timeline_->update();  // its gem is on the way
   content_->show();
+  loading_->dispose();
 }
 
 void VipScreen::finishPurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& reply) {

@@ -16,6 +16,7 @@ class VipHeader;
 class VipPackagePurchase;
 class VipPacksContainer;
 class VipTimeline;
+class WaterLoading;
 
 /// The player's level, his way to the next, and the packages that his glimlets buy.
 class VipScreen : public TouchableComponent {
@@ -45,6 +46,7 @@ class VipScreen : public TouchableComponent {
   Ref<VipAnimaLevelUp> levelUp_;
   Ref<VipDescription> description_;
   Ref<MotionMoney3d> motion_;
+  Ref<WaterLoading> loading_;  ///< over what is not there yet
 };
 
 /// Feeds the screen while there is one.
