@@ -12,7 +12,8 @@ void DailyBonusTimeBar::draww() {
   const Props atTrack{{X, AREA_FULL.x}, {Y, AREA_FULL.y}};
 
   addImage("daily_bar3", atTrack, {{Key::WIDTH, AREA_FULL.width}});
-  addComp<BlueBar>(atTrack, {{NAME, "passed"}})
+  addComp<BlueBar>(atTrack,
+                   {{NAME, "passed"}, {CLIP_RECT, Rectangle{0, 0, AREA_FULL.width, AREA_FULL.height}}})
       ->updateBar(bonus.elapsedMinutes, bonus.percentToCollect == 0, partial_);
   addComp<GreenBar>(atTrack, {{NAME, "earned"}})
       ->updateBar(bonus.percentCollected, bonus.percentToCollect, partial_);
