@@ -69,6 +69,13 @@ struct GroupsTest : ChattingTest {
     settle();
   }
 
+  /// What the player has just sent has not arrived, and he is told. Then the line is good again.
+  void expectLoss() {
+    awaitText(Dictio::get("errorMessage"));
+    confirm();
+    await("the line", [] { return ZuvController::ME->available(); });
+  }
+
   Chatter bea{local, "Bea", 4};
 };
 
@@ -109,6 +116,12 @@ TEST_F(GroupsTest, ALinkBringsAFriendWhoIsCalledBackAfterAWeek) {
   picture("app_groups_rescue");
   tap(20, 1000);
   EXPECT_FALSE(Popups::ME->isOpen());
+  tapPicture("icon_rescue");
+  local.server.faults.next(host::Fault::REJECTED);
+  tapButton("send");
+  answerDialog();
+  tap(20, 1000);
+  expectLoss();
   tapPicture("icon_rescue");
   retype("Come back!");
   tapButton("send");
@@ -166,9 +179,7 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   picture("app_groups_new");
   local.server.faults.next(host::Fault::REJECTED);
   tapOn<CreateButton>();
-  awaitText(Dictio::get("errorMessage"));
-  confirm();
-  await("the line", [] { return ZuvController::ME->available(); });
+  expectLoss();
   tapOn<NewGroupButton>();
   tapOn<CreateButton>();
   settle();
@@ -247,6 +258,10 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   int chat = meet(bea);
   auto stranger = make<UserInfo>(*PlayerInfo::ME->uinfo);
   stranger->pid = caio.id;
+  hud()->showPopupZuvInvite(stranger);
+  local.server.faults.next(host::Fault::REJECTED);
+  tapButton("add");
+  expectLoss();
   hud()->showPopupZuvInvite(stranger);
   picture("app_groups_invitation");
   Point add = middleOf(
