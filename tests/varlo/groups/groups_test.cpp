@@ -1,4 +1,5 @@
 #include "host/features/contacts.h"
+#include "mob/payments/payments_controller.h"
 #include "mob/varlo_mob_services.h"
 #include "platform/billing/store_stand_in.h"
 #include "platform/device/phone_services.h"
@@ -316,7 +317,31 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   await("the gift", [&] { return gifts(bea) == 1; });
   settle();
   EXPECT_EQ(find<InputField>()->typed(), "half a sentence");
+  Popups::ME->closePopup();
+
+  // While the server is silent about it, none of the kind can be bought for somebody else.
+  onHost([](host::Desk& desk) {
+    desk.server.gateway.edit([](const host::Request& request, host::Reply& reply) {
+      if (request.message->alias() == "gp") reply.status = "lost";
+    });
+  });
+  tapPicture("top-icon-gift");
+  StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+  tapOn<GiftFriendButton>();
+  pass(PaymentsController::PATIENCE + 1);
+  Popups::ME->closePopup();
+  tapOn<ZuvCloseButton>();
+  tapText("Caio");
+  tapPicture("top-icon-gift");
+  tapOn<GiftFriendButton>();
+  ASSERT_TRUE(opens(MorveskScreens::ME->STORE_UNAVAILABLE));
+  picture("app_groups_later");
+  tapText(Dictio::get("ok"));
+  onHost([](host::Desk& desk) { desk.server.gateway.edit({}); });
+  await(
+      "the late gift", [&] { return gifts(bea) == 2; }, 200);
   EXPECT_EQ(gifts(caio), 0);
+  expectedErrors = RemoteContext::ME->errorCount();  // the silence has been reported
 
   // Neither does a share come after its popup.
   Popups::ME->showPopup(Popups::POPUP_GENERIC_INVITE,
