@@ -73,6 +73,32 @@ struct FrailCard : FeatureCard {
 
 }  // namespace
 
+TEST_F(Cards, ThePollAsksAtEveryFifthTick) {
+  reachLive();
+  auto sent = make<SentRequests>();
+  auto engine = std::exchange(VarloContext::ME->engineDataSource, sent);
+  int asked = 0;
+  for (int tick = 0; tick < 10; ++tick) {
+    Pinger::ME->PING_EVENT.dispatch(tick);
+    asked += static_cast<int>(std::ranges::count_if(sent->all, [](const auto& request) {
+      return std::dynamic_pointer_cast<LiveRequest>(request) != nullptr;
+    }));
+    sent->all.clear();
+    EXPECT_EQ(1 + tick / LiveController::TICKS_PER_POLL, asked) << tick;
+  }
+  VarloContext::ME->engineDataSource = engine;
+
+  auto players = [](int count) {
+    return varlo::sent("gr", [count](auto& output) { output.writeInt(count); });
+  };
+  hear(arrived<GameReports>(
+      {2, varlo::sent(VeltoBingoo::ME), players(7), varlo::sent(ZaviVBB::ME), players(30)}));
+  const auto& reports = *LiveController::ME->reports();
+  EXPECT_EQ(7, reports.getGameReport(*VeltoBingoo::ME)->playersConnected);
+  EXPECT_EQ(37, reports.playersConnected());
+  EXPECT_FALSE(reports.getGameReport(*AmbloBingoo::ME));
+}
+
 TEST_F(Cards, ListsRankWhatIsGoingOn) {
   auto& items = *FeatureItemsController::ME;
   reachLive();
