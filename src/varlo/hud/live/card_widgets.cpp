@@ -10,6 +10,7 @@
 #include "varlo/components/icon_names.h"
 #include "varlo/components/mission_helper.h"
 #include "varlo/components/plate_button.h"
+#include "varlo/components/sinking_plate.h"
 #include "varlo/games/levels.h"
 #include "varlo/hud/live/feature_card.h"
 #include "varlo/sounds/touch_sounds.h"
@@ -143,8 +144,12 @@ void SchedulePanel::draww() {
 void SchedulePanel::addTab(Component& holder, const char* picture) {
   auto tab = holder.addComp<TouchableComponent>({{X, FeatureCard::CARD_WIDTH - TAB_WIDTH}, {ENABLED, true}});
   tab->addQuad(TAB_WIDTH, FeatureCard::CARD_HEIGHT, 0, {{ALPHA, 0}});
-  tab->addImage(picture, Lettering::around(34, FeatureCard::CARD_HEIGHT / 2));
-  tab->CLICK.listen({this, [this] { slide(panel_->x() != 0); }});
+  auto sign = tab->addImage(picture, Lettering::around(34, FeatureCard::CARD_HEIGHT / 2));
+  sinkUnderFinger(*tab, *sign, 3);
+  tab->CLICK.listen({this, [this] {
+                       TouchSounds::swish();
+                       slide(panel_->x() != 0);
+                     }});
 }
 
 void SchedulePanel::slide(bool open) {

@@ -5,8 +5,10 @@
 #include "qorbin/log/tried.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/countdown_text.h"
+#include "varlo/components/sinking_plate.h"
 #include "varlo/features/live/feature_items.h"
 #include "varlo/hud/live/feature_cards_controller.h"
+#include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
 
@@ -46,6 +48,7 @@ void FeatureCard::update() {
   if (!loaded_ || held_) return void(updateWaits_ = true);
   destroyCall("expiry");
   contentHolder->removeChildren(0, -1, true);
+  contentHolder->y(0);  // a finger may have pressed it down
   if (!tried([this] { onUpdate(); })) drop();
 }
 
@@ -103,10 +106,12 @@ Ref<CountdownText> FeatureCard::addCountdown(Rectangle box, const std::string& k
   return time;
 }
 
-void FeatureCard::addTapArea(Callback<> tapped, Rectangle area) {
+void FeatureCard::addTapArea(Callback<> tapped, Rectangle area, DisplayObject* part) {
   auto field = contentHolder->addComp<TouchableComponent>(cornerOf(area), {{ENABLED, true}});
   field->addQuad(area.width, area.height, 0, {{ALPHA, 0}});
+  sinkUnderFinger(*field, part ? *part : *contentHolder, 4);
   field->CLICK.listen({this, [this, tapped] {
+                         TouchSounds::softClick();
                          trackAnalytics();
                          tapped();
                        }});

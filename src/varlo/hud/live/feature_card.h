@@ -63,8 +63,10 @@ class FeatureCard : public TouchableComponent {
   /// The words of the key, if any, and a clock behind them. When it has run out the card is updated.
   Ref<CountdownText> addCountdown(Rectangle box, const std::string& key, double seconds, double size = 30,
                                   const char* align = "center");
-  /// Takes the taps there, which are counted for the feature. Buttons come after it.
-  void addTapArea(Callback<> tapped, Rectangle area = {0, 0, CARD_WIDTH, CARD_HEIGHT});
+  /// Takes the taps there, which are counted for the feature. Buttons come after it. What gives way under the
+  /// finger is that part, or the whole content.
+  void addTapArea(Callback<> tapped, Rectangle area = {0, 0, CARD_WIDTH, CARD_HEIGHT},
+                  DisplayObject* part = nullptr);
   /// Last of all: the card cannot be used just now.
   void dim();
   void trackAnalytics() const;

@@ -70,8 +70,8 @@ void PromoFeatureCard::addStep(const Ref<PromoTask>& task, int count, int y, boo
   slot->addText(STEP_WIDTH - 20, 38, upperCase(task->description()), Fonts::MAIN,
                 Lettering::line(26, Lettering::DARK), {{X, 10}, {Y, 31}, {H_ALIGN, "left"}});
   if (count == target) slot->addImage("promo_check", {{SCALE, 0.72}}, Lettering::around(STEP_WIDTH - 27, 23));
-  addTapArea({this, [this, task] { follow(task->category); }},
-             {STEPS_LEFT, 1.0 * y, STEP_WIDTH, STEP_HEIGHT});
+  addTapArea({this, [this, task] { follow(task->category); }}, {STEPS_LEFT, 1.0 * y, STEP_WIDTH, STEP_HEIGHT},
+             slot.get());
 }
 
 void PromoFeatureCard::addCollectButton(const Promo& promo) {

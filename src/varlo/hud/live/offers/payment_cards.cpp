@@ -9,6 +9,11 @@
 
 namespace varlo {
 
+void PaymentBonusFeatureCard::build() {
+  setBackground("feature_bonus_compra_bg");
+  leads_ = !Screens::ME->SHOP.showing();
+}
+
 void PaymentBonusFeatureCard::onUpdate() {
   const auto& bonus = PaymentBonus::ME;
   if (!bonus || bonus->bonusPercent <= 0) return drop();
@@ -21,9 +26,7 @@ void PaymentBonusFeatureCard::onUpdate() {
   } else {
     addCountdown(TIME, "willendin", static_cast<double>(bonus->secondsToExpire()), 28);
   }
-  addTapArea({this, [] {
-                if (!Screens::ME->SHOP.showing()) Screens::ME->SHOP.trigger(nullptr, {"FEATURE"});
-              }});
+  if (leads_) addTapArea({this, [] { Screens::ME->SHOP.trigger(nullptr, {"FEATURE"}); }});
 }
 
 void PaymentLimitedFeatureCard::build() {

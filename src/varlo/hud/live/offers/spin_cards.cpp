@@ -92,8 +92,8 @@ void BonusSpinFeatureCard::onUpdate() {
 
   wheel_->color(onSale ? 0xFFFFFF : 0x9A8A70);
   onSale ? turnWheel() : stopSteps();
-  addLine({24, 244, 232, 40}, Dictio::upper("seeRoulette"), 24);
-  addTapArea({this, [] { Screens::ME->DEAL_SPIN.trigger(); }}, {0, 0, LEFT - 10, CARD_HEIGHT});
+  auto hint = addLine({24, 244, 232, 40}, Dictio::upper("seeRoulette"), 24);
+  addTapArea({this, [] { Screens::ME->DEAL_SPIN.trigger(); }}, {0, 0, LEFT - 10, CARD_HEIGHT}, hint.get());
 
   if (!expired) addTitle(Dictio::upper("justfor") + " " + Dictio::upper("today"));
   if (onSale) {
