@@ -22,6 +22,8 @@ class CommonMobMainShell {
   virtual void checkAssetLoadCondition() = 0;
   /// The base pack has failed: `success` is false.
   virtual void checkServer(bool success) = 0;
+  /// The loading picture makes way for the login screen, or comes back when the player has made his choice.
+  virtual void showLoader(bool visible) {}
   /// The app is on the screen again, or has been built anew: all that rested goes on.
   virtual void activateApplication() {}
 

@@ -135,6 +135,19 @@ TEST_F(StartTest, AnAnswerThatComesLateTakesTheDialogAway) {
   EXPECT_FALSE(Dialogs::ME->current());
 }
 
+TEST_F(StartTest, WhoComesInAfterLongThoughtIsToldToo) {
+  warm = true;
+  reachDoor();
+  pass(15);
+  hold("/amf");
+  tapText(Dictio::get("enterguest"));
+  step(14.5);
+  ASSERT_TRUE(told()) << texts() << endOfLog();
+  picture("app_start_no_answer");
+  saboteur.heal();
+  EXPECT_TRUE(getsInByTryingAgain()) << texts() << endOfLog();
+}
+
 TEST_F(StartTest, GoesOnWhereItWasKilled) {
   start();
   for (const char* place : {"caches/m1x1/_base", "caches/m1x1/zavi"}) {

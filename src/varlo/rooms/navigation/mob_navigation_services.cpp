@@ -6,7 +6,6 @@
 #include "engine/net/pinger.h"
 #include "mob/context.h"
 #include "mob/loaders/loader_manager.h"
-#include "mob/loaders/loader_splash.h"
 #include "mob/services.h"
 #include "qorbin/log/tried.h"
 #include "varlo/features/accounts/credential_services.h"
@@ -177,8 +176,7 @@ void MobNavigationServices::notifyAppReloaded() {
 // --- what lies over and under the game
 
 void MobNavigationServices::showMainShellLoader(bool visible) {
-  auto* shell = MobContext::ME->mainShell;
-  if (shell && shell->loader()) shell->loader()->visible(visible);
+  if (auto* shell = MobContext::ME->mainShell) shell->showLoader(visible);
 }
 
 bool MobNavigationServices::createZuv() {

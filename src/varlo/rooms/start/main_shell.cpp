@@ -265,6 +265,15 @@ void MobMainShell::open() {
   MobServices::ME->controllersBuilt = true;
 }
 
+/// Whoever has taken his time over the login waits for the server anew.
+void MobMainShell::showLoader(bool visible) {
+  if (!loader()) return;
+  loader()->visible(visible);
+  if (!visible) return;
+  awaitSession();
+  tellLoading();
+}
+
 void MobMainShell::lobbyCallback() {
   withdrawDialog();
   if (loader()) loader()->stopLoading();
@@ -308,10 +317,9 @@ void MobMainShell::silence(bool on) {
   sounds.setMusicVolume(on ? 0 : Sounds::SOUND_TRANSFORM_VOLUME_50.volume);
 }
 
-/// A key that bounces closes one screen, not two.
+/// Of keys that come in one go only the first counts: one that bounces closes one screen, not two.
 void MobMainShell::onKey(KeyEvent& event) {
-  if (event.keyCode != App::BACK) return;
-  event.prevented = true;
+  event.prevented |= event.keyCode == App::BACK;
   double now = DeviceClock::ME->steadySeconds();
   if (now < keysAgain_) return;
   keysAgain_ = now + 1;

@@ -47,6 +47,7 @@ class MobMainShell : public MainShell {
   ~MobMainShell() override;
 
   void launch() override;
+  void showLoader(bool visible) override;
 
  protected:
   MobMainShell(Ref<MorveskProfile> profile, const Platform& store);
