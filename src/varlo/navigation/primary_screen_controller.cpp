@@ -23,6 +23,7 @@
 #include "varlo/navigation/room_content.h"
 #include "varlo/navigation/screens.h"
 #include "view/animation/juggler.h"
+#include "view/frame/activation_controller.h"
 
 namespace varlo {
 
@@ -50,10 +51,18 @@ void PrimaryScreenController::change(PrimaryScreen& screen, PrimaryInvocation in
   change_ = make<Object>();
   closeScreens();
   try {
-    loadAssets(screen, {change_.get(), [this](bool success) { loaded(success); }});
+    loadAssets(screen, whenAwake([this](bool success) { loaded(success); }));
   } catch (const std::exception& error) {
     fail(error);
   }
+}
+
+/// While the app is away nothing can be taken down, and no loading screen comes: the next frame goes on with it.
+Callback<bool> PrimaryScreenController::whenAwake(std::function<void(bool success)> step) {
+  return {change_.get(), [owner = change_.get(), step](bool success) {
+            if (ActivationController::ME->running()) return step(success);
+            juggler->delayCall({owner, [step, success] { step(success); }}, 0);
+          }};
 }
 
 /// A persistent popup stays, and shows over the new room.
@@ -75,26 +84,26 @@ void PrimaryScreenController::loadAssets(PrimaryScreen& screen, Callback<bool> d
   }
   RoomCaching::ME->stop();
   if (hud()) hud()->showLoading(screen.id);
-  CompressedCacheManager::ME->loadGameAssets(screen, {change_.get(), [this, &screen, done](bool success) {
-                                                        if (hud()) hud()->hideLoading(screen.id);
-                                                        success ? showLoader(screen, done) : done(false);
-                                                      }});
+  CompressedCacheManager::ME->loadGameAssets(screen, whenAwake([this, &screen, done](bool success) {
+                                               if (hud()) hud()->hideLoading(screen.id);
+                                               success ? showLoader(screen, done) : done(false);
+                                             }));
 }
 
 /// The old screen goes in the frame in which the loading screen comes, so their pictures are loaded before.
 void PrimaryScreenController::showLoader(PrimaryScreen& screen, Callback<bool> done) {
   auto& loader = *screen.loaderScreen;
-  LoaderManager::ME->holdAssets(loader.key, {change_.get(), [this, &screen, &loader, done](bool success) {
-                                               if (!success) return done(false);
-                                               services_.holdPopups(true);
-                                               services_.secondaryController.giveUp("the room changes");
-                                               loader.trigger(make<Invocation>(Invocation::HIGH_PRIORITY),
-                                                              {Value(&screen)});
-                                               LoaderManager::ME->releaseAssets(loader.key);
-                                               Main::ME->showHud(false);
-                                               tried([this] { disposeCurrent(); });
-                                               RoomContent::ME->load(screen, done);
-                                             }});
+  LoaderManager::ME->holdAssets(loader.key, whenAwake([this, &screen, &loader, done](bool success) {
+                                  if (!success) return done(false);
+                                  services_.holdPopups(true);
+                                  services_.secondaryController.giveUp("the room changes");
+                                  loader.trigger(make<Invocation>(Invocation::HIGH_PRIORITY),
+                                                 {Value(&screen)});
+                                  LoaderManager::ME->releaseAssets(loader.key);
+                                  Main::ME->showHud(false);
+                                  tried([this] { disposeCurrent(); });
+                                  RoomContent::ME->load(screen, done);
+                                }));
 }
 
 void PrimaryScreenController::disposeCurrent(bool forcePopupQueuing) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "domain/navigation/screens.h"
 #include "varlo/base.h"
 
@@ -45,6 +47,8 @@ class PrimaryScreenController : public Object {
 
  private:
   void change(PrimaryScreen& screen, PrimaryInvocation invocation);
+  /// The next step of the change under way, once somebody is there to see it.
+  Callback<bool> whenAwake(std::function<void(bool success)> step);
   void closeScreens();
   void showLoader(PrimaryScreen& screen, Callback<bool> done);
   void loaded(bool success);

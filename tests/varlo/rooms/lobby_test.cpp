@@ -88,6 +88,7 @@ TEST_F(LobbyTest, TheRoomStandsAnyNumberOfVisitsAndKeepsNoCoin) {
     leaveRoom();
   }
   EXPECT_LT(memoryInUse(), settled + 1'500'000);
+  RecordProperty("grown", static_cast<int>(memoryInUse() - settled));
   enterRoom();
   play();
   EXPECT_TRUE(finishRound());
@@ -167,6 +168,23 @@ TEST_F(LobbyTest, AReloadBuildsTheLobbyAndTheBarAnew) {
   enterRoom();
   play();
   EXPECT_TRUE(finishRound());
+}
+
+TEST_F(LobbyTest, NoPlaceOpensWhileNobodyLooks) {
+  reachLobby();
+  auto lookAside = [&](SecondaryScreen& loader) {
+    App::ME->deactivate();
+    pass(10);
+    App::ME->activate();
+    EXPECT_TRUE(runUntil([&] { return loader.showing(); })) << endOfLog();
+  };
+  tapOn<RoomTile>();
+  lookAside(screens().ZAVI_LOADER);
+  await("the room", inRoom);
+  navigator()->reload();
+  lookAside(screens().LOBBY_LOADER);
+  await("the lobby", inLobby);
+  enterRoom();
 }
 
 TEST_F(LobbyTest, ABingoRoomIsPutAsideWhileTheAppIsAway) {
