@@ -109,7 +109,7 @@ void PlovoLoading::draww() {
   if (painted) addSeals();
 }
 
-/// The picture stands on the bar at the foot of the screen; on a long screen, in its middle.
+/// The picture stands on the bar at the foot of the screen; on a long screen, in its middle, between two bars.
 void PlovoLoading::addArt() {
   const Props opaque{{BLEND_MODE, "none"}};
   auto art = addImage(look_.bgTex, opaque);
@@ -117,7 +117,10 @@ void PlovoLoading::addArt() {
   int spare = std::max(0, stageHeight() - static_cast<int>(art->height()));
   top_ = VarloContext::ME->oneHandExtended ? spare / 2 : 0;
   art->y(top_);
-  if (top_) addImageAt(1, "loaderroxo", opaque, {{HEIGHT, top_ + 1}});
+  if (top_) {
+    addImageAt(1, "loaderroxo", opaque, {{HEIGHT, top_ + 1}});
+    addComp<BarLoading>({{Y, top_}})->startLoading();
+  }
   int foot = top_ + static_cast<int>(art->height());
   addImageAt(1, "loaderroxo", opaque, {{Y, foot - 1}, {HEIGHT, spare - top_ + 1}});
   addComp<BarLoading>({{Y, foot}})->startLoading();

@@ -99,7 +99,7 @@ void LoaderSplash::addBar(const std::string& contentsId) {
     addChild(bar);
   }
   label_ = addLabel(*this, {110, strip_->y(), WIDTH - 220, STRIP}, Fonts::RUMPELSTILTSKIN, 38);
-  label_->text(Dictio::upper("loading") + "...");
+  say("loading");
 }
 
 void LoaderSplash::addPanel() {
@@ -142,11 +142,19 @@ void LoaderSplash::startLoading() {
 }
 
 void LoaderSplash::notifyElementDownloading() {
-  label_->text(Dictio::upper("downloading") + "...");
+  say("downloading");
   const auto& props = Cache::ME->cachedProps();
   if (props && !props->musicEnabled()) return;
   Sounds::ME->playMusic(LOADER_SOUNDTRACK, {}, Sounds::LOOP, Sounds::SOUND_TRANSFORM_VOLUME_50);
 }
+
+/// The download fills the first half of the bar.
+void LoaderSplash::setPercent(double value) {
+  if (value >= 0.5) say("loading");
+  percent_ = value;
+}
+
+void LoaderSplash::say(const char* key) { label_->text(Dictio::upper(key) + "..."); }
 
 void LoaderSplash::stopLoading() {
   loading_ = false;

@@ -29,7 +29,7 @@ class LoaderSplash : public CommonLoaderSplash {
 
   void startLoading() override;
   void notifyElementDownloading() override;
-  void setPercent(double value) override { percent_ = value; }
+  void setPercent(double value) override;
   void problem() override;
   void stopLoading() override;
   void updateSize(double across, double down) override;
@@ -40,6 +40,7 @@ class LoaderSplash : public CommonLoaderSplash {
   void addFront();
   void addBar(const std::string& contentsId);
   void addPanel();
+  void say(const char* key);
   void onFrame();
   void moveFront(double seconds);
   void onTouch(TouchEvent& event);
