@@ -52,7 +52,7 @@ void MissionNotifications::showDailyMissionNotification(const DailyMission& dail
   const auto& points = DailyMissionController::ME->points(daily);
   const auto& task = *daily.task;
   showNotification({static_cast<Type>(daily.index), points.count, task.taskCount, points.accomplished,
-                    upperCase(task.description()), task.category, task.task, task.taskParam});
+                    upperCase(task.description()), task.category, task.task, task.taskParam, daily.id});
 }
 
 void MissionNotifications::showMarathonNotification(const Standing& standing) {
@@ -74,7 +74,7 @@ void MissionNotifications::showPromoNotification(const Promo& promo, const Promo
 
 void MissionNotifications::showNotification(const News& news) {
   bool daily = news.type < DAILY_TYPES;
-  if (daily && missionDone_[news.type] && news.accomplished) return;
+  if (daily && news.accomplished && missionDone_[news.type] == news.mission) return;
   if (activeType_ && activeType_ != news.type) {
     // Only the latest of a kind is worth the wait: rounds bring news faster than banners pass.
     auto waiting = std::ranges::find_if(
@@ -82,7 +82,7 @@ void MissionNotifications::showNotification(const News& news) {
     waiting == queue_.end() ? queue_.push_back(news) : void(*waiting = news);
     return;
   }
-  if (daily) missionDone_[news.type] = news.accomplished;
+  if (daily) missionDone_[news.type] = news.accomplished ? std::optional(news.mission) : std::nullopt;
   activeType_ = news.type;
   fill(news);
   if (news.accomplished) celebrate(news);

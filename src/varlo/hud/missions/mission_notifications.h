@@ -29,6 +29,7 @@ class MissionNotifications : public Component {
     bool accomplished = false;
     std::string goal;  ///< what is counted, in words
     std::string category, task, param;
+    int mission = 0;  ///< the id of a daily mission
   };
 
   /// That of the bar on screen, made at its first use; null without a bar.
@@ -62,7 +63,7 @@ class MissionNotifications : public Component {
   Ref<CommonParticle> particle_;
   std::optional<Type> activeType_;
   std::deque<News> queue_;
-  std::array<bool, DAILY_TYPES> missionDone_{};  ///< its tick has been shown
+  std::array<std::optional<int>, DAILY_TYPES> missionDone_;  ///< whose tick has been shown
 };
 
 /// Picks from what the controllers tell that which the player has just done.
