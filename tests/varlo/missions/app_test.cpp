@@ -228,9 +228,10 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   tapText("OK");
   tapOn(*findAll<GroupIcon>([](auto& icon) { return icon.iconIndex == 16 && icon.enabled(); }).at(0));
   picture("app_missions_marathon_icons");
+  local.server.faults.next(host::Fault::CUT);
   tapText(Dictio::get("CONFIRM"));
   settle();
-  ASSERT_TRUE(marathons().myTeam());
+  ASSERT_TRUE(marathons().myTeam()) << "its answer got lost";
   EXPECT_EQ(marathons().myTeam()->icon, 136);
 
   choose("add");

@@ -91,6 +91,9 @@ class MarathonTeamAction : public MissionRequest, public Ordered {
   };
   MarathonTeamAction() : MarathonTeamAction(GET, {}) {}
   MarathonTeamAction(Action action, const Details& details);
+  void failed() override { whenFailed(); }
+
+  Callback<> whenFailed;
 };
 
 /// The teams that have invited the player.

@@ -78,7 +78,11 @@ void MarathonController::kick(MissionTask& task, int count) {
 }
 
 void MarathonController::act(MarathonTeamAction::Action action, const MarathonTeamAction::Details& details) {
-  send(make<MarathonTeamAction>(action, details));
+  auto request = make<MarathonTeamAction>(action, details);
+  // Only the answer may have been lost.
+  if (action != MarathonTeamAction::GET)
+    request->whenFailed = {ME.get(), [] { act(MarathonTeamAction::GET); }};
+  send(request);
 }
 
 void MarathonController::createTeam(const std::string& name, int icon) {
