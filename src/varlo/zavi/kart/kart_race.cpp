@@ -1,5 +1,7 @@
 #include "varlo/zavi/kart/kart_race.h"
 
+#include <algorithm>
+
 #include "domain/context/game_services.h"
 #include "platform/core/clock.h"
 #include "qorbin/log/errors.h"
@@ -32,7 +34,7 @@ void KartRace::draww() { hide(); }
 /// At the first race: most visits of the room never see one.
 void KartRace::build() {
   int height = Statics::STAGE_HEIGHT;
-  int margin = (height - 1024) / 2;
+  int margin = std::max((height - 1024) / 2, 20 - Statics::CONTENT_Y);  // the map keeps off the bar
   int top = -margin - Statics::CONTENT_Y;
   layer_ = addComp<TouchableComponent>({{Y, margin}, {ENABLED, true}});
 
