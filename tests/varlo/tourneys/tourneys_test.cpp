@@ -3,10 +3,12 @@
 #include "varlo/features/tourneys/tournament_type_handler.h"
 #include "varlo/features/tourneys/tourney.h"
 #include "varlo/hud/bar/top/hud_message.h"
+#include "varlo/hud/rewards/level/level_up_screen.h"
 #include "varlo/hud/tourneys/bar_pieces.h"
 #include "varlo/hud/tourneys/tournament_bar.h"
 #include "varlo/line.h"
 #include "varlo/person.h"
+#include "varlo/zavi/board/powerup_board_card.h"
 #include "varlo/zavi/kart/choose_kart.h"
 #include "varlo/zavi/kart/go_button.h"
 
@@ -198,7 +200,7 @@ TEST_F(TourneysTest, PatternsCountInTheirOwnAndTheNextOneBeginsAfresh) {
   EXPECT_EQ(myPoints(), 4) << "the first win counts too";
 }
 
-TEST_F(TourneysTest, LeavesTheRaceItsButtonAndWaitsForTheNetwork) {
+TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
   join(true);
   auto& bar = *TournamentBar::ME.get();
   zavi::standOn(12, 0);
@@ -222,6 +224,13 @@ TEST_F(TourneysTest, LeavesTheRaceItsButtonAndWaitsForTheNetwork) {
   ASSERT_TRUE(waitFor(zavi::Zavi::Phase::BOARD_CARD));
   pass(1);
   EXPECT_TRUE(bar.opened()) << "the tap has chosen nothing";
+  tapOn(*room().powerupBoardCard->acceptButton);
+  ASSERT_TRUE(waitFor(Button::PLAY));
+  LevelUpScreenController::request();
+  ASSERT_TRUE(opens(Screens::ME->LEVEL_UP));
+  EXPECT_FALSE(bar.visible());
+  closeScreens();
+  EXPECT_TRUE(bar.opened());
 
   PhoneServices::ME.use<Line>();
   Line::plug(false);
