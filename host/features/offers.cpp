@@ -51,23 +51,42 @@ class LuckyBoard {
   static constexpr int PAIRS = 8;                     ///< of slots: money, then a product
   static constexpr std::int64_t PAUSE = 4 * Clock::HOUR;
 
-  /// Who asks too early wins nothing, and sees the offer that he has.
+  /// A number below `count`, the same for a player whenever that run is looked at.
+  static int draw(const std::string& what, int player, std::int64_t run, int count) {
+    return static_cast<int>(fate(what + std::to_string(player), run) * count);
+  }
+  static std::vector<int> winsOf(int player, std::int64_t run) {
+    std::vector<int> slots(1 + draw("wins", player, run, 3), draw("slot", player, run, PAIRS));
+    for (int step = 0; int& slot : slots) slot = (slot + 3 * step++) % PAIRS * 2;
+    return slots;
+  }
+  static PlayerChange::Money worth(const std::vector<int>& slots) {
+    auto coinWins = std::ranges::count_if(slots, [](int slot) { return slot % 4 == 0; });
+    return {(std::ssize(slots) - coinWins) * CASH_WIN, coinWins * COINS_WIN};
+  }
+
   void spin(int player, Reply& reply) {
-    Value::List won;
-    if (database_.number("SELECT due FROM luckyBoards WHERE player = ?", {player}) <= desk_.now()) {
-      auto draw = [&](const char* what, int count) {
-        return static_cast<int>(fate(what + std::to_string(player), desk_.now()) * count);
-      };
-      for (int i = 0, pair = draw("slot", PAIRS), wins = 1 + draw("wins", 3); i < wins; ++i)
-        won.push_back((pair + 3 * i) % PAIRS * 2);
-      std::int64_t coinWins =
-          std::ranges::count_if(won, [](const Value& slot) { return slot.toInt() % 4 == 0; });
-      database_.run("REPLACE INTO luckyWins VALUES(?, ?, ?, ?)",
-                    {player, desk_.now(), (std::ssize(won) - coinWins) * CASH_WIN, coinWins * COINS_WIN});
+    auto now = desk_.now();
+    if (database_.number("SELECT due FROM luckyBoards WHERE player = ?", {player}) <= now) {
+      oweWhatIsLeft(player, reply);
+      auto [cash, coins] = worth(winsOf(player, now));
+      database_.run("REPLACE INTO luckyWins VALUES(?, ?, ?, ?)", {player, now, cash, coins});
       database_.run("INSERT OR REPLACE INTO luckyBoards VALUES(?, ?, ?, 0)",
-                    {player, desk_.now() + PAUSE, draw("offer", PAIRS) * 2 + 1});
+                    {player, now + PAUSE, draw("offer", player, now, PAIRS) * 2 + 1});
     }
+    Value::List won;
+    for (int slot : untouchedRun(player)) won.push_back(slot);
     reply.add("lyci")["slots"] = won;
+  }
+
+  /// Whom no answer has reached asks again, and gets the same run. Once he has booked of it there is no other until
+  /// the next is due.
+  std::vector<int> untouchedRun(int player) {
+    auto rows = database_.run("SELECT drawn, cash, coins FROM luckyWins WHERE player = ?", {player});
+    if (rows.empty()) return {};
+    auto slots = winsOf(player, rows[0].number(0));
+    auto [cash, coins] = worth(slots);
+    return cash == rows[0].number(1) && coins == rows[0].number(2) ? slots : std::vector<int>{};
   }
 
   void oweWhatIsLeft(int player, Reply& reply) {

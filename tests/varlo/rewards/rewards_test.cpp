@@ -13,6 +13,7 @@
 #include "varlo/games/stats_actions.h"
 #include "varlo/hud/bar/money.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/hud/popups/notices/credit_popup.h"
 #include "varlo/hud/rewards/daily/daily_widgets.h"
 #include "varlo/hud/rewards/level/level_up_pieces.h"
 #include "varlo/hud/rewards/level/level_up_screen.h"
@@ -597,6 +598,45 @@ TEST_F(RewardFaultsTest, TheWheelOfTheDeal) {
                         await("the wheel's end", [&] { return !wheel->session(); });
                       },
                       [&] { return bookings(30); }});
+}
+
+TEST_F(RewardFaultsTest, TheLuckyBoard) {
+  reachLobby();
+  const auto before = booked();
+  onHost([](host::Desk& desk) {
+    desk.database.table("drawn(cash INTEGER, coins INTEGER)");
+    desk.database.run(
+        "CREATE TRIGGER drawing AFTER INSERT ON luckyWins"
+        " BEGIN INSERT INTO drawn VALUES(new.cash, new.coins); END");
+  });
+  auto collectLatePrizes = [&] {
+    CreditPopupController::ME()->offer();
+    while (opens(screens().REVERSE_STATS, 1)) {
+      tapNamed("confirm");
+      pass(5);
+    }
+  };
+  survivesEverything(
+      {"lyr",
+       [&] {
+         skip(4 * HOUR);
+         DataSourceDispatcher::ME->sendLogin(
+             make<LuckySpinRequest>(LuckySpinRequest::PURCHASE));  // brings the state
+       },
+       [&] {
+         pass(12);  // a page that waits in vain gives up after fifteen seconds
+         closeScreens();
+         return LuckySpinController::ME->canSpin();
+       },
+       [&] { screens().LUCKY_SPIN.trigger(); },
+       [&] {  // runs, as long as all that they have won is there
+         collectLatePrizes();
+         auto now = booked();
+         return onHost([&](host::Desk& desk) {
+           auto drawn = desk.database.run("SELECT count(*), sum(cash), sum(coins) FROM drawn")[0];
+           return now == plus(before, StatsMoney(drawn.integer(1), drawn.integer(2))) ? drawn.integer(0) : -1;
+         });
+       }});
 }
 
 TEST_F(RewardFaultsTest, AVipPackage) {
