@@ -6,7 +6,6 @@
 #include "support/social.h"
 #include "varlo/app.h"
 #include "varlo/features/accounts/credential_services.h"
-#include "varlo/features/accounts/facebook_login_controller.h"
 #include "varlo/features/accounts/phone_format.h"
 #include "varlo/features/vip/vip_controller.h"
 #include "varlo/hud/chat/window/zuv.h"
@@ -538,11 +537,24 @@ TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {
   tapBack();
 
   // a host that has the social network
+  auto accept = [&](const char* outcome) {
+    onHost([=](host::Desk& desk) {
+      desk.server.gateway.on("crlv", [=](auto&, host::Reply& reply) {
+        reply.add("crlvr", {{"type", "UID"}, {"payload", "77"}, {"verified", true}, {outcome, true}});
+      });
+    });
+  };
+  accept("willReplace");
+  openProfile();
+  logIn("token-of-another-account");
+  awaitWords("replaceconfirmtext");
+  tapWords("Support_entry_cancel");
+  EXPECT_FALSE(login());
+  EXPECT_THAT(network->calls, testing::HasSubstr("disconnect"));
+
+  accept("shouldSignIn");
   onHost([](host::Desk& desk) {
     auto& gateway = desk.server.gateway;
-    gateway.on("crlv", [](auto&, host::Reply& reply) {
-      reply.add("crlvr", {{"type", "UID"}, {"payload", "77"}, {"verified", true}, {"shouldSignIn", true}});
-    });
     gateway.watch([](const host::Request& request, auto&) {
       if (request.message->alias() == "he") (*request.message)["associate"] = Value();
     });

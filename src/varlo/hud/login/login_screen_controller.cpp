@@ -120,6 +120,7 @@ void LoginScreenController::onChangeFbStatus(bool connected) {
 
 /// No answer will come, and a dialog says why: afterwards he presses the same button again.
 void LoginScreenController::onMaintenance() {
+  if (has(FACEBOOK)) CredentialServices::ME->cancelFacebookConnection();
   if (has(REQUESTING)) change(REQUESTING, NONE);
 }
 
@@ -131,17 +132,19 @@ void LoginScreenController::btnCancelClick() {
   if (has(ACCOUNT_CONFIRMED)) return closeClick();
   CredentialServices::ME->abandonQuery();
   screen_->clearInputs();
+  // Who is not let in has no game to go back to.
+  bool admitted = CredentialServices::ME->admitted();
   if (has(REPLACE) && verifyType == CredentialType::UID) {
     VarloContext::ME->platformServices()->disconnect();
-    return closeClick();
+    if (admitted) return closeClick();
   }
   verifyType.clear();
   unsigned base = has(BLOCKED) ? BLOCKED : has(TIMEOUT) ? TIMEOUT : state_ & START;
   if (has(REPLACE) && has(START)) return state(START);
   if (has(CODE) && has(EMAIL_SMS)) return state(base | EMAIL_SMS);
-  // Who is not let in has no game to go back to.
-  bool stays = has(EMAIL_SMS | START_NEW_ACCOUNT) || !CredentialServices::ME->admitted();
-  stays&& base ? state(base) : closeClick();
+  bool stays = has(EMAIL_SMS | START_NEW_ACCOUNT) || !admitted;
+  if (stays && base) return state(base);
+  closeClick();
 }
 
 void LoginScreenController::btnFacebookClick() {
