@@ -243,10 +243,20 @@ TEST_F(VipTest, WhatCannotBeShownOrCreditedIsNotSold) {
   pass(1);
   EXPECT_TRUE(shows(Dictio::get("loading")));
   picture("app_vip_loading");
+  const std::tuple<int, const char*, Ref<Gamee>> OTHER_GOODS[] = {{1, VipPackage::EXTRAS, HalvukVBB::ME},
+                                                                  {2, VipPackage::CARDS, TolvaniBingoo::ME},
+                                                                  {5, VipPackage::CARDS, AmbloBingoo::ME},
+                                                                  {6, VipPackage::CARDS, NubeloVBB::ME}};
+  for (const auto& [place, category, game] : OTHER_GOODS) {
+    auto& other = *packages->list[place];
+    other.category = category, other.game = game, other.extras = 25;
+  }
   pack->category = "PONIES";
   VipPackages::ME = packages;
   VipScreenController::ME->updateView();
   EXPECT_EQ(findAll<VipPack>().size(), packages->list.size() - 1);
+  pass(3);
+  picture("app_vip_other_goods");
 }
 
 }  // namespace
