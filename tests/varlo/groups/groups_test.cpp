@@ -286,6 +286,10 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   tapButton("send");
   EXPECT_THAT(bea.poll(), testing::EndsWith("!|"));
   EXPECT_TRUE(shows(Dictio::get("invitesent"))) << "the result has waited";
+  Zuv::ME->turnZuv(false);
+  Popups::ME->tellIfLost(false);
+  openWindow();
+  EXPECT_TRUE(shows(Dictio::get("errorMessage"))) << "also for the window";
   EXPECT_THROW(Popups::ME->showPopup(1), MorveskError);
 }
 

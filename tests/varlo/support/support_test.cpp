@@ -32,6 +32,10 @@ class SupportTest : public ChattingTest {
     awaitText(text, 60);
     pass(1.1);
   }
+  /// Of a ticket on that subject.
+  static std::string opening(const std::string& subject) {
+    return Dictio::get("quiboKickoff") + " " + Dictio::get("sup_sub_" + subject);
+  }
   /// What is new for somebody on the wire.
   static std::string poll(Person& who) {
     std::string all;
@@ -65,9 +69,9 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   tapText(Dictio::get("Support_chat"));
   pass(0.8);
   choose("HOW_TO_PLAY");
-  awaitLine(Dictio::get("quiboKickoff") + " how to play");
+  awaitLine(opening("how_to_play"));
   tapOn<ZuvCloseButton>();
-  EXPECT_TRUE(shows(Dictio::get("quiboKickoff") + " how to play")) << "in the row";
+  EXPECT_TRUE(shows(opening("how_to_play"))) << "in the row";
   picture("app_support_opened");
   tapOn<QuiboChatItem>();
   write("How do I get {extra} balls? :(");
@@ -100,7 +104,7 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   EXPECT_FALSE(holds(poll(olga), R"({"read")"));
   picture("app_support_row");
   tapOn<QuiboChatItem>();
-  awaitLine("1 unread message");
+  awaitLine(Dictio::get("unreadMessage", {{"num", 1}}));
   EXPECT_TRUE(holds(poll(olga), R"({"read")"));
 
   tapOn<QuiboZipButton>();
@@ -163,7 +167,7 @@ TEST_F(SupportTest, TheOperatorAnswersOneTicketAfterTheOther) {
   bea.send("qbozi", {{"rating", 4}});
   await("the next ticket", [&] { return QuiboController::ME->chat()->pid() == cid.id; });
   tapOn<QuiboChatItem>();
-  awaitLine(Dictio::get("quiboKickoff") + " vip");
+  awaitLine(opening("vip"));
   EXPECT_EQ(find<QuiboConversation>()->input->text(), "");
   EXPECT_FALSE(shows("My coins"));
 }
@@ -195,7 +199,8 @@ TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
   tapOn<QuiboChatItem>();
   std::string shown;
   for (const auto& item : find<QuiboConversation>()->feed->items()) shown += item.text + "|";
-  EXPECT_EQ(shown, Dictio::get("quiboKickoff") + " others|TODAY|2 UNREAD MESSAGES|first|second|");
+  EXPECT_EQ(shown, opening("others") + "|" + Dictio::upper("today") + "|" +
+                       Dictio::upper("unreadMessages", {{"num", 2}}) + "|first|second|");
 
   // A ticket that cannot be opened says so.
   local.server.faults.some(host::Fault::REJECTED, 1);

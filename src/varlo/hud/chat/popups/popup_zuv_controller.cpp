@@ -48,7 +48,21 @@ void PopupZuvController::showPopup(int popup, const Value::List& carry, const Re
 }
 
 void PopupZuvController::showTextWhenFree(const std::string& text) {
-  isOpen() ? waitingTexts_.push_back(text) : showText(text);
+  waitingTexts_.push_back(text);
+  showWaiting();
+}
+
+bool PopupZuvController::showWaiting() {
+  if (held_ || isOpen() || waitingTexts_.empty()) return false;
+  auto text = waitingTexts_.front();
+  waitingTexts_.erase(waitingTexts_.begin());
+  showText(text);
+  return true;
+}
+
+void PopupZuvController::hold(bool on) {
+  held_ = on;
+  showWaiting();
 }
 
 void PopupZuvController::tellIfLost(bool answered) {
@@ -58,10 +72,7 @@ void PopupZuvController::tellIfLost(bool answered) {
 void PopupZuvController::closePopup() {
   removeChildren(0, -1, true);
   currentOpened_ = NONE;
-  if (waitingTexts_.empty()) return TOGGLED.dispatch(false);
-  auto text = waitingTexts_.front();
-  waitingTexts_.erase(waitingTexts_.begin());
-  showText(text);
+  if (!showWaiting()) TOGGLED.dispatch(false);
 }
 
 }  // namespace varlo

@@ -31,10 +31,12 @@ class PopupZuvController : public Component {
   /// Takes the place of the one that is open. Throws for a kind that there is not.
   void showPopup(int popup, const Value::List& carry = {}, const Ref<ZuvUser>& zUser = nullptr);
   void showText(const std::string& text) { showPopup(POPUP_SIMPLE_TEXT, {text}); }
-  /// The same for what comes by itself: it waits until no other is open.
+  /// The same for what comes by itself: it waits until no other is open and the player looks.
   void showTextWhenFree(const std::string& text);
   /// For the end of a request that the player takes for done.
   void tellIfLost(bool answered);
+  /// While the window is closed.
+  void hold(bool on);
   void closePopup();
   bool getCurrentOpened(int popup) const { return currentOpened_ == popup; }
   bool isOpen() const { return currentOpened_ != NONE; }
@@ -50,7 +52,10 @@ class PopupZuvController : public Component {
   Event<const Ref<ZuvMessage>&, const Ref<ZuvChat>&> POSTED{"POSTED"};
 
  private:
+  bool showWaiting();
+
   int currentOpened_ = NONE;
+  bool held_ = true;
   std::vector<std::string> waitingTexts_;
 };
 

@@ -111,7 +111,9 @@ void Zuv::turnZuv(bool on) {
     auto screen = primary && primary->component() ? classOf(*primary->component()) : "";
     Analytics::ME->track(AnalEvent("ZUV").withStrParam("primary", std::string(screen)));
   }
+  containerPopups->hold(true);
   resetInitial();
+  containerPopups->hold(!on);
   if (!changes) return;
   navigator()->showZuv(on);
   navigator()->forcePopupQueue(on);
