@@ -15,9 +15,9 @@ void QuiboChatItem::draww() {
   auto portrait = addImage("avatar-support", {{X, PHOTO_X}, {Y, (rowHeight() - photoSize()) / 2}});
   portrait->scale(photoSize() / portrait->width());
   labelName->text(Dictio::get("supportAvatar"));
-  event_ = addText(ChatLayout::width() - TEXT_X - RIGHT, 52, "", Fonts::PTSANS,
-                   Lettering::lines(ChatLayout::byHand(19, 21), {ChatLayout::FAINT, 0}),
-                   {{H_ALIGN, "left"}, {LEADING, 0}, {X, TEXT_X}, {Y, lowerLine() - 27}});
+  event_ = addText(ChatLayout::width() - TEXT_X - RIGHT, rowHeight() / 2 - 1, "", Fonts::PTSANS,
+                   Lettering::lines(ChatLayout::byHand(18, 21), {ChatLayout::FAINT, 0}),
+                   {{H_ALIGN, "left"}, {LEADING, 0}, {X, TEXT_X}, {Y, middle() - 5}});
 }
 
 void QuiboChatItem::setInfos(const QuiboChat& chat) {
