@@ -420,7 +420,7 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   price = reach<BonusSpinFeatureCard>().localToGlobal({620, 150});
   press(price.x, price.y);
   FeatureItemsController::ME->update();  // also when news come under the finger
-  pass(0.1);
+  pass(1.5);
   release(price.x, price.y);
   ASSERT_TRUE(opens(screens().PURCHASE_SETTLED));
   EXPECT_TRUE(shows(Dictio::get("bought")));

@@ -23,13 +23,15 @@ void FeatureCard::draww() {
   scale(VarloStatics::SCALE_MIRSOLEN());
   PRESS.listen({this, &FeatureCard::hold});
   RELEASE.listen({this, &FeatureCard::letGo});
+  UNHOVER.listen({this, &FeatureCard::letGo});
   enable();
 }
 
-/// An update would take the button from under the finger. One that drags the page away is not heard of again.
+/// An update would take the button from under the finger. A touch that the system takes away is not heard of again.
 void FeatureCard::hold() {
+  constexpr double LONGEST = 6;
   held_ = true;
-  delayCall("held", juggler->delayCall({this, &FeatureCard::letGo}, 1));
+  delayCall("held", juggler->delayCall({this, &FeatureCard::letGo}, LONGEST));
 }
 
 void FeatureCard::letGo() {

@@ -99,7 +99,7 @@ void BonusSpinFeatureCard::onUpdate() {
   if (onSale) {
     addLines({LEFT - 10, 74, 230, 162}, Dictio::upper("spinWin"), 27);
   } else {
-    contentHolder->addComp(productPicture(*deal, 150), {{X, LEFT + 104}, {Y, 154}});
+    contentHolder->addComp(productPicture(*deal, 200), {{X, LEFT + 104}, {Y, 154}});
   }
   contentHolder
       ->addComp(make<SpinPurchaseButton>(*deal, bought), {{X, 510}, {Y, 80}, {CLICK, buying(this, deal)}})
