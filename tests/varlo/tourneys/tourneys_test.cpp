@@ -237,6 +237,7 @@ TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
   TourneyController::ME->addPattern(*ZaviVBB::ME, "DOUBLE");
   TourneyController::ME->notifyCollection();
   pass(16);
+  picture("app_tourney_offline");
   EXPECT_EQ(myPoints(), 0);
   Line::plug(true);
   pass(16);

@@ -109,8 +109,8 @@ void MarathonsFullComp::drawRanking(const Marathon& marathon) {
   int first = firstLowerRow(teams, mine ? mine->position : -1);
   for (int i = 0; i < MAX_TEAMS_LIST; ++i) {
     details_->addComp(
-        make<MarathonRankingSlot>(placeAt(first + i)),
-        {{X, INNER_WIDTH - MarathonRankingSlot::WIDTH}, {Y, RANKING_TOP + i * MarathonRankingSlot::STEP}});
+        make<MarathonTeamSlot>(placeAt(first + i)),
+        {{X, INNER_WIDTH - MarathonTeamSlot::WIDTH}, {Y, RANKING_TOP + i * MarathonTeamSlot::STEP}});
   }
 }
 

@@ -42,7 +42,7 @@ void MarathonTopTeamSlot::draww() {
   addWords(pointsText(), {62, 116, 120, 40}, 26, 0xF8C62F);
 }
 
-void MarathonRankingSlot::draww() {
+void MarathonTeamSlot::draww() {
   bool mine = place_.mine;
   addImage(mine ? "marathon_myrow" : "marathon_row");
   addText(50, 60, "#" + std::to_string(place_.position), Fonts::PTSANS_BOLD,

@@ -41,7 +41,7 @@ class MarathonTopTeamSlot : public RankingSlot {
 };
 
 /// One of the others; the player's is orange.
-class MarathonRankingSlot : public RankingSlot {
+class MarathonTeamSlot : public RankingSlot {
  public:
   static constexpr int WIDTH = 412;
   static constexpr int STEP = 66;
