@@ -339,8 +339,11 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
   EXPECT_EQ("3", findText("3")->text()) << "unread: " << texts();
   pass(2);
   picture("app_chat_credits");
-  await("the count", [] { return locked().nil(); });
+  EXPECT_FALSE(locked().nil());
+  back();
+  EXPECT_TRUE(locked().nil()) << "nobody looks any more";
   EXPECT_EQ(coins(), settledBooks().coins);
+  openWindow();
   hud()->notifyAppActivation();
   settle();
   EXPECT_FALSE(

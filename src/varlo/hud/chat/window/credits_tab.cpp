@@ -21,13 +21,21 @@ void CreditsTab::draww() {
   coin_ = addImage("ficha78_sk", {{SCALE, 0.6}}, Lettering::around(40, 56));
   cash_ = addImage("cashin106_sk", {{SCALE, 0.5}}, Lettering::around(40, 56));
   field_ = addText(140, 44, "", Fonts::BOOGALOO, Lettering::line(34, {0x660000, 0}), {{X, 70}, {Y, 35}});
-  y(CLOSED_Y);
-  hide();
+  settle();
 }
 
 void CreditsTab::dispose() {
-  for (auto& reward : rewards_) unlock(reward);
+  settle();
   Component::dispose();
+}
+
+void CreditsTab::settle() {
+  destroyCall("count");
+  juggler->removeTweens(this);
+  for (auto& reward : rewards_) unlock(reward);
+  rewards_.clear();
+  y(CLOSED_Y);
+  hide();
 }
 
 void CreditsTab::collectMoney(const StatsMoney& money, bool invite) {
@@ -42,7 +50,11 @@ void CreditsTab::open() {
   showBalance(0);
   show();
   MTween->to(this, 0.5, {{Y, OPENED_Y}}, "easeOutBack", true);
-  delayCall2({this, [this, amount = money.hasCash() ? money.cash : money.coins] { count(1, amount); }}, 1);
+  countIn(1, 1, money.hasCash() ? money.cash : money.coins);
+}
+
+void CreditsTab::countIn(double seconds, int step, int left) {
+  delayCall("count", juggler->delayCall({this, [this, step, left] { count(step, left); }}, seconds));
 }
 
 /// Each step is larger than the one before.
@@ -50,8 +62,7 @@ void CreditsTab::count(int step, int left) {
   Sounds::ME->playFx(cash_->visible() ? SoundID::COLLECT_CASH : SoundID::COLLECT_CHIPS);
   if (left > step) {
     showBalance(step * (step + 1) / 2);
-    delayCall2({this, [this, step, left] { count(step + 1, left - step); }}, 0.1);
-    return;
+    return countIn(0.1, step + 1, left - step);
   }
   unlock(rewards_.front());
   showBalance(0);

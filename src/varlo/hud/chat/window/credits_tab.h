@@ -13,6 +13,8 @@ namespace varlo {
 class CreditsTab : public Component {
  public:
   void collectMoney(const StatsMoney& money, bool invite);
+  /// Ends the count at once: nobody looks any more.
+  void settle();
   /// A reward has been shown, with whether it was for an invitation.
   Event<bool> COLLECTED{"COLLECTED"};
 
@@ -30,6 +32,7 @@ class CreditsTab : public Component {
     bool locked = true;
   };
   void open();
+  void countIn(double seconds, int step, int left);
   void count(int step, int left);
   void close();
   static void unlock(Reward& reward);

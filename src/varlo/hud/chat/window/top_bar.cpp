@@ -66,6 +66,8 @@ void TopBar::collectMoney(const StatsMoney& money, bool invite) {
   creditsTab_->collectMoney(money, invite);
 }
 
+void TopBar::settleMoney() { creditsTab_->settle(); }
+
 void TopBar::openInstruction(std::string_view type) { instruction_->open(type); }
 void TopBar::closeInstruction() { instruction_->close(); }
 

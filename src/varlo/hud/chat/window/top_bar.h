@@ -53,6 +53,8 @@ class TopBar : public TouchableComponent {
   const Ref<PlateButton>& saveChangesBtn() const { return save_; }
 
   void collectMoney(const StatsMoney& money, bool invite);
+  /// The window closes: what is being counted is there at once.
+  void settleMoney();
   void openInstruction(std::string_view type);
   void closeInstruction();
 

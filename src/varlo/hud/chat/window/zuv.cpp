@@ -114,6 +114,7 @@ void Zuv::turnZuv(bool on) {
   containerPopups->hold(true);
   resetInitial();
   containerPopups->hold(!on);
+  if (!on) topBar->settleMoney();
   if (!changes) return;
   navigator()->showZuv(on);
   navigator()->forcePopupQueue(on);

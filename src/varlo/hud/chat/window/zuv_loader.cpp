@@ -76,7 +76,7 @@ void VarloZuvClientServices::notifyZuvChat(const Ref<ZuvChat>& chat) {
 }
 
 void VarloZuvClientServices::notifyBountyCollect(const StatsMoney& money, bool invite) {
-  if (Zuv::ME) return Zuv::ME->topBar->collectMoney(money, invite);
+  if (Zuv::ME && Zuv::ME->isZuvVisible()) return Zuv::ME->topBar->collectMoney(money, invite);
   hud()->unlock("ZuvBountyCollect", money.cash, money.coins);
 }
 
