@@ -297,6 +297,13 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   EXPECT_FALSE(below("Bea"));
   EXPECT_TRUE(below("Cid (the Kid)"));
   EXPECT_TRUE(below("Dóra"));
+
+  hud()->goToZuvGiftList();
+  settle();
+  EXPECT_EQ(rows(), "Bea|Cid (the Kid)|Dóra|");
+  picture("app_chat_gift_list");
+  tapText("Bea");
+  EXPECT_TRUE(find<GiftFriendButton>());
 }
 
 TEST_F(ConversationTest, HeadsTheListByWhatTheSocialNetworkAllows) {
