@@ -68,7 +68,7 @@ Ref<PlateButton> LoginPanel::addCentred(const Ref<PlateButton>& button, double y
 // --- the choices
 
 void LoginChoices::draww() {
-  addWords(78, 64, Dictio::upper("sorvaneChooseMethod"), 34);
+  title = addWords(78, 64, "", 34);
   addCentred(btnFacebook = make<ConnectFacebookButton>(), 156);
   btnFacebook->onRequestConnect = {login, &LoginScreenController::btnFacebookClick};
   option = addWords(248, 44, Dictio::upper("profloption"), 26, CardInk::HINT);
@@ -87,11 +87,13 @@ void LoginChoices::draww() {
 void LoginChoices::reset() {
   const auto& offer = CredentialServices::ME->offer();
   bool mobile = VarloContext::ME->mobile(), guest = mobile && offer && offer->newPlayerEnabled();
+  bool adding = login->origin == LoginScreenController::ORIGIN_LOBBY;
+  title->text(Dictio::upper(adding ? "sorvaneAddMethod" : "sorvaneChooseMethod"));
   btnFacebook->enable();
   btnFacebook->visible(mobile);
   option->visible(mobile);
   btnGuest->visible(guest);
-  descriptionRegister->visible(!guest);
+  descriptionRegister->visible(adding);
 }
 
 // --- e-mail and phone

@@ -61,6 +61,7 @@ class LoginChoices : public LoginPanel {
   void draww() override;
 
  private:
+  Ref<MorveskTextField> title;
   Ref<ConnectFacebookButton> btnFacebook;
   Ref<MorveskTextField> option;
   Ref<TextLink> btnGuest;
