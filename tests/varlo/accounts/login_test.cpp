@@ -436,21 +436,25 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   tapWords("Support_entry_cancel");
   tapBack();
   EXPECT_EQ(player(), guest);
-
-  // he thinks it over for too long
   swapTo("bea@x.org");
-  skip(11 * 60);
-  tapWords("CONFIRM");
-  awaitWords("login_error");
-  picture("app_accounts_failure");
-  EXPECT_EQ(player(), guest);
-  tapWords("Connect");
-  prove("bea@x.org");
   tapWords("CONFIRM");
   awaitPlay(bea.id);
   EXPECT_EQ(MainStats::ME->coins(), host::Players::FIRST_COINS + 55);
   EXPECT_EQ(PlayerInfo::ME->uinfo->name(), "Bea");
   picture("app_accounts_swapped");
+
+  // he thinks it over for too long
+  swapTo("jobea@x.org");
+  skip(11 * 60);
+  tapWords("CONFIRM");
+  awaitWords("login_error");
+  picture("app_accounts_failure");
+  EXPECT_EQ(player(), bea.id);
+  tapWords("Connect");
+  prove("jobea@x.org");
+  EXPECT_TRUE(says("replaceconfirmtext")) << texts();
+  tapWords("Support_entry_cancel");
+  tapBack();
 
   // adding an address never leads out of an account that has one
   openProfile();

@@ -41,6 +41,7 @@ void LoginNotices::notifySignUp(const Ref<SignUp>&) {
 }
 
 void LoginNotices::notifyWelcome(const Ref<MWelcome>& welcome, bool reload) {
+  former_ = login_.origin;
   if (!login_.has(ACCOUNT_CONFIRMED)) login_.hide();
   if (reload) navigator()->reload();
   CredentialsEvents::ME->UPDATE.dispatch();
@@ -80,7 +81,9 @@ void LoginNotices::notVerified(const CredentialVerifyReply& reply) {
     return login_.updateCodeFailed(reply.remainingTentatives);
   }
   unsigned barred = login_.state() & (BLOCKED | TIMEOUT);
-  login_.show(login_.origin.empty() ? LoginScreenController::ORIGIN_LOBBY : "");
+  // A proof that has grown old is refused behind a welcome: he still wants what he came for.
+  if (login_.origin.empty()) login_.origin = former_.empty() ? LoginScreenController::ORIGIN_LOBBY : former_;
+  login_.show();
   login_.state((barred ? barred : START) | FAILED);
 }
 

@@ -31,6 +31,7 @@ class LoginNotices : public SorvaneServices, private LoginScreenStates {
   void showOutcome(const CredentialVerifyReply& reply, unsigned state);
 
   LoginScreenController& login_;
+  std::string former_;  ///< from where the login was opened that the last welcome has closed
 };
 
 }  // namespace varlo
