@@ -1,5 +1,6 @@
 #include "domain/flags/flags.h"
 #include "varlo/games/inventories.h"
+#include "varlo/hud/live/offers/invitation_cards.h"
 #include "varlo/hud/vip/vip_cards.h"
 #include "varlo/hud/vip/vip_description.h"
 #include "varlo/hud/vip/vip_level_up.h"
@@ -140,8 +141,16 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   pass(3);
   EXPECT_TRUE(std::isfinite(findNamed("marker")->x()));
 
-  closeScreens();
-  Screens::ME->VIP_WARNING.trigger();
+  // The next start brings a letter that leads back to the club.
+  restart();
+  reachLobby();
+  await("the letter", [] { return find<InboxFeatureCard>(); });
+  pass(3);  // its pictures are on the way
+  tapOn<InboxFeatureCard>();
+  ASSERT_TRUE(opens(Screens::ME->NOTIFICATION));
+  settle();
+  picture("app_vip_letter");
+  tapText("ok");
   ASSERT_TRUE(opens(Screens::ME->VIP_WARNING));
   picture("app_vip_warning");
   tapText(Dictio::get("getVip"));
@@ -151,6 +160,7 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   EXPECT_FALSE(find<VipAnimaLevelUp>()) << "his old stars alone do not bring it back";
   picture("app_vip_expired");
 
+  enterRoom();
   earn(5);
   openClub();
   awaitLevel(1);
