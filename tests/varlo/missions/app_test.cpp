@@ -348,6 +348,10 @@ TEST_F(MissionsInTheApp, BannersTakeTurnsAndNoneStallsTheRest) {
   EXPECT_TRUE(shows("#12")) << "a tick shows once";
   pass(2.5);
   EXPECT_FALSE(banner->isActive());
+  auto tomorrows = done;
+  tomorrows.mission = 1;
+  banner->showNotification(tomorrows);
+  EXPECT_TRUE(banner->isActive());
 }
 
 TEST_F(MissionsInTheApp, AnOverdueMarathonWithTooManyTasksShowsAndIsNotAskedForInALoop) {
@@ -377,7 +381,7 @@ TEST_F(MissionsInTheApp, AnOverdueMarathonWithTooManyTasksShowsAndIsNotAskedForI
   picture("app_missions_marathon_columns");
   asked = 0;
   pass(31);
-  EXPECT_NEAR(asked, 2, 1) << "a poll may fall into the half minute";
+  EXPECT_NEAR(asked, 3, 1) << "every 15 seconds, and perhaps by a poll";
   onHost([](host::Desk& desk) { desk.server.gateway.edit({}); });
 }
 
