@@ -4,6 +4,7 @@
 
 #include "qorbin/text/emoticons_utils.h"
 #include "qorbin/time/time_utils.h"
+#include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/feed/feed.h"
 #include "varlo/hud/chat/feed/zuv_input.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
@@ -21,6 +22,9 @@ void ConversationPage::draww() {
   input->SEND.listen({this, &ConversationPage::onSend});
   input->EMOTICONS.listen({this, &ConversationPage::showEmoticons});
   input->STRETCHED.listen({this, &ConversationPage::layOut});
+  input->WANTED.listen({this, [] {  // the next poll may be far away
+                          if (!ZuvController::ME->available()) ZuvController::ME->reload();
+                        }});
   drawer_ = addComp<EmoticonsPanel>({{VISIBLE, false}});
   drawer_->PICKED.listen({this, [this](const std::string& shortcut) {
                             showEmoticons();

@@ -13,7 +13,6 @@
 #include "varlo/components/input_context.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/games/game_events.h"
-#include "varlo/hud/chat/feed/zuv_input.h"
 #include "varlo/hud/chat/groups/edit_group.h"
 #include "varlo/hud/chat/groups/new_group.h"
 #include "varlo/hud/chat/invite/facebook_invite_screen.h"
@@ -66,10 +65,6 @@ void Zuv::draww() {
                              containerPopups->showPopup(PopupZuvController::POPUP_RESCUE_FRIEND, {contact});
                            }});
   zuvConversation->MESSAGE_INFO.listen({this, &Zuv::showMessageTicks});
-  zuvConversation->input->WANTED.listen({this, [] {  // the next poll may be far away
-                                           auto& controller = *ZuvController::ME;
-                                           if (!controller.available()) controller.reload();
-                                         }});
   resetInitial();
 }
 
