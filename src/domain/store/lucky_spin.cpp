@@ -59,7 +59,20 @@ void LuckySpinController::requestSpin() {
     throw MorveskError("spinCollectPending=" + logText(collectPending()) + " canSpin=" + logText(canSpin()));
   }
   spinRequested_ = true;
+  triesLeft_ = 4;
+  askForSpin();
+}
+
+void LuckySpinController::askForSpin() {
   DataSourceDispatcher::ME->sendLogin(make<LuckySpinRequest>(LuckySpinRequest::SPIN));
+}
+
+/// Without a network no page waits.
+void LuckySpinController::spinFailed() {
+  constexpr double PAUSE = 2'000;  // ms
+  spinRequested_ = triesLeft_-- > 0 && MorveskContext::ME->network();
+  if (spinRequested_)
+    UTimer::timeout("LuckySpinController.again", {this, &LuckySpinController::askForSpin}, PAUSE);
 }
 
 void LuckySpinController::collectableItems(const Ref<LuckySpinCollectableItems>& items) {

@@ -88,8 +88,8 @@ class LuckySpinController : public Object {
   void collectNext();
   /// Pays all that are left and ends the spin.
   void finish();
-  /// The spin was asked for in vain; the player may try again.
-  void spinFailed() { spinRequested_ = false; }
+  /// The spin was asked for in vain. It is asked for again while a page waits; then the player may try again.
+  void spinFailed();
   /// The offered product was bought.
   void notifyPurchase();
 
@@ -106,10 +106,12 @@ class LuckySpinController : public Object {
   bool collectPending() const { return session_ && session_->spin; }
   void refuseWhilePlaying() const;
   void requestSpin();
+  void askForSpin();
 
   Ref<LuckySpin> spin_;
   Ref<LuckySpinSession> session_;
   bool spinRequested_ = false;
+  int triesLeft_ = 0;
 };
 
 }  // namespace domain

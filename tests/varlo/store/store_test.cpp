@@ -481,6 +481,19 @@ TEST_F(StoreTest, WhatTheLightHasNotReachedWhenTheAppIsKilledComesWithTheNextSta
   }
 }
 
+TEST_F(StoreTest, ALuckyBoardWhoseRequestGetsLostOpensAMomentLater) {
+  reachLobby();
+  onHost([](host::Desk& desk) {
+    desk.server.gateway.watch(
+        [once = std::make_shared<bool>(true)](const host::Request& request, host::Reply&) {
+          if (request.message->alias() == "lyr" && std::exchange(*once, false))
+            throw Error("lost on the way");
+        });
+  });
+  screens().LUCKY_SPIN.trigger();
+  EXPECT_TRUE(opens(screens().LUCKY_SPIN, 5));
+}
+
 TEST_F(StoreTest, TheLightStopsOnEverySlot) {
   reachLobby();
   auto& lucky = *LuckySpinController::ME;
