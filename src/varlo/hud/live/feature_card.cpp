@@ -27,7 +27,7 @@ void FeatureCard::draww() {
   enable();
 }
 
-/// An update would take the button from under the finger. A touch that the system takes away is not heard of again.
+/// An update would take the button from under the finger. A touch may also end unheard.
 void FeatureCard::hold() {
   constexpr double LONGEST = 6;
   held_ = true;

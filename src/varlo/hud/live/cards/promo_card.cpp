@@ -25,11 +25,12 @@ void PromoFeatureCard::build() {
   setBackground("feature_promo_bg");
   imagePromo_ = backgroundImg->addComp(make<RemotePicture>(298, 122), {{X, 40}, {Y, 66}});
   motionMoney3d_ = addComp<MotionMoney3d>();
-  PromoController::ME->PROMO_UPDATE_EVENT.listen({this, [this] {
-                                                    if (PromoController::ME->collected())
-                                                      motionMoney3d_->keepBack();
-                                                    update();
-                                                  }});
+  PromoController::ME->PROMO_UPDATE_EVENT.listen({this, &PromoFeatureCard::onPromo});
+}
+
+void PromoFeatureCard::onPromo() {
+  if (PromoController::ME->collected()) motionMoney3d_->keepBack();
+  update();
 }
 
 void PromoFeatureCard::onUpdate() {

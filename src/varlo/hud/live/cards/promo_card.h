@@ -17,6 +17,7 @@ class PromoFeatureCard : public FeatureCard {
   void onTimeOver() override;
 
  private:
+  void onPromo();
   void addSteps(const Promo& promo);
   void addStep(const Ref<PromoTask>& task, int count, int y, bool running);
   void addCollectButton(const Promo& promo);
