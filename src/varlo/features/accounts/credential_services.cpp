@@ -232,8 +232,8 @@ void CredentialServices::onVerifyReply(const Ref<CredentialVerifyReply>& reply) 
   if (!query) return;
   verified_ = reply->verified ? reply : nullptr;
   bool promptForReplace = !reply->shouldSignIn && reply->willReplace;
-  Utils::log("promptForReplace=" + logText(promptForReplace) + " shouldSignIn=" +
-             logText(reply->shouldSignIn) + " willReplace=" + logText(reply->willReplace) +
+  Utils::log("promptForReplace=" + logText(promptForReplace) +
+             " shouldSignIn=" + logText(reply->shouldSignIn) + " willReplace=" + logText(reply->willReplace) +
              " autoSignIn=" + logText(query->autoSignIn));
   services().notifyCredentialVerifyReply(reply, promptForReplace, reply->willReplace);
   bool unasked = query->autoSignIn || (identity_ && identity_->guest());

@@ -104,7 +104,7 @@ std::string LoginScreenController::getTypeText() const {
 }
 
 void LoginScreenController::checkCredentials() {
-  constexpr int ROOM = 15;  // characters for a name's e-mail address
+  constexpr int ROOM = 15;  // characters for the address and its stroke
   const auto& identity = CredentialServices::ME->identity();
   if (!screen_ || !identity || !has(START | BLOCKED | TIMEOUT)) return;
   if (has(FACEBOOK | EMAIL_SMS | ACCOUNT_CONFIRMED)) return;
