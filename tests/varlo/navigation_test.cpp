@@ -7,6 +7,9 @@
 #include "domain/context/controller.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "engine/data/protocol.h"
+#include "mob/context.h"
+#include "mob/loaders/compressed_cache_manager.h"
+#include "mob/loaders/content_record.h"
 #include "support/idle_controller.h"
 #include "varlo/navigation/room_content.h"
 
@@ -412,6 +415,9 @@ TEST_F(Navigation, ALoadingScreenStandsBetweenTwoRooms) {
   auto controller = make<IdleController>();
   next.setController(controller, [] { return make<RoomView>(); });
 
+  MobContext::ME->version = "21.03";
+  ContentRecord::ME->validate(CompressedCacheManager::BASE);
+  std::filesystem::create_directories(FileCache::retrieveLocal(CompressedCacheManager::BASE, true).path());
   navigator->primaryController.trigger(next);
   for (int frame = 0; frame < 3; ++frame) pass(0.1);
   EXPECT_EQ(&loader, navigator->secondary());

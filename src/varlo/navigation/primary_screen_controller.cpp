@@ -78,9 +78,12 @@ void PrimaryScreenController::closeScreens() {
 void PrimaryScreenController::loadAssets(PrimaryScreen& screen, Callback<bool> done) {
   if (!current_) return done(true);
   if (!screen.loaderScreen) throw MorveskError("loader not set");
-  if (!screen.gamee) {
-    RoomCaching::ME->start();
-    return showLoader(screen, done);
+  if (!screen.gamee) {  // it was there at the start, but whoever tidies up the device may have taken it
+    return CompressedCacheManager::ME->load(CompressedCacheManager::BASE,
+                                            whenAwake([this, &screen, done](bool success) {
+                                              RoomCaching::ME->start();
+                                              success ? showLoader(screen, done) : done(false);
+                                            }));
   }
   RoomCaching::ME->stop();
   if (hud()) hud()->showLoading(screen.id);

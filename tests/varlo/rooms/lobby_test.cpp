@@ -170,6 +170,20 @@ TEST_F(LobbyTest, AReloadBuildsTheLobbyAndTheBarAnew) {
   EXPECT_TRUE(finishRound());
 }
 
+TEST_F(LobbyTest, ContentThatIsTakenFromTheDeviceComesAgain) {
+  enterRoom();
+  for (const char* pack : {"_base", "zavi"}) std::filesystem::remove_all(disk() / "caches/m1x1" / pack);
+  leaveRoom();
+  enterRoom();
+
+  std::filesystem::remove(disk() / "caches/m1x1/_base/lobby/loader_mobile0_M1.xml");
+  expectedErrors = 2;
+  back();
+  await("a word", [&] { return shows(Dictio::get("errorMessage")); });
+  hud()->removeHudMessages();
+  leaveRoom();
+}
+
 TEST_F(LobbyTest, NoPlaceOpensWhileNobodyLooks) {
   reachLobby();
   auto lookAside = [&](SecondaryScreen& loader) {
