@@ -25,14 +25,19 @@ class Evening : public VisitTest {
       car->enabled() ? tapOn(*car) : key(SPACE);
     }
   }
-  void autoplayFor(int minutes) {
+  /// Answers the least memory that was in use at any second of the last minute. What a sound, a dialog or a
+  /// celebration takes for a moment is not in it.
+  std::size_t autoplayFor(int minutes) {
+    std::size_t least = SIZE_MAX;
     for (int second = 0; second < 60 * minutes; ++second) {
       help();
       pass(1);
       // what is drawn takes memory too
       bool first = seen_[room().phase()]++ < (room().phase() == Phase::KART_RACE ? 45 : 2);
       if (first || second % 150 == 0) step(), pixel(0, 0);
+      if (second >= 60 * (minutes - 1)) least = std::min(least, memoryInUse());
     }
+    return least;
   }
 
   static int voicesHeard() {
@@ -58,18 +63,21 @@ class Evening : public VisitTest {
 TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
   enterRoom();
   own(100'000, 1'000'000);
+  standOn(7, 10);
   int rounds = 0;
   engine().SPENT.listen({game.get(), [&] { rounds += engine().round->extrasDrawn() <= 0; }});
-  chance().diceSums = {7};  // to the race, whose screen is built when it is first needed
   turnOnAutoPlay(true);
-  autoplayFor(10);
-  auto memory = memoryInUse();
+  // What is made at its first use, and then kept, must not come only after the first look.
+  chance().diceSums = {7};                                  // to the race
+  Dialogs::ME->nativeOKPopup("", "Shall we play?", "Yes");  // with the fonts of the device
+  auto memory = autoplayFor(10);
+  ASSERT_TRUE(ChooseKart::ME) << "there was no race";
   int early = rounds;
-  autoplayFor(50);
+  auto grown = static_cast<std::int64_t>(autoplayFor(50) - memory);
   EXPECT_GT(rounds, 3 * early) << "autoplay has stood still";
-  EXPECT_LT(memoryInUse(), memory + 5'000'000);
+  EXPECT_LT(grown, 5'000'000);
   RecordProperty("rounds", rounds);
-  RecordProperty("grown", static_cast<int>(memoryInUse() - memory));
+  RecordProperty("grown", static_cast<int>(grown));
 }
 
 TEST_F(Evening, NothingClipsTheMusicComesBackAndTheAnnouncerSaysOneThingAtATime) {
