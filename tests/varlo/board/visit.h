@@ -94,7 +94,6 @@ class VisitTest : public RoomTest {
   }
   /// From the end of the race back to the cards.
   void leaveTheRace() {
-    if (navigator()->popup()) navigator()->releasePopup();  // the offer to share it
     await(Phase::BOARD_CARD);
     accept();
   }

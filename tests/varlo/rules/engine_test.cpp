@@ -61,11 +61,12 @@ struct StrictHud : TestHud {
 
 struct NotingNavigator : TestNavigator {
   void autoInitiatedLock(bool on) override { locked = on; }
-  void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation>, Value::List carry) override {
-    if (&screen == &Screens::ME->SHARE) shares.push_back(carry.at(2).toText());
+  void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation, Value::List carry) override {
+    bool waits = !invocation->is(Invocation::HIGH_PRIORITY);
+    if (&screen == &Screens::ME->SHARE && waits) shares.push_back(carry.at(2).toText());
   }
   bool locked = false;
-  std::vector<std::string> shares;
+  std::vector<std::string> shares;  ///< offered, though not over the end of a race
 };
 
 struct NotingView : EngineView, Notes {

@@ -3,7 +3,6 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/navigation/invocation.h"
-#include "domain/navigation/navigation_services.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/time/timestamp.h"
 #include "varlo/games/share_context.h"
@@ -73,9 +72,9 @@ void KartBonus::end(Value shareIcon) {
   for (int i = 0; i < passed; ++i) hud()->addMoney(shares[i].action, shares[i]);
   hud()->update(true, true, false);
   if (!hud()->canQueueAutomaticPopups()) return;
+  // It waits until the board is closed, and so leaves the player his triumph.
   Screens& screens = *Screens::ME;
-  navigator()->triggerNonPrimary(screens.SHARE, make<Invocation>(Invocation::HIGH_PRIORITY),
-                                 {std::move(shareIcon), &screens.ZAVI, ShareContext::ZAVI_BONUS});
+  screens.SHARE.trigger(make<Invocation>(), {std::move(shareIcon), &screens.ZAVI, ShareContext::ZAVI_BONUS});
 }
 
 }  // namespace varlo::zavi
