@@ -12,6 +12,11 @@ class Flattened : public Base {
   /// Puts the content into the two layers; what is added to the component itself lies above them.
   virtual void drawIntern() = 0;
 
+  /// Once: the first layer never changes again.
+  void flattenImmutable() {
+    if (immutableFlats->isFlattened()) throw MorveskError();
+    immutableFlats->flatten();
+  }
   /// Off to change the second layer, on when that is done.
   void flattenMutable(bool flatten = true) { flatten ? mutableFlats->flatten() : mutableFlats->unflatten(); }
 
@@ -23,9 +28,8 @@ class Flattened : public Base {
     immutableFlats = this->addComp();
     mutableFlats = this->addComp();
     drawIntern();
-    for (const auto& flats : {immutableFlats, mutableFlats}) {
-      flats->numChildren() > 0 ? flats->flatten() : this->removeChild(flats);
-    }
+    immutableFlats->numChildren() > 0 ? flattenImmutable() : this->removeChild(immutableFlats);
+    mutableFlats->numChildren() > 0 ? flattenMutable() : this->removeChild(mutableFlats);
   }
 };
 

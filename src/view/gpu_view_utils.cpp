@@ -193,7 +193,8 @@ std::string GpuViewUtils::dumpGpuView() {
          "\n\nshowStats:" + logText(layer->showStats) +
          "\nsimulateMultitouch:" + logText(layer->simulateMultitouch) + "\nviewPort[topLeft:(" +
          numberToText(port.x) + "," + numberToText(port.y) + "),width:" + numberToText(port.width) +
-         ",height:" + numberToText(port.height);
+         ",height:" + numberToText(port.height) +
+         "\ncontext.enableErrorChecking:" + (surface ? "false" : "null");
 }
 
 std::string GpuViewUtils::toString(const DisplayObject& object) {

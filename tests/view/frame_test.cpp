@@ -295,6 +295,24 @@ TEST_F(TextTest, AnInputHasItsOwnColoursAndListeners) {
   }
 }
 
+TEST_F(TextTest, AnInputCanBeDrawnElsewhere) {
+  auto field = screen->addComp(make<MorveskInputText>(Rectangle{60, 400, 200, 48}));
+  field->text("HHHH");
+  field->color(0xFF0000);
+  field->disableText();
+  Bitmap paper(300, 60, false, 0xFFFFFFFF);
+  field->drawViewPortToBitmapData(paper);
+  int red = 0, right = 0;
+  for (int i = 0; i < 300 * 60; ++i) {
+    if (paper.getPixel32(i % 300, i / 300) != 0xFFFF0000) continue;
+    ++red;
+    right = std::max(right, i % 300);
+  }
+  EXPECT_GT(red, 200);
+  EXPECT_LT(right, 200);
+  EXPECT_EQ(paper.getPixel32(299, 59), 0xFFFFFFFF);
+}
+
 TEST_F(TextTest, TypedTextsHaveAPlaceholder) {
   auto email = screen->addComp(make<MorveskInputText>(Rectangle{60, 400, 500, 48}));
   email->updatePlaceholder("your address");

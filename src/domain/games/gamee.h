@@ -108,6 +108,7 @@ class GameCatalog : public Object {
   Ref<Gamee> map(std::string_view id) const;
   Ref<Gamee> ofClass(std::string_view className) const;
   const std::vector<Ref<Gamee>>& games() const { return games_; }
+  std::string toString() const { return "GameCatalog[" + logText(games_) + "]"; }
 
  private:
   std::vector<Ref<Gamee>> games_;

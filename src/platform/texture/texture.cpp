@@ -1,5 +1,6 @@
 #include "platform/texture/texture.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/core/error.h"
@@ -124,6 +125,21 @@ void RenderTexture::draw(DisplayObject& object, const Matrix& matrix) {
   GpuTexture shape(target.width, target.height, GpuTexture::Use::TARGET);
   Painter::paintOnce(object, {&shape, target.width, target.height}, matrix);
   Gpu::ME->shade({.kind = Gpu::Pass::Kind::KEEP, .picture = &shape}, *gpu_);
+}
+
+/// The card keeps its colours multiplied with their alpha; a bitmap does not.
+Ref<Bitmap> RenderTexture::toBitmap() const {
+  int width = gpu_->width(), height = gpu_->height();
+  auto pixels = Gpu::ME->read({gpu_.get(), width, height}, {0, 0, width, height});
+  for (std::size_t i = 0; i < pixels.size(); i += 4) {
+    int alpha = pixels[i + 3];
+    for (std::size_t color = i; alpha > 0 && color < i + 3; ++color) {
+      pixels[color] = static_cast<std::uint8_t>(std::min(pixels[color] * 255 / alpha, 255));
+    }
+  }
+  auto bitmap = std::make_shared<Bitmap>(width, height, true, 0);
+  std::ranges::copy(pixels, bitmap->pixels().begin());
+  return bitmap;
 }
 
 }  // namespace platform

@@ -87,6 +87,8 @@ class RenderTexture : public Texture {
   /// at its place in its parent.
   void draw(DisplayObject& object);
   void draw(DisplayObject& object, const Matrix& matrix);
+  /// What has been drawn so far.
+  Ref<Bitmap> toBitmap() const;
 };
 
 }  // namespace platform

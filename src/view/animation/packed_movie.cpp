@@ -168,7 +168,13 @@ void MorveskMovieBytes::repeatCount(int value) {
   resume();
 }
 
+MorveskMovieBytes* MorveskMovieBytes::setId(std::string id) {
+  setup_.id = std::move(id);
+  return this;
+}
+
 void MorveskMovieBytes::smoothing(Smoothing value) {
+  smoothing_ = value;
   for (const auto& image : images_) image->smoothing(value);
 }
 

@@ -71,7 +71,12 @@ class MorveskMovieBytes : public Component {
   void fps(double value);
   int repeatCount() const { return repeatCount_; }
   void repeatCount(int value);
+  Smoothing smoothing() const { return smoothing_; }
   void smoothing(Smoothing value);
+  /// Names it in errors.
+  MorveskMovieBytes* setId(std::string id);
+  /// Called after the last pass.
+  void callback(Callback<> onEnd) { setup_.onEnd = std::move(onEnd); }
 
   // What the file holds, for developers: its header, and the pictures of one frame.
   void printHeader() const;
@@ -98,6 +103,7 @@ class MorveskMovieBytes : public Component {
   double frame_ = 1;
   int shown_ = -1;
   int repeatCount_ = 2147483647;
+  Smoothing smoothing_ = Smoothing::NONE;
   bool playing_ = false;
 };
 

@@ -25,11 +25,11 @@ void ButtonComponent::draww() {
   enable();
 }
 
-void ButtonComponent::redrawContainers() {
-  auto renew = [this](Ref<Component>& container, Ref<Component> look) {
+void ButtonComponent::redrawContainers(bool disposeContainers) {
+  auto renew = [&](Ref<Component>& container, Ref<Component> look) {
     if (container) {
       look->visible(container->visible());
-      container->dispose();
+      disposeContainers ? container->dispose() : container->removeFromParent();
     }
     container = std::move(look);
     addChild(container);

@@ -36,8 +36,8 @@ class ButtonComponent : public TouchableComponent {
   virtual void doPress();
   bool pressed() const { return pressed_; }
 
-  /// Builds the looks again.
-  void redrawContainers();
+  /// Builds the looks again. The old ones go, or are left to whoever holds them.
+  void redrawContainers(bool disposeContainers = true);
 
  protected:
   void draww() override;

@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "platform/app/app.h"
+#include "platform/texture/texture.h"
 #include "qorbin/log/tried.h"
 
 namespace view {
@@ -38,6 +39,13 @@ int MorveskInputText::fontSizeAt(double height) const {
 void MorveskInputText::updateInputPosition(Point point) {
   const auto& now = getViewPort();
   input_->viewPort({point.x, point.y, now.width, now.height});
+}
+
+void MorveskInputText::drawViewPortToBitmapData(Bitmap& bitmap) const {
+  auto picture = RenderTexture::create("MorveskInputText", getViewPort().width, getViewPort().height);
+  picture->clear();
+  picture->draw(*input_, {});
+  bitmap.draw(*picture->toBitmap());
 }
 
 void MorveskInputText::text(const std::string& value) {

@@ -35,8 +35,8 @@ class MorveskInputText : public Component {
   void setViewPort(const Rectangle& viewPort, bool fixedFont = false);
   const Rectangle& getViewPort() const { return input_->viewPort(); }
   void updateInputPosition(Point point);
-  /// For an input that can give a picture of itself. Ours lie above the game and leave the bitmap as it is.
-  virtual void drawViewPortToBitmapData(Bitmap& bitmap) {}
+  /// Draws what the input shows now into the upper left corner, also while it is hidden.
+  void drawViewPortToBitmapData(Bitmap& bitmap) const;
   /// No event climbs from an input to the screen around it.
   bool willTrigger(std::string_view type) const { return false; }
 
