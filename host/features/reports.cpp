@@ -21,6 +21,7 @@ void speakReports(Vocabulary& words) {
   words.add("dtud", "unused");
   // gifts of campaigns, of which none runs here
   words.add("coc", "code");
+  words.add("cof", "expired:flag alreadyCollected:flag message");
   words.add("fpc", "");
   // forms
   words.add("feed", "message");
@@ -31,6 +32,7 @@ void serveReports(Desk& desk) {
   desk.server.page("/dump.echo", [](const Server::Query&) {
     return Server::Page{platform::writeJson(Value::Record{{"dump", false}}), "application/json"};
   });
+  desk.onPlayer("coc", [](const Visit&, Reply& reply) { reply.add("cof")["expired"] = true; });
   desk.onRooms("feed", [](const Visit&, Reply& reply) { reply.acknowledge("Feedback"); });
   desk.onRooms("padd", [](const Visit&, Reply& reply) { reply.acknowledge("PlayerAddress"); });
 }

@@ -1,6 +1,7 @@
 #include "varlo/singles/controller.h"
 
 #include "domain/context/context.h"
+#include "domain/features/server_features.h"
 #include "domain/flags/flags.h"
 #include "domain/player/player_info.h"
 #include "domain/store/product_controller.h"
@@ -86,6 +87,7 @@ void SinglesController::startInner() {
       .registerCommand<Ack>()
       .registerCommand<Diction>(&*DictionCommand::ME, &DictionCommand::execute)
       .registerCommand<ErrorDto>()
+      .registerCommand<CrossOfferResponse>(&*CrossOfferController::ME, &CrossOfferController::execute)
       .registerCommand<IFlags>(&*IFlagsController::ME, &IFlagsController::execute)
       .registerCommand<RemoteProps>()
       .registerSilently<RemoteLogAck>();

@@ -41,9 +41,10 @@ void SinglesHudServices::linkScreens() {
 void SinglesHudServices::linkWarnings() {
   auto& screens = *Screens::ME;
   auto& common = *MorveskScreens::ME;
-  for (auto* warning : {&screens.DUPLICATE_LOGIN, &screens.PURCHASE_DISABLED, &common.DIALOG,
-                        &screens.MAINTENANCE, &screens.VELTO_JACKPOT_MISSED, &screens.BLOCKED,
-                        &common.PURCHASE_NOT_COMPLETED, &common.PURCHASE_UNCHECKED, &screens.UNDERAGE}) {
+  for (auto* warning :
+       {&screens.DUPLICATE_LOGIN, &screens.PURCHASE_DISABLED, &common.DIALOG, &screens.MAINTENANCE,
+        &screens.VELTO_JACKPOT_MISSED, &screens.BLOCKED, &common.PURCHASE_NOT_COMPLETED,
+        &common.PURCHASE_UNCHECKED, &common.CAMPAIGN_ALERT, &screens.UNDERAGE}) {
     warning->link(make<WarningPopupController>());
   }
   // Until now the loading picture has spoken of the network, and this popup's pictures were missing.

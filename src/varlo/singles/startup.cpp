@@ -1,6 +1,7 @@
 #include "varlo/singles/startup.h"
 
 #include "domain/context/context.h"
+#include "domain/features/server_features.h"
 #include "domain/games/gamee.h"
 #include "domain/handshake/echo.h"
 #include "domain/navigation/deep_link_invocation.h"
@@ -192,6 +193,7 @@ void SinglesMobStartup::open() {
   Main::ME->placeHud(hudServices_->bar());
   removeSplash();
   VarloContext::ME->HUD_SEMAPHORE.release();
+  CrossOfferController::ME->dispatch();
 }
 
 // --- the life of the program

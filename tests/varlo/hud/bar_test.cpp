@@ -387,6 +387,16 @@ TEST_F(HudTest, ALinkThatStartsTheProgramWaitsForTheRoom) {
   EXPECT_FALSE(navigator()->secondary());
 }
 
+TEST_F(HudTest, TheGiftOfALinkIsSpokenOf) {
+  start();
+  App::ME->invoke({"varlo://open?crossofferincentive=summer"});
+  ASSERT_TRUE(opens());
+  ASSERT_TRUE(runUntil([] { return MorveskScreens::ME->CAMPAIGN_ALERT.showing(); }));
+  EXPECT_EQ(Dialogs::ME->current()->body, Dictio::get("campaignOver"));
+  Dialogs::ME->choose(0);
+  EXPECT_TRUE(runUntil([] { return !navigator()->popup(); }));
+}
+
 TEST_F(HudTest, TheAdvertisementSweepsInAndCloses) {
   enterRoom();
   App::ME->invoke({"varlo://open?goto=varlo_ad"});

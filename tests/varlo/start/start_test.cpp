@@ -212,6 +212,18 @@ TEST_F(StartTest, ALinkWaitsForTheLobbyAndKeepsItsSecrets) {
   EXPECT_EQ(Dialogs::ME->current()->body, Dictio::get("quitapp"));
 }
 
+TEST_F(StartTest, TheGiftOfALinkIsSpokenOf) {
+  warm = true;
+  reachLobby();
+  restart();
+  App::ME->invoke(std::vector<std::string>{"varlo://open?crossofferincentive=summer"});
+  ASSERT_TRUE(opens(MorveskScreens::ME->CAMPAIGN_ALERT));
+  EXPECT_EQ(Dialogs::ME->current()->body, Dictio::get("campaignOver"));
+  Dialogs::ME->choose(0);
+  pass(0.1);
+  EXPECT_FALSE(MorveskScreens::ME->CAMPAIGN_ALERT.showing());
+}
+
 TEST_F(StartTest, ThePicturesAreChosenOnce) {
   auto idOf = [](const ScreenClass& one) {
     return std::string(one.baseAssetID) + "x" + std::to_string(one.baseAssetScale);

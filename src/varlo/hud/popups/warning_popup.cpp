@@ -23,7 +23,14 @@ struct Warning {
   bool upperTitle = true;
 };
 
-Warning warningOf(const NonPrimaryScreen& screen) {
+/// What became of a gift that a link has brought.
+const char* campaignMessage(const Value::List& carry) {
+  constexpr int COLLECTED = 2, GRANTED = 3;
+  double answer = carry.empty() ? 0 : carry[0].toNumber();
+  return answer == GRANTED ? "campaignGift" : answer == COLLECTED ? "campaignCollected" : "campaignOver";
+}
+
+Warning warningOf(const NonPrimaryScreen& screen, const Value::List& carry) {
   const auto& ours = *Screens::ME;
   const auto& common = *MorveskScreens::ME;
   const Warning warnings[]{
@@ -37,6 +44,8 @@ Warning warningOf(const NonPrimaryScreen& screen) {
       {common.PURCHASE_NOT_COMPLETED, "PurchaseNotCompleted", "ok"},
       {common.PURCHASE_UNCHECKED, "PurchaseUnchecked", "ok"},
       {ours.ADDRESS_SENT, "addressSent", "ok", "ThankYou!", nullptr, false},
+      {ours.EMAIL_SENT, "emailSent", "ok"},
+      {common.CAMPAIGN_ALERT, campaignMessage(carry), "ok"},
       {ours.MAIL_SUPPORT, nullptr, "ok"},
       {ours.VELTO_JACKPOT_MISSED, nullptr, "ok"},
       {common.REINSTALL_NOT_SUPPORTED, "reinstallNotSupported", "Update", "updateNeeded"},
@@ -64,7 +73,7 @@ void WarningPopup::draww() {
 }
 
 void WarningPopup::configMessage(const NonPrimaryScreen& screen, const Value::List& carry) {
-  auto warning = warningOf(screen);
+  auto warning = warningOf(screen, carry);
   if (!warning.message && (carry.empty() || !carry[0].text()))
     throw MorveskError(screen.id + " without a text");
   messageTitle->text(warning.upperTitle ? Dictio::upper(warning.title) : Dictio::get(warning.title));

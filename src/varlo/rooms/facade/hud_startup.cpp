@@ -2,6 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
+#include "domain/features/server_features.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "domain/player/player_info.h"
 #include "domain/varlo_statics.h"
@@ -54,6 +55,7 @@ void HudStartup::finish() {
 
   MissionNotificationsListener::ME->initiate();
 
+  CrossOfferController::ME->dispatch();
   checkDeeplink();
 }
 

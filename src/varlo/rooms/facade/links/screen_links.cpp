@@ -45,9 +45,9 @@ namespace {
 void linkNotices(Screens& s, MorveskScreens& common) {
   for (auto* warning :
        {&common.DIALOG, &common.PURCHASE_NOT_COMPLETED, &common.PURCHASE_UNCHECKED,
-        &common.REINSTALL_NOT_SUPPORTED, &s.DUPLICATE_LOGIN, &s.MAINTENANCE, &s.BLOCKED, &s.UNDERAGE,
-        &s.PURCHASE_DISABLED, &s.AUTO_INSUFFICIENT_BALANCE, &s.VELTO_JACKPOT_MISSED, &s.EMAIL_SENT,
-        &s.ADDRESS_SENT, &s.MAIL_SUPPORT, &s.GAME_LOCKED}) {
+        &common.REINSTALL_NOT_SUPPORTED, &common.CAMPAIGN_ALERT, &s.DUPLICATE_LOGIN, &s.MAINTENANCE,
+        &s.BLOCKED, &s.UNDERAGE, &s.PURCHASE_DISABLED, &s.AUTO_INSUFFICIENT_BALANCE, &s.VELTO_JACKPOT_MISSED,
+        &s.EMAIL_SENT, &s.ADDRESS_SENT, &s.MAIL_SUPPORT, &s.GAME_LOCKED}) {
     warning->link(make<WarningPopupController>());
   }
   for (auto* notification : {&s.NOTIFICATION, &common.UPDATE_NOTIFICATION, &common.FORCED_UPDATE_NOTIFICATION,
