@@ -57,7 +57,7 @@ def build_atlases(pack, drawn, glyphs, screen, work, out, pool):
     together = sorted(picture.name for picture in drawn if picture.source in TOGETHER.get(picture.pack, ()))
     stamp = digest(sorted((name, path.name, densities[name]) for name, path in files.items()), together,
                    (TOOLS / "atlas.py").read_bytes())
-    done = folder / "stamp"
+    done = folder / f"{names[0]}.stamp"    # two packs may share a folder
     made = [folder / f"{name}{screen.suffix}{end}" for name in names for end in (".xml", "_E.atf")]
     if not (done.exists() and done.read_text() == stamp and all(path.exists() for path in made)):
         pages = atlas.pack(files, densities, names, together)

@@ -1,6 +1,7 @@
 """Fonts: the faces shipped with the program, and pages of ready-made glyphs for numbers that change often."""
 import io
 import math
+from pathlib import Path
 from xml.sax.saxutils import quoteattr
 
 from fontTools import subset
@@ -120,19 +121,19 @@ def glyph_page(row, scale, painted):
 
 
 def bitmap(pack, folder, screen, painted):
-    """Writes the bitmap fonts of a pack and gives their files."""
+    """Writes the bitmap fonts of a pack and gives their files. Each description ends with what it was made from."""
+    making = [Path(file).read_bytes() for file in (__file__, lettering.__file__)] + [picture.svg for picture in painted]
     made = []
     for row in lettering.table("bitmap").values():
         if row.pack != pack:
             continue
         stem = f"{row.name}{screen.font_suffix}"
         page, description = folder / f"{stem}_0.png", folder / f"{stem}.fnt"
-        head, glyphs, svg, width, height = glyph_page(row, screen.scale, painted)
-        text = (f'{head}<pages><page id="0" file="{page.name}"/></pages>\n<chars count="{len(glyphs)}">\n' +
-                "\n".join(glyphs) + "\n</chars></font>\n")
-        stamp = f"<!-- {digest(svg)} -->\n"
-        if not (page.exists() and description.exists() and description.read_text() == text + stamp):
+        stamp = f"<!-- {digest(row, screen.scale, *making)} -->\n"
+        if not (page.exists() and description.exists() and description.read_text().endswith(stamp)):
+            head, glyphs, svg, width, height = glyph_page(row, screen.scale, painted)
             write(page, atlas.png(pictures.render(svg, width, height)))
-            write(description, text + stamp)
+            write(description, f'{head}<pages><page id="0" file="{page.name}"/></pages>\n<chars count="{len(glyphs)}">\n' +
+                  "\n".join(glyphs) + f"\n</chars></font>\n{stamp}")
         made += [page, description]
     return made
