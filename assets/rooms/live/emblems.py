@@ -38,7 +38,8 @@ seal("selo_gincana", VIP, *(star(x, y, 17, line=2.4) for x, y in ((39, 64), (71,
 draw("selo_faixa", 768, 70, rect(0, 0, 768, 70, fill=clear(NIGHT_DEEP, 0.85)), density=0.5)
 
 # --- on every loading screen
-draw("loaderroxo", 768, 128, rect(0, 0, 768, 128, fill=NIGHT_DEEP), density=0.25)
+draw("loaderroxo", 768, 128, boards(0, 0, 768, 128), density=0.5)
+draw("loader_awning", 768, 96, awning(0, 0, 768, 76, RED, 60), density=0.5)
 draw("carregando2x", 96, 40, rect(0, 0, 96, 40, fill=fade(NIGHT_LIGHT, NIGHT)),
      inside(rect(0, 0, 96, 40), *(polygon([(x + 30, 0), (x + 78, 0), (x + 48, 40), (x, 40)], fill="#6EC6F038") for x in (-96, 0, 96))),
      rect(0, 0, 96, 4, fill=GOLD), rect(0, 36, 96, 4, fill=GOLD_SHADE))

@@ -109,7 +109,8 @@ void PlovoLoading::draww() {
   if (painted) addSeals();
 }
 
-/// The picture stands on the bar at the foot of the screen; on a long screen, in its middle, between two bars.
+/// The picture stands on the bar at the foot of the screen; on a long screen, in the middle of a stall, between
+/// two bars.
 void PlovoLoading::addArt() {
   const Props opaque{{BLEND_MODE, "none"}};
   auto art = addImage(look_.bgTex, opaque);
@@ -119,6 +120,7 @@ void PlovoLoading::addArt() {
   art->y(top_);
   if (top_) {
     addImageAt(1, "loaderroxo", opaque, {{HEIGHT, top_ + 1}});
+    addImage("loader_awning");
     addComp<BarLoading>({{Y, top_}})->startLoading();
   }
   int foot = top_ + static_cast<int>(art->height());
