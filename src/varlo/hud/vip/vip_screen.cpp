@@ -11,6 +11,7 @@
 #include "varlo/components/money_motion.h"
 #include "varlo/components/plate_button.h"
 #include "varlo/features/vip/vip_controller.h"
+#include "varlo/hud/base/hud_layout.h"
 #include "varlo/hud/base/water_loading.h"
 #include "varlo/hud/vip/vip_description.h"
 #include "varlo/hud/vip/vip_level_up.h"
@@ -32,6 +33,10 @@ void VipScreen::draww() {
   packs_ = content_->addComp<VipPacksContainer>({{Y, 125}});
   levelUp_ = content_->addComp<VipAnimaLevelUp>({{X, WIDTH / 2}, {VISIBLE, false}, {TOUCHABLE, false}});
   loading_ = addComp<WaterLoading>({{SCALE, layout}});
+  loading_->x((Statics::TOTAL_W - loading_->width()) / 2);
+  const Props middle{{CENTER_PIVOTS, true}, {X, WIDTH / 2}, {Y, HudLayout::height() / 2}};
+  loading_->addImage("vip_rays", middle, {{SCALE, 2}});
+  loading_->addImage("vipseal_sk", middle, {{SCALE, 1.3}});
   loading_->delayCall2({loading_.get(), &WaterLoading::playMe}, 0.5);
   addComp(make<SecondaryScreenBackButton>(false),
           {{NAME, "back"}, {SCALE, layout}, {X, 8}, {Y, VarloContext::ME->oneHandDevice ? 78 : 71}},

@@ -63,7 +63,8 @@ void CreditPopup::draww() {
   addBox("box-reverse");
   title_ = addTitle("", 50);
   body_ = addMessage("", 112, 104);
-  text_ = addMessage("", 64, 270);
+  letter_ = addImage("feedback_letter", {{SCALE, 0.8}, {CENTER_X_RELATIVE_TO, bg}, {Y, 44}});
+  text_ = addMessage("", 204, 136);
   amount_ = addComp({{X, bg->width() / 2}, {Y, 276}});
   button_ = addComp(make<PlateButton>(""), {{NAME, "confirm"}, {X, 170}, {Y, 350}, {ENABLED, true}},
                     {{CLICK, {this, &CreditPopup::onConfirm}}});
@@ -74,7 +75,7 @@ void CreditPopup::configMessage(const Credit& credit) {
   creditMoney_ = credit.money;
   const StatsMoney& money = credit.money->money();
   Sounds::ME->playFx(SoundID::MIRSOLEN_POPUP_MELODY, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_60);
-  hide(text_);
+  hide(letter_, text_);
   show(title_, body_, amount_, button_);
   button_->label(Dictio::upper("collect"));
 
@@ -103,7 +104,7 @@ void CreditPopup::configMessage(const Credit& credit) {
 void CreditPopup::configMessage2(const std::string& text) {
   creditMoney_ = nullptr;
   hide(title_, body_, amount_);
-  show(text_, button_);
+  show(letter_, text_, button_);
   text_->text(text);
   button_->label(Dictio::upper("ok"));
 }

@@ -56,6 +56,7 @@ class CreditPopup : public BoxPopup {
   void onConfirm();
 
   Ref<MorveskTextField> title_, body_, text_;
+  Ref<MorveskImage> letter_;
   Ref<Component> amount_;
   Ref<PlateButton> button_;
   Ref<MotionMoney3d> motion_;
