@@ -7,11 +7,11 @@ EDGE = pen()
 def flag(x, y, way):
     """A racing flag on its pole, which leans outwards."""
     cloth = chequers(0, 0, 5, 4, 17) + rect(0, 0, 85, 68, fill="none", **EDGE)
-    return group(group(rect(-7, -8, 7, 230, 3, fill=BRASS, **EDGE), cloth, circle(-3.5, -12, 8, fill=GOLD, **EDGE), turn=8),
+    return group(group(rect(-7, -8, 7, 230, 3, fill=BRASS, **EDGE), cloth, circle(-3.5, -12, 8, fill=GOLD, **EDGE), turn=5),
                  at=(x, y), scale=(way, 1))
 
 
-draw("bg_marathon", 1024, 1366, stall(1024, 1366, MISSIONS, 150, (512, 480)), flag(922, 330, 1), flag(102, 330, -1), density=0.5)
+draw("bg_marathon", 1024, 1366, stall(1024, 1366, MISSIONS, 150, (512, 480)), flag(928, 330, 1), flag(96, 330, -1), density=0.5)
 draw("marathon_sign", 560, 108, sign(32, 0, 496, 108, darker(MISSIONS, 0.12)))
 draw("marathon_box", 744, 280, panel(0, 0, 744, 280), density=0.5)
 

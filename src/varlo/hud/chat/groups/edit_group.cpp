@@ -82,7 +82,7 @@ void EditGroup::drawIconEditor() {
   constexpr int TOP = ChatLayout::TOP;
   const int width = ChatLayout::width();
   iconEditor_ = addComp<TouchableComponent>({{VISIBLE, false}});
-  iconEditor_->addQuad(width, ChatLayout::height(), 0, {{ALPHA, 0.7}});
+  iconEditor_->addQuad(width, ChatLayout::height(), ChatLayout::DUSK, {{ALPHA, 0.7}});
   iconEditor_->addObject(RoundQuad::drawRoundQuad(width - 40, 470, 28, ChatLayout::PAPER),
                          {{X, 20}, {Y, TOP + 16}});
   iconEditor_->addText(width - 100, 56, Dictio::upper("editGroupZuv"), Fonts::BOOGALOO,

@@ -11,6 +11,7 @@ namespace varlo {
 struct ChatLayout {
   static constexpr int TOP = 77;  ///< the lower edge of the top bar
   static constexpr std::uint32_t PAPER = 0xFFFAF4, INK = 0x4F0300, FAINT = 0x76685E, RULE = 0xEADCC8;
+  static constexpr std::uint32_t DUSK = 0x0A1030;  ///< over what has to wait
 
   static int width();
   static int height();

@@ -13,7 +13,7 @@ void PopupZuvBg::draww() {
   constexpr const char* CARDS[] = {"zuv_popup_small", "zuv_popup", "zuv_popup_big"};
   auto dim =
       addComp<TouchableComponent>({{NAME, "dim"}, {ENABLED, true}, {CLICK, {this, &PopupZuvBg::closePopup}}});
-  dim->addQuad(ChatLayout::width(), ChatLayout::height(), 0, {{ALPHA, 0.7}});
+  dim->addQuad(ChatLayout::width(), ChatLayout::height(), ChatLayout::DUSK, {{ALPHA, 0.7}});
   bg = addComp<TouchableComponent>(
       {{X, (ChatLayout::width() - CARD_WIDTH) / 2}, {Y, type_ == BIG ? 150 : 250}});
   bg->addImage(CARDS[type_]);

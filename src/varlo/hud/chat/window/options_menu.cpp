@@ -31,7 +31,7 @@ OptionsMenu::OptionsMenu(Kind kind, const ZuvChat& chat, Callback<TopBarAction> 
 void OptionsMenu::draww() {
   Handler closes{this, &OptionsMenu::close};
   addComp<TouchableComponent>({{ENABLED, true}, {CLICK, closes}})
-      ->addQuad(ChatLayout::width(), ChatLayout::height(), 0x0A1030, {{ALPHA, 0.25}});
+      ->addQuad(ChatLayout::width(), ChatLayout::height(), ChatLayout::DUSK, {{ALPHA, 0.25}});
   auto card = addComp<TouchableComponent>({{X, ChatLayout::width() - WIDTH - 6}, {Y, 5}});
   card->addComp<BubbleGround>()->shape(WIDTH, ROW * static_cast<int>(entries_.size()), 0xFFFFFF);
   int top = 0;
