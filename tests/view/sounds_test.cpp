@@ -129,6 +129,11 @@ TEST_F(SoundsTest, MusicFadesAndTheNextTrackIsHeard) {
   EXPECT_DOUBLE_EQ(sounds.getMusicVolume(), 0.8);
   EXPECT_FALSE(sounds.playMusic("absent"));
   EXPECT_EQ(sounding(), 0);
+
+  sounds.returnToMusic("song");
+  EXPECT_EQ(sounds.getCurrentMusicId(), "song");
+  sounds.returnToMusic("a track that has gone with its room");
+  EXPECT_EQ(sounding(), 0);
 }
 
 TEST_F(SoundsTest, MusicFollowsItsVolume) {

@@ -145,6 +145,12 @@ bool Sounds::playMusic(const std::string& id, Started callback, int loops, Trans
   return true;
 }
 
+void Sounds::returnToMusic(const std::string& id) {
+  auto found = sounds_.find(id);
+  bool there = found != sounds_.end() && found->second->sound;
+  there ? void(playMusic(id, {}, LOOP)) : stopMusic();
+}
+
 void Sounds::resumeMusic() {
   try {
     if (fading_) return endFade();

@@ -68,6 +68,8 @@ class Sounds : public Object {
   /// Takes the place of what plays, at the music volume. False when there is no such sound, and while muted.
   bool playMusic(const std::string& id, Started callback = {}, int loops = 0,
                  Transform musicSndTransform = {}, bool gamePlaying = false);
+  /// Ends music of one's own: loops the track that played before it, unless that has gone meanwhile.
+  void returnToMusic(const std::string& id);
   /// At once, or fading for a second.
   void stopMusic(bool fadeOut = false, bool gamePlaying = false);
   /// Starts the track anew, for good; with music off it stops it.

@@ -191,7 +191,7 @@ void LevelUpScreenController::dispose() {
   holdExperience(false);
   auto& sounds = *Sounds::ME;
   if (auto music = std::exchange(music_, ""); !music.empty()) {
-    sounds.playMusic(music, {}, Sounds::LOOP);
+    sounds.returnToMusic(music);
     sounds.setMusicVolume(0);
   }
   sounds.setMusicVolume(MUSIC_VOLUME, 1);

@@ -247,8 +247,7 @@ void LuckySpinPopup::dispose() {
   if (auto session = std::exchange(session_, nullptr)) {
     destroyDelayedCalls();
     if (LuckySpinController::ME->session() == session) tried([] { LuckySpinController::ME->finish(); });
-    Sounds::ME->stopMusic();
-    if (!musicBefore_.empty()) Sounds::ME->playMusic(musicBefore_, {}, Sounds::LOOP);
+    Sounds::ME->returnToMusic(musicBefore_);
     Sounds::ME->setMusicVolume(0.6);
   }
   fireworks_.clear();
