@@ -167,7 +167,7 @@ TEST_F(ExternalImagesTest, PhotosAreCutToTheirMask) {
   };
   double x = 0;
   for (const auto& [mask, inside, outside] :
-       {Look{"circle", {47, 2}, {98, 50}}, Look{"square", {98, 50}, {1, 1}}, Look{"", {1, 1}, {101, 50}}}) {
+       {Look{"circle", {50, 94}, {2, 50}}, Look{"square", {98, 50}, {1, 1}}, Look{"", {1, 1}, {101, 50}}}) {
     auto photo = show(make<Photo>(100, mask), {{X, x}});
     photo->setUrlPicture(url());
     settle();

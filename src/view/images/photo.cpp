@@ -40,10 +40,9 @@ Ref<Bitmap> Photo::drawMask() const {
   shape.fill(0);
   double side = size_;
   if (typeMask_ == MASK_CIRCLE) {
-    // Phones leave room for a frame at the right and below.
-    double radius =
-        MorveskContext::ME->mobile() ? std::floor(side * 0.5 * 0.93 + 0.5) : std::floor(side * 0.5);
-    shape.circle({radius, radius}, radius);
+    // Phones leave room for a frame all around.
+    double radius = MorveskContext::ME->mobile() ? std::round(side * 0.5 * 0.93) : side * 0.5;
+    shape.circle({side * 0.5, side * 0.5}, radius);
   } else {
     double corner = typeMask_ == MASK_SQUARE ? 10 : 0;
     shape.roundRect({0, 0, side, side}, corner, corner);
