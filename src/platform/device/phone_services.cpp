@@ -4,6 +4,7 @@
 #include <SDL_stdinc.h>
 
 #include "platform/data/form.h"
+#include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
 
 namespace platform {
@@ -19,7 +20,10 @@ void PhoneServices::clipboard(const std::string& text) { SDL_SetClipboardText(te
 
 void PhoneServices::share(const std::string& text) {
   clipboard(text);
-  Dialogs::ME->nativeOKPopup("", "The text was copied. Paste it wherever you want to share it.", "OK");
+  Dialogs::ME->nativeOKPopup("",
+                             DeviceInfo::ME->says("The text was copied. Paste it wherever you want to share it.",
+                                                  "O texto foi copiado. Cole onde quiser compartilhar."),
+                             "OK");
 }
 
 void AttributionService::cameBy(const std::string& link) {
