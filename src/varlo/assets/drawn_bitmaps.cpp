@@ -64,8 +64,8 @@ constexpr Button buttons[] = {
     {"btn_set_def_idle", 453, 150, 0xFEC99D, 0xFEB77C, 0x864911, 3, 30, ASLANT},
     {"btn_set_sup_idle", 453, 150, 0x00F8AE, 0x84FCD8, 0x864911, 3, 30, ASLANT},
     {"btn_set_liv_idle", 453, 150, 0xFFA000, 0xFFD247, 0x864911, 3, 30, ASLANT},
-    {"btn_set_zuv_idle", 453, 150, 0xF570BE, 0xFBB5DD, 0x864911, 3, 30, ASLANT},
-    {"btn_set_vip_idle", 453, 150, 0xC9A0F0, 0xE3CDFA, 0x864911, 3, 30, ASLANT},
+    {"btn_set_zuv_idle", 453, 150, 0xEC008B, 0xF683C7, 0x864911, 3, 30, ASLANT},
+    {"btn_set_vip_idle", 453, 150, 0xFB5200, 0xFDA766, 0x864911, 3, 30, ASLANT},
 };
 
 /// White quarters of a disc, round towards the bottom right, for rounded shapes of any size and colour.

@@ -8,6 +8,7 @@
 #include "qorbin/log/tried.h"
 #include "qorbin/statics.h"
 #include "varlo/assets/common_assets.h"
+#include "varlo/sounds/sound_ids.h"
 #include "view/gpu_view_utils.h"
 #include "view/sounds/sounds.h"
 
@@ -135,7 +136,7 @@ void MotionMoney3d::playMotion(const StatsMoney& money, Callback<> callback) {
     count();
     delayCall("end", juggler->delayCall({this, &MotionMoney3d::reset}, 0.01));
   }
-  Sounds::ME->playFx("mirsolen_buy_melody", {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_50);
+  Sounds::ME->playFx(CommonSoundID::MIRSOLEN_STORE_BUY_MELODY, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_50);
 }
 
 void MotionMoney3d::keepBack() {

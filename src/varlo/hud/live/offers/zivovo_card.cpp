@@ -11,6 +11,7 @@
 #include "varlo/features/rewards/zivovo.h"
 #include "varlo/features/store/process_payment_controller.h"
 #include "varlo/hud/live/card_widgets.h"
+#include "varlo/sounds/sound_ids.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo {
@@ -27,9 +28,9 @@ struct FishSize {
 };
 
 const FishSize& fishOf(double fraction) {
-  static constexpr FishSize SIZES[] = {{0.8, "zivovo_full", "coleta_grande"},
-                                       {0.4, "zivovo_mid", "coleta_media"},
-                                       {0, "zivovo_empty", "coleta_pequena"}};
+  static constexpr FishSize SIZES[] = {{0.8, "zivovo_full", CommonSoundID::PURCHASE_COLLECT_BIG},
+                                       {0.4, "zivovo_mid", CommonSoundID::PURCHASE_COLLECT_MED},
+                                       {0, "zivovo_empty", CommonSoundID::PURCHASE_COLLECT_SMALL}};
   return SIZES[fraction >= SIZES[0].from ? 0 : fraction >= SIZES[1].from ? 1 : 2];
 }
 
