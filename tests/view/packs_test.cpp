@@ -8,6 +8,7 @@
 #include "view/assets/assets_aggregator.h"
 #include "view/assets/common_assets.h"
 #include "view/assets/embed_class.h"
+#include "view/images/bitmap_utils.h"
 #include "view/particles/particles.h"
 
 namespace view {
@@ -164,6 +165,10 @@ TEST_F(PacksTest, AnImageFreesOnlyWhatItOwns) {
   }
   EXPECT_TRUE(own->disposed());
   EXPECT_FALSE(lent->disposed());
+  DynamicTextures marks;
+  marks.createTexture("mark", lent);
+  marks.dispose();
+  EXPECT_TRUE(lent->disposed());
   DisposableImage::fromTexture(AssetsAggregator::ME->texture("star"), {0, 0, 5, 5})->dispose();
   EXPECT_EQ(look("star"), RED);
 }

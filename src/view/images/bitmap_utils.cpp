@@ -39,13 +39,19 @@ Ref<Bitmap> BitmapUtils::cropLobbyBitmap(const Bitmap& bmp, int width, int heigh
   return cropped;
 }
 
+void BitmapDataContainer::dispose() {
+  for (const auto& bitmap : std::exchange(list_, {})) bitmap->dispose();
+}
+
 Ref<Texture> DynamicTextures::createTexture(const std::string& name, const Ref<Bitmap>& bmp, double scale,
                                             bool repeat) {
+  pushBitmapData(bmp);
   return textures_.emplace_back(Texture::fromBitmap(name, bmp, {.scale = scale, .repeat = repeat}));
 }
 
 void DynamicTextures::dispose() {
   for (const auto& texture : std::exchange(textures_, {})) texture->dispose();
+  bitmapDataContainer_.dispose();
 }
 
 }  // namespace view

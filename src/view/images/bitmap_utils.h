@@ -18,15 +18,30 @@ class BitmapUtils {
                                      double rotation = 0);
 };
 
-/// Textures made from drawn bitmaps, which go together.
+/// Bitmaps whose pixels are let go together.
+class BitmapDataContainer : public Object {
+ public:
+  void push(Ref<Bitmap> bd) { list_.push_back(std::move(bd)); }
+  void dispose();
+
+ private:
+  std::vector<Ref<Bitmap>> list_;
+};
+
+/// Textures made from drawn bitmaps, which go together with them.
 class DynamicTextures : public Object {
  public:
   Ref<Texture> createTexture(const std::string& name, const Ref<Bitmap>& bmp, double scale = 1,
                              bool repeat = false);
+  /// Keeps another bitmap until the set goes.
+  void pushBitmapData(Ref<Bitmap> bmp) { bitmapDataContainer_.push(std::move(bmp)); }
   const Ref<Texture>& retrieveTexture(int ix) const { return textures_.at(static_cast<std::size_t>(ix)); }
   void dispose();
+  /// Begins a new set.
+  void init() { dispose(); }
 
  private:
+  BitmapDataContainer bitmapDataContainer_;
   std::vector<Ref<Texture>> textures_;
 };
 
