@@ -127,7 +127,7 @@ void PurchaseMenuButton::draww() {
 void PurchaseMenuButton::selected(bool value) {
   NavigatorMenuButton::selected(value);
   field->visible(value);
-  setDynamics(icon_, {{ALPHA, value ? 0.2 : 1}, {COLOR, value ? 0x6E8FD8 : 0xFFFFFF}});
+  setDynamics(icon_, {{ALPHA, value ? 0.2 : 1}, {COLOR, value ? 0x10255E : 0xFFFFFF}});
 }
 
 void PurchaseMenu::draww() {
