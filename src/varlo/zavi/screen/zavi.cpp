@@ -52,11 +52,11 @@ Zavi::Zavi(Callback<bool, bool> autoHandler) : autoHandler_(std::move(autoHandle
 void Zavi::draww() {
   const auto& at = layout();
   scenery = addComp<Scenery>();
+  ballPanel = addComp<BallPanel>({{X, Statics::STAGE_WIDTH / 2}, {Y, at.cards}});
+  cardPanel = addComp<CardPanelZavi>({{X, 16}, {Y, at.cards}});
   // On a phone the bar of the app with many rooms is larger, and its store label hangs further down.
   bool lowLabel = MorveskContext::ME->oneHandDevice && !MorveskContext::ME->singles();
   jackpot = addComp<JackpotPanel>({{Y, lowLabel ? 97 : 74}});
-  ballPanel = addComp<BallPanel>({{X, Statics::STAGE_WIDTH / 2}, {Y, at.cards}});
-  cardPanel = addComp<CardPanelZavi>({{X, 16}, {Y, at.cards}});
   powerupGame = addComp<PowerUpGame>({{Y, at.board}});
   buttonPanel = addComp<ButtonPanel>({{Y, at.buttons}});
   autoPlayPanel = addComp(make<AutoPlayPanel>(make<CancelButton>(), make<CancelAutoButton>(), autoHandler_),

@@ -54,9 +54,9 @@ class Zavi : public Component {
 
   // From the back to the front.
   Ref<Scenery> scenery;
-  Ref<JackpotPanel> jackpot;
   Ref<BallPanel> ballPanel;
   Ref<CardPanelZavi> cardPanel;
+  Ref<JackpotPanel> jackpot;  ///< a VIP player's tag hangs from it over the cards
   Ref<PowerUpGame> powerupGame;
   Ref<ButtonPanel> buttonPanel;
   Ref<AutoPlayPanel> autoPlayPanel;

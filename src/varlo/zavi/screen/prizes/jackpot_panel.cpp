@@ -3,6 +3,7 @@
 #include "domain/context/game_services.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/lettering.h"
 #include "varlo/features/bingo/jackpots.h"
 #include "varlo/games/games.h"
 #include "varlo/navigation/screens.h"
@@ -53,10 +54,10 @@ void JackpotPanel::draww() {
 }
 
 void JackpotPanel::addStars(int stars) {
-  auto tag = strip_->addComp({{X, 3 * BAR_FIELD + 60}, {Y, 34}});
+  auto tag = strip_->addComp({{X, 3 * BAR_FIELD + 60}, {Y, 34}, {TOUCHABLE, false}});
   tag->addImage("tarja_jack_vip" + std::to_string(stars));
-  tag->addText(48, 26, "+" + std::to_string(JackpotMarkupController::ME->myPercentageMarkup()) + "%",
-               Fonts::PTSANS_BOLD_CHAT_22, {{FONT_SIZE, 22}, {COLOR, 0xFFFFFF}, {X, 51}});
+  tag->addText(42, 26, "+" + std::to_string(JackpotMarkupController::ME->myPercentageMarkup()) + "%",
+               Fonts::PTSANS_BOLD_CHAT_22, Lettering::line(22), Lettering::around(76, 13));
 }
 
 void JackpotPanel::update() {
