@@ -262,11 +262,16 @@ TEST_F(Spin, PaysEachSlotOnce) {
   EXPECT_THROW(controller.collect(), MorveskError);
 }
 
-TEST_F(Spin, ALostRequestMayBeRepeated) {
+TEST_F(Spin, ALostRequestIsRepeatedForAWhileThenMayBeMadeAnew) {
   controller.luckySpin(state(0));
   controller.pretask.process(gate);
-  EXPECT_FALSE(controller.canSpin());
-  loseRequest();
+  for (int requests = 1; requests <= 5; ++requests) {
+    EXPECT_EQ(login().all.size(), static_cast<std::size_t>(requests));
+    EXPECT_FALSE(controller.canSpin());
+    loseRequest();
+    clock().pass(2.1);
+    Loop::ME->turn();
+  }
   EXPECT_TRUE(controller.canSpin());
 }
 
