@@ -1,4 +1,5 @@
 #include "platform/core/random.h"
+#include "qorbin/collections/ds_utils.h"
 #include "qorbin/collections/hash_set.h"
 #include "qorbin/collections/number_linked_list.h"
 #include "qorbin/properties.h"
@@ -49,6 +50,15 @@ TEST(LinkedListTest, LosesOneOfEachAndGivesASetOfWhatIsLeft) {
   list.removeMultipleObjects(1, 2, 9);
   EXPECT_EQ(list.toString(), "{1,3,5}");
   EXPECT_EQ(list.selectSet([](int n) { return n / 4; }), (HashSet<int>{0, 1}));
+}
+
+TEST(LinkedListTest, PrintsAsAsked) {
+  LinkedList<std::string> list{"a", "b"};
+  EXPECT_EQ(list.print(ListPrinters::LINES), "\na,\nb");
+  EXPECT_EQ(list.print(ListPrinters::COMMAS), ",a,,b");
+  EXPECT_EQ(DSUtils::printDictionary(std::map<std::string, int>{{"a", 1}, {"b", 2}}), "a=1b=2");
+  EXPECT_EQ(DSUtils::removeAt(std::vector{1, 2, 3}, 1), (std::vector{1, 3}));
+  EXPECT_EQ(DSUtils::removeAt(std::vector{1, 2, 3}, 3).size(), 3u);
 }
 
 TEST(LinkedListTest, NamesWhatIsOutOfRange) {
@@ -157,6 +167,8 @@ TEST(HashtableTest, KeepsTheOrderOfItsKeys) {
   table.clear();
   EXPECT_EQ(copy.print(COMMAS), ",c=4,b=3,a=5");
   EXPECT_EQ(copy.get("b"), 3);
+  EXPECT_EQ((Hashtable<std::string, Value>{{"a", 1}, {"b", "x"}, {"c", true}}).toString(),
+            "{a=1,b=x\n   c=true}");
 }
 
 TEST(HashtableTest, ANullCountsAsAbsent) {

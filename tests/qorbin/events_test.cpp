@@ -42,6 +42,19 @@ TEST_F(Events, OneFunctionListensOnce) {
   EXPECT_EQ(heard, "aba");
 }
 
+TEST_F(Events, ADisposedOneCallsNobodyAndTakesNobody) {
+  struct Command : Object {
+    void execute(int level) { reached = level; }
+    int reached = 0;
+  } command;
+  event.setCommand(&command);
+  event.dispatch(5);
+  event.dispose();
+  event.dispatch(6);
+  EXPECT_EQ(command.reached, 5);
+  EXPECT_THROW(event.listen({&a, &Ear::hear}), MorveskError);
+}
+
 TEST_F(Events, AFailingListenerEndsThatDispatchOnly) {
   event.listen({&a, &Ear::hear});
   event.listen({&b, &Ear::fail});

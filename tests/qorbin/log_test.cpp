@@ -17,7 +17,7 @@ namespace {
 
 struct Chest : Object, MorveskObject {
   std::string toString() override { return "Chest[3]"; }
-  void open() { throw MorveskError("locked", "by the test"); }
+  void open() { throw MorveskError("locked", "by the test").log("for now"); }
   void warn() { MorveskError::dump("rusty"); }
 };
 
@@ -47,7 +47,7 @@ TEST_F(Log, ErrorsNameTheClassThatRaisedThem) {
     FAIL();
   } catch (const Error& error) {
     EXPECT_EQ(error.message, "@Chest locked");
-    EXPECT_TRUE(log.contains(">> by the test"));
+    EXPECT_EQ(log.lines, (std::vector<std::string>{">> by the test", "for now"}));
   }
 }
 

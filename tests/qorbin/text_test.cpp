@@ -109,6 +109,8 @@ TEST_F(TextTest, BytesSetsAndBoxes) {
   EXPECT_EQ(TextUtils::encodeBa("é\n"), "c3a90a");
   EXPECT_EQ(TextUtils::decodeBa("c3a90a"), "é\n");
   EXPECT_EQ(TextUtils::replaceChar("{é", "(", "a{bé{"), "a(b((");
+  EXPECT_EQ(TextUtils::replaceChar("a-cè-ê\\-", "", "abcdéë-"), "dë");
+  EXPECT_EQ(TextUtils::replaceChar("^a-c", ".", "abcdé"), "abc..");
   EXPECT_EQ(TextUtils::removeSeparator(" 1.234,5 "), "12345");
   EXPECT_EQ(StringUtils::wrap("é\nabc"), "\n*******\n* é   *\n* abc *\n*******");
   EXPECT_EQ(StringUtils::crop(2, "éèà"), "éè");

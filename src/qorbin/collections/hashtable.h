@@ -109,9 +109,9 @@ class Hashtable {
   }
   /// "{a=1,b=x}"; entries with objects stand on lines of their own.
   std::string toString() const {
-    constexpr bool simple = isSimple<K> && isSimple<V>;
     std::string text = "{";
     for (const auto& [key, value] : entries_) {
+      bool simple = isSimple(key) && isSimple(value);
       if (!simple) text += "\n   ";
       if (simple && text.size() > 1) text += ",";
       text += logTextOrNull(key) + "=" + logTextOrNull(value);
@@ -120,9 +120,13 @@ class Hashtable {
   }
 
  private:
+  /// A number or a text.
   template <class T>
-  static constexpr bool isSimple =
-      (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) || std::is_convertible_v<T, std::string_view>;
+  static bool isSimple(const T& item) {
+    if constexpr (std::is_same_v<T, Value>) return item.text() || item.isNumber();
+    return (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) ||
+           std::is_convertible_v<T, std::string_view>;
+  }
 
   static bool isNull(const V& value) {
     if constexpr (requires { value.isNull(); }) {

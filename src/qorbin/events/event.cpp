@@ -27,6 +27,7 @@ AnyEvent::~AnyEvent() { clear(); }
 
 void AnyEvent::put(const AnyCallback& call, bool once) {
   if (!call) throw MorveskError("a listener without a function");
+  if (disposed_) throw MorveskError(id() + " is disposed");
   std::erase_if(entries_, [](const auto& entry) {
     if (!entry->call) entry->event = nullptr;
     return !entry->event;

@@ -35,6 +35,7 @@ class AnyEvent {
   AnyEvent(const AnyEvent&) = delete;
 
   const std::string& id() const { return *id_; }
+  /// From now on it calls nobody, and throws when somebody wants to listen.
   void dispose();
   bool disposed() const { return disposed_; }
 
@@ -95,6 +96,11 @@ class Event : public detail::AnyEvent {
   void listen(const Listener& listener) { put(listener, false); }
   /// Is taken off before its first call.
   void listenOnce(const Listener& listener) { put(listener, true); }
+  /// Its `execute` listens.
+  template <class Command>
+  void setCommand(Command* command) {
+    listen({command, &Command::execute});
+  }
   void unlisten(const Listener& listener) { take(listener); }
   void removeAllListeners() { clear(); }
   int numListeners() const { return size(); }
@@ -125,9 +131,7 @@ class SingleEvent : public detail::AnyEvent {
 
   explicit SingleEvent(std::string name) : AnyEvent(std::move(name)) {}
 
-  void add(const Listener& listener) {
-    if (!disposed()) put(listener, true);
-  }
+  void add(const Listener& listener) { put(listener, true); }
   void remove(const Listener& listener) { take(listener); }
   void dispatch(Args... args) {
     Walk walk(*this);

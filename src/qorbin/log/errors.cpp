@@ -50,6 +50,11 @@ MorveskError::MorveskError(std::string_view text, std::string_view details, std:
   if (!details.empty()) Utils::log(">> " + std::string(details));
 }
 
+MorveskError& MorveskError::log(std::string_view text) {
+  Utils::log(text);
+  return *this;
+}
+
 void MorveskError::dump(std::string_view message, bool fatal, std::string_view logMessage,
                         std::source_location where) {
   if (!logMessage.empty()) Utils::log(logMessage);

@@ -24,6 +24,9 @@ class MorveskError : public Error {
   explicit MorveskError(std::string_view message = {}, std::string_view details = {},
                         std::source_location where = std::source_location::current());
 
+  /// Leaves a line in the log on the way: `throw MorveskError("released").log(id)`.
+  MorveskError& log(std::string_view text);
+
   /// Reports such an error without raising it.
   static void dump(std::string_view message, bool fatal = false, std::string_view logMessage = {},
                    std::source_location where = std::source_location::current());

@@ -53,6 +53,27 @@ int lengthOf(std::string_view text) {
   return count;
 }
 
+/// Whether a character is in a set as `replaceChar` takes it. The bytes of characters are in the order of
+/// their codes.
+bool isInSet(std::string_view set, std::string_view character) {
+  bool others = set.starts_with('^');
+  std::size_t at = others;
+  auto next = [&] {
+    if (set[at] == '\\' && at + 1 < set.size()) ++at;
+    auto from = std::exchange(at, characterEnd(set, at));
+    return set.substr(from, at - from);
+  };
+  while (at < set.size()) {
+    auto first = next(), last = first;
+    if (at + 1 < set.size() && set[at] == '-') {
+      ++at;
+      last = next();
+    }
+    if (first <= character && character <= last) return !others;
+  }
+  return others;
+}
+
 }  // namespace
 
 std::string TextUtils::formatNumber(double value, int offset, bool displayDecimalsIfZero) {
@@ -142,7 +163,7 @@ std::string TextUtils::replaceChar(std::string_view set, std::string_view replac
   std::string replaced;
   for (std::size_t at = 0; at < text.size();) {
     auto character = text.substr(at, characterEnd(text, at) - at);
-    replaced += set.find(character) == std::string_view::npos ? character : replacement;
+    replaced += isInSet(set, character) ? replacement : character;
     at += character.size();
   }
   return replaced;

@@ -45,7 +45,7 @@ class TextUtils {
   /// The text's bytes as hexadecimal digits, and back.
   static std::string encodeBa(std::string_view text);
   static std::string decodeBa(std::string_view hex);
-  /// Replaces every character that is in the set.
+  /// Replaces every character of a set: "ab", "a-z", or "^ab" for all others. "\\-" is the sign itself.
   static std::string replaceChar(std::string_view set, std::string_view replacement, std::string_view text);
   /// " 1.234,5 " becomes "12345".
   static std::string removeSeparator(std::string_view text);

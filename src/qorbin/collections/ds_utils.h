@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "qorbin/log/print.h"
+
+namespace qorbin {
+
+/// What `print` of a list may write for each element.
+struct ListPrinters {
+  static constexpr auto LINES = [](const auto& element) { return "\n" + logText(element); };
+  static constexpr auto COMMAS = [](const auto& element) { return "," + logText(element); };
+};
+
+/// For containers of any kind.
+struct DSUtils {
+  /// "a=1b=2", in the order of the map.
+  template <class Map>
+  static std::string printDictionary(const Map& map) {
+    std::string text;
+    for (const auto& [key, value] : map) text += logText(key) + "=" + logText(value);
+    return text;
+  }
+  /// All items but the one at that place; all of them when there is none.
+  template <class T>
+  static std::vector<T> removeAt(std::vector<T> items, int index) {
+    if (index >= 0 && index < static_cast<int>(items.size())) items.erase(items.begin() + index);
+    return items;
+  }
+};
+
+}  // namespace qorbin
