@@ -30,6 +30,7 @@ struct Everything : RequestReplyDto {
   std::vector<std::string> texts{"ana", "b"};
   std::vector<std::int32_t> numbers{1, 2};
   std::vector<bool> flags{true, false};
+  std::set<std::int32_t> ids{3, 4};
   std::map<std::int32_t, std::string> names{{5, "b"}};
   std::string token = "hush";
 
@@ -49,6 +50,7 @@ struct Everything : RequestReplyDto {
     f.texts("texts", texts);
     f.int32s("numbers", numbers);
     f.booleans("flags", flags);
+    f.each("ids", ids, [&](std::int32_t& id) { f.int32("", id); });
     f.pairs("names", names, [&](std::int32_t& id, std::string& name) {
       f.int32("id", id);
       f.text("name", name);
@@ -85,6 +87,7 @@ TEST_F(FieldsTest, EveryKindOfFieldTravelsAndPrints) {
       "00 00 00 02 0a 00 01 "                                   // it again, and null
       "00 00 00 02 06 00 06 03 62 "                             // "ana" again, "b"
       "00 00 00 02 00 00 00 01 00 00 00 02 00 00 00 02 01 00 "  // numbers, flags
+      "00 00 00 02 00 00 00 03 00 00 00 04 "                    // ids
       "00 00 00 01 00 00 00 05 06 06 "                          // 5: "b"
       "06 09 68 75 73 68 00 00 00 02 00 00 00 01 00 00 00 02";
   EXPECT_EQ(bodyOf(sent), bytes);
@@ -98,7 +101,7 @@ TEST_F(FieldsTest, EveryKindOfFieldTravelsAndPrints) {
   EXPECT_EQ(bodyOf(back), bytes);
   EXPECT_EQ(back.toString(),
             "Everything[-2,4294967295,9,true,0.5,0.1,ana,null,7,1700000000000,Item[3],[Item[3],null,],"
-            "[ana,b,],[1,2,],[true,null,],[5,b,],*,*]");
+            "[ana,b,],[1,2,],[true,null,],[3,4,],[5,b,],*,*]");
 }
 
 TEST_F(FieldsTest, ArgumentsTravelAsWhatTheyAre) {
@@ -180,10 +183,10 @@ TEST_F(FieldsTest, ListsItsFieldsOneByOneWithoutTheirSecrets) {
   Everything all, other;
   all.items = {make<Item>(), nullptr};
   EXPECT_EQ(ToString::simple(all), all.toString());
-  EXPECT_TRUE(ToString::toString(all).ends_with(",flags=[true,null,],names=[5,b,],token=*,numbers=*]"));
+  EXPECT_TRUE(ToString::toString(all).ends_with(",ids=[3,4,],names=[5,b,],token=*,numbers=*]"));
   EXPECT_TRUE(ToString::simpleNames(all).starts_with("Everything[i=-2,b="));
   const auto& variables = ReflectionUtils::getVariables(all);
-  ASSERT_EQ(variables.size(), 18u);
+  ASSERT_EQ(variables.size(), 19u);
   EXPECT_EQ(logText(std::span(variables).last(3)),
             "[Variable[names,false],Variable[token,true],Variable[numbers,true],]");
   EXPECT_EQ(&ReflectionUtils::getVariables(other), &variables);

@@ -54,6 +54,7 @@ TEST_F(SocketTest, ObjectsTravelBothWays) {
   source.dispose();
   EXPECT_EQ(peer.heard(), frame + " 13") << "says goodbye";
   EXPECT_FALSE(source.send(std::make_shared<Question>(6)));
+  EXPECT_TRUE(log.contains("BROADCAST DATA HANDLER InetAddress[127.0.0.1:"));
 }
 
 TEST_F(SocketTest, ABreakIsMendedUnlessThePolicySaysNo) {

@@ -59,13 +59,9 @@ void StatsFlags::consume(std::int32_t id) {
 }
 
 void StatsFlags::fields(Fields& f) {
-  std::vector<std::int32_t> on(produces.begin(), produces.end()), off(consumes.begin(), consumes.end());
-  f.int32s("produces", on);
-  if (f.reading()) {  // the server only names those that are on
-    produces = {on.begin(), on.end()};
-  } else {
-    f.int32s("consumes", off);
-  }
+  auto id = [&](std::int32_t& id) { f.int32("", id); };
+  f.each("produces", produces, id);
+  if (!f.reading()) f.each("consumes", consumes, id);  // the server only names those that are on
 }
 std::string StatsFlags::toString() { return "Flags[" + named("+", produces) + named("-", consumes) + "]"; }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <concepts>
 #include <optional>
 #include <string>
 #include <vector>
@@ -79,6 +80,14 @@ class Fields {
       for (auto& entry : list) item(entry);
     }
     end();
+  }
+  /// A set travels as a list.
+  template <class Set, class Item>
+  requires std::same_as<typename Set::key_type, typename Set::value_type>
+  void each(const char* name, Set& set, Item item) {
+    std::vector<typename Set::key_type> list(set.begin(), set.end());
+    each(name, list, item);
+    if (reading()) set = {list.begin(), list.end()};
   }
   /// A map: an int32 count, then pairs. A key that comes again replaces the earlier value.
   template <class Map, class Entry>

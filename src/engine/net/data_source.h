@@ -42,6 +42,18 @@ class RemoteDataSource : public Object {
   virtual bool isConnected() const = 0;
 };
 
+/// Hears how a connection fares.
+class SocketChannelEventHandler {
+ public:
+  virtual void connected(const InetAddress& host) = 0;
+  /// It had been up for that many milliseconds; 0 when it never came up. True connects again.
+  virtual bool disconnected(const InetAddress& host, double upTime) = 0;
+  virtual void reconnecting(const InetAddress& host, int interval) = 0;
+
+ protected:
+  ~SocketChannelEventHandler() = default;
+};
+
 /// Sees each request before it leaves and may take it: to hold it for later or to drop it.
 class HttpRemoteInterceptor : public Object {
  public:

@@ -1,6 +1,7 @@
 #include "engine/net/web_data_source.h"
 
 #include "engine/context.h"
+#include "engine/data/protocol.h"
 #include "engine/net/deliver_controller.h"
 #include "engine/net/delivery_order.h"
 #include "engine/remoting/round_trip.h"
@@ -41,6 +42,14 @@ bool WebDataSource::send(Ref<Dto> request) {
   MessageDeliverController::ME->send(
       make<MorveskRemoteCommand>(this, std::move(request), handler_.get(), service_, nullpinfo_));
   return true;
+}
+
+void WebDataSource::connected(const InetAddress& host) { dispatch(make<Connected>(host)); }
+void WebDataSource::reconnecting(const InetAddress& host, int interval) {
+  dispatch(make<Reconnecting>(host, interval));
+}
+void WebDataSource::dispatch(const Ref<Dto>& message) {
+  if (handler_) handler_->dispatch(message);
 }
 
 void WebDataSource::log(Dto& request) {

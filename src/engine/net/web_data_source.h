@@ -7,7 +7,7 @@ namespace engine {
 class IRemoteMessageDispatcher;
 
 /// An endpoint behind HTTP: each request is a call of its own, so there is no connection that could break.
-class WebDataSource : public RemoteDataSource {
+class WebDataSource : public RemoteDataSource, public SocketChannelEventHandler {
  public:
   explicit WebDataSource(InetAddress address, Ref<HttpRemoteInterceptor> interceptor = nullptr);
 
@@ -24,6 +24,14 @@ class WebDataSource : public RemoteDataSource {
   void setAddress(InetAddress address) override { address_ = std::move(address); }
   const InetAddress& getAddress() const override { return address_; }
   bool isConnected() const override { return service_ != nullptr; }
+
+  // HTTP tells none of these; a transport that lasts would.
+  void connected(const InetAddress& host) override;
+  bool disconnected(const InetAddress&, double) override { return false; }
+  void reconnecting(const InetAddress& host, int interval) override;
+  /// Hands a message to the handler as if the server had sent it.
+  void dispatch(const Ref<Dto>& message);
+
   std::string toString() { return "WebDataSource[" + address_.toString() + "]"; }
 
  private:

@@ -22,8 +22,13 @@ const InetAddress& BroadcastDataSource::getAddress() const {
   return *address_;
 }
 
+bool BroadcastDataSource::disposed() const {
+  if (disposed_) Utils::log("BROADCAST DATA HANDLER " + logText(address_) + " DISPOSED");
+  return disposed_;
+}
+
 void BroadcastDataSource::connect(Callback<> connected) {
-  if (disposed_) return;
+  if (disposed()) return;
   if (isConnected()) return connected();
   onConnected_ = std::move(connected);
   if (controller_) return controller_->resume();
@@ -33,7 +38,7 @@ void BroadcastDataSource::connect(Callback<> connected) {
 }
 
 bool BroadcastDataSource::send(Ref<Dto> request) {
-  if (disposed_ || !channel_) return false;
+  if (disposed() || !channel_) return false;
   channel_->send(make<MorveskRemoteCommand>(this, std::move(request), nullptr, nullptr));
   return true;
 }

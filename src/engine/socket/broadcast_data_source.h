@@ -39,6 +39,8 @@ class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHa
   void reconnecting(const InetAddress& host, int interval) override;
 
  private:
+  /// Leaves a line in the log when it is.
+  bool disposed() const;
   void dispatch(const Ref<Dto>& message);
 
   std::optional<InetAddress> address_;

@@ -9,18 +9,6 @@ class UTimer;
 
 namespace engine {
 
-/// Hears how a lasting connection fares.
-class SocketChannelEventHandler {
- public:
-  virtual void connected(const InetAddress& host) = 0;
-  /// It had been up for that many milliseconds; 0 when it never came up. True connects again.
-  virtual bool disconnected(const InetAddress& host, double upTime) = 0;
-  virtual void reconnecting(const InetAddress& host, int interval) = 0;
-
- protected:
-  ~SocketChannelEventHandler() = default;
-};
-
 /// Connects a channel and, when its handler wants that, connects it again after each break. The waits grow.
 class SocketChannelController : public Object {
  public:
