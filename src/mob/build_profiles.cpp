@@ -121,11 +121,7 @@ Ref<PushEngine> MobDomainProfile::createPushEngine() { return make<NativePushEng
 Ref<RateEngine> MobDomainProfile::createRateEngine() { return make<NativeRateEngine>(); }
 
 std::string MobDomainProfile::appId() const {
-  const auto* store = MobContext::ME->store;
-  const char* setting = store == &Platform::IOS      ? "IosAppId"
-                        : store == &Platform::Amazon ? "AmazonAppId"
-                                                     : "AndroidAppId";
-  return Utils::props().asString(setting);
+  return Utils::props().asString(ofStore(MobContext::ME->store, "AndroidAppId", "IosAppId", "AmazonAppId"));
 }
 std::string MobDomainProfile::appLink() const {
   const auto* store = MobContext::ME->store;

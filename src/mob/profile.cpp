@@ -11,18 +11,13 @@
 
 namespace mob {
 
-namespace {
-
-/// Each store has its own setting, version, address. A computer counts as the Android store.
-template <class T>
-const T& ofStore(const Platform* store, const T& android, const T& ios, const T& amazon) {
+std::string ofStore(const Platform* store, const std::string& android, const std::string& ios,
+                    const std::string& amazon) {
   if (!store || store == &Platform::Android) return android;
   if (store == &Platform::IOS) return ios;
   if (store == &Platform::Amazon) return amazon;
   throw MorveskError("invalid store:" + store->toString());
 }
-
-}  // namespace
 
 void putSettings(const SettingList& settings, bool force) {
   auto& props = Utils::props();
@@ -51,7 +46,7 @@ void MobProfile::locateContent() const {
 }
 
 std::string MobProfile::appLink(const Platform& store, const std::string& appId) {
-  std::string setting = ofStore<std::string>(&store, "AndroidBaseLink", "IosBaseLink", "AmazonBaseLink");
+  std::string setting = ofStore(&store, "AndroidBaseLink", "IosBaseLink", "AmazonBaseLink");
   return Utils::props().asString(setting) + appId;
 }
 

@@ -21,6 +21,11 @@ using SettingList = std::vector<std::pair<std::string, std::string>>;
 /// Writes them into the program's settings. Without force those that are there already stay.
 void putSettings(const SettingList& settings, bool force = true);
 
+/// Each store has its own setting, version, address. A computer counts as the Android store; one that nobody knows
+/// throws.
+std::string ofStore(const Platform* store, const std::string& android, const std::string& ios,
+                    const std::string& amazon);
+
 /// What a build for phones says of itself, beside its servers.
 class MobProfile {
  public:

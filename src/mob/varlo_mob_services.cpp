@@ -140,12 +140,15 @@ void VarloMobServices::signLeaderboard(bool signIn, Callback<> done) {
 void VarloMobServices::useNativeTimeoutIfGpuViewNotRunning(bool on) {
   LoaderManager::ME->useNativeTimeoutIfGpuViewNotRunning = on;
 }
-bool VarloMobServices::checkMobGameAssets(const std::string& gameId, Callback<>, const Gamee&) {
-  return CompressedCacheManager::ME->isValid(gameId);
+bool VarloMobServices::checkMobGameAssets(const std::string& gameId, Callback<> loaded, const Gamee&) {
+  return CompressedCacheManager::ME->isValid(gameId, std::move(loaded));
 }
 void VarloMobServices::loadGameAssets(PrimaryScreen& screen, Callback<> loaded) {
-  CompressedCacheManager::ME->loadGameAssets(screen, {this, [loaded](bool success) {
-                                                        if (success) loaded();
+  if (hud()) hud()->showLoading(screen.id);
+  CompressedCacheManager::ME->loadGameAssets(screen, {this, [id = screen.id, loaded](bool success) {
+                                                        if (hud()) hud()->hideLoading(id);
+                                                        if (success) return loaded();
+                                                        if (hud()) hud()->addHudMessage("errorMessage");
                                                       }});
 }
 

@@ -12,6 +12,7 @@
 #include "engine/data/reports.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "mob/classes.h"
+#include "mob/context.h"
 #include "mob/device/network_controller.h"
 #include "mob/loaders/mobile_assets.h"
 #include "platform/device/dialogs.h"
@@ -146,6 +147,9 @@ TEST(MobileAssetsTest, NamesFilesForTheScreen) {
     EXPECT_EQ(files.txtSuffix(), row.texture);
     EXPECT_EQ(files.fntSuffix(), row.font);
   }
+  MobContext::ME->store = &Platform::IOS;
+  EXPECT_EQ(files.txtSuffix(), "_M3_P.atf");
+  MobContext::ME.reset();
   EXPECT_EQ(files.buildSoundFilename("sounds/zavi/pt_BR/female/a.mp3"), "LOC_F_");
   EXPECT_EQ(files.buildSoundFilename("sounds/zavi/pt_BR/male/a.mp3"), "LOC_M_");
   EXPECT_EQ(files.buildSoundFilename("sounds/zavi/_snds/a.mp3"), "");

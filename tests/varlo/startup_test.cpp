@@ -284,8 +284,9 @@ TEST_F(StartupTest, APackThatAnotherOvertakesSaysSo) {
                                               }});
   };
   load("first");
+  CompressedCacheManager::ME->isValid("zavi", {game.get(), [&heard] { heard += "here "; }});
   load("second");
-  EXPECT_TRUE(runUntil([&] { return heard == "first gone second gone again came "; })) << heard;
+  EXPECT_TRUE(runUntil([&] { return heard == "first gone second gone here again came "; })) << heard;
 }
 
 TEST_F(StartupTest, WhatGoesWrongAtTheVeryEndHarmsNobody) {

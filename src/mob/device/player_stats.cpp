@@ -13,7 +13,8 @@ void MobPlayerStats::fields(Fields& f) {
   auto& device = *DeviceInfo::ME;
   std::int32_t version = VersionTag::ME->version();
   f.int32("version", version);
-  std::string details = CoreMobileServices::ME->getDeviceDetailsURL() + "&OS=" + MobContext::ME->osVersion;
+  std::string details = CoreMobileServices::ME->getDeviceDetailsURL() + "&language=" + device.locale() +
+                        "&OS=" + MobContext::ME->osVersion;
   for (auto [name, text] : std::initializer_list<std::pair<const char*, std::string>>{
            {"cpu", device.processor()},
            {"os", device.system()},

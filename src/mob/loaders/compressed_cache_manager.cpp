@@ -7,6 +7,7 @@
 #include "mob/loaders/chunk_loader.h"
 #include "mob/loaders/content_record.h"
 #include "mob/loaders/loader_splash.h"
+#include "mob/profile.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/tried.h"
 
@@ -14,7 +15,8 @@ namespace mob {
 
 File FileCache::retrieveLocal(const std::string& key, bool prefix) {
   bool direct = key.find("sounds/") != key.npos || key.find("videos/") != key.npos;
-  return File::storage((direct ? "" : "caches/") + (prefix ? MobContext::ME->contentsPath() : "") + key);
+  std::string folder = direct ? "" : ofStore(MobContext::ME->store, "caches/", "Library/Caches/", "caches/");
+  return File::storage(folder + (prefix ? MobContext::ME->contentsPath() : "") + key);
 }
 
 CompressedCacheManager::CompressedCacheManager() {
@@ -32,6 +34,17 @@ CompressedCacheManager::CompressedCacheManager() {
 bool CompressedCacheManager::isValid(const std::string& fileId) const {
   // the record does not say for which class of screens the pack was fetched
   return ContentRecord::ME->isValid(fileId) && FileCache::retrieveLocal(fileId, true).isFolder();
+}
+
+bool CompressedCacheManager::isValid(const std::string& fileId, Callback<> arrived) {
+  bool valid = isValid(fileId);
+  if (valid) {
+    arrived();
+  } else if (arrived) {
+    std::erase_if(awaited_, [](const auto& other) { return !other.second; });
+    awaited_.emplace_back(fileId, std::move(arrived));
+  }
+  return valid;
 }
 
 void CompressedCacheManager::load(const std::string& fileId, Callback<bool> completed) {
@@ -59,10 +72,20 @@ void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> com
 }
 
 void CompressedCacheManager::ended(Unpacker::End how) {
-  downloadFailed_ = how != Unpacker::End::COMPLETE;
-  if (!downloadFailed_) ContentRecord::ME->validate(fileId_);
+  bool complete = how == Unpacker::End::COMPLETE;
+  downloadFailed_ = !complete;
+  if (complete) ContentRecord::ME->validate(fileId_);
   if (how == Unpacker::End::NO_SPACE) CoreMobileServices::ME->tellNoSpace();
-  std::exchange(completed_, {})(!downloadFailed_);
+  // whoever hears of it may load the next pack
+  auto completed = std::exchange(completed_, {});
+  if (complete) tellArrived(std::string(fileId_));
+  completed(complete);
+}
+
+void CompressedCacheManager::tellArrived(const std::string& fileId) {
+  for (const auto& [pack, arrived] : std::vector(awaited_)) {
+    if (pack == fileId) guarded(arrived);
+  }
 }
 
 void CompressedCacheManager::invalidate(const std::string& fileOfPack) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "domain/navigation/screens.h"
@@ -12,8 +13,8 @@ struct FileContent;
 
 namespace mob {
 
-/// Where the downloaded content lies: sounds under `sounds/`, packs under `caches/` and the kind of screen that
-/// they are made for.
+/// Where the downloaded content lies: sounds under `sounds/`, packs in the store's folder for caches, under the
+/// kind of screen that they are made for.
 class FileCache {
  public:
   FileCache() = delete;
@@ -39,6 +40,8 @@ class CompressedCacheManager : public Object {
   /// loaded at a time.
   void load(const std::string& fileId, Callback<bool> completed);
   bool isValid(const std::string& fileId) const;
+  /// The same, and `arrived` runs: now, or each time that the pack has been fetched.
+  bool isValid(const std::string& fileId, Callback<> arrived);
   /// The last pack that was asked for did not come from the host.
   bool downloadFailed() const { return downloadFailed_; }
   /// The pack of that file is damaged: the next start fetches it again.
@@ -54,10 +57,12 @@ class CompressedCacheManager : public Object {
  private:
   void fetch(const std::string& fileId, Callback<bool> completed);
   void ended(Unpacker::End how);
+  void tellArrived(const std::string& fileId);
 
   Unpacker unpacker_;
   std::string fileId_;
   Callback<bool> completed_;
+  std::vector<std::pair<std::string, Callback<>>> awaited_;  ///< who wants to know of which pack
   bool downloadFailed_ = false;
 };
 

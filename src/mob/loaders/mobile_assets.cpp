@@ -1,5 +1,7 @@
 #include "mob/loaders/mobile_assets.h"
 
+#include "mob/context.h"
+#include "mob/profile.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/statics.h"
 
@@ -25,7 +27,10 @@ std::string MobileAsset::toString() const {
 }
 
 std::string CommonMobAssetsManager::xmlSuffix() const { return screenSuffix() + ".xml"; }
-std::string CommonMobAssetsManager::txtSuffix() const { return screenSuffix() + "_E.atf"; }
+/// Each kind of phone has a packing of its own for its pictures.
+std::string CommonMobAssetsManager::txtSuffix() const {
+  return screenSuffix() + ofStore(MobContext::ME->store, "_E.atf", "_P.atf", "_E.atf");
+}
 std::string CommonMobAssetsManager::fntSuffix() const { return fontSuffix() + ".fnt"; }
 std::string CommonMobAssetsManager::fontPngSuffix() const { return fontSuffix() + "_0.png"; }
 

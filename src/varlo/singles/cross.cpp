@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "domain/context/context.h"
+#include "mob/profile.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
-#include "qorbin/platform_identity.h"
 #include "qorbin/properties.h"
 #include "varlo/singles/context.h"
 
@@ -32,12 +32,8 @@ void SinglesScreenSession::fields(Fields& f) {
   f.secret().text("androidLicenseKey", androidLicenseKey);
 }
 
-const std::string& SinglesScreenSession::appId() const {
-  const auto* platform = SinglesContext::ME->platform;
-  if (platform == &Platform::Android) return androidAppId;
-  if (platform == &Platform::IOS) return iosAppId;
-  if (platform == &Platform::Amazon) return amazonAppId();
-  throw MorveskError("invalid store:" + (platform ? platform->toString() : "null"));
+std::string SinglesScreenSession::appId() const {
+  return ofStore(SinglesContext::ME->platform, androidAppId, iosAppId, amazonAppId());
 }
 
 std::string SinglesScreenSession::onelink() const { return linkFromHere(deepLink); }

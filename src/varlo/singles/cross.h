@@ -21,7 +21,7 @@ class SinglesScreenSession : public ReplyDto {
 
   const std::string& amazonAppId() const { return androidAppId; }
   /// In this program's store.
-  const std::string& appId() const;
+  std::string appId() const;
   /// The link to the installation, which says where the player comes from.
   std::string onelink() const;
 

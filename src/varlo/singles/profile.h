@@ -45,6 +45,11 @@ class SinglesProfile : public MorveskProfile, public MobProfile {
     return {hosts_.masterLogin, hosts_.engine, hosts_.chat, hosts_.login};
   }
   bool guest() const override { return true; }
+  bool composer() const override { return composer_; }
+  SinglesProfile& withComposer() {
+    composer_ = true;
+    return *this;
+  }
 
   std::string androidVersion() const override;
   std::string iosVersion() const override;
@@ -63,6 +68,7 @@ class SinglesProfile : public MorveskProfile, public MobProfile {
   SinglesHosts hosts_;
   bool production_;
   bool initiated_ = false;
+  bool composer_ = false;
 };
 
 }  // namespace varlo

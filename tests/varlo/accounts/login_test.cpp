@@ -388,6 +388,14 @@ TEST_F(AccountsTest, ALockRunsOutABlockDoesNotAndASignedOutDeviceProvesItself) {
   prove("bea@x.org");
   awaitPlay(bea.id);
   EXPECT_EQ(MainStats::ME->coins(), books(bea.id).coins);
+
+  console("block " + std::to_string(bea.id));
+  await("the block", [] { return says("blockedHelp"); });
+  EXPECT_TRUE(shows("bea@x.org")) << texts();
+  ASSERT_TRUE(local.obey("lock " + std::to_string(bea.id) + " 0"));
+  tapWords("sorvaneConnectNewAccount");
+  prove("bea@x.org");
+  awaitPlay(bea.id);
 }
 
 TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInReach) {

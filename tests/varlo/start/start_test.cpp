@@ -174,6 +174,18 @@ TEST_F(StartTest, MaintenanceIsToldOnce) {
   enterRoom();
 }
 
+TEST_F(StartTest, ReloadOnTheLoadingPictureTriesAtOnce) {
+  warm = true;
+  reachDoor();
+  pass(1);
+  local.maintenance(true);
+  tapText(Dictio::get("enterguest"));
+  await("the dialog", [] { return Dialogs::ME->current(); });
+  local.maintenance(false);
+  answerDialog();
+  await("the login screen", offersGuest, 8);
+}
+
 // --- the shell
 
 TEST_F(StartTest, MayTakeBreathsAndSpeaksTheLanguageOfTheDevice) {

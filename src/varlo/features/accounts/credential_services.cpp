@@ -197,7 +197,10 @@ void CredentialServices::onReload() {
 void CredentialServices::dispatch(const std::string& type, const std::string& payload) {
   if (type == CredentialType::UID) throw MorveskError("the social network sends no codes");
   query_.reset();
-  if (identity_ && identity_->holds(type, payload)) return services().notifyAccountAlreadyAssociated();
+  // Who is kept out may prove his own address: that greets the server anew.
+  if (admitted_ && identity_ && identity_->holds(type, payload)) {
+    return services().notifyAccountAlreadyAssociated();
+  }
   query_ = {Query::DISPATCH, type, payload};
   DataSourceDispatcher::ME->sendLogin(make<CredentialDispatch>(type, payload));
 }

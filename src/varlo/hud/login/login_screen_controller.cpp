@@ -104,14 +104,18 @@ std::string LoginScreenController::getTypeText() const {
 }
 
 void LoginScreenController::checkCredentials() {
-  constexpr int ROOM = 15;  // characters for the address and its stroke
+  constexpr int ROOM = 12;  // characters for the address
   const auto& identity = CredentialServices::ME->identity();
   if (!screen_ || !identity || !has(START | BLOCKED | TIMEOUT)) return;
   if (has(FACEBOOK | EMAIL_SMS | ACCOUNT_CONFIRMED)) return;
-  std::string email = identity->hasEmail() ? " / " + identity->email : "";
+  std::string email = identity->hasEmail() ? identity->email : "";
   if (email.size() >= ROOM) email = StringUtils::crop(ROOM, email) + "...";
-  screen_->showCredentials((identity->hasFacebook() ? identity->firstName : "") + email +
-                           (identity->hasPhone() ? " / " + identity->phone : ""));
+  std::string all;
+  for (const auto& one : {identity->hasFacebook() ? identity->firstName : "", email,
+                          identity->hasPhone() ? identity->phone : ""}) {
+    if (!one.empty()) all += (all.empty() ? "" : " / ") + one;
+  }
+  screen_->showCredentials(all);
 }
 
 void LoginScreenController::onChangeFbStatus(bool connected) {
@@ -182,8 +186,9 @@ void LoginScreenController::btnSendClick(const char* type, const std::string& te
                                          const std::string& payload) {
   type_ = type;
   if (payload.empty()) return updateFailState(CredentialDispatchReply::INVALID_FORMAT);
-  const auto& identity = CredentialServices::ME->identity();
-  if (has(EMAIL_SMS) && identity && identity->holds(type, payload)) {
+  const auto& account = *CredentialServices::ME;
+  bool own = account.identity() && account.identity()->holds(type, payload);
+  if (has(EMAIL_SMS) && own && account.admitted()) {
     return screen_->centerBoxInput->status->fail(Dictio::get("alreadyconnected"));
   }
   payload_ = payload;

@@ -5,6 +5,7 @@
 #include "domain/navigation/deep_link_invocation.h"
 #include "domain/texts/dictio.h"
 #include "domain/texts/diction.h"
+#include "engine/data/protocol.h"
 #include "engine/log/varlo_logger.h"
 #include "engine/net/deliver_controller.h"
 #include "engine/remoting/round_trip.h"
@@ -240,6 +241,11 @@ void MobMainShell::awaitTexts() {
   awaitSession();
   DictionCommand::ME->CALLBACK.add({this, [this] { session(State::THERE); }});
   RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &MobMainShell::onAnswer});
+  // "Reload" on its notice must find something to try again
+  ErrorDto::MAINTENANCE.listen({this, [this] {
+                                  bool waits = loader() && loader()->visible();
+                                  if (waits && session() == State::UNDER_WAY) sessionFailed();
+                                }});
 }
 
 void MobMainShell::onAnswer(bool success, const Ref<Dto>& request) {
