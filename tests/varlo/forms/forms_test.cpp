@@ -3,6 +3,7 @@
 #include "domain/navigation/deep_link_invocation.h"
 #include "engine/data/fields.h"
 #include "host/features/late_prizes.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/app.h"
 #include "varlo/components/input_context.h"
 #include "varlo/components/plate_button.h"
@@ -80,13 +81,14 @@ TEST_F(FormsTest, LatePrizesAreCollectedOneByOneAndPaidOnce) {
   owe(R"({"type":"promo","promokey":"collect"})", 0, 20);
   expectedErrors = 1;  // the lottery, which keeps nobody behind it waiting
   ASSERT_TRUE(opens(screens().REVERSE_STATS, 60));
-  const char* expected[][2] = {{"+50", "greens to collect"},
-                               {"+1,000", "chips to collect"},
-                               {"+300", "POSITION 2 FOR TEAM SHARKS"},
-                               {"+20", "PROMO MISSION COMPLETED: COLLECT"}};
+  const std::pair<int, std::string> expected[] = {
+      {50, Dictio::get("textCashinsCredit")},
+      {1000, Dictio::get("textFichasCredit")},
+      {300, Dictio::get("reverseMessageMarathon", {{"num", 2}, {"teamName", "Sharks"}})},
+      {20, Dictio::get("reverseMessagePromo", {{"promo", Dictio::get("collect")}})}};
   for (const auto& [amount, words] : expected) {
-    ASSERT_TRUE(shows(amount) && shows(words)) << texts();
-    picture(std::string("app_popups_credit") + amount);
+    ASSERT_TRUE(shows("+" + TextUtils::formatNumber(amount)) && shows(words)) << texts();
+    picture("app_popups_credit+" + std::to_string(amount));
     collect();
   }
   EXPECT_TRUE(shows("Welcome back!"));
@@ -163,7 +165,7 @@ TEST_F(FormsTest, WhoIsTooYoungTwiceWaitsFourHours) {
     comeIn();
     return opens(screens().AGE_REQUIREMENT, 5);
   };
-  auto blocked = [&] { return shows(Dictio::get("messageAge")) && !shows("CONFIRM"); };
+  auto blocked = [&] { return shows(Dictio::get("messageAge")) && !shows(Dictio::get("CONFIRM")); };
   comeIn();
   ASSERT_TRUE(opens(screens().AGE_REQUIREMENT));
   picture("app_popups_age_asked");
@@ -188,7 +190,7 @@ TEST_F(FormsTest, WhoIsTooYoungTwiceWaitsFourHours) {
   skip(4 * 3600 + 60);
   ASSERT_TRUE(askedAnew());
   chooseAge("18");
-  tapText("CONFIRM");
+  tapText(Dictio::get("CONFIRM"));
   EXPECT_FALSE(askedAnew());
 }
 
@@ -207,10 +209,10 @@ TEST_F(FormsTest, AnOpinionIsSentOnceAndNeverLogged) {
   picture("app_popups_feedback");
   tapText(Dictio::get("opinionBox"));
   picture("app_popups_feedback_empty");
-  tapText("send");
+  tapText(Dictio::get("send"));
   tapOn<InputField>();
   type("More seagulls " + std::string(400, '!'));
-  tapText("send");
+  tapText(Dictio::get("send"));
   picture("app_popups_feedback_thanks");
   auto sent = heard("feed");
   ASSERT_EQ(sent.size(), 1u);
@@ -248,7 +250,7 @@ TEST_F(FormsTest, TheInboxLeadsToTheHelpAndToTheAddress) {
 
   ASSERT_TRUE(readNext(screens().GET_ADDRESS, "app_popups_inbox_address"));
   fill({"Ana", "Rua do Mar 1", "", "Natal", "R", "Brasil"});
-  tapText("send");
+  tapText(Dictio::get("send"));
   picture("app_popups_address_wrong");
   for (auto [key, marked] :
        {std::pair{"Name", true}, {"Address", false}, {"Cep", true}, {"Uf", true}, {"receiveGift", true}}) {
@@ -258,7 +260,7 @@ TEST_F(FormsTest, TheInboxLeadsToTheHelpAndToTheAddress) {
   fill({"Anna", "Rua do Mar 1", "59000", "Natal", "RN"});
   tapText(Dictio::get("rateNow2"));
   picture("app_popups_address");
-  tapText("send");
+  tapText(Dictio::get("send"));
   auto sent = heard("padd");
   ASSERT_EQ(sent.size(), 1u);
   for (auto [field, value] :
@@ -295,12 +297,12 @@ TEST_F(FormsTest, TheJackpotIsExplainedAndAFullCardMayBeShared) {
   ASSERT_TRUE(opens(screens().SHARE)) << texts();
   picture("app_popups_share");
   if (Dialogs::ME->current()) answerDialog(1);  // such a win also asks for a rating
-  tapText("Share");
+  tapText(Dictio::get("Share"));
   ASSERT_TRUE(opens(screens().FACEBOOK_CONNECTION));
   picture("app_popups_connect");
   tapOn<PlateButton>();
   ASSERT_TRUE(opens(screens().SHARE)) << "it comes back behind the notice";
-  tapText("close");
+  tapText(Dictio::get("CLOSE"));
   EXPECT_TRUE(closes(screens().SHARE));
 }
 
@@ -370,9 +372,11 @@ TEST_F(BingoPopupsTest, EachJackpotStandsUnderItsOwnRoom) {
   EXPECT_FALSE(panel.showing());
   answerJackpot(RoomFeed::VELTO_TOUCAN, "Tuca", 1);
   ASSERT_TRUE(opens(panel));
-  EXPECT_TRUE(shows("LAST JACKPOT IN CORAL") && shows("Cora Costa")) << texts();
+  EXPECT_TRUE(shows(Dictio::get("lastRoomJackpot", {{"roomname", Dictio::get(RoomFeed::VELTO_CORAL)}})) &&
+              shows("Cora Costa"))
+      << texts();
   picture("app_popups_last_winners");
-  tapText("Toucan");
+  tapText(Dictio::get(RoomFeed::VELTO_TOUCAN));
   EXPECT_TRUE(shows("Tuca Costa") && !shows("Cora Costa"));
   EXPECT_GT(middleOf(*findText("ZOE L.")).x, 500) << "a single name stands in the last column";
   closeScreens();
@@ -389,12 +393,12 @@ TEST_F(BingoPopupsTest, AutoBuyIsTurnedOnAndOff) {
   screens().AUTO_BUY_POPUP.trigger(nullptr, {&*VeltoBingoo::ME, Handler{game.get(), [&] { told += "on "; }}});
   ASSERT_TRUE(opens(screens().AUTO_BUY_POPUP));
   picture("app_popups_auto_buy");
-  tapText("activate");
+  tapText(Dictio::get("activate"));
   hud()->showAutoBuyButton({game.get(), [&] { told += "off"; }}, *VeltoBingoo::ME);
   hud()->updateAutoBuyInfo(4, 3, true);
-  EXPECT_TRUE(shows("SPECIAL CARD (3)"));
+  EXPECT_TRUE(shows(Dictio::get("specialCard") + " (3)"));
   hud()->updateAutoBuyInfo(1, 3);
-  tapText("1 CARD (3)");
+  tapText("1 " + Dictio::get("Card") + " (3)");
   ASSERT_TRUE(opens(screens().BINGO_VICTORY_HISTORY));
   EXPECT_EQ(heard("bwlpr").size(), 1u);
 
@@ -411,9 +415,10 @@ TEST_F(BingoPopupsTest, AutoBuyIsTurnedOnAndOff) {
   answer(RoomFeed::VELTO_CORAL, 7);
   answer(RoomFeed::VELTO_TOUCAN, 0);
   picture("app_popups_victory_history");
-  EXPECT_EQ(findAll<TextField>([](auto& text) { return text.text() == "5,555"; }).size(), 1u);
-  EXPECT_FALSE(shows("6,666") || shows("2,222"));
-  tapText("deactivate");
+  EXPECT_EQ(
+      findAll<TextField>([](auto& text) { return text.text() == TextUtils::formatNumber(5555); }).size(), 1u);
+  EXPECT_FALSE(shows(TextUtils::formatNumber(6666)) || shows(TextUtils::formatNumber(2222)));
+  tapText(Dictio::get("deactivate"));
   EXPECT_EQ(told, "on off");
   hud()->hideAutoBuyButton(false);
   EXPECT_FALSE(find<AutoBuyButton>());

@@ -416,8 +416,6 @@ TEST_F(HudTest, TheAdvertisementSweepsInAndCloses) {
   EXPECT_FALSE(navigator()->popup());
 }
 
-// --- the overlay
-
 // --- on every screen
 
 class BarOnScreen : public BarTest, public testing::WithParamInterface<std::pair<const char*, const char*>> {
