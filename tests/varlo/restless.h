@@ -5,7 +5,7 @@
 
 #include <SDL.h>
 
-#include "platform/device/links.h"
+#include "varlo/browser.h"
 #include "varlo/room.h"
 #include "varlo/zavi/board/powerup_board_card.h"
 #include "varlo/zavi/kart/choose_kart.h"
@@ -19,9 +19,6 @@ template <std::derived_from<RoomTest> Program>
 class Restless : public Program {
  protected:
   static constexpr int KEYS[]{13, 32, 40, 38, 37, 39, App::BACK};
-
-  Restless() { Links::ME.use<NoBrowser>(); }
-  ~Restless() override { Links::ME.use<Links>(); }
 
   static int setting(const char* name, int otherwise) {
     const char* value = std::getenv(name);
@@ -58,10 +55,6 @@ class Restless : public Program {
   int sleeps = 0;
 
  private:
-  struct NoBrowser : Links {
-    bool launch(const std::string&) override { return true; }
-  };
-
   static void window(SDL_WindowEventID what) {
     SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<Uint8>(what)}};
     SDL_PushEvent(&event);
@@ -76,6 +69,7 @@ class Restless : public Program {
     return true;
   }
 
+  Browser browser_;
   std::mt19937 whim_ = std::mt19937(setting("RESTLESS_SEED", 1));
 };
 

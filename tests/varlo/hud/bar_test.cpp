@@ -8,8 +8,8 @@
 #include "engine/analytics/analytics.h"
 #include "platform/data/unicode.h"
 #include "platform/device/device_info.h"
-#include "platform/device/links.h"
 #include "qorbin/statics.h"
+#include "varlo/browser.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/games/levels.h"
@@ -33,18 +33,6 @@ class FourCards : public VBNewRound {
   void shuffle() override {}
 };
 
-class SeenLinks : public Links {
- public:
-  static inline OneOf<SeenLinks, Links> ME;
-  std::vector<std::string> opened;
-
- protected:
-  bool launch(const std::string& address) override {
-    opened.push_back(address);
-    return true;
-  }
-};
-
 /// The server tells of the free coins.
 void bonusComesIn(int seconds) {
   auto bonus = make<SinglesBonus>();
@@ -54,14 +42,10 @@ void bonusComesIn(int seconds) {
 
 class HudTest : public BarTest {
  protected:
-  HudTest() {
-    PhoneServices::ME.use<Line>();
-    SeenLinks::ME.get();
-  }
+  HudTest() { PhoneServices::ME.use<Line>(); }
   ~HudTest() override {
     stop();
     PhoneServices::ME.use<PhoneServices>();
-    Links::ME.use<Links>();
   }
 
   /// Whether the store has opened; it is closed again.
@@ -78,6 +62,8 @@ class HudTest : public BarTest {
     for (int i = 0; i < 100 && !find<Offer>(); ++i) the<FooterLevel>().checkState();
     return the<Offer>();
   }
+
+  Browser browser;
 };
 
 // --- money
@@ -239,15 +225,15 @@ TEST_F(HudTest, TheFreeCoinsComeOnTimeWhateverTheFooterShows) {
   App::ME->deactivate();
   clock().pass(3600);
   App::ME->activate();
-  pass(0.1);
-  EXPECT_EQ(countdown(), "0:02'04") << "the program has slept";
+  pass(1.5);
+  EXPECT_EQ(countdown(), "0:02'03") << "the program has slept";
 
   spendACoin();
   EXPECT_TRUE(find<FooterLevel>());
   App::ME->deactivate();
   clock().pass(120);
   App::ME->activate();
-  pass(3);
+  pass(2);
   EXPECT_TRUE(find<FooterLevel>());
   pass(1.5);
   spendACoin();
@@ -267,7 +253,6 @@ TEST_F(HudTest, TheFreeCoinsComeOnTimeWhateverTheFooterShows) {
 
 TEST_F(HudTest, EveryOfferLeadsSomewhere) {
   enterRoom();
-  const auto& opened = SeenLinks::ME->opened;
   auto nothingOpen = [] { return !Dialogs::ME->current() && !navigator()->popup(); };
 
   tapOn(waitForOffer<FooterHowToPlay>());
@@ -300,8 +285,8 @@ TEST_F(HudTest, EveryOfferLeadsSomewhere) {
   waitForOffer<FooterMoreGames>();
   picture("footer_more_games");
   for (int i = 0; i < 2; ++i) tapOn(the<FooterMoreGames>());
-  ASSERT_EQ(opened.size(), 2u);
-  EXPECT_NE(opened[0], opened[1]);
+  ASSERT_EQ(browser.pages().size(), 2u);
+  EXPECT_NE(browser.pages()[0], browser.pages()[1]);
 }
 
 // --- settings and store

@@ -1,9 +1,9 @@
 #include "domain/features/server_features.h"
 #include "domain/texts/dictio.h"
 #include "engine/data/protocol.h"
-#include "platform/device/links.h"
 #include "platform/device/phone_services.h"
 #include "platform/texture/bitmap.h"
+#include "varlo/browser.h"
 #include "varlo/hud/bar.h"
 #include "varlo/hud/popups/notification_popup.h"
 #include "varlo/hud/popups/system_popups.h"
@@ -48,14 +48,7 @@ class PopupTest : public BarTest {
     bool supported() const override { return false; }
     bool reachable() const override { return true; }
   };
-  struct Browser : Links {
-    bool launch(const std::string& address) override { return opened += address, true; }
-    std::string opened;
-  };
-  ~PopupTest() override {
-    PhoneServices::ME.use<PhoneServices>();
-    Links::ME.use<Links>();
-  }
+  ~PopupTest() override { PhoneServices::ME.use<PhoneServices>(); }
 
   static DisplayObject* popup() {
     return navigator()->popup() ? navigator()->popup()->component().get() : nullptr;
@@ -258,13 +251,13 @@ TEST_F(PopupTest, TheNoticesThatOnlyALinkOpens) {
 
 TEST_F(PopupTest, AMessageLeadsOnlyToPagesAndToOurOwnScreens) {
   enterRoom();
-  Links::ME.use<Browser>();
+  Browser browser;
   for (const char* link : {"file:///x?http", "steal://http", "https://example.com/news"}) {
     receive("News", link);
     agree();
     EXPECT_FALSE(InboxxController::ME->available());
   }
-  EXPECT_EQ(static_cast<Browser&>(*Links::ME).opened, "https://example.com/news");
+  EXPECT_EQ(browser.pages(), std::vector<std::string>{"https://example.com/news"});
   receive("News", "varlo://open?goto=store_unavailable");
   agree();
   EXPECT_TRUE(MorveskScreens::ME->STORE_UNAVAILABLE.showing()) << "the popup of the link stays";
@@ -281,18 +274,22 @@ TEST_F(PopupTest, AMessageShowsOnlyOurOwnPicturesAndScrollsToItsEnd) {
   receive("News", "", "@127.0.0.1:" + std::to_string(stranger.port()) + "/a.png");
   runUntil([] { return !Http::ME->busy(); });
   EXPECT_FALSE(find("image", popup()));
-  EXPECT_FALSE(find("thumb", popup()));
+  EXPECT_EQ(the<NotificationMessage>("", popup()).maxOffset(), 0);
   agree();
 
   std::string text;
   for (int line = 0; line < 40; ++line) text += "The <b>fair</b> opens its gates.<br>";
   receive(text, "", "/a.png");
   ASSERT_TRUE(runUntil([] { return find("image", popup()); }, 5));
-  Point thumb = middleOf(the("thumb", popup()));
-  press(thumb.x, thumb.y);
-  for (int way = 100; way <= 500; way += 100) drag(thumb.x, thumb.y + way), pass(0.05);
-  release(thumb.x, thumb.y + 500);
-  auto& shown = the("text", popup());
-  EXPECT_NEAR(shown.y() + shown.height(), NotificationMessage::VIEW_HEIGHT, 1);
+  auto& message = the<NotificationMessage>("", popup());
+  ASSERT_GT(message.maxOffset(), 0);
+  Point finger = middleOf(message);
+  for (int swipe = 0; swipe < 3; ++swipe) {
+    press(finger.x, finger.y);
+    for (int way = 100; way <= 500; way += 100) drag(finger.x, finger.y - way), pass(0.05);
+    release(finger.x, finger.y - 500);
+    pass(1);
+  }
+  EXPECT_TRUE(message.atEnd());
   picture("told_message");
 }

@@ -2,9 +2,9 @@
 
 #include "domain/context/platform_services.h"
 #include "domain/player/player_settings.h"
-#include "platform/device/links.h"
 #include "qorbin/statics.h"
 #include "varlo/app.h"
+#include "varlo/browser.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/support/quibo_controller.h"
 #include "varlo/hud/chat/window/zuv.h"
@@ -19,17 +19,8 @@ using namespace varlo;
 
 namespace {
 
-struct Browser : Links {
-  std::vector<std::string> pages;
-  bool launch(const std::string& address) override {
-    pages.push_back(address);
-    return true;
-  }
-};
-
 class SettingsTest : public AppTest {
  protected:
-  static Browser& browser() { return *OneOf<Browser, Links>(); }
   static bool isOpen() { return Settings::ME->visible(); }
 
   void openMenu() {
@@ -47,6 +38,8 @@ class SettingsTest : public AppTest {
     for (auto* button : buttons) names += (names.empty() ? "" : " ") + button->name();
     return names;
   }
+
+  Browser browser;
 };
 
 /// Stands in a bingo room, of which the app has none.
@@ -67,7 +60,6 @@ struct InRoom : NavigationServices {
 
 TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   reachLobby();
-  browser();
   openMenu();
   EXPECT_EQ(column(), "zuvChat settingsProfile Music audio Support opinion rateUs");
   EXPECT_FALSE(findNamed("exitGame"));
@@ -98,7 +90,7 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   choose("back");
   EXPECT_FALSE(findNamed("STORE")) << "the arrow closes the subjects first";
   choose("loginemail");
-  EXPECT_EQ(browser().pages, std::vector<std::string>{"https://www.example.com/support"});
+  EXPECT_EQ(browser.pages(), std::vector<std::string>{"https://www.example.com/support"});
   EXPECT_FALSE(isOpen());
 
   openMenu();
@@ -112,7 +104,7 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   choose("More");
   picture("app_settings_more");
   choose("backpack");
-  EXPECT_EQ(browser().pages.back(), "https://www.example.com/varlobingo/backpack/index.html?en_US&backpack");
+  EXPECT_EQ(browser.pages().back(), "https://www.example.com/varlobingo/backpack/index.html?en_US&backpack");
   choose("language");
   picture("app_settings_languages");
   choose("back");

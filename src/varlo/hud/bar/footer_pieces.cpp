@@ -4,6 +4,7 @@
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/backgrounds.h"
+#include "varlo/components/countdown_text.h"
 #include "varlo/components/lettering.h"
 #include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/hud/bar/footer.h"
@@ -119,8 +120,8 @@ void FooterBonus::draww() {
   waiting_->addImage("bau_bonus_off", {{SCALE_X, -1}, {X, 208}, {Y, 19}});
   waiting_->addDynamicText(210, 32, "singlesbonus0", true, Fonts::PTSANS_BOLD,
                            Lettering::line(18, Lettering::CREAM), {{X, 209}, {Y, 19}});
-  countdown_ = waiting_->addText(210, 66, countdownText(0), Fonts::PTSANS_BOLD, Lettering::line(44),
-                                 {{NAME, "countdown"}, {X, 209}, {Y, 39}});
+  countdown_ = waiting_->addObject(make<CountdownText>(210, 66, Fonts::PTSANS_BOLD, &countdownText),
+                                   Lettering::line(44), {{NAME, "countdown"}, {X, 209}, {Y, 39}});
   sparkle_ = make<SinglesHudParticle>("singles_bonus_unavailable", this, 150, 50);
 
   collect_ = addComp<FooterCollectButton>(
@@ -138,24 +139,18 @@ void FooterBonus::update(bool hasBonusToCollect, int bonusPrize, int seconds) {
   collect_->visible(available);
   collect_->update(available, bonusPrize);
   if (available) {
-    destroyCall("tick");
+    countdown_->stop();
     treasure_->play();
     sparkle_->stop();
   } else {
     treasure_->stop();
     sparkle_->start();
-    tick(seconds);
+    countdown_->startSeconds(seconds, {this, [this] { update(true, lastPrize_); }});
   }
 }
 
-void FooterBonus::tick(int seconds) {
-  if (seconds <= 0) return update(true, lastPrize_);
-  countdown_->text(countdownText(seconds));
-  delayCall("tick", juggler->delayCall({this, [this, seconds] { tick(seconds - 1); }}, 1));
-}
-
-std::string FooterBonus::countdownText(int seconds) {
-  auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+std::string FooterBonus::countdownText(std::int64_t seconds) {
+  auto twoDigits = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
   return std::to_string(seconds / 3600) + ":" + twoDigits(seconds % 3600 / 60) + "'" +
          twoDigits(seconds % 60);
 }

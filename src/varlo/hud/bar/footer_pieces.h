@@ -6,6 +6,8 @@
 
 namespace varlo {
 
+class CountdownText;
+
 /// The footer's button with a prize on it: grey, or lit and glowing.
 class FooterCollectButton : public SinkingPlate {
  public:
@@ -68,17 +70,16 @@ class FooterBonus : public SinglesFooterComp {
  public:
   void update(bool hasBonusToCollect, int bonusPrize, int seconds = 0);
   /// "1:02'05"
-  static std::string countdownText(int seconds);
+  static std::string countdownText(std::int64_t seconds);
 
  protected:
   void draww() override;
 
  private:
-  void tick(int seconds);
   void onCollect();
 
   Ref<Component> waiting_;
-  Ref<MorveskTextField> countdown_;
+  Ref<CountdownText> countdown_;
   Ref<MorveskTextField> prize_;
   Ref<MorveskMovieBytes> treasure_;
   Ref<SinglesHudParticle> sparkle_;

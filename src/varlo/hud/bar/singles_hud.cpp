@@ -155,8 +155,7 @@ void SinglesHud::celebrate() {
 
 void SinglesHud::notifyAppActivation() {
   const auto& bonus = *SinglesBonusController::ME;
-  bool shows = SinglesFooterController::ME->state() == SinglesFooterStates::BONUS_WITH_CROSS;
-  if (bonus.available() || (shows && bonus.hasBonus())) updateBonus(bonus.bonus());
+  if (bonus.available()) updateBonus(bonus.bonus());
 }
 
 void SinglesHudContainer::update(bool cash, bool coins, bool) {

@@ -28,7 +28,7 @@ class SinglesHud : public Hud {
   void changeToLevel();
   /// Something has been collected: chips fly, and after a moment the footer shows what is next.
   void celebrate();
-  /// The countdown has stood still while the program slept.
+  /// Free coins that fell due while the program slept are offered.
   void notifyAppActivation();
 
  protected:

@@ -1,7 +1,6 @@
 #include "varlo/hud/popups/notification_popup.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
@@ -33,33 +32,16 @@ std::string_view originOf(std::string_view url) {
 // --- the text
 
 void NotificationMessage::draww() {
-  constexpr int LOWEST = 180, TEXT_WIDTH = VIEW_WIDTH - BAR_WIDTH - 10;
+  constexpr int LOWEST = 180, MARGIN = 15;
+  ScrollView::draww();
   bool isList = html_.find("·") != html_.npos || html_.find('-') != html_.npos;
-  text_ = addText(
-      TEXT_WIDTH, LOWEST, "", Fonts::PTSANS,
+  auto text = content().addText(
+      VIEW_WIDTH - 2 * MARGIN, LOWEST, "", Fonts::PTSANS,
       {{FONT_SIZE, 30}, {COLOR, 0x19232A}, {H_ALIGN, isList ? "left" : "center"}, {IS_HTML_TEXT, true}},
-      {{NAME, "text"}, {AUTO_SIZE, "vertical"}, {TEXT, html_}});
-  if (text_->height() < LOWEST) setDynamics(text_, {{AUTO_SIZE, "none"}, {HEIGHT, LOWEST}});
-  apply(*this, {{CLIP_RECT, Rectangle{0, 0, VIEW_WIDTH, VIEW_HEIGHT}}});
-  if (text_->height() <= VIEW_HEIGHT) return;
-
-  double length = std::max(40.0, std::ceil(2 * VIEW_HEIGHT - text_->height()));
-  addQuad(BAR_WIDTH, VIEW_HEIGHT, 0xF6D58A, {{X, VIEW_WIDTH - BAR_WIDTH}});
-  thumb_ = addComp<TouchableComponent>({{NAME, "thumb"}, {ENABLED, true}});
-  thumb_->addQuad(VIEW_WIDTH - BAR_WIDTH, length, 0, {{ALPHA, 0}});  // a drag across the text moves it too
-  thumb_->addQuad(BAR_WIDTH, length, 0x3558B0, {{X, VIEW_WIDTH - BAR_WIDTH}});
-  gestures_ = make<GestureHandler>(thumb_, GestureHandler::Steps{this, &NotificationMessage::scroll});
-}
-
-int NotificationMessage::shownHeight() const {
-  return std::min(static_cast<int>(text_->height()), VIEW_HEIGHT);
-}
-
-void NotificationMessage::scroll(Point movement) {
-  double way = std::max(VIEW_HEIGHT - thumb_->height(), 0.0);
-  thumb_->y(std::clamp(thumb_->y() + movement.y, 0.0, way));
-  double ratio = way > 0 ? std::round(100 * thumb_->y() / way) / 100 : 0;
-  text_->y(-std::trunc((text_->height() - VIEW_HEIGHT) * ratio));
+      {{NAME, "text"}, {X, MARGIN}, {AUTO_SIZE, "vertical"}, {TEXT, html_}});
+  if (text->height() < LOWEST) setDynamics(text, {{AUTO_SIZE, "none"}, {HEIGHT, LOWEST}});
+  contentHeight(text->height());
+  resize(VIEW_WIDTH, std::min<double>(text->height(), VIEW_HEIGHT));
 }
 
 // --- the popup
@@ -97,7 +79,8 @@ void NotificationPopup::drawInbox(const InboxxMessage* message) {
           {{NAME, "title"}, {X, 2 * MARGIN}, {Y, MARGIN + IMAGE_HEIGHT - 68}});
   int top = MARGIN + IMAGE_HEIGHT + 12;
   if (message && !message->message.empty()) {
-    top += addComp(make<NotificationMessage>(message->message), {{X, MARGIN}, {Y, top}})->shownHeight() + 12;
+    auto text = addComp(make<NotificationMessage>(message->message), {{X, MARGIN}, {Y, top}});
+    top += static_cast<int>(text->windowHeight()) + 12;
   }
   addButton("confBtn", "ok", PlateStyle::GREEN, PANEL_WIDTH / 2, top, confirmed);
   double height = top + BUTTON_HEIGHT + MARGIN;  // cream in a brass frame, like the painted boxes

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "varlo/components/scroll/scroll_view.h"
 #include "varlo/hud/popups/popup.h"
-#include "view/gesture_handler.h"
 #include "view/images/external_images.h"
 
 namespace domain {
@@ -11,25 +11,18 @@ class InboxxMessage;
 namespace varlo {
 
 /// A text with markup in a window; a longer one scrolls, a shorter one takes less room.
-class NotificationMessage : public TouchableComponent {
+class NotificationMessage : public ScrollView {
  public:
   static constexpr int VIEW_WIDTH = 600;
   static constexpr int VIEW_HEIGHT = 424;
-  explicit NotificationMessage(std::string html) : html_(std::move(html)) {}
-  int shownHeight() const;
+  explicit NotificationMessage(std::string html)
+      : ScrollView({.width = VIEW_WIDTH, .height = VIEW_HEIGHT}), html_(std::move(html)) {}
 
  protected:
   void draww() override;
 
  private:
-  static constexpr int BAR_WIDTH = 20;
-
-  void scroll(Point movement);
-
   std::string html_;
-  Ref<MorveskTextField> text_;
-  Ref<Component> thumb_;
-  Ref<GestureHandler> gestures_;
 };
 
 /// The first message of the player's inbox, or a notice of ours: an update is there, the store is not.
