@@ -5,7 +5,7 @@
 
 #include <SDL.h>
 
-#include "varlo/browser.h"
+#include "varlo/device.h"
 #include "varlo/room.h"
 #include "varlo/zavi/board/powerup_board_card.h"
 #include "varlo/zavi/kart/choose_kart.h"

@@ -7,9 +7,8 @@
 #include "domain/texts/dictio.h"
 #include "engine/analytics/analytics.h"
 #include "platform/data/unicode.h"
-#include "platform/device/device_info.h"
 #include "qorbin/statics.h"
-#include "varlo/browser.h"
+#include "varlo/device.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/games/levels.h"
@@ -17,7 +16,6 @@
 #include "varlo/hud/bar/footer_offers.h"
 #include "varlo/hud/settings/singles_settings.h"
 #include "varlo/hud/store/ad_popup.h"
-#include "varlo/line.h"
 #include "varlo/shell/screen_class.h"
 #include "varlo/singles/cross.h"
 #include "varlo/singles/provider.h"
@@ -405,12 +403,9 @@ TEST_F(HudTest, TheAdvertisementSweepsInAndCloses) {
 
 class BarOnScreen : public BarTest, public testing::WithParamInterface<std::pair<const char*, const char*>> {
  protected:
-  struct Device : DeviceInfo {
-    std::string locale() const override { return GetParam().second; }
-    std::vector<std::string> languages() const override { return {locale()}; }
-  };
-  BarOnScreen() : BarTest(platform::Screen::parse(GetParam().first)) { DeviceInfo::ME.use<Device>(); }
-  ~BarOnScreen() override { DeviceInfo::ME.use<DeviceInfo>(); }
+  BarOnScreen() : BarTest(platform::Screen::parse(GetParam().first)) {}
+
+  DeviceLanguage language{GetParam().second};
 };
 
 TEST_P(BarOnScreen, ReachesTheLowerEdge) {

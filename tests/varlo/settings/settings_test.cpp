@@ -4,7 +4,7 @@
 #include "domain/player/player_settings.h"
 #include "qorbin/statics.h"
 #include "varlo/app.h"
-#include "varlo/browser.h"
+#include "varlo/device.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/support/quibo_controller.h"
 #include "varlo/hud/chat/window/zuv.h"

@@ -2,10 +2,10 @@
 #include <span>
 
 #include "mob/loaders/content_record.h"
-#include "platform/device/device_info.h"
 #include "platform/files/encrypted_store.h"
 #include "qorbin/statics.h"
 #include "varlo/app.h"
+#include "varlo/device.h"
 #include "varlo/person.h"
 #include "varlo/rooms/start/asset_load_controller.h"
 #include "varlo/rooms/start/screen_profile.h"
@@ -189,10 +189,7 @@ TEST_F(StartTest, ReloadOnTheLoadingPictureTriesAtOnce) {
 // --- the shell
 
 TEST_F(StartTest, MayTakeBreathsAndSpeaksTheLanguageOfTheDevice) {
-  struct InBrazil : DeviceInfo {
-    std::string locale() const override { return "pt-BR"; }
-  };
-  DeviceInfo::ME.use<InBrazil>();
+  DeviceLanguage portuguese("pt-BR");
   warm = AssetLoadController::ME->BREAK_STARTUP_TO_AVOID_1502 = true;
   start();
   step(0.1);
@@ -200,7 +197,6 @@ TEST_F(StartTest, MayTakeBreathsAndSpeaksTheLanguageOfTheDevice) {
   picture("app_start_splash_pt");
   await("the last phase", [] { return endOfLog().find("makePhase:9") != std::string::npos; });
   comeIn();
-  DeviceInfo::ME.use<DeviceInfo>();
 }
 
 TEST_F(StartTest, ALinkWaitsForTheLobbyAndKeepsItsSecrets) {

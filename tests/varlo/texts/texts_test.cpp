@@ -6,10 +6,10 @@
 #include "domain/texts/dictio.h"
 #include "domain/texts/diction.h"
 #include "platform/data/unicode.h"
-#include "platform/device/device_info.h"
 #include "platform/files/text_table.h"
 #include "platform/text/font_face.h"
 #include "platform/text/fonts.h"
+#include "varlo/device.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/room.h"
 #include "varlo/texts/static_dictio.h"
@@ -28,19 +28,6 @@ class EnglishTexts : public World {};
 
 class Spoken : public zavi::RoomTest {
  protected:
-  struct Device : DeviceInfo {
-    std::string locale() const override { return name; }
-    std::vector<std::string> languages() const override { return {name}; }
-    static inline std::string name;
-  };
-
-  ~Spoken() override { DeviceInfo::ME.use<DeviceInfo>(); }
-
-  static void useDevice(const std::string& locale) {
-    Device::name = locale;
-    DeviceInfo::ME.use<Device>();
-  }
-
   /// The keys whose texts are not those of the language.
   static std::string otherThan(const std::string& language) {
     std::string keys;
@@ -122,7 +109,7 @@ TEST_F(EnglishTexts, AndAllOthersHaveTheirLettersInEveryFace) {
 }
 
 TEST_P(OnDevice, TheGameSpeaksOneLanguageThroughout) {
-  useDevice(GetParam().device);
+  DeviceLanguage language(GetParam().device);
   start();
   EXPECT_EQ(Dictio::get("Exit"), GetParam().firstWords);
   ASSERT_TRUE(opens());
@@ -135,7 +122,7 @@ INSTANTIATE_TEST_SUITE_P(Languages, OnDevice,
                          [](const auto& one) { return std::string(one.param.device).erase(2, 1); });
 
 TEST_F(Spoken, AnotherLanguageReplacesEveryText) {
-  useDevice("pt-BR");
+  DeviceLanguage portuguese("pt-BR");
   enterRoom();
   PlayerInfo::ME->translationLocale = &Locale::de_DE;
   MorveskContext::ME->loginDataSource->send(make<DictionRequest>());
@@ -145,7 +132,7 @@ TEST_F(Spoken, AnotherLanguageReplacesEveryText) {
 
 /// Its voices too must be there.
 TEST_F(Spoken, ARoundInPortuguese) {
-  useDevice("pt-BR");
+  DeviceLanguage portuguese("pt-BR");
   enterRoom(zavi::FreeExtrasBonus);
   pass(6);
   picture("pt_room");

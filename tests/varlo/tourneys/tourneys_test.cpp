@@ -1,4 +1,5 @@
 #include "varlo/app.h"
+#include "varlo/device.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/tourneys/tournament_type_handler.h"
 #include "varlo/features/tourneys/tourney.h"
@@ -6,7 +7,6 @@
 #include "varlo/hud/rewards/level/level_up_screen.h"
 #include "varlo/hud/tourneys/bar_pieces.h"
 #include "varlo/hud/tourneys/tournament_bar.h"
-#include "varlo/line.h"
 #include "varlo/person.h"
 #include "varlo/zavi/board/powerup_board_card.h"
 #include "varlo/zavi/kart/choose_kart.h"

@@ -150,7 +150,7 @@ void FooterBonus::update(bool hasBonusToCollect, int bonusPrize, int seconds) {
 }
 
 std::string FooterBonus::countdownText(std::int64_t seconds) {
-  auto twoDigits = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+  auto twoDigits = [](std::int64_t number) { return TextUtils::headWithZeros(2, number); };
   return std::to_string(seconds / 3600) + ":" + twoDigits(seconds % 3600 / 60) + "'" +
          twoDigits(seconds % 60);
 }

@@ -2,12 +2,11 @@
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
-#include "domain/money/main_stats.h"
 #include "domain/varlo_statics.h"
 #include "qorbin/log/utils.h"
-#include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
+#include "varlo/hud/base/hud.h"
 #include "varlo/sounds/touch_sounds.h"
 
 namespace varlo {
@@ -37,11 +36,7 @@ void Money::build(Counter& counter, const char* picture, double x) {
 
 void Money::update() {
   if (!hud()) return;  // the bar may be drawn before its services are there
-  const auto& locked = hud()->getLockedMoney();
-  // A prize can be spent before it has been counted up.
-  auto shown = [](std::int64_t amount) { return TextUtils::formatNumber(std::max<std::int64_t>(amount, 0)); };
-  cash_.value->text(shown(MainStats::ME->tryCash(-locked.cash)));
-  coin_.value->text(shown(MainStats::ME->tryCoins(-locked.coins)));
+  for (auto* counter : {&cash_, &coin_}) counter->value->text(Hud::shownMoney(counter->kind));
 }
 
 Point Money::iconOf(MoneyInventory kind) const {

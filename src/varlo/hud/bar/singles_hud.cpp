@@ -1,12 +1,9 @@
 #include "varlo/hud/bar/singles_hud.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
-#include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "engine/analytics/analytics.h"
 #include "qorbin/statics.h"
-#include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/sinking_plate.h"
@@ -79,11 +76,8 @@ Ref<MorveskTextField> SinglesHud::addCounter(const char* picture, int x, int lef
 
 void SinglesHud::updateMoney() {
   if (!coins_) return;
-  const auto& locked = hud()->getLockedMoney();
-  // A prize can be spent before it has been counted up.
-  auto shown = [](std::int64_t amount) { return TextUtils::formatNumber(std::max<std::int64_t>(amount, 0)); };
-  cash_->text(shown(MainStats::ME->tryCash(-locked.cash)));
-  coins_->text(shown(MainStats::ME->tryCoins(-locked.coins)));
+  cash_->text(shownMoney(MoneyInventory::CASH));
+  coins_->text(shownMoney(MoneyInventory::COINS));
 }
 
 AutoBuyButton& SinglesHud::autoBuyButton() {

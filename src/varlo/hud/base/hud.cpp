@@ -1,10 +1,15 @@
 #include "varlo/hud/base/hud.h"
 
+#include <algorithm>
+
 #include "domain/context/context.h"
+#include "domain/context/hud_services.h"
+#include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
 #include "platform/app/app.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/games/levels.h"
 #include "varlo/hud/base/flights/stats_paths.h"
 #include "varlo/hud/base/water_loading.h"
@@ -19,6 +24,14 @@ void Hud::dispose() {
   killTweens();
   Component::dispose();
   if (ME.get() == this) ME = nullptr;
+}
+
+std::string Hud::shownMoney(MoneyInventory kind) {
+  const auto& stats = *MainStats::ME;
+  const auto& locked = hud()->getLockedMoney();
+  auto shown = kind == MoneyInventory::CASH ? stats.tryCash(-locked.cash) : stats.tryCoins(-locked.coins);
+  // A prize can be spent before it has been counted up.
+  return TextUtils::formatNumber(std::max<std::int64_t>(shown, 0));
 }
 
 // --- the overlay

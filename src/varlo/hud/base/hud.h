@@ -20,7 +20,6 @@ class Hud : public Component {
   static inline Weak<Hud> ME;
   Hud();
 
-  /// The counters show the balance less what is locked.
   virtual void updateMoney() = 0;
   virtual void updateXP(bool tryToLevelUp = true) {}
   virtual void setCurrentLevel() {}
@@ -51,6 +50,9 @@ class Hud : public Component {
   /// Whoever else has asked for it: it goes.
   void hideLoadingHud(const std::string& id = "ASSETS");
   bool isLoadingHudPlaying() const;
+
+  /// What the counter of that kind reads: the balance less what is locked.
+  static std::string shownMoney(MoneyInventory kind);
 
   /// Whether the whole screen takes touches. Whether the bar does is `HudServices::enableTouch`.
   static void enableTouch();

@@ -3,6 +3,7 @@
 #include "domain/features/age_gate_controller.h"
 #include "domain/texts/dictio.h"
 #include "qorbin/statics.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/plate_button.h"
@@ -38,7 +39,8 @@ void ComboBoxAge::fillRow(int index, Component& row) {
       row.addComp<TouchableComponent>({{ENABLED, true}, {CLICK, {this, [this, age] { choose(age); }}}});
   auto* light = item->addQuad(WIDTH - 6, ROW, 0xFFC52E, {{ALPHA, 0}}).get();
   item->addQuad(WIDTH - 46, 2, 0xC9D2DC, {{X, 20}, {Y, ROW - 2}});
-  item->addText(WIDTH - 6, ROW, labelOf(age), Fonts::RUMPELSTILTSKIN, Lettering::line(38, Lettering::NIGHT));
+  item->addText(WIDTH - 6, ROW, TextUtils::headWithZeros(2, age), Fonts::RUMPELSTILTSKIN,
+                Lettering::line(38, Lettering::NIGHT));
   item->PRESS.listen({light, [light] { light->alpha(1); }});
   for (auto* end : std::initializer_list<TouchSignal*>{&item->RELEASE, &item->UNHOVER}) {
     end->listen({light, [light] { light->alpha(0); }});
@@ -46,7 +48,7 @@ void ComboBoxAge::fillRow(int index, Component& row) {
 }
 
 void ComboBoxAge::choose(int age) {
-  ageText_->text(labelOf(age));
+  ageText_->text(TextUtils::headWithZeros(2, age));
   hide(containerList_);
   chosen(age);
 }

@@ -25,7 +25,6 @@ class ComboBoxAge : public Component {
 
  private:
   static constexpr int ROW = 64;
-  static std::string labelOf(int age) { return (age < 10 ? "0" : "") + std::to_string(age); }
   void fillRow(int index, Component& row);
   void choose(int age);
 
