@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "domain/varlo_statics.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
@@ -14,6 +15,14 @@ Main::Main() : root_(make<Component>()) {
   chat_ = root_->addComp({{TOUCHABLE, true}, {VISIBLE, false}});
   login_ = root_->addComp({{TOUCHABLE, true}, {VISIBLE, false}});
   loader_ = root_->addComp({{TOUCHABLE, false}, {VISIBLE, false}});
+  UncaughtErrorHandlerEvents::ME->ERROR_3691.listenOnce({this, &Main::reportStage});
+}
+
+void Main::reportStage() {
+  for (const auto& layer : {chat_, game_}) {
+    for (int place = 0; place < layer->numChildren(); ++place) Utils::log(classOf(*layer->getChildAt(place)));
+  }
+  Utils::logError(MorveskError("UncaughtErrorHandlerEvents.ME.ERROR_3691"), false);
 }
 
 // --- the game layer

@@ -63,6 +63,8 @@ class Main : public Object {
 
  private:
   void showOnly(const Ref<Component>& layer);
+  /// The device has no room for more pictures: says what stands on the stage.
+  void reportStage();
   void orderGame();
 
   Ref<Component> root_;

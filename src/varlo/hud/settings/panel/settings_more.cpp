@@ -2,6 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
+#include "domain/features/server_features.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/locale_manager.h"
 #include "domain/varlo_statics.h"
@@ -41,7 +42,7 @@ void SettingsMore::draww() {
       gameServices_ = add(gameServicesKey(), {this, &SettingsMore::onGameServices});
     }
   }
-  add("FanPage", {this, [] { thePlatform().presentFacebookPageOrProfile(linkOf("pageID")); }});
+  add("FanPage", {this, &SettingsMore::onFanPage});
   add("zaviGames", {this, [] { navigator()->navigateTo(linkOf("example.com")); }});
   marathon_ = add("marathon", {this, &SettingsMore::onMarathon});
   stackSettingsButtons(*column, buttons, Settings::HEAD_HEIGHT + 24, HudLayout::height() - 10);
@@ -85,6 +86,13 @@ void SettingsMore::showGameServices() {
 void SettingsMore::onBackpack() {
   navigator()->navigateTo(linkOf("example.com") + "varlobingo/backpack/index.html?" +
                           LocaleManager::ME->localeCode() + "&backpack");
+}
+
+/// Who gets there also gets what the server has for it.
+void SettingsMore::onFanPage() {
+  auto& reward = *FanpageLikeController::ME;
+  thePlatform().presentFacebookPageOrProfile(linkOf("pageID"));
+  if (thePlatform().fbControllerIsAvailable() && reward.available()) reward.notifyCollection();
 }
 
 void SettingsMore::onMarathon() {

@@ -25,6 +25,7 @@ class SettingsMore : public SettingsPage {
   void onGameServices();
   void showGameServices();
   void onBackpack();
+  void onFanPage();
   void onMarathon();
 
   Ref<SettingsButton> leaderboard_;  ///< none where the platform has none, as the next
