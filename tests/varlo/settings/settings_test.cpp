@@ -1,10 +1,8 @@
 #include "varlo/hud/settings/panel/settings.h"
 
 #include "domain/context/platform_services.h"
-#include "domain/features/server_features.h"
 #include "domain/player/player_settings.h"
 #include "qorbin/statics.h"
-#include "support/social.h"
 #include "varlo/app.h"
 #include "varlo/device.h"
 #include "varlo/features/chat/zuv_controller.h"
@@ -128,30 +126,6 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   choose("rateUs");
   answerDialog(1);
   EXPECT_TRUE(opens(Screens::ME->FEEDBACK_POPUP)) << "who does not like the game is asked why";
-}
-
-TEST_F(SettingsTest, AVisitToOurPageIsRewarded) {
-  reachLobby();
-  auto like = make<FanpageLike>();
-  like->payout = make<StatsMoney>(0, 50, &StatsAction::PAGE_LIKE);
-  FanpageLikeController::ME->execute(like);
-  auto visitPage = [&] {
-    openMenu();
-    for (const char* button : {"More", "FanPage"}) choose(button);
-  };
-  visitPage();
-  answerDialog();
-  EXPECT_TRUE(FanpageLikeController::ME->available()) << "there is no way to it from here";
-  auto social = make<Social>();
-  FBController::ME.reset();
-  FBController::ME->initiate(social);
-  visitPage();
-  ASSERT_TRUE(opens(Screens::ME->REVERSE_STATS));
-  picture("app_settings_fan_page");
-  int before = MainStats::ME->coins();
-  tapText(Dictio::get("collect"));
-  EXPECT_TRUE(closes(Screens::ME->REVERSE_STATS));
-  EXPECT_EQ(MainStats::ME->coins(), before + 50);
 }
 
 TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {

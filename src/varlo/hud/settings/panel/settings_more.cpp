@@ -2,7 +2,6 @@
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
-#include "domain/features/server_features.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/locale_manager.h"
 #include "domain/varlo_statics.h"
@@ -42,7 +41,7 @@ void SettingsMore::draww() {
       gameServices_ = add(gameServicesKey(), {this, &SettingsMore::onGameServices});
     }
   }
-  add("FanPage", {this, &SettingsMore::onFanPage});
+  add("FanPage", {this, [] { thePlatform().presentFacebookPageOrProfile(linkOf("pageID")); }});
   add("zaviGames", {this, [] { navigator()->navigateTo(linkOf("example.com")); }});
   marathon_ = add("marathon", {this, &SettingsMore::onMarathon});
   stackSettingsButtons(*column, buttons, Settings::HEAD_HEIGHT + 24, HudLayout::height() - 10);
@@ -86,13 +85,6 @@ void SettingsMore::showGameServices() {
 void SettingsMore::onBackpack() {
   navigator()->navigateTo(linkOf("example.com") + "varlobingo/backpack/index.html?" +
                           LocaleManager::ME->localeCode() + "&backpack");
-}
-
-/// Who gets there also gets what the server has for it.
-void SettingsMore::onFanPage() {
-  auto& reward = *FanpageLikeController::ME;
-  thePlatform().presentFacebookPageOrProfile(linkOf("pageID"));
-  if (thePlatform().fbControllerIsAvailable() && reward.available()) reward.notifyCollection();
 }
 
 void SettingsMore::onMarathon() {

@@ -25,7 +25,6 @@ class SettingsMore : public SettingsPage {
   void onGameServices();
   void showGameServices();
   void onBackpack();
-  void onFanPage();
   void onMarathon();
 
   Ref<SettingsButton> leaderboard_;  ///< none where the platform has none, as the next
