@@ -20,10 +20,11 @@ void PhoneServices::clipboard(const std::string& text) { SDL_SetClipboardText(te
 
 void PhoneServices::share(const std::string& text) {
   clipboard(text);
-  Dialogs::ME->nativeOKPopup("",
-                             DeviceInfo::ME->says("The text was copied. Paste it wherever you want to share it.",
-                                                  "O texto foi copiado. Cole onde quiser compartilhar."),
-                             "OK");
+  Dialogs::ME->nativeOKPopup(
+      "",
+      DeviceInfo::ME->says("The text was copied. Paste it wherever you want to share it.",
+                           "O texto foi copiado. Cole onde quiser compartilhar."),
+      "OK");
 }
 
 void AttributionService::cameBy(const std::string& link) {
