@@ -12,6 +12,7 @@
 #include "mob/loaders/loader_splash.h"
 #include "platform/app/window.h"
 #include "platform/core/random.h"
+#include "platform/device/dialogs.h"
 #include "platform/files/file.h"
 #include "platform/net/http.h"
 #include "platform/sound/speaker.h"
@@ -94,6 +95,7 @@ class Sitting : public Object {
 
   /// What autoplay leaves to the player.
   void help() {
+    if (Dialogs::ME->current()) return Dialogs::ME->back();  // whether he likes the game
     if (CardPanelZavi::ME->enabledRadovBall()) {
       auto& slots = CardPanelZavi::ME->getCard(Random::ME->below(4)).slotList;
       touch(*slots[Random::ME->below(SQUARES)]);
