@@ -130,7 +130,8 @@ function(game_tests)
     SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy
     LP_NUM_THREADS=1    # each program runs as a few shards side by side, so pictures are drawn with one thread each
     # The leak checker guesses where the graphics driver keeps its thread's variables, and one guess in 256 crashes it.
-    ASAN_OPTIONS=detect_stack_use_after_return=0:intercept_tls_get_addr=0
+    # What is freed stays out of use for the next 16 MB, not 256: memory that comes anew from the system is slow.
+    ASAN_OPTIONS=detect_stack_use_after_return=0:intercept_tls_get_addr=0:quarantine_size_mb=16
     LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt:print_suppressions=0
     UBSAN_OPTIONS=print_stacktrace=1
     GTEST_TOTAL_SHARDS=4)

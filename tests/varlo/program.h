@@ -6,6 +6,7 @@
 #include "mob/loaders/loader_splash.h"
 #include "platform/billing/store_stand_in.h"
 #include "platform/net/http.h"
+#include "platform/texture/texture.h"
 #include "platform/zip/archive_reader.h"
 #include "support/display.h"
 #include "varlo/singles/profile.h"
@@ -26,9 +27,11 @@ class ProgramTest : public Phone {
   ProgramTest(const host::Options& options, const platform::Screen& device) : Phone(device), local(options) {
     Billing::ME.use<StoreStandIn>();
     missingContent.mustBeLoaded();
+    Texture::late = true;  // most tests see little of what there is
   }
   ~ProgramTest() override {
     stop();
+    Texture::late = false;
     Billing::ME.use<Billing>();
   }
 

@@ -30,7 +30,8 @@ namespace varlo::zavi {
 class RoomTest : public ProgramTest {
  protected:
   using Button = PlayButton::Phase;
-  explicit RoomTest(const platform::Screen& device = {}) : ProgramTest("", device) { Random::ME->seed(1); }
+  explicit RoomTest(const platform::Screen& device = {})
+      : RoomTest(host::Options{.content = STATIC}, device) {}
   RoomTest(const host::Options& options, const platform::Screen& device) : ProgramTest(options, device) {
     Random::ME->seed(1);
   }

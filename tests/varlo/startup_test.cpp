@@ -155,15 +155,18 @@ TEST_F(StartupTest, ARoomThatCannotBeBuiltOffersAnotherTry) {
 }
 
 TEST_F(StartupTest, RenewsThePackOfADamagedFile) {
+  Texture::late = false;  // as players have it: it is the decoder that finds the damage
   start();
   ASSERT_TRUE(opens());
   for (std::string file : {"_base/commons/main0_M1_E.atf", "_base/commons/Rumpelstiltskin_30_M1.fnt",
                            "zavi/zavi0_M1.xml", "zavi/SourceSansProBlack_40_M1_0.png"}) {
-    for (bool missing : {true, false}) {
-      SCOPED_TRACE(file);
+    for (const char* damage : {"missing", "cut", "overwritten"}) {
+      SCOPED_TRACE(file + " is " + damage);
       stop();
-      fs::remove(disk() / "caches/m1x1" / file);
-      if (!missing) std::ofstream(disk() / "caches/m1x1" / file) << "damaged";
+      fs::path place = disk() / "caches/m1x1" / file;
+      damage == std::string("cut") ? fs::resize_file(place, fs::file_size(place) / 2)
+                                   : void(fs::remove(place));
+      if (damage == std::string("overwritten")) std::ofstream(place) << "damaged";
       restart();
       ASSERT_TRUE(opens());
       EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 1);

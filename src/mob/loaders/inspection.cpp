@@ -32,7 +32,8 @@ Inspection::Inspection(const std::string& fileId) {
 }
 
 void Inspection::take(const std::string& name, ByteView content) {
-  pixels_ += Bitmap::pixelsOf(content);
+  auto [width, height] = Bitmap::sizeOf(content);
+  pixels_ += std::int64_t{width} * height;
   if (static_cast<double>(pixels_) > mostPixels()) throw MorveskError("the pictures are too large together");
   if (name.ends_with(".xml")) {
     for (const auto& region : readAtlas(textOf(content))) missing_.erase(region.name);

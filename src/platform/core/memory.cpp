@@ -13,9 +13,13 @@ void keepMemory() {
 }
 
 void expectToFill(const void* block, std::size_t size) {
-  constexpr std::uintptr_t SMALL_PAGE = 4096, LARGE_PAGE = 2 << 20;
+  constexpr std::uintptr_t SMALL_PAGE = 4096, WORTH_A_CALL = 32 * SMALL_PAGE, LARGE_PAGE = 2 << 20;
+  if (size < WORTH_A_CALL) return;
   auto start = reinterpret_cast<std::uintptr_t>(block) & ~(SMALL_PAGE - 1);
-  if (size >= LARGE_PAGE) madvise(reinterpret_cast<void*>(start), size, MADV_HUGEPAGE);
+  auto* pages = reinterpret_cast<void*>(start);
+  size += reinterpret_cast<std::uintptr_t>(block) - start;
+  if (size >= LARGE_PAGE) madvise(pages, size, MADV_HUGEPAGE);
+  madvise(pages, size, MADV_POPULATE_WRITE);
 }
 
 }  // namespace platform

@@ -8,7 +8,8 @@ namespace platform {
 /// than reading a whole reply. To be called once, at the start.
 void keepMemory();
 
-/// A large block that is about to be filled comes in large pages: a tenth of the time that small ones take.
+/// A block that is about to be filled comes at once, and a large one in large pages: a tenth of the time that it takes
+/// page by page.
 void expectToFill(const void* block, std::size_t size);
 
 }  // namespace platform

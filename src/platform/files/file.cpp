@@ -9,6 +9,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -144,6 +145,21 @@ fs::path programFile() {
 }
 
 }  // namespace
+
+ShippedBytes::ShippedBytes(const fs::path& path) {
+  Handle file(path, O_RDONLY);
+  struct stat about {};
+  if (!file || ::fstat(file.id(), &about) != 0) fail("read", path);
+  auto size = static_cast<std::size_t>(about.st_size);
+  if (size == 0) return;
+  void* start = ::mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file.id(), 0);
+  if (start == MAP_FAILED) fail("read", path);
+  view_ = {static_cast<const std::uint8_t*>(start), size};
+}
+
+ShippedBytes::~ShippedBytes() {
+  if (!view_.empty()) ::munmap(const_cast<std::uint8_t*>(view_.data()), view_.size());
+}
 
 Folders::Folders() {
   const char* data = std::getenv("XDG_DATA_HOME");

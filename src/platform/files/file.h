@@ -25,6 +25,20 @@ class Folders : public Object {
   bool claim(double seconds) const;
 };
 
+/// The content of a file that only ships with the program, where the system keeps it: what is never looked at takes
+/// neither time nor memory. Throws an `Error` when the file cannot be read.
+class ShippedBytes {
+ public:
+  explicit ShippedBytes(const std::filesystem::path& path);
+  ~ShippedBytes();
+  ShippedBytes(const ShippedBytes&) = delete;
+
+  ByteView view() const { return view_; }
+
+ private:
+  ByteView view_;
+};
+
 /// What an asynchronous read brings.
 struct FileContent {
   Bytes bytes;

@@ -162,7 +162,7 @@ void Gpu::contextCreated() {
   for (auto* texture : liveTextures()) texture->create();
   auto all = liveTextures();  // restoring may make new ones
   for (auto* texture : all) {
-    if (std::ranges::find(liveTextures(), texture) == liveTextures().end()) continue;
+    if (std::ranges::find(liveTextures(), texture) == liveTextures().end() || texture->waits()) continue;
     auto restore = texture->restore;
     guarded([&] { restore(); });
   }

@@ -10,6 +10,7 @@
 #include "platform/core/error.h"
 #include "platform/gpu/gpu.h"
 #include "platform/gpu/live_textures.h"
+#include "platform/texture/alpha.h"
 
 namespace platform {
 
@@ -30,12 +31,29 @@ GpuTexture::GpuTexture(int width, int height, Use use) : width_(width), height_(
   liveTextures().push_back(this);
 }
 
+GpuTexture::GpuTexture(int width, int height, Callback<> fill)
+    : width_(width), height_(height), use_(Use::PICTURE), fill_(std::move(fill)) {
+  liveTextures().push_back(this);
+}
+
 GpuTexture::~GpuTexture() {
   std::erase(liveTextures(), this);
   destroy();
 }
 
+unsigned GpuTexture::handle() const {
+  if (waits() && Gpu::ME->ready()) const_cast<GpuTexture*>(this)->fill();  // to all others it was always full
+  return handle_;
+}
+
+void GpuTexture::fill() {
+  auto pixels = std::exchange(fill_, {});
+  create();
+  guarded([&] { pixels(); });
+}
+
 void GpuTexture::create() {
+  if (waits()) return;
   ++changes;
   glGenTextures(1, &handle_);
   glBindTexture(GL_TEXTURE_2D, handle_);
@@ -76,16 +94,7 @@ void GpuTexture::resize(int width, int height) {
 
 namespace {
 
-/// Multiplies alpha in, as the card wants it: red and blue at once, rounded as a division by 255 would.
-std::uint32_t premultiplied(std::uint32_t pixel) {
-  std::uint32_t alpha = pixel >> 24;
-  std::uint32_t outer = (pixel & 0x00FF00FF) * alpha + 0x00800080;
-  std::uint32_t green = (pixel >> 8 & 0xFF) * alpha + 0x80;
-  outer = (outer + (outer >> 8 & 0x00FF00FF)) >> 8 & 0x00FF00FF;
-  green = (green + (green >> 8)) & 0xFF00;
-  return outer | green | alpha << 24;
-}
-
+/// Multiplies alpha in, as the card wants it.
 template <std::size_t count>
 void prepare(const std::uint8_t* from, std::uint8_t* to) {
   std::array<std::uint32_t, count> pixels;
@@ -109,10 +118,11 @@ void GpuTexture::upload(std::span<const std::uint8_t> pixels, const PixelRect& a
       y + height > height_ || pixels.size() < size(y + height) * size(pixelsWidth) * 4) {
     throw Error("the pixels do not fit the picture on the card", 2015);
   }
-  if (!handle_) return;
+  if (!handle()) return;
   ++changes;
   glBindTexture(GL_TEXTURE_2D, handle_);
-  constexpr int rowsAtOnce = 64;  // small enough to stay in the cache between here and the card
+  const int rowsAtOnce =
+      std::max(1, (64 << 10) / std::max(width, 1) / 4);  // stay in the cache until the card has them
   std::vector<std::uint8_t> ready(size(width) * rowsAtOnce * 4);
   for (int done = 0; done < height; done += rowsAtOnce) {
     int rows = std::min(rowsAtOnce, height - done);

@@ -15,6 +15,8 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
  public:
   enum class Use : std::uint8_t { PICTURE, PATTERN, TARGET };  ///< a pattern repeats; a target is drawn into
   GpuTexture(int width, int height, Use use = Use::PICTURE);
+  /// The card has no room for it before something is drawn with it; then `fill` brings the pixels.
+  GpuTexture(int width, int height, Callback<> fill);
   ~GpuTexture();
   GpuTexture(const GpuTexture&) = delete;
 
@@ -31,14 +33,16 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   static inline unsigned changes = 0;
 
   // For the card's own code.
-  unsigned handle() const { return handle_; }
+  unsigned handle() const;
   unsigned framebuffer() const { return framebuffer_; }
   void needLevels() const;  ///< smaller copies for smooth shrinking, made when first needed
   void create();            ///< once there is a context
   void forget();            ///< the context is gone, and all in it
+  bool waits() const { return static_cast<bool>(fill_); }
 
  private:
   void destroy();
+  void fill();
 
   int width_;
   int height_;
@@ -47,6 +51,7 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   unsigned framebuffer_ = 0;
   unsigned stencil_ = 0;
   mutable bool levels_ = false;
+  Callback<> fill_;
 };
 
 }  // namespace platform

@@ -105,8 +105,10 @@ class Http::Transfer : public HttpJob {
   void deliver() {
     if (!told_ && !answer_.body.empty()) tellStatus();
     if (!request_.chunk || answer_.body.empty() || paused_ || dropped_) return;
-    Bytes part = std::exchange(answer_.body, {});
+    Bytes part = std::exchange(answer_.body, std::exchange(spare_, {}));
     if (statusNow() < 300) guarded([&] { request_.chunk(part); });
+    part.clear();
+    spare_ = std::move(part);
     if (!paused_) goOn();
   }
 
@@ -155,6 +157,9 @@ class Http::Transfer : public HttpJob {
     }
     received_ += data.size();
     if (received_ > request_.largestAnswer) return 0;  // ends the transfer
+    if (answer_.body.empty() && !request_.chunk) {
+      answer_.body.reserve(static_cast<std::size_t>(std::min(expected(), 1.0 * request_.largestAnswer)));
+    }
     answer_.body.insert(answer_.body.end(), data.begin(), data.end());
     return data.size();
   }
@@ -200,6 +205,7 @@ class Http::Transfer : public HttpJob {
   curl_slist* headers_ = nullptr;
   char problem_[CURL_ERROR_SIZE] = {};
   HttpAnswer answer_;
+  Bytes spare_;  ///< the memory of the last part, for the next one
   CURLcode result_ = CURLE_OK;
   std::size_t received_ = 0;
   struct {

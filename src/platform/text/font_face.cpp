@@ -94,8 +94,8 @@ struct FontFace::Libraries {
   double units = 1000;  ///< of the design, for one em
 };
 
-FontFace::FontFace(std::vector<std::uint8_t> file)
-    : file_(std::move(file)), libraries_(std::make_unique<Libraries>()) {
+FontFace::FontFace(std::span<const std::uint8_t> file, std::shared_ptr<const void> owner)
+    : owner_(std::move(owner)), file_(file), libraries_(std::make_unique<Libraries>()) {
   static std::uint32_t made = 0;
   id_ = ++made;
   auto& l = *libraries_;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -36,8 +37,8 @@ struct GlyphPicture {
 /// parts of the font size.
 class FontFace {
  public:
-  /// Throws when the bytes are no font.
-  explicit FontFace(std::vector<std::uint8_t> file);
+  /// Throws when the bytes are no font. They live as long as their owner, which the face keeps.
+  FontFace(std::span<const std::uint8_t> file, std::shared_ptr<const void> owner);
   ~FontFace();
 
   double ascent() const { return ascent_; }
@@ -53,7 +54,7 @@ class FontFace {
   /// Different for every face that was ever made.
   std::uint32_t id() const { return id_; }
 
-  const std::vector<std::uint8_t>& file() const { return file_; }
+  std::span<const std::uint8_t> file() const { return file_; }
 
   bool has(char32_t character) const;
 
@@ -71,7 +72,8 @@ class FontFace {
 
  private:
   struct Libraries;
-  std::vector<std::uint8_t> file_;
+  std::shared_ptr<const void> owner_;
+  std::span<const std::uint8_t> file_;
   std::unique_ptr<Libraries> libraries_;
   double ascent_ = 1;
   double descent_ = 0.25;

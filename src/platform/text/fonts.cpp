@@ -20,6 +20,16 @@ std::string_view stem(std::string_view family) {
   return family;
 }
 
+Ref<FontFace> made(Bytes file) {
+  auto bytes = std::make_shared<const Bytes>(std::move(file));
+  return std::make_shared<FontFace>(*bytes, bytes);
+}
+
+Ref<FontFace> shipped(const File& file) {
+  auto bytes = std::make_shared<const ShippedBytes>(file.path());
+  return std::make_shared<FontFace>(bytes->view(), bytes);
+}
+
 void logMissing(const std::string& family) {
   Missing::note(Missing::FONT, family);
   static std::set<std::string> logged;
@@ -31,16 +41,19 @@ void logMissing(const std::string& family) {
 FontRegistry::FontRegistry() = default;
 FontRegistry::~FontRegistry() = default;
 
-/// Several families may have one file; then they share the letters that are drawn.
-Ref<FontFace> FontRegistry::faceOf(std::vector<std::uint8_t> file) const {
-  for (const auto& [name, face] : deviceFonts_) {
-    if (face->file() == file) return face;
-  }
-  return std::make_shared<FontFace>(std::move(file));
+void FontRegistry::registerDeviceFont(const std::string& family, const File& file) {
+  add(family, shipped(file));
 }
 
 void FontRegistry::registerDeviceFont(const std::string& family, std::vector<std::uint8_t> file) {
-  auto face = faceOf(std::move(file));
+  add(family, made(std::move(file)));
+}
+
+void FontRegistry::add(const std::string& family, Ref<FontFace> face) {
+  // Several families may have one file; then they share the letters that are drawn.
+  for (const auto& [name, other] : deviceFonts_) {
+    if (std::ranges::equal(other->file(), face->file())) face = other;
+  }
   if (!deviceFonts_.contains(family)) order_.push_back(family);
   deviceFonts_[family] = std::move(face);
   fallbacks_.clear();
@@ -56,7 +69,7 @@ std::vector<FontRegistry::Face> FontRegistry::deviceFonts() const {
 }
 
 void FontRegistry::registerSystemFont(std::vector<std::uint8_t> file) {
-  systemFonts_.push_back(std::make_shared<FontFace>(std::move(file)));
+  systemFonts_.push_back(made(std::move(file)));
   systemFontsRead_ = true;
   fallbacks_.clear();
 }
@@ -65,7 +78,7 @@ const std::vector<Ref<FontFace>>& FontRegistry::systemFonts() {
   if (!systemFontsRead_) {
     systemFontsRead_ = true;
     for (const auto& file : File::install("embeds/fonts/system").list()) {
-      guarded([&] { systemFonts_.push_back(std::make_shared<FontFace>(file.read())); });
+      guarded([&] { systemFonts_.push_back(shipped(file)); });
     }
   }
   return systemFonts_;

@@ -14,6 +14,7 @@
 
 namespace platform {
 
+class File;
 class FontFace;
 class Texture;
 
@@ -90,7 +91,9 @@ class FontRegistry : public Object {
     std::string style;
     std::string type;
   };
-  /// Registers a face from the bytes of a font file; throws when they are none.
+  /// Registers a face from a font file that ships with the program, or from the bytes of one; throws when they are
+  /// none.
+  void registerDeviceFont(const std::string& family, const File& file);
   void registerDeviceFont(const std::string& family, std::vector<std::uint8_t> file);
   std::vector<Face> deviceFonts() const;
   /// A face of the device itself. It stands in for unknown fonts and for characters that a font lacks. Without
@@ -110,7 +113,7 @@ class FontRegistry : public Object {
 
  private:
   const std::vector<Ref<FontFace>>& systemFonts();
-  Ref<FontFace> faceOf(std::vector<std::uint8_t> file) const;
+  void add(const std::string& family, Ref<FontFace> face);
 
   std::map<std::string, Ref<FontFace>, std::less<>> deviceFonts_;
   std::vector<std::string> order_;  ///< in which they were registered

@@ -8,8 +8,8 @@
 #include <jpeglib.h>
 #include <png.h>
 
-#include "platform/core/memory.h"
 #include "platform/core/error.h"
+#include "platform/core/memory.h"
 #include "platform/texture/canvas.h"
 
 namespace platform {
@@ -134,14 +134,14 @@ Bitmap::Bitmap(int width, int height, bool transparent, std::uint32_t argb)
     : width_(width), height_(height), transparent_(transparent) {
   checkSize(width, height);
   if (!transparent) argb |= 0xFF000000;
-  std::size_t size = static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4;
-  pixels_.reserve(size);
-  expectToFill(pixels_.data(), size);
-  pixels_.resize(size);
+  size_ = static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4;
+  pixels_.reset(static_cast<std::uint8_t*>(std::calloc(size_, 1)));
+  if (!pixels_) throw std::bad_alloc();
+  expectToFill(pixels_.get(), size_);
   if (argb == 0) return;
   const std::uint8_t color[] = {std::uint8_t(argb >> 16), std::uint8_t(argb >> 8), std::uint8_t(argb),
                                 std::uint8_t(argb >> 24)};
-  for (std::size_t i = 0; i < pixels_.size(); i += 4) std::memcpy(&pixels_[i], color, 4);
+  for (std::size_t i = 0; i < size_; i += 4) std::memcpy(&pixels_[i], color, 4);
 }
 
 Ref<Bitmap> Bitmap::decode(std::span<const std::uint8_t> file) {
@@ -151,15 +151,16 @@ Ref<Bitmap> Bitmap::decode(std::span<const std::uint8_t> file) {
   throw Error("neither a PNG nor a JPEG");
 }
 
-std::int64_t Bitmap::pixelsOf(std::span<const std::uint8_t> file) {
+Bitmap::Size Bitmap::sizeOf(std::span<const std::uint8_t> file) {
   if (startsWith(file, PNG_HEAD)) {
     PngImage image;
     bool read = png_image_begin_read_from_memory(&image, file.data(), file.size());
-    return read ? std::int64_t{image.width} * image.height : 0;
+    return read ? Size{static_cast<int>(image.width), static_cast<int>(image.height)} : Size{};
   }
-  if (!startsWith(file, JPEG_HEAD)) return 0;
+  if (!startsWith(file, JPEG_HEAD)) return {};
   JpegReader reader(file);
-  return reader.readHeader() ? std::int64_t{reader.width()} * reader.height() : 0;
+  return reader.readHeader() ? Size{static_cast<int>(reader.width()), static_cast<int>(reader.height())}
+                             : Size{};
 }
 
 std::vector<std::uint8_t> Bitmap::encodePng() const {
@@ -171,7 +172,7 @@ std::vector<std::uint8_t> Bitmap::encodePng() const {
   image.flags = PNG_IMAGE_FLAG_FAST;
   png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
   std::vector<std::uint8_t> file(size);
-  if (!png_image_write_to_memory(&image, file.data(), &size, 0, pixels_.data(), 0, nullptr)) {
+  if (!png_image_write_to_memory(&image, file.data(), &size, 0, pixels_.get(), 0, nullptr)) {
     throw Error(std::string("cannot write a PNG: ") + image.message);
   }
   file.resize(size);
@@ -196,15 +197,18 @@ void Bitmap::setPixel32(int x, int y, std::uint32_t argb) {
 void Bitmap::draw(const Bitmap& source, const Matrix& matrix, const Rectangle& clip) {
   needPixels(*this);
   needPixels(source);
+  if (matrix.inverse() == Matrix{0, 0, 0, 0, 0, 0}) return;  // squeezed into nothing
+  Rectangle area = matrix.bounds({0, 0, 1.0 * source.width(), 1.0 * source.height()});
+  if (!clip.empty()) area = area.intersected(clip);
+  if (area.empty()) return;
   Canvas from(source);
-  Canvas to(*this);
+  Canvas to(*this, area);
   cairo_t* context = to.context();
   if (!clip.empty()) {
     cairo_rectangle(context, clip.x, clip.y, clip.width, clip.height);
     cairo_clip(context);
   }
   cairo_matrix_t place = {matrix.a, matrix.b, matrix.c, matrix.d, matrix.tx, matrix.ty};
-  if (matrix.inverse() == Matrix{0, 0, 0, 0, 0, 0}) return;  // squeezed into nothing
   cairo_transform(context, &place);
   cairo_set_source_surface(context, from.surface(), 0, 0);
   cairo_pattern_set_filter(cairo_get_source(context), CAIRO_FILTER_GOOD);
@@ -217,7 +221,8 @@ void Bitmap::draw(const Bitmap& source, const Matrix& matrix, const Rectangle& c
 
 void Bitmap::dispose() {
   disposed_ = true;
-  pixels_ = {};
+  pixels_.reset();
+  size_ = 0;
 }
 
 }  // namespace platform

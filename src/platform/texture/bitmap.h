@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <cstdlib>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -15,15 +17,18 @@ class Bitmap : public Object {
   Bitmap(int width, int height, bool transparent = true, std::uint32_t argb = 0xFFFFFFFF);
   /// Decodes a PNG or a JPEG. Throws on anything else, on a damaged one, and beyond 16 million pixels.
   static Ref<Bitmap> decode(std::span<const std::uint8_t> file);
-  /// How many pixels `decode` would make, read off the head of the file; 0 for what is no picture.
-  static std::int64_t pixelsOf(std::span<const std::uint8_t> file);
+  struct Size {
+    int width = 0, height = 0;
+  };
+  /// What `decode` would make, read off the head of the file; 0 by 0 for what is no picture.
+  static Size sizeOf(std::span<const std::uint8_t> file);
   std::vector<std::uint8_t> encodePng() const;
 
   int width() const { return width_; }
   int height() const { return height_; }
   bool transparent() const { return transparent_; }
-  std::span<std::uint8_t> pixels() { return pixels_; }
-  std::span<const std::uint8_t> pixels() const { return pixels_; }
+  std::span<std::uint8_t> pixels() { return {pixels_.get(), size_}; }
+  std::span<const std::uint8_t> pixels() const { return {pixels_.get(), size_}; }
   std::uint32_t getPixel32(int x, int y) const;  ///< ARGB; 0 outside
   void setPixel32(int x, int y, std::uint32_t argb);
 
@@ -39,7 +44,11 @@ class Bitmap : public Object {
   int height_;
   bool transparent_;
   bool disposed_ = false;
-  std::vector<std::uint8_t> pixels_;
+  struct Free {
+    void operator()(std::uint8_t* pixels) const { std::free(pixels); }
+  };
+  std::size_t size_;
+  std::unique_ptr<std::uint8_t[], Free> pixels_;  ///< of `calloc`, as the system's pages are clear already
 };
 
 }  // namespace platform

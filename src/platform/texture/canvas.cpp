@@ -1,17 +1,18 @@
 #include "platform/texture/canvas.h"
 
-#include <cstring>
+#include <algorithm>
+#include <cmath>
 
 #include "platform/core/error.h"
+#include "platform/texture/alpha.h"
 
 namespace platform {
 
 namespace {
 
 std::uint32_t multiplied(const std::uint8_t* p) {
-  std::uint32_t alpha = p[3];
-  auto channel = [alpha](std::uint32_t value) { return (value * alpha + 127) / 255; };
-  return alpha << 24 | channel(p[0]) << 16 | channel(p[1]) << 8 | channel(p[2]);
+  return premultiplied(std::uint32_t{p[3]} << 24 | std::uint32_t{p[0]} << 16 | std::uint32_t{p[1]} << 8 |
+                       p[2]);
 }
 
 void divide(std::uint32_t pixel, std::uint8_t* p) {
@@ -25,21 +26,30 @@ void divide(std::uint32_t pixel, std::uint8_t* p) {
   p[3] = static_cast<std::uint8_t>(alpha);
 }
 
+int edge(double at, int end) { return static_cast<int>(std::clamp<double>(at, 0, end)); }
+
 }  // namespace
 
-Canvas::Canvas(const Bitmap& bitmap) : width_(bitmap.width()), height_(bitmap.height()) {
-  auto pixels = bitmap.pixels();
-  before_.resize(pixels.size() / 4);
-  for (std::size_t i = 0; i < before_.size(); ++i) before_[i] = multiplied(&pixels[i * 4]);
-  surface_ = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width_, height_);
+Canvas::Canvas(const Bitmap& bitmap, const Rectangle& area)
+    : x_(edge(std::floor(area.x), bitmap.width())),
+      y_(edge(std::floor(area.y), bitmap.height())),
+      width_(edge(std::ceil(area.right()), bitmap.width()) - x_),
+      height_(edge(std::ceil(area.bottom()), bitmap.height()) - y_),
+      surface_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width_, height_)) {
   if (cairo_surface_status(surface_) != CAIRO_STATUS_SUCCESS) {
     cairo_surface_destroy(surface_);
     throw Error("no room to draw a picture of " + std::to_string(width_) + " by " + std::to_string(height_));
   }
-  // Rows of 32-bit pixels have no padding.
-  std::memcpy(cairo_image_surface_get_data(surface_), before_.data(), before_.size() * 4);
+  auto* to = pixels();
+  for (int y = 0; y < height_; ++y) {
+    const auto* from = bitmap.pixels().data() + start(bitmap, y);
+    for (int x = 0; x < width_; ++x, ++to, from += 4) {
+      if (from[3]) *to = multiplied(from);  // the surface is clear already
+    }
+  }
   cairo_surface_mark_dirty(surface_);
   context_ = cairo_create(surface_);
+  cairo_translate(context_, -x_, -y_);
 }
 
 Canvas::~Canvas() {
@@ -49,11 +59,24 @@ Canvas::~Canvas() {
 
 void Canvas::writeTo(Bitmap& bitmap) const {
   cairo_surface_flush(surface_);
-  const auto* after = reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(surface_));
-  auto pixels = bitmap.pixels();
-  for (std::size_t i = 0; i < before_.size() && i * 4 < pixels.size(); ++i) {
-    if (after[i] != before_[i]) divide(after[i], &pixels[i * 4]);
+  const auto* after = pixels();
+  for (int y = 0; y < height_ && !bitmap.disposed(); ++y) {
+    auto* to = bitmap.pixels().data() + start(bitmap, y);
+    for (int x = 0; x < width_; ++x, to += 4) {
+      if (*after != multiplied(to)) divide(*after, to);
+      ++after;
+    }
   }
+}
+
+std::uint32_t* Canvas::pixels() const {
+  return reinterpret_cast<std::uint32_t*>(cairo_image_surface_get_data(surface_));  // rows have no padding
+}
+
+std::size_t Canvas::start(const Bitmap& bitmap, int row) const {
+  return (static_cast<std::size_t>(y_ + row) * static_cast<std::size_t>(bitmap.width()) +
+          static_cast<std::size_t>(x_)) *
+         4;
 }
 
 }  // namespace platform

@@ -40,7 +40,17 @@ Ref<Texture> Texture::fromBitmap(std::string name, Ref<Bitmap> bitmap, const Opt
   return texture;
 }
 
-Ref<Texture> Texture::fromBytes(std::string name, const std::vector<std::uint8_t>& bytes, double scale) {
+Ref<Texture> Texture::fromBytes(std::string name, std::vector<std::uint8_t> bytes, double scale) {
+  auto [width, height] = late ? Bitmap::sizeOf(bytes) : Bitmap::Size{};
+  if (width > 0) {
+    auto texture = made<Texture>();
+    texture->name_ = std::move(name);
+    texture->scale_ = scale;
+    texture->region_ = {0, 0, width / scale, height / scale};
+    auto fill = [picture = texture.get(), bytes = std::move(bytes)] { picture->upload(bytes); };
+    texture->gpu_ = std::make_shared<GpuTexture>(width, height, Callback<>{texture.get(), std::move(fill)});
+    return texture;
+  }
   return fromBitmap(std::move(name), Bitmap::decode(bytes), {.scale = scale, .restore = false});
 }
 

@@ -30,7 +30,10 @@ class Texture : public Object {
     return fromBitmap(name, bitmap, {});
   }
   /// From the bytes of a picture file. The bytes are not kept: set `onRestore`.
-  static Ref<Texture> fromBytes(std::string name, const std::vector<std::uint8_t>& bytes, double scale = 1);
+  static Ref<Texture> fromBytes(std::string name, std::vector<std::uint8_t> bytes, double scale = 1);
+  /// Such files are decoded when something is first drawn with them. For who looks only now and then: a player would
+  /// see the picture stand still, and a damaged file shows nothing.
+  static inline bool late = false;
   /// A region, in units of the parent. The frame, when there is one, is the full size around a trimmed
   /// picture, at the trimmed part's negative offset. The density is its pixels for one unit, in parts of the
   /// parent's.

@@ -27,7 +27,7 @@ void Fonts::registerFace(const std::string& family) {
   for (const char* ending : {".ttf", ".otf"}) {
     auto file = File::install("embeds/fonts/" + family + ending);
     if (!file.exists()) continue;
-    tried([&] { FontRegistry::ME->registerDeviceFont(family, file.read()); });
+    tried([&] { FontRegistry::ME->registerDeviceFont(family, file); });
     return;
   }
   Utils::logError(MorveskError("no face for the font " + family), false);

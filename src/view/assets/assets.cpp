@@ -189,7 +189,7 @@ bool Assets::push(const Ref<Atlas>& atlas) {
     return true;
   }
   try {
-    auto texture = Texture::fromBytes(atlas->name, atlas->data, Statics::SCALE);
+    auto texture = Texture::fromBytes(atlas->name, std::move(atlas->data), Statics::SCALE);
     if (atlas->onRestore) texture->onRestore(atlas->onRestore);
     enter(atlas->name, atlas->name, texture, textOf(atlas->xmlData));
     return true;

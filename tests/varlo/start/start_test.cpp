@@ -145,7 +145,9 @@ TEST_F(StartTest, WhoComesInAfterLongThoughtIsToldToo) {
   ASSERT_TRUE(told()) << texts() << endOfLog();
   picture("app_start_no_answer");
   saboteur.heal();
+  double healed = clock().seconds;
   EXPECT_TRUE(getsInByTryingAgain()) << texts() << endOfLog();
+  EXPECT_LT(clock().seconds, healed + 10) << "the answer that was given up held up the next one";
 }
 
 TEST_F(StartTest, GoesOnWhereItWasKilled) {

@@ -100,7 +100,8 @@ TEST_F(EnglishTexts, AndAllOthersHaveTheirLettersInEveryFace) {
   ASSERT_TRUE(letters.contains(U'Ç'));
   for (const auto& file : File::install("embeds/fonts").list()) {
     if (file.isFolder() || file.name().starts_with("AlarmClock")) continue;  // that one only shows times
-    FontFace face(file.read());
+    ShippedBytes bytes(file.path());
+    FontFace face(bytes.view(), nullptr);
     std::u32string lacking;
     std::ranges::copy_if(letters, std::back_inserter(lacking),
                          [&](char32_t letter) { return !face.has(letter); });

@@ -11,6 +11,7 @@
 #include "domain/store/product_schedule.h"
 #include "engine/data/protocol.h"
 #include "engine/net/data_source_dispatcher.h"
+#include "engine/remoting/round_trip.h"
 #include "mob/fb/messages.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
@@ -96,6 +97,12 @@ void CredentialServices::resendHello() {
   hello();
 }
 
+void CredentialServices::greetAgain() {
+  // it would hold up the next one until its time is over
+  RemoteMessageDispatch::giveUp(std::exchange(greeting_, nullptr));
+  resendHello();
+}
+
 bool CredentialServices::renewSession() {
   if (sessionLost_) hello();
   return sessionLost_;
@@ -109,7 +116,7 @@ void CredentialServices::signUp() {
 void CredentialServices::greet(bool signup, Ref<PlayerCredential> credential, bool isReplace) {
   auto send = [this, hello = make<MHello>(signup, std::move(credential), isReplace)] {
     if (!pendingWelcome_) pendingWelcome_ = std::make_unique<Semaphore>("CredentialServices.hello");
-    DataSourceDispatcher::ME->sendLogin(hello);
+    DataSourceDispatcher::ME->sendLogin(greeting_ = hello);
   };
   if (!VarloContext::ME->mobile()) return send();
   VarloContext::ME->SYSTEM_PROPS_PERMISSION.acquire({this, send});

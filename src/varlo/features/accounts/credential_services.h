@@ -60,6 +60,8 @@ class CredentialServices : public mob::CredentialServices {
   void hello(Ref<PlayerCredential> credential = nullptr, bool isReplace = false);
   /// Only until the first welcome.
   void resendHello() override;
+  /// The same for a player who no longer wants to wait for the answer to the last one.
+  void greetAgain();
   /// Greets again when the server has ended the session, and answers whether it did: the welcome then reloads
   /// the game.
   bool renewSession();
@@ -131,6 +133,7 @@ class CredentialServices : public mob::CredentialServices {
   void onVerifyReply(const Ref<CredentialVerifyReply>& reply);
 
   Weak<SorvaneServices> services_;
+  Ref<MHello> greeting_;  ///< the last one
   std::unique_ptr<Semaphore> pendingWelcome_;
   Ref<Identity> identity_;
   Ref<MWelcome> welcome_;

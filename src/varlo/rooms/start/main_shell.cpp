@@ -253,7 +253,7 @@ void MobMainShell::onAnswer(bool success, const Ref<Dto>& request) {
 }
 
 void MobMainShell::greetAgain() {
-  VarloContext::ME->WELCOME_SEMAPHORE.released() ? hudCallback() : CredentialServices::ME->resendHello();
+  VarloContext::ME->WELCOME_SEMAPHORE.released() ? hudCallback() : CredentialServices::ME->greetAgain();
 }
 
 // --- the lobby

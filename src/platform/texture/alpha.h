@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+
+namespace platform {
+
+/// Multiplies the highest of four bytes into the others, two at a time, rounded as a division by 255 would.
+inline std::uint32_t premultiplied(std::uint32_t pixel) {
+  std::uint32_t alpha = pixel >> 24;
+  std::uint32_t outer = (pixel & 0x00FF00FF) * alpha + 0x00800080;
+  std::uint32_t middle = (pixel >> 8 & 0xFF) * alpha + 0x80;
+  outer = (outer + (outer >> 8 & 0x00FF00FF)) >> 8 & 0x00FF00FF;
+  middle = (middle + (middle >> 8)) & 0xFF00;
+  return outer | middle | alpha << 24;
+}
+
+}  // namespace platform
