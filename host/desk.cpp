@@ -99,7 +99,7 @@ void Desk::welcome(const Visit& visit, Reply& reply) {
   auto from = reply.objects.size();
   database.together([&] {
     bool known = database.number("SELECT 1 FROM visitors WHERE player = ?", {visit.player});
-    database.run("INSERT OR REPLACE INTO visitors VALUES(?, 1)", {visit.player});
+    database.run("REPLACE INTO visitors VALUES(?, 1)", {visit.player});
     if (!known) {
       for (const auto& receive : newcomers_) receive(visit.player);
     }
@@ -124,6 +124,12 @@ void Desk::tellLive(const Visit& visit, Reply& reply, bool first) const {
 
 void Desk::flagRaised(int player, int flag) const {
   for (const auto& hook : raisings_) hook(player, flag);
+}
+
+void Desk::onBooking(std::function<void(int, const PlayerChange::Booking&)> hook) {
+  onBooked([hook = std::move(hook)](int player, const PlayerChange& change, const PlayerRecord&) {
+    for (const auto& booking : change.bookings) hook(player, booking);
+  });
 }
 
 void Desk::booked(int player, const PlayerChange& change, const PlayerRecord& before) const {

@@ -88,6 +88,8 @@ class Desk {
   /// A batch of his changes has been booked; `before` is what he had. Never twice for one batch.
   using Booked = std::function<void(int player, const PlayerChange& change, const PlayerRecord& before)>;
   void onBooked(Booked hook) { bookings_.push_back(std::move(hook)); }
+  /// The same for each amount in the batch.
+  void onBooking(std::function<void(int player, const PlayerChange::Booking& booking)> hook);
   /// One of his integer flags has been given a higher value.
   void onFlagRaised(std::function<void(int player, int flag)> hook) { raisings_.push_back(std::move(hook)); }
 

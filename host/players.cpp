@@ -84,7 +84,7 @@ int Players::formerPlayerOf(const std::string& device) {
 
 void Players::bind(const std::string& device, int player) {
   if (playerOf(device) != player) {
-    database_.run("INSERT OR REPLACE INTO devices(device, player) VALUES(?, ?)", {hashOf(device), player});
+    database_.run("REPLACE INTO devices(device, player) VALUES(?, ?)", {hashOf(device), player});
   }
   database_.run("INSERT OR IGNORE INTO integerFlags VALUES(?, ?, ?)", {player, BOARD_FLAG, FIRST_BOARD});
 }
@@ -194,13 +194,13 @@ void Players::setIntegerFlag(int player, int id, int value) {
   if (value == -1) {
     database_.run("DELETE FROM integerFlags WHERE player = ? AND id = ?", {player, id});
   } else {
-    database_.run("INSERT OR REPLACE INTO integerFlags VALUES(?, ?, ?)", {player, id, value});
+    database_.run("REPLACE INTO integerFlags VALUES(?, ?, ?)", {player, id, value});
   }
 }
 
 void Players::setTextFlag(int player, int id, const std::optional<std::string>& value) {
   if (value) {
-    database_.run("INSERT OR REPLACE INTO textFlags VALUES(?, ?, ?)", {player, id, *value});
+    database_.run("REPLACE INTO textFlags VALUES(?, ?, ?)", {player, id, *value});
   } else {
     database_.run("DELETE FROM textFlags WHERE player = ? AND id = ?", {player, id});
   }
@@ -215,7 +215,7 @@ std::map<int, std::string> Players::textFlags(int player) {
 }
 
 void Players::setCounter(int player, int id, int value) {
-  database_.run("INSERT OR REPLACE INTO counters VALUES(?, ?, ?)", {player, id, value});
+  database_.run("REPLACE INTO counters VALUES(?, ?, ?)", {player, id, value});
 }
 
 void Players::setFlag(int player, int id, bool on) {

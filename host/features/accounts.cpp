@@ -83,8 +83,7 @@ int Accounts::associate(const Address& address, int current, bool replace) {
   if (int owner = ownerOf(address)) return owner;
   if (barred(current)) return current;
   int player = current && !replace ? current : desk_.players.create();
-  desk_.database.run("INSERT OR REPLACE INTO addresses VALUES(?, ?, ?)",
-                     {address.text, address.type, player});
+  desk_.database.run("REPLACE INTO addresses VALUES(?, ?, ?)", {address.text, address.type, player});
   return player;
 }
 

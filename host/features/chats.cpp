@@ -39,7 +39,7 @@ std::int64_t Chats::latest() { return database_.number("SELECT stamp FROM chatSt
 
 std::int64_t Chats::stamp() {
   std::int64_t next = std::max(desk_.clock.millis(), latest() + 1);
-  database_.run("INSERT OR REPLACE INTO chatStamp VALUES(1, ?)", {next});
+  database_.run("REPLACE INTO chatStamp VALUES(1, ?)", {next});
   return next;
 }
 
@@ -105,12 +105,12 @@ void Chats::join(int chat, int player) {
 }
 
 void Chats::save(const Chat& chat) {
-  database_.run("INSERT OR REPLACE INTO chats VALUES(?, ?, ?, ?, ?, ?, ?)",
+  database_.run("REPLACE INTO chats VALUES(?, ?, ?, ?, ?, ?, ?)",
                 {chat.id, chat.icon, chat.name, chat.inviter, chat.invited, chat.refused, stamp()});
 }
 
 void Chats::save(const Member& m) {
-  database_.run("INSERT OR REPLACE INTO chatMembers VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+  database_.run("REPLACE INTO chatMembers VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
                 {m.chat, m.player, m.joined, m.received, m.read, m.left, m.cleared, int{m.admin},
                  int{m.muted}, int{m.blocked}, stamp()});
 }
@@ -150,8 +150,7 @@ Value::List Chats::load(int player) {
     auto found = *chat(own.chat);
     if (!found.group() || !own.blocked) all.push_back(describe(found, player, latest()));
   }
-  database_.run("INSERT OR REPLACE INTO chatReaders VALUES(?, ?, ?)",
-                {player, desk_.players.logins(player), latest()});
+  database_.run("REPLACE INTO chatReaders VALUES(?, ?, ?)", {player, desk_.players.logins(player), latest()});
   return all;
 }
 

@@ -41,9 +41,7 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
     countSpareGifts(player);
   });
   desk.the<Accounts>().onProfile([this](int player) { inviteByLink(player); });
-  desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
-    for (const auto& booking : change.bookings) strike(player, booking);
-  });
+  desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
   desk.onRooms("afa", [this](const Visit& visit, Reply& reply) {
     followLink(visit.player, visit.message["installId"].toText());
     reply.acknowledge("AttributionAssociate");

@@ -15,9 +15,7 @@ LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
   auto tell = [this](const Visit& visit, Reply& reply) { offer(visit.player, reply); };
   desk.onWelcome(tell);
   desk.onNews(tell);
-  desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
-    for (const auto& booking : change.bookings) strike(player, booking);
-  });
+  desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
 }
 
 bool LatePrizes::owe(int player, const Prize& prize) {

@@ -53,7 +53,7 @@ int MissionCounts::of(const Key& key, int task) {
 
 void MissionCounts::add(const Key& key, int task, int count, int most) {
   auto sum = std::min<std::int64_t>(std::int64_t{of(key, task)} + std::max(count, 0), most);
-  database_.run("INSERT OR REPLACE INTO missionCounts VALUES(?, ?, ?, ?, ?)",
+  database_.run("REPLACE INTO missionCounts VALUES(?, ?, ?, ?, ?)",
                 {key.kind, key.mission, key.owner, task, sum});
 }
 
@@ -86,9 +86,7 @@ class MissionPrizes {
         "NOT NULL,"
         " coins INTEGER NOT NULL, message TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY(player, action, "
         "mission))");
-    desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
-      for (const auto& booking : change.bookings) strike(player, booking);
-    });
+    desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
     // Not sooner: while he plays, a prize of yesterday may be on its way to being booked.
     desk.onWelcome([this](const Visit& visit, Reply&) { sendOn(visit.player); });
   }

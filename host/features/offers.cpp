@@ -26,13 +26,11 @@ class LuckyBoard {
       oweWhatIsLeft(visit.player, reply);
       tell(visit.player, reply);
     });
-    desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
-      for (const auto& [action, money] : change.bookings) {
-        if (action != LUCKY_SPIN) continue;
-        database_.run(
-            "UPDATE luckyWins SET cash = max(cash - ?, 0), coins = max(coins - ?, 0) WHERE player = ?",
-            {money.cash, money.coins, player});
-      }
+    desk.onBooking([this](int player, const auto& booking) {
+      if (booking.action != LUCKY_SPIN) return;
+      database_.run(
+          "UPDATE luckyWins SET cash = max(cash - ?, 0), coins = max(coins - ?, 0) WHERE player = ?",
+          {booking.money.cash, booking.money.coins, player});
     });
     desk.onRooms("lyr", [this](const Visit& visit, Reply& reply) {
       if (visit.message["action"].toInt() == SPIN) spin(visit.player, reply);
@@ -71,7 +69,7 @@ class LuckyBoard {
       oweWhatIsLeft(player, reply);
       auto [cash, coins] = worth(winsOf(player, now));
       database_.run("REPLACE INTO luckyWins VALUES(?, ?, ?, ?)", {player, now, cash, coins});
-      database_.run("INSERT OR REPLACE INTO luckyBoards VALUES(?, ?, ?, 0)",
+      database_.run("REPLACE INTO luckyBoards VALUES(?, ?, ?, 0)",
                     {player, now + PAUSE, draw("offer", player, now, PAIRS) * 2 + 1});
     }
     Value::List won;

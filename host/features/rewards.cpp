@@ -11,10 +11,6 @@ namespace host {
 
 namespace {
 
-bool hasBooking(const PlayerChange& change, int action) {
-  return std::ranges::count(change.bookings, action, &PlayerChange::Booking::action) > 0;
-}
-
 /// A share that has been confirmed is only promised; it is taken when the app has booked its money. An app that
 /// ends between the two finds it on offer again.
 class DailyBonuses {
@@ -29,8 +25,8 @@ class DailyBonuses {
     });
     desk.onRooms("dbr", [this](const Visit& visit, Reply& reply) { tell(visit.player, reply); });
     desk.onRooms("b3", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
-    desk.onBooked([this](int player, const auto& change, const auto&) {
-      if (auto cycle = stored(player); cycle.promised && hasBooking(change, LOGIN_BONUS))
+    desk.onBooking([this](int player, const auto& booking) {
+      if (auto cycle = stored(player); cycle.promised && booking.action == LOGIN_BONUS)
         save(player, afterPromise(cycle));
     });
   }
@@ -219,7 +215,9 @@ class DealSpins {
     });
     desk.onRooms("dsc", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
     desk.onBooked([this](int player, const auto& change, const auto&) {
-      if (!hasBooking(change, LOGIN_DEALSPIN) || strikeUnpaid(player)) return;
+      // a spin may bring several amounts
+      bool spun = std::ranges::count(change.bookings, LOGIN_DEALSPIN, &PlayerChange::Booking::action) > 0;
+      if (!spun || strikeUnpaid(player)) return;
       database_.run("UPDATE deals SET spins = spins - 1, unreported = 1 WHERE player = ? AND spins > 0",
                     {player});
     });

@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "host/features/accounts.h"
+#include "host/features/chats.h"
 #include "host/features/features.h"
 #include "platform/data/json.h"
-#include "platform/data/unicode.h"
 
 namespace host {
 
@@ -141,12 +141,10 @@ class SupportDesk {
   }
 
   void post(Side side, Message& request) {
-    const auto* text = request["text"].text();
-    if (!text || text->empty() || platform::utf16Length(*text) > LONGEST_POST ||
-        text->find('{') != text->npos)
-      return;
+    std::string text = request["text"].toText();
+    if (!Chats::fits(request["text"], LONGEST_POST) || text.find('{') != text.npos) return;
     if (open(side.chat)) event(side, EVENT, "reopened", {{"payload", ""}});
-    write(side, MESSAGE, *text);
+    write(side, MESSAGE, text);
   }
 
   void read(Side side, Message&) { notify(side, READ); }

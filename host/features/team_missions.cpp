@@ -55,7 +55,7 @@ class TeamContest {
     return elapsed <= 0 ? 0 : regular.score(kind_ + std::to_string(mission), std::min(elapsed, 1.0), steady);
   }
   void takePart(int player, int mission, int team, const std::string& teamName) {
-    desk_.database.run("INSERT OR REPLACE INTO contestants VALUES(?, ?, ?, ?, ?)",
+    desk_.database.run("REPLACE INTO contestants VALUES(?, ?, ?, ?, ?)",
                        {kind_, player, mission, team, teamName});
   }
 

@@ -67,7 +67,7 @@ std::string Phrasebook::spokenBy(const Visit& hello) {
 }
 
 void Phrasebook::choose(int player, const std::string& locale) {
-  desk_.database.run("INSERT OR REPLACE INTO languages VALUES(?, ?)", {player, languageOf(locale, "").code});
+  desk_.database.run("REPLACE INTO languages VALUES(?, ?)", {player, languageOf(locale, "").code});
 }
 
 void Desk::tellTexts(const std::string& locale, Reply& reply) { the<Phrasebook>().tell(locale, reply); }

@@ -31,10 +31,8 @@ Vips::Vips(Desk& desk) : desk_(desk) {
   desk.onRooms("vipur", [this](const Visit& visit, Reply& reply) { upgrade(visit, reply); });
   desk.onRooms("vippr", [this](const Visit& visit, Reply& reply) { purchase(visit, reply); });
   desk.onRooms("fvr", [this](const Visit& visit, Reply& reply) { filter(visit, reply); });
-  desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
-    for (const auto& booking : change.bookings) {
-      if (booking.action == vip::PACKAGE_ACTION) delivered(player, false);
-    }
+  desk.onBooking([this](int player, const auto& booking) {
+    if (booking.action == vip::PACKAGE_ACTION) delivered(player, false);
   });
   desk.the<Shop>().onBought(
       [this](const Shop::Sale& sale) { addStars(sale.player, sale.product.glimlets()); });
@@ -63,7 +61,7 @@ Vips::Member Vips::member(int player) {
 
 void Vips::save(int player, const Member& member) {
   desk_.database.run(
-      "INSERT OR REPLACE INTO vips VALUES(?, ?, ?, ?, ?, ?, ?)",
+      "REPLACE INTO vips VALUES(?, ?, ?, ?, ?, ?, ?)",
       {player, member.level, member.earned, member.spendable, member.kept, member.since, member.until});
 }
 

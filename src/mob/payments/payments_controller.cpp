@@ -286,7 +286,6 @@ void PaymentsController::itemsLoaded(const Value& details) {
 }
 
 void PaymentsController::processPrePaymentFailed(const std::string& productId, bool userCancelled) {
-  PaymentLedger::ME->giftFriend(productId, "");
   withHud([this, productId, userCancelled] {
     tellHud(productId, false);
     if (userCancelled) return Utils::log("userCancelled TRUE");

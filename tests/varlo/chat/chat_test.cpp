@@ -398,6 +398,22 @@ TEST_F(ChatTest, AMutedChatRaisesNoMarkAndABlockedFriendIsNotHeard) {
   EXPECT_FALSE(shows("thanks") || shows("let me in"));
 }
 
+TEST_F(ChatTest, AGiftThatIsPressedTwiceIsPaidOnceAndArrives) {
+  meetBea();
+  tapPicture("top-icon-gift");
+  for (int press : {1, 2}) {
+    SCOPED_TRACE(press);
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+    pressSmallGift();
+  }
+  await("the store", [] { return !StoreStandIn::ME->owned().empty(); });
+  await("the store", [] { return StoreStandIn::ME->owned().empty(); });
+  settle();
+  EXPECT_EQ(1, giftsOfBea());
+  EXPECT_EQ(0, spareGifts());
+  expectedErrors = 1;  // the store's refusal
+}
+
 TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
   int chat = meetBea(), before = coins();
   auto buy = [&] {

@@ -260,6 +260,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
         {"iabPurchaseFailed", "Item Already Owned", true},
         // he buys a gift while the one before is still being validated, and is told to try later
         {"PAYMENT ALREADY INITIATED", "STORE_UNAVAILABLE", false},
+        // midnight has passed since the card was drawn; the prize comes with the next welcome
+        {"DailyMissionController expired", "DailyMission[", false},
         // he has paid for the lucky offer, and it ran out or he bought it again before the host was told
         {"LuckySpinController not loaded", "LuckySpin[", false},
     };
