@@ -189,12 +189,8 @@ void MainStats::resetMoney(const StatsMoney& money) {
   record().money().coins = money.coins;
 }
 void MainStats::resetWelcome() { record().money().coins = 0; }
-void MainStats::resetFlags(const StatsFlags& flags) {
-  for (auto id : flags.produces) record().flags().produce(id);
-}
-void MainStats::removeFlags(const std::vector<std::int32_t>& ids) {
-  for (auto id : ids) record().flags().produces.erase(id);
-}
+void MainStats::resetFlags(const StatsFlags& flags) { record().mergeFlags(flags); }
+void MainStats::removeFlags(const std::vector<std::int32_t>& ids) { record().flags().remove(ids); }
 
 void MainStats::dispatchUpdate(bool immediately) {
   if (immediately) {

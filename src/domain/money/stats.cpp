@@ -57,6 +57,13 @@ void StatsFlags::consume(std::int32_t id) {
   consumes.insert(id);
   produces.erase(id);
 }
+void StatsFlags::remove(const std::vector<std::int32_t>& ids) {
+  for (auto id : ids) consume(id);
+}
+void StatsFlags::merge(const StatsFlags& other) {
+  produces.insert(other.produces.begin(), other.produces.end());
+  consumes.insert(other.consumes.begin(), other.consumes.end());
+}
 
 void StatsFlags::fields(Fields& f) {
   auto id = [&](std::int32_t& id) { f.int32("", id); };
@@ -78,13 +85,17 @@ StatsFlags& Stats::flags() {
   return *flags_;
 }
 
+void Stats::mergeFlags(const StatsFlags& other) {
+  for (auto id : other.produces) flags().produce(id);
+}
+
 void Stats::apply(const Stats& change, bool withMoney) {
   if (change.money_ && withMoney) money().add(*change.money_);
   if (change.hash_) {
     for (const auto& [id, value] : change.hash_->table) hash().table.put(id, value);
   }
   if (change.flags_) {
-    for (auto id : change.flags_->produces) flags().produce(id);
+    mergeFlags(*change.flags_);
     for (auto id : change.flags_->consumes) flags().produces.erase(id);
   }
 }

@@ -32,6 +32,9 @@ class StatsFlags : public RequestReplyDto {
   /// Whether it was off.
   bool produce(std::int32_t id);
   void consume(std::int32_t id);
+  void remove(const std::vector<std::int32_t>& ids);
+  /// Adds what the other has turned on, and what it has turned off.
+  void merge(const StatsFlags& other);
   /// Those that are on and of that class.
   template <std::derived_from<FlagInventory> T>
   std::vector<const T*> filter() const {
@@ -65,6 +68,8 @@ class Stats : public RequestReplyDto, public Validatable {
   /// Whether the server sent all three parts.
   bool validate() const override { return money_ && hash_ && flags_; }
 
+  /// Turns on what is on in the other.
+  void mergeFlags(const StatsFlags& other);
   /// Makes a change to this record, perhaps without its money.
   void apply(const Stats& change, bool withMoney = true);
 
