@@ -1,5 +1,7 @@
 #include "host/features/chats.h"
 
+#include <set>
+
 #include "platform/data/json.h"
 #include "platform/data/unicode.h"
 
@@ -166,19 +168,25 @@ void Chats::tellNews(int player, Reply& reply) {
 /// Chats come first, and without their new messages: only those that come alone are taken for news.
 Value::List Chats::newsOf(int player, std::int64_t place) {
   noteReceived(player);
+  std::set<int> strange;  // groups that he has come to and been sent away from since
+  for (const auto& own : findMembers("player = ? AND blocked AND joined > ?", {player, place})) {
+    if (chat(own.chat)->group()) strange.insert(own.chat);
+  }
   Value::List news;
   for (const auto& row :
        database_.run("SELECT id FROM chats JOIN chatMembers ON chat = id WHERE player = ?1"
                      " AND (joined > ?2 OR (chats.changed > ?2 AND (icon = 0 OR NOT (gone OR blocked))))",
                      {player, place})) {
-    news.push_back(describe(*chat(row.integer(0)), player, place));
+    if (!strange.contains(row.integer(0))) news.push_back(describe(*chat(row.integer(0)), player, place));
   }
-  for (auto& message : messages(player, "stamp > ?", {place})) news.push_back(std::move(message));
+  for (auto& message : messages(player, "stamp > ?", {place})) {
+    if (!strange.contains((*message.object<Message>())["chat"].toInt())) news.push_back(std::move(message));
+  }
   for (const auto& changed : findMembers(
            "changed > ?2 AND (player = ?1 OR chat IN (SELECT chat FROM chatMembers JOIN chats ON id = chat"
            " WHERE player = ?1 AND (icon = 0 OR NOT (gone OR blocked))))",
            {player, place})) {
-    news.push_back(describe(changed, player));
+    if (!strange.contains(changed.chat)) news.push_back(describe(changed, player));
   }
   return news;
 }

@@ -99,6 +99,9 @@ class PrimaryScreen : public Screen {
   /// What the server is told; screens that share an id have one of their own.
   const std::string& screenId() const { return screenId_.empty() ? id : screenId_; }
 
+  /// The language of its announcer since it was last loaded; null where none is.
+  const Locale* loadedVoice = nullptr;
+
   bool isAsyncAssetComplete = false;
   bool asyncSoundsComplete = false;
   /// Whether pictures that come later are there; if not, the HUD shows that it loads.

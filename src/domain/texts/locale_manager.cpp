@@ -115,6 +115,10 @@ Locales LocaleManager::retrieveAvailableLocales() const {
 }
 
 const Locale& LocaleManager::resolveVoiceLocale(const PrimaryScreen* screen) const {
+  auto* navigator = MorveskContext::ME->navigator();
+  const auto* open = navigator ? navigator->primary() : nullptr;
+  // who changes his language in the room hears the other announcer from the next visit on
+  if (!screen && open && open->loadedVoice) return *open->loadedVoice;
   const auto& player = *PlayerInfo::ME;
   const Locale* voice = &Locale::en_US;
   if (player.groupLocale == &Locale::pt_BR) {
@@ -123,8 +127,7 @@ const Locale& LocaleManager::resolveVoiceLocale(const PrimaryScreen* screen) con
     const Locale* spoken = &translationOf(player).baseLocale();
     if (isOneOf(spoken, {&Locale::es_LA, &Locale::fr_FR, &Locale::it_IT, &Locale::de_DE})) voice = spoken;
   }
-  auto* navigator = MorveskContext::ME->navigator();
-  if (!screen && navigator) screen = navigator->primary();
+  if (!screen) screen = open;
   return screen && !screen->checkVoiceLocale(*voice) ? Locale::en_US : *voice;
 }
 

@@ -218,7 +218,8 @@ void LoaderManager::loadFxIntern(PrimaryScreen& screen, Callback<> callback) {
 }
 
 void LoaderManager::loadMp3Voices(PrimaryScreen& screen) {
-  std::string locale(LocaleManager::ME->resolveVoiceLocale(&screen).code);
+  screen.loadedVoice = &LocaleManager::ME->resolveVoiceLocale(&screen);
+  std::string locale(screen.loadedVoice->code);
   std::vector<File> folders;
   for (const auto& voice : screen.voices) {
     folders.push_back(

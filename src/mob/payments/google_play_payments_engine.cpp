@@ -6,7 +6,6 @@
 #include "domain/player/player_info.h"
 #include "domain/store/products.h"
 #include "mob/device/network_controller.h"
-#include "mob/payments/payment_ledger.h"
 #include "mob/payments/products_manager.h"
 #include "platform/core/random.h"
 #include "qorbin/log/utils.h"
@@ -192,10 +191,8 @@ void GooglePlayPaymentsEngine::detailsLoaded(const BillingEvent& event) {
 void GooglePlayPaymentsEngine::purchaseFailed(const BillingEvent& event) {
   if (event.itemId.empty()) return;
   auto product = byStoreId(event.itemId);
-  std::string id = product ? product->id() : event.itemId;
-  // who has pressed twice has paid once: his friend is still to get that gift
-  if (event.errorId != Billing::ALREADY_OWNED) PaymentLedger::ME->giftFriend(id, "");
-  PaymentsController::ME->processPrePaymentFailed(id, event.errorId == Billing::CANCELLED);
+  PaymentsController::ME->processPrePaymentFailed(product ? product->id() : event.itemId,
+                                                  event.errorId == Billing::CANCELLED);
 }
 
 void GooglePlayPaymentsEngine::consume(const MobPayment& payment) {

@@ -285,6 +285,7 @@ void PaymentsController::itemsLoaded(const Value& details) {
   });
 }
 
+/// The friend of a gift stays noted: who has pressed twice may have paid once.
 void PaymentsController::processPrePaymentFailed(const std::string& productId, bool userCancelled) {
   withHud([this, productId, userCancelled] {
     tellHud(productId, false);

@@ -49,7 +49,6 @@ class Billing : public Object {
  public:
   static inline One<Billing> ME;
   static constexpr int CANCELLED = -1005;  ///< the player changed his mind
-  static constexpr int ALREADY_OWNED = 7;  ///< the program has yet to consume the last one
 
   virtual bool supported() const { return false; }
   /// Whether there is a billing object to talk to from now on.

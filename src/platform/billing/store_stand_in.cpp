@@ -19,6 +19,7 @@ constexpr std::string_view STORE_KEY = "purchases";
 // The ids and words that a phone's store uses; the program decides by them what to do next.
 constexpr int DEVELOPER_ERROR = 5;
 constexpr int FAILED = 6;
+constexpr int ALREADY_OWNED = 7;
 constexpr int NOT_OWNED = 8;
 
 Value::Record toRecord(const BillingPurchase& item) {

@@ -123,6 +123,9 @@ TEST_F(ChatHost, NobodyGetsWhatWasWrittenWhileHeWasNotInTheGroup) {
   ana.post(group, "three");
   EXPECT_EQ("!|!|!|one|!|!|!|three|", bea.history(group));
   EXPECT_EQ("!|three|", caio.poll());
+  int brief = ana.openGroup({caio.id});
+  ana.act(brief, BLOCK, caio.id);
+  EXPECT_TRUE(Chatter::newsOf(caio.send("zp")).empty()) << "his program has never known that group";
 
   ana.act(group, QUIT);
   EXPECT_TRUE(bea.about(group, bea.id, "admin").toBoolean());

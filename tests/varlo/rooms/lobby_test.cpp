@@ -12,6 +12,7 @@
 #include "varlo/hud/loaders/plovo_loading.h"
 #include "varlo/navigation/room_content.h"
 #include "varlo/rooms/lobby/room_tile.h"
+#include "varlo/sounds/varlo_sounds.h"
 
 using namespace varlo;
 
@@ -55,6 +56,16 @@ struct BingoRoom : MorveskController {
 };
 
 }  // namespace
+
+TEST_F(LobbyTest, TheAnnouncerOfARoomKeepsTheLanguageInWhichHeCame) {
+  enterRoom();
+  ASSERT_EQ("EN_", VarloSounds::ME->locale());
+  PlayerInfo::ME->translationLocale = &Locale::es_LA;
+  EXPECT_EQ("EN_", VarloSounds::ME->locale());
+  leaveRoom();
+  enterRoom();
+  EXPECT_EQ("ES_", VarloSounds::ME->locale());
+}
 
 TEST_F(LobbyTest, TheRoomStandsAnyNumberOfVisitsAndKeepsNoCoin) {
   reachLobby();
