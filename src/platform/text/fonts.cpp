@@ -51,9 +51,10 @@ void FontRegistry::registerDeviceFont(const std::string& family, std::vector<std
 
 void FontRegistry::add(const std::string& family, Ref<FontFace> face) {
   // Several families may have one file; then they share the letters that are drawn.
-  for (const auto& [name, other] : deviceFonts_) {
-    if (std::ranges::equal(other->file(), face->file())) face = other;
-  }
+  auto same = std::ranges::find_if(deviceFonts_, [&](const auto& known) {
+    return std::ranges::equal(known.second->file(), face->file());
+  });
+  if (same != deviceFonts_.end()) face = same->second;
   if (!deviceFonts_.contains(family)) order_.push_back(family);
   deviceFonts_[family] = std::move(face);
   fallbacks_.clear();
