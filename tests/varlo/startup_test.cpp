@@ -160,13 +160,13 @@ TEST_F(StartupTest, RenewsThePackOfADamagedFile) {
   ASSERT_TRUE(opens());
   for (std::string file : {"_base/commons/main0_M1_E.atf", "_base/commons/Rumpelstiltskin_30_M1.fnt",
                            "zavi/zavi0_M1.xml", "zavi/SourceSansProBlack_40_M1_0.png"}) {
-    for (const char* damage : {"missing", "cut", "overwritten"}) {
+    for (std::string damage : {"missing", "cut", "overwritten"}) {
       SCOPED_TRACE(file + " is " + damage);
       stop();
       fs::path place = disk() / "caches/m1x1" / file;
-      damage == std::string("cut") ? fs::resize_file(place, fs::file_size(place) / 2)
-                                   : void(fs::remove(place));
-      if (damage == std::string("overwritten")) std::ofstream(place) << "damaged";
+      if (damage == "missing") fs::remove(place);
+      if (damage == "cut") fs::resize_file(place, fs::file_size(place) / 2);
+      if (damage == "overwritten") std::ofstream(place) << "damaged";
       restart();
       ASSERT_TRUE(opens());
       EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 1);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <cstdlib>
 #include <memory>
 #include <vector>
 
+#include "platform/core/memory.h"
 #include "platform/scene/display_object.h"
 #include "platform/scene/painter.h"
 
@@ -60,9 +60,6 @@ class DrawList {
   void open(const DrawMode& mode);
   void grow(std::uint32_t atLeast);
 
-  struct Free {
-    void operator()(Vertex* corners) const { std::free(corners); }
-  };
   std::unique_ptr<Vertex[], Free> corners_;  ///< never initialised before it is written
   std::uint32_t size_ = 0;
   std::uint32_t room_ = 0;

@@ -9,7 +9,6 @@
 #include <png.h>
 
 #include "platform/core/error.h"
-#include "platform/core/memory.h"
 #include "platform/texture/canvas.h"
 
 namespace platform {
@@ -180,13 +179,13 @@ std::vector<std::uint8_t> Bitmap::encodePng() const {
 }
 
 std::uint32_t Bitmap::getPixel32(int x, int y) const {
-  if (disposed_ || x < 0 || y < 0 || x >= width_ || y >= height_) return 0;
+  if (disposed() || x < 0 || y < 0 || x >= width_ || y >= height_) return 0;
   const auto* p = &pixels_[(std::size_t(y) * std::size_t(width_) + std::size_t(x)) * 4];
   return std::uint32_t(p[3]) << 24 | std::uint32_t(p[0]) << 16 | std::uint32_t(p[1]) << 8 | p[2];
 }
 
 void Bitmap::setPixel32(int x, int y, std::uint32_t argb) {
-  if (disposed_ || x < 0 || y < 0 || x >= width_ || y >= height_) return;
+  if (disposed() || x < 0 || y < 0 || x >= width_ || y >= height_) return;
   auto* p = &pixels_[(std::size_t(y) * std::size_t(width_) + std::size_t(x)) * 4];
   p[0] = static_cast<std::uint8_t>(argb >> 16);
   p[1] = static_cast<std::uint8_t>(argb >> 8);
@@ -220,7 +219,6 @@ void Bitmap::draw(const Bitmap& source, const Matrix& matrix, const Rectangle& c
 }
 
 void Bitmap::dispose() {
-  disposed_ = true;
   pixels_.reset();
   size_ = 0;
 }

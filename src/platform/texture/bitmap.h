@@ -1,12 +1,12 @@
 #pragma once
 
 #include <cstdint>
-#include <cstdlib>
 #include <memory>
 #include <span>
 #include <vector>
 
 #include "platform/core/geometry.h"
+#include "platform/core/memory.h"
 #include "platform/core/object.h"
 
 namespace platform {
@@ -37,16 +37,12 @@ class Bitmap : public Object {
 
   /// Frees the pixels; may come twice.
   void dispose();
-  bool disposed() const { return disposed_; }
+  bool disposed() const { return !pixels_; }
 
  private:
   int width_;
   int height_;
   bool transparent_;
-  bool disposed_ = false;
-  struct Free {
-    void operator()(std::uint8_t* pixels) const { std::free(pixels); }
-  };
   std::size_t size_;
   std::unique_ptr<std::uint8_t[], Free> pixels_;  ///< of `calloc`, as the system's pages are clear already
 };
