@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 #include <string>
 
 #include "platform/core/one.h"
@@ -62,15 +63,18 @@ struct BitFlagUtils {
   static constexpr bool isSet(std::uint32_t flags, std::uint32_t mask) { return (flags & mask) == mask; }
 };
 
-/// Stops keys from pressing buttons, while screens change or somebody writes in the chat.
+/// Stops keys from pressing buttons, while the server is awaited or somebody writes in the chat. Each holder has a
+/// mark of its own: the keys work again when the last one has taken his off.
 class BlockKeyboard : public Object {
  public:
   static inline One<BlockKeyboard> ME;
-  bool isBlocked() const { return blocked_; }
-  void block(bool on) { blocked_ = on; }
+  bool isBlocked() const { return !holders_.empty(); }
+  void block(const Object& holder, bool on) {
+    on ? void(holders_.insert(&holder)) : void(holders_.erase(&holder));
+  }
 
  private:
-  bool blocked_ = false;
+  std::set<const Object*> holders_;
 };
 
 }  // namespace qorbin

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <random>
+#include <set>
 
 #include <SDL.h>
 
@@ -36,8 +37,18 @@ class Restless : public Program {
     App::ME->turn();
     window(SDL_WINDOWEVENT_RESTORED);
   }
+  /// Keeps a key down until he lets go; `repeatKeys` plays the keyboard's own repetition.
+  void holdKey() {
+    int code = KEYS[below(std::size(KEYS))];
+    App::ME->key(code, true);
+    held_.insert(code);
+  }
+  void repeatKeys() {
+    for (int code : held_) App::ME->key(code, true, true);
+  }
   void letGo() {
     this->release(1, 600);
+    held_.clear();
     for (int code : KEYS) App::ME->key(code, false);
   }
 
@@ -70,6 +81,7 @@ class Restless : public Program {
   }
 
   Browser browser_;
+  std::set<int> held_;  ///< keys
   std::mt19937 whim_ = std::mt19937(setting("RESTLESS_SEED", 1));
 };
 

@@ -133,6 +133,8 @@ class HudServices : public Object {
   virtual void hudInGame() {}
   /// Puts something that shows over every screen behind the bar's own pieces: a banner, confetti.
   virtual void addToHud(const Ref<platform::DisplayObject>& piece) {}
+  /// The menu of the bar lies over the room.
+  virtual bool menuOpen() const { return false; }
   virtual void showLoading(const std::string& id) {}
   virtual void hideLoading(const std::string& id) {}
   virtual void enableTouch(bool on) {}

@@ -31,6 +31,11 @@ class NavigationServices : public Object {
   bool checkSecondaryGroup(const ScreenGroup* group) const {
     return secondary() && secondary()->group == group;
   }
+  /// The player sees the primary screen and nothing over it: no page, popup or dialog, not the menu, not the
+  /// chat. What acts for him there waits until it does.
+  virtual bool primaryInFront() const { return !secondary() && !popup(); }
+  /// Lays what shows over each other anew. For whoever builds a part of the bar later than the rest.
+  virtual void arrange() {}
   /// Whether the pictures of that screen are still loading.
   virtual bool checkLoadingSecondary(const SecondaryScreen& screen) const { return false; }
 

@@ -197,7 +197,7 @@ void SecondaryScreen::makeNonQueueable() {
   if (invocationArgs & Invocation::AUTO_INITIATED) {
     Utils::log("AUTO_INITIATED " + id);
   } else {
-    invocationArgs |= Invocation::NON_QUEUEABLE;
+    invocationArgs |= Invocation::NON_QUEUEABLE | Invocation::HIGH_PRIORITY;
   }
 }
 

@@ -76,7 +76,7 @@ struct AllScreens : Object {
   std::vector<PrimaryScreen*> ALL_PRIMARY;
   std::vector<NonPrimaryScreen*> ALL_NON_PRIMARY;
   int idCount = 0;  ///< of popups and secondary screens
-  /// Secondary screens that would have to wait are dropped.
+  /// Secondary screens come at once, and never wait.
   bool secondaryQueueDisabled = false;
 };
 
@@ -217,7 +217,8 @@ class SecondaryScreen : public NonPrimaryScreen {
   std::string name;  ///< for the log
   AssetLoaderPreTask loadingAssetsPreTask;
 
-  /// From now on secondary screens never wait, unless the program itself opens them.
+  /// From now on secondary screens never wait, unless the program itself opens them: they come at once, over what is
+  /// there. If they were dropped instead, a press on their button would do nothing.
   static void disableQueue();
 
   bool showing() const override;

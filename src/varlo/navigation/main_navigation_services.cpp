@@ -11,6 +11,7 @@
 #include "engine/remoting/command_dispatcher.h"
 #include "mob/fb/host_page.h"
 #include "platform/data/unicode.h"
+#include "platform/device/dialogs.h"
 #include "platform/device/links.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
@@ -100,7 +101,26 @@ void MainNavigationServices::arrange() {
   const auto& urgent = popupController.currentInvocation();
   main.interruptZuv(urgent && urgent != behindChat_ &&
                     urgent->screen() != &MorveskScreens::ME->NETWORK_CONNECT);
-  if (hud()) hud()->enableTouch(!popup() && !hudHeld_);
+  if (hud()) arrangeBars();
+}
+
+/// The level bar and the tournament belong to the room. The store and the page of a new level need the place of both,
+/// other pages only that of the tournament.
+void MainNavigationServices::arrangeBars() {
+  const auto& screens = *Screens::ME;
+  bool room = primary() && primary()->gamee;
+  hud()->enableTouch(!popup() && !hudHeld_);
+  room && !checkSecondary(screens.SHOP, screens.LEVEL_UP) ? hud()->showKm() : hud()->hideKm();
+  room && !secondary() ? hud()->showTourneyFooter() : hud()->hideTourneyFooter(false);
+}
+
+bool MainNavigationServices::primaryInFront() const {
+  for (const auto* controller : {static_cast<const NonPrimaryScreenController*>(&popupController),
+                                 static_cast<const NonPrimaryScreenController*>(&secondaryController)}) {
+    if (controller->currentInvocation() || controller->loadingInvocation()) return false;
+  }
+  return !syncing_ && !waitMessage_ && !Dialogs::ME->current() && Main::ME->showsGame() &&
+         !(hud() && hud()->menuOpen());
 }
 
 void MainNavigationServices::holdHud(bool on) {
@@ -165,15 +185,8 @@ void MainNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Inv
   }
   const auto& screens = *Screens::ME;
   if (hud()) hud()->removeHudMessages();
-  if (&screen != &screens.LEVEL_UP && &screen != &screens.SHOP) {
-    CANCEL_AUTOPLAY.dispatch();
-  } else if (hud()) {
-    hud()->hideKm();
-  }
+  if (&screen != &screens.LEVEL_UP && &screen != &screens.SHOP) CANCEL_AUTOPLAY.dispatch();
   deliver(buildInvocation(screen, given, std::move(carry)));
-  if (hud() && dynamic_cast<SecondaryScreen*>(&screen) && &screen != &screens.LEVEL_UP) {
-    hud()->hideTourneyFooter(false);
-  }
 }
 
 void MainNavigationServices::deliver(const Ref<Invocation>& invocation) {
@@ -194,12 +207,6 @@ void MainNavigationServices::releaseSecondary(SecondaryScreen* screen) {
   } else {
     secondaryController.removeFromQueue(*screen);
   }
-  if (!primary() || !hud()) return;
-  const auto& room = VarloContext::ME->roomFeed();
-  bool tourneys =
-      !room || (room->kioskNameKey != RoomFeed::VELTO_CORAL && room->kioskNameKey != RoomFeed::TOLVANI_AUTO);
-  if (tourneys && primary() != &Screens::ME->LOBBY && !secondary()) hud()->showTourneyFooter();
-  if (primary()->gamee) hud()->showKm();
 }
 
 bool MainNavigationServices::checkLoadingSecondary(const SecondaryScreen& screen) const {
@@ -276,7 +283,7 @@ void MainNavigationServices::syncing(bool on) {
     return SYNC_ENDED.dispatch();
   }
   syncing_ = true;
-  BlockKeyboard::ME->block(true);
+  BlockKeyboard::ME->block(*this, true);
   syncTimer_ = juggler->delayCall({this, &MainNavigationServices::syncTakesLong}, LONGEST_SYNC);
   arrange();
   network_.set(NetworkNotice::SYNCING, true);
@@ -284,7 +291,7 @@ void MainNavigationServices::syncing(bool on) {
 
 void MainNavigationServices::clearSyncing() {
   syncing_ = false;
-  BlockKeyboard::ME->block(false);
+  BlockKeyboard::ME->block(*this, false);
   juggler->remove(std::exchange(syncTimer_, nullptr));
   arrange();
   network_.set(NetworkNotice::SYNCING, false);

@@ -23,7 +23,8 @@ struct ScreenControllerFactory {
 /// The navigator over its controllers: popups, secondary screens and the primary one.
 ///
 /// What shows is decided by the controllers; how it lies on the screen follows from that alone, in `arrange`:
-/// the room, the secondary screen, the popup, the HUD, and the one dim behind the foremost that needs it.
+/// the room, the secondary screen, the popup, the HUD with the bars that belong to the room, and the one dim behind
+/// the foremost that needs it. Nobody else shows or hides any of them when a page opens or closes.
 class MainNavigationServices : public NavigationServices {
   Ref<PrimaryScreenController> primary_;
   Ref<SecondaryScreenController> secondary_;
@@ -43,6 +44,8 @@ class MainNavigationServices : public NavigationServices {
   SecondaryScreen* secondary() const override { return secondaryController.current(); }
   PopupScreen* popup() const override { return popupController.current(); }
   bool checkLoadingSecondary(const SecondaryScreen& screen) const override;
+  bool primaryInFront() const override;
+  void arrange() override;
 
   void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
                          Value::List carry = {}) override;
@@ -108,8 +111,6 @@ class MainNavigationServices : public NavigationServices {
   // For its parts.
   /// Hands a request over to whoever shows it.
   virtual void deliver(const Ref<Invocation>& invocation);
-  /// Lays what shows over each other, and the dim behind the foremost that needs it.
-  void arrange();
   /// Popups wait while there is no room behind them.
   void holdPopups(bool on) { forcePopupQueue_ = on; }
   /// The dim stays a moment after the popup that closes now.
@@ -130,6 +131,7 @@ class MainNavigationServices : public NavigationServices {
   NetworkNotice& network() { return network_; }
 
  private:
+  void arrangeBars();
   void onDimPress();
   void syncTakesLong();
 

@@ -136,7 +136,8 @@ void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
 // --- the queue
 
 bool NonPrimaryScreenController::isLocked(const Invocation& invocation) const {
-  return services_.autoInitiatedLock() && invocation.is(Invocation::AUTO_INITIATED);
+  return (services_.autoInitiatedLock() && invocation.is(Invocation::AUTO_INITIATED)) ||
+         (hud() && hud()->menuOpen());
 }
 
 void NonPrimaryScreenController::enqueue(const Ref<Invocation>& invocation, bool first) {

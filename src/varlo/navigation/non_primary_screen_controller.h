@@ -79,7 +79,8 @@ class NonPrimaryScreenController : public Object {
   /// It is closed or dropped for good, and its component is gone.
   virtual void ended(const Invocation& invocation) {}
 
-  /// The program runs its own errands now: what it opens by itself waits.
+  /// What the program opens by itself waits for the end of a round, and nothing closes the menu under the player's
+  /// finger. His own choice in the menu closes it first.
   bool isLocked(const Invocation& invocation) const;
 
   MainNavigationServices& services_;

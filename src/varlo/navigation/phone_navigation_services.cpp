@@ -25,10 +25,12 @@ void PhoneNavigationServices::notifyNetworkState(bool available) {
 }
 
 bool PhoneNavigationServices::goBack() {
-  auto& controller =
-      popup() ? static_cast<NonPrimaryScreenController&>(popupController) : secondaryController;
-  const auto& invocation = controller.currentInvocation();
-  return invocation && invocation->closeable() && controller.release();
+  for (auto* controller : {static_cast<NonPrimaryScreenController*>(&popupController),
+                           static_cast<NonPrimaryScreenController*>(&secondaryController)}) {
+    const auto& shown = controller->currentInvocation();
+    if (shown && shown->closeable()) return controller->release();
+  }
+  return false;
 }
 
 void PhoneNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation,

@@ -13,7 +13,8 @@ class PhoneNavigationServices : public MainNavigationServices {
   void initiate() override;
   /// The network came or went.
   void notifyNetworkState(bool available);
-  /// The back key: closes what is in front. False when there is nothing that it may close.
+  /// The back key: closes the popup or, when that may not be closed, the page behind it. False when there is nothing
+  /// that it may close.
   bool goBack();
 
   void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,

@@ -104,7 +104,6 @@ void PrimaryScreenController::showLoader(PrimaryScreen& screen, Callback<bool> d
                                                  {Value(&screen)});
                                   LoaderManager::ME->releaseAssets(loader.key);
                                   Main::ME->showHud(false);
-                                  if (hud()) hud()->hideKm();  // or the lobby would begin with it
                                   tried([this] { disposeCurrent(); });
                                   RoomContent::ME->load(screen, done);
                                 }));

@@ -60,22 +60,17 @@ TEST_F(RoomsBarTest, TheRestComesLateOrWithTheRoomAndTheLevelBarStaysThere) {
   EXPECT_FALSE(find<TourneyParticleLayer>());
 
   // A second way back within a moment is dropped, and a clock that is set back does not prolong that.
+  auto dropped = [] { return endOfLog().find("IGNORING A SECOND CLICK") != std::string::npos; };
   buttons().callMapRelease();
   await("the lobby", inLobby);
-  pass(0.6);
   EXPECT_FALSE(find<Km>());
-  pass(1);
+  pass(1.6);
   skip(-3600);
-  bar().hudInGame();
   buttons().callMapRelease();
-  pass(2);
-  EXPECT_FALSE(find<Km>()) << "the way back takes the place of the pending show";
-  buttons().callMapRelease();
-  bar().hudInGame();
+  EXPECT_FALSE(dropped());
   pass(1);
   buttons().callMapRelease();
-  pass(1);
-  EXPECT_TRUE(find<Km>());
+  EXPECT_TRUE(dropped());
 }
 
 TEST_F(RoomsBarTest, TheBannerShowsOneMessageAfterTheOther) {

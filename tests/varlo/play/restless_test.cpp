@@ -22,7 +22,7 @@ class RestlessInTheRoom : public Restless<BarTest> {
     if (Dialogs::ME->current()) return Dialogs::ME->back();
     if (what < 250) return tap(below(768), below(1024));
     if (what < 450) return key(KEYS[below(std::size(KEYS))]);
-    if (what < 500) return App::ME->key(KEYS[below(6)], below(2) == 0);
+    if (what < 500) return below(2) ? holdKey() : App::ME->key(KEYS[below(6)], false);
     if (what < 560) return press(384 + below(200) - 100, 690);
     if (what < 620) return release(384 + below(400) - 200, 500 + below(250));
     if (what < 640) return holdOn(*panel().playButton, 1.1);
@@ -77,6 +77,7 @@ TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
   while (rounds < setting("RESTLESS_ROUNDS", 60)) {
     for (int fit = below(150); fit > 0; --fit) {
       fidget();
+      repeatKeys();
       pass(below(4) == 0 ? below(60) / 60.0 : below(4) / 60.0);
       ASSERT_GE(std::min(cash(), coins()), 0);
     }

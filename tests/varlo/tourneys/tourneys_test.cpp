@@ -4,6 +4,7 @@
 #include "varlo/features/tourneys/tournament_type_handler.h"
 #include "varlo/features/tourneys/tourney.h"
 #include "varlo/hud/bar/top/hud_message.h"
+#include "varlo/hud/bar/top/km.h"
 #include "varlo/hud/rewards/level/level_up_screen.h"
 #include "varlo/hud/tourneys/bar_pieces.h"
 #include "varlo/hud/tourneys/tournament_bar.h"
@@ -243,6 +244,26 @@ TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
   pass(16);
   EXPECT_EQ(myPoints(), 100);
   PhoneServices::ME.use<PhoneServices>();
+}
+
+TEST_F(TourneysTest, LeavesWithTheLevelBarUnderAPageAndBothComeBackHoweverItCloses) {
+  join();
+  auto bars = [] { return std::string(find<Km>() ? "level" : "") + (find<TournamentBar>() ? " tourney" : ""); };
+  const std::pair<const char*, std::function<void()>> ways[]{
+      {"the back key", [this] { back(); }},
+      {"its arrow", [this] { tapNamed("back"); }},
+      {"a link", [] { navigator()->purgeNonPrimary(); }},
+  };
+  for (const auto& [way, close] : ways) {
+    SCOPED_TRACE(way);
+    ASSERT_EQ(bars(), "level tourney");
+    hud()->openStore("FEATURE");
+    ASSERT_TRUE(opens(Screens::ME->SHOP));
+    EXPECT_EQ(bars(), "");
+    close();
+    ASSERT_TRUE(closes(Screens::ME->SHOP));
+  }
+  EXPECT_EQ(bars(), "level tourney");
 }
 
 TEST_F(TourneysTest, AStakeBuysNoPoints) {

@@ -169,7 +169,9 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     if (inRoom() && !covered() && below(2)) return playOn();
     if (what < 680) return tapAnyButton();
     if (what < 760) return tap(below(768), below(1024));
-    if (what < 820) return key(KEYS[below(std::size(KEYS))]);
+    if (what < 790) return key(KEYS[below(std::size(KEYS))]);
+    if (what < 800) return holdKey();
+    if (what < 820) return leaveByBackKey();
     if (what < 880) return swipe(anywhere(), anywhere());
     if (what < 900) return press(below(768), below(1024));
     if (what < 920) return release(below(768), below(1024));
@@ -180,6 +182,12 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     if (what < 998 && locked().empty()) return own(0, 0);
   }
 
+  /// Whatever lies over the room or the lobby, he stays there.
+  void leaveByBackKey() {
+    bool stays = covered() && !navigator()->triggeringGame();
+    key(App::BACK);
+    if (stays) EXPECT_FALSE(navigator()->triggeringGame()) << situation();
+  }
   Point anywhere() { return {double(below(768)), double(below(1024))}; }
   void typeAnything() {
     constexpr const char* WORDS[] = {"Ana", "ana@example.com", "912345678", "%store%", "{\"a\":4}", "(", " ",
@@ -216,10 +224,14 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
 
   /// Some time goes by.
   void look(double seconds) {
+    repeatKeys();
     pass(seconds);
     if (auto* room = zavi::ZaviEngine::ME.get(); room && room != counted_.get()) {
       counted_ = room;
-      room->SPENT.listen({game.get(), [this] { seen["rounds"] += engine().round->extrasDrawn() <= 0; }});
+      room->SPENT.listen({game.get(), [this] {
+                            EXPECT_FALSE(covered()) << "he pays for what he does not see\n" << situation();
+                            seen["rounds"] += engine().round->extrasDrawn() <= 0;
+                          }});
     }
     for (auto* screen : std::initializer_list<domain::Screen*>{
              navigator()->primary(), navigator()->secondary(), navigator()->popup()}) {
@@ -289,14 +301,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   }
   static bool atHome() { return !covered() && (inLobby() || inRoom()); }
 
-  /// Elsewhere it asks whether he wants to quit.
-  static bool backLeadsOut() {
-    const NonPrimaryScreen* front = navigator()->popup();
-    if (!front) front = navigator()->secondary();
-    return inChat() || inMenu() || !front || front->lastInvocation->closeable();
-  }
-
-  /// Whatever lies in his way is closed by the back key, or by whatever can be pressed.
+  /// Whatever lies in his way is closed by the back key, or by whatever can be pressed. Where the key may close nothing,
+  /// it asks whether he wants to quit.
   template <class Arrived, class Move>
   bool getsThere(Arrived arrived, Move move) {
     letGo();
@@ -306,7 +312,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       } else if (atHome()) {
         move();
       } else {
-        backLeadsOut() && below(3) > 0 ? key(App::BACK) : tapAnyButton();
+        below(3) > 0 ? key(App::BACK) : tapAnyButton();
       }
       runUntil(arrived, 0.6);
       look(0);

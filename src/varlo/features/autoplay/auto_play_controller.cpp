@@ -63,8 +63,8 @@ void AutoPlayController::schedule(double seconds) {
 }
 
 void AutoPlayController::press() {
-  // the store leaves autoplay on, but the room takes no presses beneath it
-  if (navigator() && (navigator()->secondary() || navigator()->popup())) {
+  // the store, the menu and the chat leave autoplay on, but nothing is bought while the player does not see the room
+  if (navigator() && !navigator()->primaryInFront()) {
     pendingPress_ = juggler->delayCall({this, &AutoPlayController::press}, EXTRA_DELAY);
     return;
   }

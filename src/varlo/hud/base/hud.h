@@ -29,9 +29,8 @@ class Hud : public Component {
   /// Made at its first use; hidden until a bingo room shows it.
   virtual AutoBuyButton& autoBuyButton() = 0;
 
-  // The level bar comes with a room and goes with it.
+  /// A room opens: what the bar would only build later is there at once.
   virtual void hudInGame() {}
-  virtual void hudInLobby() {}
   /// Back to the lobby.
   virtual void exitGame() {}
 

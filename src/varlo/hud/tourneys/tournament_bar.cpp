@@ -119,6 +119,7 @@ void TournamentBar::dispose() {
 // --- coming and going
 
 void TournamentBar::showME() {
+  allowed_ = true;
   if (const auto& followed = TourneyController::ME->status(); followed && followed != currentTourney_) {
     update(followed);
   } else {
@@ -127,6 +128,7 @@ void TournamentBar::showME() {
 }
 
 void TournamentBar::hideME(bool resetBar) {
+  allowed_ = false;
   hide();
   if (!resetBar) return;
   currentTourney_ = nullptr;
@@ -138,7 +140,7 @@ void TournamentBar::checkLocalStatus() {
   const auto* room = navigator()->primary();
   bool here = currentTourney_ && currentTourney_->tourney->active() && room && room->gamee &&
               room->gamee->normalize() == currentTourney_->tourney->context->game;
-  visible(here && roomHasTourneys() && !navigator()->secondary());
+  visible(here && allowed_ && roomHasTourneys());
   present();
   if (!here) return turn(Look::AWAY);
   if (visible()) turn(fittingLook());
@@ -325,10 +327,6 @@ void TourneyViewController::compactTourneys(bool on) {
 }
 void TourneyViewController::hideTourneys() { hud()->hideTourneyFooter(true); }
 
-void TourneyViewController::showTourneys() {
-  if (navigator()->primary() != &Screens::ME->LOBBY && !navigator()->secondary() && roomHasTourneys()) {
-    hud()->showTourneyFooter();
-  }
-}
+void TourneyViewController::showTourneys() { navigator()->arrange(); }
 
 }  // namespace varlo

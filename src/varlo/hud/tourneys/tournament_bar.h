@@ -33,9 +33,9 @@ class TournamentBar : public Component {
   void updateTimeBarToFinish(double milliseconds, double fraction = 0);
   void updatePot(int amount, bool cash);
 
-  /// With the tournament that is followed, if there is one.
+  /// The navigator says whether the foot of the room is free for the bar. It then shows the tournament that is
+  /// followed, if there is one. With a reset, the next tournament begins afresh.
   void showME();
-  /// With a reset, the next tournament begins afresh.
   void hideME(bool resetBar = true);
   /// It lies above the popups, so it makes itself small while one shows.
   void checkPopup();
@@ -77,6 +77,7 @@ class TournamentBar : public Component {
   static void onConnect();
 
   Ref<TourneyStatus> currentTourney_;
+  bool allowed_ = false;  ///< by the navigator
   Look look_ = Look::AWAY;
   bool compacted_ = false;  ///< the player's choice
   bool offline_ = false;

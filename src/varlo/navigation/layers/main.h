@@ -31,6 +31,8 @@ class Main : public Object {
   /// before and is not named any more leaves.
   void arrange(const std::vector<Ref<DisplayObject>>& between,
                const std::vector<Ref<DisplayObject>>& infront);
+  /// Neither the chat, the login nor the loader has taken the place of this layer.
+  bool showsGame() const { return game_->visible(); }
   /// Anything else, in front of all.
   void addGame(const Ref<DisplayObject>& component) { game_->addChild(component); }
   void removeGame(const Ref<DisplayObject>& component) { game_->removeChild(component); }

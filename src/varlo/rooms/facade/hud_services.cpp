@@ -20,13 +20,13 @@ void RoomsHudServices::hudInGame() {
 void RoomsHudServices::notifyLobbyInitiated() {
   BarServices::notifyLobbyInitiated();
   startup_.followPushMessages();
-  if (Hud::ME) Hud::ME->hudInLobby();
 }
 
 void RoomsHudServices::addToHud(const Ref<DisplayObject>& piece) {
   if (Hud::ME) Hud::ME->addChildAt(piece, 0);
 }
 
+bool RoomsHudServices::menuOpen() const { return Settings::ME && Settings::ME->isOpen(); }
 void RoomsHudServices::showLoading(const std::string& id) {
   Settings::CLOSE_SETTINGS.dispatch();  // every screen begins here, and none opens under the panel
   if (Hud::ME) Hud::ME->playLoadingHud(id);
@@ -75,7 +75,7 @@ void RoomsHudServices::showKm() {
 }
 
 void RoomsHudServices::showTourneyFooter() {
-  if (Hud::ME && !navigator()->secondary()) Hud::ME->showTourneyFooter();
+  if (Hud::ME) Hud::ME->showTourneyFooter();
 }
 void RoomsHudServices::hideTourneyFooter(bool resetBar) {
   if (Hud::ME) Hud::ME->hideTourneyFooter(resetBar);

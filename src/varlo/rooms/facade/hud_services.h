@@ -53,6 +53,7 @@ class RoomsHudServices : public BarServices {
   void hudInGame() override;
   void notifyLobbyInitiated() override;
   void addToHud(const Ref<DisplayObject>& piece) override;
+  bool menuOpen() const override;
   void showLoading(const std::string& id) override;
   void hideLoading(const std::string& id) override;
   void enableTouch(bool on) override;

@@ -13,7 +13,6 @@
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/chat/window/zuv_loader.h"
 #include "varlo/hud/popups/notices/credit_popup.h"
-#include "varlo/hud/popups/warning_popup.h"
 #include "varlo/hud/support/support_pages.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/lobby/lobby_controller.h"
@@ -77,18 +76,6 @@ void MobNavigationServices::triggerPrimary(PrimaryScreen& screen, PrimaryInvocat
   bool known = &screen == &Screens::ME->LOBBY || among(Screens::ME->PRIMARY_GAMES, &screen);
   if (!known || !screen.controller()) return Utils::log("NO ROOM FOR " + screen.id);
   PhoneNavigationServices::triggerPrimary(screen, std::move(invocation));
-}
-
-/// A warning in a dialog of the device comes now or never. One that the player has to settle is never lost.
-void MobNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation,
-                                              Value::List carry) {
-  bool native =
-      WarningPopup::NATIVE_POPUP && dynamic_cast<WarningPopupController*>(screen.controller().get());
-  if (native && !screen.blocking) {
-    if (invocation && carry.empty()) carry = invocation->carry;
-    invocation = make<Invocation>(Invocation::NON_QUEUEABLE);
-  }
-  PhoneNavigationServices::triggerNonPrimary(screen, std::move(invocation), std::move(carry));
 }
 
 void MobNavigationServices::releasePopup(PopupScreen* screen) {

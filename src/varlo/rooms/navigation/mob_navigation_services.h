@@ -26,8 +26,6 @@ class MobNavigationServices : public PhoneNavigationServices {
 
   /// Refuses what is neither the lobby nor a playable room.
   void triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation) override;
-  void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
-                         Value::List carry = {}) override;
   void releasePopup(PopupScreen* screen = nullptr) override;
   void releaseSecondary(SecondaryScreen* screen = nullptr) override;
 

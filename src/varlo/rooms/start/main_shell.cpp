@@ -348,7 +348,7 @@ void MobMainShell::onBack() {
 bool MobMainShell::mayLeaveRoom() {
   const auto* room = navigator()->primary();
   if (!HudButtonsController::ME || !room || !room->gamee || room->gamee->isBingoo()) return false;
-  return !navigator()->triggeringGame() && !navigator()->gameExitLock();
+  return navigator()->primaryInFront() && !navigator()->triggeringGame() && !navigator()->gameExitLock();
 }
 
 /// A link that starts the program waits for the lobby.

@@ -61,7 +61,7 @@ bool ButtonsController::checkAvailable() const {
     Utils::log(DeviceClock::ME->steady() - changedAt_);
     MorveskError::dump("PEEL STATE DISABLED");
   }
-  return enabled && !navigator()->secondary() && !navigator()->popup();
+  return enabled && navigator()->primaryInFront();
 }
 
 // --- the play button

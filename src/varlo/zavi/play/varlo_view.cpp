@@ -17,10 +17,7 @@ Ref<Object> VarloView::createComponent() {
   return component_ = makeComponent();
 }
 
-void VarloView::initiate() {
-  collector_ = makeCollector();
-  hud()->showTourneyFooter();
-}
+void VarloView::initiate() { collector_ = makeCollector(); }
 
 void VarloView::dispose() {
   if (std::exchange(disposed_, true)) return;

@@ -115,7 +115,6 @@ void HudButtonsController::callMapRelease() {
   } else {
     navigator()->triggerPrimary(lobby, {.callback = click});
   }
-  Hud::ME->hudInLobby();
 }
 
 // --- the states

@@ -12,7 +12,6 @@
 #include "engine/net/data_source_dispatcher.h"
 #include "platform/data/json.h"
 #include "qorbin/log/utils.h"
-#include "qorbin/statics.h"
 #include "varlo/components/money_motion.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/games/levels.h"
@@ -105,6 +104,7 @@ void RoomsHud::drawBatch2() {
   navigator()->createZuv();
   updateXP(false);
   setCurrentLevel();
+  navigator()->arrange();
 }
 
 // --- room and lobby
@@ -120,13 +120,6 @@ void RoomsHud::hudInGame() {
     Utils::log("EXPEDITING BATCH2");
     awaitBatch2();
   }
-  showKmLater(true, 1.5);
-}
-
-void RoomsHud::hudInLobby() { showKmLater(false, 0.5); }
-
-void RoomsHud::showKmLater(bool shown, double seconds) {
-  delayCall("ahud", juggler->delayCall({this, [this, shown] { shown ? show(km) : hide(km); }}, seconds));
 }
 
 // --- money and level
@@ -185,10 +178,7 @@ void RoomsHud::closeMessage() {
   if (message_) message_->forceCloseCurrentMessage();
 }
 
-void RoomsHud::firstPurchaseTimeout() {
-  BlockKeyboard::ME->block(true);
-  navigator()->releasePopup();
-}
+void RoomsHud::firstPurchaseTimeout() { navigator()->releasePopup(); }
 
 // --- tournaments and missions
 

@@ -43,7 +43,6 @@ class RoomsHud : public Hud {
   void updateStoreLabel(std::string_view displayingItem = {});
 
   void hudInGame() override;
-  void hudInLobby() override;
   void exitGame() override;
 
   void showTourneyFooter() override;
@@ -75,7 +74,6 @@ class RoomsHud : public Hud {
   void awaitBatch2();
   void drawBatch2();
   void reportLevel(int level);
-  void showKmLater(bool shown, double seconds);
 
   Ref<StoreButton> storeButton_;
   Ref<OpenSettingsButton> menuButton_;

@@ -94,7 +94,7 @@ void Zuv::drawPopups() {
 }
 
 void Zuv::dispose() {
-  if (open_) BlockKeyboard::ME->block(false);
+  if (open_) BlockKeyboard::ME->block(*this, false);
   TouchableComponent::dispose();
   if (ME.get() == this) ME = nullptr;
 }
@@ -113,7 +113,7 @@ void Zuv::turnZuv(bool on) {
   if (!changes) return;
   navigator()->showZuv(on);
   navigator()->forcePopupQueue(on);
-  BlockKeyboard::ME->block(on);
+  BlockKeyboard::ME->block(*this, on);
 }
 
 void Zuv::resetInitial() {

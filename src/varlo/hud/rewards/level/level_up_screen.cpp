@@ -159,7 +159,6 @@ Ref<DisplayObject> LevelUpScreenController::createComp(const Value::List& carry)
 
 void LevelUpScreenController::start(const Value::List& carry) {
   DynamicScreenController::start(carry);
-  hud()->hideTourneyFooter(false);  // its panel would lie over the button
   Carry(carry).object<LevelUpTicket>(0)->used = true;
   music_ = Sounds::ME->getCurrentMusicId();
   Sounds::ME->stopMusic();

@@ -198,7 +198,8 @@ void Settings::hide() {
     playSteps({{0.0, 0.4, self, {{X, initX}}, "easeOutExpo"},
                {0.1, 0.5, self, {{ALPHA, 0}}, "easeOutExpo"},
                {0.1, 0.5, bg_, {{ALPHA, 0}}},
-               {0.5, {this, &Settings::completeClose}}});
+               {0.5, {this, &Settings::completeClose}},
+               {0.5, {this, [] { navigator()->triggerQueues(); }}}});  // popups wait for the menu
   }
   STATE_CHANGE.dispatch(false);
 }
@@ -258,7 +259,10 @@ void Settings::onRateUs() {
 }
 
 void Settings::onRateAnswer(bool likes) {
-  if (!likes) return Screens::ME->FEEDBACK_POPUP.trigger();
+  if (!likes) {
+    hide();
+    return Screens::ME->FEEDBACK_POPUP.trigger();
+  }
   VarloGameEvents::FEEDBACKK.dispatch("");
   VarloGameEvents::MOB_ONLY_RATING.dispatch();
   VarloContext::ME->platformServices()->showRatingPrompt(Dictio::get("rateTitle"), Dictio::get("rateDesc"),

@@ -257,7 +257,6 @@ void LuckySpinPopup::dispose() {
 void LuckySpinPopupController::start(const Value::List& carry) {
   PlainScreenController::start(carry);
   comp<LuckySpinPopup>()->startSpin(LuckySpinController::ME->session());
-  hud()->hideTourneyFooter(false);
 }
 
 }  // namespace varlo
