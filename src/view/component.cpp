@@ -70,8 +70,13 @@ std::string Component::toString() const { return "Component[" + name() + "]"; }
 
 // --- children
 
+void Component::touchable(bool value) {
+  untouchable_ = !value;
+  Container::touchable(value);
+}
+
 void Component::resolveTouchableHierarchy(DisplayObject& child) {
-  if (child.touchable() && dynamic_cast<Component*>(&child)) touchable(true);
+  if (!untouchable_ && child.touchable() && dynamic_cast<Component*>(&child)) touchable(true);
 }
 
 void Component::addChild(Ref<DisplayObject> child) {

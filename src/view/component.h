@@ -48,8 +48,9 @@ class SimpleButtonComponent;
 /// - What happens later: `delayCall2({this, &Screen::hint}, 1.5)` for one call, `MTween->to(…)` for one
 ///   movement, `playSteps({…})` for a whole scene (view/animation/storyboard.h). All of it ends with the
 ///   component.
-/// - Touches reach a component only after a touchable one has been added into it. To be touched itself it
-///   derives from `TouchableComponent` (view/touchable_component.h).
+/// - Touches reach a component only after a touchable one has been added into it, and never while somebody has
+///   switched `touchable` off. To be touched itself it derives from `TouchableComponent`
+///   (view/touchable_component.h).
 class Component : public Container {
  public:
   Component();
@@ -76,6 +77,9 @@ class Component : public Container {
   /// Frames drawn so far.
   static unsigned frameCount();
   virtual std::string toString() const;
+  /// Switched off it stays off, whatever is added.
+  void touchable(bool value) override;
+  using Container::touchable;
 
   void addChild(Ref<DisplayObject> child) override;
   void addChildAt(Ref<DisplayObject> child, int index) override;
@@ -273,6 +277,7 @@ class Component : public Container {
   std::unique_ptr<DelayedCallBean> delayedCalls_;  ///< made with the first call
   Ref<Storyboard> steps_;
   bool drawn_ = false;
+  bool untouchable_ = false;  ///< somebody has switched touches off
 };
 
 /// Copies into `target` the values of `source` whose keys it holds.

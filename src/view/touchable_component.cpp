@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "platform/app/app.h"
 #include "platform/scene/layer.h"
 #include "qorbin/statics.h"
 #include "view/animation/juggler.h"
@@ -137,8 +138,14 @@ void TouchableComponent::ignoreClick(bool value) {
   LastTouch::ME->ignoreClick = value && LastTouch::ME->isClick();
 }
 
+bool TouchableComponent::isMeant(const Touch* touch) const {
+  const auto& last = *LastTouch::ME;
+  if (!touch) return true;
+  return !last.ignoreClick && (last.isClick() || localBounds().contains(touch->getLocation(*this)));
+}
+
 void TouchableComponent::emulate(TouchSignal& signal) {
-  if (!verifyKeyEvent() || !visible() || !stage() || !enabled_ || handling_) return;
+  if (!visible() || !stage() || !enabled_ || handling_) return;
   auto kept = weak_from_this().lock();
   Marked handling(handling_);
   if (&signal == &PRESS) {
@@ -167,18 +174,21 @@ void TouchableComponent::listenToKeys(bool on) {
   on ? keys.listen({this, &TouchableComponent::onKey}) : keys.unlisten({this, &TouchableComponent::onKey});
 }
 
+bool TouchableComponent::verifyKeyEvent() { return !blocked_ && App::ME->reaches(*this); }
+
 void TouchableComponent::onKey(KeyEvent& event) {
   if (std::ranges::find(keys_, event.keyCode) == keys_.end()) return;
-  bool held = keyHeld_;
-  if (!event.down) keyHeld_ = false;  // also when the keyboard was blocked after the press
-  if (BlockKeyboard::ME->isBlocked() || held == event.down) return;
-  if (event.down) {
-    keyHeld_ = true;
-    if (PRESS.heard()) emulate(PRESS);
-  } else {
-    if (RELEASE.heard()) emulate(RELEASE);
-    if (CLICK.heard()) emulate(CLICK);
-  }
+  if (!event.down) return letKeyGo();
+  // A key that repeats went down before, perhaps for another button.
+  if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
+  keyHeld_ = true;
+  if (PRESS.heard()) emulate(PRESS);
+}
+
+void TouchableComponent::letKeyGo() {
+  if (!std::exchange(keyHeld_, false) || BlockKeyboard::ME->isBlocked()) return;
+  if (RELEASE.heard()) emulate(RELEASE);
+  if (CLICK.heard()) emulate(CLICK);
 }
 
 // --- with delays of its own

@@ -49,8 +49,8 @@ class KeyedTouchSignal : public TouchSignal {
 ///   addComp<Card>({{ENABLED, true}, {CLICK, {this, &Table::onCard}}});
 ///   card->PRESS.listen({this, &Table::lift});
 ///
-/// A click is a release near the press. Everything that is added into a touchable component lets touches
-/// reach it.
+/// A click is a release near the press. RELEASE also comes when the finger lets go elsewhere, except from a
+/// button. Everything that is added into a touchable component lets touches reach it.
 class TouchableComponent : public Component {
  public:
   TouchableComponent();
@@ -69,13 +69,16 @@ class TouchableComponent : public Component {
   bool enabled() const { return enabled_; }
   void enabled(bool value) { value ? enable() : disable(); }
 
-  /// While blocked it ignores touches; keys still act.
+  /// While blocked it hears neither touches nor keys.
   void block() { blocked_ = true; }
   void unblock() { blocked_ = false; }
   bool blocked() const { return blocked_; }
 
   /// The keys that press it while it is enabled: 13 enter, 108 keypad enter, 32 space, 37 to 40 arrows.
   void assignKeys(std::vector<int> codes);
+
+  /// The finger has left without pressing it: it looks as before, and hears UNHOVER.
+  virtual void lift() { UNHOVER.dispatch(); }
 
   /// Does what a touch would: `play->emulate(play->CLICK)`. Nothing while it is hidden, off the stage or
   /// disabled.
@@ -95,7 +98,10 @@ class TouchableComponent : public Component {
   virtual void dispatchPress(const Touch* touch) { PRESS.dispatch(touch); }
   virtual void dispatchRelease(const Touch* touch) { RELEASE.dispatch(touch); }
   virtual void dispatchClick(const Touch* touch);
-  virtual bool verifyKeyEvent() { return true; }
+  /// Whether a key that goes down presses it: where a finger could, unless a subclass says otherwise.
+  virtual bool verifyKeyEvent();
+  /// Whether the finger lets go of it on it, and has moved no page meanwhile. So it does when a key is let go.
+  bool isMeant(const Touch* touch) const;
   void resolveTouchableHierarchy(DisplayObject& child) override { child.touchable(true); }
 
   bool enabled_ = false;
@@ -104,6 +110,7 @@ class TouchableComponent : public Component {
   void onTouch(TouchEvent& event);
   void onHover(TouchEvent& event);
   void onKey(KeyEvent& event);
+  void letKeyGo();
   void listenToKeys(bool on);
 
   std::vector<int> keys_;

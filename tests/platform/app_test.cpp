@@ -111,6 +111,24 @@ TEST_F(AppTest, KeysReachStagesUnlessSomebodyWrites) {
   EXPECT_EQ(diary.text, "1313");
 }
 
+TEST_F(AppTest, AKeyWithAltControlOrSuperIsNotForTheGame) {
+  App::ME->overlay().keys.listen({&diary, [&](KeyEvent& event) {
+                                    if (event.keyCode == 13) diary.text += event.down ? "+" : "-";
+                                  }});
+  for (int modifier : {17, 18, 91}) {
+    App::ME->key(modifier, true);
+    App::ME->key(13, true);
+    App::ME->key(modifier, false);
+    EXPECT_EQ(diary.text, "") << modifier;
+    App::ME->key(13, false);
+    App::ME->key(13, true);
+    App::ME->key(modifier, true);
+    App::ME->key(13, false);
+    App::ME->key(modifier, false);
+    EXPECT_EQ(std::exchange(diary.text, ""), "-+-") << "what went down without it also goes up";
+  }
+}
+
 TEST_F(AppTest, ShowsTheOverlayWithoutALayer) {
   App::ME->overlay(OverlayLevel::SPLASH).addChild(std::make_shared<Quad>(100, 100, 0xFF8000));
   step();

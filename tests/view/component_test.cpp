@@ -48,6 +48,10 @@ TEST_F(ComponentTest, TouchesPassOnceATouchableOneIsInside) {
   late->addChild(make<TouchableComponent>());
   EXPECT_TRUE(late->touchable());
   EXPECT_FALSE(parent->touchable());
+
+  outer->touchable(false);
+  outer->addChild(make<TouchableComponent>());
+  EXPECT_FALSE(outer->touchable()) << "what was switched off stays off";
 }
 
 TEST_F(ComponentTest, MissingPicturesAreMagentaAndLoggedOnce) {

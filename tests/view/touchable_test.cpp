@@ -121,6 +121,43 @@ TEST_F(TouchableTest, KeysPressIt) {
   EXPECT_EQ(heard, "");
 }
 
+TEST_F(TouchableTest, AKeyPressesOnlyWhatAFingerCould) {
+  constexpr int enter = 13;
+  card->assignKeys({enter});
+  card->enable();
+  auto pressed = [&] {
+    key(enter);
+    return std::exchange(heard, "");
+  };
+  EXPECT_EQ(pressed(), "PRC");
+  auto page = add(make<Quad>(400, 400));
+  EXPECT_EQ(pressed(), "") << "a page lies over it";
+  page->touchable(false);
+  EXPECT_EQ(pressed(), "PRC");
+  auto splash = make<Quad>(400, 400);
+  App::ME->overlay(OverlayLevel::SPLASH).addChild(splash);
+  EXPECT_EQ(pressed(), "") << "something lies above the game";
+  splash->removeFromParent(true);
+  App::ME->pointerInput(false);
+  EXPECT_EQ(pressed(), "");
+  App::ME->pointerInput(true);
+
+  App::ME->key(enter, true);
+  page->touchable(true);
+  App::ME->key(enter, false);
+  EXPECT_EQ(std::exchange(heard, ""), "PRC") << "what comes while the key is down does not keep the card down";
+}
+
+TEST_F(TouchableTest, AKeyThatWasDownBeforePressesNothing) {
+  constexpr int enter = 13;
+  card->assignKeys({enter});
+  App::ME->key(enter, true);
+  card->enable();
+  App::ME->key(enter, true, true);
+  App::ME->key(enter, false);
+  EXPECT_EQ(heard, "");
+}
+
 TEST_F(TouchableTest, NamesItselfAndItsSignalsInPropertyLists) {
   struct StoreButton : TouchableComponent {
     void draww() override {
@@ -184,6 +221,24 @@ TEST_F(ButtonTest, AToggleFlips) {
   for (std::uint32_t color : {0x808080, 0x00FF00, 0x808080}) {
     whilePressed();
     EXPECT_COLOR(color, pixel(30, 30));
+  }
+}
+
+TEST_F(ButtonTest, AFingerThatLetsGoElsewherePressesNothing) {
+  for (bool toggleable : {false, true}) {
+    auto button = lamp({.hasPressedState = true, .hasDisabledState = true, .toggleable = toggleable});
+    int releases = 0;
+    button->RELEASE.listen({button.get(), [&] { ++releases; }});
+    press(30, 30);
+    drag(30, 200);
+    release(30, 200);
+    step();
+    EXPECT_EQ(releases, 0);
+    EXPECT_COLOR(0x00FF00, pixel(30, 30));
+    press(5, 30);
+    release(55, 30);
+    EXPECT_EQ(releases, 1) << "it may move on the button";
+    button->dispose();
   }
 }
 

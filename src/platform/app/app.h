@@ -71,6 +71,8 @@ class App : public Object {
   virtual void frameRate(double value) = 0;
   /// Stops all pointer input, except to dialogs.
   virtual void pointerInput(bool on) = 0;
+  /// Whether a touch in the middle of an object of the 2D layer would reach it.
+  virtual bool reaches(const Container& object) = 0;
   /// While it is on, keys write and reach no stage. The area, in screen pixels, stays free of input methods.
   virtual void textInput(bool on, const Rectangle& area = {}) = 0;
   /// Tells `deactivate`, lets open requests end for two seconds at most, and ends.

@@ -45,6 +45,9 @@ int keyCodeOf(SDL_Keycode key) {
     case SDLK_LALT:
     case SDLK_RALT:
       return 18;
+    case SDLK_LGUI:
+    case SDLK_RGUI:
+      return 91;
     default:
       return key > 0 && key < 128 ? key : 0;  // enter, space, tab, digits are their own codes
   }

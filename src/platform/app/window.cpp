@@ -111,10 +111,7 @@ void Window::clear(std::uint32_t color) {
 
 void Window::draw(Painter& painter, Stage& stage, const Rectangle& viewPort) {
   if (!draws) return;
-  Matrix toWindow = frame();
-  Matrix toScreen{viewPort.width / stage.stageWidth(),   0,          0,
-                  viewPort.height / stage.stageHeight(), viewPort.x, viewPort.y};
-  painter.paint(stage, toWindow * toScreen, pixels(viewPort));
+  painter.paint(stage, frame() * stage.toScreen(viewPort), pixels(viewPort));
   next_.layers.push_back(&painter);
 }
 

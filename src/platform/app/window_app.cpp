@@ -19,7 +19,7 @@ namespace {
 
 constexpr double SECONDS_FOR_OPEN_REQUESTS = 2;
 constexpr double ASLEEP_TURN = 1.0 / 20;
-constexpr int SHIFT = 16, CONTROL = 17;
+constexpr int SHIFT = 16, CONTROL = 17, ALT = 18, SUPER = 91;
 
 /// Answers that come meanwhile are taken at once: what asks one question after the other, as the start does, would
 /// else wait for a frame each time.
@@ -33,9 +33,7 @@ void waitUntil(double time) {
 }
 
 Point onStageOf(Layer& layer, Point point) {
-  const Rectangle& port = layer.viewPort();
-  return {(point.x - port.x) * layer.stage().stageWidth() / port.width,
-          (point.y - port.y) * layer.stage().stageHeight() / port.height};
+  return layer.stage().toScreen(layer.viewPort()).inverse() * point;
 }
 
 }  // namespace
@@ -213,6 +211,14 @@ DisplayObject* WindowApp::layerAt(Point point) const {
   return layer && pointerInput_ ? layer->stage().hitTest(onStageOf(*layer, point)) : nullptr;
 }
 
+bool WindowApp::reaches(const Container& object) {
+  Layer* layer = Layer::current();
+  if (!layer) return false;
+  Rectangle area = layer->stage().toScreen(layer->viewPort()).bounds(object.bounds(layer->stage()));
+  Point middle{area.x + area.width / 2, area.y + area.height / 2};
+  return !overlayAt(middle) && object.contains(layerAt(middle));
+}
+
 void WindowApp::wheel(Point point, double notches) {
   WheelEvent event{overlayAt(point) ? nullptr : layerAt(point), notches};
   if (event.target) wheeled(event);
@@ -254,8 +260,11 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
   if (keyCode == BACK && repeated) return;  // held down it would close one screen after the other
   if (keyCode == SHIFT) shift_ = down;
   if (keyCode == CONTROL) control_ = down;
+  if (keyCode == ALT) alt_ = down;
+  if (keyCode == SUPER) super_ = down;
   KeyEvent event{keyCode, down, repeated, false, shift_, control_};
   if (heardAbove(event)) return;
+  if (down && (control_ || alt_ || super_)) return;  // a shortcut, which means nothing to the game
   if (down) keyDown(event);
   if (!writes_) {
     overlay_->keys(event);

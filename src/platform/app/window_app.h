@@ -25,6 +25,7 @@ class WindowApp : public App {
   double frameRate() const override { return frameRate_; }
   void frameRate(double value) override;
   void pointerInput(bool on) override { pointerInput_ = on; }
+  bool reaches(const Container& object) override;
   void textInput(bool on, const Rectangle& area) override;
   void exit() override;
   int run() override;
@@ -62,8 +63,10 @@ class WindowApp : public App {
   bool pointerInput_ = true;
   bool writes_ = false;
   int keyAbove_ = 0;    ///< held down for the overlay
-  bool shift_ = false;  ///< held down now
+  bool shift_ = false;  ///< held down now, as the next three
   bool control_ = false;
+  bool alt_ = false;
+  bool super_ = false;
 };
 
 }  // namespace platform

@@ -156,10 +156,8 @@ void TextInput::dropFocus() {
 Rectangle TextInput::onScreen() {
   Layer* layer = Layer::current();
   if (!layer || stage() != &layer->stage()) return viewPort_;
-  Rectangle r = matrixTo(nullptr).bounds({0, 0, viewPort_.width, viewPort_.height});
-  double unit = layer->contentScaleFactor();
-  return {layer->viewPort().x + r.x * unit, layer->viewPort().y + r.y * unit, r.width * unit,
-          r.height * unit};
+  Matrix toScreen = layer->stage().toScreen(layer->viewPort()) * matrixTo(nullptr);
+  return toScreen.bounds({0, 0, viewPort_.width, viewPort_.height});
 }
 
 bool TextInput::shows() const {

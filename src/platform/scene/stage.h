@@ -14,6 +14,10 @@ class Stage : public Container {
   double stageHeight() const { return stageHeight_; }
   void stageWidth(double value) { stageWidth_ = value; }
   void stageHeight(double value) { stageHeight_ = value; }
+  /// The way of its points to the screen, into the area in which it is drawn.
+  Matrix toScreen(const Rectangle& viewPort) const {
+    return {viewPort.width / stageWidth_, 0, 0, viewPort.height / stageHeight_, viewPort.x, viewPort.y};
+  }
 
   /// What lies on no other object lies on the stage.
   DisplayObject* hitTest(Point local) override;

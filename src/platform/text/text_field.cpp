@@ -218,6 +218,11 @@ Rectangle TextField::localBounds() const {
   return state_->box;
 }
 
+DisplayObject* TextField::hitTest(Point local) {
+  bool blank = state_->text.find_first_not_of(" \n\t") == std::string::npos;
+  return blank && !state_->border ? nullptr : DisplayObject::hitTest(local);
+}
+
 void TextField::width(double value) {
   state_->width = value;
   renewLines();

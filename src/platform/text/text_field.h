@@ -65,6 +65,8 @@ class TextField : public DisplayObject {
   void redrawText();
 
   Rectangle localBounds() const override;
+  /// A text that shows nothing lets touches through to what it lies on.
+  DisplayObject* hitTest(Point local) override;
   /// Sets the size of the box; the text is not scaled.
   void width(double value) override;
   void height(double value) override;

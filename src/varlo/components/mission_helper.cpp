@@ -36,7 +36,7 @@ void MissionHelper::goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed) {
   if (!navigator || !navigator->checkWelcomeReceived() || navigator->triggeringGame()) return;
   if (game->isBingoo() && PlayerInfo::ME->blocked) return;
   auto* primary = navigator->primary();
-  if (primary && primary->gamee == game.get()) return;
+  if (primary && primary->gamee == game.get()) return navigator->releaseAll();  // the page lies over it
 
   game_ = game;
   feed_ = std::move(feed);

@@ -17,8 +17,8 @@ class MissionHelper : public Object {
   Ref<Gamee> getGame(std::string_view category) const;
   /// Empty for an unknown category.
   std::string getTaskName(std::string_view category) const;
-  /// From the lobby at once; from anywhere else the player is asked first. Without a feed the room's first
-  /// instance is taken.
+  /// From the lobby at once; from another game the player is asked first. When the game is the one on show, the
+  /// pages over it close. Without a feed the room's first instance is taken.
   void goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed = nullptr);
 
  private:

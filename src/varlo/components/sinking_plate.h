@@ -5,12 +5,17 @@
 
 namespace varlo {
 
-/// A button with one look, which gives way a little under the finger. It is enabled once it is drawn.
+/// A button with one look, which gives way a little under the finger. It is enabled once it is drawn. A finger that
+/// lets go elsewhere presses nothing.
 class SinkingPlate : public TouchableComponent {
  public:
   void disable() override {
     rise();
     TouchableComponent::disable();
+  }
+  void lift() override {
+    rise();
+    TouchableComponent::lift();
   }
 
  protected:
@@ -18,6 +23,9 @@ class SinkingPlate : public TouchableComponent {
     PRESS.listen({this, [this] { pivotY(-2); }});
     RELEASE.listen({this, &SinkingPlate::rise});
     enable();
+  }
+  void dispatchRelease(const Touch* touch) override {
+    isMeant(touch) ? TouchableComponent::dispatchRelease(touch) : lift();
   }
 
  private:

@@ -63,6 +63,15 @@ void ButtonComponent::doPress() {
   showLook(pressedContainer ? pressedContainer : defaultContainer);
 }
 
+void ButtonComponent::lift() {
+  if (pressed_) turn(enabled_);
+  TouchableComponent::lift();
+}
+
+void ButtonComponent::dispatchRelease(const Touch* touch) {
+  isMeant(touch) ? TouchableComponent::dispatchRelease(touch) : lift();
+}
+
 void ButtonComponent::pressHandler(const Touch*) {
   if (switches_.hasPressedState) doPress();
 }

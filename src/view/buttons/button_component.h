@@ -26,6 +26,8 @@ struct ButtonSwitches {
 ///
 /// With a disabled state it disables itself at its first release, whose click is still told; its owner
 /// enables it for the next.
+///
+/// A finger that lets go elsewhere presses nothing: neither the button nor its owner hears a RELEASE.
 class ButtonComponent : public TouchableComponent {
  public:
   explicit ButtonComponent(ButtonSwitches switches = {}) : switches_(switches) {}
@@ -34,6 +36,7 @@ class ButtonComponent : public TouchableComponent {
   void disable() override;
   void turn(bool on) { on ? enable() : disable(); }
   virtual void doPress();
+  void lift() override;
   bool pressed() const { return pressed_; }
 
   /// Builds the looks again. The old ones go, or are left to whoever holds them.
@@ -48,6 +51,7 @@ class ButtonComponent : public TouchableComponent {
   static Ref<Component> createState(const Ref<MorveskImage>& image,
                                     const Ref<DisplayObject>& content = nullptr);
 
+  void dispatchRelease(const Touch* touch) override;
   // What the button does with its own press and release; the touch is null when a key did it.
   virtual void pressHandler(const Touch* touch);
   virtual void releaseHandler(const Touch* touch);

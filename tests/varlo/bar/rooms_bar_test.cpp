@@ -18,6 +18,7 @@
 #include "varlo/hud/base/flights/stat_objects.h"
 #include "varlo/hud/base/flights/stats_update_with_objects.h"
 #include "varlo/hud/settings/panel/open_settings_button.h"
+#include "varlo/hud/settings/panel/settings.h"
 
 namespace varlo {
 namespace {
@@ -71,6 +72,20 @@ TEST_F(RoomsBarTest, TheRestComesLateOrWithTheRoomAndTheLevelBarStaysThere) {
   pass(1);
   buttons().callMapRelease();
   EXPECT_TRUE(dropped());
+}
+
+TEST_F(RoomsBarTest, NobodyGetsPastTheQuestionForTheAge) {
+  comeIn();
+  ASSERT_TRUE(opens(screens().AGE_REQUIREMENT));
+  pass(18);  // the bar has all its parts
+  tapOn<OpenSettingsButton>();
+  pass(1);
+  EXPECT_FALSE(Settings::ME->isOpen());
+  tapOn<StoreButton>();
+  EXPECT_FALSE(opens(screens().SHOP, 3));
+  tellAge();
+  tapOn<StoreButton>();
+  EXPECT_TRUE(opens(screens().SHOP));
 }
 
 TEST_F(RoomsBarTest, TheBannerShowsOneMessageAfterTheOther) {

@@ -107,6 +107,19 @@ TEST_F(BoardTest, WhatCannotBePaidLeavesTheCardWithWhatWasOnOffer) {
   EXPECT_EQ(BonusSession::ME->remainingRounds(), 20);
 }
 
+TEST_F(BoardTest, KeysDoNotReachTheCardUnderAPage) {
+  enterRoom();
+  walk(0, 4);
+  Screens::ME->SHOP.trigger();
+  ASSERT_TRUE(runUntil([] { return Screens::ME->SHOP.showing(); }));
+  for (int code : {13, 32, 40}) key(code);
+  EXPECT_EQ(room().phase(), Phase::BOARD_CARD);
+  navigator()->releaseAll();
+  pass(1);
+  key(SPACE);
+  EXPECT_TRUE(waitFor(Phase::BINGO));
+}
+
 TEST_F(BoardTest, ATapOnTheSandShowsTheBoardForThreeSeconds) {
   enterRoom();
   auto shownAfter = [&](double seconds) {

@@ -237,11 +237,14 @@ TEST_F(Cards, ThoseOfTheLobbyAndOfTheLivePageLeadWhereTheySay) {
   // a finger that slips off the button neither collects nor spoils it
   dailyProgress(0, 9999);
   enterRoom();
-  await("the menu", [] { return findPicture("hudtop-menu"); });
-  tapPicture("hudtop-menu");
-  pass(1);
-  tapText(Dictio::get("live"));
-  ASSERT_TRUE(opens(screens().LIVE));
+  auto openPage = [&] {
+    await("the menu", [] { return findPicture("hudtop-menu"); });
+    tapPicture("hudtop-menu");
+    pass(1);
+    tapText(Dictio::get("live"));
+    ASSERT_TRUE(opens(screens().LIVE));
+  };
+  openPage();
   reach<DailyMissionFeatureCard>();
   Point button = middleOf(*find<BgGreenButton>());
   swipe(button, {button.x, button.y - 60});
@@ -264,6 +267,9 @@ TEST_F(Cards, ThoseOfTheLobbyAndOfTheLivePageLeadWhereTheySay) {
 
   tapAt<PromoFeatureCard>(550, 100);
   await("the room", inRoom);
+  openPage();
+  tapAt<PromoFeatureCard>(550, 100);
+  EXPECT_TRUE(closes(screens().LIVE, 3)) << "the room is beneath the page";
 }
 
 TEST_F(Cards, TheTournamentsFollowsTheClockInTheLobby) {

@@ -313,10 +313,13 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   EXPECT_FALSE(findText(Dictio::get("Accept"))) << "they open once by themselves";
   EXPECT_TRUE(shows(Dictio::get("startsIn")));
   picture("app_missions_marathon_announced");
-  tapText(Dictio::get("marathonCheckInvites"));
-  tapText(Dictio::get("Accept"));
-  settle();
-  ASSERT_TRUE(marathons().engaged());
+  auto accept = [&] {
+    tapText(Dictio::get("marathonCheckInvites"));
+    tapText(Dictio::get("Accept"));
+    settle();
+    ASSERT_TRUE(marathons().engaged());
+  };
+  accept();
   EXPECT_EQ(findAll<DisplayObject>([](auto& one) { return one.name() == "remove"; }).size(), 1u)
       << "only the administrator sends others away";
 
@@ -324,6 +327,13 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   await(
       "the start", [] { return shows(Dictio::get("willendin")); }, 5);
   picture("app_missions_marathon_member");
+  tapText(Dictio::get("marathonLeaveTeam"));
+  settle();
+  EXPECT_FALSE(marathons().engaged());
+  act(bia, MarathonTeamAction::INVITE, 0, userOf(bia, player()));
+  marathons().request();
+  settle();
+  accept();
   choose("remove");
   EXPECT_FALSE(marathons().engaged());
   EXPECT_TRUE(shows(Dictio::get("matathonteamcreate")));

@@ -123,6 +123,14 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   }
 
   openMenu();
+  for (const char* button : {"rateUs", "Music"}) {
+    Point at = middleOf(*findNamed(button));
+    swipe(at, {at.x, at.y - 200});
+  }
+  EXPECT_FALSE(Dialogs::ME->current()) << "a swipe presses nothing";
+  EXPECT_TRUE(Sounds::ME->music());
+  choose("Music");
+  EXPECT_FALSE(Sounds::ME->music());
   choose("rateUs");
   answerDialog(1);
   EXPECT_TRUE(opens(Screens::ME->FEEDBACK_POPUP)) << "who does not like the game is asked why";

@@ -5,8 +5,6 @@
 
 #include "platform/app/app.h"
 #include "platform/core/clock.h"
-#include "varlo/components/sinking_plate.h"
-#include "view/buttons/button_component.h"
 
 namespace varlo {
 
@@ -16,16 +14,6 @@ constexpr double SLOP = 12;          // a finger that has moved less still press
 constexpr double COAST_SECONDS = 1;  // of a fling
 constexpr double FASTEST = 6000;
 constexpr double THUMB_WIDTH = 8, THUMB_GRIP = 26, SHORTEST_THUMB = 56;
-
-/// Gives a pressed button its look back.
-void lift(TouchableComponent& pressed) {
-  if (dynamic_cast<ButtonComponent*>(&pressed) || dynamic_cast<SinkingPlate*>(&pressed)) {
-    bool on = pressed.isEnabled();
-    pressed.disable();
-    if (on) pressed.enable();
-  }
-  pressed.UNHOVER.dispatch();
-}
 
 }  // namespace
 
@@ -218,7 +206,7 @@ void ScrollView::takeHold(const Touch& touch) {
     if (object.get() == this) break;
     auto* pressed = dynamic_cast<TouchableComponent*>(object.get());
     if (!pressed || pressed->blocked()) continue;
-    lift(*pressed);
+    pressed->lift();
     pressed->block();
     drag_.left.emplace_back(pressed);
   }

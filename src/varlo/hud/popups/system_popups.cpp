@@ -8,6 +8,7 @@
 #include "varlo/assets/fonts.h"
 #include "varlo/components/buttons.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/sinking_plate.h"
 #include "varlo/hud/base/hud.h"
 
 namespace varlo {
@@ -56,8 +57,7 @@ void NetworkConnectionPopup::draww() {
   auto button =
       addComp(make<OrangeButton>(Dictio::upper("tryAgain"), 40, "btnormalon_sk", "btnormalon_sk", 0.75),
               {{NAME, "confbtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 470}});
-  button->PRESS.listen({this, [button = button.get()] { button->y(474); }});
-  button->RELEASE.listen({this, [button = button.get()] { button->y(470); }});
+  sinkUnderFinger(*button, *button, 4);
   button->CLICK.listen({this, &NetworkConnectionPopup::tryAgain});
 }
 

@@ -87,7 +87,7 @@ Ref<SingleSettingsToggleIcon> SinglesSettingsPopup::addRow(int y, const char* ke
                    sign->setState(!sign->state());
                    toggled.dispatch(sign->state());
                  }};
-  icon->RELEASE.listen(toggle);
+  icon->CLICK.listen(toggle);
   addComp(make<SinglesSettingsButton>(Dictio::upper(key)), {{X, 87}, {Y, y}})->RELEASE.listen(toggle);
   return icon;
 }

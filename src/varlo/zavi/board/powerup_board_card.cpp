@@ -6,7 +6,6 @@
 #include "varlo/components/lettering.h"
 #include "varlo/zavi/board/dice.h"
 #include "varlo/zavi/board/icon_power_up.h"
-#include "varlo/zavi/board/power_up_game.h"
 #include "varlo/zavi/session/board.h"
 #include "varlo/zavi/session/bonus_session.h"
 
@@ -92,8 +91,6 @@ void PowerupBoardCard::turnButtons(bool on) {
 }
 
 void PowerupBoardCard::onPress(PowerupBoardCardButton* button) {
-  // Hidden, it would still hear the keys: those of a race, too.
-  if (!visible() || !PowerUpGame::ME || !PowerUpGame::ME->isActive) return;
   turnButtons(false);
   bool again = button == rollButton.get();
   bool granted = again ? Dice::ME->roll() : button == acceptButton.get() || Board::ME->doubleDuration();

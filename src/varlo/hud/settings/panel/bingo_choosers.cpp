@@ -85,14 +85,10 @@ void DauberButton::configureForBingoRooms() {
   available(room_->screen != &Screens::TRUNDA);
 }
 
-void DauberButton::pressHandler(const Touch* touch) {
-  if (room_) index_ = (index_ + 1) % room_->icons.size();
-  SettingsButton::pressHandler(touch);
-}
-
 void DauberButton::releaseHandler(const Touch* touch) {
   SettingsButton::releaseHandler(touch);
   if (!room_) return;
+  index_ = (index_ + 1) % room_->icons.size();
   changeIcon("menu-ic-" + room_->icons[index_]);
   ((*PlayerSettings::ME).*room_->store)(DAUBERS[index_]);
 }
@@ -120,14 +116,10 @@ void VoiceButton::configureForBingoRooms() {
   }
 }
 
-void VoiceButton::pressHandler(const Touch* touch) {
-  if (++position_ >= choices_.size()) position_ = 0;
-  if (!choices_.empty()) choice_ = choices_[position_];
-  SettingsButton::pressHandler(touch);
-}
-
 void VoiceButton::releaseHandler(const Touch* touch) {
   SettingsButton::releaseHandler(touch);
+  if (++position_ >= choices_.size()) position_ = 0;
+  if (!choices_.empty()) choice_ = choices_[position_];
   showChoice();
   VarloSounds::ME->preferVoice(choice_);
   PlayerSettings::ME->voiceEnabled(choice_);

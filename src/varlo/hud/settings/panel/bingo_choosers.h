@@ -7,7 +7,7 @@
 
 namespace varlo {
 
-// The two square buttons of a bingo room. Each press steps to the next choice, the release stores it.
+// The two square buttons of a bingo room. Each press steps to the next choice and stores it.
 // `configureForBingoRooms` takes the choices of the room on show, and throws anywhere else.
 
 /// The mark on a called number.
@@ -17,7 +17,6 @@ class DauberButton : public SettingsButton {
   void configureForBingoRooms();
 
  protected:
-  void pressHandler(const Touch* touch) override;
   void releaseHandler(const Touch* touch) override;
 
  private:
@@ -36,7 +35,6 @@ class VoiceButton : public SettingsButton {
 
  protected:
   void draww() override;
-  void pressHandler(const Touch* touch) override;
   void releaseHandler(const Touch* touch) override;
 
  private:

@@ -97,10 +97,10 @@ void Settings::drawSoundRow() {
 
 void Settings::drawFoot() {
   int top = HudLayout::height() - FOOT_HEIGHT + 20;
-  addComp<MoreButton>({{X, 66}, {Y, top}})->RELEASE.listen({this, [this] {
-                                                              moreSettings_->show();
-                                                              TouchSounds::softClick();
-                                                            }});
+  addComp<MoreButton>({{X, 66}, {Y, top}})->CLICK.listen({this, [this] {
+                                                            moreSettings_->show();
+                                                            TouchSounds::softClick();
+                                                          }});
   if (VarloContext::ME->mobile()) return;
   fullScreenBtn_ = addComp<FullscreenButton>(
       {{X, 390}, {Y, top - 10}, {CLICK, {this, &Settings::onFullScreenClickHandler}}});

@@ -80,14 +80,9 @@ void SettingsToggleButton::setCurrentToggle(bool on) {
   changeIcon(on ? onIcon_ : offIcon_);
 }
 
-void SettingsToggleButton::pressHandler(const Touch* touch) {
-  SettingsButton::pressHandler(touch);
-  toggle_ = !toggle_;
-}
-
 void SettingsToggleButton::releaseHandler(const Touch* touch) {
   SettingsButton::releaseHandler(touch);
-  setCurrentToggle(toggle_);
+  setCurrentToggle(!toggle_);
 }
 
 }  // namespace varlo

@@ -49,7 +49,7 @@ class SettingsButton : public ButtonComponent {
   int lift_ = 0;
 };
 
-/// A square switch. A press flips it; the release shows it.
+/// A square switch. Who listens to its release finds it flipped.
 class SettingsToggleButton : public SettingsButton {
  public:
   SettingsToggleButton(std::string key, std::string onIcon, std::string offIcon = "menu-ic-vnone")
@@ -61,7 +61,6 @@ class SettingsToggleButton : public SettingsButton {
   void setCurrentToggle(bool on);
 
  protected:
-  void pressHandler(const Touch* touch) override;
   void releaseHandler(const Touch* touch) override;
 
  private:

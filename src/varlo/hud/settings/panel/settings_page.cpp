@@ -78,10 +78,10 @@ void SettingsPage::draww() {
   addComp<BgSettings>();
   BgSettings::addTitle(*this, titleKey_);
   back_ = addComp<SettingsBackButton>();
-  back_->RELEASE.listen({this, [this] {
-                           TouchSounds::softClick();
-                           onBack();
-                         }});
+  back_->CLICK.listen({this, [this] {
+                         TouchSounds::softClick();
+                         onBack();
+                       }});
   SlidingSheet::reset();
 }
 

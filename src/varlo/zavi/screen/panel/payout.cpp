@@ -2,8 +2,6 @@
 
 #include <cmath>
 
-#include "domain/context/context.h"
-#include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "platform/time/timer.h"
 #include "qorbin/text/text_utils.h"
@@ -103,9 +101,7 @@ void Payout::turnTo(bool prize) {
 void Payout::walkStake() {
   constexpr std::array SOUNDS{SoundID::BET1, SoundID::BET2, SoundID::BET3, SoundID::BET5, SoundID::BET10};
   auto& engine = *ZaviEngine::ME;
-  // the box is transparent while the board is open, and its key also comes from under a popup
-  bool unseen = alpha() < 1 || (navigator() && (navigator()->popup() || navigator()->secondary()));
-  if (unseen || !engine.newRound || engine.freeSpins() > 0) return;
+  if (!engine.newRound || engine.freeSpins() > 0) return;
 
   if (IntervalCardPatternController::ME) IntervalCardPatternController::ME->stopIntervalAnimation();
   engine.newRound->walkStake();

@@ -162,6 +162,11 @@ void PlayButton::showHint(bool on) {
   looks_.front()->word->y(on ? Look::WORD_Y_ABOVE_HINT : Look::WORD_Y);
 }
 
+/// It can be held down, for autoplay or to peel. So its owner hears the release wherever the finger lets go.
+void PlayButton::dispatchRelease(const Touch* touch) {
+  if (!AutoPlayController::ME->running()) TouchableComponent::dispatchRelease(touch);
+}
+
 void PlayButton::pressHandler(const Touch* touch) {
   RoundButton::pressHandler(touch);
   showHint(false);

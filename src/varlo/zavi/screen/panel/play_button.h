@@ -56,6 +56,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
   Ref<Component> defaultComp() override;
   Ref<Component> pressedComp() override;
   Ref<Component> disabledComp() override;
+  void dispatchRelease(const Touch* touch) override;
   void pressHandler(const Touch* touch) override;
 
  private:
