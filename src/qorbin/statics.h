@@ -70,7 +70,11 @@ class BlockKeyboard : public Object {
   static inline One<BlockKeyboard> ME;
   bool isBlocked() const { return !holders_.empty(); }
   void block(const Object& holder, bool on) {
-    on ? void(holders_.insert(&holder)) : void(holders_.erase(&holder));
+    if (on) {
+      holders_.insert(&holder);
+    } else {
+      holders_.erase(&holder);
+    }
   }
 
  private:

@@ -182,6 +182,7 @@ void TouchableComponent::onKey(KeyEvent& event) {
   // A key that repeats went down before, perhaps for another button.
   if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
   keyHeld_ = true;
+  event.prevented = true;
   if (PRESS.heard()) emulate(PRESS);
 }
 

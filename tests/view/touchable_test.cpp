@@ -109,9 +109,9 @@ TEST_F(TouchableTest, KeysPressIt) {
   card->enable();
   press(enter);
   EXPECT_EQ(std::exchange(heard, ""), "PP");
-  BlockKeyboard::ME->block(true);
+  BlockKeyboard::ME->block(*card, true);
   letGo(enter);
-  BlockKeyboard::ME->block(false);
+  BlockKeyboard::ME->block(*card, false);
   press(enter);
   EXPECT_EQ(std::exchange(heard, ""), "P");
   letGo(enter);
@@ -145,7 +145,8 @@ TEST_F(TouchableTest, AKeyPressesOnlyWhatAFingerCould) {
   App::ME->key(enter, true);
   page->touchable(true);
   App::ME->key(enter, false);
-  EXPECT_EQ(std::exchange(heard, ""), "PRC") << "what comes while the key is down does not keep the card down";
+  EXPECT_EQ(std::exchange(heard, ""), "PRC")
+      << "what comes while the key is down does not keep the card down";
 }
 
 TEST_F(TouchableTest, AKeyThatWasDownBeforePressesNothing) {

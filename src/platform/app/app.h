@@ -48,9 +48,9 @@ class App : public Object {
 
   virtual ~App() = default;
 
-  Signal<> activate;    ///< once before the first frame, then whenever the window comes back
-  Signal<> deactivate;  ///< minimised, hidden, or about to end
-  Signal<KeyEvent&> keyDown;
+  Signal<> activate;          ///< once before the first frame, then whenever the window comes back
+  Signal<> deactivate;        ///< minimised, hidden, or about to end
+  Signal<KeyEvent&> keyDown;  ///< after what is on the stage; `prevented` if a button has taken the key
   Signal<const std::vector<std::string>&> invoke;  ///< the command line, once after the start
   Signal<> enterFrame;                             ///< the native frame event
   Signal<const TextEvent&> typed;                  ///< while text input is on

@@ -265,11 +265,11 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
   KeyEvent event{keyCode, down, repeated, false, shift_, control_};
   if (heardAbove(event)) return;
   if (down && (control_ || alt_ || super_)) return;  // a shortcut, which means nothing to the game
-  if (down) keyDown(event);
   if (!writes_) {
     overlay_->keys(event);
     if (Layer* layer = Layer::current()) layer->stage().keys(event);
   }
+  if (down) keyDown(event);
   if (down && keyCode == BACK && !event.prevented) exit();
 }
 

@@ -2,6 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/navigation/navigation_services.h"
+#include "platform/app/app.h"
 #include "varlo/assets/common_assets.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/sounds/touch_sounds.h"
@@ -45,6 +46,11 @@ OrangeButton::OrangeButton(const std::string& labelText, int fontSize, const cha
                              .pressedFontColor = 0x3A1600,
                              .textWidthOffset = -24,
                              .scaleTextures = scale}) {}
+
+SecondaryScreenBackButton::SecondaryScreenBackButton(bool forceRelease)
+    : ButtonComponent({.hasPressedState = true}), forceRelease_(forceRelease) {
+  assignKeys({App::BACK});
+}
 
 void SecondaryScreenBackButton::releaseHandler(const Touch* touch) {
   TouchSounds::click();

@@ -37,12 +37,11 @@ class OrangeButton : public SimpleButtonComponent {
   Props getExtraTextProps() const override { return {{WORD_WRAP, false}}; }
 };
 
-/// The arrow back. It closes the popup on show or, without one, the secondary screen; without `forceRelease`
-/// its owner does it.
+/// The arrow back, which the back key presses as well. It closes the popup on show or, without one, the secondary
+/// screen; without `forceRelease` its owner does it.
 class SecondaryScreenBackButton : public ButtonComponent {
  public:
-  explicit SecondaryScreenBackButton(bool forceRelease = true)
-      : ButtonComponent({.hasPressedState = true}), forceRelease_(forceRelease) {}
+  explicit SecondaryScreenBackButton(bool forceRelease = true);
 
   /// Where it stands on most screens.
   static Props defaultPosition() { return {{X, 0}, {Y, 60}}; }

@@ -25,7 +25,8 @@ class SinkingPlate : public TouchableComponent {
     enable();
   }
   void dispatchRelease(const Touch* touch) override {
-    isMeant(touch) ? TouchableComponent::dispatchRelease(touch) : lift();
+    if (!isMeant(touch)) return lift();
+    TouchableComponent::dispatchRelease(touch);
   }
 
  private:

@@ -110,8 +110,16 @@ void MainNavigationServices::arrangeBars() {
   const auto& screens = *Screens::ME;
   bool room = primary() && primary()->gamee;
   hud()->enableTouch(!popup() && !hudHeld_);
-  room && !checkSecondary(screens.SHOP, screens.LEVEL_UP) ? hud()->showKm() : hud()->hideKm();
-  room && !secondary() ? hud()->showTourneyFooter() : hud()->hideTourneyFooter(false);
+  if (room && !checkSecondary(screens.SHOP, screens.LEVEL_UP)) {
+    hud()->showKm();
+  } else {
+    hud()->hideKm();
+  }
+  if (room && !secondary()) {
+    hud()->showTourneyFooter();
+  } else {
+    hud()->hideTourneyFooter(false);
+  }
 }
 
 bool MainNavigationServices::primaryInFront() const {

@@ -1,5 +1,7 @@
 #include "varlo/shell/phone_startup.h"
 
+#include <utility>
+
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
@@ -234,8 +236,7 @@ void PhoneStartup::deactivateApplication() {
 void PhoneStartup::silence(bool on) { on ? Speaker::ME->stopAll() : Sounds::ME->unmuteSounds(); }
 
 void PhoneStartup::onKey(KeyEvent& event) {
-  if (event.keyCode != App::BACK) return;
-  event.prevented = true;
+  if (event.keyCode != App::BACK || std::exchange(event.prevented, true)) return;
   Utils::log("BACK KEY");
   try {
     onBack();

@@ -69,7 +69,8 @@ void ButtonComponent::lift() {
 }
 
 void ButtonComponent::dispatchRelease(const Touch* touch) {
-  isMeant(touch) ? TouchableComponent::dispatchRelease(touch) : lift();
+  if (!isMeant(touch)) return lift();
+  TouchableComponent::dispatchRelease(touch);
 }
 
 void ButtonComponent::pressHandler(const Touch*) {

@@ -248,7 +248,9 @@ TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
 
 TEST_F(TourneysTest, LeavesWithTheLevelBarUnderAPageAndBothComeBackHoweverItCloses) {
   join();
-  auto bars = [] { return std::string(find<Km>() ? "level" : "") + (find<TournamentBar>() ? " tourney" : ""); };
+  auto bars = [] {
+    return std::string(find<Km>() ? "level" : "") + (find<TournamentBar>() ? " tourney" : "");
+  };
   const std::pair<const char*, std::function<void()>> ways[]{
       {"the back key", [this] { back(); }},
       {"its arrow", [this] { tapNamed("back"); }},

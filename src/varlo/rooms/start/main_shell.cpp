@@ -325,9 +325,11 @@ void MobMainShell::silence(bool on) {
 
 /// Of keys that come in one go only the first counts: one that bounces closes one screen, not two.
 void MobMainShell::onKey(KeyEvent& event) {
-  event.prevented |= event.keyCode == App::BACK;
   double now = DeviceClock::ME->steadySeconds();
-  if (now < keysAgain_) return;
+  if (now < keysAgain_) {
+    event.prevented |= event.keyCode == App::BACK;
+    return;
+  }
   keysAgain_ = now + 1;
   PhoneStartup::onKey(event);
 }
@@ -337,7 +339,7 @@ void MobMainShell::onBack() {
     if (!login->goBack()) askToQuit("quitapp");
     return;
   }
-  if (Zuv::ME && Zuv::ME->isZuvVisible()) return Zuv::ME->turnZuv(false);
+  if (Zuv::ME && Zuv::ME->isZuvVisible() && !Main::ME->showsGame()) return Zuv::ME->onBackKey();
   if (Settings::ME && Settings::ME->isOpen()) return Settings::ME->hide();
   auto& screens = static_cast<MobNavigationServices&>(*navigator());
   bool loading = std::ranges::count(Screens::ME->LOADERS, screens.secondary()) > 0;

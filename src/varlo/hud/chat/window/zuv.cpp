@@ -312,6 +312,11 @@ void Zuv::actOn(const Ref<ZuvChat>& chat, TopBarAction action) {
   }
 }
 
+void Zuv::onBackKey() {
+  if (containerPopups->isOpen()) return containerPopups->closePopup();
+  goBack();
+}
+
 void Zuv::goBack() {
   if (forceClose_) return turnZuv(false);
   switch (topBar->state()) {

@@ -31,6 +31,8 @@ class Zuv : public TouchableComponent {
   /// Either way it is at the list of chats afterwards. While it is open the game's popups wait.
   void turnZuv(bool on);
   bool isZuvVisible() const { return open_; }
+  /// Does what the arrow in the bar would, or closes the popup that lies over it.
+  void onBackKey();
 
   // --- its pages; with `forceClose` the way back leads out of the window
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "domain/texts/dictio.h"
+#include "platform/app/app.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/sinking_plate.h"
@@ -35,6 +36,7 @@ void SettingsBackButton::draww() {
   arrow_ = addImage("menu-back", Lettering::around(26, 33), {{ALPHA, 0}});
   PRESS.listen({this, [this] { arrow_->scale(1.2); }});
   RELEASE.listen({this, [this] { arrow_->scale(1); }});
+  assignKeys({App::BACK});
 }
 
 void SettingsBackButton::show() {

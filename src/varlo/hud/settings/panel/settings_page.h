@@ -18,7 +18,7 @@ class BgSettings : public TouchableComponent {
   void draww() override;
 };
 
-/// The arrow back of a page. It is hidden until it is shown.
+/// The arrow back of a page, which the back key presses as well. It is hidden until it is shown.
 class SettingsBackButton : public TouchableComponent {
  public:
   void show();
