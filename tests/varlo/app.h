@@ -17,6 +17,7 @@
 #include "support/files.h"
 #include "varlo/features/accounts/profl_controller.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/room.h"
 #include "varlo/rooms/start/main_shell.h"
@@ -145,6 +146,10 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     pass(1.6);
     key(App::BACK);
     pass(1.0 / 60);
+  }
+  /// The same, from any page of the chat.
+  void leaveChat() {
+    for (int pages = 5; pages > 0 && !Main::ME->showsGame(); --pages) back();
   }
 
   // --- what is on screen; of several, the foremost

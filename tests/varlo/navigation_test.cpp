@@ -174,10 +174,10 @@ TEST_F(NavigationSequence, APopupOfAPageWaitsForThatPage) {
         {"back", "ROOM SETTINGS dim70 AUTO_BUY_POPUP hud"}});
 }
 
-TEST_F(NavigationSequence, WherePagesNeverWaitTheyComeNowOrNotAtAll) {
+TEST_F(NavigationSequence, WherePagesNeverWaitTheyComeAtOnce) {
   SecondaryScreen::disableQueue();
   play({{"SETTINGS", "ROOM dim70 SETTINGS HUD"},
-        {"VELTO_LAST_WINNERS", "ROOM dim70 SETTINGS HUD"},
+        {"VELTO_LAST_WINNERS", "ROOM dim70 VELTO_LAST_WINNERS HUD"},
         {"back", "ROOM HUD"}});
 }
 

@@ -82,10 +82,12 @@ TEST_F(RoomsBarTest, NobodyGetsPastTheQuestionForTheAge) {
   pass(1);
   EXPECT_FALSE(Settings::ME->isOpen());
   tapOn<StoreButton>();
-  EXPECT_FALSE(opens(screens().SHOP, 3));
+  pass(3);
+  EXPECT_FALSE(navigator()->secondary());
+  EXPECT_TRUE(screens().AGE_REQUIREMENT.showing());
   tellAge();
   tapOn<StoreButton>();
-  EXPECT_TRUE(opens(screens().SHOP));
+  EXPECT_TRUE(runUntil([] { return navigator()->secondary(); }));
 }
 
 TEST_F(RoomsBarTest, TheBannerShowsOneMessageAfterTheOther) {

@@ -1,5 +1,6 @@
 #include "domain/context/platform_services.h"
 #include "varlo/board/visit.h"
+#include "varlo/navigation/screens.h"
 #include "varlo/shell/varlo_game_services.h"
 #include "varlo/zavi/kart/hint_game.h"
 #include "view/sounds/sounds.h"

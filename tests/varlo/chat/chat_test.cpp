@@ -340,7 +340,7 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
   pass(2);
   picture("app_chat_credits");
   EXPECT_FALSE(locked().nil());
-  back();
+  leaveChat();
   EXPECT_TRUE(locked().nil()) << "nobody looks any more";
   EXPECT_EQ(coins(), settledBooks().coins);
   openWindow();
@@ -356,7 +356,7 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
   settle();
   EXPECT_TRUE(shows(Dictio::get("privacyPrivateInfo")));
   EXPECT_FALSE(Chatter(local, "Eve").invite(player()));
-  back();
+  leaveChat();
   EXPECT_FALSE(Zuv::ME->isZuvVisible());
   for (const char* secret : {"Olá", "bingo tonight", "Shall we"}) {
     EXPECT_EQ(std::string::npos, Utils::loggerImpl()->getBuffer().find(secret)) << secret;
@@ -366,7 +366,7 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
 TEST_F(ChatTest, AMutedChatRaisesNoMarkAndABlockedFriendIsNotHeard) {
   int chat = meetBea();
   auto marked = [&](const char* text) {
-    back();
+    leaveChat();
     bea.post(chat, text);
     await(text, [&] { return contact()->lastTextMessage() && contact()->lastTextMessage()->text == text; });
     tapOn<OpenSettingsButton>();
@@ -480,7 +480,7 @@ TEST_F(ChatTest, AFriendsGiftAndARescueComeToTheBalanceAlsoOverAReload) {
   bea.send("gp", {{"productId", "varlo.gift.23019"}, {"token", "paid"}});
   bea.send("zgf", {{"chat", chat}, {"item", SMALL_GIFT}, {"friend", bea.user(player())}});
   awaitText(Dictio::get("giftzuvgroup"));
-  back();
+  leaveChat();
   awaitText(Dictio::get("giftFrom") + " Bea");
   pass(1);
   picture("app_chat_gift_received");

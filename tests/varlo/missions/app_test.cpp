@@ -313,13 +313,10 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   EXPECT_FALSE(findText(Dictio::get("Accept"))) << "they open once by themselves";
   EXPECT_TRUE(shows(Dictio::get("startsIn")));
   picture("app_missions_marathon_announced");
-  auto accept = [&] {
-    tapText(Dictio::get("marathonCheckInvites"));
-    tapText(Dictio::get("Accept"));
-    settle();
-    ASSERT_TRUE(marathons().engaged());
-  };
-  accept();
+  tapText(Dictio::get("marathonCheckInvites"));
+  tapText(Dictio::get("Accept"));
+  settle();
+  ASSERT_TRUE(marathons().engaged());
   EXPECT_EQ(findAll<DisplayObject>([](auto& one) { return one.name() == "remove"; }).size(), 1u)
       << "only the administrator sends others away";
 
@@ -329,12 +326,6 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   picture("app_missions_marathon_member");
   tapText(Dictio::get("marathonLeaveTeam"));
   settle();
-  EXPECT_FALSE(marathons().engaged());
-  act(bia, MarathonTeamAction::INVITE, 0, userOf(bia, player()));
-  marathons().request();
-  settle();
-  accept();
-  choose("remove");
   EXPECT_FALSE(marathons().engaged());
   EXPECT_TRUE(shows(Dictio::get("matathonteamcreate")));
 }

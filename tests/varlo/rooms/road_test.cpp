@@ -42,7 +42,7 @@ TEST_F(RoadTest, LeadsANewcomerIntoTheRoomAndBackAndKnowsHimNextTime) {
   await("the chat", [] { return ZuvController::ME->ZUV_SEMAPHORE.released(); });
   inMenu({"Support"});
   EXPECT_TRUE(findNamed("SupportPage"));
-  back();
+  leaveChat();
   inMenu({"More", "language", "pt_BR"});
 
   int before = coins();

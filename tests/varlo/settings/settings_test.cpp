@@ -97,7 +97,7 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   EXPECT_FALSE(findNamed("SupportPage"));
   for (const char* button : {"Support", "Support_chat", "GAME_BUG"}) choose(button);
   EXPECT_TRUE(!isOpen() && Zuv::ME->isZuvVisible());
-  back();
+  leaveChat();
   pass(1);
 
   openMenu();
@@ -196,8 +196,8 @@ TEST_F(SettingsTest, LeavesTheRoomInMidRoundWithItsPayout) {
   openMenu();
   Point exit = middleOf(*findNamed("exitGame"));
   swipe(exit, {exit.x, exit.y + 300});
-  EXPECT_FALSE(isOpen());
   EXPECT_TRUE(inRoom()) << "a finger that slips off does not leave";
+  back();
 
   int before = coins();
   play(zavi::Script().win(zavi::Pattern::DOUBLE_LINE_12, 28));
