@@ -362,8 +362,16 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     return hud.unlock("landed", prize.cash, prize.coins);
   };
 
+  std::deque<Callback<>> reserved;  // prices of which the server hears later
+  auto tell = [&] {
+    auto call = reserved.front();
+    reserved.pop_front();
+    call();
+    if (chance(20)) call();
+  };
+
   for (int step = 0; step < 100'000; ++step) {
-    switch (amount(9)) {
+    switch (amount(10)) {
       case 0:
         hud.addMoney(&StatsAction::GIFT, {0, amount(400)}, -1);
         break;
@@ -389,12 +397,20 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
       case 6:
         pass(10 * (1 + amount(12)));
         break;
+      case 7:
+        if (chance(50)) {
+          reserved.push_back(stats().reserve({-amount(3), -amount(90), &StatsAction::GIFT}));
+        } else if (!reserved.empty()) {
+          tell();
+        }
+        break;
       default:
         deliver(false);
     }
     send();
     if (step % 100 < 99) continue;
     // from time to time all is quiet: then both sides hold the same
+    while (!reserved.empty()) tell();
     stats().dispatchUpdate(true);
     for (send(); !way.empty(); send()) deliver(true);
     ASSERT_EQ(stats().cash(), peer.cash) << step;

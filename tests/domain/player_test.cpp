@@ -236,6 +236,28 @@ TEST_F(Flags, TheServersFlagsReplaceOurs) {
   EXPECT_EQ(flags.retrieve(3) + flags.retrieve(9), 0);
 }
 
+TEST_F(Flags, WhoeverWaitsHearsOnceThatTheValueOrANewerOneHasArrived) {
+  int told = 0;
+  flags.persist(5, 7);
+  auto older = login().last<IFlagWrite>();
+  flags.persist(5, 7, {&navigator, [&] { ++told; }});
+  auto own = login().last<IFlagWrite>();
+  flags.persist(5, 6);
+  auto newer = login().last<IFlagWrite>();
+  flags.persist(8, 1);
+  login().last<IFlagWrite>()->answered();
+  older->answered();
+  EXPECT_EQ(told, 0);
+
+  flags.execute(std::make_shared<IFlags>());
+  EXPECT_EQ(flags.retrieve(5), 6) << "the server cannot know it yet";
+  newer->answered();
+  own->answered();
+  EXPECT_EQ(told, 1);
+  flags.execute(std::make_shared<IFlags>());
+  EXPECT_EQ(flags.retrieve(5), 0);
+}
+
 TEST_F(Flags, SettingsAreFlags) {
   struct Game : GameServices {
     void dauberChanged() override { ++daubers; }

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "domain/context/context.h"
+#include "domain/player/player_info.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/errors.h"
 
@@ -55,23 +56,38 @@ void SFlagWrite::fields(Fields& f) {
   f.text("value", value);
 }
 
+void IFlagWrite::answered() {
+  if (auto* flags = IFlagsController::ME.peek()) flags->answered(*this);
+}
+
 void IFlagsController::execute(const Ref<IFlags>& flags) {
-  hash_ = flags->hash;
+  auto ours = std::exchange(hash_, flags->hash);
+  for (const auto& waiter : waiters_) {
+    if (waiter.player == PlayerInfo::ME->pid()) hash_.put(waiter.id, ours.get(waiter.id));
+  }
   ARRIVED.tryRelease();
 }
 
-bool IFlagsController::persist(int id, int value) {
+bool IFlagsController::persist(int id, int value, Callback<> arrived) {
   if (value == IFlagWrite::REMOVED) throw MorveskError("no flag can hold " + std::to_string(value));
   if (id <= 0) return false;
   if (value == 0) return remove(id) != 0;
-  return hash_.put(id, value) != value && send<IFlagWrite>(id, value);
+  bool changed = hash_.put(id, value) != value;
+  if (!arrived) return changed && send<IFlagWrite>(id, value);
+  auto write = make<IFlagWrite>(id, value);
+  waiters_.push_back({id, write->made(), PlayerInfo::ME->pid(), std::move(arrived)});
+  DataSourceDispatcher::ME->sendLogin(write);
+  return true;
 }
 
-void IFlagsController::persist(int id, int value, Callback<> arrived) {
-  hash_.put(id, value);
-  auto write = make<IFlagWrite>(id, value);
-  write->arrived = std::move(arrived);
-  DataSourceDispatcher::ME->sendLogin(write);
+void IFlagsController::answered(const IFlagWrite& write) {
+  std::vector<Callback<>> ready;
+  std::erase_if(waiters_, [&](const Waiter& waiter) {
+    if (waiter.id != write.id || waiter.write > write.made()) return false;
+    ready.push_back(waiter.arrived);
+    return true;
+  });
+  for (const auto& arrived : ready) guarded([&] { arrived(); });
 }
 
 int IFlagsController::remove(int id) {

@@ -40,11 +40,10 @@ class IFlagWrite : public RequestDto,
 
   std::int64_t target() const override { return id; }
   void fields(Fields& f) override;
-  void answered() override { std::exchange(arrived, {})(); }
+  void answered() override;
 
   std::int32_t id;
   std::int32_t value;
-  Callback<> arrived;
 };
 
 /// One text flag has a new value; null removes it.
@@ -66,16 +65,15 @@ class IFlagsController : public Object {
  public:
   static inline One<IFlagsController> ME;
 
-  /// The server's flags replace all that is here.
+  /// The server's flags replace all that is here, except a value that it cannot know yet and somebody waits for.
   void execute(const Ref<IFlags>& flags);
   /// Opens with the first of them. Before, every flag reads 0 whatever the server holds.
   Semaphore ARRIVED{"IFlags"};
 
   int retrieve(int id) const { return id > 0 ? hash_.get(id) : 0; }
-  /// Whether the server was told of a change. Throws for -1, which no flag can hold.
-  bool persist(int id, int value);
-  /// The same for a new value above 0. `arrived` hears when the server has it, unless a newer one overtakes it.
-  void persist(int id, int value, Callback<> arrived);
+  /// Whether the server was told of a change. Throws for -1, which no flag can hold. `arrived` runs once the server
+  /// has answered for this value or a newer one; only a value above 0 can be waited for.
+  bool persist(int id, int value, Callback<> arrived = {});
   /// Answers the old value.
   int remove(int id);
   int add(int id, int value);
@@ -85,8 +83,19 @@ class IFlagsController : public Object {
 
   std::string toString() const { return "IFlagsController[IFlags[" + std::to_string(hash_.size()) + "]]"; }
 
+  /// The server has answered it.
+  void answered(const IFlagWrite& write);
+
  private:
+  struct Waiter {
+    std::int32_t id;
+    std::uint64_t write;  ///< when that was made
+    int player;
+    Callback<> arrived;
+  };
+
   Hashtable<std::int32_t, std::int32_t> hash_;
+  std::vector<Waiter> waiters_;
 };
 
 /// The same for texts. A flag that is not there reads "".

@@ -40,6 +40,7 @@ void MainStats::reset(Ref<Stats> stats, Update update) {
     counted = false;
   }
   for (const auto& diff : pending_) stats->apply(*diff);
+  for (const auto& diff : reserved_) stats->apply(*diff);
   stats_ = std::move(stats);
   update_ = std::move(update);
   semaphore_.tryRelease();
@@ -50,6 +51,7 @@ void MainStats::disown() {
     if (sent) sent->statsDiffs.clear();  // it may be sent again, and then in the new player's name
   }
   pending_.clear();
+  reserved_.clear();
   waiters_.clear();
   answered_ = sent_;
 }
@@ -68,7 +70,7 @@ std::vector<StatsMoney> MainStats::underway() const {
     if (update) changes.push_back(moneyOf(update->statsDiffs));
   }
   if (!pending_.empty()) changes.push_back(moneyOf(pending_));
-  std::vector<StatsMoney> balances{{cash(), coins()}};
+  std::vector<StatsMoney> balances{told()};
   for (auto change : changes) balances[0].add(change.multiply(-1));
   for (const auto& change : changes) balances.push_back(balances.back().clone().add(change));
   return balances;
@@ -133,7 +135,34 @@ void MainStats::book(const StatsMoney& money) {
     Utils::log("stats:null");
     Utils::logError(MorveskError("something is null"), false);
   }
-  if (!taken.nil()) pending_.push(make<Stats>(taken));
+  bool reserved = std::exchange(reserving_, false);
+  if (taken.nil()) return;
+  if (reserved) {
+    reserved_.push_back(make<Stats>(taken));
+  } else {
+    pending_.push(make<Stats>(taken));
+  }
+}
+
+Callback<> MainStats::reserve(const StatsMoney& price) {
+  auto before = reserved_.size();
+  reserving_ = true;
+  add(price);
+  reserving_ = false;
+  if (reserved_.size() == before) return {};
+  return {this, [this, change = reserved_.back()] { tell(change); }};
+}
+
+void MainStats::tell(const Ref<Stats>& reserved) {
+  if (std::erase(reserved_, reserved) == 0) return;
+  pending_.push(reserved);
+  dispatchUpdate(true);
+}
+
+StatsMoney MainStats::told() const {
+  StatsMoney balance(cash(), coins());
+  for (const auto& diff : reserved_) balance.add(diff->money().clone().multiply(-1));
+  return balance;
 }
 
 Stats& MainStats::lastDiff() {

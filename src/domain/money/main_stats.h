@@ -50,6 +50,12 @@ class MainStats : public Object {
   /// Books money. The given action replaces the money's own.
   virtual void add(const StatsMoney& money, const StatsAction* action = nullptr, int multiply = 1,
                    bool immediately = false, bool processXp = true);
+  /// Spends the price of something of which the server hears by another message. Here it counts at once. The server
+  /// is told when the callback runs, which must be after it has what was bought: a program that is killed in between
+  /// has paid nothing.
+  Callback<> reserve(const StatsMoney& price);
+  /// The balance that the server will have once it has heard of all bookings but the reserved ones.
+  StatsMoney told() const;
 
   // Counters. Without a record, those that do not say so throw.
   int get(const HashInventory& counter) const;
@@ -116,10 +122,14 @@ class MainStats : public Object {
   void dispatch();
   void disarm();
 
+  void tell(const Ref<Stats>& reserved);
+
   Ref<Stats> stats_;
   Update update_;
   Semaphore semaphore_{"MainStats.STATS"};
   Batch pending_;                              ///< changes that have not left, the oldest first
+  std::vector<Ref<Stats>> reserved_;           ///< changes that must not leave yet
+  bool reserving_ = false;                     ///< the next booking is one of them
   std::vector<Weak<StatsUpdate>> unanswered_;  ///< updates that have left and are not answered
   Ref<UTimer> dispatcher_;
   struct Waiter {

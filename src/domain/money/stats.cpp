@@ -113,7 +113,7 @@ std::string Stats::toString() {
 
 StatsConference::StatsConference() {
   auto* stats = MainStats::ME.peek();
-  money = stats ? make<StatsMoney>(stats->cash(), stats->coins()) : std::make_shared<StatsMoney>();
+  money = make<StatsMoney>(stats ? stats->told() : StatsMoney());
 }
 
 Event<StatsUpdate&>& StatsUpdate::STATS_UPDATE_DISPATCHED() {

@@ -30,8 +30,6 @@ void logBalance(int step) {
              " coins=" + std::to_string(MainStats::ME->coins()));
 }
 
-StatsMoney balance() { return {MainStats::ME->cash(), MainStats::ME->coins()}; }
-
 void show(PopupScreen& popup, Value::List carry = {}) {
   if (popup.controller()) popup.trigger(nullptr, std::move(carry));
 }
@@ -201,7 +199,7 @@ void PaymentsController::processPaymentValidated(const Ref<MobPayment>& payment)
 bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>& product) {
   auto& ledger = *PaymentLedger::ME;
   auto known = MainStats::ME->underway();
-  StatsMoney before = balance(), expected = before;
+  StatsMoney before = MainStats::ME->told(), expected = before;
   if (!ledger.book(*payment, known, expected.add(hud()->purchaseMoney(*product)))) {
     putOff();
     return false;
@@ -213,7 +211,7 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
     Utils::logError(error);
     failed = true;  // perhaps behind the booking
   }
-  StatsMoney after = balance();
+  StatsMoney after = MainStats::ME->told();
   if (after.equals(before) && (failed || !expected.equals(before))) {
     ledger.confirm(*payment);
     return false;
@@ -225,7 +223,7 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
 /// No balance will tell whether it has arrived. After an end in between the server is asked again, and it knows.
 void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Product>& product) {
   auto& ledger = *PaymentLedger::ME;
-  if (!ledger.book(*payment, {balance()}, balance())) return putOff();
+  if (!ledger.book(*payment, {MainStats::ME->told()}, MainStats::ME->told())) return putOff();
   gifts_.push_back(payment);
   if (tried([&] { MorveskContext::ME->hudServices()->processPayment(product, true); })) return;
   if (std::erase(gifts_, payment) > 0) ledger.confirm(*payment);

@@ -92,6 +92,9 @@ class EngineTest : public Model {
     engine.view(&view);
   }
 
+  void answerAll() {
+    for (const auto& request : std::exchange(login().all, {})) request->answered();
+  }
   void flagsArrive(int board) {
     auto stored = make<IFlags>();
     if (board != 0) stored->hash.put(BOARD_FLAG, board);
@@ -100,6 +103,7 @@ class EngineTest : public Model {
   /// Opens the room anew.
   void open(int board = 2100, int stake = 1) {
     engine.dispose();
+    answerAll();
     flagsArrive(board);
     engine.initiate();
     request().unitaryStake(stake);
@@ -558,7 +562,7 @@ TEST_F(EngineTest, AHundredThousandRoundsBookWhatTheRulesSay) {
     if (++rounds % 100 > 0) continue;
     stats().dispatchUpdate(true);
     stats().dispatched();
-    login().all.clear();
+    answerAll();
   }
   EXPECT_EQ(books.lowest, 0);
   EXPECT_THAT(log.errors, testing::IsEmpty());

@@ -2,6 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
+#include "domain/money/main_stats.h"
 #include "qorbin/log/errors.h"
 #include "varlo/games/stats_actions.h"
 #include "varlo/zavi/rules/chance.h"
@@ -12,10 +13,12 @@ namespace varlo::zavi {
 
 namespace {
 
-bool payForChoice(const StatsMoney& price) {
-  if (!hud()->checkMoney(price)) return false;
-  hud()->addMoney(price.action, price);
-  return true;
+/// Nothing when the player cannot pay. Else the callback is for the flag that stores what he buys.
+std::optional<Callback<>> payForChoice(const StatsMoney& price) {
+  if (!hud()->checkMoney(price)) return std::nullopt;
+  auto stored = MainStats::ME->reserve(price);
+  hud()->update();
+  return stored;
 }
 
 }  // namespace
@@ -30,12 +33,13 @@ std::optional<DiceRoll> Board::rollDice() {
   if (!canReroll_) {
     throw MorveskError(std::string("bonus=") + bonus->bonusName + ":" + std::to_string(session.bonusIndex()));
   }
-  if (!payForChoice(ROLL_AGAIN_MONEY)) return std::nullopt;
+  auto stored = payForChoice(ROLL_AGAIN_MONEY);
+  if (!stored) return std::nullopt;
   canReroll_ = false;
-  return move();
+  return move(*stored);
 }
 
-DiceRoll Board::move() {
+DiceRoll Board::move(Callback<> stored) {
   BonusSession& session = *BonusSession::ME;
   DiceRoll roll = DiceRoll::from(session.bonusIndex(), *Chance::ME);
   session.bonusIndex(roll.target);
@@ -44,7 +48,7 @@ DiceRoll Board::move() {
     canReroll_ = canDouble_ = false;
     kartBonusWalk = true;
   }
-  session.enable();
+  session.enable(std::move(stored));
   return roll;
 }
 
@@ -63,9 +67,10 @@ std::optional<StatsMoney> Board::doubleDurationMoney() const {
 bool Board::doubleDuration() {
   if (!canDouble_) throw MorveskError();
   auto price = doubleDurationMoney();
-  if (!price || !payForChoice(*price)) return false;
+  auto stored = price ? payForChoice(*price) : std::nullopt;
+  if (!stored) return false;
   canDouble_ = false;
-  BonusSession::ME->remainingRounds(BonusSession::ME->remainingRounds() * 2);
+  BonusSession::ME->remainingRounds(BonusSession::ME->remainingRounds() * 2, *stored);
   return true;
 }
 

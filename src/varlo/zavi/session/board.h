@@ -8,7 +8,8 @@
 namespace varlo::zavi {
 
 /// A visit to the board: one free roll, then at most one paid roll and one paid doubling, then `accept`. What
-/// the dice bring is stored at once (`BonusSession`), so leaving in the middle loses nothing.
+/// the dice bring is stored at once (`BonusSession`), so leaving in the middle loses nothing. The server books a price
+/// only after it has stored what was paid for, so a player whose program is killed in between loses nothing.
 class Board : public Object {
  public:
   static inline One<Board> ME;
@@ -36,7 +37,7 @@ class Board : public Object {
   bool kartBonusWalk = false;  ///< the dice have brought the race, which has not been accepted yet
 
  private:
-  DiceRoll move();
+  DiceRoll move(Callback<> stored = {});
 
   bool canReroll_ = true;
   bool canDouble_ = true;

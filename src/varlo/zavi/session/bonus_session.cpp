@@ -67,22 +67,23 @@ int BonusSession::rollingRounds() {
 
 void BonusSession::bonusIndex(int index) { store(index, remainingRounds()); }
 
-void BonusSession::remainingRounds(int rounds) {
+void BonusSession::remainingRounds(int rounds, Callback<> stored) {
   if (int stake = ZaviEngine::ME->unitaryStake(); rounds < stake) {
     Utils::log("rr=" + std::to_string(rounds) + " unitaryStake=" + std::to_string(stake));
     rounds = 0;
   }
-  store(bonusIndex(), std::min(rounds, MAX_DURATION - 1));
+  store(bonusIndex(), std::min(rounds, MAX_DURATION - 1), std::move(stored));
 }
 
-void BonusSession::enable() {
+void BonusSession::enable(Callback<> stored) {
   markPendingCards();
-  remainingRounds(rollingRounds());
+  remainingRounds(rollingRounds(), std::move(stored));
 }
 
-void BonusSession::store(int index, int rounds) {
+void BonusSession::store(int index, int rounds, Callback<> stored) {
   if (!active_) return;
-  IFlagsController::ME->persist(VarloIFlagsInventory::ZAVI_BONUS, OFFSET + MAX_DURATION * index + rounds);
+  IFlagsController::ME->persist(VarloIFlagsInventory::ZAVI_BONUS, OFFSET + MAX_DURATION * index + rounds,
+                                std::move(stored));
   validateZaviBonus();
 }
 

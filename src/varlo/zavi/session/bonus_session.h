@@ -43,10 +43,10 @@ class BonusSession : public Object {
 
   // For the board and the engine.
   void bonusIndex(int index);
-  /// What is too little for one more round at this stake is dropped.
-  void remainingRounds(int rounds);
+  /// What is too little for one more round at this stake is dropped. `stored` hears when the server has it.
+  void remainingRounds(int rounds, Callback<> stored = {});
   /// The pawn has moved: the marks of the power-up before go, the new one starts with its whole duration.
-  void enable();
+  void enable(Callback<> stored = {});
   /// Counts a round at that stake.
   void processRound(int unitaryStake) { remainingRounds(remainingRounds() - unitaryStake); }
 
@@ -56,7 +56,7 @@ class BonusSession : public Object {
   void activate();
   void flagsArrived();
   void validateZaviBonus();
-  void store(int index, int rounds);
+  void store(int index, int rounds, Callback<> stored = {});
 
   bool active_ = false;
 };

@@ -1,0 +1,123 @@
+#pragma once
+
+#include "varlo/app.h"
+#include "varlo/games/inventories.h"
+#include "varlo/zavi/board/powerup_board_card.h"
+
+namespace varlo::zavi {
+
+/// A second roll and a doubling are paid with money and stored as a flag, which travel apart from each other. Each of the
+/// two programs has its own way to send money, and a process can hold only one of them.
+class PaidChoicesTest : public AppTest {
+ protected:
+  explicit PaidChoicesTest(bool manyRooms) : manyRooms_(manyRooms) {}
+  void start() override {
+    if (manyRooms_) return AppTest::start();
+    ProgramTest::start();
+  }
+
+  void enter() {
+    if (manyRooms_) return enterRoom();
+    if (!game) start();
+    await("the room", [&] { return game->opened() && BonusSession::ME->active(); });
+    pass(0.1);
+  }
+
+  /// Rolls to square 2, which brings 40 rounds; another roll would lead to square 13, and 10 rounds.
+  void reachCard() {
+    standOn(15, 0);
+    pass(0.1);
+    pressPlay();
+    ASSERT_TRUE(waitFor(Button::DICE));
+    pass(0.5);
+    chance().diceSums = {4, 11};
+    pressPlay();
+    ASSERT_TRUE(waitFor(Zavi::Phase::BOARD_CARD));
+  }
+
+  enum Choice { ROLL, DOUBLE };
+  void pay(Choice choice) {
+    auto& card = *room().powerupBoardCard;
+    tapOn(choice == ROLL ? *card.rollButton : *card.doubleButton);
+  }
+  static int price(Choice choice) { return choice == ROLL ? 8 : 3; }
+  static int bought(Choice choice) { return stored(choice == ROLL ? 13 : 2, choice == ROLL ? 10 : 80); }
+  static int stored(int square, int rounds) {
+    return BonusSession::OFFSET + BonusSession::MAX_DURATION * square + rounds;
+  }
+  static int powerUp(const host::PlayerRecord& record) {
+    return record.integerFlags.at(VarloIFlagsInventory::ZAVI_BONUS);
+  }
+
+  static inline const std::string FLAG = "ifw";
+  std::string money() const { return manyRooms_ ? "su" : "sinpu"; }
+  /// From now on the host gets none of these requests, or the program none of the answers.
+  void lose(const std::string& request, bool heard) {
+    auto lost = [request](const host::Request& one, host::Reply&) {
+      if (one.message->alias() == request) throw Error("lost");
+    };
+    auto held = local.server.hold();
+    local.server.gateway.watch(heard ? host::Gateway::Handler() : lost);
+    local.server.gateway.edit(heard ? lost : host::Gateway::Handler());
+  }
+  void heal() { lose("", false); }
+
+ public:
+  void aKillLeavesThePlayerWhatHeHasPaidFor() {
+    const struct {
+      const char* name;
+      Choice choice;
+      std::string lost;
+      bool heard;  ///< only the answers are lost
+      bool has;
+      bool paid;
+    } KILLS[] = {{"the doubling is lost", DOUBLE, FLAG, false, false, false},
+                 {"the roll is lost", ROLL, FLAG, false, false, false},
+                 {"the roll has arrived", ROLL, FLAG, true, true, false},
+                 {"the price is lost", DOUBLE, money(), false, true, false},
+                 {"all has arrived", ROLL, "", true, true, true}};
+    enter();
+    for (const auto& kill : KILLS) {
+      SCOPED_TRACE(kill.name);
+      own(20, 500);
+      reachCard();
+      settledBooks();
+      lose(kill.lost, kill.heard);
+      pay(kill.choice);
+      EXPECT_EQ(cash(), 20 - price(kill.choice)) << "it is spent, whatever the server knows";
+      pass(0.8);
+      restart();
+      heal();
+      enter();
+      auto books = settledBooks();
+      EXPECT_EQ(powerUp(books), kill.has ? bought(kill.choice) : stored(2, 40));
+      EXPECT_EQ(books.cash, kill.paid ? 20 - price(kill.choice) : 20);
+      EXPECT_EQ(cash(), books.cash);
+    }
+  }
+
+  void onABadLineEachPriceIsBookedOnce() {
+    enter();
+    own(20, 500);
+    reachCard();
+    settledBooks();
+    lose(FLAG, true);
+    pay(DOUBLE);
+    pass(0.5);
+    EXPECT_EQ(books(player()).cash, 20);
+    navigator()->reload();
+    pass(0.5);
+    heal();
+    if (manyRooms_) await("the reload", [] { return inRoom() || inLobby(); });
+    enter();
+    auto books = settledBooks();
+    EXPECT_EQ(powerUp(books), bought(DOUBLE));
+    EXPECT_EQ(books.cash, 17);
+    EXPECT_EQ(cash(), 17);
+  }
+
+ private:
+  bool manyRooms_;
+};
+
+}  // namespace varlo::zavi
