@@ -410,6 +410,8 @@ TEST_F(Rounds, PlainAutoplayLeavesExtrasAndTheBoardToThePlayer) {
   pressPlay();
   ASSERT_TRUE(waitFor(Zavi::Phase::BOARD_CARD));
   key(ENTER);
+  ASSERT_TRUE(waitFor(Zavi::Phase::BOARD_CLOSING));
+  EXPECT_TRUE(autoPlay().running()) << "AUTO comes back with the cards, not PLAY";
   ASSERT_TRUE(waitFor(State::DRAWING)) << "it goes on by itself";
 
   tapOn(*panel().playButton);  // where the button that ends it lies
@@ -434,6 +436,19 @@ TEST_F(Rounds, AutoplayWithExtrasBuysWhatItCanPayUntilTheMoneyIsGone) {
   EXPECT_TRUE(offers(Button::PLAY));
   EXPECT_TRUE(panel().autoPlayContainer->visible());
   EXPECT_TRUE(runUntil([] { return navigator()->checkSecondary(Screens::ME->SHOP); }, 2));
+}
+
+TEST_F(Rounds, AutoplayBuysTheBallForWhichCashWasBoughtMeanwhile) {
+  enterRoom(EmptyBonus);
+  own(0, 2000);
+  chance().rounds = {Script().oneShort(Pattern::FULL, 30)};
+  turnOnAutoPlay(true);
+  ASSERT_TRUE(waitFor(Button::SUPER));
+  Screens::ME->SHOP.trigger();
+  pass(1);
+  own(50, 2000);
+  navigator()->releaseAll();
+  EXPECT_TRUE(runUntil([] { return shot() == 41; }, 5));
 }
 
 TEST_F(Rounds, AutoplayWaitsUnderTheStoreAndEndsForAnyOtherScreen) {

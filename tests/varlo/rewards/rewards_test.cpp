@@ -250,6 +250,7 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   chance().rounds.assign(3, {});
   turnOnAutoPlay(false);
   ASSERT_TRUE(runUntil([] { return screens().LEVEL_UP.showing(); }, 60));
+  EXPECT_EQ(chance().rounds.size(), 2u) << "no round runs under it";
   EXPECT_EQ(locked().coinsEquivalent(), prizesOfLevel(5).coinsEquivalent());
   pass(5.4);
   picture("app_rewards_level_vip");
@@ -263,6 +264,17 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   restart();
   reachLobby();
   EXPECT_EQ(ZivovoController::ME->coins(), saved);
+}
+
+TEST_F(RewardsTest, AfterALevelPlainAutoplayStillLeavesTheBoardToThePlayer) {
+  enterRoom(zavi::EmptyBonus, 1);
+  MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp - 1);
+  chance().rounds.emplace_back();
+  turnOnAutoPlay(false);
+  ASSERT_TRUE(runUntil([] { return screens().LEVEL_UP.showing(); }, 60));
+  ASSERT_TRUE(closes(screens().LEVEL_UP, 30));
+  pass(2);
+  EXPECT_TRUE(offers(Button::BONUS));
 }
 
 TEST_F(RewardsTest, OnlyTheBarGivesALevelAndNobodyIsLockedIn) {

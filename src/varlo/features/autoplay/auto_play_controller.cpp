@@ -5,7 +5,6 @@
 #include "domain/navigation/navigation_services.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/collection/auto_collector.h"
-#include "varlo/navigation/screens.h"
 #include "view/animation/juggler.h"
 
 namespace varlo {
@@ -36,18 +35,21 @@ bool AutoPlayController::running() const {
 }
 
 void AutoPlayController::onButtonEnabled(bool play, bool extra, bool peel, bool cashStake) {
-  noCash_ = withExtras() && extra && cashStake && !controls_.tryPurchaseExtraCash();
   if (!autoPlay_) return;
+  cashStake_ = extra && cashStake;
   bool mine = play || (extraMode_ && (extra || peel));
   takeOver(mine);
   if (!mine || AutoCollector::busy()) return;
-  if (navigator() && navigator()->checkLoadingSecondary(Screens::ME->LEVEL_UP)) return;
   if (MainStats::ME->mask()) {
     deferred_ = {this, [=, this] { onButtonEnabled(play, extra, peel, cashStake); }};
     return;
   }
   deferred_ = {};
   schedule(extra ? EXTRA_DELAY : 0);
+}
+
+void AutoPlayController::beforePlay() {
+  if (autoPlay_) takeOver(true);
 }
 
 void AutoPlayController::notifySyncEnded() { std::exchange(deferred_, {})(); }
@@ -63,7 +65,8 @@ void AutoPlayController::schedule(double seconds) {
 }
 
 void AutoPlayController::press() {
-  // the store, the menu and the chat leave autoplay on, but nothing is bought while the player does not see the room
+  // the store, the menu, the chat and a new level leave autoplay on, but nothing is bought while the player does not
+  // see the room
   if (navigator() && !navigator()->primaryInFront()) {
     pendingPress_ = juggler->delayCall({this, &AutoPlayController::press}, EXTRA_DELAY);
     return;
@@ -71,7 +74,9 @@ void AutoPlayController::press() {
   // a button that these presses turn on gets a press of its own, in a later frame
   int hits = std::exchange(pendingHits_, 0);
   for (; hits > 0 && autoPlay_ && running() && !AutoCollector::busy(); --hits) {
-    auto* button = noCash_ ? controls_.endButton : controls_.playButton;
+    // the money may have come or gone while the press waited
+    bool payable = !cashStake_ || controls_.tryPurchaseExtraCash();
+    auto* button = payable ? controls_.playButton : controls_.endButton;
     button->dispatchAutoPress();
     button->dispatchAutoRelease();
   }

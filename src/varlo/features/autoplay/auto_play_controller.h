@@ -52,6 +52,8 @@ class AutoPlayController final : public Object {
 
   /// A button has come on: one that plays on, one that costs extra (in cash, with `cashStake`), or the peel.
   void onButtonEnabled(bool play, bool extra = false, bool peel = false, bool cashStake = false);
+  /// The next round can begin soon. If autoplay is going to start it, its button shows from now on.
+  void beforePlay();
   /// The server is awaited no longer: the press that waited for that follows.
   void notifySyncEnded();
 
@@ -63,7 +65,7 @@ class AutoPlayController final : public Object {
   Controls controls_;
   bool autoPlay_ = false;
   bool extraMode_ = false;
-  bool noCash_ = false;  ///< the next press goes to END
+  bool cashStake_ = false;  ///< of the next press; it goes to END when the player lacks the cash
   int pendingHits_ = 0;
   Ref<DelayedCall> pendingPress_;
   Callback<> deferred_;

@@ -295,6 +295,7 @@ void RoundMotion::autoCollectCallback() {
   destroyJumpingBalls();
   ButtonsController::ME->setPayout(StatsMoney::makeCoins(payout_));
   if (endRoundByUser_) BallPanel::ME->enableSunAnimation();
+  navigator()->autoInitiatedLock(false);  // what has waited for the end of the round comes before the next
   if (BonusSession::ME->hasEnoughRemainingRoundsForStake(engine.unitaryStake())) {
     ButtonsController::ME->setState(ButtonsController::PLAY);
     later({this, &RoundMotion::rest}, 5);
@@ -302,7 +303,6 @@ void RoundMotion::autoCollectCallback() {
     ButtonsController::ME->setState(ButtonsController::BONUS);
   }
   ButtonPanel::ME->payout->showBetComp();
-  navigator()->autoInitiatedLock(false);
 }
 
 void RoundMotion::rest() {

@@ -69,7 +69,7 @@ void ZaviView::wire() {
   screen_->prizes->doubleLine->SKIPPED.listen({motion_.get(), &RoundMotion::removeAnimInterval});
   screen_->buttonPanel->playButton->TURNED.listen({this, &ZaviView::restoreMusic});
   screen_->BOARD_OPENED.listen({this, &ZaviView::offerDice});
-  screen_->BOARD_CLOSING.listen({this, [this] { buttons_->setState(ButtonsController::PLAY, false); }});
+  screen_->BOARD_CLOSING.listen({this, &ZaviView::closeBoard});
   screen_->BOARD_CLOSED.listen({this, &ZaviView::leaveBoard});
 }
 
@@ -217,9 +217,14 @@ void ZaviView::offerDice() {
   buttons_->setState(ButtonsController::DICE);
 }
 
+void ZaviView::closeBoard() {
+  buttons_->setState(ButtonsController::PLAY, false);
+  AutoPlayController::ME->beforePlay();
+}
+
 void ZaviView::leaveBoard() {
-  buttons_->setState(ButtonsController::PLAY);
   navigator()->autoInitiatedLock(false);
+  buttons_->setState(ButtonsController::PLAY);
 }
 
 // --- sound

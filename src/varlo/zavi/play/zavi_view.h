@@ -55,6 +55,7 @@ class ZaviView : public VarloView, public EngineView {
   void offerPlayOrBoard();
   void pickBall(int ball);
   void offerDice();
+  void closeBoard();
   void leaveBoard();
 
   static void registerSounds();

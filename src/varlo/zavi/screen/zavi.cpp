@@ -201,6 +201,7 @@ void Zavi::removeKartGame() {
 
 void Zavi::showPanels() {
   const auto& at = layout();
+  const int rise = at.buttonsWithCard - at.buttons;  // the button of autoplay moves with the others
   phase_ = Phase::BOARD_CLOSING;
   powerupGame->isActive = false;
   BOARD_CLOSING.dispatch();
@@ -213,8 +214,9 @@ void Zavi::showPanels() {
       {1.0, 1.3, jackpot, {{ALPHA, 1}}},
       {1.0, 1.3, ballPanel, {{ALPHA, 1}}},
       {1.0, 1.3, cardPanel, {{ALPHA, 1}}},
-      {1.0, 1.3, autoPlayPanel, {{ALPHA, 1}}},
       {1.0, 1.3, buttonPanel, {{Y, at.buttons}}},
+      {1.0, autoPlayPanel, {{Y, at.autoPlay.y + rise}}},
+      {1.0, 1.3, autoPlayPanel, {{Y, at.autoPlay.y}, {ALPHA, 1}}},
       {1.0, 1.3, buttonPanel->containerButtons, {{ALPHA, 1}}},
       {1.0, 1.3, buttonPanel->payout, {{ALPHA, 1}}},
       {1.0, 1.3, buttonPanel->helpButton, {{ALPHA, 1}}},

@@ -181,10 +181,7 @@ void LevelUpScreenController::start(const Value::List& carry) {
 }
 
 /// Also from under a page that covers it.
-void LevelUpScreenController::onReleaseIntent() {
-  navigator()->releaseSecondary(&Screens::ME->LEVEL_UP);
-  if (AutoPlayController::ME->autoPlay()) AutoPlayController::ME->onButtonEnabled(true);
-}
+void LevelUpScreenController::onReleaseIntent() { navigator()->releaseSecondary(&Screens::ME->LEVEL_UP); }
 
 void LevelUpScreenController::dispose() {
   holdExperience(false);
