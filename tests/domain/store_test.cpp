@@ -248,6 +248,9 @@ TEST_F(Spin, PaysEachSlotOnce) {
   controller.luckySpin(state(86400));
   EXPECT_TRUE(gate->released());
   EXPECT_THROW(controller.luckySpin(state(1)), MorveskError);
+  auto sent = login().all.size();
+  controller.notifyPurchase();
+  EXPECT_EQ(login().all.size(), sent) << "a purchase is told of when the spin has ended";
 
   auto& left = controller.session()->collectables->collectItemsIndexes;
   EXPECT_EQ(left.toString(), "{null,6}") << "only slots with money";
@@ -257,6 +260,7 @@ TEST_F(Spin, PaysEachSlotOnce) {
   left.removeFirst();
   controller.collect();
   EXPECT_EQ(controller.session(), nullptr);
+  EXPECT_GT(login().all.size(), sent);
   EXPECT_EQ(stats().coins(), 10);
   EXPECT_EQ(stats().cash(), 1);
   EXPECT_THROW(controller.collect(), MorveskError);

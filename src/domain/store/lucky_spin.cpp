@@ -107,6 +107,7 @@ void LuckySpinController::collect() {
   if (!session_->collectables->collectItemsIndexes.empty()) return;
   if (hud) hud->updateStoreLabels();
   session_ = nullptr;
+  if (std::exchange(purchaseUntold_, false)) notifyPurchase();
 }
 
 void LuckySpinController::collectNext() {
@@ -120,7 +121,11 @@ void LuckySpinController::finish() {
 }
 
 void LuckySpinController::notifyPurchase() {
-  refuseWhilePlaying();
+  // The answer brings a new spin, which would take the place of the one that is being played.
+  if (collectPending()) {
+    purchaseUntold_ = true;
+    return;
+  }
   if (!spin_ || !spin_->canPurchase()) {
     Utils::log(spin_);
     Utils::logError(MorveskError("LuckySpinController not loaded"), false);

@@ -90,7 +90,7 @@ class LuckySpinController : public Object {
   void finish();
   /// The spin was asked for in vain. It is asked for again while a page waits; then the player may try again.
   void spinFailed();
-  /// The offered product was bought.
+  /// The offered product was bought. The server is told at once, or when the spin that is being played has ended.
   void notifyPurchase();
 
   const Ref<LuckySpin>& spinn() const { return spin_; }
@@ -111,6 +111,7 @@ class LuckySpinController : public Object {
   Ref<LuckySpin> spin_;
   Ref<LuckySpinSession> session_;
   bool spinRequested_ = false;
+  bool purchaseUntold_ = false;
   int triesLeft_ = 0;
 };
 

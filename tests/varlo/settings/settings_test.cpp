@@ -123,6 +123,14 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   }
 
   openMenu();
+  Screens::ME->FEEDBACK_POPUP.trigger();
+  pass(1);
+  EXPECT_TRUE(isOpen()) << "what comes by itself waits for the menu";
+  back();
+  EXPECT_TRUE(opens(Screens::ME->FEEDBACK_POPUP));
+  closeScreens();
+
+  openMenu();
   for (const char* button : {"rateUs", "Music"}) {
     Point at = middleOf(*findNamed(button));
     swipe(at, {at.x, at.y - 200});
