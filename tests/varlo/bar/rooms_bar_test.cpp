@@ -109,7 +109,7 @@ TEST_F(RoomsBarTest, TheBannerShowsOneMessageAfterTheOther) {
   tap(384, 900);
   EXPECT_EQ(actions, 1) << "a tap beside it only closes";
   EXPECT_EQ(findText("two")->text(), "two");
-  banner.removeAll();
+  key(13);
   EXPECT_FALSE(find<HudMessage>());
 
   banner.addMessage("first", "",

@@ -12,9 +12,10 @@ void HudMessage::draww() {
   const int width = HudLayout::width() + 1;
   const int left = (width - 720) / 2;
 
-  addComp<TouchableComponent>(
-      {{NAME, "beside"}, {ENABLED, true}, {RELEASE, {this, &HudMessage::forceCloseCurrentMessage}}})
-      ->addQuad(width, HudLayout::height(), 0x000000, {{ALPHA, 0.1}});
+  auto beside = addComp<TouchableComponent>(
+      {{NAME, "beside"}, {ENABLED, true}, {RELEASE, {this, &HudMessage::forceCloseCurrentMessage}}});
+  beside->addQuad(width, HudLayout::height(), 0x000000, {{ALPHA, 0.1}});
+  beside->assignKeys({40, 13, 108, 32});  // those of the room's buttons, which hear nothing beneath
 
   panel_ = addComp<TouchableComponent>(
       {{NAME, "panel"}, {Y, -PANEL_HEIGHT - SHADOW}, {ENABLED, true}, {RELEASE, {this, &HudMessage::onTap}}});

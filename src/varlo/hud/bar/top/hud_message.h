@@ -8,8 +8,8 @@
 
 namespace varlo {
 
-/// The banner that slides out from under the bar with one piece of news at a time. A tap anywhere closes it; a
-/// tap on the banner itself also does what it offers. Nothing closes it by itself.
+/// The banner that slides out from under the bar with one piece of news at a time. A tap anywhere closes it,
+/// and so does a key that plays; a tap on the banner itself also does what it offers. Nothing closes it by itself.
 class HudMessage : public Component {
  public:
   /// Both texts are keys unless `skipDictio`. A message whose key waits already is dropped.
