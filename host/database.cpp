@@ -1,5 +1,7 @@
 #include "host/database.h"
 
+#include <limits>
+
 #include <fcntl.h>
 #include <sqlite3.h>
 #include <sys/stat.h>
@@ -66,16 +68,22 @@ Database::Database(const std::string& file) {
 
 Database::~Database() { sqlite3_close(handle_); }
 
-std::vector<Database::Row> Database::run(const std::string& text, const Row& parameters) {
+std::vector<Database::Row> Database::run(const std::string& statement, const Row& parameters) {
+  return read(statement, parameters, std::numeric_limits<std::size_t>::max());
+}
+
+/// A statement that writes always runs to its end.
+std::vector<Database::Row> Database::read(const std::string& text, const Row& parameters, std::size_t most) {
   sqlite3_stmt* statement = nullptr;
   int result = sqlite3_prepare_v2(handle_, text.c_str(), -1, &statement, nullptr);
   std::vector<Row> rows;
   if (result == SQLITE_OK) {
     for (std::size_t i = 0; i < parameters.size(); ++i)
       bind(statement, static_cast<int>(i) + 1, parameters[i]);
-    while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
+    while (result != SQLITE_DONE && (result = sqlite3_step(statement)) == SQLITE_ROW) {
       auto& row = rows.emplace_back();
       for (int i = 0; i < sqlite3_column_count(statement); ++i) row.push_back(cellAt(statement, i));
+      if (rows.size() >= most && sqlite3_stmt_readonly(statement)) result = SQLITE_DONE;
     }
   }
   std::string reason = result == SQLITE_DONE ? "" : sqlite3_errmsg(handle_);
@@ -85,7 +93,7 @@ std::vector<Database::Row> Database::run(const std::string& text, const Row& par
 }
 
 std::int64_t Database::number(const std::string& question, const Row& parameters) {
-  auto rows = run(question, parameters);
+  auto rows = read(question, parameters, 1);
   return rows.empty() ? 0 : rows[0].number(0);
 }
 

@@ -39,6 +39,8 @@ class Database {
   void together(const std::function<void()>& work);
 
  private:
+  std::vector<Row> read(const std::string& statement, const Row& parameters, std::size_t most);
+
   sqlite3* handle_ = nullptr;
 };
 

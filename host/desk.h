@@ -34,6 +34,9 @@ struct Visit {
 ///   void serveRewards(Desk& desk) { desk.the<PiggyBank>(); }
 ///
 /// All that a player's request changes is kept together, or none of it.
+///
+/// While one request is handled all others wait, and programs may send what the game never would. So a handler reads
+/// only the rows that it needs, by an index, and whatever a player can add to has a limit that the game never reaches.
 class Desk {
  public:
   using Handler = std::function<void(const Visit&, Reply&)>;

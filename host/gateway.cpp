@@ -53,8 +53,11 @@ Value Gateway::handle(const Value& body, std::string& target) const {
 }
 
 platform::Bytes Gateway::answer(platform::ByteView packet, int times) const {
+  constexpr std::size_t MOST_CALLS = 16;  // the game sends one; all others wait until a packet is answered
+  auto calls = platform::readRemoting(packet, vocabulary.aliases());
+  if (calls.size() > MOST_CALLS) throw Error("too many calls in a packet");
   std::vector<RemotingMessage> answers;
-  for (const auto& call : platform::readRemoting(packet, vocabulary.aliases())) {
+  for (const auto& call : calls) {
     std::string target = "/onResult";
     Value body;
     try {

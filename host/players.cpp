@@ -17,12 +17,15 @@ constexpr const char* PLAYERS =
 constexpr const char* TABLES[] = {
     "CREATE TABLE IF NOT EXISTS devices(device TEXT PRIMARY KEY, player INTEGER NOT NULL,"
     " signedOut INTEGER NOT NULL DEFAULT 0)",
+    // the accounts that a device has left for another
+    "CREATE TABLE IF NOT EXISTS formerDevices(device TEXT, player INTEGER, PRIMARY KEY(device, player))",
     "CREATE TABLE IF NOT EXISTS counters(player INTEGER, id INTEGER, value INTEGER, PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS flags(player INTEGER, id INTEGER, PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS integerFlags(player INTEGER, id INTEGER, value INTEGER,"
     " PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS purchases(token TEXT PRIMARY KEY, player INTEGER NOT NULL,"
     " cash INTEGER NOT NULL, coins INTEGER NOT NULL, arrived INTEGER NOT NULL DEFAULT 0)",
+    "CREATE INDEX IF NOT EXISTS purchasesOfPlayer ON purchases(player, arrived)",
     "CREATE TABLE IF NOT EXISTS textFlags(player INTEGER, id INTEGER, value TEXT, PRIMARY KEY(player, id))",
 };
 
@@ -30,7 +33,6 @@ std::int64_t toNumber(const Database::Cell& cell) {
   auto* number = std::get_if<std::int64_t>(&cell);
   return number ? *number : 0;
 }
-int toInt(const Database::Cell& cell) { return static_cast<int>(toNumber(cell)); }
 
 }  // namespace
 
@@ -82,8 +84,17 @@ int Players::formerPlayerOf(const std::string& device) {
       database_.number("SELECT player FROM devices WHERE device = ? AND signedOut", {hashOf(device)}));
 }
 
+bool Players::hasPlayedOn(const std::string& device, int player) {
+  return database_.number(
+      "SELECT 1 FROM devices WHERE device = ?1 AND player = ?2"
+      " UNION ALL SELECT 1 FROM formerDevices WHERE device = ?1 AND player = ?2",
+      {hashOf(device), player});
+}
+
 void Players::bind(const std::string& device, int player) {
   if (playerOf(device) != player) {
+    database_.run("INSERT OR IGNORE INTO formerDevices SELECT device, player FROM devices WHERE device = ?",
+                  {hashOf(device)});
     database_.run("REPLACE INTO devices(device, player) VALUES(?, ?)", {hashOf(device), player});
   }
   database_.run("INSERT OR IGNORE INTO integerFlags VALUES(?, ?, ?)", {player, BOARD_FLAG, FIRST_BOARD});
@@ -120,19 +131,40 @@ std::int64_t Players::number(int player, const std::string& column) {
   return toNumber(rows[0][0]);
 }
 
+std::vector<Database::Row> Players::kept(const std::string& table, int player) {
+  return database_.run("SELECT * FROM " + table + " WHERE player = ? ORDER BY id LIMIT ?",
+                       {player, MOST_OF_A_KIND});
+}
+
+std::map<int, int> Players::keptNumbers(const std::string& table, int player) {
+  std::map<int, int> numbers;
+  for (const auto& row : kept(table, player)) numbers[row.integer(1)] = row.integer(2);
+  return numbers;
+}
+
+void Players::keep(const std::string& table, const Database::Row& row) {
+  auto others = database_.number(
+      "SELECT count(*) FROM (SELECT 1 FROM " + table + " WHERE player = ? AND id != ? LIMIT ?)",
+      {row[0], row[1], MOST_OF_A_KIND});
+  if (others >= MOST_OF_A_KIND) return;
+  database_.run("REPLACE INTO " + table + (row.size() == 2 ? " VALUES(?, ?)" : " VALUES(?, ?, ?)"), row);
+}
+
+std::map<int, int> Players::counters(int player) { return keptNumbers("counters", player); }
+std::map<int, int> Players::integerFlags(int player) { return keptNumbers("integerFlags", player); }
+
+int Players::integerFlag(int player, int id) {
+  return static_cast<int>(
+      database_.number("SELECT value FROM integerFlags WHERE player = ? AND id = ?", {player, id}));
+}
+
 PlayerRecord Players::record(int player) {
   PlayerRecord record;
   record.cash = number(player, "cash");
   record.coins = number(player, "coins");
-  for (auto& row : database_.run("SELECT id, value FROM counters WHERE player = ?", {player})) {
-    record.counters[toInt(row[0])] = toInt(row[1]);
-  }
-  for (auto& row : database_.run("SELECT id FROM flags WHERE player = ?", {player})) {
-    record.flags.insert(toInt(row[0]));
-  }
-  for (auto& row : database_.run("SELECT id, value FROM integerFlags WHERE player = ?", {player})) {
-    record.integerFlags[toInt(row[0])] = toInt(row[1]);
-  }
+  record.counters = counters(player);
+  for (auto& row : kept("flags", player)) record.flags.insert(row.integer(1));
+  record.integerFlags = integerFlags(player);
   return record;
 }
 
@@ -173,6 +205,14 @@ bool Players::validate(const std::string& token, int player, const PlayerChange:
   return toNumber(rows.at(0).at(0)) == 0;
 }
 
+bool Players::awaitsTooMany(int player, const std::string& token) {
+  constexpr int MOST_AWAITED = 200;
+  return database_.number(
+      "SELECT count(*) >= ?3 FROM (SELECT 1 FROM purchases WHERE player = ?1 AND arrived = 0 AND token != ?2"
+      " LIMIT ?3)",
+      {player, hashOf(token), MOST_AWAITED});
+}
+
 int Players::purchases(int player) {
   return static_cast<int>(database_.number("SELECT count(*) FROM purchases WHERE player = ?", {player}));
 }
@@ -194,34 +234,29 @@ void Players::setIntegerFlag(int player, int id, int value) {
   if (value == -1) {
     database_.run("DELETE FROM integerFlags WHERE player = ? AND id = ?", {player, id});
   } else {
-    database_.run("REPLACE INTO integerFlags VALUES(?, ?, ?)", {player, id, value});
+    keep("integerFlags", {player, id, value});
   }
 }
 
 void Players::setTextFlag(int player, int id, const std::optional<std::string>& value) {
-  if (value) {
-    database_.run("REPLACE INTO textFlags VALUES(?, ?, ?)", {player, id, *value});
-  } else {
+  if (!value) {
     database_.run("DELETE FROM textFlags WHERE player = ? AND id = ?", {player, id});
+  } else if (value->size() <= LONGEST_TEXT_FLAG) {
+    keep("textFlags", {player, id, *value});
   }
 }
 
 std::map<int, std::string> Players::textFlags(int player) {
   std::map<int, std::string> flags;
-  for (auto& row : database_.run("SELECT id, value FROM textFlags WHERE player = ?", {player})) {
-    flags[row.integer(0)] = row.text(1);
-  }
+  for (const auto& row : kept("textFlags", player)) flags[row.integer(1)] = row.text(2);
   return flags;
 }
 
-void Players::setCounter(int player, int id, int value) {
-  database_.run("REPLACE INTO counters VALUES(?, ?, ?)", {player, id, value});
-}
+void Players::setCounter(int player, int id, int value) { keep("counters", {player, id, value}); }
 
 void Players::setFlag(int player, int id, bool on) {
-  database_.run(
-      on ? "INSERT OR IGNORE INTO flags VALUES(?, ?)" : "DELETE FROM flags WHERE player = ? AND id = ?",
-      {player, id});
+  if (on) return keep("flags", {player, id});
+  database_.run("DELETE FROM flags WHERE player = ? AND id = ?", {player, id});
 }
 
 std::int64_t Players::bonusTime(int player) { return number(player, "bonus"); }

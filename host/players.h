@@ -59,6 +59,8 @@ class Players {
   int login(const std::string& device);
   int playerOf(const std::string& device);        ///< 0: nobody
   int formerPlayerOf(const std::string& device);  ///< who was signed out there; 0: nobody
+  /// Whether that device has ever opened that account.
+  bool hasPlayedOn(const std::string& device, int player);
   void bind(const std::string& device, int player);
   /// None of his devices opens the account any more.
   void signOut(int player);
@@ -69,7 +71,11 @@ class Players {
   void closeSession(int player);
   bool isOpen(int player, const std::string& session);
 
+  /// All of it; who needs less asks for less.
   PlayerRecord record(int player);
+  std::map<int, int> counters(int player);
+  std::map<int, int> integerFlags(int player);
+  int integerFlag(int player, int id);  ///< 0 for one that is not there
   int logins(int player);
 
   /// Books a batch of changes, once: the same number again changes nothing. Nobody spends more than he has.
@@ -80,11 +86,18 @@ class Players {
   /// Somebody has paid for that money. The token tells one payment from all others. False when its money is
   /// here already: until then the answer stays yes, so that none gets lost on its way.
   bool validate(const std::string& token, int player, const PlayerChange::Money& money);
+  /// Whether so many payments of his wait for their money that another one is invented.
+  bool awaitsTooMany(int player, const std::string& token);
   /// How many payments of his have been validated.
   int purchases(int player);
   /// How many of them with that money have not arrived yet.
   int awaited(int player, const PlayerChange::Money& money);
   void addMoney(int player, std::int64_t cash, std::int64_t coins);
+
+  /// The game has two counters and some hundred flags. What is set beyond so many of a kind is passed over:
+  /// everybody would wait while a longer record is read.
+  static constexpr int MOST_OF_A_KIND = 500;
+  static constexpr std::size_t LONGEST_TEXT_FLAG = 1000;
   void setIntegerFlag(int player, int id, int value);  ///< -1 removes it
   void setTextFlag(int player, int id, const std::optional<std::string>& value);
   std::map<int, std::string> textFlags(int player);
@@ -103,6 +116,10 @@ class Players {
  private:
   void separateDevices();
   std::int64_t number(int player, const std::string& column);
+  /// Keeps what belongs to a player under a number, in one of the tables that have both as their key.
+  void keep(const std::string& table, const Database::Row& row);
+  std::vector<Database::Row> kept(const std::string& table, int player);
+  std::map<int, int> keptNumbers(const std::string& table, int player);
 
   Database database_;
 };

@@ -16,6 +16,23 @@ void namePurchases(Players& players, int player, PlayerChange& change) {
   }
 }
 
+/// A player's next round waits until his last batch is answered, so a batch holds some dozens of changes. One that
+/// names thousands would keep everybody waiting.
+bool isOverfull(Message& update) {
+  constexpr std::size_t MOST_CHANGES = 500;
+  const auto& diffs = *update["diffs"].list();
+  std::size_t changes = diffs.size();
+  for (const auto& diff : diffs) {
+    if (changes > MOST_CHANGES) return true;
+    auto stats = diff.object<Message>();
+    if (!stats) continue;
+    if (auto hash = (*stats)["hash"].object<Message>()) changes += (*hash)["table"].list()->size();
+    if (auto flags = (*stats)["flags"].object<Message>())
+      changes += (*flags)["produces"].list()->size() + (*flags)["consumes"].list()->size();
+  }
+  return changes > MOST_CHANGES;
+}
+
 /// Answers what has changed; nothing for a batch that was booked before. The app with many rooms does not name the
 /// action of money that the server has given, so there a purchase is known by its amount alone.
 std::optional<PlayerChange> book(Players& players, int player, Message& update, int purchase) {
@@ -57,7 +74,7 @@ std::optional<PlayerChange> book(Players& players, int player, Message& update, 
 
 void tellFlags(Players& players, int player, Reply& reply) {
   Value::List ids, values;
-  for (auto [id, value] : players.record(player).integerFlags) {
+  for (auto [id, value] : players.integerFlags(player)) {
     ids.push_back(id);
     values.push_back(value);
   }
@@ -98,6 +115,7 @@ void serveMoney(Desk& desk) {
   auto& players = desk.players;
   desk.onHello([&players](const Visit& visit, Reply& reply) { tellFlags(players, visit.player, reply); });
   desk.onPlayer("sinpu", [&players](const Visit& visit, Reply& reply) {
+    if (isOverfull(visit.message)) return reply.refuse("NOT_VALIDATED");
     book(players, visit.player, visit.message, PURCHASE);
     reply.acknowledge("SinglesPlayerUpdate");
   });
@@ -107,6 +125,7 @@ void serveMoney(Desk& desk) {
     tellTextFlags(desk.players, visit.player, reply);
   });
   desk.onRooms("su", [&desk](const Visit& visit, Reply& reply) {
+    if (isOverfull(visit.message)) return reply.refuse("NOT_VALIDATED");
     auto before = desk.players.record(visit.player);
     if (auto change = book(desk.players, visit.player, visit.message, 0))
       desk.booked(visit.player, *change, before);
@@ -114,7 +133,7 @@ void serveMoney(Desk& desk) {
   });
   desk.onPlayer("ifw", [&desk](const Visit& visit, Reply& reply) {
     int id = visit.message["id"].toInt(), value = visit.message["value"].toInt();
-    if (value > desk.players.record(visit.player).integerFlags[id]) desk.flagRaised(visit.player, id);
+    if (value > desk.players.integerFlag(visit.player, id)) desk.flagRaised(visit.player, id);
     desk.players.setIntegerFlag(visit.player, id, value);
     reply.acknowledge("IFlagWrite");
   });

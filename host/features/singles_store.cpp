@@ -55,6 +55,7 @@ void validate(Players& players, int player, Message& payment, Reply& reply) {
   std::string token = payment["token"].toText();
   for (const auto& sold : PRODUCTS) {
     if (!(product == sold.id) || token.empty()) continue;
+    if (players.awaitsTooMany(player, token)) return;  // who gets no answer asks again
     if (players.validate(token, player, {sold.cash, sold.coins})) {
       auto& valid = reply.add("gp");
       for (const char* field : {"productId", "googleId", "orderId", "token"}) valid[field] = payment[field];

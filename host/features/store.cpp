@@ -156,12 +156,14 @@ void Shop::validate(const Visit& visit, Reply& reply) {
   }
   PlayerChange::Money money{product->cash, product->coins};
   if (product->category == "GIFT") money = {0, 0};
-  auto known = database_.number("SELECT count(*) FROM purchases");
+  if (desk_.players.awaitsTooMany(visit.player, token)) return;  // who gets no answer asks again
+  auto newest = [this] { return database_.number("SELECT max(rowid) FROM purchases"); };
+  auto known = newest();
   if (!desk_.players.validate(token, visit.player, money)) {
     reply.add("ppc", {{"productId", id}, {"transactionId", payment["orderId"]}});
     return;
   }
-  if (database_.number("SELECT count(*) FROM purchases") > known) noteSale(visit.player, *product);
+  if (newest() > known) noteSale(visit.player, *product);
   auto& valid = reply.add("gp");
   for (const char* field : {"productId", "googleId", "orderId", "token"}) valid[field] = payment[field];
   complete(visit.player);
@@ -189,11 +191,13 @@ void Shop::matchJar(int player, const PlayerChange& change) {
 }
 
 void Shop::complete(int player) {
-  for (const auto& row : database_.run(
-           "SELECT id, item, paid FROM sales JOIN purchases USING(token) WHERE player = ? AND complete = 0"
-           " AND (arrived = 1 OR cash + coins + jar = 0) ORDER BY id",
-           {player})) {
+  for (const auto& row : database_.run("SELECT id, item, paid, token FROM sales JOIN purchases USING(token)"
+                                       " WHERE player = ? AND arrived < 2 AND complete = 0"
+                                       " AND (arrived = 1 OR cash + coins + jar = 0) ORDER BY id",
+                                       {player})) {
     database_.run("UPDATE sales SET complete = 1 WHERE id = ?", {row.number(0)});
+    // A 2 spares the next request the look at this purchase.
+    database_.run("UPDATE purchases SET arrived = 2 WHERE token = ? AND arrived = 1", {row.text(3)});
     const auto* product = find(row.integer(1));
     if (!product) continue;  // it has left the catalogue since
     for (const auto& hook : bought_) hook({player, *product, row.number(0), row.number(2)});

@@ -33,9 +33,11 @@ Phrasebook::Phrasebook(Desk& desk) : desk_(desk) {
     tell((*request.message)["locale"].toText(), reply);
   });
   desk.onRooms("rpw", [this](const Visit& visit, Reply& reply) {
+    std::string locale;
     for (const auto& setting : *visit.message["props"].list()) {
-      if (setting.list()->at(0) == "TranslationLocale") choose(visit.player, setting.list()->at(1).toText());
+      if (setting.list()->at(0) == "TranslationLocale") locale = setting.list()->at(1).toText();
     }
+    if (!locale.empty()) choose(visit.player, locale);
     reply.acknowledge("RemotePropsWrite");
   });
 }

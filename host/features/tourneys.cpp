@@ -16,6 +16,7 @@ class Tourneys {
         "tourneyEntries(tourney INTEGER NOT NULL, player INTEGER NOT NULL, points INTEGER NOT NULL DEFAULT 0,"
         " stakes INTEGER NOT NULL DEFAULT 0, settled INTEGER NOT NULL DEFAULT 0, PRIMARY KEY(player, "
         "tourney))");
+    database_.run("CREATE INDEX IF NOT EXISTS entriesOfTourney ON tourneyEntries(tourney)");
     auto tellQueue = [this](const Visit&, Reply& reply) { reply.add("ysc")["tourneys"] = queue(); };
     desk.onFirstPoll(tellQueue);
     desk.onRooms("ysr", tellQueue);

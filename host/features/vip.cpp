@@ -2,6 +2,7 @@
 #include "host/features/vip.h"
 
 #include <algorithm>
+#include <set>
 
 #include "host/features/contacts.h"
 #include "host/features/features.h"
@@ -115,9 +116,10 @@ void Vips::tell(int player, Reply& reply) {
 /// Only of his own contacts may a player know it.
 void Vips::filter(const Visit& visit, Reply& reply) {
   auto contacts = desk_.the<Contacts>().of(visit.player);
+  std::set<int> unasked(contacts.begin(), contacts.end());
   Value::List members;
   for (const auto& id : *visit.message["friends"].list()) {
-    if (std::ranges::count(contacts, id.toInt()) && level(id.toInt()) > 0) members.push_back(id);
+    if (unasked.erase(id.toInt()) && level(id.toInt()) > 0) members.push_back(id);
   }
   reply.add("fv")["friends"] = members;
 }
