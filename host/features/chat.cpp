@@ -21,6 +21,8 @@ class ChatRequests {
   using Chat = Chats::Chat;
   using Member = Chats::Member;
   static constexpr int MOST_MEMBERS = 1 + 30, ICONS = 18, LONGEST_NAME = 50;
+  /// A friend is not asked before he is in a group, so nobody may bring him into any number of them.
+  static constexpr int MOST_COMMON_GROUPS = 50;
 
   void load(int player, Reply& reply);
   void callToLoad(int player);
@@ -32,6 +34,7 @@ class ChatRequests {
   void act(const Visit& visit, Reply& reply);
   void block(const Chat& chat, const Member& actor, int target, bool on);
 
+  bool mayBringIn(int player, int friendId);
   void openGroup(const Visit& visit);
   void actInGroup(Chat chat, Member actor, Message& request);
   static bool describesGroup(Message& request);
@@ -98,15 +101,14 @@ Ref<Message> ChatRequests::settings(int player) {
 void ChatRequests::changeSettings(int player, const Value& settings) {
   auto sent = settings.object<Message>();
   if (!sent || sent->alias() != "zpp") return;
-  for (const auto& entry : *(*sent)["props"].list()) {
-    std::string key = entry.list()->at(0).toText();
-    bool on = entry.list()->at(1).toText() == "true";
-    if (key == "invitable") contacts_.invitable(player, on);
-    if (key != "push") continue;
-    desk_.database.run(
-        on ? "DELETE FROM chatSilent WHERE player = ?" : "INSERT OR IGNORE INTO chatSilent VALUES(?)",
-        {player});
-  }
+  std::map<std::string, bool> wanted;
+  for (const auto& entry : *(*sent)["props"].list())
+    wanted[entry.list()->at(0).toText()] = entry.list()->at(1).toText() == "true";
+  if (wanted.contains("invitable")) contacts_.invitable(player, wanted["invitable"]);
+  if (!wanted.contains("push")) return;
+  desk_.database.run(wanted["push"] ? "DELETE FROM chatSilent WHERE player = ?"
+                                    : "INSERT OR IGNORE INTO chatSilent VALUES(?)",
+                     {player});
 }
 
 // --- in any chat
@@ -168,7 +170,11 @@ void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool
 
 bool ChatRequests::describesGroup(Message& request) {
   int icon = request["icon"].toInt();
-  return Chats::fits(request["name"], LONGEST_NAME) && icon >= 1 && icon <= ICONS;
+  return Chats::fitsAsName(request["name"], LONGEST_NAME) && icon >= 1 && icon <= ICONS;
+}
+
+bool ChatRequests::mayBringIn(int player, int friendId) {
+  return contacts_.are(player, friendId) && chats_.commonGroups(player, friendId) < MOST_COMMON_GROUPS;
 }
 
 void ChatRequests::openGroup(const Visit& visit) {
@@ -176,7 +182,7 @@ void ChatRequests::openGroup(const Visit& visit) {
   for (const auto& user : *visit.message["users"].list()) {
     int chosen = Chats::idOf(user);
     if (std::ranges::count(players, chosen) > 0) continue;
-    if (players.size() == MOST_MEMBERS || !contacts_.are(visit.player, chosen)) return;
+    if (players.size() == MOST_MEMBERS || !mayBringIn(visit.player, chosen)) return;
     players.push_back(chosen);
   }
   if (players.size() < 2 || !describesGroup(visit.message)) return;
@@ -198,7 +204,7 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
     findAdmin(chat.id);
   } else if (action == ADD) {
     int added = Chats::idOf(request["user"]);
-    if (contacts_.are(actor.player, added) && !chats_.member(chat.id, added)) letIn(chat.id, added);
+    if (mayBringIn(actor.player, added) && !chats_.member(chat.id, added)) letIn(chat.id, added);
   } else if (action == EDIT && actor.admin && describesGroup(request)) {
     chat.name = request["name"].toText();
     chat.icon = request["icon"].toInt();
@@ -208,7 +214,11 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
 }
 
 void ChatRequests::letIn(int chat, int player) {
-  if (std::ranges::count_if(chats_.members(chat), &Member::present) >= MOST_MEMBERS) return;
+  constexpr std::size_t MOST_EVER = 200;  // who has left is still told of
+  auto all = chats_.members(chat);
+  bool isNew = std::ranges::count(all, player, &Member::player) == 0;
+  if (std::ranges::count_if(all, &Member::present) >= MOST_MEMBERS || (isNew && all.size() >= MOST_EVER))
+    return;
   chats_.join(chat, player);
   chats_.report(chat, Chats::ENTERED, player);
   findAdmin(chat);

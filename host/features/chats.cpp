@@ -1,5 +1,6 @@
 #include "host/features/chats.h"
 
+#include <algorithm>
 #include <set>
 
 #include "platform/data/json.h"
@@ -23,7 +24,10 @@ Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
   database_.table("chatCopies(player INTEGER, stamp INTEGER, PRIMARY KEY(player, stamp))");
   database_.table("chatReaders(player INTEGER PRIMARY KEY, login INTEGER NOT NULL, place INTEGER NOT NULL)");
   database_.table("chatStamp(id INTEGER PRIMARY KEY, stamp INTEGER NOT NULL)");
-  database_.run("CREATE INDEX IF NOT EXISTS chatsOfPlayer ON chatMembers(player)");
+  for (const char* index : {"chatsOfPlayer ON chatMembers(player)", "chatsOfInviter ON chats(inviter)",
+                            "messagesOfChat ON chatMessages(chat)", "copiesByTime ON chatCopies(stamp)"}) {
+    database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
+  }
 }
 
 int Chats::idOf(const Value& user) {
@@ -35,6 +39,10 @@ int Chats::idOf(const Value& user) {
 bool Chats::fits(const Value& text, std::size_t longest) {
   const auto* own = text.text();
   return own && !own->empty() && own->size() <= 3 * longest && platform::utf16Length(*own) <= longest;
+}
+
+bool Chats::fitsAsName(const Value& text, std::size_t longest) {
+  return fits(text, longest) && std::ranges::none_of(*text.text(), [](unsigned char c) { return c < ' '; });
 }
 
 std::int64_t Chats::latest() { return database_.number("SELECT stamp FROM chatStamp"); }
@@ -81,6 +89,13 @@ std::optional<Chats::Member> Chats::member(int chat, int player) {
   return found.empty() ? std::nullopt : std::optional(found[0]);
 }
 
+int Chats::commonGroups(int one, int other) {
+  return static_cast<int>(database_.number(
+      "SELECT count(*) FROM chatMembers a JOIN chatMembers b USING(chat) JOIN chats ON id = chat"
+      " WHERE icon != 0 AND a.player = ? AND b.player = ?",
+      {one, other}));
+}
+
 std::vector<Chats::Member> Chats::members(int chat) { return findMembers("chat = ?", {chat}); }
 
 // --- changing
@@ -95,7 +110,39 @@ int Chats::openGroup(const std::string& name, int icon, const std::vector<int>& 
 int Chats::openInvitation(int inviter, int invitee) {
   int id = openGroup("", 0, {inviter, invitee});
   save(Chat{.id = id, .inviter = inviter, .invited = stamp()});
+  forgetOldInvitations(invitee);
   return id;
+}
+
+void Chats::forgetOldInvitations(int invitee) {
+  for (const auto& row :
+       database_.run("SELECT id FROM chats JOIN chatMembers ON chat = id WHERE player = ?1"
+                     " AND inviter NOT IN (0, ?1) AND refused = 0 ORDER BY invited DESC LIMIT -1 OFFSET ?2",
+                     {invitee, MOST_INVITATIONS})) {
+    remove(row.integer(0));
+  }
+}
+
+void Chats::removeDesertedGroups(int player) {
+  for (const auto& row : database_.run(
+           "SELECT id FROM chats JOIN chatMembers own ON chat = id WHERE player = ? AND blocked AND icon >= ?"
+           " AND NOT EXISTS (SELECT 1 FROM chatMembers WHERE chat = id AND NOT (gone OR blocked))",
+           {player, FIRST_OWN_ICON})) {
+    remove(row.integer(0));
+  }
+}
+
+void Chats::remove(int chat) {
+  forget(chat, latest());
+  database_.run("DELETE FROM chatMembers WHERE chat = ?", {chat});
+  database_.run("DELETE FROM chats WHERE id = ?", {chat});
+}
+
+void Chats::forget(int chat, std::int64_t until) {
+  database_.run(
+      "DELETE FROM chatCopies WHERE stamp IN (SELECT stamp FROM chatMessages WHERE chat = ? AND stamp <= ?)",
+      {chat, until});
+  database_.run("DELETE FROM chatMessages WHERE chat = ? AND stamp <= ?", {chat, until});
 }
 
 void Chats::join(int chat, int player) {
@@ -128,6 +175,10 @@ void Chats::write(int chat, int sender, const std::string& text, bool special) {
   database_.run(
       "INSERT INTO chatCopies SELECT player, ? FROM chatMembers WHERE chat = ? AND NOT (gone OR blocked)",
       {written, chat});
+  auto oldest =
+      database_.number("SELECT stamp FROM chatMessages WHERE chat = ? ORDER BY stamp DESC LIMIT 1 OFFSET ?",
+                       {chat, mostMessages(*this->chat(chat))});
+  if (oldest) forget(chat, oldest);
   if (auto own = member(chat, sender)) {
     own->received = own->read = stamp();
     save(*own);
@@ -146,23 +197,29 @@ Value::List Chats::load(int player) {
   std::int64_t oldest = desk_.clock.millis() - 7 * Clock::DAY * 1000;
   database_.run("DELETE FROM chatMessages WHERE stamp < ?", {oldest});
   database_.run("DELETE FROM chatCopies WHERE stamp < ?", {oldest});
+  forgetOldInvitations(player);
   noteReceived(player);
-  Value::List all;
-  for (const auto& own : findMembers("player = ?", {player})) {
+  auto places = findMembers("player = ?", {player});
+  bool all = database_.number("SELECT count(*) FROM chatCopies WHERE player = ?", {player}) <= MOST_TOLD;
+  int most = all ? MOST_MESSAGES : shareOf(places.size());
+  Value::List told;
+  for (const auto& own : places) {
     auto found = *chat(own.chat);
-    if (!found.group() || !own.blocked) all.push_back(describe(found, player, latest()));
+    if (!found.group() || !own.blocked) told.push_back(describe(found, player, latest(), most));
   }
   database_.run("REPLACE INTO chatReaders VALUES(?, ?, ?)", {player, desk_.players.logins(player), latest()});
-  return all;
+  return told;
 }
 
 void Chats::tellNews(int player, Reply& reply) {
   auto reader = database_.run("SELECT place, login FROM chatReaders WHERE player = ?", {player});
   bool any = !reader.empty() && reader[0].number(0) < latest();
-  reply.add("zu")["activities"] = any ? newsOf(player, reader[0].number(0)) : Value::List();
+  bool flooded = any && database_.number("SELECT count(*) FROM chatCopies WHERE player = ? AND stamp > ?",
+                                         {player, reader[0].number(0)}) > MOST_TOLD;
+  reply.add("zu")["activities"] = any && !flooded ? newsOf(player, reader[0].number(0)) : Value::List();
   if (any) database_.run("UPDATE chatReaders SET place = ? WHERE player = ?", {latest(), player});
   // Another of his devices may have been told what this one lacks.
-  if (reader.empty() || reader[0].number(1) != desk_.players.logins(player)) reply.add("zlc");
+  if (flooded || reader.empty() || reader[0].number(1) != desk_.players.logins(player)) reply.add("zlc");
 }
 
 /// Chats come first, and without their new messages: only those that come alone are taken for news.
@@ -172,29 +229,35 @@ Value::List Chats::newsOf(int player, std::int64_t place) {
   for (const auto& own : findMembers("player = ? AND blocked AND joined > ?", {player, place})) {
     if (chat(own.chat)->group()) strange.insert(own.chat);
   }
+  auto changed = database_.run(
+      "SELECT id FROM chats JOIN chatMembers ON chat = id WHERE player = ?1"
+      " AND (joined > ?2 OR (chats.changed > ?2 AND (icon = 0 OR NOT (gone OR blocked))))",
+      {player, place});
   Value::List news;
-  for (const auto& row :
-       database_.run("SELECT id FROM chats JOIN chatMembers ON chat = id WHERE player = ?1"
-                     " AND (joined > ?2 OR (chats.changed > ?2 AND (icon = 0 OR NOT (gone OR blocked))))",
-                     {player, place})) {
-    if (!strange.contains(row.integer(0))) news.push_back(describe(*chat(row.integer(0)), player, place));
+  for (const auto& row : changed) {
+    if (strange.contains(row.integer(0))) continue;
+    news.push_back(describe(*chat(row.integer(0)), player, place, shareOf(changed.size())));
   }
-  for (auto& message : messages(player, "stamp > ?", {place})) {
+  for (auto& message : messages(database_.run(
+           "SELECT stamp, chat, sender, text, special FROM chatCopies JOIN chatMessages USING(stamp)"
+           " WHERE player = ? AND stamp > ? ORDER BY stamp",
+           {player, place}))) {
     if (!strange.contains((*message.object<Message>())["chat"].toInt())) news.push_back(std::move(message));
   }
-  for (const auto& changed : findMembers(
+  for (const auto& member : findMembers(
            "changed > ?2 AND (player = ?1 OR chat IN (SELECT chat FROM chatMembers JOIN chats ON id = chat"
            " WHERE player = ?1 AND (icon = 0 OR NOT (gone OR blocked))))",
            {player, place})) {
-    if (!strange.contains(changed.chat)) news.push_back(describe(changed, player));
+    if (!strange.contains(member.chat)) news.push_back(describe(member, player));
   }
   return news;
 }
 
 void Chats::noteReceived(int player) {
+  // A cross join is read in its order: chat by chat, not all of his messages for each.
   for (auto own :
-       findMembers("player = ?1 AND EXISTS (SELECT 1 FROM chatCopies JOIN chatMessages m USING(stamp)"
-                   " WHERE chatCopies.player = ?1 AND stamp > received AND m.chat = chatMembers.chat)",
+       findMembers("player = ?1 AND EXISTS (SELECT 1 FROM chatMessages m CROSS JOIN chatCopies c USING(stamp)"
+                   " WHERE m.chat = chatMembers.chat AND stamp > received AND c.player = ?1)",
                    {player})) {
     own.received = stamp();
     save(own);
@@ -203,7 +266,7 @@ void Chats::noteReceived(int player) {
 
 Value Chats::date(std::int64_t stamp) { return stamp ? platform::Date{static_cast<double>(stamp)} : Value(); }
 
-Ref<Message> Chats::describe(const Chat& chat, int reader, std::int64_t until) {
+Ref<Message> Chats::describe(const Chat& chat, int reader, std::int64_t until, int most) {
   Value::List people;
   int invitee = 0;
   std::int64_t cleared = 0;
@@ -212,11 +275,13 @@ Ref<Message> Chats::describe(const Chat& chat, int reader, std::int64_t until) {
     if (one.player != chat.inviter) invitee = one.player;
     if (one.player == reader) cleared = one.cleared;
   }
-  auto told = desk_.words.make(
-      chat.group() ? "zg" : "zc",
-      {{"chat", chat.id},
-       {"members", people},
-       {"messages", messages(reader, "chat = ? AND stamp BETWEEN ? AND ?", {chat.id, cleared, until})}});
+  auto newest = database_.run(
+      "SELECT stamp, chat, sender, text, special FROM chatMessages CROSS JOIN chatCopies USING(stamp)"
+      " WHERE chat = ? AND stamp BETWEEN ? AND ? AND player = ? ORDER BY stamp DESC LIMIT ?",
+      {chat.id, cleared, until, reader, std::min(most, mostMessages(chat))});
+  std::ranges::reverse(newest);
+  auto told = desk_.words.make(chat.group() ? "zg" : "zc",
+                               {{"chat", chat.id}, {"members", people}, {"messages", messages(newest)}});
   if (chat.group()) {
     (*told)["name"] = chat.name;
     (*told)["icon"] = chat.icon;
@@ -246,13 +311,9 @@ Ref<Message> Chats::describe(const Member& member, int reader) {
                                  {"flags", letters}});
 }
 
-Value::List Chats::messages(int reader, const std::string& condition, Database::Row parameters) {
-  parameters.push_back(reader);
+Value::List Chats::messages(const std::vector<Database::Row>& rows) {
   Value::List found;
-  for (const auto& row : database_.run(
-           "SELECT stamp, chat, sender, text, special FROM chatCopies JOIN chatMessages USING(stamp) WHERE " +
-               condition + " AND player = ? ORDER BY stamp",
-           parameters)) {
+  for (const auto& row : rows) {
     found.push_back(desk_.words.make(row.number(4) ? "zem" : "ze", {{"chat", row.integer(1)},
                                                                     {"sender", std::to_string(row.number(2))},
                                                                     {"text", row.text(3)},

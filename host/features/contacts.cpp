@@ -33,6 +33,7 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       "bounties(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, friend INTEGER NOT NULL, letter TEXT NOT "
       "NULL,"
       " claimed INTEGER NOT NULL DEFAULT 0)");
+  database_.run("CREATE INDEX IF NOT EXISTS bountiesOfPlayer ON bounties(player, friend)");
   for (const auto& gift : GIFT_CATALOGUE) desk.the<Shop>().stock(gift);
   chats_.flags = [this](int player, int friendId) { return flagsOf(player, friendId); };
 
@@ -108,7 +109,10 @@ void Contacts::followLink(int player, const std::string& installId) {
 
 /// A link can be guessed, so it is its owner who is asked.
 void Contacts::inviteByLink(int player) {
-  for (const auto& row : database_.run("SELECT owner FROM chatLinks WHERE player = ?", {player})) {
+  constexpr int MOST_AT_ONCE = 10;  // a newcomer has followed one, or two
+  for (const auto& row :
+       database_.run("SELECT owner FROM chatLinks WHERE player = ? ORDER BY rowid DESC LIMIT ?",
+                     {player, MOST_AT_ONCE})) {
     if (mayInvite(player, row.integer(0))) chats_.openInvitation(player, row.integer(0));
   }
 }
@@ -244,9 +248,8 @@ void Contacts::give(const Visit& visit) {
 /// An app that has missed an answer counts a gift as spare which has arrived.
 void Contacts::countSpareGifts(int player) {
   constexpr int SPARE_FLAGS = 43000;
-  auto flags = desk_.players.record(player).integerFlags;
   for (const auto& gift : GIFT_CATALOGUE) {
-    int claimed = flags[SPARE_FLAGS + gift.item];
+    int claimed = desk_.players.integerFlag(player, SPARE_FLAGS + gift.item);
     if (claimed == 0) continue;
     auto spare =
         static_cast<int>(database_.number("SELECT count(*) FROM sales JOIN purchases USING(token) WHERE "

@@ -26,12 +26,13 @@ bool LatePrizes::owe(int player, const Prize& prize) {
 }
 
 void LatePrizes::offer(int player, Reply& reply) {
+  constexpr int MOST_AT_ONCE = 50;  // the others come with his next ping
   int login = desk_.players.logins(player);
   Value::List prizes;
   for (const auto& row :
        database_.run("SELECT id, message, cash, coins, action FROM latePrizes WHERE player = ?"
-                     " AND (offered IS NULL OR (offered != ? AND cash + coins > 0)) ORDER BY id",
-                     {player, login})) {
+                     " AND (offered IS NULL OR (offered != ? AND cash + coins > 0)) ORDER BY id LIMIT ?",
+                     {player, login, MOST_AT_ONCE})) {
     Value money;
     if (row.number(2) || row.number(3)) money = desk_.money(row.number(2), row.number(3), row.integer(4));
     prizes.push_back(desk_.words.make("rs", {{"message", row.text(1)}, {"money", money}}));

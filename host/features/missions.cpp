@@ -57,15 +57,6 @@ void MissionCounts::add(const Key& key, int task, int count, int most) {
                 {key.kind, key.mission, key.owner, task, sum});
 }
 
-std::vector<int> MissionCounts::owners(const char* kind, int mission) {
-  std::vector<int> all;
-  for (const auto& row : database_.run(
-           "SELECT DISTINCT owner FROM missionCounts WHERE kind = ? AND mission = ?", {kind, mission})) {
-    all.push_back(row.integer(0));
-  }
-  return all;
-}
-
 namespace {
 
 /// The prizes that players have earned. One counts as collected when the app has booked it, and is granted again

@@ -43,8 +43,6 @@ class MissionCounts {
   int of(const Key& key, int task);
   /// Never takes any away, and stops at `most`.
   void add(const Key& key, int task, int count, int most = 1'000'000);
-  /// Who has any count in that mission.
-  std::vector<int> owners(const char* kind, int mission);
 
  private:
   Database& database_;

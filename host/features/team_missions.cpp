@@ -40,6 +40,7 @@ class TeamContest {
         "contestants(kind TEXT, player INTEGER, mission INTEGER, team INTEGER NOT NULL, teamName TEXT NOT "
         "NULL,"
         " PRIMARY KEY(kind, player, mission))");
+    desk.database.run("CREATE INDEX IF NOT EXISTS contestantsOfMission ON contestants(kind, mission)");
     desk.onSettle([this](int player) { settle(player); });
   }
 
@@ -201,7 +202,7 @@ class MarathonTeams {
   static int otherOf(Message& request) { return Chats::idOf(request["member"]); }
   static bool wellNamed(Message& request) {
     int icon = request["icon"].toInt();
-    return Chats::fits(request["name"], LONGEST_NAME) && icon >= FIRST_ICON && icon <= LAST_ICON;
+    return Chats::fitsAsName(request["name"], LONGEST_NAME) && icon >= FIRST_ICON && icon <= LAST_ICON;
   }
   /// Each team has a group in the chat, which follows its name, its icon and its members.
   int chatOf(int team) {
@@ -216,6 +217,7 @@ class MarathonTeams {
     auto team = database_.number("INSERT INTO teams(name, icon, chat) VALUES(?, ?, ?) RETURNING id",
                                  {name, icon, chats().openGroup(name, icon, {})});
     enter(static_cast<int>(team), player);
+    chats().removeDesertedGroups(player);
     return true;
   }
   bool edit(int team, Message& request) {
@@ -311,9 +313,17 @@ class Marathons : TeamContest {
   }
   int current() const { return static_cast<int>((desk_.now() + Clock::HOUR - LENGTH) / Clock::HOUR); }
 
-  /// The players' teams that are ranked: those that have scored, and his own.
+  /// The players' teams that are ranked: those that have scored, and his own. Of the teams that somebody has formed
+  /// and left again only the last one counts, else he alone could fill everybody's ranking.
   std::vector<int> playing(int marathon, int ownTeam) {
-    auto teams = counts_.owners(kind_, marathon);
+    std::vector<int> teams;
+    for (const auto& row : desk_.database.run(
+             "SELECT team FROM (SELECT team FROM teamPeople WHERE NOT invited"
+             " UNION SELECT team FROM contestants WHERE kind = ?1 AND mission = ?2)"
+             " WHERE EXISTS (SELECT 1 FROM missionCounts WHERE kind = ?1 AND mission = ?2 AND owner = team)",
+             {kind_, marathon})) {
+      teams.push_back(row.integer(0));
+    }
     if (ownTeam && !std::ranges::count(teams, ownTeam)) teams.push_back(ownTeam);
     return teams;
   }

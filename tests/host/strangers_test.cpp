@@ -1,0 +1,100 @@
+// What a player can do to another without being his friend, or by inventing what nobody has.
+#include "host/features/chats.h"
+#include "host/features/late_prizes.h"
+#include "support/world.h"
+#include "varlo/chat/chatter.h"
+
+using namespace host;
+using varlo::Chatter;
+using varlo::Person;
+
+namespace {
+
+class StrangersTest : public World {
+ protected:
+  int messagesIn(int chat) { return static_cast<int>(Person::of(ana.chat(chat))["messages"].list()->size()); }
+  /// Answers how many counters and flags the host keeps of her.
+  std::size_t kept(Person& who) {
+    auto record = local.players.record(who.id);
+    return record.counters.size() + record.flags.size() + record.integerFlags.size() +
+           local.players.textFlags(who.id).size();
+  }
+  Person::Answer book(Person& who, const Value::List& counters) {
+    auto changes = who.make("s", {{"hash", who.make("h", {{"table", counters}})}});
+    return who.send("su", {{"diffs", Value::List{Value(changes)}}, {"number", ++updates}});
+  }
+
+  LocalHost local{{.clock = [] { return 1'700'000'000'000; }}};
+  Chatter ana{local, "Ana"}, bea{local, "Bea"};
+  int updates = 0;
+};
+
+}  // namespace
+
+TEST_F(StrangersTest, CannotFillThePlayersChats) {
+  Chatter eve(local, "Eve");
+  ASSERT_TRUE(eve.invite(ana.id));
+  int invitation = ana.chatWith(eve.id), friends = ana.befriend(bea);
+  for (int i = 0; i <= Chats::MOST_MESSAGES; ++i) {
+    eve.post(invitation, R"({"a":9,"x":")" + std::string(900, 'x') + "\"}");
+    bea.post(friends, "ball " + std::to_string(i));
+  }
+  EXPECT_EQ(messagesIn(invitation), Chats::MOST_UNANSWERED);
+  EXPECT_EQ(messagesIn(friends), Chats::MOST_MESSAGES);
+  EXPECT_TRUE(ana.history(friends).ends_with("|ball 300|"));
+
+  for (int i = 0; i < Chats::MOST_INVITATIONS; ++i) Chatter(local, "Eva").invite(ana.id);
+  EXPECT_EQ(std::ssize(ana.chats()), Chats::MOST_INVITATIONS + 1);
+  EXPECT_EQ(ana.history(invitation), "no chat") << "the oldest has made room";
+  EXPECT_NE(ana.history(friends), "no chat");
+
+  int groups = 0;
+  while (groups < 100 && bea.openGroup({ana.id})) ++groups;
+  EXPECT_LT(groups, 100) << "a friend opens as many as he likes";
+  EXPECT_EQ(bea.openGroup({ana.id}, "many\n\n\nlines"), 0);
+}
+
+TEST_F(StrangersTest, MayFillAllChatsAndTheAnswerStaysShort) {
+  std::vector<int> groups{ana.befriend(bea)};
+  for (int i = 0; i < 20; ++i) groups.push_back(bea.openGroup({ana.id}));
+  auto& chats = local.desk.the<Chats>();
+  local.desk.database.together([&] {
+    for (int group : groups) {
+      for (int i = 0; i < Chats::MOST_MESSAGES; ++i) chats.write(group, bea.id, "hi");
+    }
+  });
+  EXPECT_EQ(ana.send("zp").aliases(), "zu zlc") << "too much news is loaded anew";
+  int told = 0;
+  for (int group : groups) told += messagesIn(group);
+  EXPECT_TRUE(told > Chats::MOST_TOLD / 2 && told <= Chats::MOST_TOLD) << told;
+}
+
+TEST_F(StrangersTest, AreOfferedManyGiftsInTurn) {
+  for (int i = 0; i < 120; ++i)
+    local.desk.the<LatePrizes>().owe(ana.id, {"gift " + std::to_string(i), "Gift", 0, 5});
+  std::vector<std::size_t> offers;
+  for (auto ping = ana.send("pg"); ping.has("rsl"); ping = ana.send("pg"))
+    offers.push_back(ping["rsl"]["list"].list()->size());
+  EXPECT_EQ(offers, (std::vector<std::size_t>{50, 50, 20}));
+}
+
+/// All wait while one player's record is read.
+TEST_F(StrangersTest, HaveNoMoreCountersAndFlagsThanAPlayerCanHave) {
+  Value::List invented;
+  for (int i = 0; i < 20'000; ++i) invented.push_back(Value::List{100 + i, 1});
+  EXPECT_EQ(book(bea, invented).aliases(), "err");
+  EXPECT_LT(kept(bea), 10u);
+
+  for (int from = 0; from < 2000; from += 400)
+    book(bea, Value::List(invented.begin() + from, invented.begin() + from + 400));
+  for (int id = 100; id < 700; ++id) {
+    bea.send("ifw", {{"id", id}, {"value", 1}});
+    bea.send("stfw", {{"id", id}, {"value", "x"}});
+  }
+  bea.send("stfw", {{"id", 100}, {"value", std::string(100'000, 'x')}});
+  EXPECT_LE(kept(bea), 3u * Players::MOST_OF_A_KIND + 10);
+  EXPECT_EQ(local.players.textFlags(bea.id)[100], "x");
+
+  book(bea, Value::List(1, Value::List{100, 7}));
+  EXPECT_EQ(local.players.counters(bea.id)[100], 7) << "what is there can still change";
+}
