@@ -9,6 +9,7 @@ namespace host {
 
 Levels::Levels(Desk& desk) : desk_(desk) {
   desk.database.table("plays(player INTEGER PRIMARY KEY, rounds INTEGER NOT NULL DEFAULT 0, time INTEGER)");
+  desk.database.table("roomVisits(player INTEGER PRIMARY KEY, login INTEGER NOT NULL)");  // the last one
   desk.onNewcomer([this](int player) {
     desk_.players.setCounter(player, LEVEL, level(player));
     desk_.players.setFlag(player, SHOW_AGE_POPUP, true);
@@ -31,10 +32,16 @@ Levels::Levels(Desk& desk) : desk_(desk) {
       [this](int player, const auto& change, const auto& before) { count(player, change, before); });
 }
 
-int Levels::level(int player) { return std::max(desk_.players.record(player).counters[LEVEL], 1); }
+int Levels::level(int player) { return std::max(desk_.players.counters(player)[LEVEL], 1); }
 
 void Levels::enteredRoom(int player) {
   desk_.database.run("UPDATE plays SET time = ? WHERE player = ?", {desk_.now(), player});
+  desk_.database.run("REPLACE INTO roomVisits VALUES(?, ?)", {player, desk_.players.logins(player)});
+}
+
+bool Levels::hasEnteredRoom(int player) {
+  return desk_.database.number("SELECT 1 FROM roomVisits WHERE player = ? AND login = ?",
+                               {player, desk_.players.logins(player)});
 }
 
 void Levels::tellLadder(int from, Reply& reply) const {
@@ -60,12 +67,13 @@ void Levels::tellPlays(int player, Reply& reply) {
 }
 
 void Levels::keepPlays(int player, Message& levels) {
+  int rounds = 0;
   for (const auto& pair : *levels["levels"].list()) {
     auto game = pair.list()->at(0).object<Message>();
-    if (!game || game->alias() != desk_.zavi()->alias()) continue;
-    desk_.database.run("UPDATE plays SET rounds = max(rounds, ?) WHERE player = ?",
-                       {std::min(pair.list()->at(1).toInt(), MOST_PLAYS), player});
+    if (game && game->alias() == desk_.zavi()->alias()) rounds = std::max(rounds, pair.list()->at(1).toInt());
   }
+  desk_.database.run("UPDATE plays SET rounds = max(rounds, ?) WHERE player = ?",
+                     {std::min(rounds, MOST_PLAYS), player});
 }
 
 void Levels::count(int player, const PlayerChange& change, const PlayerRecord& before) {

@@ -19,6 +19,8 @@ class Levels {
   /// A player has gained that many points, more than none.
   void onExperience(std::function<void(int player, int points)> hook) { hooks_.push_back(std::move(hook)); }
   void enteredRoom(int player);
+  /// Whether he has entered it since his last login. No message says that he has left.
+  bool hasEnteredRoom(int player);
 
  private:
   static constexpr int XP = 1, LEVEL = 2;  // among a player's counters

@@ -3,6 +3,7 @@
 
 #include "host/features/features.h"
 #include "host/features/levels.h"
+#include "host/features/vip.h"
 #include "host/regulars.h"
 
 namespace host {
@@ -18,7 +19,7 @@ void steer(Message& rooms, std::int64_t now) {
   rooms["zaviFloat"] = -0.36;
 }
 
-/// One pot of cash for all who play in the app with many rooms.
+/// One pot of cash for all who play in the app with many rooms. Only VIP players win it.
 class Jackpot {
  public:
   explicit Jackpot(Desk& desk) : desk_(desk), database_(desk.database) {
@@ -29,7 +30,8 @@ class Jackpot {
       tell(reply);
     });
     desk.onRooms("zvjn", [this](const Visit& visit, Reply& reply) {
-      win(visit.player, visit.message["value"].toInt(), desk_.now());
+      int value = visit.message["value"].toInt();
+      if (playsForIt(visit.player) && value > 0) win(visit.player, value, desk_.now());
       reply.acknowledge("ZaviJackpotNotification");
     });
     desk.onPoll([this](const Visit&, Reply& reply) { tellFeed(reply); });
@@ -42,6 +44,12 @@ class Jackpot {
   static constexpr int JUICE_FOR_ONE_CASH = 100;
   /// The highest stake plays for three times the pot.
   static constexpr int LARGEST_SHARE = 3;
+  /// A round that has begun plays for the pot that its player was told, even if somebody has won it meanwhile.
+  static constexpr std::int64_t LONGEST_ROUND = 10 * Clock::MINUTE;
+
+  bool playsForIt(int player) {
+    return desk_.the<Vips>().level(player) > 0 && desk_.the<Levels>().hasEnteredRoom(player);
+  }
 
   double pot() {
     return FIRST_CASH +
@@ -56,8 +64,11 @@ class Jackpot {
   }
 
   void win(int player, int cash, std::int64_t time) {
+    double largest = time - lastWin_ < LONGEST_ROUND ? std::max(pot(), potBefore_) : pot();
+    potBefore_ = pot();
+    lastWin_ = time;
     database_.run("INSERT INTO jackpotWinners(player, cash, time) VALUES(?, ?, ?)",
-                  {player, std::clamp(cash, 1, LARGEST_CASH * LARGEST_SHARE), time});
+                  {player, std::min(cash, static_cast<int>(largest) * LARGEST_SHARE), time});
     database_.run("DELETE FROM jackpot");
   }
 
@@ -97,6 +108,8 @@ class Jackpot {
 
   Desk& desk_;
   Database& database_;
+  double potBefore_ = 0;  ///< what the last winner found in it
+  std::int64_t lastWin_ = 0;
 };
 
 }  // namespace

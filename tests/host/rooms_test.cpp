@@ -4,6 +4,7 @@
 
 #include "host/features/late_prizes.h"
 #include "host/features/levels.h"
+#include "host/features/vip.h"
 #include "host/regulars.h"
 #include "platform/data/json.h"
 #include "platform/files/file.h"
@@ -184,9 +185,26 @@ TEST_F(RoomsHostTest, FeedsOneJackpotUntilSomebodyWinsIt) {
   EXPECT_EQ(pot(ana, 500), 35);
   EXPECT_EQ(pot(bea, -400), 35);
   EXPECT_EQ(pot(bea, 2'000'000'000), 1000);
-  ana.send("zvjn", {{"value", 35}});
+
+  const std::pair<const char*, std::function<void()>> steps[] = {
+      {"she is no VIP player", [&] { ana.send("zvh"); }},
+      {"she has not been in the room since she came",
+       [&] {
+         local.desk.the<Vips>().addStars(ana.id, 10);
+         ana.send("vipur");
+         login(ana);
+       }},
+      {"no round pays nothing", [&] { ana.send("zvh"); }}};
+  for (const auto& [lacking, prepare] : steps) {
+    prepare();
+    ana.send("zvjn", {{"value", lacking == steps[2].first ? 0 : 35}});
+    EXPECT_EQ(pot(bea, 0), 1000) << lacking;
+  }
+  ana.send("zvjn", {{"value", 2'000'000'000}});
   EXPECT_EQ(pot(bea, 0), 30);
   EXPECT_EQ(lastWinner(), ana.id);
+  auto won = Person::of(bea.send("zvjr")["zvj"]["winners"].list()->front())["value"].toInt();
+  EXPECT_EQ(won, 3000) << "the highest stake plays for three times the pot";
 }
 
 TEST(Regulars, OnlyGainAndLoseToSteadyPlay) {
