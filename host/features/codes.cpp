@@ -24,9 +24,10 @@ Codes::Codes(Desk& desk) : desk_(desk) {
 }
 
 Codes::Code* Codes::find(const std::string& device, const Address& address) {
-  auto found = std::ranges::find_if(
-      codes_, [&](const Code& code) { return code.device == device && code.address == address.text; });
-  return found != codes_.end() && found->ends > desk_.now() ? &*found : nullptr;
+  auto own = codes_.find(hashOf(device));
+  if (own == codes_.end()) return nullptr;
+  auto found = std::ranges::find(own->second, address.text, &Code::address);
+  return found != own->second.end() && found->ends > desk_.now() ? &*found : nullptr;
 }
 
 bool Codes::proved(const std::string& device, const Address& address) {
@@ -35,21 +36,42 @@ bool Codes::proved(const std::string& device, const Address& address) {
 }
 
 void Codes::revoke(const std::string& address) {
-  for (auto& code : codes_) {
-    if (code.address == address) code.ends = 0;
+  for (auto& [device, codes] : codes_) {
+    for (auto& code : codes) {
+      if (code.address == address) code.ends = 0;
+    }
   }
+}
+
+bool Codes::isOwners(const std::string& device, const Address& address) {
+  int owner = desk_.the<Accounts>().ownerOf(address);
+  return owner && desk_.players.hasPlayedOn(device, owner);
+}
+
+void Codes::forgetOld() {
+  auto hourAgo = desk_.now() - Clock::HOUR;
+  if (tidied_ > hourAgo) return;
+  tidied_ = desk_.now();
+  std::erase_if(codes_, [&](const auto& entry) {
+    return entry.second.empty() || entry.second.front().sent <= hourAgo;
+  });
+  std::erase_if(sent_,
+                [&](const auto& entry) { return entry.second.empty() || entry.second.back() <= hourAgo; });
 }
 
 const char* Codes::send(const std::string& device, const Address& address) {
   auto now = desk_.now();
   auto* code = find(device, address);
   if (!code || code->tries == 0) {
-    codes_.remove_if([&](const Code& old) { return old.sent <= now - Clock::HOUR; });
-    if (std::ranges::count(codes_, device, &Code::device) >= AN_HOUR ||
-        std::ranges::count(codes_, address.text, &Code::address) >= AN_HOUR) {
+    forgetOld();
+    auto& own = codes_[hashOf(device)];
+    auto& sent = sent_[address.text];
+    own.remove_if([&](const Code& old) { return old.sent <= now - Clock::HOUR; });
+    std::erase_if(sent, [&](std::int64_t time) { return time <= now - Clock::HOUR; });
+    if (own.size() >= AN_HOUR || (sent.size() >= AN_HOUR && !isOwners(device, address)))
       return "TOO_MANY_TRIES";
-    }
-    code = &codes_.emplace_front(Code{device, address.text, randomDigits(DIGITS), now, now + LIFE});
+    sent.push_back(now);
+    code = &own.emplace_front(Code{address.text, randomDigits(DIGITS), now, now + LIFE});
   }
   if (desk_.options.tellCode) desk_.options.tellCode(address.text, code->digits);
   return nullptr;
@@ -70,7 +92,7 @@ void Codes::dispatch(Message& request, Reply& reply) {
 void Codes::verify(const Request& request, Reply& reply) {
   auto& asked = *request.message;
   auto& answer = reply.add("crlvr", {{"type", asked["type"]}, {"payload", asked["payload"]}});
-  std::string device = asked["device"].toText(), guess = asked["code"].toText();
+  std::string device = asked["device"].toText(), guess = asked["code"].toText(), mark = hashOf(guess);
   auto address = Address::read(asked["type"].toText(), asked["payload"].toText());
   auto* code = address ? find(device, *address) : nullptr;
   if (code && code->tries > 0 && guess == code->digits) {
@@ -81,7 +103,7 @@ void Codes::verify(const Request& request, Reply& reply) {
     bool leaves = owner && player && owner != player;
     answer["verified"] = true;
     answer[leaves ? "willReplace" : "shouldSignIn"] = true;
-  } else if (code && code->tries > 0 && std::exchange(code->lastGuess, guess) != guess) {
+  } else if (code && code->tries > 0 && std::exchange(code->lastGuess, mark) != mark) {
     --code->tries;
   }
   answer["tries"] = code ? code->tries : EXPIRED;

@@ -151,6 +151,30 @@ TEST_F(DoorsTest, SendsFiveCodesAnHourForADeviceAndForAnAddress) {
   EXPECT_TRUE(ask(eager, "bea@x.org")["dispatched"].toBoolean());
 }
 
+TEST_F(DoorsTest, StrangersCannotKeepTheOwnerOfAnAddressOut) {
+  Person phone(local), tablet = ana;
+  prove(phone, ANA);
+  present(phone, ANA);
+  ASSERT_EQ(phone.id, ana.id);
+  prove(phone, "bea@x.org");
+  ASSERT_NE(present(phone, "bea@x.org", true)["p"]["cid"].toInt(), ana.id) << "she lends it to a friend";
+  local.pass(Clock::HOUR);
+
+  for (int i = 1; i <= 6; ++i) {
+    Person stranger(local);
+    ask(stranger, ANA);
+  }
+  EXPECT_FALSE(last["crldr"]["dispatched"].toBoolean());
+  for (auto* own : {&phone, &tablet}) {
+    EXPECT_TRUE(ask(*own, ANA)["dispatched"].toBoolean());
+    guess(*own, ANA, code);
+    present(*own, ANA);
+    EXPECT_EQ(own->id, ana.id);
+  }
+  Person unknown(local);
+  EXPECT_FALSE(ask(unknown, ANA)["dispatched"].toBoolean());
+}
+
 TEST_F(DoorsTest, EveryVerdictBringsTheTexts) {
   std::string id = std::to_string(ana.id);
   EXPECT_EQ(Person(local).hello().aliases(), "dt sgnup");
