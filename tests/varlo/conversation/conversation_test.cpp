@@ -173,7 +173,7 @@ TEST_F(ConversationTest, ShowsWhatAnotherCanTypeAsTextInsideItsBubble) {
                                "\xFF\xC3 broken \xE2\x82",
                                marks,
                                "Привет 🙈 🦀 ☂ \u202Eabc",
-                               "one\n\ntwo\tthree\r"};
+                               "one" + std::string(60, '\n') + "\r \r\n two\tthree\r"};
   for (const auto& text : texts) say(chat, bea.id, text);
   change(chat, player(), reads);
   openList();
@@ -184,6 +184,7 @@ TEST_F(ConversationTest, ShowsWhatAnotherCanTypeAsTextInsideItsBubble) {
     ASSERT_TRUE(findText(plain)) << plain;
     EXPECT_FALSE(findText(plain)->isHtmlText());
   }
+  EXPECT_TRUE(findText("one\n two")) << "a run of line feeds is one";
   picture("app_chat_hostile");
   for (double offset : {feed().maxOffset(), 0.0}) {
     feed().scrollTo(offset);
@@ -204,15 +205,21 @@ TEST_F(ConversationTest, ShowsWhatAnotherCanTypeAsTextInsideItsBubble) {
 TEST_F(ConversationTest, KeepsAThousandMessagesInAFewBubbles) {
   Person bea(local, "Bea", 4);
   int chat = befriend(bea);
-  onHost([&](host::Desk& desk) {
-    desk.database.together([&] {
-      for (int i = 1; i <= 1000; ++i) {
-        desk.the<host::Chats>().write(chat, i % 3 || i > 960 ? bea.id : player(),
-                                      "Ball " + std::to_string(i) + " :)");
-      }
-    });
-  });
   openList();
+  // The host keeps the newest few hundred, and the app all that it has heard.
+  for (int heard = 0; heard < 1000; heard += 250) {
+    onHost([&](host::Desk& desk) {
+      desk.database.together([&] {
+        for (int i = heard + 1; i <= heard + 250; ++i) {
+          desk.the<host::Chats>().write(chat, i % 3 || i > 960 ? bea.id : player(),
+                                        "Ball " + std::to_string(i) + " :)");
+        }
+      });
+    });
+    await("the news", [&] {
+      return std::cmp_equal(ZuvController::ME->chats()->getChat(chat)->messages.size(), heard + 250);
+    });
+  }
   openChat("Bea");
   EXPECT_TRUE(shows("40 unread messages")) << "it opens where he had stopped";
   EXPECT_FALSE(shows("Ball 1000 "));

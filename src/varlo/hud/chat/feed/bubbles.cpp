@@ -19,6 +19,24 @@ constexpr std::uint32_t BUBBLE_INK = 0x19232A;
 /// For the lines of a message.
 int bubbleRoom() { return ChatLayout::width() * 2 / 3; }
 
+/// What somebody has written, with its emoticons. A run of line feeds shows as one: a message of nothing else would
+/// fill many screens.
+std::string readyToShow(const std::string& text) {
+  std::string shown;
+  std::size_t line = 0;  // where the last one begins
+  for (char letter : text) {
+    if (letter != '\n' && letter != '\r') {
+      shown += letter;
+    } else if (line > 0 && shown.find_first_not_of(" \t", line) == shown.npos) {
+      shown.resize(line);  // that line was empty
+    } else {
+      shown += '\n';
+      line = shown.size();
+    }
+  }
+  return EmoticonsZuv::convertToChar(shown);
+}
+
 /// Grows downwards from its upper left corner.
 Props paragraph(int size, std::uint32_t color, const char* align = "left") {
   return {{FONT_SIZE, size}, {COLOR, color},          {H_ALIGN, align},
@@ -81,7 +99,7 @@ void StandardZuvMessage::draww() {
 Point StandardZuvMessage::write(const FeedItem& item) {
   title_->text(item.name);
   body_->width(bubbleRoom());
-  body_->text(EmoticonsZuv::convertToChar(item.text));
+  body_->text(readyToShow(item.text));
   time_->text(item.failed ? Dictio::get("zuvNotSent") : item.time);
   // The time stands beside the text, in the lower corner.
   double corner = time_->width() + (item.tick == Tick::EMPTY ? 0 : Tick::WIDTH) + 4;
@@ -159,7 +177,7 @@ void SpecialZuvMessage::draww() {
 
 void SpecialZuvMessage::setCompleteMessage(const FeedItem& item) {
   title_->text(item.name);
-  body_->text(EmoticonsZuv::convertToChar(item.text));
+  body_->text(readyToShow(item.text));
   time_->text(item.time);
 }
 
