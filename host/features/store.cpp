@@ -175,6 +175,9 @@ void Shop::noteSale(int player, const Product& product) {
       "INSERT INTO sales(token, item, paid, jar) SELECT token, ?, ?, ? FROM purchases ORDER BY rowid DESC "
       "LIMIT 1",
       {product.item, desk_.now(), jar});
+  // The app books a jar without an action, as it does a late prize of the same amount. That must not count as booked.
+  if (jar > 0)
+    database_.run("UPDATE purchases SET coins = ? WHERE rowid = (SELECT max(rowid) FROM purchases)", {jar});
 }
 
 /// The app fills the jar and reports it now and then, so it books what the host knows of, or more.

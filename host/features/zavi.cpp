@@ -64,9 +64,11 @@ class Jackpot {
   }
 
   void win(int player, int cash, std::int64_t time) {
-    double largest = time - lastWin_ < LONGEST_ROUND ? std::max(pot(), potBefore_) : pot();
+    bool overtaken = player != lastWinner_ && time - lastWin_ < LONGEST_ROUND;
+    double largest = overtaken ? std::max(pot(), potBefore_) : pot();
     potBefore_ = pot();
     lastWin_ = time;
+    lastWinner_ = player;
     database_.run("INSERT INTO jackpotWinners(player, cash, time) VALUES(?, ?, ?)",
                   {player, std::min(cash, static_cast<int>(largest) * LARGEST_SHARE), time});
     database_.run("DELETE FROM jackpot");
@@ -110,6 +112,7 @@ class Jackpot {
   Database& database_;
   double potBefore_ = 0;  ///< what the last winner found in it
   std::int64_t lastWin_ = 0;
+  int lastWinner_ = 0;
 };
 
 }  // namespace

@@ -137,6 +137,10 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
   local.players.validate("a receipt", ana.id, {0, 300});
   book(ana, {money(0, 300)});
   EXPECT_EQ(prizes(login(ana)), "Cup 0+300;") << "that was the purchase";
+  ana.send("baif", {{"coins", 300}});
+  EXPECT_TRUE(ana.send("gp", {{"productId", "varlo.zivovo.71"}, {"token", "a full jar"}}).has("gp"));
+  book(ana, {money(0, 300)});
+  EXPECT_EQ(prizes(login(ana)), "Cup 0+300;") << "that was the jar";
   book(ana, {money(0, 300)});
   EXPECT_EQ(prizes(login(ana)), "");
   EXPECT_FALSE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
