@@ -122,9 +122,12 @@ void MainNavigationServices::arrangeBars() {
   }
 }
 
+std::array<NonPrimaryScreenController*, 2> MainNavigationServices::frontToBack() const {
+  return {&popupController, &secondaryController};
+}
+
 bool MainNavigationServices::primaryInFront() const {
-  for (const auto* controller : {static_cast<const NonPrimaryScreenController*>(&popupController),
-                                 static_cast<const NonPrimaryScreenController*>(&secondaryController)}) {
+  for (const auto* controller : frontToBack()) {
     if (controller->currentInvocation() || controller->loadingInvocation()) return false;
   }
   return !syncing_ && !waitMessage_ && !Dialogs::ME->current() && Main::ME->showsGame() &&
@@ -237,8 +240,7 @@ void MainNavigationServices::clearQueues(bool queueMode) {
 void MainNavigationServices::purgeNonPrimary() {
   clearTransientQueue();
   secondaryController.giveUp("the way is cleared");
-  for (auto* controller : {static_cast<NonPrimaryScreenController*>(&popupController),
-                           static_cast<NonPrimaryScreenController*>(&secondaryController)}) {
+  for (auto* controller : frontToBack()) {
     // each release shows the next; what opens itself again stays
     for (auto left = controller->queue().size() + 1; left > 0; --left) {
       const auto& shown = controller->currentInvocation();

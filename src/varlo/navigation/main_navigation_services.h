@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <optional>
 #include <string>
 
@@ -119,6 +120,8 @@ class MainNavigationServices : public NavigationServices {
   void hidePrimary();
 
  protected:
+  /// The popups, and behind them the pages.
+  std::array<NonPrimaryScreenController*, 2> frontToBack() const;
   /// The bar takes no touches, whatever opens and closes meanwhile.
   void holdHud(bool on);
   /// One request, with the screen's flags and its own carry.

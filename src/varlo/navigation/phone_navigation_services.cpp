@@ -25,8 +25,7 @@ void PhoneNavigationServices::notifyNetworkState(bool available) {
 }
 
 bool PhoneNavigationServices::goBack() {
-  for (auto* controller : {static_cast<NonPrimaryScreenController*>(&popupController),
-                           static_cast<NonPrimaryScreenController*>(&secondaryController)}) {
+  for (auto* controller : frontToBack()) {
     const auto& shown = controller->currentInvocation();
     if (shown && shown->closeable()) return controller->release();
   }

@@ -2,8 +2,6 @@
 
 #include "varlo/rooms/facade/hud_services.h"
 
-#include "domain/context/context.h"
-#include "domain/navigation/navigation_services.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/hud_message.h"
 #include "varlo/hud/bar/top/km.h"
@@ -27,6 +25,7 @@ void RoomsHudServices::addToHud(const Ref<DisplayObject>& piece) {
 }
 
 bool RoomsHudServices::menuOpen() const { return Settings::ME && Settings::ME->isOpen(); }
+
 void RoomsHudServices::showLoading(const std::string& id) {
   Settings::CLOSE_SETTINGS.dispatch();  // every screen begins here, and none opens under the panel
   if (Hud::ME) Hud::ME->playLoadingHud(id);

@@ -4,6 +4,7 @@
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/play_keys.h"
 #include "varlo/zavi/board/dice.h"
 #include "varlo/zavi/board/icon_power_up.h"
 #include "varlo/zavi/session/board.h"
@@ -51,7 +52,7 @@ void PowerupBoardCard::addAcceptPanel() {
   rounds = panel->addText(206, 58, "", Fonts::OPENSANS_BOLD, Lettering::lines(22), {{X, 15}, {Y, 102}});
   acceptButton = addChoice(*panel, "ACCEPT", false);
   acceptButton->update(Dictio::upper("agree"));
-  acceptButton->assignKeys({40, 13, 108, 32});
+  acceptButton->assignKeys(PLAY_KEYS);
 }
 
 void PowerupBoardCard::addDoublePanel() {

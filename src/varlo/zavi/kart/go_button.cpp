@@ -1,12 +1,13 @@
 #include "varlo/zavi/kart/go_button.h"
 
 #include "varlo/assets/fonts.h"
+#include "varlo/components/play_keys.h"
 
 namespace varlo::zavi {
 
 void GoButton::draww() {
   ZaviButton::draww();
-  assignKeys({40, 13, 108, 32});
+  assignKeys(PLAY_KEYS);
   centerPivots();
 }
 

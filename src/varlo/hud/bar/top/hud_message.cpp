@@ -4,6 +4,7 @@
 #include "varlo/assets/fonts.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/play_keys.h"
 #include "varlo/hud/base/hud_layout.h"
 
 namespace varlo {
@@ -15,7 +16,7 @@ void HudMessage::draww() {
   auto beside = addComp<TouchableComponent>(
       {{NAME, "beside"}, {ENABLED, true}, {RELEASE, {this, &HudMessage::forceCloseCurrentMessage}}});
   beside->addQuad(width, HudLayout::height(), 0x000000, {{ALPHA, 0.1}});
-  beside->assignKeys({40, 13, 108, 32});  // those of the room's buttons, which hear nothing beneath
+  beside->assignKeys(PLAY_KEYS);  // the buttons of the room hear nothing beneath
 
   panel_ = addComp<TouchableComponent>(
       {{NAME, "panel"}, {Y, -PANEL_HEIGHT - SHADOW}, {ENABLED, true}, {RELEASE, {this, &HudMessage::onTap}}});

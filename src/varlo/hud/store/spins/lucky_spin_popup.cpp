@@ -1,7 +1,5 @@
 #include "varlo/hud/store/spins/lucky_spin_popup.h"
 
-#include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/texts/dictio.h"
 #include "platform/core/random.h"
 #include "qorbin/log/tried.h"

@@ -4,6 +4,7 @@
 #include "domain/texts/dictio.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/play_keys.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/zavi/board/power_up_panel.h"
 #include "varlo/zavi/screen/balls/ball_panel.h"
@@ -178,7 +179,7 @@ void ButtonPanel::onExtraTap() {
 void ButtonPanel::onPayoutTap() { pressAndRelease(*endButton); }
 
 void ButtonPanel::enableKeyboard() {
-  playButton->assignKeys(PlayButton::KEYS);
+  playButton->assignKeys(PLAY_KEYS);
   endButton->assignKeys(EndButton::KEYS);
 }
 

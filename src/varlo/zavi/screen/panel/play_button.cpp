@@ -8,6 +8,7 @@
 #include "domain/texts/dictio.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/play_keys.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/screen/panel/price_tag.h"
 #include "view/sounds/sounds.h"
@@ -114,7 +115,7 @@ void PlayButton::draww() {
   BumpingEffect::ME->enroll(std::static_pointer_cast<PlayButton>(shared_from_this()), 8);
   phase(PLAY);
   showHint(true);
-  assignKeys(KEYS);
+  assignKeys(PLAY_KEYS);
 }
 
 void PlayButton::phase(int value) {

@@ -28,7 +28,6 @@ class RoundButton : public ZaviButton, public AutoPlaySubordinateButton {
 class PlayButton : public RoundButton, public ActionEffectable {
  public:
   enum Phase { PLAY = 1, EXTRA, BONUS, SUPER, HALT, PEEL, DICE };
-  static inline const std::vector<int> KEYS{40, 13, 108, 32};
 
   int phase() const { return phase_; }
   /// Shows the word of the phase. All but EXTRA and SUPER take the price away.
