@@ -27,6 +27,7 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       "chatPeople(player INTEGER PRIMARY KEY, came INTEGER NOT NULL, seen INTEGER NOT NULL,"
       " invitable INTEGER NOT NULL DEFAULT 1)");
   database_.table("chatLinks(player INTEGER, owner INTEGER, newcomer INTEGER, PRIMARY KEY(player, owner))");
+  database_.run("CREATE INDEX IF NOT EXISTS linksOfOwner ON chatLinks(owner)");
   database_.table("rescues(player INTEGER, friend INTEGER, PRIMARY KEY(player, friend))");
   // A bounty stays until the app has booked it.
   database_.table(
@@ -41,7 +42,7 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
     noteSeen(player);
     countSpareGifts(player);
   });
-  desk.the<Accounts>().onProfile([this](int player) { inviteByLink(player); });
+  desk.the<Accounts>().onProfile([this](int player) { inviteByLinks(player); });
   desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
   desk.onRooms("afa", [this](const Visit& visit, Reply& reply) {
     followLink(visit.player, visit.message["installId"].toText());
@@ -89,6 +90,7 @@ bool Contacts::invitable(int player) {
 
 void Contacts::invitable(int player, bool on) {
   database_.run("UPDATE chatPeople SET invitable = ? WHERE player = ?", {int{on}, player});
+  if (on) inviteByLinks(player);
 }
 
 // --- links and invitations
@@ -98,22 +100,21 @@ void Contacts::followLink(int player, const std::string& installId) {
   int owner = 0;
   auto [rest, error] = std::from_chars(installId.data(), installId.data() + installId.size(), owner);
   if (error != std::errc() || *rest != ',' || owner == player) return;
-  if (desk_.the<Accounts>().profile(owner).guest()) return;
   // Only a new account's first link earns its owner anything.
   database_.run(
       "INSERT OR IGNORE INTO chatLinks SELECT ?1, ?2, came > ?3 AND NOT EXISTS (SELECT 1 FROM chatLinks"
-      " WHERE player = ?1) FROM chatPeople WHERE player = ?1",
+      " WHERE player = ?1) FROM chatPeople WHERE player = ?1 AND EXISTS (SELECT 1 FROM chatPeople WHERE "
+      "player = ?2)",
       {player, owner, desk_.now() - Clock::DAY});
-  inviteByLink(player);
+  inviteByLinks(player);
 }
 
-/// A link can be guessed, so it is its owner who is asked.
-void Contacts::inviteByLink(int player) {
-  constexpr int MOST_AT_ONCE = 10;  // a newcomer has followed one, or two
-  for (const auto& row :
-       database_.run("SELECT owner FROM chatLinks WHERE player = ? ORDER BY rowid DESC LIMIT ?",
-                     {player, MOST_AT_ONCE})) {
-    if (mayInvite(player, row.integer(0))) chats_.openInvitation(player, row.integer(0));
+/// A link can be guessed, so it is its owner who is asked. A guest, and an owner who is private, is asked later.
+void Contacts::inviteByLinks(int player) {
+  for (const auto& row : database_.run(
+           "SELECT player, owner FROM chatLinks WHERE player = ?1 OR owner = ?1 ORDER BY rowid DESC LIMIT ?2",
+           {player, Chats::MOST_INVITATIONS})) {
+    if (mayInvite(row.integer(0), row.integer(1))) chats_.openInvitation(row.integer(0), row.integer(1));
   }
 }
 

@@ -34,7 +34,8 @@ class Contacts {
   std::string flagsOf(int player, int friendId);
 
   void followLink(int player, const std::string& installId);
-  void inviteByLink(int player);
+  /// Those that he has followed, and those that have led others to him.
+  void inviteByLinks(int player);
   bool mayInvite(int inviter, int invitee);
   bool invite(const Visit& visit);
   void answer(const Visit& visit);

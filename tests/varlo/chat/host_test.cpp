@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "host/features/chats.h"
 #include "host/features/contacts.h"
 #include "varlo/chat/chatter.h"
 
@@ -60,6 +61,36 @@ TEST_F(ChatHost, ALinkAsksItsOwnerOnceTheNewcomerHasAProfile) {
 
   // Only a newcomer's first link earns anything.
   EXPECT_EQ("", eve.about(eve.befriend(bea), bea.id, "flags").toText());
+}
+
+TEST_F(ChatHost, ALinkCountsAlsoWhenItsOwnerWasAGuestOrPrivateAtThatTime) {
+  auto invitation = [&](const Person& newcomer, const Person& owner) {
+    auto chat = local.desk.the<host::Chats>().between(newcomer.id, owner.id);
+    return chat ? chat->id : 0;
+  };
+  auto allowInvitations = [](Person& player, const char* on) {
+    Value::List props{Value::List{"invitable", on}};
+    player.send("zca", {{"code", int{SETTINGS}}, {"settings", player.make("zpp", {{"props", props}})}});
+  };
+  Person guest(local);
+  guest.signUp();
+  Chatter dan(local, "Dan"), fay(local, "Fay");
+  dan.follow(guest.id);
+  dan.follow(123'456);
+  EXPECT_FALSE(invitation(dan, guest));
+  guest.takeProfile("Gus", 3);
+  ASSERT_TRUE(invitation(dan, guest));
+
+  allowInvitations(guest, "false");
+  fay.follow(guest.id);
+  EXPECT_FALSE(invitation(fay, guest));
+  allowInvitations(guest, "true");
+  ASSERT_TRUE(invitation(fay, guest));
+
+  for (auto* newcomer : {&dan, &fay}) {
+    guest.send("zia", {{"chat", invitation(*newcomer, guest)}, {"accept", true}});
+    EXPECT_TRUE(guest.send("zby", {{"friend", dan.user(newcomer->id)}, {"invite", true}}).has("zbyc"));
+  }
 }
 
 TEST_F(ChatHost, InvitationsNeedAPublicPlayerAndEndWithARefusal) {
