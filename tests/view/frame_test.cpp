@@ -170,6 +170,17 @@ TEST_F(AttentionTest, BumpsNewPlayersEveryFewSeconds) {
   EXPECT_EQ(BumpingEffect::ME->jugglerIndex(), -1) << "nobody is left";
 }
 
+TEST_F(AttentionTest, LeavesWhatIsDrawnAroundItsOriginInItsPlace) {
+  const auto& face = button->getChildAt(0);
+  face->x(-50), face->y(-25);
+  BumpingEffect::ME->doEffect(*button);
+  EXPECT_GT(swell(0.2), 103);
+  auto middle = [&] { return button->bounds().x + button->bounds().width / 2; };
+  EXPECT_NEAR(middle(), 200, 0.01);
+  step(1);
+  EXPECT_EQ(button->bounds(), (Rectangle{150, 275, 100, 50}));
+}
+
 TEST_F(AttentionTest, EachEnrolmentCountsForItself) {
   for (int times = 0; times < 2; ++times) BumpingEffect::ME->enroll(button, 4);
   EXPECT_EQ(swell(3.8), 100);

@@ -48,15 +48,11 @@ bool ActionCallEffect::forNewPlayers() const { return PlayerInfo::ME->loginCount
 
 namespace {
 
-/// Keeps a control that scales about its corner in its place.
+/// Keeps the middle of a control in its place while it scales, unless it has a pivot of its own.
 void align(Component& comp, const Rectangle& initial) {
-  auto shift = [](double from, double to, double scale) {
-    double half = std::abs(std::floor(std::trunc(from - to) / 2));
-    return scale >= 1 ? half : -half;
-  };
   auto now = comp.bounds();
-  if (comp.pivotX() == 0) comp.x(initial.x - shift(initial.width, now.width, comp.scaleX()));
-  if (comp.pivotY() == 0) comp.y(initial.y - shift(initial.height, now.height, comp.scaleY()));
+  if (comp.pivotX() == 0) comp.x(comp.x() + initial.x + initial.width / 2 - now.x - now.width / 2);
+  if (comp.pivotY() == 0) comp.y(comp.y() + initial.y + initial.height / 2 - now.y - now.height / 2);
 }
 
 }  // namespace
