@@ -123,10 +123,8 @@ void VipTimeline::travel(int progress, int target) {
     shine_->stop();
     shine_->start(2, 0.3);
   }
-  // The picture stops short of the gem that it has earned: that one is about to fly.
-  double place = leg.bar->x() + std::min<double>(length, LEG - 100);
   playSteps({{0.3, 2.3, leg.bar, {{WIDTH, length}}},
-             {0.3, 2.3, marker_, {{X, place}}},
+             {0.3, 2.3, marker_, {{X, leg.bar->x() + length}}},
              {2.3, {this, &VipTimeline::checkLevelUp}}});
 }
 
