@@ -39,6 +39,9 @@ namespace host {
 HOST_FEATURES(FEATURE)
 #undef FEATURE
 
+/// The part of the day's bonus, in percent, up to which a player could collect now; 0 while nothing new is ready.
+int dailyBonusDue(Desk& desk, int player);
+
 /// What the free coins are worth.
 inline constexpr int BONUS_COINS = 500;
 

@@ -1,61 +1,78 @@
 // Messages of the house to a player.
 #include "host/features/features.h"
+#include "host/features/store.h"
 #include "host/features/texts.h"
 #include "host/features/vip.h"
 
 namespace host {
 
-/// A letter comes with each welcome at which it is due, until the player has read it.
 class Inbox {
  public:
   explicit Inbox(Desk& desk) : desk_(desk) {
+    // The last occasion for which the player has had each letter.
     desk.database.table(
-        "lettersRead(player INTEGER NOT NULL, letter INTEGER NOT NULL, UNIQUE(player, letter))");
-    desk.onWelcome([this](const Visit& visit, Reply& reply) { deliver(visit, reply); });
+        "lettersHad(player INTEGER, letter INTEGER, occasion INTEGER NOT NULL, PRIMARY KEY(player, letter))");
+    desk.onWelcome([this](const Visit& visit, Reply& reply) { deliver(visit.player, reply, true); });
+    auto tellNews = [this](const Visit& visit, Reply& reply) { deliver(visit.player, reply, false); };
+    desk.onNews(tellNews);
+    desk.the<Shop>().onUpdate(tellNews);
     desk.onRooms("ixr", [this](const Visit& visit, Reply& reply) {
-      int letter = visit.message["id"].toInt();
-      if (letter >= NOTIFICATIONS && letter <= LAPSED) {
-        desk_.database.run("INSERT OR IGNORE INTO lettersRead VALUES(?, ?)", {visit.player, letter});
+      for (const auto& letter : LETTERS) {
+        if (letter.when == UNTIL_READ && letter.id == visit.message["id"].toInt())
+          note(visit.player, letter, letter.occasion(desk_, visit.player));
       }
       reply.acknowledge("InboxxReadRequest");
     });
   }
 
  private:
-  enum Id { NOTIFICATIONS = 1, ADDRESS, LAPSED };
+  /// While there is an occasion, a letter comes with each welcome.
+  enum When {
+    UNTIL_READ,   ///< but no more once the player has read it
+    AT_WELCOMES,  ///< also when he has read it
+    AT_ONCE,      ///< the same, and the first time without waiting for a welcome
+  };
   struct Letter {
-    Id id;
+    int id;
     const char* key;     ///< of its texts, before "Title" and "Body"; and the name of its picture
     const char* screen;  ///< to which its button leads
-    int fromLogin;       ///< a newcomer is left in peace
+    When when;
+    std::int64_t (*occasion)(Desk& desk, int player);  ///< 0 for none. A new one is worth a new letter.
   };
-  static constexpr Letter LETTERS[] = {{LAPSED, "inboxLapsed", "VIP_WARNING", 1},
-                                       {NOTIFICATIONS, "inboxPush", "PUSH_NOTIFICATION_HELP", 3},
-                                       {ADDRESS, "inboxAddress", "GET_ADDRESS", 5}};
+  static constexpr Letter LETTERS[] = {
+      {4, "inboxLevel", "VIP_STARS", AT_ONCE,
+       [](Desk& desk, int player) { return desk.the<Vips>().levelDue(player); }},
+      {3, "inboxLapsed", "VIP_WARNING", UNTIL_READ,
+       [](Desk& desk, int player) { return desk.the<Vips>().lapsed(player); }},
+      {5, "inboxDaily", "DAILY_BONUS", AT_WELCOMES,
+       [](Desk& desk, int player) { return std::int64_t{dailyBonusDue(desk, player)}; }}};
 
-  void deliver(const Visit& visit, Reply& reply) {
-    bool lapsed = desk_.the<Vips>().lapsed(visit.player);
-    // who has become a member again hears of his next lapse too
-    if (!lapsed)
-      desk_.database.run("DELETE FROM lettersRead WHERE player = ? AND letter = ?", {visit.player, LAPSED});
+  void deliver(int player, Reply& reply, bool welcome) {
     Value::List due;
     for (const auto& letter : LETTERS) {
-      if (desk_.players.logins(visit.player) < letter.fromLogin || (letter.id == LAPSED && !lapsed)) continue;
-      if (!wasRead(visit.player, letter.id)) due.push_back(write(letter, visit));
+      if (!welcome && letter.when != AT_ONCE) continue;
+      auto occasion = letter.occasion(desk_, player);
+      bool again = welcome && letter.when != UNTIL_READ;
+      if (!occasion || (!again && hasHad(player, letter, occasion))) continue;
+      if (letter.when == AT_ONCE) note(player, letter, occasion);
+      due.push_back(write(letter, player));
     }
     if (!due.empty()) reply.add("ixs")["list"] = due;
   }
 
-  bool wasRead(int player, Id letter) {
-    return desk_.database.number("SELECT count(*) FROM lettersRead WHERE player = ? AND letter = ?",
-                                 {player, letter});
+  bool hasHad(int player, const Letter& letter, std::int64_t occasion) {
+    return desk_.database.number("SELECT 1 FROM lettersHad WHERE player = ? AND letter = ? AND occasion = ?",
+                                 {player, letter.id, occasion});
+  }
+  void note(int player, const Letter& letter, std::int64_t occasion) {
+    desk_.database.run("REPLACE INTO lettersHad VALUES(?, ?, ?)", {player, letter.id, occasion});
   }
 
-  Ref<Message> write(const Letter& letter, const Visit& visit) {
+  Ref<Message> write(const Letter& letter, int player) {
     auto& texts = desk_.the<Phrasebook>();
-    std::string language = texts.spokenBy(visit), key = letter.key;
-    return desk_.words.make("ix", {{"id", static_cast<int>(letter.id)},
-                                   {"deliver", desk_.players.logins(visit.player)},
+    std::string language = texts.spokenBy(player), key = letter.key;
+    return desk_.words.make("ix", {{"id", letter.id},
+                                   {"deliver", desk_.players.logins(player)},
                                    {"title", texts.say(language, key + "Title")},
                                    {"message", texts.say(language, key + "Body")},
                                    {"buttonText", texts.say(language, "ok")},

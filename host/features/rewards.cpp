@@ -31,6 +31,8 @@ class DailyBonuses {
     });
   }
 
+  int due(int player) { return due(current(player)); }
+
  private:
   static constexpr int LOGIN_BONUS = 2;  // the money action
   struct Pay {
@@ -308,6 +310,8 @@ class DealSpins {
 };
 
 }  // namespace
+
+int dailyBonusDue(Desk& desk, int player) { return desk.the<DailyBonuses>().due(player); }
 
 void speakRewards(Vocabulary& words) {
   words.add("b3", ">enabled:flag >moneys >ladder:int day:int minutes:int collected:int toCollect:int");

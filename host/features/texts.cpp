@@ -28,7 +28,12 @@ const Language& languageOf(const std::string& code, const std::string& device) {
 Phrasebook::Phrasebook(Desk& desk) : desk_(desk) {
   desk.database.table("languages(player INTEGER PRIMARY KEY, code TEXT NOT NULL)");
   desk.onHello([this](const Visit& visit, Reply& reply) { tell(visit.message["locale"].toText(), reply); });
-  desk.onWelcome([this](const Visit& visit, Reply& reply) { tell(spokenBy(visit), reply); });
+  desk.database.table("languagesOfWelcomes(player INTEGER PRIMARY KEY, code TEXT NOT NULL)");
+  desk.onWelcome([this](const Visit& visit, Reply& reply) {
+    std::string code = spokenBy(visit);
+    desk_.database.run("REPLACE INTO languagesOfWelcomes VALUES(?, ?)", {visit.player, code});
+    tell(code, reply);
+  });
   desk.server.gateway.on("dtr", [this](const Request& request, Reply& reply) {
     tell((*request.message)["locale"].toText(), reply);
   });
@@ -66,6 +71,11 @@ std::string Phrasebook::say(const std::string& locale, const std::string& key) {
 std::string Phrasebook::spokenBy(const Visit& hello) {
   auto chosen = desk_.database.run("SELECT code FROM languages WHERE player = ?", {hello.player});
   return languageOf(chosen.empty() ? hello.message["locale"].toText() : chosen[0].text(0), "").code;
+}
+
+std::string Phrasebook::spokenBy(int player) {
+  auto rows = desk_.database.run("SELECT code FROM languagesOfWelcomes WHERE player = ?", {player});
+  return languageOf(rows.empty() ? "" : rows[0].text(0), "").code;
 }
 
 void Phrasebook::choose(int player, const std::string& locale) {

@@ -68,9 +68,14 @@ void Vips::save(int player, const Member& member) {
 
 int Vips::level(int player) { return member(player).level; }
 
-bool Vips::lapsed(int player) {
+std::int64_t Vips::lapsed(int player) {
   auto his = member(player);
-  return his.level == 0 && his.since;
+  return his.level == 0 && his.since ? his.until : 0;
+}
+
+std::int64_t Vips::levelDue(int player) {
+  auto his = member(player);
+  return his.upgradeDue() ? std::int64_t{his.earned} * 10 + his.level : 0;
 }
 
 void Vips::addStars(int player, int stars) {

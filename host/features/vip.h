@@ -12,8 +12,10 @@ class Vips {
 
   /// 0 for who is no member.
   int level(int player);
-  /// He has had level 1 and has let it run out.
-  bool lapsed(int player);
+  /// When he has let level 1 run out, in seconds since 1970; 0 for all others.
+  std::int64_t lapsed(int player);
+  /// 0 while no level waits for him to enter it. Another number for each that does, also for one that he had before.
+  std::int64_t levelDue(int player);
   void addStars(int player, int stars);
   /// Adds his status. Only to a reply on the login channel.
   void tell(int player, Reply& reply);

@@ -1,5 +1,6 @@
 #include "domain/features/server_features.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "domain/context/context.h"
@@ -46,17 +47,26 @@ void InboxxMessage::fields(Fields& f) {
 }
 
 void InboxxController::execute(const Ref<InboxxMessages>& messages) {
-  if (available()) {
-    Utils::log("IGNORING NEW INBOXXMESSAGES");
-  } else {
-    list_ = messages->list;
-    if (MorveskContext::ME->sollex()) Utils::logError(MorveskError("implement inbox in sollex"), false);
-  }
+  auto isNew = [this](const Ref<InboxxMessage>& message) {
+    return message &&
+           std::ranges::none_of(list_, [&](const auto& unread) { return unread->id == message->id; });
+  };
+  auto arrived = messages->list.clone().retain(isNew);
+  if (arrived.empty()) return;
+  list_ = arrived.addAll(list_);
+  if (MorveskContext::ME->sollex()) Utils::logError(MorveskError("implement inbox in sollex"), false);
+  if (hud()) hud()->notifyInboxMessages();
 }
 
 void InboxxController::consume(const Ref<InboxxMessage>& message, bool pressed) {
-  list_.removeObject(message);
+  if (!list_.removeObject(message)) return;
   DataSourceDispatcher::ME->sendLogin(make<InboxxReadRequest>(*message, pressed));
+}
+
+void InboxxController::notifyVisit(const std::string& screen) {
+  for (const auto& message : list_.clone()) {
+    if (message->deepLinkButton() && message->deepLink().ends_with("=" + screen)) consume(message);
+  }
 }
 
 std::int32_t Packet::asInt(const std::string& name) const {

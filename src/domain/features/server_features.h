@@ -80,11 +80,14 @@ class InboxxController : public Object {
  public:
   static inline One<InboxxController> ME;
 
-  /// Dropped while earlier ones are unread.
+  /// New ones come before those that are unread. One that is there already is dropped: it may be on show.
   void execute(const Ref<InboxxMessages>& messages);
   bool available() const { return !list_.empty(); }
   Ref<InboxxMessage> message() const { return list_.getFirst(); }
+  /// The player has read it.
   void consume(const Ref<InboxxMessage>& message, bool pressed = false);
+  /// The player is on that screen: the letters that lead there have nothing more to say.
+  void notifyVisit(const std::string& screen);
   void clear() { list_.clear(); }
 
  private:

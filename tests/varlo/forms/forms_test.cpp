@@ -227,28 +227,18 @@ TEST_F(FormsTest, AnOpinionIsSentOnceAndNeverLogged) {
   picture("app_popups_feedback_support");
 }
 
-TEST_F(FormsTest, TheInboxLeadsToTheHelpAndToTheAddress) {
+TEST_F(FormsTest, LinksLeadToTheHelpAndToTheAddress) {
   reachLobby();
-  EXPECT_FALSE(InboxxController::ME->available()) << "a newcomer is left in peace";
-  onHost([&](host::Desk& desk) { return desk.database.change("UPDATE players SET logins = 5"); });
-  restart();
-  reachLobby();
-  auto readNext = [&](const NonPrimaryScreen& goal, const char* name) {
-    screens().NOTIFICATION.trigger();
-    EXPECT_TRUE(opens(screens().NOTIFICATION));
-    settle();
-    picture(name);
-    tapText("ok");
-    return opens(goal);
-  };
   auto& help = MorveskScreens::ME->PUSH_NOTIFICATION_HELP;
-  ASSERT_TRUE(readNext(help, "app_popups_inbox_push"));
+  followLink("push_notification_help");
+  ASSERT_TRUE(opens(help));
   picture("app_popups_push_help");
   EXPECT_TRUE(shows(Dictio::get("pushHelpAndroidStep2")));
   tapPicture("btn_back_sk");
   ASSERT_TRUE(closes(help));
 
-  ASSERT_TRUE(readNext(screens().GET_ADDRESS, "app_popups_inbox_address"));
+  followLink("get_address");
+  ASSERT_TRUE(opens(screens().GET_ADDRESS));
   fill({"Ana", "Rua do Mar 1", "", "Natal", "R", "Brasil"});
   tapText(Dictio::get("send"));
   picture("app_popups_address_wrong");
@@ -276,10 +266,6 @@ TEST_F(FormsTest, TheInboxLeadsToTheHelpAndToTheAddress) {
   tapText("ok");
   EXPECT_EQ((*heard("padd").at(1))["optin"], Value(-1));
   EXPECT_FALSE(Dialogs::ME->current());
-
-  restart();
-  reachLobby();
-  EXPECT_FALSE(InboxxController::ME->available()) << "what is read comes no more";
 }
 
 // --- in the room

@@ -135,6 +135,7 @@ TEST_F(Cards, ListsRankWhatIsGoingOn) {
     EXPECT_EQ(row.live, weight(row.feature, &Weights::live)) << item(row.feature)->name();
   }
 
+  InboxxController::ME->clear();  // a letter leads every list
   std::set<Feature> leaders;
   auto hasCard = [](const FeatureItem& one) { return FeatureCardsController::ME->hasCard(one); };
   for (int build = 0; build < 40; ++build) {
@@ -303,13 +304,8 @@ TEST_F(Cards, WhatBeginsIsAskedForWhenItsClockHasRunOut) {
 }
 
 TEST_F(Cards, ALetterComesOnItsCard) {
-  for (int login = 1; login < 3; ++login) {
-    reachLobby();
-    settle();
-    EXPECT_FALSE(find<InboxFeatureCard>());
-    restart();
-  }
-  comeIn();
+  reachLobby();
+  settle();
   tapAt<InboxFeatureCard>(384, 100);
   ASSERT_TRUE(opens(screens().NOTIFICATION));
   EXPECT_FALSE(find<InboxFeatureCard>());

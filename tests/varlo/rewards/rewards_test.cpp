@@ -13,6 +13,7 @@
 #include "varlo/games/stats_actions.h"
 #include "varlo/hud/bar/money.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/hud/live/offers/invitation_cards.h"
 #include "varlo/hud/popups/notices/credit_popup.h"
 #include "varlo/hud/rewards/daily/daily_widgets.h"
 #include "varlo/hud/rewards/level/level_up_pieces.h"
@@ -170,6 +171,28 @@ TEST_F(RewardsTest, AnEmptyPurseGetsAFreeRoundAndAWeekOfDailyBonuses) {
   EXPECT_EQ(settledBooks().coins, 200);
 }
 
+TEST_F(RewardsTest, ALetterInTheLobbyLeadsToTheDailyBonusWhileAPartOfItIsReady) {
+  auto letters = [] { return findAll<InboxFeatureCard>().size(); };
+  reachLobby();
+  await("the letter", [&] { return letters() == 1; });
+  pass(3);  // its picture is on the way
+  picture("app_rewards_letter");
+  tapOn<InboxFeatureCard>();
+  ASSERT_TRUE(opens(screens().NOTIFICATION));
+  picture("app_rewards_letter_open");
+  tapText("ok");
+  ASSERT_TRUE(opens(screens().DAILY_BONUS)) << endOfLog();
+  EXPECT_GT(collectDailyBonus(), 0);
+
+  for (auto [hours, waiting] : {std::pair(5, 0u), {2, 1u}, {6, 1u}}) {
+    skip(hours * HOUR);
+    restart();
+    reachLobby();
+    pass(3);
+    EXPECT_EQ(letters(), waiting) << hours;
+  }
+}
+
 TEST_F(RewardsTest, TheDailyBonusKnowsVipsAndLooksAfterItself) {
   reachLobby();
   auto locks = [] { return findAll<DailyBonusVipLock>().size(); };
@@ -189,8 +212,11 @@ TEST_F(RewardsTest, TheDailyBonusKnowsVipsAndLooksAfterItself) {
   closeScreens();
 
   skip(31 * 24 * HOUR);
-  openDailyBonus();
-  EXPECT_TRUE(shows(Dictio::get("vipbonusexpired", {{"value", 50}})));
+  for (bool restarted : {false, true}) {
+    if (restarted) restart(), reachLobby();
+    openDailyBonus();
+    EXPECT_TRUE(shows(Dictio::get("vipbonusexpired", {{"value", 50}}))) << restarted;
+  }
   picture("app_rewards_daily_lapsed");
   EXPECT_EQ(collectDailyBonus(), 200);
 

@@ -1,4 +1,6 @@
+#include "domain/features/server_features.h"
 #include "domain/flags/flags.h"
+#include "engine/net/pinger.h"
 #include "varlo/games/inventories.h"
 #include "varlo/hud/live/offers/invitation_cards.h"
 #include "varlo/hud/vip/vip_cards.h"
@@ -112,6 +114,37 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   EXPECT_EQ(status().consumableGlimlets, 10) << "what has arrived is not paid back";
 }
 
+TEST_F(VipTest, ALetterLeadsWhoHasBoughtStarsToHisLevelWhichCountsWithoutTheCelebration) {
+  enterRoom();
+  auto lettersOf = [] {
+    return InboxxController::ME->available() ? InboxxController::ME->message()->buttonUrl : "";
+  };
+  ASSERT_TRUE(lettersOf().ends_with("DAILY_BONUS")) << lettersOf();
+  openStore("COINS");
+  willPay();
+  tapOn(*tile("coins.5"));
+  celebrate();
+  ASSERT_TRUE(opens(screens().NOTIFICATION)) << endOfLog();
+  picture("app_vip_letter_level");
+  tapText("ok");
+  ASSERT_TRUE(opens(screens().VIP_STARS));
+  EXPECT_TRUE(lettersOf().ends_with("DAILY_BONUS")) << "the purchase has not read it: " << lettersOf();
+  ASSERT_TRUE(runUntil([] { return find<VipAnimaLevelUp>(); }, 5));
+  back();
+  awaitLevel(1);
+  settle();
+  EXPECT_EQ(status().stars, 1);
+  EXPECT_FALSE(navigator()->popup() || navigator()->secondary());
+
+  earn(40);
+  openClub();
+  Pinger::ME->makePing();  // brings the letter of the next level
+  settle();
+  pass(0.5);
+  EXPECT_FALSE(navigator()->popup()) << "no letter covers the page to which it leads";
+  awaitLevel(2);
+}
+
 TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   enterRoom();
   earn(10);
@@ -171,6 +204,19 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   picture("app_vip_opal");
   skip(100 * DAY);
   EXPECT_FALSE(status().expired());
+}
+
+TEST_F(VipTest, TheStatusIsAskedForAtTheStartOfNewcomersAndOthers) {
+  int asked = 0;
+  onHost(
+      [&](host::Desk& desk) { desk.onRooms("vipr2", [&](const host::Visit&, host::Reply&) { ++asked; }); });
+  reachLobby();
+  settle();
+  EXPECT_EQ(asked, 1);
+  restart();
+  reachLobby();
+  settle();
+  EXPECT_EQ(asked, 2);
 }
 
 TEST_F(VipTest, APackageArrivesOnceOrItsStarsComeBack) {

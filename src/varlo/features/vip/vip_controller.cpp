@@ -25,6 +25,7 @@ void VipController::request() { DataSourceDispatcher::ME->sendLogin(make<VipStat
 
 void VipController::upgrade() {
   if (!VipStatus2::now().pendingUpgrade) throw MorveskError();
+  VipStatus2::ME->pendingUpgrade = false;  // a second request could raise him by two levels
   auto request = make<VipUpgradeRequest>();
   request->whenFailed = {this, &VipController::request};  // what comes tells whether it has arrived
   DataSourceDispatcher::ME->sendLogin(request);

@@ -18,7 +18,7 @@ class VipController : public Object {
   void request();
   /// One at a time. Throws for a package that the player cannot buy.
   void purchasePackage(const Ref<VipPackage>& pack);
-  /// The next level has been celebrated. Throws when the server holds none.
+  /// Lets the level that waits count. Throws when none does.
   void upgrade();
 
   int getAvatarLabel(const UserInfo& uinfo) const;

@@ -49,7 +49,8 @@ void NotificationMessage::draww() {
 void NotificationPopup::configMessage(const NonPrimaryScreen& screen, bool unavailable) {
   const auto& common = *MorveskScreens::ME;
   if (&screen == &Screens::ME->NOTIFICATION) {
-    drawInbox(InboxxController::ME->available() ? InboxxController::ME->message().get() : nullptr);
+    letter = InboxxController::ME->message();
+    drawInbox(letter.get());
   } else if (&screen == &common.UPDATE_NOTIFICATION) {
     drawNotice("UpdateNotification", "Update");
   } else if (&screen == &common.FORCED_UPDATE_NOTIFICATION) {
@@ -141,7 +142,7 @@ void NotificationController::confirm() {
 
 /// The link comes last: it may open a popup of its own.
 void NotificationController::confirmMessage() {
-  auto message = InboxxController::ME->available() ? InboxxController::ME->message() : nullptr;
+  auto message = comp<NotificationPopup>()->letter;
   closeNotificationPopup(false);
   if (!message) return;
   if (message->externalLinkButton()) return navigator()->navigateTo(message->externalLink());
@@ -151,8 +152,7 @@ void NotificationController::confirmMessage() {
 }
 
 void NotificationController::closeNotificationPopup(bool action) {
-  auto& inbox = *InboxxController::ME;
-  if (inbox.available()) inbox.consume(inbox.message(), action);
+  if (auto letter = comp<NotificationPopup>()->letter) InboxxController::ME->consume(letter, action);
   close();
 }
 

@@ -31,6 +31,7 @@ class NotificationPopup : public BoxPopup, public ExternalImageCallback {
   // Its two buttons.
   Callback<> confirmed;
   Callback<> postponed;
+  Ref<InboxxMessage> letter;  ///< the one on show; null for a notice
 
   /// Throws for a screen that is no notification. `unavailable`: the store is there, and refuses the player.
   void configMessage(const NonPrimaryScreen& screen, bool unavailable);

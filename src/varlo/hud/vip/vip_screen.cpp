@@ -2,6 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
+#include "domain/features/server_features.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
@@ -86,8 +87,14 @@ void VipScreen::endLevelUp() {
 // --- its controller
 
 Ref<DisplayObject> VipScreenController::createComp(const Value::List&) {
+  InboxxController::ME->notifyVisit(screen()->id);
   VipController::ME->request();
   return Component::createComp<VipScreen>();
+}
+
+void VipScreenController::dispose() {
+  if (VipStatus2::now().pendingUpgrade) VipController::ME->upgrade();
+  DynamicScreenController::dispose();
 }
 
 void VipScreenController::updateView() {

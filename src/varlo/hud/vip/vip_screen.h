@@ -62,6 +62,8 @@ class VipScreenController : public DynamicScreenController {
 
  protected:
   Ref<DisplayObject> createComp(const Value::List& carry) override;
+  /// A level whose celebration was cut short counts all the same.
+  void dispose() override;
 };
 
 /// Tells the player that his level has lapsed, and leads to the VIP screen.

@@ -103,7 +103,6 @@ void HudOffers::celebrate(const Ref<Product>& product, bool credited) {
   credited ? flow.processPayment(product, true) : flow.cancel(product);
   trackPurchase(*product);
   ++PlayerInfo::ME->purchaseCount;
-  if (auto& inbox = *InboxxController::ME; inbox.available()) inbox.consume(inbox.message(), false);
   hud()->updateStoreLabels();
 }
 

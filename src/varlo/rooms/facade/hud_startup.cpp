@@ -8,7 +8,6 @@
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
 #include "engine/net/pinger.h"
-#include "mob/services.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/live/live_controller.h"
@@ -29,7 +28,7 @@ void HudStartup::prepare() {
   SecondaryScreen::disableQueue();
   presetSounds();
   linkRoomsScreens();
-  MobServices::ME->PRE_WELCOME_RECEIVED.listen({&*VipController::ME, &VipController::request});
+  CredentialsEvents::ME->UPDATE.listen({&*VipController::ME, &VipController::request});  // at each welcome
   Analytics::ME->push("HudLoad", static_cast<int>(Utils::lifeSpanInMillis()));
   Utils::log("LOADTIME=" + std::to_string(Analytics::ME->asInt("HudLoad")));
   VarloContext::ME->HUD_SEMAPHORE.tryRelease();

@@ -69,9 +69,17 @@ void RoomsHudServices::notifyCollectableCredit(const Ref<CollectableMoney>& mone
   CreditPopupController::ME()->pushCredit(Credit::fromGeneric(money, key));
 }
 
+/// The letters of the welcome lie in the lobby. One that comes later opens by itself, unless the page to which it
+/// leads shows already.
 void RoomsHudServices::notifyInboxMessages() {
-  if (InboxxController::ME->available() && canBotherWithAutomaticPopups())
-    Screens::ME->NOTIFICATION.trigger();
+  if (!navigator()->primary()) return;
+  auto open = [letter = InboxxController::ME->message()] {
+    auto& inbox = *InboxxController::ME;
+    if (const auto* page = navigator()->secondary()) inbox.notifyVisit(page->id);
+    if (letter && letter == inbox.message()) Screens::ME->NOTIFICATION.trigger();
+  };
+  // The presents that the same answer brings go first: the letter's button leads away from them.
+  juggler->delayCall({this, open}, 0.1);
 }
 
 bool RoomsHudServices::canBotherWithAutomaticPopups() const {

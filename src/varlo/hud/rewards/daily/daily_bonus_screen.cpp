@@ -102,11 +102,11 @@ void DailyBonusScreen::drawVip() {
   constexpr int VIP_PERCENT = 50;
   const auto& vip = VipStatus2::now();
   auto info = column_->addComp<DailyBonusInfoBar>({{X, 34}, {Y, 1102}});
-  auto phrase = column_->addComp<Phrase>({{NAME, "vip"}, {X, 14}, {Y, vip.stars == 1 ? 1164 : 1136}});
+  auto phrase = column_->addComp<Phrase>({{NAME, "vip"}, {X, 14}, {Y, vip.expirable() ? 1164 : 1136}});
   phrase->RELEASE.listen({this, [this] {
                             collectBonus({&*Screens::ME, [] { Screens::ME->VIP_STARS.trigger(); }});
                           }});
-  if (vip.stars != 1) return phrase->setState(vip.vip() ? Phrase::STATE_VIP : Phrase::STATE_NO_VIP);
+  if (!vip.expirable()) return phrase->setState(vip.vip() ? Phrase::STATE_VIP : Phrase::STATE_NO_VIP);
   phrase->setState(Phrase::STATE_VIP_EXPIRING);
   info->setState(vip.expired() ? DailyBonusInfoBar::STATE_VIP_EXPIRED : DailyBonusInfoBar::STATE_VIP_EXPIRING,
                  VIP_PERCENT, vip.daysToExpire());
@@ -207,6 +207,7 @@ void DailyBonusScreen::close() {
 // --- the controller
 
 Ref<DisplayObject> DailyBonusScreenController::createComp(const Value::List&) {
+  InboxxController::ME->notifyVisit(screen()->id);
   try {
     return Component::createComp<DailyBonusScreen>();
   } catch (const std::exception&) {
