@@ -390,7 +390,7 @@ class Marathons : TeamContest {
 
 // --- the jamboree
 
-/// Every other day, whose number is its id. It has no screen, so whoever has a profile is in one of its four teams.
+/// Every other day, whose number is its id, and announced on the day before. It has no screen, so whoever has a profile is in one of its four teams.
 class Jamborees : TeamContest {
  public:
   explicit Jamborees(Desk& desk) : TeamContest(desk, "jamboree", PRIZES) {
@@ -400,7 +400,7 @@ class Jamborees : TeamContest {
     });
     desk.onRooms("wjk", [this](const Visit& visit, Reply& reply) { kick(visit, reply); });
     desk.onRooms("wjjr", [this](const Visit& visit, Reply& reply) {
-      if (!today() || !teamOf(visit.player)) return reply.acknowledge("JamboreeJoin");
+      if (!teamOf(visit.player)) return reply.acknowledge("JamboreeJoin");
       reply.add("wjj")["team"] = teamOf(visit.player);
     });
   }
@@ -417,8 +417,7 @@ class Jamborees : TeamContest {
   static constexpr std::int64_t STEADY = 20;
 
   MissionTime timeOf(int day) const override { return MissionTime::wholeDay(day); }
-  /// 0 on a day without one.
-  int today() const { return desk_.clock.day() % 2 ? desk_.clock.day() : 0; }
+  int current() const { return desk_.clock.day() | 1; }
   // Teams are numbered from 1.
   static int teamOfAnybody(int person) { return 1 + person % TEAMS; }
   int teamOf(int player) { return desk_.the<Accounts>().profile(player).guest() ? 0 : teamOfAnybody(player); }
@@ -449,8 +448,7 @@ class Jamborees : TeamContest {
   }
 
   void tell(int player, bool scoresOnly, Reply& reply) {
-    int id = today();
-    if (!id) return reply.acknowledge("Jamboree");
+    int id = current();
     if (!scoresOnly) {
       Value::List tasks, teams;
       for (int task = 0; task < TASKS; ++task)
@@ -467,8 +465,9 @@ class Jamborees : TeamContest {
   }
 
   void kick(const Visit& visit, Reply& reply) {
-    int id = today(), taskId = visit.message["id"].toInt(), team = teamOf(visit.player);
-    if (!id || !team || taskId / TASKS != id) return reply.acknowledge("JamboreeKick");
+    int id = current(), taskId = visit.message["id"].toInt(), team = teamOf(visit.player);
+    if (!team || taskId / TASKS != id || !timeOf(id).runs(desk_.now()))
+      return reply.acknowledge("JamboreeKick");
     counts_.add({kind_, id, team}, taskId % TASKS, 1);
     takePart(visit.player, id, team, NAMES[team - 1]);
     tell(visit.player, true, reply);

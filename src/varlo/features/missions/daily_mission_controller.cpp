@@ -29,7 +29,7 @@ bool DailyMissionController::hasCategory(std::string_view category) const {
 // --- what is sent
 
 void DailyMissionController::checkRequest() {
-  if (missions_ && missions_->expired()) send(make<DailyMissionsRequest>());
+  if (missions_ && missions_->expired()) request();
 }
 
 void DailyMissionController::startOver() {

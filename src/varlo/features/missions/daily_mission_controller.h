@@ -25,6 +25,7 @@ class DailyMissionController : public MissionKeeper {
   bool accomplished() const;
   bool hasCategory(std::string_view category) const override;
 
+  void request() override { send(make<DailyMissionsRequest>()); }
   void checkRequest() override;
   void kick(const DailyMission& mission, int count);
   /// Asks for its money, which is booked when the server agrees. False when it has expired; throws when it is
@@ -34,6 +35,7 @@ class DailyMissionController : public MissionKeeper {
  protected:
   void registerReplies(DataHandler& engine) override;
   void poll(int) override { checkRequest(); }
+  bool outdated() const override { return missions_ && missions_->outdated(); }
   void startOver() override;
   void addKickers(MissionKickProcessor& processor) override;
 

@@ -1,19 +1,36 @@
 #include "varlo/features/missions/mission_keeper.h"
 
+#include <algorithm>
+
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/player/player_info.h"
 #include "engine/net/pinger.h"
 #include "varlo/features/accounts/credential_services.h"
 #include "varlo/features/missions/mission_kick_processor.h"
+#include "view/animation/juggler.h"
 
 namespace varlo {
 
 void MissionKeeper::initiate() {
   registerReplies(VarloContext::ME->engineDataHandler);
   Pinger::ME->listen({this, &MissionKeeper::poll});
+  juggler->repeatCall({this, &MissionKeeper::watchTime}, 1);
   Ack::ACK_EVENT.listen({this, &MissionKeeper::onAck});
   CredentialServices::ME->REPLACE.listen({this, &MissionKeeper::onReplace});
+}
+
+/// Compares times each second, because a single call would come late after the device has slept. An answer may get
+/// lost, or bring nothing new for long: the pauses grow.
+void MissionKeeper::watchTime() {
+  constexpr double FIRST_PAUSE = 5;
+  if (!outdated()) {
+    pause_ = 0;
+  } else if (asked_.seconds() >= pause_) {
+    asked_ = Clock();
+    pause_ = std::max(FIRST_PAUSE, 2 * pause_);
+    request();
+  }
 }
 
 void MissionKeeper::onReplace() {

@@ -12,12 +12,14 @@ namespace varlo {
 class MissionKickProcessor;
 
 /// What the four controllers of missions are: each holds the server's latest record, asks for news on the
-/// ticks of the ping timer, and reports what the player does. The server counts. Until `initiate`, which the
-/// program with one room never calls, nothing is sent.
+/// ticks of the ping timer and as soon as a mission begins or ends, and reports what the player does. The server
+/// counts. Until `initiate`, which the program with one room never calls, nothing is sent.
 class MissionKeeper : public Object {
  public:
   /// Once, after the player's welcome.
   void initiate();
+  /// Asks for the whole record.
+  virtual void request() = 0;
   /// The player is about to look: asks for what may be out of date.
   virtual void checkRequest() = 0;
 
@@ -32,6 +34,8 @@ class MissionKeeper : public Object {
   virtual void registerReplies(DataHandler& engine) = 0;
   /// With the number of ticks before this one.
   virtual void poll(int tick) = 0;
+  /// What is held has begun or ended since it came. False while nothing is held.
+  virtual bool outdated() const = 0;
   /// Another account plays now: forgets all, and asks anew.
   virtual void startOver() = 0;
   /// The server has answered that it has no message of that class.
@@ -46,8 +50,12 @@ class MissionKeeper : public Object {
   static void book(const StatsMoney& prize);
 
  private:
+  void watchTime();
   void onReplace();
   void onAck(const Ref<Ack>& ack) { onNone(ack->acked); }
+
+  Clock asked_;       ///< since the last question for what is outdated
+  double pause_ = 0;  ///< seconds until the next one
 };
 
 /// The same for a mission that is announced before it opens.
@@ -67,6 +75,7 @@ class ScheduledMissionKeeper : public MissionKeeper {
   static constexpr int CYCLES_HELD = 3;
   static constexpr int CYCLES_WITHOUT = 5;
 
+  bool outdated() const override { return held() && held()->outdated(); }
   virtual const ScheduledMission* held() const = 0;
 };
 

@@ -61,6 +61,8 @@ class Mission : public ReplyDto {
   int minutesToGo() const { return left(closingSeconds, 60); }
   bool expired() const { return secondsToGo() <= 0; }
   virtual bool running() const = 0;
+  /// It has begun or ended since it was read, so the server has news. Never early, unlike the whole seconds above.
+  virtual bool outdated() const { return passed(closingSeconds); }
 
   /// Its tasks, of whichever kind.
   virtual std::vector<const MissionTask*> allTasks() const = 0;
@@ -73,6 +75,7 @@ class Mission : public ReplyDto {
  protected:
   /// What is left of so many seconds, in units of so many; cut toward zero.
   int left(double seconds, double unit) const;
+  bool passed(double seconds) const { return static_cast<double>(timestamp.elapsed()) > seconds * 1000; }
 };
 
 class DailyMission : public Mission {
@@ -95,6 +98,7 @@ class DailyMissions : public ReplyDto {
   Ref<DailyMission> retrieve(int id) const;
   bool expired() const { return missions.empty() || missions.front()->expired(); }
   bool running() const { return !expired(); }
+  bool outdated() const { return missions.empty() || missions.front()->outdated(); }
   void fields(Fields& f) override;
 };
 
@@ -111,11 +115,15 @@ class ScheduledMission : public Mission {
   std::optional<Date> scheduleStartDate;
   std::optional<Date> scheduleEndDate;
 
-  int secondsToStart() const { return left(openingMinutes * 60.0, 1); }
-  int minutesToStart() const { return left(openingMinutes * 60.0, 60); }
+  int secondsToStart() const { return left(openingSeconds(), 1); }
+  int minutesToStart() const { return left(openingSeconds(), 60); }
   int secondsToClose() const { return left(closingMinutes * 60.0, 1); }
   int minutesToClose() const { return left(closingMinutes * 60.0, 60); }
   bool running() const override { return started && !expired(); }
+  /// One that was over already when it was read may be the server's latest for long.
+  bool outdated() const override {
+    return closingSeconds > 0 && passed(started ? closingSeconds : openingSeconds());
+  }
   bool imminent() const { return !started && minutesToStart() < IMMINENCE_THRESHOLD_IN_MINUTES; }
   bool programmed() const { return !started && minutesToStart() < PROGRAM_THRESHOLD_IN_MINUTES; }
 
@@ -124,6 +132,10 @@ class ScheduledMission : public Mission {
 
  protected:
   void scheduleFields(Fields& f);
+
+ private:
+  /// Only the end is sent in seconds, but both are rounded up to minutes alike.
+  double openingSeconds() const { return closingSeconds - 60.0 * closingMinutes + 60.0 * openingMinutes; }
 };
 
 /// A few steps for one player, and one prize for all of them.

@@ -27,7 +27,7 @@ class PromoController : public ScheduledMissionKeeper {
   bool collecting() const { return collecting_; }
 
   void checkRequest() override;
-  void request() { send(make<PromoRequest>()); }
+  void request() override { send(make<PromoRequest>()); }
   void kick(const PromoTask& task, int count);
   /// Asks for the prize, which is booked when the server agrees. Throws unless it waits to be collected.
   void collect(const Ref<Promo>& promo);

@@ -15,8 +15,7 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
   Ref<Points> myPoints() const;
   bool engaged() const { return mission_ && team_; }
 
-  /// Asks for the whole record, or for the ranking alone.
-  virtual void request() = 0;
+  /// Asks for the ranking alone.
   virtual void requestScores() = 0;
   void checkRequest() override;
 

@@ -55,8 +55,6 @@ void DailyMissionFeatureCard::onUpdate() {
   }
 }
 
-void DailyMissionFeatureCard::onTimeOver() { DailyMissionController::ME->checkRequest(); }
-
 void DailyMissionFeatureCard::addTile(const Ref<DailyMission>& mission) {
   const auto& points = DailyMissionController::ME->points(*mission);
   auto tile =

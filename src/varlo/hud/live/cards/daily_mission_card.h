@@ -12,7 +12,6 @@ class DailyMissionFeatureCard : public FeatureCard {
  protected:
   void build() override;
   void onUpdate() override;
-  void onTimeOver() override;
 
  private:
   void onMission(const Ref<DailyMission>& mission);

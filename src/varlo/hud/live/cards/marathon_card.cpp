@@ -47,12 +47,6 @@ void MarathonFeatureCard::onUpdate() {
   addTapArea({this, [] { Screens::ME->MARATHON.trigger(nullptr, {MarathonController::ME->hasInvites()}); }});
 }
 
-/// One that has ended stands a while with its result.
-void MarathonFeatureCard::onTimeOver() {
-  auto marathon = MarathonController::ME->marathon();
-  if (marathon && !marathon->started) MarathonController::ME->request();
-}
-
 void MarathonFeatureCard::addTeamSlot(bool ranked) {
   auto team = MarathonController::ME->myTeam();
   contentHolder->addImage("feature_marathon_slot", {{X, 250}, {Y, 76}});

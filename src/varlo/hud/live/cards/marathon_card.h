@@ -12,7 +12,6 @@ class MarathonFeatureCard : public FeatureCard {
  protected:
   void build() override;
   void onUpdate() override;
-  void onTimeOver() override;
 
  private:
   void addTeamSlot(bool ranked);

@@ -45,8 +45,6 @@ void PromoFeatureCard::onUpdate() {
   addTime(*promo);
 }
 
-void PromoFeatureCard::onTimeOver() { PromoController::ME->request(); }
-
 void PromoFeatureCard::addSteps(const Promo& promo) {
   constexpr int PITCH = STEP_HEIGHT + 4;
   const auto& scores = PromoController::ME->scores();

@@ -14,7 +14,6 @@ class PromoFeatureCard : public FeatureCard {
  protected:
   void build() override;
   void onUpdate() override;
-  void onTimeOver() override;
 
  private:
   void onPromo();

@@ -45,7 +45,6 @@ void MarathonsFullComp::updateMyMarathonTeam(const Ref<MarathonTeam>& team) {
 
 void MarathonsFullComp::update(const Ref<Marathon>& marathon) {
   time_->stop();
-  destroyCall("ask");
   if (!marathon) return;
   editBox_->visible(false);
   title(marathon->nameKey);
@@ -117,19 +116,7 @@ void MarathonsFullComp::drawRanking(const Marathon& marathon) {
 void MarathonsFullComp::startCountdown(const Marathon& marathon) {
   bool running = marathon.running();
   time_->prefix = Dictio::upper(running ? "willendin" : "startsIn") + " ";
-  time_->startSeconds(running ? marathon.secondsToGo() : marathon.secondsToStart(),
-                      {this, &MarathonsFullComp::askLater});
-}
-
-/// The start is known in whole minutes only, so the answer may again be a marathon that is overdue.
-void MarathonsFullComp::askLater() {
-  double wait = std::max(1.0, asked_ ? ASKING_PAUSE - asked_->seconds() : 0);
-  delayCall("ask", juggler->delayCall({this,
-                                       [this] {
-                                         asked_.emplace();
-                                         MarathonController::ME->request();
-                                       }},
-                                      wait));
+  time_->startSeconds(running ? marathon.secondsToGo() : marathon.secondsToStart());
 }
 
 }  // namespace varlo

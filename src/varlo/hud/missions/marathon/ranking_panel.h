@@ -27,18 +27,15 @@ class MarathonsFullComp : public MarathonPage {
 
  private:
   static constexpr std::size_t MOST_COLUMNS = 3;
-  static constexpr double ASKING_PAUSE = 15;  ///< seconds
 
   void drawTasks(const Marathon& marathon);
   void drawRanking(const Marathon& marathon);
   void startCountdown(const Marathon& marathon);
-  void askLater();
 
   Ref<CountdownText> time_;
   Ref<Component> details_;  ///< tasks and ranking, built anew at each update
   Ref<Component> editBox_;
   Ref<MorveskTextField> editLabel_;
-  std::optional<Clock> asked_;  ///< since the countdown last asked for the marathon
 };
 
 }  // namespace varlo
