@@ -274,16 +274,18 @@ TEST_F(Cards, ThoseOfTheLobbyAndOfTheLivePageLeadWhereTheySay) {
 }
 
 TEST_F(Cards, TheTournamentsFollowsTheClockInTheLobby) {
-  skip(200);  // a third of a minute before the first one starts
   reachLive();
   lay({TourneyItem});
-  EXPECT_TRUE(shows(Dictio::get("soon"))) << texts();
+  EXPECT_TRUE(shows(Dictio::get("StartsAt"))) << texts();
+  clock().pass(165);  // the device sleeps until less than a minute before its start
+  await(
+      "the last minute", [] { return shows(Dictio::get("soon")); }, 5);
   tapCard(400, 150);
   pass(0.6);
   EXPECT_TRUE(shows(Dictio::get("changegame") + " zavi")) << texts();
   hud()->removeHudMessages();
   await(
-      "its start", [] { return shows(Dictio::get("endsIn")); }, 25);
+      "its start", [] { return shows(Dictio::get("endsIn")); }, 60);
   tapCard(400, 150);
   column->dispose();
   await("the room", inRoom);
@@ -297,10 +299,19 @@ TEST_F(Cards, WhatBeginsIsAskedForWhenItsClockHasRunOut) {
   luckySpin(60);
   lay({MarathonItem, PromoItem, LuckySpinItem});
   EXPECT_TRUE(shows(Dictio::get("startsIn")) && shows(Dictio::get("nextspinin"))) << texts();
-  pass(60);
+  clock().pass(60);  // the device sleeps
+  pass(3);
   settle();
   EXPECT_FALSE(shows(Dictio::get("startsIn"))) << texts();
   EXPECT_TRUE(shows(Dictio::get("willendin")) && shows(Dictio::get("luckOfferIntro"))) << texts();
+}
+
+TEST_F(Cards, ALinkThatStartsTheAppFindsThemOnTheLivePage) {
+  reachLobby();
+  restart();
+  App::ME->invoke(std::vector<std::string>{"varlo://open?goto=live"});
+  ASSERT_TRUE(opens(screens().LIVE));
+  EXPECT_TRUE(find<PromoFeatureCard>()) << texts();
 }
 
 TEST_F(Cards, ALetterComesOnItsCard) {

@@ -64,6 +64,11 @@ void TourneyPost::fields(Fields& f) {
 }
 std::string TourneyPost::toString() { return logForm("TP", uinfo, index, points, prize); }
 
+double Tourney::millisToNextPhase() const {
+  if (phase == RUNNING) return millisToFinish();
+  return phase == QUEUED ? millisToStart() - WARM_UP : millisToStart();
+}
+
 double Tourney::millisToFinishFraction() const {
   double whole = static_cast<double>(millisToFinishh) - millisToStartt;
   return whole > 0 ? std::clamp(millisToFinish() / whole, 0.0, 1.0) : 0;

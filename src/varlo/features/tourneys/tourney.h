@@ -81,6 +81,7 @@ class TourneyPost : public ReplyDto {
 class Tourney : public ReplyDto {
  public:
   enum Phase : std::int32_t { QUEUED, WARMING_UP, RUNNING, COOLING_DOWN, TERMINATED };
+  static constexpr double WARM_UP = 60'000;  ///< milliseconds before the start
 
   Ref<TourneyContext> context;
   std::int32_t tourneyId = 0;
@@ -99,6 +100,8 @@ class Tourney : public ReplyDto {
   // These run on from when it was read, below 0 too.
   double millisToStart() const { return millisToStartt - age_.millis(); }
   double millisToFinish() const { return millisToFinishh - age_.millis(); }
+  /// Not above 0 once the server alone knows when the phase ends.
+  double millisToNextPhase() const;
   /// The share of the running time that is left.
   double millisToFinishFraction() const;
 

@@ -94,7 +94,7 @@ void TourneyController::listener() {
   ++pings_;
   if (status_) return updateTourneyStatus();
   if (services()) services()->hideTourneys();
-  bool soon = game() && nextTourneyInQueue_ && nextTourneyInQueue_->millisToStart() < 60000;
+  bool soon = game() && nextTourneyInQueue_ && nextTourneyInQueue_->millisToStart() < Tourney::WARM_UP;
   if (soon || queueDue_ || pings_ % QUIET_TICKS == 0) requestQueue();
 }
 

@@ -1,5 +1,7 @@
 #include "varlo/hud/live/feature_card.h"
 
+#include <algorithm>
+
 #include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
 #include "qorbin/log/tried.h"
@@ -57,11 +59,21 @@ void FeatureCard::update() {
 void FeatureCard::updateIn(double seconds) {
   constexpr double SURELY_OVER = 2;  // features count whole seconds, some of them down to -1
   constexpr double PATIENCE = 15;
-  Callback<> timeOver{this, [this] {
-                        tried([this] { onTimeOver(); });
-                        update();
-                      }};
-  delayCall("expiry", juggler->delayCall(timeOver, seconds > 0 ? seconds + SURELY_OVER : PATIENCE));
+  if (seconds > 0) asked_ = false;
+  wait_ = std::max(seconds, 0.0) + (asked_ ? PATIENCE : SURELY_OVER);
+  waited_ = Clock();
+  watchTime();
+}
+
+/// Looks at the clock each second, because a single call would come late after the device has slept.
+void FeatureCard::watchTime() {
+  double left = wait_ - waited_.seconds();
+  if (left > 0) {
+    return delayCall("expiry", juggler->delayCall({this, &FeatureCard::watchTime}, std::min(left, 1.0)));
+  }
+  asked_ = true;
+  tried([this] { onTimeOver(); });
+  update();
 }
 
 void FeatureCard::drop() { FeatureCardsController::ME->REMOVE_ITEM.dispatch(featureItem); }

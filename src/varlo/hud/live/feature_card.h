@@ -1,5 +1,6 @@
 #pragma once
 
+#include "qorbin/time/timestamp.h"
 #include "varlo/base.h"
 #include "varlo/components/lettering.h"
 #include "view/touchable_component.h"
@@ -47,8 +48,8 @@ class FeatureCard : public TouchableComponent {
   virtual void onTimeOver() {}
 
   void setBackground(const Picture& poster);
-  /// Something will have run out by then. An update before that takes its place. What should be over already is
-  /// late: the card looks again in a while.
+  /// Something will have run out by then. An update before that takes its place. While it should be over already, the
+  /// card looks again at once, and then every now and then.
   void updateIn(double seconds);
   /// Asks every container to take this feature's card out. The call under way may go on.
   void drop();
@@ -75,9 +76,13 @@ class FeatureCard : public TouchableComponent {
   Ref<Component> contentHolder;
 
  private:
+  void watchTime();
   void hold();
   void letGo();
 
+  Clock waited_;
+  double wait_ = 0;     ///< seconds until the next look
+  bool asked_ = false;  ///< its time was over at the last one
   bool loaded_ = false;
   bool held_ = false;
   bool updateWaits_ = false;

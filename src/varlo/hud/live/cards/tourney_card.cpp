@@ -34,7 +34,7 @@ void TourneyFeatureCard::onUpdate() {
   addTournamentIcon(*head->context->game);
   addTitle(Dictio::upper("tourney") + " - " + describedRoomName(head->context->game->id), WORDS, END);
   addPhase(head);
-  updateIn((head->phase == Tourney::RUNNING ? head->millisToFinish() : head->millisToStart()) / 1000);
+  updateIn(head->millisToNextPhase() / 1000);
   addTapArea({this, [this, head] { enter(*head); }}, {0, 0, END, CARD_HEIGHT});
 
   std::vector<SchedulePanel::NextListItems> rows;
