@@ -1,5 +1,7 @@
 #include "varlo/app.h"
 
+#include <cmath>
+
 #include "engine/data/remote_props.h"
 #include "host/features/chats.h"
 #include "host/features/vip.h"
@@ -170,10 +172,12 @@ TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
     ASSERT_TRUE(PromoController::ME->accomplished());
   };
   play(Script().win(Pattern::DOUBLE_LINE_12, 20));
-  ASSERT_TRUE(playUntil([] { return shows("OBJECTIVE 3"); }));
-  pass(0.6);
-  picture("app_missions_banner_promo");
   ASSERT_TRUE(finishRound());
+  pass(10);
+  happen(VarloGameEvents::ZAVI_PATTERN, 1, "DOUBLE_LINE");
+  pass(0.6);
+  EXPECT_TRUE(shows("DOUBLE LINE") && shows("2/20")) << texts();
+  picture("app_missions_banner_promo");
   pass(10);
   finish();
   pass(10);
@@ -266,12 +270,15 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   await("the room", [] { return inRoom() && zavi::BonusSession::ME->active(); });
   zavi::standOn(zavi::HammerBonus);
   int line = marathons().marathon()->tasks[0]->taskId;
-  for (int i = 0; i < 12; ++i) bia.send("wmk", {{"id", line}, {"count", 1}});
   playLines(1);
-  ASSERT_TRUE(playUntil([] { return shows("130\nPOINTS"); }));
-  pass(0.6);
-  picture("app_missions_banner_marathon");
   ASSERT_TRUE(finishRound());
+  pass(10);
+  for (int i = 0; i < 12; ++i) bia.send("wmk", {{"id", line}, {"count", 1}});
+  marathons().requestScores();
+  settle();
+  pass(0.6);
+  EXPECT_TRUE(shows("130\nPOINTS")) << texts();
+  picture("app_missions_banner_marathon");
   openMarathon();
   EXPECT_TRUE(shows("x13"));
   picture("app_missions_marathon");
@@ -330,14 +337,47 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   EXPECT_TRUE(shows(Dictio::get("matathonteamcreate")));
 }
 
-TEST_F(MissionsInTheApp, BannersTakeTurnsAndNoneStallsTheRest) {
+TEST_F(MissionsInTheApp, EachRunsFromItsFirstSecondsOnWhateverThePlayerLooksAt) {
+  takeProfile();
+  enterRoom();
+  awaitMissions();
+  auto secondsInto = [this](double unit) { return std::fmod(clock().wall / 1000., unit); };
+  auto sleepUntil = [&](double second, double unit) {
+    settle();
+    clock().pass(second - secondsInto(unit));
+  };
+
+  sleepUntil(50 * MINUTE + 10, HOUR);
+  await(
+      "the next marathon", [] { return marathons().imminent(); }, 3);
+  EXPECT_NEAR(marathons().marathon()->secondsToStart(), HOUR - secondsInto(HOUR), 1);
+  sleepUntil(HOUR, HOUR);
+  await(
+      "its start", [] { return marathons().running(); }, 3);
+
+  auto& promos = *PromoController::ME;
+  for (int days = 0; days < 2; ++days) {
+    int promo = promos.promo()->id, daily = firstDaily()->id;
+    bool jamboree = JamboreeController::ME->running();
+    sleepUntil(DAY, DAY);
+    await(
+        "the new day",
+        [&] {
+          return promos.promo()->id > promo && promos.running() && firstDaily()->id > daily &&
+                 JamboreeController::ME->running() != jamboree;
+        },
+        3);
+  }
+}
+
+TEST_F(MissionsInTheApp, OneBannerIsEnoughForARoundAndTicksWait) {
   using Banner = MissionNotifications;
   reachLobby();
   auto banner = Banner::ofHud();
   const Banner::News done{Banner::TYPE_DAILYMISSION_B, 5, 5, true, "SECOND", "Zavi"};
   banner->showNotification({Banner::TYPE_DAILYMISSION_A, 1, 5, false, "FIRST", "Zavi"});
-  banner->showNotification(done);
   banner->showNotification({.type = Banner::TYPE_MARATHON, .value1 = 12, .value2 = 40});
+  banner->showNotification(done);
   pass(1);
   banner->showNotification({Banner::TYPE_DAILYMISSION_A, 2, 5, false, "FIRST", "Zavi"});
   pass(2.3);
@@ -346,9 +386,7 @@ TEST_F(MissionsInTheApp, BannersTakeTurnsAndNoneStallsTheRest) {
   EXPECT_TRUE(shows("SECOND"));
   banner->showNotification(done);
   pass(2);
-  EXPECT_TRUE(shows("#12")) << "a tick shows once";
-  pass(2.5);
-  EXPECT_FALSE(banner->isActive());
+  EXPECT_FALSE(banner->isActive()) << "a tick shows once, and what only counts up does not wait";
   auto tomorrows = done;
   tomorrows.mission = 1;
   banner->showNotification(tomorrows);
@@ -382,7 +420,7 @@ TEST_F(MissionsInTheApp, AnOverdueMarathonWithTooManyTasksShowsAndIsNotAskedForI
   picture("app_missions_marathon_columns");
   asked = 0;
   pass(31);
-  EXPECT_NEAR(asked, 3, 1) << "every 15 seconds, and perhaps by a poll";
+  EXPECT_NEAR(asked, 3, 1) << "after growing pauses, and perhaps by a poll";
   onHost([](host::Desk& desk) { desk.server.gateway.edit({}); });
 }
 

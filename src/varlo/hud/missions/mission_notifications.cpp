@@ -61,13 +61,12 @@ void MissionNotifications::showMarathonNotification(const Standing& standing) {
 }
 
 void MissionNotifications::showPromoNotification(const Promo& promo, const PromoTask& kickedTask) {
-  News news{.type = TYPE_PROMO, .value2 = kickedTask.taskCount};
+  News news{.type = TYPE_PROMO, .value2 = kickedTask.taskCount, .goal = upperCase(kickedTask.description())};
   const auto& scores = PromoController::ME->scores();
   for (std::size_t step = 0; scores && step < promo.tasks.size(); ++step) {
     if (promo.tasks[step]->taskId != kickedTask.taskId) continue;
     news.value1 = scores->at(step).count;
     news.accomplished = scores->at(step).accomplished;
-    if (promo.tasks.size() > 1) news.goal = Dictio::upper("objective") + " " + std::to_string(step + 1);
   }
   showNotification(news);
 }
@@ -76,10 +75,7 @@ void MissionNotifications::showNotification(const News& news) {
   bool daily = news.type < DAILY_TYPES;
   if (daily && news.accomplished && missionDone_[news.type] == news.mission) return;
   if (activeType_ && activeType_ != news.type) {
-    // Only the latest of a kind is worth the wait: rounds bring news faster than banners pass.
-    auto waiting = std::ranges::find_if(
-        queue_, [&](const News& one) { return one.type == news.type && one.goal == news.goal; });
-    waiting == queue_.end() ? queue_.push_back(news) : void(*waiting = news);
+    if (news.accomplished) queue_.push_back(news);
     return;
   }
   if (daily) missionDone_[news.type] = news.accomplished ? std::optional(news.mission) : std::nullopt;

@@ -10,8 +10,9 @@ namespace varlo {
 
 class CommonParticle;
 
-/// The banner that slides out from under the bar when play has brought a mission further. One shows at a time:
-/// news of its own kind renews it, other kinds wait.
+/// The banner that slides out from under the bar when play has brought a mission further. One shows at a time, and
+/// news of its own kind renews it. Of other kinds only what is accomplished waits for its turn: a round brings news
+/// of several missions, and banners for all of them would hide the best prizes most of the time.
 class MissionNotifications : public Component {
  public:
   enum Type {
