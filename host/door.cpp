@@ -126,6 +126,11 @@ class Door::Porters : public httplib::TaskQueue {
 Door::Door() : closing_(::eventfd(0, EFD_CLOEXEC)) {
   new_task_queue = [] { return new Porters; };
   set_tcp_nodelay(true);
+  // A port that was left a moment ago can be had again. The library would also share it with a host that still runs.
+  set_socket_options([](socket_t socket) {
+    int yes = 1;
+    ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+  });
   set_keep_alive_timeout(IDLE_MILLIS / 1000);
   set_keep_alive_max_count(1'000'000);
   set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
@@ -140,8 +145,10 @@ Door::~Door() { ::close(closing_); }
 
 int Door::open(int port) {
   port_ = port ? (bind_to_port(HERE, port) ? port : -1) : bind_to_any_port(HERE);
-  if (port_ <= 0) throw platform::Error("the local host finds no port");
-  ::listen(svr_sock_, SOMAXCONN);  // the library lets only five callers wait
+  bool open = port_ > 0 && ::listen(svr_sock_, SOMAXCONN) == 0;  // the library lets only five callers wait
+  if (!open && port)
+    throw platform::Error("Port " + std::to_string(port) + " is taken. Is another host running?");
+  if (!open) throw platform::Error("the local host finds no port");
   return port_;
 }
 

@@ -3,12 +3,28 @@
 #include <string>
 
 #include "host/local_host.h"
+#include "platform/core/error.h"
+#include "platform/files/file.h"
 
 namespace {
 
 constexpr const char* USAGE =
-    "varlo-host [PORT] [PLAYERS]: the game's servers, on port 8000 with players.db, when it is told nothing "
-    "else\n";
+    "varlo-host [PORT] [PLAYERS]: the game's servers, on port 8000 when it is told no other. PLAYERS is the "
+    "file that "
+    "keeps the players; without one they are kept in ~/.local/share/varlo-host\n";
+
+/// A host that was stopped may still be answering its last requests.
+constexpr double SECONDS_FOR_THE_LAST_HOST = 1;
+
+/// The file for the players when none is named. Two hosts must not share it.
+std::string ownPlayers() {
+  const auto& folders = *platform::Folders::ME;
+  if (!folders.claim(SECONDS_FOR_THE_LAST_HOST))
+    throw platform::Error("Another varlo-host is running, and has the players in " +
+                          folders.storage.string() +
+                          ". To run a second one, name a port and a file: varlo-host 8001 players.db");
+  return folders.storage / "players.db";
+}
 
 }  // namespace
 
@@ -28,7 +44,7 @@ int main(int count, char** arguments) {
   try {
     std::string program = arguments[0];
     host::LocalHost local({.port = port,
-                           .players = count > 2 ? arguments[2] : "players.db",
+                           .players = count > 2 ? arguments[2] : ownPlayers(),
                            .content = program.substr(0, program.rfind('/') + 1) + "static",
                            .tellCode = [](const std::string& address, const std::string& code) {
                              std::cout << "The code for " << address << " is " << code << std::endl;

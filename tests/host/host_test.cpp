@@ -243,6 +243,17 @@ TEST_F(HostTest, TakesOnlySmallCallsOfProgramsOnThisComputer) {
   EXPECT_EQ(game.statuses(10'000), "200 200 ");
 }
 
+TEST_F(HostTest, SharesItsPortWithNobodyAndLeavesItToTheNext) {
+  const int port = local.server.port();
+  EXPECT_THROW(Server second(port), platform::Error);
+  Caller game(port);  // a connection that the host ends keeps the port busy for a while
+  game.say("GET /hello.echo HTTP/1.1\r\n\r\n");
+  EXPECT_EQ(game.statuses(10'000), "403 ");
+  local.server.stop();
+  Server next(port);
+  EXPECT_EQ(next.port(), port);
+}
+
 TEST_F(HostTest, SlowCallersKeepNobodyWaitingAndAreSentAway) {
   std::deque<Caller> slow;
   for (int i = 0; i < 100; ++i) slow.emplace_back(local.server.port()).say("GET /hello.echo HTT");
