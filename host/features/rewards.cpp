@@ -181,7 +181,7 @@ class PiggyBanks {
   }
 
  private:
-  static constexpr int CAPACITY = 600;
+  static constexpr int CAPACITY = 3000;  ///< full, it gives more for a dollar than anything else in the store
 
   int coins(int player) {
     return static_cast<int>(desk_.database.number("SELECT coins FROM jars WHERE player = ?", {player}));

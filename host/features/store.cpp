@@ -66,7 +66,7 @@ const Shop::Product SHOP_CATALOGUE[] = {
     {"VIP", 61, 0, 23'000, 4.99, 4},
     {"VIP", 62, 200, 11'500, 4.99, 4},
 
-    {"ZIVOVO", 71, 0, 0, 0.99, 0, "zivovo"},
+    {"ZIVOVO", 71, 0, 0, 0.59, 0, "zivovo"},
 };
 
 }  // namespace

@@ -140,11 +140,12 @@ struct Vips::Package {
   bool is(std::string_view kind) const { return kind == category; }
 };
 
-/// The higher the level, the more a star buys; and each day three of the packages hold a fifth more.
+/// The higher the level, the more a star buys; and each day three of the packages hold a fifth more. A free round
+/// wins 14 coins on average, as its extra balls are free too: a star buys about as much in rounds as in coins.
 std::vector<Vips::Package> Vips::offer(std::int64_t day) {
   std::vector<Package> packages{{"COINS", 0, 2, 500},   {"CASH", 0, 3, 10},      {"COINS", 1, 8, 2500},
-                                {"CASH", 2, 20, 100},   {"COINS", 4, 60, 30000}, {"SPINS", 0, 2, 10},
-                                {"SPINS", 1, 5, 30},    {"CASH", 1, 10, 40},     {"SPINS", 3, 15, 125},
+                                {"CASH", 2, 20, 100},   {"COINS", 4, 60, 30000}, {"SPINS", 0, 1, 20},
+                                {"SPINS", 1, 3, 75},    {"CASH", 1, 10, 40},     {"SPINS", 3, 6, 200},
                                 {"COINS", 3, 30, 12500}};
   for (int place = 0; auto& package : packages) {
     package.id = static_cast<int>(day * vip::IDS_A_DAY + place);

@@ -404,7 +404,7 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   EXPECT_TRUE(shows(Dictio::get("zivovonotloaded"))) << texts();
   hud()->removeHudMessages();
   auto& savings = *ZivovoController::ME;
-  savings.addXp(120 * savings.jar()->xpStep);
+  savings.addXp(600 * savings.jar()->xpStep);
   savings.checkRequest();
   int before = coins();
   willPay(StoreStandIn::CANCELLED_BY_PLAYER);
@@ -416,11 +416,11 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   tapAt<ZivovoFeatureCard>(400, 150);
   await(
       "the burst", [] { return !findPicture("zivovo_empty"); }, 10);
-  EXPECT_EQ(120, hud()->getLockedMoney().coins) << "the counter waits for the coins";
+  EXPECT_EQ(600, hud()->getLockedMoney().coins) << "the counter waits for the coins";
   film("app_live_piggy_bursts", 3);
   await(
       "the empty one", [] { return findPicture("zivovo_empty") && shows(Dictio::get("fillingup")); }, 10);
-  EXPECT_EQ(before + 120, coins());
+  EXPECT_EQ(before + 600, coins());
   EXPECT_TRUE(hud()->getLockedMoney().nil());
 
   // the deal: a drag over its button buys nothing, a tap does

@@ -607,14 +607,15 @@ TEST_F(RewardFaultsTest, TheFreeSpin) {
 
 TEST_F(RewardFaultsTest, ThePiggyBank) {
   reachLobby();
-  survivesEverything({"gp",
-                      [&] {
-                        ZivovoController::ME->addXp(1000);
-                        ping();
-                      },
-                      [&] { return ZivovoController::ME->full(); },
-                      [&] { buy(Products::ME->getPurchaseItems(VarloProduct::ZIVOVO).getFirst()); },
-                      [&] { return static_cast<int>(settledBooks().coins / 600); }});
+  survivesEverything(
+      {"gp",
+       [&] {
+         ZivovoController::ME->addXp(ZivovoController::ME->jar()->coinTopping);
+         ping();
+       },
+       [&] { return ZivovoController::ME->full(); },
+       [&] { buy(Products::ME->getPurchaseItems(VarloProduct::ZIVOVO).getFirst()); },
+       [&] { return static_cast<int>(settledBooks().coins / ZivovoController::ME->jar()->coinTopping); }});
 }
 
 TEST_F(RewardFaultsTest, TheWheelOfTheDeal) {

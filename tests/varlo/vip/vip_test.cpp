@@ -111,7 +111,7 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   restart();
   expectedErrors = 0;
   reachLobby();
-  EXPECT_EQ(status().consumableGlimlets, 10) << "what has arrived is not paid back";
+  EXPECT_EQ(status().consumableGlimlets, 11) << "what has arrived is not paid back";
 }
 
 TEST_F(VipTest, ALetterLeadsWhoHasBoughtStarsToHisLevelWhichCountsWithoutTheCelebration) {

@@ -67,16 +67,16 @@ void TimeBonusPopup::draww() {
                 Lettering::lines(44, Lettering::RED),
                 {{NAME, "title"}, {X, 50}, {Y, 72}, {TOUCHABLE, false}});
 
-  Callback<> freeSpin{this, [this] { CLICK_FREE_SPIN.dispatch(); }};
   store_ =
       addRow("store", "timebns_store", PlateStyle::GREEN, {this, [this] { CLICK_BUY.dispatch(inventory_); }});
-  lucky_ = addRow("luckOffer", "timebns_leprechaun", PlateStyle::PURPLE, freeSpin);
+  lucky_ = addRow("luckOffer", "timebns_leprechaun", PlateStyle::PURPLE,
+                  {this, [this] { CLICK_FREE_SPIN.dispatch(); }});
   daily_ = addRow("SeeDailyBonus", "timebns_bonusdiario", PlateStyle::ORANGE,
                   {this, [this] { CLICK_DAILY_BONUS.dispatch(); }});
   invite_ = addRow("inviteFriend", "timebns_convidar", PlateStyle::BLUE,
                    {this, [this] { CLICK_INVITE.dispatch(); }});
   freeRound_ = box_->addComp<FreeSpinBonusButton>(
-      {{NAME, "freeRound"}, {X, 60}, {Y, 230}, {RELEASE, {this, [freeSpin] { freeSpin(); }}}});
+      {{NAME, "freeRound"}, {X, 60}, {Y, 230}, {RELEASE, {this, &TimeBonusPopupController::closeTimeBonus}}});
   hide(invite_, freeRound_);
 }
 
@@ -178,7 +178,6 @@ void TimeBonusPopupController::onInvite() {
   if (canInvite()) hud()->goToZuvInviteFriend();
 }
 
-/// Without a lucky spin the free round is what is left, and it is played in the room.
 void TimeBonusPopupController::onFreeSpin() {
   auto& board = Screens::ME->LUCKY_SPIN;
   closeTimeBonus();
