@@ -10,6 +10,7 @@
 #include "domain/navigation/screen_controller.h"
 #include "domain/navigation/screens.h"
 #include "domain/store/products.h"
+#include "domain/texts/locale_manager.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "engine/net/delivery_order.h"
 #include "mob/device/network_controller.h"
@@ -227,6 +228,7 @@ class Session {
     domain::MorveskRemoteClassRegistry::registerAllClasses();
     auto& context = *MorveskContext::ME;
     context.platformServices(&services);
+    Utils::setPropsController(&numbers);
     context.hudServices(&hud);
     context.navigator(&navigator);
     services.build.login = wire;
@@ -313,6 +315,7 @@ class Session {
 
   std::unique_ptr<RecordedLog> log;
   NetworkedServices services;
+  MorveskPropsController numbers;
   BuyersHud hud;
   bool plays = false;  ///< a game goes on, and costs a coin now and then
   Popups navigator;

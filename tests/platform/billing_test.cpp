@@ -49,8 +49,9 @@ struct BillingTest : World {
 };
 
 TEST_F(BillingTest, WhatWasBoughtIsFoundAgainUntilItIsConsumed) {
-  Billing::ME->purchase("coins_499");
+  Billing::ME->purchase("coins_499", "499 coins");
   ASSERT_TRUE(Dialogs::ME->current());
+  EXPECT_TRUE(Dialogs::ME->current()->body.starts_with("499 coins"));
   EXPECT_NE(Dialogs::ME->current()->body.find("no money is taken"), std::string::npos);
   Dialogs::ME->choose(0);
   EXPECT_EQ(turn(), "bought ");

@@ -5,11 +5,13 @@
 #include "domain/context/context.h"
 #include "domain/player/player_info.h"
 #include "domain/store/products.h"
+#include "domain/texts/dictio.h"
 #include "mob/device/network_controller.h"
 #include "mob/payments/products_manager.h"
 #include "platform/core/random.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
+#include "qorbin/text/text_utils.h"
 #include "view/animation/juggler.h"
 
 namespace mob {
@@ -20,6 +22,17 @@ namespace {
 constexpr int FAILED = 6;
 constexpr int UNREACHABLE = -1001;
 constexpr int UNKNOWN = 4040;
+
+/// "2,000 Chips" and "$0.99". What has no money of its own goes by its title.
+std::string offerOf(const Product& product) {
+  std::string goods;
+  for (auto [amount, unit] : {std::pair{product.money->cash, "Cash[p]"}, {product.money->coins, "Coin[p]"}}) {
+    if (amount)
+      goods += (goods.empty() ? "" : " + ") + TextUtils::formatNumber(amount) + " " + Dictio::get(unit);
+  }
+  if (goods.empty()) goods = Dictio::get(product.titleKey);
+  return product.myPrice ? goods + "\n" + product.myPrice->label() : goods;
+}
 
 bool chance(double share) { return Random::ME->next() < share; }
 
@@ -121,7 +134,7 @@ void GooglePlayPaymentsEngine::serviceReady(const BillingEvent&) {
 void GooglePlayPaymentsEngine::initiatePayment(const Product& product) {
   if (PlayerInfo::ME->paymentDisabled) return Utils::logError(MorveskError("paymentDisabled"), false);
   Utils::log("purchase " + product.storeId);
-  if (available()) Billing::ME->purchase(product.storeId);
+  if (available()) Billing::ME->purchase(product.storeId, offerOf(product));
 }
 
 void GooglePlayPaymentsEngine::loadInventory() {

@@ -69,7 +69,7 @@ void StoreStandIn::loadDetails(const std::vector<std::string>& itemIds) {
   answer(detailsLoaded, std::move(loaded));
 }
 
-void StoreStandIn::purchase(const std::string& itemId) {
+void StoreStandIn::purchase(const std::string& itemId, const std::string& offer) {
   if (asking_) return fail(PURCHASE, itemId, DEVELOPER_ERROR, "A purchase is already in progress");
   bool prepared = std::ranges::find(prepared_, PURCHASE, &std::pair<Call, Outcome>::first) != prepared_.end();
   if (!goesWell(PURCHASE, itemId)) return;
@@ -77,19 +77,18 @@ void StoreStandIn::purchase(const std::string& itemId) {
     if (std::ranges::count(owned(), itemId, &BillingPurchase::itemId)) {
       return fail(PURCHASE, itemId, ALREADY_OWNED, "Unable to buy item (response: 7:Item Already Owned)");
     }
-    prepared ? deliver(itemId) : ask(itemId);
+    if (prepared) return deliver(itemId);
+    ask(itemId, offer);
   });
 }
 
-void StoreStandIn::ask(const std::string& itemId) {
+void StoreStandIn::ask(const std::string& itemId, const std::string& offer) {
   asking_ = true;
-  auto priced = std::ranges::find(prices, itemId, &BillingDetails::itemId);
   const auto& device = *DeviceInfo::ME;
-  std::string price = priced == prices.end() ? "" : priced->price + "\n\n";
-  const char* note =
+  std::string note =
       device.says("This is a practice store: no money is taken.", "Esta loja é de mentira: nada é cobrado.");
-  Dialogs::ME->nativeYesNoPopup(device.says("Store", "Loja"), price + note, device.says("Buy", "Comprar"),
-                                device.says("Cancel", "Cancelar"),
+  Dialogs::ME->nativeYesNoPopup(device.says("Store", "Loja"), offer.empty() ? note : offer + "\n\n" + note,
+                                device.says("Buy", "Comprar"), device.says("Cancel", "Cancelar"),
                                 {this, [this, itemId](bool buy) {
                                    asking_ = false;
                                    if (buy) return deliver(itemId);

@@ -8,9 +8,8 @@
 
 namespace platform {
 
-/// Plays the store on a computer: a dialog says that no money is taken, and sells. What was
-/// bought stays owned, also over a restart, until the program consumes it. Switched on together with the
-/// local host:
+/// Plays the store on a computer: a dialog shows the offer, says that no money is taken, and sells. What was bought
+/// stays owned, also over a restart, until the program consumes it. Switched on together with the local host:
 ///
 ///   Billing::ME.use<StoreStandIn>();
 ///
@@ -28,7 +27,7 @@ class StoreStandIn : public Billing {
   bool running() const override { return running_; }
   void loadInventory() override;
   void loadDetails(const std::vector<std::string>& itemIds) override;
-  void purchase(const std::string& itemId) override;
+  void purchase(const std::string& itemId, const std::string& offer = "") override;
   void consume(const std::string& itemId) override;
 
   enum Call { INVENTORY, DETAILS, PURCHASE, CONSUMPTION };
@@ -49,7 +48,7 @@ class StoreStandIn : public Billing {
   std::vector<BillingDetails> prices;  ///< it knows none by itself
 
  private:
-  void ask(const std::string& itemId);
+  void ask(const std::string& itemId, const std::string& offer);
   void deliver(const std::string& itemId);
   /// What the disk refuses is answered as a failure of the call.
   template <class Work>

@@ -5,6 +5,7 @@
 #include "varlo/components/buttons.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
+#include "varlo/features/rewards/zivovo.h"
 #include "varlo/hud/bar/labels/label_buttons.h"
 #include "varlo/hud/bar/labels/store_button.h"
 #include "varlo/hud/chat/invite/invite_blocks.h"
@@ -84,12 +85,18 @@ TEST_F(StoreTest, SellsAPackOfEachTabAndCountsItIn) {
   openStore();
   pass(3);
   picture("app_store_deals");
-  for (auto [tab, id] : {std::pair{"CASH", "cash.13"}, {"COINS", "coins.6"}, {"COMBO", "combo.21"}}) {
+  const struct {
+    const char *tab, *id, *offer;
+  } packs[] = {{"CASH", "cash.13", "220 Greens\n$4.99\n"},
+               {"COINS", "coins.6", "200,000 Chips\n$49.99\n"},
+               {"COMBO", "combo.21", "40 Greens + 2,200 Chips\n$1.99\n"}};
+  for (auto [tab, id, offer] : packs) {
     SCOPED_TRACE(tab);
     openStore(tab);
     picture("app_store_" + lowerCase(tab));
     auto expected = plus(balance(), *product(id)->money);
     tapOn(*tile(id));
+    EXPECT_TRUE(Dialogs::ME->current()->body.starts_with(offer)) << Dialogs::ME->current()->body;
     answerDialog(0);
     ++expectedErrors;
     await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });
@@ -114,6 +121,12 @@ TEST_F(StoreTest, TurnsItsPagesAndShowsWhatTheCatalogueHas) {
   EXPECT_LT(middleOf(*tile("coins.6")).x, middleOf(*tile("coins.5")).x) << "the dearest first";
   auto original = ProductsController::ME->resolveOriginalPrice(*product("coins.6"));
   EXPECT_TRUE(!original.empty() && shows(original));
+
+  auto perDollar = [](double coins, const Product& pack) { return coins / pack.myPrice->priceInUSD; };
+  double savings = perDollar(ZivovoController::ME->jar()->coinTopping, *product("zivovo.71"));
+  for (const auto& pack : Products::ME->list) {
+    EXPECT_LT(perDollar(static_cast<double>(pack->money->coinsEquivalent()), *pack), savings) << pack->id();
+  }
 
   swipe({650, 500}, {100, 500});
   EXPECT_TRUE(onScreen("combo.26"));
@@ -607,11 +620,21 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   ASSERT_TRUE(find<FreeSpinBonusButton>()) << texts();
   picture("app_store_free_round");
   tapText(Dictio::get("playonefreeround"));
-  ASSERT_TRUE(opens(screens().LUCKY_SPIN)) << "which is due";
-  navigator()->releaseSecondary();
+  ASSERT_TRUE(closes(screens().TIME_BONUS, 1));
+  EXPECT_FALSE(opens(screens().LUCKY_SPIN, 1)) << "though it is due";
+  pressPlay();
+  EXPECT_TRUE(zavi::ZaviEngine::ME->round) << "the round that was promised";
+  ASSERT_TRUE(finishRound());
 
   own(0, 0);
   DailyBonus3::ME->elapsedMinutes = 22 * 60;
+  show(screens().TIME_BONUS, {"COINS"});
+  tapPicture("timebns_leprechaun");
+  ASSERT_TRUE(opens(screens().LUCKY_SPIN));
+  navigator()->releaseSecondary();
+  settle();
+
+  own(0, 0);
   show(screens().TIME_BONUS, {"COINS"});
   picture("app_store_no_coins");
   EXPECT_TRUE(shows("01:59'")) << "the daily bonus is near: " << texts();
