@@ -18,8 +18,12 @@ class CodeDialogs : public platform::Object {
  private:
   void show();
 
+  struct Code {
+    std::string address;
+    std::string code;
+  };
   std::mutex mutex_;
-  std::vector<std::string> waiting_;
+  std::vector<Code> waiting_;
 };
 
 }  // namespace app

@@ -30,8 +30,13 @@ std::unique_ptr<host::LocalHost> startHost(app::CodeDialogs& codes) {
         .content = folders.install.parent_path() / "static",
         .tellCode = [&codes](const auto& address, const auto& code) { codes.tell(address, code); }});
   } catch (const std::exception& error) {
-    platform::App::giveUp("Your coins cannot be kept in " + folders.storage.string() +
-                          ".\nIs there space left, and may you write there?\n\n" + error.what());
+    const auto& device = *platform::DeviceInfo::ME;
+    platform::App::giveUp(
+        device.says("Your chips cannot be kept in ", "Não é possível guardar suas fichas em ") +
+        folders.storage.string() +
+        device.says(".\nIs there space left, and may you write there?\n\n",
+                    ".\nHá espaço livre, e você pode gravar nesta pasta?\n\n") +
+        error.what());
     return nullptr;
   }
 }
@@ -64,7 +69,8 @@ void tellPictures(const app::CommandLine& line) {
 int play(const app::CommandLine& line) {
   chooseStorage(line);
   if (!platform::Folders::ME->claim(SECONDS_FOR_THE_LAST_GAME)) {
-    platform::App::giveUp("The game is open already.");
+    platform::App::giveUp(
+        platform::DeviceInfo::ME->says("The game is open already.", "O jogo já está aberto."));
     return 1;
   }
   if (!platform::App::open({.screen = line.screen, .arguments = line.links})) return 1;

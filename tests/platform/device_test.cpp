@@ -1,3 +1,8 @@
+#include <filesystem>
+#include <fstream>
+
+#include <sys/wait.h>
+
 #include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
 #include "platform/device/links.h"
@@ -43,10 +48,7 @@ TEST_F(DeviceTest, DialogsShowOneAfterTheOther) {
 
 TEST_F(DeviceTest, OpensOnlyPages) {
   struct Browser : Links {
-    bool launch(const std::string& address) override {
-      opened += address + " ";
-      return true;
-    }
+    void launch(const std::string& address) override { opened += address + " "; }
     std::string opened;
   } links;
   for (auto good : {"https://help.example/a?b=c&d", "HTTP://example"}) EXPECT_TRUE(links.open(good)) << good;
@@ -57,6 +59,31 @@ TEST_F(DeviceTest, OpensOnlyPages) {
   EXPECT_EQ(links.opened, "https://help.example/a?b=c&d HTTP://example ");
   EXPECT_TRUE(links.open("market://details?id=game"));
   EXPECT_TRUE(dialogs.current());
+}
+
+TEST_F(DeviceTest, APageThatNoBrowserOpensIsNamed) {
+  const std::string page = "https://help.example/a", path = getenv("PATH");
+  auto folder = Folders::ME->storage / "programs";
+  auto shown = [&](const char* script) {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    if (script) {
+      std::ofstream(folder / "xdg-open") << "#!/bin/sh\n" << script << "\n";
+      std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);
+    }
+    setenv("PATH", folder.c_str(), 1);
+    EXPECT_TRUE(Links::ME->open(page));
+    setenv("PATH", path.c_str(), 1);
+    siginfo_t ended;
+    ::waitid(P_ALL, 0, &ended, WEXITED | WNOWAIT);
+    Loop::ME->turn();
+    std::string body = dialogs.current() ? dialogs.current()->body : "";
+    dialogs.back();
+    return body;
+  };
+  EXPECT_NE(shown(nullptr).find(page), std::string::npos) << "nothing looks for a browser";
+  EXPECT_NE(shown("exit 3").find(page), std::string::npos) << "there is none";
+  EXPECT_EQ(shown("test $1 = https://help.example/a"), "");
 }
 
 TEST_F(DeviceTest, TheIdStaysTheSame) {

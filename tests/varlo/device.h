@@ -33,10 +33,7 @@ class Browser {
  private:
   struct Notes : Links {
     std::vector<std::string> pages;
-    bool launch(const std::string& address) override {
-      pages.push_back(address);
-      return true;
-    }
+    void launch(const std::string& address) override { pages.push_back(address); }
   };
 };
 

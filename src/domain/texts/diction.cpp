@@ -3,6 +3,7 @@
 #include "domain/context/context.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
+#include "platform/device/device_info.h"
 
 namespace domain {
 
@@ -33,6 +34,7 @@ void Diction::fields(Fields& f) {
 
 void DictionCommand::execute(const Ref<Diction>&) {
   everLoaded = true;
+  DeviceInfo::ME->spoken = Dictio::get("languageOfTexts");
   CALLBACK.dispatch();
 }
 

@@ -7,8 +7,8 @@
 
 namespace mob {
 
-void AbsentFBEngine::explain() {
-  Dialogs::ME->nativeOKPopup("", Dictio::get("noSocialNetwork"), Dictio::upper("ok"));
+void AbsentFBEngine::explain(const char* key) {
+  Dialogs::ME->nativeOKPopup("", Dictio::get(key), Dictio::upper("ok"));
 }
 
 void AbsentFBEngine::connect() {

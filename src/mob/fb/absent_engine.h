@@ -26,7 +26,7 @@ class AbsentFBEngine : public FBEngine {
   void showFacebookGameRequestDialog(const std::string&, const std::string&, const std::string&,
                                      const std::string&) override;
   void showFacebookAppInviteDialog(const std::string&, const std::string&) override { explain(); }
-  void presentFacebookPageOrProfile(const std::string&) override { explain(); }
+  void presentFacebookPageOrProfile(const std::string&) override { explain("noFanPage"); }
   void facebookGraphRequest(const std::string&, const std::string&, const Value&,
                             const std::string&) override {}
   void showEmailComposer(const std::string&, const std::string&, const std::string&) override {}
@@ -35,7 +35,7 @@ class AbsentFBEngine : public FBEngine {
                           const Ref<Bitmap>& image) override;
 
  private:
-  static void explain();
+  static void explain(const char* key = "noSocialNetwork");
 };
 
 }  // namespace mob

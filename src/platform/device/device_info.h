@@ -33,8 +33,10 @@ class DeviceInfo : public Object {
   virtual std::string locale() const;
   /// For the few words that the device says itself, in the two languages of the game.
   const char* says(const char* english, const char* portuguese) const {
-    return locale().starts_with("pt") ? portuguese : english;
+    return (spoken.empty() ? locale() : spoken).starts_with("pt") ? portuguese : english;
   }
+  std::string
+      spoken;  ///< the language that the player reads in the game, such as "pt"; empty until it has texts
   /// The languages that the user prefers, the first one first.
   virtual std::vector<std::string> languages() const;
 

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
-#include <SDL_misc.h>
+#include <spawn.h>
+#include <sys/wait.h>
 
+#include "platform/core/loop.h"
 #include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
 
@@ -32,9 +34,34 @@ bool Links::open(const std::string& address) {
                                                            "Não há loja de aplicativos neste computador."),
                                       "OK");
   }
-  return isPage(address) && launch(address);
+  if (!isPage(address)) return false;
+  launch(address);
+  return true;
 }
 
-bool Links::launch(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }
+/// SDL's own call reports a success when there is neither a browser nor the program that looks for one.
+void Links::launch(const std::string& address) {
+  std::string program = "xdg-open", page = address;
+  char* arguments[] = {program.data(), page.data(), nullptr};
+  pid_t process = 0;
+  if (::posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments, environ) != 0) return tell(address);
+  openers_.push_back({process, address});
+  if (!std::exchange(polled_, true)) Loop::ME->everyTurn({this, &Links::poll});
+}
+
+void Links::poll() {
+  std::erase_if(openers_, [](const Opener& opener) {
+    int status = 0;
+    if (::waitpid(opener.process, &status, WNOHANG) == 0) return false;
+    if (status != 0) tell(opener.address);
+    return true;
+  });
+}
+
+void Links::tell(const std::string& address) {
+  std::string why = DeviceInfo::ME->says("No browser has opened. This is the page:",
+                                         "Nenhum navegador abriu. Esta é a página:");
+  Dialogs::ME->nativeOKPopup("", why + "\n\n" + address, "OK");
+}
 
 }  // namespace platform

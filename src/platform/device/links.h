@@ -1,6 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
+
+#include <sys/types.h>
 
 #include "platform/core/one.h"
 
@@ -11,14 +14,26 @@ class Links : public Object {
  public:
   static inline One<Links> ME;
 
-  /// Opens a web page in the user's browser. Only `http://` and `https://` addresses are opened; a page of
-  /// the app store (`market://details?id=…`) shows a dialog, because this device has no store. Anything else
-  /// answers false.
+  /// Opens a web page in the user's browser, or tells him the address when no browser starts. Only `http://` and
+  /// `https://` addresses are opened; a page of the app store (`market://details?id=…`) shows a dialog, because this
+  /// device has no store. Anything else answers false.
   bool open(const std::string& address);
 
  protected:
   /// Hands a checked address to the system. Tests look at it instead.
-  virtual bool launch(const std::string& address);
+  virtual void launch(const std::string& address);
+
+ private:
+  /// A program of the system that looks for a browser.
+  struct Opener {
+    pid_t process;
+    std::string address;
+  };
+  void poll();
+  static void tell(const std::string& address);
+
+  std::vector<Opener> openers_;
+  bool polled_ = false;
 };
 
 }  // namespace platform

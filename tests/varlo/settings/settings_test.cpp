@@ -2,6 +2,8 @@
 
 #include "domain/context/platform_services.h"
 #include "domain/player/player_settings.h"
+#include "domain/texts/locale_manager.h"
+#include "engine/data/remote_props.h"
 #include "qorbin/statics.h"
 #include "varlo/app.h"
 #include "varlo/device.h"
@@ -157,6 +159,13 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
 
   choose("More");
   choose("language");
+  EXPECT_EQ(findAll<LanguageItem>().size(), 2u) << "those that the host speaks";
+  choose("back");
+
+  std::string many;
+  for (const auto* locale : LocaleManager::ALL()) many += locale->code;
+  RemoteProps::ME->props.put("SpokenLocales", many);
+  choose("language");
   auto rows = findAll<LanguageItem>([](auto& row) { return row.selected(); });
   ASSERT_EQ(rows.size(), 1u);
   EXPECT_EQ(rows[0]->name(), "en_US");
@@ -175,6 +184,7 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   restart();
   reachLobby();
   EXPECT_EQ(Dictio::get("language"), "Idioma");
+  EXPECT_STREQ(DeviceInfo::ME->says("Store", "Loja"), "Loja") << "so do the dialogs of the device";
   EXPECT_FALSE(Sounds::ME->music());
   awaitChat();
   openMenu();
@@ -183,7 +193,7 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   choose("More");
   picture("app_settings_more_pt");
   choose("language");
-  EXPECT_EQ(findAll<LanguageItem>().size(), 3u) << "those of his group, and the way back to English";
+  EXPECT_EQ(findAll<LanguageItem>().size(), 2u);
   picture("app_settings_languages_pt");
 }
 

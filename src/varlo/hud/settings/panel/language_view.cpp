@@ -49,12 +49,9 @@ void LanguageItem::choose() {
 Locales LanguageView::offered() {
   auto all = LocaleManager::retrieveLocales();
   if (PlayerSettings::ME->tester() || VarloContext::ME->local()) return all;
-  auto ofGroup = LocaleManager::ME->retrieveAvailableLocales();
   auto spoken = RemoteProps::ME ? RemoteProps::ME->props.asStringOrNull("SpokenLocales").value_or("") : "";
-  std::erase_if(all, [&](const Locale* locale) {
-    return std::ranges::find(ofGroup, locale) == ofGroup.end() &&
-           spoken.find(locale->code) == std::string::npos;
-  });
+  if (spoken.empty()) return LocaleManager::ME->retrieveAvailableLocales();
+  std::erase_if(all, [&](const Locale* locale) { return spoken.find(locale->code) == std::string::npos; });
   return all;
 }
 

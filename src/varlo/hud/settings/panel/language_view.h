@@ -26,8 +26,8 @@ class LanguageView : public SettingsPage {
  public:
   LanguageView() : SettingsPage("language") {}
 
-  /// Testers and developers get all. Others get those of their group, and those in which their server has
-  /// texts, if it names them.
+  /// Testers and developers get all. Others get those in which their server has texts or, when it does not name
+  /// them, those of their group.
   static Locales offered();
 
   /// Lists them anew: the panel may be older than the player's welcome.
