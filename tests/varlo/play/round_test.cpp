@@ -215,6 +215,7 @@ TEST_F(Rounds, ABallOfTheMissingColourComesFromBehindTheCurtain) {
   ASSERT_TRUE(finishRound());
 
   buy(Pattern::FULL);
+  for (int early = 0; early < 3; ++early) pressPlay();  // the curtain still drops
   pass(2);
   App::ME->key(ENTER, true);
   EXPECT_NEAR(timeUntil([] { return playback() == State::EXTRA_BALL; }), 4 * 0.35 + 0.5, 0.1);
@@ -270,6 +271,16 @@ TEST_F(Rounds, ThePickedBallWaitsForATapEvenInAutoplay) {
   ASSERT_TRUE(waitFor(State::LAST_IN_FLIGHT, 3));
   EXPECT_EQ(round->draws()[12].ball, round->cards()[1].getNumber(1, 2));
   EXPECT_EQ(shot(), 34);
+}
+
+TEST_F(Rounds, TheBallsGoOnAtOnceAfterThePickThoughTheOneBeforeHasWon) {
+  enterRoom(HandpickBonus);
+  chance().pickAfter = {20};
+  play(Script().win(Pattern::DOUBLE_LINE_12, 20));
+  ASSERT_TRUE(playUntil([] { return playback() == State::PICKING; }));
+  pass(10);
+  pressSquare(3, {1, 2});
+  EXPECT_LT(timeUntil([] { return shot() > 20; }), 0.5);
 }
 
 // --- between rounds

@@ -179,7 +179,10 @@ void RoundMotion::pauseForPick() {
 }
 
 void RoundMotion::notifyPickedBall() {
-  if (state_ == State::PICKING) pace();
+  if (state_ != State::PICKING) return;
+  // the prize of the ball before has been celebrated, or skipped by the very tap that picks
+  triggerInterval_ = TRIGGER_INTERVALS[maxMissingPriority_];
+  pace();
 }
 
 // --- balls at a price

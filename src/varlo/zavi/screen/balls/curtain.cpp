@@ -20,6 +20,7 @@ void CurtainBallBingo::draww() {
   closedY_ = still_->height() / 2 + roller_->height();
   drop_->y(closedY_);
   still_->y(closedY_);
+  PRESS.listen({this, &CurtainBallBingo::rollCurtain});
   cloth->clipRect({0, rodY - 4, support->width(), still_->height() + 20});  // the rest is on the roller
   sparks_ = make<ZaviParticle>("explosion", this, static_cast<int>(middle), static_cast<int>(closedY_));
 }
@@ -52,14 +53,12 @@ void CurtainBallBingo::onDropped() {
   show(still_);
   dropCallback();
   if (automatic_) return rollUp();
-  if (count_ >= STEPS) return;
   enable();
-  PRESS.listen({this, &CurtainBallBingo::rollCurtain});
-  if (count_ == 1) lift(0.5, 1, peekY(), 0.6, "easeInOutCubic");
+  lift(0.5, 1, peekY(), 0.6, "easeInOutCubic");
 }
 
 void CurtainBallBingo::rollCurtain() {
-  if (count_ >= STEPS) return;
+  if (!enabled()) return;  // still dropping, or open: the play button presses it then, too
   if (++count_ == STEPS) {
     disable();
     return lift(0, 0.2, openY(), 1, "linear", {this, &CurtainBallBingo::onOpened});
