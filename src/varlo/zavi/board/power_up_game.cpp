@@ -105,6 +105,7 @@ void PowerUpGame::onPress() {
 void PowerUpGame::displayPowerupsAnima(bool locked) {
   shown_ = locked || !shown_;
   hearsTaps_ = false;
+  squaresShown(shown_);
   double alpha = shown_ ? 1 : 0, baseTime = shown_ ? 1.1 : 0.5;
   std::vector<Step> steps{{0.8, 1.0, pawn, {{ALPHA, alpha}}}};
   for (const auto& square : squares_) {

@@ -46,6 +46,7 @@ class PowerUpGame : public TouchableComponent {
   Callback<> kartReached;            ///< it opens the race
   Callback<> squareReached;          ///< it takes the dice away and shows the card
   Callback<> boardFinishedCallback;  ///< it goes back to the cards
+  Callback<bool> squaresShown;       ///< the squares come into sight, or leave it: it keeps them free
 
   Ref<IconPowerUp> pawn;
   /// The middle of a square, in the board's coordinates.

@@ -71,6 +71,7 @@ void Zavi::draww() {
   powerupGame->squareReached = {this, &Zavi::showBoardCard};
   powerupGame->kartReached = {this, &Zavi::startKartGame};
   powerupGame->boardFinishedCallback = {this, &Zavi::showPanels};
+  powerupGame->squaresShown = {buttonPanel.get(), &ButtonPanel::leaveBeach};
   powerupBoardCard->reRolled = {this, &Zavi::reRollDice};
   powerupBoardCard->accepted = {this, &Zavi::acceptPowerup};
 }

@@ -92,7 +92,8 @@ void ButtonPanel::draww() {
   payout = addComp<Payout>({{X, plan.payoutX}});
   payoutTapArea_ = addTapArea({plan.payoutX, 0, 200, 89}, {this, &ButtonPanel::onPayoutTap});
   hide(payoutTapArea_);
-  helpButton = addComp<HelpButton>(placedAt(plan.help), {{SCALE, buttonScale()}});
+  onBeach_ = addComp<TouchableComponent>();
+  helpButton = onBeach_->addComp<HelpButton>(placedAt(plan.help), {{SCALE, buttonScale()}});
 
   freeSpinBigTag = addComp<FreeSpinBigTag>({{NAME, "tag"}, {X, 279}, {Y, 7}, {VISIBLE, false}});
   freeTag = addComp<FreeSpinTag>(placedAt(plan.freeTag));
@@ -166,6 +167,14 @@ void ButtonPanel::showHelpButton() {
 void ButtonPanel::hideHelpButton() {
   juggler->removeTweens(helpButton);
   MTween->timeline({MTween->fadeOut(helpButton, 0.3), MTween->setVisibility(helpButton, false)})->play();
+}
+
+void ButtonPanel::leaveBeach(bool leave) {
+  if (leave) {
+    onBeach_->playSteps({{0.0, 0.3, onBeach_, {{ALPHA, 0}}}, {0.3, onBeach_, {{VISIBLE, false}}}});
+  } else {
+    onBeach_->playSteps({{0.8, onBeach_, {{VISIBLE, true}}}, {0.8, 1.1, onBeach_, {{ALPHA, 1}}}});
+  }
 }
 
 // --- other ways to press the buttons

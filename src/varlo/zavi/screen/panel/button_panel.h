@@ -42,6 +42,8 @@ class ButtonPanel : public TouchableComponent {
 
   void showHelpButton();
   void hideHelpButton();
+  /// HELP lies where the squares of the board show: it goes while they do, whatever else hides it.
+  void leaveBeach(bool leave);
   /// While it is on, a tap on the payout box presses END.
   void payoutGestureTurn(bool on = true) { payoutTapArea_->visible(on); }
   void enableKeyboard();
@@ -67,6 +69,7 @@ class ButtonPanel : public TouchableComponent {
   void onExtraTap();
   void onPayoutTap();
 
+  Ref<TouchableComponent> onBeach_;
   Ref<MorveskImage> base_;  ///< its left half, which moves out to make room for END
   Ref<TouchableComponent> payoutTapArea_;
 };
