@@ -59,8 +59,60 @@ for name, points, plants in (("a", [(6, 118), (18, 72), (52, 58), (88, 62), (120
          inside(rect(0, 0, 140, 118), rock(points,
                                            ord(name) + 9)), *(tuft(x + 14, y + 9, s * 0.6) for x, y, s in plants))
 
+# Above the other things, where only tall screens have room.
+draw("kart_clouds", 420, 90, group(cloud(110, 84, 190, 12), cloud(320, 62, 150, 3), opacity=0.9), density=0.4)
+
+# --- the beach before the road ------------------------------------------------------------------------------------------
 draw("ground_gradient", 64, 420,
-     rect(0, 0, 64, 420, fill=fade("#F3CE84", (0.35, "#D99F55"), (0.7, "#A2602C"), "#5F1202")), density=0.5)
+     rect(0, 0, 64, 420, fill=fade("#E8BC70", (0.3, "#FBDD9C"), (0.75, "#FFEDBC"), "#FBDF9F")), density=0.5)
+
+# Sand, wet sand, foam and water, which gets deeper towards the foot.
+shore = rect(0, 0, 256, 130, fill=fade("#FBDF9F", (0.3, "#F3CE84")))
+for top, rise, colour in ((34, 9, "#E2B368"), (40, 9, "#FFFFFF"), (49, 11, "#9BEBEA"), (60, 9, "#FFFFFF90"),
+                          (64, 10, fade("#66D2E2", "#2BA6D8", SEA))):
+    shore += path(f"M0 {top}q64 {-rise} 128 0t128 0V130H0Z", fill=colour)
+draw("kart_shore", 256, 130, shore, density=0.5)
+
+
+def tyres(x, y, count, first=0):
+    """Painted tyres on top of each other; (x, y) is the middle of their foot."""
+    text = shadow(x + 12, y - 4, 62, 12, 0.3, WARM_SHADE)
+    for i in range(count):
+        colour, shade = ((RED, RED_SHADE), ("#FFF4DC", "#E2C08C"))[(i + first) % 2]
+        top = y - 27 * (i + 1)
+        text += rect(x - 44, top, 88, 28, 13, fill=fade(lighter(colour, 0.2), (0.4, colour), shade, start=(0, 0),
+                                                        end=(1, 0.5)))
+        text += rect(x - 34, top + 5, 46, 5, 2.5, fill="#FFFFFF60")
+    top = y - 27 * count + 5
+    return text + ellipse(x, top, 36, 8, fill=shade) + ellipse(x, top + 1.5, 27, 5, fill="#39434F")
+
+
+def waving_flag(x, y, turn):
+    """A chequered flag whose stick is held at (x, y)."""
+    cloth = "M0 -50Q16 -59 30 -51T58 -53V-19Q44 -12 30 -18T0 -16Z"
+    return group(rect(-2, -52, 4, 68, 2, fill=fade("#FFFFFF", "#C9B08A", end=(1, 0))), path(cloth, fill=WHITE),
+                 inside(path(cloth), chequers(0, -60, 5, 5, 11.6)), circle(0, -53, 4, fill=GOLD), at=(x, y), turn=turn)
+
+
+def gull(x, y, size):
+    """A round gull that looks at the road to its right; (x, y) is where it stands."""
+    body = "M-46 -26Q-30 -34 -18 -46Q-8 -78 14 -78Q36 -76 35 -54Q36 -16 0 -14Q-22 -12 -46 -26Z"
+    return group(
+        path("M-4 -16V-2h8M10 -16V-2h8", fill="none", stroke="#F58220", stroke_width=4, stroke_linecap="round"),
+        path(body, fill=fade("#FFFFFF", (0.6, "#F4F9FC"), "#C9DCEA")),
+        path("M-58 -28Q-34 -44 -4 -42Q14 -38 10 -28Q-8 -16 -34 -22Z", fill=fade("#B9CBDA", "#8FA6BA")),
+        path("M33 -64L54 -57L33 -52Z", fill="#F58220"), circle(21, -62, 4.4, fill=INK),
+        circle(22.5, -63.5, 1.4, fill=WHITE), at=(x, y), scale=size / 100)
+
+
+draw("kart_fans", 184, 236, tyres(128, 222, 4, 1), tyres(54, 226, 5), crab(54, 84, 108), gull(130, 118, 84),
+     waving_flag(89, 58, 8), density=0.75)
+
+draw("kart_parasol", 200, 262, parasol(112, 240, 88), beach_ball(150, 238, 20), starfish(36, 250, 11, "#F08A4B", 12),
+     density=0.75)
+
+draw("kart_palm", 200, 230, shadow(108, 218, 80, 10, 0.25, WARM_SHADE), palm(90, 218, 148, 0.1, 3), tuft(90, 222, 18),
+     density=0.5)
 
 # Stripes and dashes repeat after more than twice the fastest step, or the road would seem to run backwards.
 kerb = ""
@@ -86,11 +138,11 @@ for _ in range(46):
     grass.append(tuft(dice.uniform(0, 512), 52 + dice.uniform(-2, 12), dice.uniform(20, 38),
                   dice.choice((PALM, "#5DBB52", "#2F9247"))))
 pebbles = []
-for _ in range(14):
-    size = dice.uniform(5, 14)
-    pebbles.append(ellipse(dice.uniform(0, 512), dice.uniform(58, 90), size, size * 0.6, fill=fade("#D8B98C", "#8A643C")))
+for _ in range(9):
+    size = dice.uniform(4, 9)
+    pebbles.append(ellipse(dice.uniform(0, 512), dice.uniform(60, 74), size, size * 0.5, fill=fade("#FFF3CC", "#D9A95E")))
 draw("kart_foreground", 512, 110, repeated(512, *grass),
-     path("M0 40Q64 30 128 40T256 40T384 40T512 40V110H0Z", fill=fade("#B7783A", "#8A4A1C", "#5F1202")),
+     path("M0 44Q64 36 128 44T256 44T384 44T512 44V110H0Z", fill=fade("#D9A25A", (0.25, "#E2B06A"), "#F0C88000")),
      repeated(512, *pebbles), density=0.5)
 
 draw("linha_chegada", 90, 210, chequers(36, 0, 3, 10, 18, 21, lean=0.17), density=0.5)

@@ -141,6 +141,16 @@ TEST_F(BoardTest, ATapOnTheSandShowsTheBoardForThreeSeconds) {
   EXPECT_FALSE(shownAfter(1.1));
   EXPECT_FALSE(shownAfter(2.5));
 
+  tapSand();
+  EXPECT_TRUE(shownAfter(1.2));
+  tapOn(*panel().helpButton);  // where it lies, squares stand now
+  EXPECT_FALSE(navigator()->popup());
+  EXPECT_FALSE(shownAfter(3.2));
+  tapOn(*panel().helpButton);
+  EXPECT_TRUE(navigator()->checkPopup(Screens::ME->HELP_ZAVI));
+  navigator()->releasePopup();
+  pass(1);
+
   tapSand();  // and the board opens before that is over
   rollFrom(0, 2);
   tap(384, 300);
@@ -272,9 +282,12 @@ TEST_F(RaceTest, TheLongestRunOfTyresLightsUpAndBoosts) {
     EXPECT_EQ(lights, spin.lights);
     pass(spin.seconds + 0.15);
     EXPECT_FALSE(slot().btGo->enabled());
+    EXPECT_EQ(slot().btGo->scaleX(), 1) << "it rests";
     if (KartBonus::ME->checkpoint() == 4) break;
     pass(0.1);
     EXPECT_TRUE(slot().btGo->enabled());
+    pass(0.3);
+    EXPECT_GT(slot().btGo->scaleX(), 1.02) << "it asks for the next press";
   }
 }
 

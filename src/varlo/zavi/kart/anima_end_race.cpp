@@ -9,12 +9,23 @@
 
 namespace varlo::zavi {
 
+namespace {
+
+constexpr int BAND = 190, ROW = 124;
+
+/// Night blue with a golden edge above and below, like the panels of the room.
+void paintBand(Component& band, int height) {
+  band.removeChildren(0, -1, true);
+  for (auto [inset, color] : {std::pair{0, 0xE6A031}, {3, 0xFFE9A8}, {7, 0x203672}})
+    band.addQuad(968, height - 2 * inset, color, {{Y, inset}});
+}
+
+}  // namespace
+
 void AnimaEndRace::draww() {
-  int y = 56;
-  for (auto& group : bands_) {
-    group = addComp({{Y, std::exchange(y, y + 234)}});
-    for (int inset : {0, 12, 24}) group->addQuad(968, 190 - 2 * inset, 0x142250, {{ALPHA, 0.3}, {Y, inset}});
-  }
+  titleBand_ = addComp({{Y, 56}});
+  prizeBand_ = addComp({{Y, 524}});
+  paintBand(*titleBand_, BAND);
   fireworks_ = addComp(make<Fireworks>(Rectangle{40, 88, 688, 480}));
   addWinner();
   title = addText(728, 130, "", Fonts::RUMPELSTILTSKIN, Lettering::line(140), {{X, 20}});
@@ -44,7 +55,8 @@ void AnimaEndRace::activate(const KartColor& color, RacePrize prize, bool won) {
   title->y(won ? 88 : 56);
   prizeBox->y(won ? 544 : 160);  // clear of the kart
 
-  for (const auto& group : bands_) group->visible(won);
+  paintBand(*prizeBand_, BAND + ROW * (prizeBox->numChildren() - 1));
+  for (const auto& band : {titleBand_, prizeBand_}) band->visible(won);
   winner->visible(won);
   title->visible(!won);
   prizeBox->visible(!won);
@@ -55,7 +67,7 @@ void AnimaEndRace::activate(const KartColor& color, RacePrize prize, bool won) {
 /// A row of three stacked pieces and the amount, in the middle of the screen and below the rows before it.
 void AnimaEndRace::addAmount(int amount, const char* picture, std::uint32_t glow) {
   if (amount == 0) return;
-  auto row = prizeBox->addComp({{Y, prizeBox->numChildren() * 124}});
+  auto row = prizeBox->addComp({{Y, prizeBox->numChildren() * ROW}});
   for (int i = 0; i < 3; ++i) {
     row->addImage(picture, {{SMOOTHING, "trilinear"}, {CENTER_PIVOTS, true}, {SCALE, 0.75}},
                   {{X, 60 + 16 * i}, {Y, 84 - 8 * i}});
@@ -72,14 +84,11 @@ void AnimaEndRace::celebrate(const KartColor& color) {
   play(driver_, driverPaint_);
   fireworks_->start();
 
-  auto& [top, middle, bottom] = bands_;
-  top->x(-968);
-  middle->x(768);
-  bottom->x(-968);
+  titleBand_->x(-968);
+  prizeBand_->x(768);
   playSteps({
-      {0.0, 0.3, top, {{X, -100}}},
-      {0.0, 0.3, middle, {{X, -100}}},
-      {0.1, 0.4, bottom, {{X, -100}}},
+      {0.0, 0.3, titleBand_, {{X, -100}}},
+      {0.1, 0.4, prizeBand_, {{X, -100}}},
       {0.4, title, {{VISIBLE, true}}},
       {0.4, prizeBox, {{VISIBLE, true}}},
   });

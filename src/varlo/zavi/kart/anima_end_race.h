@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "varlo/zavi/kart/race.h"
 #include "view/component.h"
 
@@ -30,7 +28,8 @@ class AnimaEndRace : public Component {
   void addAmount(int amount, const char* picture, std::uint32_t glow);
   void celebrate(const KartColor& color);
 
-  std::array<Ref<Component>, 3> bands_;
+  Ref<Component> titleBand_;
+  Ref<Component> prizeBand_;
   Ref<MorveskFrameClip> driver_;
   Ref<MorveskFrameClip> driverPaint_;
   Ref<MorveskImage> legsPaint_;

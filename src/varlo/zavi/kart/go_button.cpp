@@ -18,16 +18,26 @@ Ref<Component> GoButton::look(const char* plate, Lettering::Ink ink, int sunk) {
   return state;
 }
 
-void GoButton::idle() {
-  playSteps({
-      {1.0, 1.3, shared_from_this(), {{SCALE, 1.07}, {REPEAT_COUNT, 6}, {REVERSE, true}}},
-      {2.8, {this, &GoButton::idle}},
-  });
+void GoButton::enable() {
+  ZaviButton::enable();
+  scale(1);
+  const Props SWELL{{SCALE, 1.07}, {REPEAT_COUNT, 0}, {REVERSE, true}};
+  playSteps({{0.1, 0.45, shared_from_this(), SWELL, "easeInOutCubic"}});
 }
 
-void GoButton::removeIdle() {
+/// A press shows for a moment, and the button gives way to it, before it turns grey and rests.
+void GoButton::disable() {
+  bool answers = enabled() && pressed();
+  ZaviButton::disable();
   stopSteps();
   scale(1);
+  if (!answers) return;
+  doPress();
+  playSteps({
+      {0.0, 0.08, shared_from_this(), {{SCALE, 0.92}}},
+      {0.15, {this, [this] { ZaviButton::disable(); }}},
+      {0.15, 0.4, shared_from_this(), {{SCALE, 1}}, "easeOutBack"},
+  });
 }
 
 }  // namespace varlo::zavi

@@ -5,13 +5,11 @@
 
 namespace varlo::zavi {
 
-/// Stops the reels of the race.
+/// Stops the reels of the race. While it is on it swells again and again, for it wants many presses.
 class GoButton : public ZaviButton {
  public:
-  /// Pulses now and then, until `removeIdle`.
-  void idle();
-  void removeIdle();
-  bool isIdle() const { return playingSteps(); }
+  void enable() override;
+  void disable() override;
 
  protected:
   void draww() override;

@@ -40,7 +40,7 @@ void KartRace::build() {
 
   backdrop_ = layer_->addComp();
   backdrop_->addQuad(768, 2 - top, 0x2C9BEA, {{Y, top}});
-  backdrop_->addQuad(768, height + top - 900, 0x5F1202, {{Y, 900}});
+  backdrop_->addQuad(768, height + top - 900, 0x1E9BC4, {{Y, 900}});
   scenery_ = backdrop_->addComp<KartMontainRocks>();
   track_ = backdrop_->addComp<RaceTrack>({{Y, RACE_ROAD_Y}});
   const Props ON_ROAD{{SMOOTHING, "bilinear"}, {VISIBLE, false}};
@@ -240,7 +240,9 @@ void KartRace::showEnd() {
   car_->stopUnfinishedRace();
   car_->visible(!won_);
   if (won_) setDynamics(logo_, emblemAt(802, 0.5));
-  if (prize_.coins > 0 && prize_.cashin > 0) logo_->scale(0);  // the second row stands in its place
+  bool twoRows = prize_.coins > 0 && prize_.cashin > 0;
+  if (twoRows) logo_->scale(0);  // the second row stands in its place
+  track_->showBeach(twoRows ? RaceTrack::SAND : RaceTrack::PALMS);
   end_->activate(*color_, prize_, won_);
 }
 

@@ -89,7 +89,6 @@ void KartRoulet::activate(bool enabled, Callback<> initCallBack) {
   frame_->playSteps({{0.0, 0.3, frame_, {{X, 0}}}});
   if (!enabled) return btGo->turn(false);
   rollRolet();
-  btGo->idle();
   hint->showHandHint();
 }
 
@@ -107,7 +106,6 @@ void KartRoulet::rollRolet() {
 
 void KartRoulet::onGo() {
   btGo->turn(false);
-  btGo->removeIdle();
   hint->hideHandHint();
   spin_ = make<Storyboard>(std::vector<Step>{
       {0.3, {this, &KartRoulet::stopReel}, REELS, 0.4},
@@ -168,7 +166,6 @@ void KartRoulet::deactivate() {
   killTweens();
   lightsOff();
   btGo->turn(false);
-  btGo->removeIdle();
   hint->hideHandHint();
   Sounds::ME->stopFx(SoundID::KART_SLOT);
   hide();

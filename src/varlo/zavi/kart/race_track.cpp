@@ -26,15 +26,37 @@ void scrollBand(Component& band, double distance) {
   band.x(std::fmod(band.x() - distance, band.getChildAt(1)->x()));
 }
 
+constexpr double BEACH = 2500;  ///< so far it is until the same comes again
+
+/// What stands on the beach before the road. It leaves room in the middle for the emblem.
+constexpr struct {
+  const char* picture;
+  double x;
+  double y;  ///< of its foot
+} ON_THE_BEACH[] = {
+    {"kart_fans", 4, 532},
+    {"kart_parasol", 576, 556},
+    {"kart_palm", RaceTrack::PALMS - 24, 606},
+    {"kart_palm", RaceTrack::PALMS + 590, 606},
+};
+
 }  // namespace
 
 // --- the road
 
 void RaceTrack::draww() {
-  addImage("ground_gradient", {{SMOOTHING, "bilinear"}, {WIDTH, 1000}, {X, -100}, {Y, 30}});
+  addImage("ground_gradient", {{SMOOTHING, "bilinear"}, {WIDTH, 1000}, {X, -100}, {Y, 200}});
+  shore_ = addBand(*this, "kart_shore", 5, 610);
   road_ = addBand(*this, "road", 2, 0);
   foreground_ = addBand(*this, "kart_foreground", 3, 200);
-  addQuad(768, 300, 0x5F1202, {{Y, 308}});
+  beach_ = addComp();
+  for (double start : {0.0, BEACH}) {
+    for (const auto& thing : ON_THE_BEACH) {
+      beach_->addImage(thing.picture, {{SMOOTHING, "bilinear"}, {PIVOT_RATIO_Y, 1}},
+                       {{X, start + thing.x}, {Y, thing.y}});
+    }
+  }
+  beach_->flatten();
   hide();
 }
 
@@ -42,8 +64,11 @@ void RaceTrack::activate() {
   step_ = slowest_ = CRUISING;
   slowing_ = 0;
   halts_ = false;
+  showBeach(START);
   show();
 }
+
+void RaceTrack::showBeach(double place) { beach_->x(-place); }
 
 void RaceTrack::startRace() { juggler->add(*this); }
 
@@ -75,7 +100,9 @@ void RaceTrack::advanceTime(double seconds) {
   double before = std::exchange(step_, std::max(step_ - slowing_ * frames, slowest_));
   double distance = (before + step_) / 2 * frames;
   scrollBand(*road_, distance);
-  scrollBand(*foreground_, distance + 8 * frames);
+  double nearer = distance + 8 * frames;
+  for (const auto& band : {foreground_, shore_}) scrollBand(*band, nearer);
+  beach_->x(std::fmod(beach_->x() - nearer, BEACH));
   animaFlagCallback(distance);
   if (!halts_ || step_ > ROLLING) return;
   instantStop();
@@ -86,6 +113,8 @@ void RaceTrack::advanceTime(double seconds) {
 
 void KartMontainRocks::draww() {
   addImage("ceu_kart", {{SMOOTHING, "bilinear"}, {WIDTH, 1200}, {X, -200}});
+  for (Point place : {Point{-40, -60}, {420, -130}})
+    addImage("kart_clouds", {{SMOOTHING, "bilinear"}, {X, place.x}, {Y, place.y}});
   sea_ = addBand(*this, "mar_kart", 3, 150);
   island_ = addImage("ilha_bg", {{SMOOTHING, "bilinear"}, {Y, 112}});
   for (auto* strip : {&left_, &right_}) strip->rocks = addComp({{Y, 314}});

@@ -5,7 +5,7 @@
 
 namespace varlo::zavi {
 
-/// The road and the grass before it. They only show speed: how far the race has come is the minimap's affair.
+/// The road, and the beach before it down to the water. They only show speed: how far the race has come is the minimap's affair.
 class RaceTrack : public Component, public Animatable {
  public:
   static inline Weak<RaceTrack> ME;
@@ -19,6 +19,9 @@ class RaceTrack : public Component, public Animatable {
   /// one it halts by itself.
   void stopRace(bool won, bool boosting);
   void instantStop() { juggler->remove(this); }
+  /// Moves the beach before the road to one of its places: where the race starts, between two palms, or bare sand.
+  void showBeach(double place);
+  static constexpr double START = 0, PALMS = 900, SAND = 1700;
   void deactivate();
   void dispose() override;
 
@@ -39,6 +42,8 @@ class RaceTrack : public Component, public Animatable {
 
   Ref<Component> road_;
   Ref<Component> foreground_;
+  Ref<Component> beach_;
+  Ref<Component> shore_;
   double step_ = CRUISING;
   double slowing_ = 0;  ///< what each frame takes off the step
   double slowest_ = CRUISING;
