@@ -57,7 +57,7 @@ void DeepLinkInvocation::checkVarsToTrigger() {
 bool DeepLinkInvocation::follow(const std::string& goal) {
   const auto& all = *AllScreens::ME;
   if (auto* screen = named(all.ALL_PRIMARY, goal)) return followToGame(*screen);
-  if (goal == "zuv" && origin_ == Origin::INBOX) {
+  if (goal == "zuv") {
     clearTheWay(goal);
     navigator()->triggerDeepLinkZuv();
     return true;

@@ -22,7 +22,7 @@ class DeepLinkInvocation : public Object {
   static constexpr const char* DEEPLINK_VARIABLE_NAME = "goto";
 
   enum class Origin {
-    OUTSIDE,  ///< whoever started the program: only games and what is `openToOutside`
+    OUTSIDE,  ///< whoever started the program: only games, the chat and what is `openToOutside`
     INBOX,    ///< a message of our server
   };
 

@@ -25,7 +25,7 @@ struct InputSlot {
 
 /// Everything that a player can type into.
 struct InputContext {
-  static constexpr InputLook MobZuvInputText{Fonts::PTSANS, 26, 0, 0x000000, 0xA7A7A7, true};
+  static constexpr InputLook MobZuvInputText{Fonts::OPENSANS_ZUV_BLACK_30, 26, 0, 0x000000, 0xA7A7A7, true};
   static constexpr InputLook MobInviteFriendInputText{Fonts::PTSANS, 22, 125, 0x555555, 0x888888, true};
   static constexpr InputLook MobLoginScreenInputText{Fonts::BOOGALOO, 30,    40,  0x493223,
                                                      0xB8B8B8,        false, true};

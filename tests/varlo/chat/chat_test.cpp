@@ -36,6 +36,7 @@ struct Listener : ZuvClientServices {
 struct ControllerTest : World {
   struct Services : TestServices {
     void registerFacebookStatsChangeListener(Callback<bool>) override {}
+    void registerNetworkChangeListener(Callback<bool>) override {}
   };
   struct Bar : TestHud {
     ZuvClientServices* getZuvClientServices() override { return &listener; }

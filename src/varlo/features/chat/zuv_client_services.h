@@ -34,7 +34,7 @@ class ZuvClientServices : public Object {
   virtual void resort(const Ref<ZuvChats>& chats) {}
   /// All chats are new objects. Null when the player has left his account.
   virtual void notifyZuvChats(const Ref<ZuvChats>& chats) {}
-  /// Not for the echo of what was posted here.
+  /// Not for the echo of what was posted here. A load tells of the newest in each chat that was missed.
   virtual void notifyZuvMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message) {}
   virtual void notifyMember(const Ref<ZuvChat>& chat, const Ref<ZuvMember>& member) {}
   virtual void notifyZuvChat(const Ref<ZuvChat>& chat) {}
@@ -45,6 +45,8 @@ class ZuvClientServices : public Object {
   /// Once for each post, and never from within `post`.
   virtual void notifyZuvPostStatus(int receipt, bool delivered) {}
   virtual void notifyAvailable(bool available) {}
+  /// Something that the player has done in a chat may not have reached the server.
+  virtual void notifyActionLost() {}
   virtual void notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) {}
   virtual void notifyGiftNotSent(GiftOutcome outcome) {}
   virtual void notifyfbStatsChange(bool connected) {}

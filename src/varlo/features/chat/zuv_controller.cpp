@@ -65,6 +65,7 @@ void ZuvController::start() {
     UTimer::timeout("ZuvController.reload@initiate", {this, [this] { reload(); }}, FIRST_LOAD_DELAY);
     MorveskContext::ME->platformServices()->registerFacebookStatsChangeListener(
         {this, &ZuvController::onSocialLogin});
+    MorveskContext::ME->platformServices()->registerNetworkChangeListener({this, &ZuvController::onNetwork});
   } else {
     reload();
   }
@@ -97,6 +98,11 @@ void ZuvController::onSocialLogin(bool connected) {
   reload();
 }
 
+/// The next poll may be far away, and nobody can write before it.
+void ZuvController::onNetwork(bool network) {
+  if (!std::exchange(network_, network) && network && stale_) reload(true);
+}
+
 // --- asking
 
 bool ZuvController::mayLoad() const {
@@ -112,8 +118,12 @@ void ZuvController::reload(bool force) {
 void ZuvController::load() {
   loadedAt_ = DeviceClock::ME->steady();
   stale_ = false;
+  loading_ = true;
   myself_ = ZuvUser2::create(PlayerInfo::ME->uinfo);  // a guest may have got a name, or another account
-  send(make<ZuvLoad>(), {this, [this](bool answered) { stale_ |= !answered; }});
+  send(make<ZuvLoad>(), {this, [this](bool answered) {
+                           loading_ = false;
+                           stale_ |= !answered;
+                         }});
 }
 
 void ZuvController::notifyAppActivation() {
@@ -140,6 +150,13 @@ void ZuvController::send(const Ref<ZuvRequest>& request, Callback<bool> ended) {
   if (!dsource_ || !dsource_->send(request)) request->end(false);
 }
 
+/// For what the player takes for done: he is told when it gets lost.
+void ZuvController::sendDeed(const Ref<ZuvRequest>& request) {
+  send(request, {this, [this](bool answered) {
+                   if (!answered) services_->notifyActionLost();
+                 }});
+}
+
 void ZuvController::requestProfile(const Ref<ZuvUser>& user) {
   auto request = make<ZuvProfileRequest>();
   request->user = user;
@@ -163,8 +180,18 @@ void ZuvController::onChats(const Ref<ZuvChats>& chats) {
   auto old = std::exchange(chats_, chats);
   for (const auto& chat : chats->chats) keepNewerMessages(old ? old->getChat(chat->chatId) : nullptr, *chat);
   services_->notifyZuvChats(chats);
+  for (const auto& chat : chats->chats) tellMissed(old ? old->getChat(chat->chatId) : nullptr, chat);
   services_->resort(chats);
   if (companionRides_) companion->reload();
+}
+
+/// What came while nobody polled is in no news: the load alone brings it.
+void ZuvController::tellMissed(const Ref<ZuvChat>& old, const Ref<ZuvChat>& renewed) {
+  if (!old) services_->notifyZuvChat(renewed);
+  auto last = renewed->lastTextMessage();
+  auto known = old ? old->lastTextMessageTimestamp() : std::nullopt;
+  if (!last || !last->unread() || (known && known->time >= last->timestamp.time)) return;
+  services_->notifyZuvMessage(renewed, last);
 }
 
 /// A later answer may have overtaken the one that renews a chat, and the server tells no message twice.

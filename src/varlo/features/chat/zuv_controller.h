@@ -33,6 +33,8 @@ class ZuvController : public Object {
   void inactivate() { active_ = false; }
   bool active() const { return active_; }
   bool initiated() const { return dsource_ && chats_; }
+  /// A load is under way.
+  bool loading() const { return loading_; }
   bool available() const { return initiated() && channelAvailable_; }
   /// Opens when the chat is available for the first time, and has a window.
   Semaphore ZUV_SEMAPHORE{"ZUV_SEMAPHORE"};
@@ -53,7 +55,8 @@ class ZuvController : public Object {
   const Ref<ZuvUser>& myself() const { return myself_; }  ///< null before `initiate`
   bool isMe(const std::string& userId) const { return myself_ && myself_->id() == userId; }
   const ZuvRemoteProperties& remoteProps() const { return *remoteProps_; }
-  bool hasContacts() const { return chats_ && chats_->getContactsCount() > 0; }
+  /// Whether anybody has become his friend. Open invitations do not count.
+  bool hasContacts() const;
   void requestProfile(const Ref<ZuvUser>& user);
 
   // --- writing (zuv_posts.cpp)
@@ -140,15 +143,18 @@ class ZuvController : public Object {
   void start();
   void reset();
   void onSocialLogin(bool connected);
+  void onNetwork(bool network);
   bool mayLoad() const;
   void load();
   void tick();
   void onProblem(RemoteDataSource* source, const Ref<Dto>& request);
   void send(const Ref<ZuvRequest>& request, Callback<bool> ended = {});
+  void sendDeed(const Ref<ZuvRequest>& request);
 
   template <class T>
   void answerTo(void (ZuvController::*handle)(const Ref<T>&));
   void onChats(const Ref<ZuvChats>& chats);
+  void tellMissed(const Ref<ZuvChat>& old, const Ref<ZuvChat>& renewed);
   void keepNewerMessages(const Ref<ZuvChat>& old, ZuvChat& renewed) const;
   void onActivities(const Ref<ZuvRecentActivities>& news);
   void onMessage(const Ref<ZuvMessage>& message);
@@ -189,6 +195,8 @@ class ZuvController : public Object {
   bool running_ = false;
   bool companionRides_ = false;
   bool polling_ = false;  ///< a poll is out
+  bool loading_ = false;
+  bool network_ = true;
   bool channelAvailable_ = false;
   bool stale_ = false;  ///< news may have got lost: the next tick loads
 

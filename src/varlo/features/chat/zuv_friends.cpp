@@ -1,5 +1,7 @@
 // How players become friends, and what they earn by it.
 
+#include <algorithm>
+
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
@@ -35,6 +37,10 @@ bool ZuvController::canInviteAny() const {
          chats_->getContactsCount() <= MAX_TOTAL_CONTACTS_FOR_ALLOWING_INVITES;
 }
 
+bool ZuvController::hasContacts() const {
+  return chats_ && std::ranges::any_of(chats_->contacts(), [](const auto& one) { return one->isContact(); });
+}
+
 Ref<ZuvContact> ZuvController::getContact(const UserInfo& player) const {
   return chats_ ? chats_->retrieveContact(player) : nullptr;
 }
@@ -67,7 +73,7 @@ void ZuvController::answerInvitation(const ZuvContact& contact, bool accept) {
   auto request = make<ZuvInvitationAnswer>();
   request->chatId = contact.chatId;
   request->accept = accept;
-  send(request);
+  sendDeed(request);
 }
 
 std::string ZuvController::link(const std::string& marker) const {

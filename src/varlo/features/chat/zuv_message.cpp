@@ -68,7 +68,8 @@ bool ZuvMessage::me() const { return ZuvController::ME->isMe(id); }
 
 bool ZuvMessage::unread() const {
   auto in = chat();
-  return in && in->me() && (!in->me()->readTimestamp || isBefore(in->me()->readTimestamp, timestamp));
+  if (!in || !in->me() || me() || !userGenerated()) return false;
+  return (!in->me()->readTimestamp || isBefore(in->me()->readTimestamp, timestamp)) && shouldDisplay();
 }
 
 bool ZuvMessage::shouldDisplay() const {

@@ -70,6 +70,7 @@ class ZuvMessage : public ZuvReply {
   virtual bool isValid() const { return true; }
   bool system() const { return id == ZuvUser::SYSTEM || id == ZuvUser2::SYSTEM; }
   bool me() const;
+  /// Whether it is news for the player: somebody else's words, which show and which he has not read.
   bool unread() const;
   bool shouldDisplay() const;
   bool shouldDispatchNotification() const;

@@ -83,7 +83,10 @@ bool ZuvController::checkMyPost(const ZuvMessage& message) {
 // --- actions
 
 void ZuvController::act(const ZuvChat& chat, ZuvChatAction::Code code, const Ref<ZuvUser>& user) {
-  if (chat.chatId != ZuvChat::NO_ID) send(make<ZuvChatAction>(chat.chatId, code, user));
+  if (chat.chatId == ZuvChat::NO_ID) return;
+  auto request = make<ZuvChatAction>(chat.chatId, code, user);
+  if (code == ZuvChatAction::READ_NOTIFICATION) return send(request);
+  sendDeed(request);
 }
 
 void ZuvController::block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>& user) {
@@ -108,7 +111,7 @@ void ZuvController::editGroup(const ZuvGroup& group, const std::string& name, in
   auto request = make<ZuvChatAction>(group.chatId, ZuvChatAction::GROUP_EDIT);
   request->name = name;
   request->icon = icon;
-  send(request);
+  sendDeed(request);
 }
 
 // --- settings

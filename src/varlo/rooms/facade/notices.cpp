@@ -175,12 +175,10 @@ void RoomsHudServices::notifyAppActivation() { ZuvController::ME->notifyAppActiv
 
 void RoomsHudServices::gotoZuv() {
   if (Hud::ME) Hud::ME->gotoZuv();
-  notifyAppActivation();
 }
 
 void RoomsHudServices::goToZuvGiftList() {
   if (RoomsHud::ME) RoomsHud::ME->goToZuvGiftList();
-  notifyAppActivation();
 }
 
 void RoomsHudServices::goToZuvInviteFriend() {

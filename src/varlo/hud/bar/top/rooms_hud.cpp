@@ -107,11 +107,7 @@ void RoomsHud::drawBatch2() {
   navigator()->arrange();
 }
 
-// --- room and lobby
-
-void RoomsHud::exitGame() { HudButtonsController::ME->closeReleaseHandler(); }
-
-void RoomsHud::hudInGame() {
+void RoomsHud::drawRest() {
   if (delayRunning("batch1")) {
     Utils::log("EXPEDITING BATCH1");
     drawBatch1();
@@ -121,6 +117,10 @@ void RoomsHud::hudInGame() {
     awaitBatch2();
   }
 }
+
+// --- room and lobby
+
+void RoomsHud::exitGame() { HudButtonsController::ME->closeReleaseHandler(); }
 
 // --- money and level
 
@@ -216,6 +216,7 @@ void RoomsHud::resetNotificationZuv() {
 }
 
 void RoomsHud::openZuvList() {
+  drawRest();  // a link that starts the program comes before the window is there
   if (!Zuv::ME) return;
   ZuvController::ME->notifyAppActivation();  // the last poll may be long past
   Zuv::ME->turnZuv(true);

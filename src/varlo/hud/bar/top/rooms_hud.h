@@ -42,7 +42,7 @@ class RoomsHud : public Hud {
   /// By the name of the featured item; without one the plain label.
   void updateStoreLabel(std::string_view displayingItem = {});
 
-  void hudInGame() override;
+  void hudInGame() override { drawRest(); }
   void exitGame() override;
 
   void showTourneyFooter() override;
@@ -73,6 +73,8 @@ class RoomsHud : public Hud {
   void drawBatch1();
   void awaitBatch2();
   void drawBatch2();
+  /// Both at once, unless they are there.
+  void drawRest();
   void reportLevel(int level);
 
   Ref<StoreButton> storeButton_;

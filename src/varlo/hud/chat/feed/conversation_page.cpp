@@ -23,7 +23,8 @@ void ConversationPage::draww() {
   input->EMOTICONS.listen({this, &ConversationPage::showEmoticons});
   input->STRETCHED.listen({this, &ConversationPage::layOut});
   input->WANTED.listen({this, [] {  // the next poll may be far away
-                          if (!ZuvController::ME->available()) ZuvController::ME->reload();
+                          auto& controller = *ZuvController::ME;
+                          if (!controller.available() && !controller.loading()) controller.reload(true);
                         }});
   drawer_ = addComp<EmoticonsPanel>({{VISIBLE, false}});
   drawer_->PICKED.listen({this, [this](const std::string& shortcut) {
@@ -60,6 +61,7 @@ void ConversationPage::refresh() {
 
 void ConversationPage::close() {
   disableInput();
+  input->forgetFocus();
   feed->reset();
   hide();
 }

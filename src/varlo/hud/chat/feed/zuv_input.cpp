@@ -4,21 +4,23 @@
 #include <cmath>
 
 #include "domain/texts/dictio.h"
+#include "platform/data/unicode.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/components/input_context.h"
 #include "varlo/hud/chat/feed/bubbles.h"
 #include "varlo/hud/chat/parts/chat_buttons.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
+#include "varlo/hud/chat/parts/emoticons.h"
 
 namespace varlo {
 
 namespace {
+constexpr auto& SLOT = InputContext::inputZuvTextFactory;
 constexpr int INPUT_LEFT = 98, INPUT_RIGHT = 102, INPUT_LINE = 36, INPUT_MOST_LINES = 5;
 int inputMargin() { return ChatLayout::byHand(22, 32); }
 }  // namespace
 
 void ZuvInput::draww() {
-  constexpr auto& SLOT = InputContext::inputZuvTextFactory;
   int width = ChatLayout::width(), room = width - INPUT_LEFT - INPUT_RIGHT,
       middle = -inputMargin() - INPUT_LINE / 2;
   strip_ = addQuad(width, 1, 0xF6EAD2);
@@ -41,24 +43,33 @@ void ZuvInput::draww() {
 void ZuvInput::enableInput() {
   open_ = true;
   changeText();
+  if (std::exchange(focusWanted_, false)) focusMe();
 }
 
 void ZuvInput::disableInput() {
   open_ = false;
-  if (field_->input().hasFocus()) TextInput::dropFocus();
+  if (field_->input().hasFocus()) {
+    focusWanted_ = true;
+    TextInput::dropFocus();
+  }
   changeText();
 }
 
 void ZuvInput::focusMe() {
-  if (!open_) return WANTED.dispatch();
+  if (!open_) {
+    focusWanted_ = true;
+    return WANTED.dispatch();
+  }
   field_->setFocus();
   field_->setSelection();
 }
 
-std::string ZuvInput::text() const { return field_->typed(); }
+std::string ZuvInput::text() const { return EmoticonsZuv::convertToShortcut(field_->typed()); }
 
+/// What comes back after it could not be sent has its emoticons again, unless that would change its letters.
 void ZuvInput::text(const std::string& value) {
-  field_->text(value);
+  auto shown = EmoticonsZuv::convertToChar(value);
+  field_->text(EmoticonsZuv::convertToShortcut(shown) == value ? shown : value);
   if (value.empty() && !field_->input().hasFocus())
     field_->updatePlaceholder(Dictio::get("Support_entry_title"));
   changeText();
@@ -66,9 +77,10 @@ void ZuvInput::text(const std::string& value) {
 
 void ZuvInput::addEmoticon(const std::string& shortcut) {
   focusMe();
-  std::string longer = text() + shortcut;
-  if (open_ && StringUtils::crop(field_->input().maxChars, longer) == longer) text(longer);
+  if (!open_ || utf16Length(text() + shortcut) > SLOT.maxChars) return;
+  field_->text(field_->typed() + EmoticonsZuv::convertToChar(shortcut));
   field_->setSelection();
+  changeText();
 }
 
 void ZuvInput::changeText() {
@@ -77,7 +89,10 @@ void ZuvInput::changeText() {
   emoticonButton_->enabled(open_);
   emoticonButton_->alpha(open_ ? 1 : 0.45);
   sendButton_->visible(open_ && field_->checkText());
-  probe_->text(text() + "|");  // the caret takes a line too
+  // An emoticon takes as much room in a message as its shortcut.
+  field_->input().maxChars =
+      SLOT.maxChars - static_cast<int>(utf16Length(text()) - utf16Length(field_->typed()));
+  probe_->text(field_->typed() + "|");  // the caret takes a line too
   stretch(std::clamp(static_cast<int>(std::lround(probe_->textBounds().height / INPUT_LINE)), 1,
                      INPUT_MOST_LINES));
 }

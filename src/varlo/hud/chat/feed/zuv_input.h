@@ -15,11 +15,14 @@ class ZuvInput : public TouchableComponent {
   int barHeight() const { return barHeight_; }
 
   void enableInput();
-  /// The text stays, but can be neither changed nor sent.
+  /// The text stays, but can be neither changed nor sent. A player who was writing goes on when it is enabled again.
   void disableInput();
+  /// Unless this is called, because he has left the page.
+  void forgetFocus() { focusWanted_ = false; }
   void focusMe();
   /// At the end of the text, if there is room for it.
   void addEmoticon(const std::string& shortcut);
+  /// As it is sent: the field shows emoticons where this has their shortcuts.
   std::string text() const;
   void text(const std::string& value);
 
@@ -44,6 +47,7 @@ class ZuvInput : public TouchableComponent {
   Ref<SignButton> emoticonButton_, sendButton_;
   int barHeight_ = 0;
   bool open_ = false;
+  bool focusWanted_ = false;  ///< as soon as it is enabled
 };
 
 }  // namespace varlo

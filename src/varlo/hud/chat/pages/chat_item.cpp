@@ -161,11 +161,7 @@ void ChatItem::addPreview(const ZuvMessage& last, double right) {
 }
 
 int ChatItem::unreadMessages() const {
-  int count = 0;
-  for (const auto& message : zuvChat->messages) {
-    count += message->unread() && !message->me() && message->shouldDisplay();
-  }
-  return count;
+  return static_cast<int>(std::ranges::count_if(zuvChat->messages, &ZuvMessage::unread));
 }
 
 }  // namespace varlo

@@ -30,9 +30,7 @@ void ZuvConversation::loadMessages(const Ref<ZuvChat>& chat) {
   unreadMessages_ = 0;
   clearedUpTo_ = 0;
   for (const auto& message : chat->messages) {
-    if (message->me() || !message->userGenerated() || !message->shouldDisplay() || !message->unread())
-      continue;
-    if (unreadMessages_++ == 0) firstUnread_ = message->timestamp.time;
+    if (message->unread() && unreadMessages_++ == 0) firstUnread_ = message->timestamp.time;
   }
   open();
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "platform/text/styled_text.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
 
@@ -64,19 +65,27 @@ std::string EmoticonsZuv::imageTexture() const {
   return "zuvemoticon_" + TextUtils::headWithZeros(2, static_cast<int>(charCode) - 700);
 }
 
+std::string EmoticonsZuv::glyph() const { return utf8({&charCode, 1}); }
+
 std::string EmoticonsZuv::convertToChar(std::string text) {
   if (text.find_first_of("():;-^|<>[2") == text.npos) return text;  // each shortcut has one of these
   for (const auto& row : EMOTICONS) {
     auto same = [&](unsigned char a, unsigned char b) {
       return a == b || (row.anyCase && a < 128 && std::tolower(a) == std::tolower(b));
     };
-    const char glyph[] = {static_cast<char>(0xC0 | row.charCode >> 6),
-                          static_cast<char>(0x80 | (row.charCode & 0x3F)), 0};
+    const std::string glyph = row.glyph();
     for (std::size_t at = 0; at + row.shortcut.size() <= text.size(); ++at) {
       if (std::equal(row.shortcut.begin(), row.shortcut.end(), text.data() + at, same)) {
         text.replace(at, row.shortcut.size(), glyph);
       }
     }
+  }
+  return text;
+}
+
+std::string EmoticonsZuv::convertToShortcut(std::string text) {
+  for (const auto& row : EMOTICONS) {
+    if (row.cell) text = TextUtils::replaceChar(row.glyph(), row.shortcut, text);
   }
   return text;
 }

@@ -18,6 +18,10 @@ struct EmoticonsZuv {
 
   static std::span<const EmoticonsZuv> emoticonMap();
   static std::string convertToChar(std::string text);
+  /// The way back, for the characters of the drawer.
+  static std::string convertToShortcut(std::string text);
+  /// Its character.
+  std::string glyph() const;
   std::string imageTexture() const;
 };
 

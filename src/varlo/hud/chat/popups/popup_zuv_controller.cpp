@@ -1,5 +1,7 @@
 #include "varlo/hud/chat/popups/popup_zuv_controller.h"
 
+#include <algorithm>
+
 #include "domain/texts/dictio.h"
 #include "qorbin/log/errors.h"
 #include "varlo/hud/chat/popups/message_popups.h"
@@ -42,12 +44,14 @@ Ref<PopupZuvBg> createChatPopup(int kind, const Carry& carry, const Ref<ZuvUser>
 void PopupZuvController::showPopup(int popup, const Value::List& carry, const Ref<ZuvUser>& zUser) {
   auto made = createChatPopup(popup, Carry(carry), zUser);
   removeChildren(0, -1, true);
+  shownText_.clear();
   currentOpened_ = popup;
   TOGGLED.dispatch(true);
   addComp(made);
 }
 
 void PopupZuvController::showTextWhenFree(const std::string& text) {
+  if (text == shownText_ || std::ranges::count(waitingTexts_, text)) return;
   waitingTexts_.push_back(text);
   showWaiting();
 }
@@ -57,6 +61,7 @@ bool PopupZuvController::showWaiting() {
   auto text = waitingTexts_.front();
   waitingTexts_.erase(waitingTexts_.begin());
   showText(text);
+  shownText_ = text;
   return true;
 }
 
@@ -71,6 +76,7 @@ void PopupZuvController::tellIfLost(bool answered) {
 
 void PopupZuvController::closePopup() {
   removeChildren(0, -1, true);
+  shownText_.clear();
   currentOpened_ = NONE;
   if (!showWaiting()) TOGGLED.dispatch(false);
 }

@@ -31,7 +31,8 @@ class PopupZuvController : public Component {
   /// Takes the place of the one that is open. Throws for a kind that there is not.
   void showPopup(int popup, const Value::List& carry = {}, const Ref<ZuvUser>& zUser = nullptr);
   void showText(const std::string& text) { showPopup(POPUP_SIMPLE_TEXT, {text}); }
-  /// The same for what comes by itself: it waits until no other is open and the player looks.
+  /// The same for what comes by itself: it waits until no other is open and the player looks. One popup serves for
+  /// all that has the same text.
   void showTextWhenFree(const std::string& text);
   /// For the end of a request that the player takes for done.
   void tellIfLost(bool answered);
@@ -57,6 +58,7 @@ class PopupZuvController : public Component {
   int currentOpened_ = NONE;
   bool held_ = true;
   std::vector<std::string> waitingTexts_;
+  std::string shownText_;  ///< has waited, and is open now
 };
 
 }  // namespace varlo

@@ -390,6 +390,11 @@ void Zuv::notifyAvailable(bool available) {
   newGroup_->enableInputText(available);
 }
 
+void Zuv::notifyActionLost() {
+  if (!open_) return hud()->addHudMessage("errorMessage");
+  containerPopups->tellIfLost(false);
+}
+
 void Zuv::notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) {
   VarloGameEvents::ZUV_GIFT_PURCHASED.dispatch(contact, product);
   if (containerPopups->getCurrentOpened(PopupZuvController::POPUP_BUY_GIFT)) {

@@ -73,6 +73,7 @@ class Zuv : public TouchableComponent {
   /// Opens the settings from the list, when a profile has been asked for.
   void notifyProfile();
   void notifyAvailable(bool available);
+  void notifyActionLost();
   void notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product);
   void notifyGiftNotSent(GiftOutcome outcome);
 

@@ -91,6 +91,10 @@ void VarloZuvClientServices::notifyAvailable(bool available) {
   if (available) ZuvController::ME->ZUV_SEMAPHORE.tryRelease();
 }
 
+void VarloZuvClientServices::notifyActionLost() {
+  if (Zuv::ME) Zuv::ME->notifyActionLost();
+}
+
 void VarloZuvClientServices::notifyGiftPurchased(const Ref<ZuvContact>& contact,
                                                  const Ref<Product>& product) {
   if (Zuv::ME) Zuv::ME->notifyGiftPurchased(contact, product);

@@ -35,6 +35,7 @@ class VarloZuvClientServices : public ZuvClientServices {
   void notifyBountyCollect(const StatsMoney& money, bool invite) override;
   void notifyZuvPostStatus(int receipt, bool delivered) override;
   void notifyAvailable(bool available) override;
+  void notifyActionLost() override;
   void notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) override;
   void notifyGiftNotSent(GiftOutcome outcome) override;
   void notifyfbStatsChange(bool) override { refresh(); }
