@@ -4,6 +4,7 @@
 #include "engine/remoting/remote_command.h"
 #include "host/features/contacts.h"
 #include "platform/device/phone_services.h"
+#include "platform/overlay/text_input.h"
 #include "support/model.h"
 #include "varlo/chat/chatter.h"
 #include "varlo/chat/chatting.h"
@@ -303,6 +304,7 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
   Chatter caio(local, "Caio", 3);
   caio.invite(player(), "Shall we play?");
   await("the invitations", [] { return ZuvController::ME->chats()->chats.size() == 2; });
+  EXPECT_FALSE(ZuvController::ME->hasContacts()) << "nobody to send a gift to";
   openWindow();
   picture("app_chat_invitations");
   tapText("Bea");
@@ -553,12 +555,55 @@ TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) 
             findAll<TextField>([](auto& field) { return field.text() == Dictio::get("zuvNotSent"); }).size());
   picture("app_chat_bad_line");
 
-  // Who wants to write after a lost poll need not wait for the next one.
-  loseAnswerTo("zp");
-  await("the loss", [] { return !ZuvController::ME->available(); });
-  tapOn(*find<ZuvInput>());
+  // Who wants to write after a lost poll need not wait for the next one, however soon that happens again.
+  for (int loss : {1, 2}) {
+    loseAnswerTo("zp");
+    await("the loss", [] { return !ZuvController::ME->available(); });
+    EXPECT_FALSE(TextInput::focused());
+    tapOn(*find<ZuvInput>());
+    settle();
+    EXPECT_TRUE(ZuvController::ME->available() && TextInput::focused()) << loss;
+    ZuvController::ME->setDelay();
+  }
+}
+
+TEST_F(ChatTest, WhatCameWhileTheGameWasClosedLightsTheMarkOnce) {
+  int chat = meetBea();
+  leaveChat();
+  bea.post(chat, "are you there?");
+  restart();
+  reachLobby();
+  awaitChat();
+  auto marked = [&] {
+    choose("menu");
+    return find<SettingsZuvButton>()->receivedMessage;
+  };
+  EXPECT_TRUE(marked());
+  tapOn<SettingsZuvButton>();
   settle();
-  EXPECT_TRUE(ZuvController::ME->available());
+  leaveChat();
+  hud()->notifyAppActivation();
+  settle();
+  EXPECT_FALSE(marked()) << "he has seen it in the list";
+}
+
+TEST_F(ChatTest, ALinkOpensTheChatAlsoBeforeItsWindowIsMadeAndLoadsItOnce) {
+  takeProfile();
+  restart();
+  comeIn();
+  std::atomic<int> loads = 0;
+  onHost([&](host::Desk& desk) {
+    desk.server.gateway.edit(
+        [&](const host::Request& request, host::Reply&) { loads += request.message->alias() == "zl"; });
+  });
+  for (int expected : {1, 2}) {
+    App::ME->invoke({"varlo://open?goto=zuv"});
+    EXPECT_TRUE(Zuv::ME && Zuv::ME->isZuvVisible());
+    settle();
+    EXPECT_EQ(expected, loads);
+    leaveChat();
+  }
+  onHost([](host::Desk& desk) { desk.server.gateway.edit({}); });
 }
 
 }  // namespace

@@ -95,6 +95,9 @@ TEST(Emoticons, BecomeCharactersInTheOrderOfTheirTable) {
     auto shown = EmoticonsZuv::convertToChar(std::string(row.shortcut));
     EXPECT_EQ((shown.at(0) & 0x1F) << 6 | (shown.at(1) & 0x3F), static_cast<int>(row.charCode))
         << row.shortcut;
+    if (row.cell) {
+      EXPECT_EQ(EmoticonsZuv::convertToShortcut(shown), row.shortcut);
+    }
   }
 }
 
@@ -136,7 +139,12 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
   picture("app_chat_emoticons");
   tapPicture("zuvemoticon_08");
   EXPECT_FALSE(find<EmoticonsPanel>());
-  tapOn<SendZuvMessageButton>();
+  EXPECT_TRUE(shows("is it not? \u02C4"));
+  key(8);
+  EXPECT_TRUE(page().input->text().ends_with("not? ")) << "it goes as one";
+  tapOn<EmoticonButton>();
+  tapPicture("zuvemoticon_08");
+  key(13);
   EXPECT_EQ(page().input->barHeight(), oneLine);
   awaitItem("Well done! (Really). That is the third one this week, is it not? (y)");
   settle();

@@ -189,10 +189,16 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   EXPECT_EQ(group()->name(), "Beach people of the ");
   EXPECT_EQ(GroupIcon::pictureOf(group()->iconIndex()), "teamfish01");
   EXPECT_EQ(group()->members.size(), 3u);
+  EXPECT_TRUE(std::ranges::none_of(group()->messages, &ZuvMessage::unread)) << "who has come in is no news";
 
   tapText("Beach people");
   chooseOption("editZuvGroup");
   EXPECT_FALSE(rowOf("Ana")) << "the admin has no row of his own";
+  tapButton("edit");
+  retype("Turtles");
+  local.server.faults.next(host::Fault::REJECTED);
+  tapButton("save");
+  expectLoss();
   tapButton("edit");
   retype("Turtles");
   tapPicture("teamturtle03");

@@ -314,6 +314,7 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   reachLobby();
   openMarathon();
   picture("app_missions_marathon_invites");
+  EXPECT_FALSE(shows(Dictio::get("marathonCheckInvites"))) << "a press on it would close them";
   choose("back");
   marathons().request();
   settle();

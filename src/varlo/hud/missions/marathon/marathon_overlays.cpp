@@ -105,7 +105,7 @@ void MarathonInvites::fillRow(const Ref<MarathonTeam>& team, Component& row) {
   addRowButton(row, "Accept", {this, [this, team] {
                                  if (!hud()->checkId()) return;
                                  MarathonController::ME->accept(*team);
-                                 hide();
+                                 ACCEPTED.dispatch();
                                }});
 }
 

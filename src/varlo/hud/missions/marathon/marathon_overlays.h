@@ -29,6 +29,7 @@ class IconGroupComp : public MarathonPage {
 class MarathonInvites : public MarathonPage {
  public:
   MarathonInvites() : MarathonPage("marathoninvites") {}
+  Event<> ACCEPTED{"ACCEPTED"};
   void updateList(const Ref<MarathonTeamInvites>& invites);
 
  protected:

@@ -23,8 +23,8 @@ void MarathonScreen::draww() {
       ->RELEASE.listen({this, &MarathonScreen::onBack});
   scale(VarloStatics::SCALE_MIRSOLEN());
 
-  marathonsBottom_->CHECK_INVITES.listen(
-      {this, [this] { marathonInvites_->visible(!marathonInvites_->visible()); }});
+  marathonsBottom_->CHECK_INVITES.listen({this, [this] { showInvites(true); }});
+  marathonInvites_->ACCEPTED.listen({this, [this] { showInvites(false); }});
   marathonsBottom_->ADD_FRIEND.listen({this, [this] { missionsFriends_->show(); }});
   marathonsBottom_->CHOOSE_ICON.listen({this, [this] { iconGroup_->show(); }});
   iconGroup_->CHOSEN.listen({this, &MarathonScreen::onIconChosen});
@@ -42,7 +42,12 @@ void MarathonScreen::dispose() {
 
 void MarathonScreen::updateMarathonDetails(const Ref<Marathon>& marathon) {
   marathonsFull_->update(marathon);
-  if (marathon && !marathon->expired() && std::exchange(openInvites_, false)) marathonInvites_->show();
+  if (marathon && !marathon->expired() && std::exchange(openInvites_, false)) showInvites(true);
+}
+
+void MarathonScreen::showInvites(bool on) {
+  marathonInvites_->visible(on);
+  marathonsBottom_->invitesShow(on);
 }
 
 void MarathonScreen::updateMyMarathonTeam(const Ref<MarathonTeam>& team) {
@@ -69,7 +74,7 @@ void MarathonScreen::onIconChosen(int icon) {
 void MarathonScreen::onBack() {
   if (iconGroup_->visible()) return iconGroup_->hide();
   if (missionsFriends_->visible()) return missionsFriends_->hide();
-  if (marathonInvites_->visible()) return marathonInvites_->hide();
+  if (marathonInvites_->visible()) return showInvites(false);
   navigator()->releaseSecondary();
 }
 

@@ -37,6 +37,8 @@ class MarathonScreen : public TouchableComponent {
   /// Closes the foremost page, at last the screen.
   void onBack();
 
+  void showInvites(bool on);
+
   bool openInvites_;
   Ref<MarathonsFullComp> marathonsFull_;
   Ref<MarathonInvites> marathonInvites_;

@@ -189,13 +189,18 @@ void MarathonsComp::updateMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& 
   arrange();
 }
 
+void MarathonsComp::invitesShow(bool on) {
+  invitesShow_ = on;
+  arrange();
+}
+
 void MarathonsComp::arrange() {
   bool team = currentTeam_ != nullptr, offering = !team && !naming_;
   icon_->visible(team);
   group_->visible(team);
   setDynamics(input_, {{VISIBLE, !offering}, {X, team ? 104 : 200}, {Y, team ? 48 : 38}});
 
-  checkInvites_->visible(offering && invited_ && !locked());
+  checkInvites_->visible(offering && invited_ && !invitesShow_ && !locked());
   setDynamics(create_, {{VISIBLE, offering}, {X, checkInvites_->visible() ? 34 : 214}, {ENABLED, !locked()}});
   vipLock_->visible(offering && locked());
   VipStatus2::now().expired() ? vipLock_->expired() : vipLock_->lock();

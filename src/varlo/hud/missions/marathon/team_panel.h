@@ -85,6 +85,9 @@ class MarathonsComp : public TouchableComponent {
 
   void updateMyMarathonTeam(const Ref<MarathonTeam>& team);
   void updateMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& invites);
+  /// The button that opens the invitations is not there while they show. They may open by themselves, and a press at
+  /// that moment would close them again.
+  void invitesShow(bool on);
   /// The one that was last accepted.
   const std::string& currentTeamName() const { return currentTeamName_; }
   /// That of the player's team, when the chat knows it.
@@ -104,6 +107,7 @@ class MarathonsComp : public TouchableComponent {
   std::string currentTeamName_;
   bool naming_ = false;  ///< a new team
   bool invited_ = false;
+  bool invitesShow_ = false;
 
   Ref<GroupIcon> icon_;
   Ref<MarathonInputTeam> input_;
