@@ -316,6 +316,8 @@ TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
   ASSERT_TRUE(offersGuest());
 
   tapWords("Connect");
+  // the code comes late, and the offer to sign up once more before it
+  for (int answers = 2; answers > 0; --answers) local.server.faults.next(host::Fault::CUT);
   askForCode(ANA);
   std::string code = sentCode();
   auto wrong = [&](int number) { return std::to_string((std::stoi(code) + number) % 900'000 + 100'000); };

@@ -31,11 +31,8 @@ void LoginNotices::notifyTimeout(const Ref<Timeout>& timeout) {
 }
 
 void LoginNotices::notifySignUp(const Ref<SignUp>&) {
-  // The same offer comes again whenever the network does: the player may be typing.
-  if (login_.has(START) && !login_.timeout && login_.origin == LoginScreenController::ORIGIN_SIGN_IN &&
-      !login_.has(REQUESTING)) {
-    return;
-  }
+  // The same offer comes again whenever the network does. The player may be typing, or waiting for his code.
+  if (login_.has(START) && !login_.timeout && login_.origin == LoginScreenController::ORIGIN_SIGN_IN) return;
   keepOut(START | FACEBOOK);
   VarloContext::ME->platformServices()->connectIfExistingSession();
 }
