@@ -184,7 +184,8 @@ void Window::restoreContext() {
 
 double Window::refreshRate() const {
   SDL_DisplayMode mode{};
-  return SDL_GetWindowDisplayMode(window_, &mode) == 0 ? mode.refresh_rate : 0;
+  int display = SDL_GetWindowDisplayIndex(window_);
+  return display >= 0 && SDL_GetDesktopDisplayMode(display, &mode) == 0 ? mode.refresh_rate : 0;
 }
 
 void Window::showHand(bool on) {
