@@ -100,6 +100,16 @@ TEST_F(WindowTest, SleepsWhileNobodySeesIt) {
   EXPECT_EQ(heard, "deactivate ");
 }
 
+TEST_F(WindowTest, SleepsWhenItIsMinimisedBeforeTheFirstTurn) {
+  App::ME->activate.listen(note("activate"));
+  App::ME->deactivate.listen(note("deactivate"));
+  App::ME->enterFrame.listen(note("frame"));
+  window(SDL_WINDOWEVENT_MINIMIZED);
+  EXPECT_EQ(std::exchange(heard, ""), "activate deactivate ");
+  window(SDL_WINDOWEVENT_RESTORED);
+  EXPECT_EQ(heard, "activate frame ");
+}
+
 TEST_F(WindowTest, KeysHaveTheCodesThatTheGameKnows) {
   struct Case {
     SDL_Keycode key;

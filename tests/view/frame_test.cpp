@@ -81,6 +81,17 @@ TEST_F(StartupTest, BuildsTheGameOnceThereIsAPicture) {
   EXPECT_EQ(timer.currentCount(), 3);
 }
 
+TEST_F(StartupTest, BuildsNothingWhileTheAppSleeps) {
+  game.start();
+  while (!game.gpuView) Loop::ME->turn();
+  game.sleep();
+  step(0.2);
+  EXPECT_EQ(game.order, "i");
+  game.wakeup();
+  step(0.2);
+  EXPECT_EQ(game.order, "icd");
+}
+
 TEST_F(StartupTest, WhatNeedsTheGraphicsCardWaitsUntilItIsBack) {
   game.start();
   step(0.2);

@@ -90,6 +90,7 @@ void WindowApp::textInput(bool on, const Rectangle& area) {
 }
 
 void WindowApp::wake(bool on) {
+  wakes_ = on;
   if (!begun_ || std::exchange(awake_, on) == on) return;
   on ? activate() : deactivate();
 }
@@ -121,8 +122,10 @@ void WindowApp::turn() {
   while (SDL_PollEvent(&event)) hear(event);
   Loop::ME->turn();
   if (exitTime_ == 0 && !std::exchange(begun_, true)) {
+    bool seen = wakes_;
     wake(true);
     invoke(start_.arguments);
+    if (!seen) wake(false);  // it was minimised while the program was being made
   }
   if (awake_ && Gpu::ME->ready()) frame();
   Loop::ME->endFrame();

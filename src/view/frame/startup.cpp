@@ -42,7 +42,7 @@ void Startup::onContextCreated() {
   try {
     auto root = [this]() -> Ref<Container> {
       sprite = make<GpuRootSprite>();
-      Loop::ME->post({this, &Startup::gpuViewCallback});
+      Loop::ME->post({this, &Startup::comeUp});
       return sprite;
     };
     gpuView = std::make_unique<Layer>(root, Rectangle{0, 0, 768, 1024});
@@ -52,6 +52,12 @@ void Startup::onContextCreated() {
     Utils::logError(error, true);
   }
   App::ME->enterFrame.listen({this, &Startup::onRender});
+}
+
+/// A game that came up behind a minimised window would count as awake.
+void Startup::comeUp() {
+  waits_ = asleep_;
+  if (!waits_) gpuViewCallback();
 }
 
 void Startup::gpuViewCallback() {
@@ -93,6 +99,7 @@ void Startup::onRender() {
 }
 
 void Startup::sleep() {
+  asleep_ = true;
   if (!gpuContextStarted) return;
   FPSCounter::ME->stop();
   ActivationController::ME->sleep();
@@ -102,6 +109,8 @@ void Startup::sleep() {
 
 /// Before the layer is up there is nothing to wake: coming up does it.
 void Startup::wakeup() {
+  asleep_ = false;
+  if (std::exchange(waits_, false)) return gpuViewCallback();
   if (!gpuContextStarted) return;
   gpuView->start();
   ActivationController::ME->wakeup();

@@ -51,8 +51,12 @@ class Startup : public Object {
 
  private:
   void onContextCreated();
+  void comeUp();
   void onContextRecreated();
   void onRender();
+
+  bool asleep_ = false;
+  bool waits_ = false;  ///< the layer has its root, and the app sleeps
 };
 
 }  // namespace view

@@ -145,6 +145,7 @@ void LoaderSplash::notifyElementDownloading() {
   say("downloading");
   const auto& props = Cache::ME->cachedProps();
   if (props && !props->musicEnabled()) return;
+  if (!App::ME->awake()) Sounds::ME->setMusicVolume(0);  // until the shell hears that the player is back
   Sounds::ME->playMusic(LOADER_SOUNDTRACK, {}, Sounds::LOOP, Sounds::SOUND_TRANSFORM_VOLUME_50);
 }
 
