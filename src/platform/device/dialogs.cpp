@@ -6,6 +6,7 @@ namespace platform {
 
 void Dialogs::show(Dialog dialog) {
   if (dialog.buttons.empty()) throw Error("a dialog without a button never ends");
+  dialog.number = ++shown_;
   waiting_.push_back(std::move(dialog));
   if (waiting_.size() == 1) changed();
 }

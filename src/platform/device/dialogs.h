@@ -16,6 +16,7 @@ struct Dialog {
   std::vector<std::string> buttons;  ///< at least one
   int back = 0;                      ///< the button that the back key presses
   Callback<int> answer;              ///< the index of the chosen button, on a later turn
+  int number = 0;                    ///< no other has the same; `show` gives it
 };
 
 /// Shows one dialog at a time; the others wait for their turn. What draws them listens to `changed`, shows
@@ -41,6 +42,7 @@ class Dialogs : public Object {
 
  private:
   std::deque<Dialog> waiting_;  ///< the first one shows
+  int shown_ = 0;
 };
 
 }  // namespace platform

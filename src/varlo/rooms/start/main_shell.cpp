@@ -292,13 +292,15 @@ void MobMainShell::lobbyCallback() {
 void MobMainShell::tellProblem(bool failed) {
   if (!loader()->visible() && gpuContextStarted) return;  // the login screen speaks for itself
   if (asking_) return;
-  asking_ = failed && !Dialogs::ME->current() &&
-            platformServices_->nativeOKPopup(Dictio::upper("PopUpErrorTitle"), Dictio::get("errorMessage"),
-                                             Dictio::upper("tryAgain"), {this, [this] {
-                                                                           asking_ = false;
-                                                                           if (loader()) loader()->retry();
-                                                                         }});
-  asking_ ? loader()->stopLoading() : loader()->problem();
+  bool asks = failed && !Dialogs::ME->current() &&
+              platformServices_->nativeOKPopup(Dictio::upper("PopUpErrorTitle"), Dictio::get("errorMessage"),
+                                               Dictio::upper("tryAgain"), {this, [this] {
+                                                                             asking_ = 0;
+                                                                             if (loader()) loader()->retry();
+                                                                           }});
+  if (!asks) return loader()->problem();
+  asking_ = Dialogs::ME->current()->number;
+  loader()->stopLoading();
 }
 
 void MobMainShell::tellLoading() {
@@ -308,10 +310,9 @@ void MobMainShell::tellLoading() {
 
 /// What was late has come after all.
 void MobMainShell::withdrawDialog() {
+  int asked = std::exchange(asking_, 0);
   const auto* dialog = Dialogs::ME->current();
-  if (std::exchange(asking_, false) && dialog && dialog->buttons[0] == Dictio::upper("tryAgain")) {
-    Dialogs::ME->withdraw();
-  }
+  if (dialog && dialog->number == asked) Dialogs::ME->withdraw();
 }
 
 // --- the life of the program

@@ -80,7 +80,7 @@ class MobMainShell : public MainShell {
 
   Ref<MorveskProfile> profile_;
   Ref<VarloMobServices> platformServices_;
-  bool asking_ = false;   ///< the dialog that offers another try is open
+  int asking_ = 0;        ///< the number of the open dialog that offers another try, or 0
   double keysAgain_ = 0;  ///< until then, by the steady clock, keys do nothing
 };
 
