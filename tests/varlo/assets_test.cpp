@@ -264,7 +264,7 @@ TEST_F(AnnouncerTest, SpeaksAsThePlayerWantsIt) {
   EXPECT_EQ(sounds.voice(), "");
   flags->hash.put(53, 3);
   IFlagsController::ME->execute(flags);
-  bar.updatePlayerSettings();
+  sounds.updatePlayerSettings();
   EXPECT_EQ(sounds.voice(), "LOC_F_");
   EXPECT_TRUE(sounds.music() && sounds.fx());
 }

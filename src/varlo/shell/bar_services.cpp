@@ -176,12 +176,4 @@ void BarServices::notifyBingoFeed(const Ref<BingoFeed>& feed) {
     ExternalImagePreLoader::ME->loadRoomFeeds(feed->roomFeeds);
 }
 
-void BarServices::updatePlayerSettings() {
-  auto& sounds = *VarloSounds::ME;
-  const auto& settings = *PlayerSettings::ME;
-  sounds.music(settings.musicEnabled());
-  sounds.fx(settings.fxEnabled());
-  sounds.preferVoice(settings.voiceEnabled());
-}
-
 }  // namespace varlo

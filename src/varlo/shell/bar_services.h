@@ -39,8 +39,6 @@ class BarServices : public HudServices {
   void notifyLobbyInitiated() override;
   void notifyBingoFeed(const Ref<BingoFeed>& feed) override;
 
-  /// Music, effects and the announcer as the player wants them.
-  static void updatePlayerSettings();
   /// Seconds after a purchase until the server is asked what it has changed.
   static double refreshDelay();
 

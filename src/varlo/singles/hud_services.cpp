@@ -19,6 +19,7 @@
 #include "varlo/singles/context.h"
 #include "varlo/singles/cross.h"
 #include "varlo/singles/provider.h"
+#include "varlo/sounds/varlo_sounds.h"
 #include "view/frame/activation_controller.h"
 
 namespace varlo {
@@ -34,7 +35,7 @@ SinglesHudServices::SinglesHudServices()
 SinglesHudServices::~SinglesHudServices() { bar_->dispose(); }
 
 void SinglesHudServices::welcomed() {
-  updatePlayerSettings();
+  VarloSounds::ME->updatePlayerSettings();
   update();
   notifyProducts();
 }

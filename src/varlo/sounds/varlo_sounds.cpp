@@ -6,6 +6,7 @@
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_settings.h"
 #include "domain/texts/locale_manager.h"
+#include "mob/cache/cache.h"
 #include "varlo/assets/common_assets_manager.h"
 #include "varlo/assets/hud_assets.h"
 #include "varlo/navigation/screens.h"
@@ -78,6 +79,20 @@ std::string VarloSounds::voice() const {
   auto exception = std::ranges::find(announcer->exceptions, locale, &Announcer::Exception::locale);
   const char* voice = exception == announcer->exceptions.end() ? announcer->voice : exception->voice;
   return voice ? voice : voiceType_;
+}
+
+void VarloSounds::updatePlayerSettings() {
+  const auto& settings = *PlayerSettings::ME;
+  bool musicOn = settings.musicEnabled(), fxOn = settings.fxEnabled();
+  if (music() != musicOn) music(musicOn);  // it would begin the track anew
+  fx(fxOn);
+  preferVoice(settings.voiceEnabled());
+
+  const auto& props = Cache::ME->cachedProps();
+  if (!props || (props->musicEnabled() == musicOn && props->fxEnabled() == fxOn)) return;
+  props->musicEnabled(musicOn);
+  props->fxEnabled(fxOn);
+  Cache::ME->flush(*props);
 }
 
 void VarloSounds::preferVoice(std::string_view setting) {

@@ -25,6 +25,9 @@ class VarloSounds : public Sounds {
   void voice(std::string type) { voiceType_ = std::move(type); }
   /// The same by the text in the player's settings: MALE, FEMALE or NO_VOICE.
   void preferVoice(std::string_view setting);
+  /// Music, effects and the announcer as the player's settings say. The device remembers the first two, because the
+  /// next start makes sounds before the server has told the settings.
+  void updatePlayerSettings();
 
   /// `ignoreVoiceID`: a line that is the same for all voices. `ignoreLocale`: one that exists in English only.
   void playVoice(const std::string& id, Started callback = {}, int loops = 0, Transform sndTransform = {},

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "domain/money/main_stats.h"
+#include "domain/player/player_settings.h"
 #include "host/features/accounts.h"
 #include "host/features/late_prizes.h"
 #include "support/social.h"
@@ -13,6 +14,7 @@
 #include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/profile/profl_screen.h"
 #include "varlo/person.h"
+#include "varlo/sounds/varlo_sounds.h"
 
 using namespace varlo;
 
@@ -446,9 +448,13 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   tapWords("Support_entry_cancel");
   tapBack();
   EXPECT_EQ(player(), guest);
+  PlayerSettings::ME->musicEnabled(false);
+  VarloSounds::ME->updatePlayerSettings();
   swapTo("bea@x.org");
   tapWords("CONFIRM");
+  ASSERT_TRUE(opens(Screens::ME->AGE_REQUIREMENT)) << "nobody has asked Bea";
   awaitPlay(bea.id);
+  EXPECT_TRUE(VarloSounds::ME->music()) << "it was the other one who wants none";
   EXPECT_EQ(MainStats::ME->coins(), host::Players::FIRST_COINS + 55);
   EXPECT_EQ(PlayerInfo::ME->uinfo->name(), "Bea");
   picture("app_accounts_swapped");

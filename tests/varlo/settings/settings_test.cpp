@@ -4,6 +4,7 @@
 #include "domain/player/player_settings.h"
 #include "domain/texts/locale_manager.h"
 #include "engine/data/remote_props.h"
+#include "mob/cache/cache.h"
 #include "qorbin/statics.h"
 #include "varlo/app.h"
 #include "varlo/device.h"
@@ -153,6 +154,7 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   openMenu();
   choose("Music");
   choose("audio");
+  EXPECT_FALSE(Cache::ME->cachedProps()->fxEnabled()) << "the next start greets him with a sound";
   choose("audio");
   EXPECT_FALSE(Sounds::ME->music());
   EXPECT_TRUE(Sounds::ME->fx());
@@ -182,6 +184,7 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   EXPECT_EQ(Dictio::get("language"), "Language");
 
   restart();
+  EXPECT_FALSE(Cache::ME->cachedProps()->musicEnabled());
   reachLobby();
   EXPECT_EQ(Dictio::get("language"), "Idioma");
   EXPECT_STREQ(DeviceInfo::ME->says("Store", "Loja"), "Loja") << "so do the dialogs of the device";

@@ -10,7 +10,7 @@
 #include "varlo/assets/fonts.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/lettering.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/varlo_sounds.h"
 #include "view/text/dynamic_text.h"
 
 namespace varlo {
@@ -109,13 +109,13 @@ Ref<DisplayObject> SinglesSettingsPopupController::createComp(const Value::List&
 }
 
 void SinglesSettingsPopupController::onToggleMusic(bool on) {
-  Sounds::ME->music(on);
   PlayerSettings::ME->musicEnabled(on);
+  VarloSounds::ME->updatePlayerSettings();
 }
 
 void SinglesSettingsPopupController::onToggleSoundFX(bool on) {
-  Sounds::ME->fx(on);
   PlayerSettings::ME->fxEnabled(on);
+  VarloSounds::ME->updatePlayerSettings();
 }
 
 }  // namespace varlo

@@ -17,9 +17,8 @@
 #include "varlo/hud/missions/mission_notifications.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/links/screen_links.h"
-#include "varlo/shell/bar_services.h"
 #include "varlo/sounds/sound_ids.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/varlo_sounds.h"
 
 namespace varlo {
 
@@ -28,7 +27,9 @@ void HudStartup::prepare() {
   SecondaryScreen::disableQueue();
   presetSounds();
   linkRoomsScreens();
-  CredentialsEvents::ME->UPDATE.listen({&*VipController::ME, &VipController::request});  // at each welcome
+  auto& atEachWelcome = CredentialsEvents::ME->UPDATE;
+  atEachWelcome.listen({&*VipController::ME, &VipController::request});
+  atEachWelcome.listen({&*VarloSounds::ME, &VarloSounds::updatePlayerSettings});
   Analytics::ME->push("HudLoad", static_cast<int>(Utils::lifeSpanInMillis()));
   Utils::log("LOADTIME=" + std::to_string(Analytics::ME->asInt("HudLoad")));
   VarloContext::ME->HUD_SEMAPHORE.tryRelease();
@@ -68,7 +69,6 @@ void HudStartup::welcomed() {
     hud()->notifyProducts();
     hud()->notifyProductsLoaded();
   });
-  tried(&BarServices::updatePlayerSettings);
   Pinger::ME->start(23'000, 42'000);
   trackLogin();
 }

@@ -16,6 +16,7 @@
 #include "varlo/hud/support/support_pages.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/lobby/lobby_controller.h"
+#include "varlo/rooms/lobby_services.h"
 #include "varlo/zavi/play/zavi_controller.h"
 #include "varlo/zavi/play/zavi_view.h"
 
@@ -157,6 +158,7 @@ void MobNavigationServices::notifyAppReloaded() {
   clearQueues(true);
   if (auto* shell = MobContext::ME->mainShell) tried([&] { shell->activateApplication(); });
   LoaderManager::ME->bugReload(false);
+  VarloLobbyServices::ME->initiate();  // the question for the age went with the other screens
   CreditPopupController::ME()->offer();
 }
 

@@ -18,7 +18,7 @@
 #include "varlo/hud/settings/panel/settings_support.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/touch_sounds.h"
-#include "view/sounds/sounds.h"
+#include "varlo/sounds/varlo_sounds.h"
 
 namespace varlo {
 
@@ -83,14 +83,14 @@ void Settings::drawSoundRow() {
   containerSounds_ = containerButtons_->addComp({{NAME, "sounds"}, {TOUCHABLE, true}});
   music_ = containerSounds_->addComp(make<SettingsToggleButton>("Music", "menu-ic-music1"));
   music_->RELEASE.listen({this, [this] {
-                            Sounds::ME->music(music_->toggle());
                             PlayerSettings::ME->musicEnabled(music_->toggle());
+                            VarloSounds::ME->updatePlayerSettings();
                           }});
   audio_ =
       containerSounds_->addComp(make<SettingsToggleButton>("audio", "menu-ic-fx2"), {{X, SECOND_SQUARE}});
   audio_->RELEASE.listen({this, [this] {
-                            Sounds::ME->fx(audio_->toggle());
                             PlayerSettings::ME->fxEnabled(audio_->toggle());
+                            VarloSounds::ME->updatePlayerSettings();
                             TouchSounds::softClick();  // the button's own came while effects were off
                           }});
 }
