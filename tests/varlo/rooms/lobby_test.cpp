@@ -189,8 +189,14 @@ TEST_F(LobbyTest, ContentThatIsTakenFromTheDeviceComesAgain) {
 
   std::filesystem::remove(disk() / "caches/m1x1/_base/lobby/loader_mobile0_M1.xml");
   expectedErrors = 2;
-  back();
+  await("the menu button", [] { return findNamed("menu"); });
+  play(zavi::Script().win(zavi::Pattern::DOUBLE_LINE_12, 28));
+  ASSERT_TRUE(playUntil(zavi::PlayButton::EXTRA));
+  choose("menu");
+  choose("exitGame");
   await("a word", [&] { return shows(Dictio::get("errorMessage")); });
+  pass(5);
+  EXPECT_TRUE(finishRound()) << "he stays, and so does his round";
   hud()->removeHudMessages();
   leaveRoom();
 }

@@ -13,9 +13,10 @@ namespace varlo::zavi {
 bool ZaviAutoCollector::autoPlaying() const { return AutoPlayController::ME->autoPlay(); }
 
 void ZaviAutoCollector::enablePlay(bool beginning) {
-  // Who leaves in mid-round has its prize counted, and sees the room for some more frames: he can do nothing in it.
+  // A player who leaves in mid-round has its prize counted on his way out. The round keeps its buttons, because he
+  // stays here when the lobby does not load.
   bool leaving = ZaviEngine::ME->round && RoundMotion::ME->state() != RoundMotion::State::COLLECTING;
-  if (beginning) ButtonsController::ME->setState(ButtonsController::PLAY, !leaving);
+  if (beginning && !leaving) ButtonsController::ME->setState(ButtonsController::PLAY);
 }
 
 void ZaviAutoCollector::notifyStart(int, double, const StatsMoney& money) {
