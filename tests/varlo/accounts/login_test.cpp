@@ -285,6 +285,7 @@ TEST_F(AccountsTest, AVipChangesBadgeAndPictureAndKeepsHisName) {
 
   tapOn<ProflUser>();
   tapOn(*findAll<ProflThumb>([](auto& thumb) { return thumb.id == 6; }).at(0));
+  EXPECT_TRUE(findPicture("Avatar33_sk")) << "the preview shows him with his new badge";
   tapBack();
   tapOn(*findAll<ProflThumb>([](auto& thumb) { return thumb.id == 8; }).at(0));
   tapWords("ok");
@@ -417,14 +418,18 @@ TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInRea
           {{"uid", "7"}, {"firstName", "Ana"}, {"lastName", "Costa"}, {"email", ANA}, {"phone", "55.123"}})};
       for (const char* phone : {"1.11", "1.22", "1.33", "1.55"})
         recent.push_back(desk.words.make("idy", {{"phone", phone}}));
-      reply.add("timeout",
-                {{"seconds", LoginScreenController::TIMEOUT_MAX_SECONDS + 9}, {"identities", recent}});
+      reply.add("timeout", {{"seconds", LoginScreenController::TIMEOUT_MAX_SECONDS + 9},
+                            {"identity", desk.words.make("idy", {{"email", "locked@x.org"}})},
+                            {"identities", recent}});
     });
   });
   varlo::CredentialServices::ME->hello();
   awaitWords("timeoutnotpossible");
   tapWords("sorvaneConnectNewAccount");
   picture("app_accounts_recent_many");
+  fill(*login()->centerBoxInput->inputEmail, ANA);
+  EXPECT_EQ(login()->centerBoxInput->inputEmail->typed(), ANA)
+      << "not held by the address of the locked account";
   swipe({300, 290}, {300, 100});
   tapOn(*findAll<Image>([](Image& image) { return image.texture()->name() == "svo-phoneseal"; }).at(0));
   EXPECT_TRUE(shows(Dictio::get("insertPhone") + " 1.55")) << texts();

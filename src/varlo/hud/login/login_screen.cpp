@@ -35,7 +35,7 @@ void LoginScreen::draww() {
   centerBoxFbConnect = addPanel<LoginFacebook>();
   blocked = addPanel<LoginBlocked>();
   timeoutComp = addPanel<LoginTimeout>();
-  timeoutComp->btnTryAnotherAccount->CLICK.listen({this, &LoginScreen::setStartState});
+  timeoutComp->btnTryAnotherAccount->CLICK.listen({&login_, &LoginScreenController::btnNewAccountClick});
   failure = card->addComp(make<LoginStatus>(62), {{Y, 500}});
 
   identitiesList = addComp(make<LoginIdentityList>(login_), {{X, 84}, {Y, top - 14}});
