@@ -4,7 +4,6 @@
 #include "domain/money/main_stats.h"
 #include "domain/money/reverse_stats.h"
 #include "domain/navigation/navigation_services.h"
-#include "domain/player/player_settings.h"
 #include "domain/store/product_controller.h"
 #include "qorbin/log/utils.h"
 #include "varlo/components/external_image_preloader.h"
@@ -22,8 +21,9 @@
 #include "varlo/hud/popups/bingo/auto_buy.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
-#include "varlo/sounds/varlo_sounds.h"
+#include "varlo/sounds/sound_ids.h"
 #include "view/frame/activation_controller.h"
+#include "view/sounds/sounds.h"
 
 namespace varlo {
 
