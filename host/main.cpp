@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr const char* USAGE =
-    "varlo-host [PORT] [PLAYERS]: the game's servers, on port 8000 when it is told no other. PLAYERS is the "
-    "file that "
-    "keeps the players; without one they are kept in ~/.local/share/varlo-host\n";
+constexpr const char* USAGE = R"(varlo-host [PORT] [PLAYERS]: the game's servers.
+PORT is 8000 when none is given. PLAYERS is the file that keeps the players; without one they are kept
+in ~/.local/share/varlo-host.
+)";
 
 /// A host that was stopped may still be answering its last requests.
 constexpr double SECONDS_FOR_THE_LAST_HOST = 1;

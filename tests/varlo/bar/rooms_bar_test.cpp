@@ -155,10 +155,10 @@ TEST_F(RoomsBarTest, TheStoreButtonWearsTheOfferAndLeadsToIt) {
   EXPECT_EQ(wear(StoreButton::DAILY_DEAL, ""), "BUY");
 
   EXPECT_EQ(wear(StoreButton::ZIVOVO, "").substr(0, 5), "0|0% ");
-  ZivovoController::ME->addXp(256);
-  EXPECT_EQ(wear(StoreButton::ZIVOVO, "").substr(0, 8), "256|42% ");
-  ZivovoController::ME->addXp(400);
-  EXPECT_EQ(label().substr(0, 8), "600|FULL");
+  ZivovoController::ME->addXp(1260);
+  EXPECT_EQ(wear(StoreButton::ZIVOVO, "").substr(0, 9), "1260|42% ");
+  ZivovoController::ME->addXp(2000);
+  EXPECT_EQ(label().substr(0, 9), "3000|FULL");
   picture("app_bar_label_piggy");
 
   EXPECT_EQ(wear(StoreButton::PAYMENT_BONUS, ""), Dictio::upper("allpurchases"));
