@@ -156,9 +156,9 @@ TEST_F(RoomsBarTest, TheStoreButtonWearsTheOfferAndLeadsToIt) {
 
   EXPECT_EQ(wear(StoreButton::ZIVOVO, "").substr(0, 5), "0|0% ");
   ZivovoController::ME->addXp(1260);
-  EXPECT_EQ(wear(StoreButton::ZIVOVO, "").substr(0, 9), "1260|42% ");
+  EXPECT_EQ(wear(StoreButton::ZIVOVO, "").substr(0, 10), "1,260|42% ");
   ZivovoController::ME->addXp(2000);
-  EXPECT_EQ(label().substr(0, 9), "3000|FULL");
+  EXPECT_EQ(label().substr(0, 10), "3,000|FULL");
   picture("app_bar_label_piggy");
 
   EXPECT_EQ(wear(StoreButton::PAYMENT_BONUS, ""), Dictio::upper("allpurchases"));

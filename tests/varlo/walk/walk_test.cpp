@@ -186,7 +186,9 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   void leaveByBackKey() {
     bool stays = covered() && !navigator()->triggeringGame();
     key(App::BACK);
-    if (stays) EXPECT_FALSE(navigator()->triggeringGame()) << situation();
+    if (stays) {
+      EXPECT_FALSE(navigator()->triggeringGame()) << situation();
+    }
   }
   Point anywhere() { return {double(below(768)), double(below(1024))}; }
   void typeAnything() {
