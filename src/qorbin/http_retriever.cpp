@@ -35,7 +35,7 @@ void HttpRetriever::answer(const HttpAnswer& answer) {
   }
   Utils::log("PROBLEM " + std::to_string(answer.errorId) + ":" + answer.errorText);
   ++problems_;
-  // planned first: the command may dispose of this retriever
+  // Plan the retry before the call: the command may dispose of this retriever, which cancels it.
   retry_ = UTimer::timeout("HttpRetriever.problemHandler", {this, &HttpRetriever::retry},
                            std::max(15, problems_) * 1000);
   if (command_) command_->notifyProblem();

@@ -13,26 +13,26 @@ namespace qorbin {
 
 class UTimer;
 
-/// Takes the answer of an `HttpRetriever`.
+/// Receives the answer of an `HttpRetriever`.
 class HttpCommand : public Object {
  public:
   virtual void execute(const std::string& data) = 0;
-  /// One attempt has failed; the next one follows by itself.
+  /// An attempt has failed. The retriever tries again by itself.
   virtual void notifyProblem() = 0;
-  /// Its answers are personal: no log shows them.
+  /// True when the answers are personal, so that they are kept out of the log.
   virtual bool confidential() const { return false; }
 };
 
-/// Gets one text over HTTP and repeats the attempt until it has it.
+/// Loads a text over HTTP, and tries again until it arrives.
 class HttpRetriever : public Object {
  public:
-  /// Refused while an answer is outstanding.
+  /// Does nothing but log an error while another request is under way.
   void retrieve(HttpCommand& command, const std::string& url);
-  /// An attempt is under way; false while the next one is only planned.
+  /// True while a request is under way, false during the pause before the next attempt.
   bool waiting() const { return waiting_; }
-  /// From `dispose` to the next `retrieve`.
+  /// True from `dispose` until the next `retrieve`.
   bool disposed() const { return disposed_; }
-  /// Drops the attempt and those that would follow.
+  /// Cancels the request and all further attempts.
   void dispose();
 
  private:
@@ -43,7 +43,7 @@ class HttpRetriever : public Object {
   std::string url_;
   Ref<HttpJob> request_;
   Weak<UTimer> retry_;
-  int problems_ = 10;  ///< in a row; with more than 15 the waits grow
+  int problems_ = 10;  ///< failures in a row; after 15 the pauses grow
   bool waiting_ = false;
   bool disposed_ = false;
 };

@@ -6,14 +6,14 @@
 
 namespace qorbin {
 
-/// The "version" entry of a small file of `name=value` entries in the storage folder. The other entries
-/// belong to others and stay as they are.
+/// Reads and writes the "version" entry of a small file of `name=value` entries in the storage folder. All
+/// other entries are kept.
 class IOTextFile {
  public:
   IOTextFile() = delete;
 
   static void write(const std::string& file, std::string_view version);
-  /// "" when there is no such file or it cannot be read, nothing when it has no version.
+  /// Returns "" when the file is missing or cannot be read, and no value when it has no version entry.
   static std::optional<std::string> read(const std::string& file);
   static void remove(const std::string& file);
 };

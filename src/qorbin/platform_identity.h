@@ -12,8 +12,8 @@ class AmfOutput;
 
 namespace qorbin {
 
-/// The platforms on which the game runs, as the server knows them. There is one object for each, so they are
-/// compared by address: `&player.platform() == &Platform::Android`.
+/// The platforms that the server knows. There is one object for each, so compare addresses:
+/// `&player.platform() == &Platform::Android`.
 class Platform {
  public:
   static const Platform Facebook;
@@ -23,7 +23,7 @@ class Platform {
 
   Platform(const Platform&) = delete;
 
-  /// By its id; the web canvas, with a report, for one that nobody knows.
+  /// The platform with that id. An unknown id is reported and gives the web canvas.
   static const Platform& map(std::string_view id);
   static const Platform& mapInt(int number);
   static const Platform& mapFromInput(AmfInput& input);
@@ -33,7 +33,7 @@ class Platform {
   std::string_view name() const { return name_; }
   bool mobile() const { return mobile_; }
   bool canvas() const { return !mobile_; }
-  /// The ids of the device, from the settings.
+  /// The device's ids, from the settings.
   std::string hid() const;
   std::string qid() const;
   std::string toString() const;

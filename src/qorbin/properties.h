@@ -14,7 +14,7 @@ class Properties : public UnsortedHashtable<std::string, Value> {
   using Hashtable::Hashtable;
 
   void putIfNull(const std::string& key, Value value);
-  /// Every member of a record under its name.
+  /// Adds every member of a record under its name.
   void parse(const Value& record);
   void load(const Properties& other, bool ignoreIfNotNull = false);
 
@@ -26,7 +26,7 @@ class Properties : public UnsortedHashtable<std::string, Value> {
   /// "{a,b,c}" as three texts.
   LinkedList<std::string> asList(const std::string& key) const;
   std::int32_t increment(const std::string& key);
-  /// Whether the text is "true", in whatever case.
+  /// True for the text "true", in upper or lower case.
   bool asBoolean(const std::string& key) const;
   bool asBooleanOr(const std::string& key, bool orValue = false) const;
   bool asBooleanOrFalse(const std::string& key) const { return asBooleanOr(key, false); }

@@ -15,7 +15,7 @@ class PropsController : public Object {
   virtual std::string getShortDateFormat() const = 0;
   virtual std::string getThousandSeparator() const = 0;
   virtual std::string getDecimalSeparator() const = 0;
-  /// The whole address for one that was given without its scheme.
+  /// Completes an address that was given without "https:".
   virtual std::string resolveUrl(std::string_view url) const = 0;
 };
 

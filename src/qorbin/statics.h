@@ -9,7 +9,7 @@
 
 namespace qorbin {
 
-/// The server's seed for random picks. Takes only finite numbers of 0 or more; any other leaves it as it is.
+/// The server's seed for random picks. Ignores numbers that are negative or not finite.
 class ListSeed {
  public:
   ListSeed& operator=(double seed);
@@ -34,7 +34,7 @@ class Statics {
   static constexpr std::int64_t LOW_MEMORY_REFERENCE = 100 * MB;
 
   static inline ListSeed SEED;
-  /// The scale of packed movies inside room views.
+  /// The scale at which the room shows movies from texture packs.
   static inline double GAME_CONTAINER_SCALE = 0.41667;
   static inline std::string APP_VERSION;
   /// Our support's id at the social network; each deployment has its own.
@@ -53,7 +53,7 @@ class Statics {
   static inline int TOTAL_H = 1024;
   static inline Point SCALE_FACTOR{1, 1};  ///< from layout pixels to those of the device
 
-  /// A 1024th of the count, which is megabytes for a count of kilobytes.
+  /// Divides by 1024: turns kilobytes into megabytes.
   static std::uint64_t toMB(std::uint64_t count) { return count >> 10; }
   static std::string geometryToString();
 };
@@ -63,8 +63,8 @@ struct BitFlagUtils {
   static constexpr bool isSet(std::uint32_t flags, std::uint32_t mask) { return (flags & mask) == mask; }
 };
 
-/// Stops keys from pressing buttons, while the server is awaited or somebody writes in the chat. Each holder has a
-/// mark of its own: the keys work again when the last one has taken his off.
+/// Stops keys from pressing buttons, while the game waits for the server or the player writes in the chat.
+/// Several holders may block at once; the keys work again when all have let go.
 class BlockKeyboard : public Object {
  public:
   static inline One<BlockKeyboard> ME;

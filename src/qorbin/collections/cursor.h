@@ -5,8 +5,8 @@
 
 namespace qorbin {
 
-/// A walk that can be kept and continued. It goes over the elements as they were when it began, so the list
-/// may change meanwhile. Where the walk is one loop, write a range-based one.
+/// An iterator that can be kept and continued later. It works on a copy of the elements, so the list may
+/// change meanwhile. For a plain loop use a range-based `for`.
 template <class T>
 class Cursor {
  public:
@@ -14,13 +14,13 @@ class Cursor {
   explicit Cursor(std::vector<T> elements)
       : elements_(std::make_shared<const std::vector<T>>(std::move(elements))) {}
 
-  /// Steps on; false behind the last element.
+  /// Moves to the next element. False when there is none left.
   bool next() {
     if (!elements_ || next_ > elements_->size()) return false;
     return ++next_ <= elements_->size();
   }
   const T& current() const { return elements_->at(next_ - 1); }
-  /// Whether it stands on an element.
+  /// Whether the cursor is on an element.
   bool available() const { return elements_ && next_ > 0 && next_ <= elements_->size(); }
   /// The next element, and the first one again after the last.
   const T& walk() {

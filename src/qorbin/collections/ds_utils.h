@@ -7,13 +7,13 @@
 
 namespace qorbin {
 
-/// What `print` of a list may write for each element.
+/// Ready-made functions for a list's `print`.
 struct ListPrinters {
   static constexpr auto LINES = [](const auto& element) { return "\n" + logText(element); };
   static constexpr auto COMMAS = [](const auto& element) { return "," + logText(element); };
 };
 
-/// For containers of any kind.
+/// Helpers for containers of any kind.
 struct DSUtils {
   /// "a=1b=2", in the order of the map.
   template <class Map>
@@ -22,7 +22,7 @@ struct DSUtils {
     for (const auto& [key, value] : map) text += logText(key) + "=" + logText(value);
     return text;
   }
-  /// All items but the one at that place; all of them when there is none.
+  /// A copy of the items without the one at that index. An index beyond the end leaves out nothing.
   template <class T>
   static std::vector<T> removeAt(std::vector<T> items, int index) {
     if (index >= 0 && index < static_cast<int>(items.size())) items.erase(items.begin() + index);

@@ -6,8 +6,8 @@
 
 namespace qorbin {
 
-/// A set of plain values or objects, in no order. What has an equality of its own belongs into a
-/// `ComparableLinkedList`.
+/// An unordered set of plain values or objects. Objects match only themselves; for classes with an `equals`
+/// of their own use `ComparableLinkedList`.
 template <class T>
 class HashSet : public std::unordered_set<T> {
   static_assert(!Comparable<detail::Target<T>>, "objects with an equality of their own go into a list");
@@ -15,7 +15,7 @@ class HashSet : public std::unordered_set<T> {
  public:
   using std::unordered_set<T>::unordered_set;
 
-  /// Whether it is new.
+  /// Adds the value. False when it was in the set already.
   bool push(T o) { return this->insert(std::move(o)).second; }
   void offer(T o) { push(std::move(o)); }
   template <class Range>
@@ -27,7 +27,7 @@ class HashSet : public std::unordered_set<T> {
   bool containsMultiple(const Values&... values) const {
     return (this->contains(values) || ...);
   }
-  /// Answers what it removed; nothing (a null, a zero) when it was no member.
+  /// Returns the removed value, or null or zero when it was not in the set.
   T removeObject(const T& o) {
     auto node = this->extract(o);
     return node ? std::move(node.value()) : T();
@@ -43,7 +43,7 @@ class HashSet : public std::unordered_set<T> {
     }
     return *this;
   }
-  /// The members as a list, for all that lists can do.
+  /// The members as a list, which has more operations.
   LinkedList<T> toList() const { return LinkedList<T>(this->begin(), this->end()); }
 
   std::string toString() const {

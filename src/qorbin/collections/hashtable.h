@@ -30,7 +30,7 @@ class Hashtable {
     return *this;
   }
 
-  /// Answers the value stored before; nothing (a null, a zero) for a new key.
+  /// Returns the value that the key had before, or null or zero for a new key.
   V put(K key, V value) {
     if (auto found = places_.find(key); found != places_.end()) {
       return std::exchange(found->second->second, std::move(value));
@@ -40,19 +40,19 @@ class Hashtable {
     return V();
   }
   void insert_or_assign(K key, V value) { put(std::move(key), std::move(value)); }
-  /// The value; nothing (a null, a zero) when the key is absent.
+  /// The value of the key, or null or zero when the key is absent.
   const V& get(const K& key) const {
     static const V none{};
     auto* found = find(key);
     return found ? *found : none;
   }
-  /// The value in its place, or null.
+  /// A pointer to the stored value, or null when the key is absent.
   V* find(const K& key) {
     auto found = places_.find(key);
     return found == places_.end() ? nullptr : &found->second->second;
   }
   const V* find(const K& key) const { return const_cast<Hashtable*>(this)->find(key); }
-  /// By the keys' own equality, in their order.
+  /// Compares with the keys' own `equals`, one key after the other.
   V getEquals(const K& key) const {
     for (const auto& [k, value] : entries_) {
       if (SameOrEqual()(k, key)) return value;
@@ -120,7 +120,7 @@ class Hashtable {
   }
 
  private:
-  /// A number or a text.
+  /// A key that is a number or a text.
   template <class T>
   static bool isSimple(const T& item) {
     if constexpr (std::is_same_v<T, Value>) return item.text() || item.isNumber();
@@ -150,7 +150,7 @@ class Hashtable {
   ListRandom random_;
 };
 
-/// Where the order of the keys means nothing.
+/// For maps whose order of keys does not matter.
 template <class K, class V>
 using UnsortedHashtable = Hashtable<K, V>;
 

@@ -51,7 +51,7 @@ class LinkedList : public std::vector<T> {
     for (; times > 0; --times) push(o);
     return *this;
   }
-  /// Any other container, or this very list.
+  /// Adds all elements of another container. It may be this list itself.
   template <class Range>
   LinkedList& addAll(const Range& others) {
     if constexpr (std::is_same_v<Range, LinkedList>) {
@@ -84,7 +84,7 @@ class LinkedList : public std::vector<T> {
     add(index, std::move(o));
     return old;
   }
-  /// Removes the first match and answers it; nothing (a null, a zero) when there is none.
+  /// Removes the first match and returns it, or null or zero when there is none.
   T removeObject(const T& o) {
     int index = indexOf(o);
     return index < 0 ? T() : removeIndex(index);
@@ -102,14 +102,14 @@ class LinkedList : public std::vector<T> {
     for (; times > 0; --times) removeObject(wanted);
     return *this;
   }
-  /// The first match of each.
+  /// Removes the first match of each value.
   template <class... Values>
   void removeMultipleObjects(Values... values) {
     (removeObject(T(values)), ...);
   }
-  /// Of several matches, the first half goes.
+  /// Removes the first half of all matches.
   void halveObjects(const T& o) { removeShare(o, 1, 2); }
-  /// Of several matches, the first two thirds go.
+  /// Removes the first two thirds of all matches.
   void tralveObjects(const T& o) { removeShare(o, 2, 3); }
   void truncate(int newSize) {
     if (newSize < count()) this->erase(this->begin() + std::max(newSize, 0), this->end());
@@ -123,7 +123,7 @@ class LinkedList : public std::vector<T> {
     Base::operator=(std::move(kept));
     return *this;
   }
-  /// Moves to the front, or puts there what was not in the list.
+  /// Moves the element to the front, or adds it there when it was not in the list.
   void top(T o) {
     removeObject(o);
     addFirst(std::move(o));
@@ -169,7 +169,8 @@ class LinkedList : public std::vector<T> {
   void apply(F f) const {
     for (auto& e : Base(*this)) std::invoke(f, e);
   }
-  /// An element for which the function fails is reported and the walk goes on.
+  /// Calls the function for each element. When a call throws, the error is reported and the next element
+  /// follows.
   template <class F>
   void applySafe(F f) const {
     for (auto& e : Base(*this)) {
@@ -185,7 +186,7 @@ class LinkedList : public std::vector<T> {
     int index = 0;
     for (auto& e : Base(*this)) f(index++, e);
   }
-  /// The first element that fits; nothing (a null, a zero) when none does.
+  /// The first element that fits, or null or zero when none does.
   template <class Predicate>
   T findAny(Predicate predicate) const {
     auto found = std::find_if(this->begin(), this->end(), std::ref(predicate));
@@ -209,14 +210,14 @@ class LinkedList : public std::vector<T> {
   int count(Predicate predicate) const {
     return static_cast<int>(std::count_if(this->begin(), this->end(), std::ref(predicate)));
   }
-  /// Cut toward zero at each addition.
+  /// The sum of the function's results. It is an `int`, cut toward zero at each addition.
   template <class F>
   std::int64_t sum(F f) const {
     std::int64_t total = 0;
     for (const auto& e : *this) total = static_cast<std::int64_t>(total + std::invoke(f, e));
     return total;
   }
-  /// The largest answer, but at least 0.
+  /// The largest result of the function, but at least 0.
   template <class F>
   int max(F f) const {
     int largest = 0;
@@ -229,7 +230,7 @@ class LinkedList : public std::vector<T> {
     for (const auto& e : *this) selected.push_back(std::invoke(f, e));
     return selected;
   }
-  /// Everything in the containers that the function answers.
+  /// The function returns a container for each element; this joins them all into one list.
   template <class F>
   auto selectCollection(F f) const {
     LinkedList<typename std::remove_cvref_t<std::invoke_result_t<F&, const T&>>::value_type> selected;
@@ -259,7 +260,7 @@ class LinkedList : public std::vector<T> {
 
   const T& getRandom() { return (*this)[random_.index(this->size())]; }
   T removeRandom() { return removeIndex(static_cast<int>(random_.index(this->size()))); }
-  /// The seed stays in force for this list's later random picks.
+  /// Shuffles the list. The seed also applies to this list's later random picks.
   LinkedList& shuffle2(std::int32_t seed = 0) {
     random_.seed = seed;
     Base drawn;
@@ -310,11 +311,11 @@ class LinkedList : public std::vector<T> {
   ListRandom random_;
 };
 
-/// A list whose elements say themselves which others equal them.
+/// A list that compares its elements with their own `equals`.
 template <class T>
 using ComparableLinkedList = LinkedList<T, SameOrEqual>;
 
-/// Takes each element once.
+/// A list that ignores an element that it has already.
 template <class T>
 class UniqueList {
  public:

@@ -5,13 +5,13 @@
 
 namespace qorbin {
 
-/// A list's own generator. The device's chance and the server's seed (`Statics::SEED`) both go into it.
+/// The random generator of a list. It is seeded by the device and by the server (`Statics::SEED`).
 class ListRandom {
  public:
-  /// Shifts every index from now on.
+  /// Added to every random index, so that the same generator gives other picks.
   std::int32_t seed = 0;
 
-  /// An index of a list of that size; an empty one throws.
+  /// A random index into a list of that size. Throws for an empty list.
   std::size_t index(std::size_t size);
 
  private:

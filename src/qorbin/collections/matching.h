@@ -4,13 +4,13 @@
 
 namespace qorbin {
 
-/// Has an equality of its own beside being the same object.
+/// A class with an `equals` of its own.
 template <class T>
 concept Comparable = requires(const T& one, const T& other) {
   { one.equals(other) } -> std::convertible_to<bool>;
 };
 
-/// Tells its place among others: a negative answer means that this one comes first.
+/// A class that can be sorted: a negative result means that this object comes first.
 template <class T>
 concept Sortable = requires(const T& one, const T& other) {
   { one.sort(other) } -> std::convertible_to<int>;
@@ -31,7 +31,7 @@ using Target = std::remove_cvref_t<decltype(target(std::declval<const T&>()))>;
 
 }  // namespace detail
 
-/// The same object, or one that says it is equal.
+/// Matches the same object, or one whose `equals` says so.
 struct SameOrEqual {
   template <class T>
   bool operator()(const T& element, const T& wanted) const {

@@ -13,19 +13,19 @@ class NumberLinkedList : public LinkedList<std::int32_t> {
   NumberLinkedList() = default;
   NumberLinkedList(LinkedList numbers) : LinkedList(std::move(numbers)) {}
 
-  /// Both ends included.
+  /// Adds all numbers from `from` to `to`, both included.
   NumberLinkedList& addRange(std::int32_t from, std::int32_t to) {
     for (std::int64_t i = from; i <= to; ++i) push(static_cast<std::int32_t>(i));
     return *this;
   }
-  /// The smallest first: cards are filled column by column from it.
+  /// Sorts with the smallest number first. Cards are filled column by column in this order.
   NumberLinkedList& sort() {
     sortDescendent();
     return *this;
   }
-  /// Going down the list the numbers grow: the smallest first.
+  /// The name misleads: sorts with the smallest number first.
   void sortDescendent() { std::sort(begin(), end()); }
-  /// The largest first.
+  /// The name misleads: sorts with the largest number first.
   void sortAscendent() { std::sort(begin(), end(), std::greater<>()); }
   double average() const {
     return empty() ? 0 : std::accumulate(begin(), end(), 0.0) / static_cast<double>(size());

@@ -6,13 +6,13 @@
 
 namespace qorbin {
 
-/// Keeps calls until it is woken. Callers test `waken` and call directly once it is set.
+/// Keeps calls until `wakeup`. Callers test `waken` first, and call directly when it is true.
 class Activator : public Object {
  public:
   bool waken() const { return waken_; }
   void offer(Callback<> call);
-  /// Runs the kept calls in their order, also those offered meanwhile. An error of a call reaches the caller;
-  /// the calls behind it stay for the next time.
+  /// Runs the kept calls in order, also those that are added meanwhile. When a call throws, the error reaches
+  /// the caller of `wakeup`, and the calls after it are kept for the next `wakeup`.
   virtual void wakeup();
 
  protected:

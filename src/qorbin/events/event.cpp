@@ -18,8 +18,8 @@ void reportDispatch(const std::exception& error, const std::string& name, const 
 struct AnyEvent::Entry {
   AnyCallback call;
   bool once;
-  AnyEvent* event;     ///< null once it was taken off
-  bool spent = false;  ///< has had its one call
+  AnyEvent* event;     ///< null when the listener has been removed
+  bool spent = false;  ///< a `listenOnce` listener that has been called
 };
 
 AnyEvent::AnyEvent(std::string name) : id_(make<const std::string>(std::move(name))) {}
@@ -70,7 +70,8 @@ AnyEvent::Walk::Walk(const AnyEvent& event) : id_(event.id_) {
   if (!event.disposed_) entries_ = event.entries_;
 }
 
-// Of the entries behind it, a walk keeps only those that it has spent. They leave their list with its end.
+// Entries of `listenOnce` that this dispatch has called stay in the list until here, so that `undo` can bring
+// them back.
 AnyEvent::Walk::~Walk() {
   for (const auto& entry : std::span(entries_).first(next_)) {
     if (!entry || !entry->spent || !entry->event) continue;
@@ -93,7 +94,7 @@ const AnyEvent::AnyCallback* AnyEvent::Walk::next() {
 void AnyEvent::Walk::undo() {
   for (const auto& entry : std::span(entries_).first(next_)) {
     if (!entry || !entry->call || !entry->event) continue;
-    // One that has added itself anew is there already.
+    // The listener may have added itself again during its call. Then it is in the list already.
     auto isTwin = [&](const auto& other) { return !other->spent && other->call.equals(entry->call); };
     if (std::ranges::none_of(entry->event->entries_, isTwin)) entry->spent = false;
   }

@@ -35,7 +35,7 @@ class AnyEvent {
   AnyEvent(const AnyEvent&) = delete;
 
   const std::string& id() const { return *id_; }
-  /// From now on it calls nobody, and throws when somebody wants to listen.
+  /// After this the event calls no listener, and `listen` throws.
   void dispose();
   bool disposed() const { return disposed_; }
 
@@ -43,15 +43,15 @@ class AnyEvent {
   using AnyCallback = platform::detail::AnyCallback;
   struct Entry;
 
-  /// One dispatch. It walks over a copy of the list, so it outlives the event; who was taken off meanwhile, or
-  /// has been called once, belongs to no list any more and hears nothing.
+  /// One dispatch. It works on a copy of the list, so a listener may dispose of the event. Listeners that are
+  /// removed during the dispatch are skipped.
   class Walk {
    public:
     explicit Walk(const AnyEvent& event);
     ~Walk();
-    /// Who is to be called now; null at the end.
+    /// The next listener to call, or null at the end.
     const AnyCallback* next();
-    /// Puts those back whom it took off before their call.
+    /// Adds the `listenOnce` listeners again that this dispatch has removed.
     void undo();
     const std::string& id() const { return *id_; }
 
@@ -64,7 +64,7 @@ class AnyEvent {
   explicit AnyEvent(std::string name);
   ~AnyEvent();
 
-  /// One callback is in the list once.
+  /// Adds the callback unless it is in the list already.
   void put(const AnyCallback& call, bool once);
   void take(const AnyCallback& call);
   void clear();
@@ -94,9 +94,9 @@ class Event : public detail::AnyEvent {
   explicit Event(std::string name) : AnyEvent(std::move(name)) {}
 
   void listen(const Listener& listener) { put(listener, false); }
-  /// Is taken off before its first call.
+  /// The listener is removed before its first call.
   void listenOnce(const Listener& listener) { put(listener, true); }
-  /// Its `execute` listens.
+  /// Listens with the command's `execute`.
   template <class Command>
   void setCommand(Command* command) {
     listen({command, &Command::execute});
@@ -118,12 +118,12 @@ class Event : public detail::AnyEvent {
   std::string toString() const { return describe("Event"); }
 
  private:
-  /// Each listener gets values of its own.
+  /// The arguments are copied for each call, so no listener can change what the next one gets.
   static void call(const AnyCallback& listener, Args... args) { Listener::invoke(listener, args...); }
 };
 
-/// An event that forgets its listeners once it has called them. The error of one reaches whoever dispatches,
-/// and then all of them stay for the next time.
+/// An event that removes its listeners after calling them. When a listener throws, the error reaches the
+/// caller of `dispatch`, and all listeners stay for the next dispatch.
 template <class... Args>
 class SingleEvent : public detail::AnyEvent {
  public:

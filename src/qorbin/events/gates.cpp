@@ -10,13 +10,13 @@ namespace qorbin {
 
 namespace {
 
-/// One function waits once, however often it was given.
+/// Adds a waiter unless it waits already.
 template <class Waiter>
 void keep(std::vector<Waiter>& waiters, Waiter waiter) {
   if (std::ranges::find(waiters, waiter) == waiters.end()) waiters.push_back(std::move(waiter));
 }
 
-/// The waiters and the values are copies: a waiter may dispose of the gate.
+/// Takes copies of the waiters and the values, because a waiter may dispose of the gate.
 template <class Waiter, class... Args>
 void callEach(std::vector<Waiter> waiters, std::string id, const Args... args) {
   for (const auto& waiter : waiters) {

@@ -7,17 +7,17 @@
 
 namespace qorbin {
 
-/// A gate that opens once: what waits for it runs at the release, whatever comes later runs at once. Each
-/// waiter is guarded on its own, since nobody opens the gate again for those behind a failing one.
+/// A gate that opens once. Functions that wait run at the release; functions that come later run at once. An
+/// error of one waiter is reported and the next one runs, because nobody would open the gate a second time.
 class Semaphore {
  public:
   using Waiter = Callback<const Value&>;
 
   explicit Semaphore(std::string id) : id_(std::move(id)) {}
 
-  /// The waiter gets what `release` was given.
+  /// The waiter is called with the value that was passed to `release`.
   void acquire(Waiter waiter);
-  /// Opens the gate; throws when it is open.
+  /// Opens the gate. Throws when it is open already.
   void release(Value params = {});
   void tryRelease(Value params = {});
   bool released() const { return released_; }
@@ -29,7 +29,7 @@ class Semaphore {
   bool released_ = false;
 };
 
-/// A gate that opens when each of its parts has reported in. A part is a text or an object.
+/// A gate that opens when all of its targets have been released. A target is a text or an object.
 class MultiSemaphore {
  public:
   explicit MultiSemaphore(std::string id, std::vector<Value> targets = {})
@@ -38,9 +38,9 @@ class MultiSemaphore {
   bool hasTargets() const { return !targets_.empty(); }
   MultiSemaphore& pushTarget(Value target);
   void acquire(Callback<> waiter);
-  /// One part has reported in. A part that is not awaited changes nothing.
+  /// Releases one target. The gate ignores a target that it does not wait for.
   void release(const Value& target);
-  /// Opens the gate whatever is still awaited. A gate without parts opens only so.
+  /// Opens the gate even when targets are missing. This is the only way to open a gate without targets.
   void releaseAll();
   bool released() const { return released_; }
 
@@ -51,11 +51,11 @@ class MultiSemaphore {
   bool released_ = false;
 };
 
-/// Counts calls: `callback()` is handed out to several tasks, and when the last has called it, so is `final`.
+/// Waits for several tasks: each gets `callback()`, and when the last one has called it, `final` is called.
 class MultiCallback {
  public:
   MultiCallback(int count, Callback<> final);
-  /// Throws when it is called more often than expected. It lives as long as the owner of the final callback.
+  /// Throws when it is called more often than expected. Does nothing after the owner of `final` has gone.
   const Callback<>& callback() const { return callback_; }
 
  private:

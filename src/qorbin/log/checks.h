@@ -6,7 +6,7 @@
 
 namespace qorbin {
 
-/// A token that must be produced and consumed in turn.
+/// Checks that two actions alternate, `produce` first and then `consume`.
 class BooleanAsserter {
  public:
   void produce() {

@@ -11,7 +11,7 @@ namespace qorbin {
 
 /// Names the code at a place.
 struct Tracer {
-  /// The short name of its class, or of its file outside of one.
+  /// The short name of the class, or of the file when the code is in no class.
   static std::string caller(const std::source_location& where = std::source_location::current());
   /// With the time in front: "07:42:015 Footer>".
   static std::string header(const std::source_location& where = std::source_location::current());
@@ -20,17 +20,17 @@ struct Tracer {
 /// The program's one error. Its message names the class that raised it: "@LinkedList empty list".
 class MorveskError : public Error {
  public:
-  /// Details go to the log at once and stay out of the message.
+  /// `details` are logged at once and are not part of the message.
   explicit MorveskError(std::string_view message = {}, std::string_view details = {},
                         std::source_location where = std::source_location::current());
 
-  /// Leaves a line in the log on the way: `throw MorveskError("released").log(id)`.
+  /// Logs a line and returns the error, so that it can be thrown: `throw MorveskError("released").log(id)`.
   MorveskError& log(std::string_view text);
 
-  /// Reports such an error without raising it.
+  /// Reports an error without throwing it.
   static void dump(std::string_view message, bool fatal = false, std::string_view logMessage = {},
                    std::source_location where = std::source_location::current());
-  /// Marks a report that is expected once a run. Each call reports; the logger limits how many leave.
+  /// For errors that should be reported once a run. The logger drops the repetitions.
   static void dumpUnique(std::string_view message, bool fatal = false, std::string_view logMessage = {},
                          std::source_location where = std::source_location::current());
 };
@@ -41,7 +41,7 @@ class AbstractError : public Error {
   explicit AbstractError(std::source_location where = std::source_location::current());
 };
 
-/// Reports an error as not fatal, for templates that need no more of the log.
+/// Reports an error as not fatal. Declared here so that templates need not include the whole log.
 void reportQuietly(const std::exception& error);
 
 }  // namespace qorbin

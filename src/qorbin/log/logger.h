@@ -13,15 +13,16 @@ class LogReceiver : public Object {
   virtual void setText(const std::string& log) = 0;
 };
 
-/// Where error reports are put that cannot be sent yet.
+/// Error reports that cannot be sent yet.
 using Dumps = LinkedList<Ref<Object>>;
 
-/// What stands behind the log. The start-up installs the game's own; until then lines go to the error output.
+/// Where log lines and error reports go. The start-up installs the game's logger; until then lines go to the
+/// standard error output.
 class Logger : public Object {
  public:
   virtual void logRemote(const std::string& text) = 0;
   virtual void log(const std::string& line, const std::string& header) = 0;
-  /// With a list of dumps the report is put there instead of being sent.
+  /// With `dumps` the report is added to that list instead of being sent.
   virtual void logError(const std::exception& error, const std::string& header, bool fatal, Dumps* dumps) = 0;
   virtual void connectLogReceiver(LogReceiver& receiver) = 0;
   virtual void disconnectLogReceiver() = 0;

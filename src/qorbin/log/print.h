@@ -12,14 +12,14 @@
 
 namespace qorbin {
 
-/// One field of an object as the log shows it.
+/// A field of an object, as the log shows it.
 struct FieldText {
   std::string name;
   std::string text;  ///< "*" for a secret
   bool secret = false;
 };
 
-/// Whatever has a text of its own for the log: wire messages, records, services.
+/// An object with a text of its own for the log: a message, a record, a service.
 class MorveskObject {
  public:
   virtual std::string toString() = 0;
@@ -33,7 +33,8 @@ class MorveskObject {
 /// The object's own text, or the name of its class.
 std::string objectText(const Object& object);
 
-/// Any value as it reads in a log line. Objects give their own text, lists "[a,b,]", what is missing "null".
+/// The text of any value for the log. An object gives its `toString`, a list "[a,b,]", a missing value
+/// "null".
 template <class T>
 std::string logText(T&& value) {
   using Plain = std::remove_cvref_t<T>;
@@ -59,7 +60,7 @@ std::string logText(T&& value) {
   } else if constexpr (requires(Plain & changeable) {
                          { changeable.toString() } -> std::convertible_to<std::string>;
                        }) {
-    return const_cast<Plain&>(value).toString();  // messages print by walking over their own fields
+    return const_cast<Plain&>(value).toString();  // `toString` of a message is not const
   } else if constexpr (std::is_base_of_v<std::exception, Plain>) {
     return value.what();
   } else if constexpr (std::is_base_of_v<Object, Plain>) {
@@ -81,7 +82,7 @@ std::string logText(T&& value) {
   }
 }
 
-/// Null, false, 0, NaN and the empty text: what the log shows as "null" inside lists and maps.
+/// True for null, false, 0, NaN and the empty text, which lists and maps print as "null".
 template <class T>
 bool isFalsy(const T& value) {
   if constexpr (std::is_floating_point_v<T>) {

@@ -6,8 +6,8 @@
 
 namespace qorbin {
 
-/// Runs a step whose failure must not keep the next one from running: it is reported as not fatal. Answers
-/// whether the step ended well. Where work enters the program `guarded` stands instead.
+/// Runs a step whose error must not stop the steps after it. The error is reported as not fatal, and the
+/// result is false. For events, timers and other places where work enters the program use `guarded`.
 template <class Step>
 bool tried(Step&& step, std::source_location where = std::source_location::current()) {
   try {

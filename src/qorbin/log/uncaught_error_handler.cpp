@@ -9,7 +9,7 @@ namespace qorbin {
 
 namespace {
 
-/// Errors that the server knows already, and one that it never wants to hear of.
+/// Errors that have been reported to the server, and one that is never reported.
 struct ReportedErrors : Object {
   static inline One<ReportedErrors> ME;
   std::set<std::string> keys{"2122"};

@@ -5,8 +5,8 @@
 
 namespace qorbin {
 
-/// Where errors end that no code caught: the log gets each, the server one of every error id. Those
-/// without an id are told apart by name and message.
+/// Handles errors that no code has caught. Each is logged, and the first one with an error id is reported to
+/// the server. Errors without an id are told apart by name and message.
 ///
 ///   listenUncaught({&handler, &UncaughtErrorHandler::handler});
 class UncaughtErrorHandler : public Object {

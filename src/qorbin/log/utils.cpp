@@ -31,13 +31,13 @@ struct State : Object {
   Event<const std::string&> remoteLog{"REMOTE_LOG"};
   bool remote = false;
   bool remoteSpeaks = false;
-  HashSet<std::string> reported;  ///< errors that are reported once
+  HashSet<std::string> reported;  ///< by `logErrorUnique`
   std::int64_t start = DeviceClock::ME->steady();
   std::int64_t inactive = 0;        ///< milliseconds up to the last activation
   std::int64_t deactivatedAt = -1;  ///< -1 while active
 };
 
-/// What debug output shows of an error while no logger is installed.
+/// Prints an error to the debug output while no logger is installed.
 void showError(std::string_view from, const std::string& error) {
   for (const auto& line : {"Utils:" + std::string(from), std::string("**********"), "ERROR " + error,
                            std::string("**********")}) {
@@ -67,7 +67,7 @@ std::string nameOfFrame(void* address) {
   return plain ? plain.get() : info.dli_sname;
 }
 
-/// Lines for so many frames. Frame 0 is this function, 1 whoever calls it.
+/// One line for each stack frame. Frame 0 is this function, frame 1 its caller.
 [[gnu::noinline]] std::string stackText(int first, int length) {
   std::array<void*, 64> frames{};
   int count = backtrace(frames.data(), static_cast<int>(frames.size()));
@@ -94,7 +94,8 @@ void Utils::write(const std::string& line) {
   toRemoteLog(line);
 }
 
-/// What its listeners log themselves stays out of it: they would hear their own words for ever.
+/// Ignores what the listeners of the remote log write themselves. Otherwise each line would cause another one
+/// without end.
 void Utils::toRemoteLog(const std::string& text) {
   auto& state = *State::ME;
   if (!state.remote || std::exchange(state.remoteSpeaks, true)) return;

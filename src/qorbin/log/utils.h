@@ -15,7 +15,7 @@ namespace qorbin {
 class Properties;
 class PropsController;
 
-/// The one way to write a log line and to report an error, and the home of the program's settings.
+/// Writes log lines and reports errors. Also holds the program's settings.
 class Utils {
  public:
   Utils() = delete;
@@ -30,11 +30,11 @@ class Utils {
   static void wraplog(T&& value) {
     write(framed(logText(value)));
   }
-  /// Past the log, straight to the debug output.
+  /// Writes straight to the debug output, not to the log.
   static void tracee(const std::string& line);
-  /// Leaves a line in the log when something that a constructor needs is missing.
+  /// Logs a line when `set` is false: a constructor lacks something that it needs.
   static void assertSet(bool set);
-  /// One line of all values for the remote log alone; nothing while that is off.
+  /// Writes all values on one line to the remote log only. Does nothing while the remote log is off.
   template <class... Values>
   static void print(Values&&... values) {
     if (!remoteLogActive()) return;
@@ -50,7 +50,7 @@ class Utils {
 
   static void logError(const std::exception& error, bool fatal = true, Dumps* dumps = nullptr,
                        std::source_location where = std::source_location::current());
-  /// Reports only the first time; answers whether it did.
+  /// Reports each error once a run. False when it was reported before.
   static bool logErrorUnique(const std::exception& error, bool fatal = true);
   static void logErrorToCache(std::string_view message, Dumps* dumps = nullptr);
   static void todo(std::string_view message);
@@ -61,9 +61,10 @@ class Utils {
   static void console(std::string_view title, std::string_view body = {});
   static void logStackTrace(std::string_view title = {});
   static std::string getStackTrace();
-  /// So many frames of the stack behind a line break. Depth 1 is the function that asks, 2 its caller.
+  /// `length` frames of the stack, after a line break. Depth 1 starts with the calling function, depth 2 with
+  /// its caller.
   static std::string getCallerStack(int depth, int length);
-  /// The function that asks and those that led to it, for the remote log.
+  /// Writes the calling function and its callers to the remote log.
   static void printImmediateCaller(int length);
   static std::string getMemoryDump();
 
@@ -75,7 +76,7 @@ class Utils {
   static void setLogger(Logger* logger);
   static Logger* loggerImpl();
   static void setPropsController(PropsController* controller);
-  /// Throws while none is installed.
+  /// Throws before `setPropsController`.
   static PropsController& propsController();
   /// The settings of the program.
   static Properties& props();

@@ -9,10 +9,10 @@ namespace {
 struct Row {
   std::string_view emoji;
   std::string_view code;
-  bool hand = false;  ///< also comes in the colours of skin
+  bool hand = false;  ///< the emoji also exists in several skin colours
 };
 
-// What follows a hand in the emoji; the plain one comes first.
+// The suffixes for the skin colours of a hand. The first one is the plain hand.
 constexpr std::string_view skins[] = {"",           "\U0001F3FB", "\U0001F3FC",
                                       "\U0001F3FD", "\U0001F3FE", "\U0001F3FF"};
 

@@ -53,8 +53,8 @@ int lengthOf(std::string_view text) {
   return count;
 }
 
-/// Whether a character is in a set as `replaceChar` takes it. The bytes of characters are in the order of
-/// their codes.
+/// Whether a character is in a set such as "a-z". Comparing bytes works for ranges, because UTF-8 sorts like
+/// the code points.
 bool isInSet(std::string_view set, std::string_view character) {
   bool others = set.starts_with('^');
   std::size_t at = others;
@@ -77,7 +77,7 @@ bool isInSet(std::string_view set, std::string_view character) {
 }  // namespace
 
 std::string TextUtils::formatNumber(double value, int offset, bool displayDecimalsIfZero) {
-  // small whole numbers are also written before there is a locale
+  // Small whole numbers need no separators, so they can be written before the locale is known.
   if (std::abs(value) < 1000 && offset <= 1) return amount(value, {}, offset, displayDecimalsIfZero);
   const auto& locale = Utils::propsController();
   return amount(value, {locale.getThousandSeparator(), locale.getDecimalSeparator()}, offset,

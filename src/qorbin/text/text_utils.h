@@ -24,7 +24,7 @@ class TextUtils {
 
   /// An offset of 1, 10, 100 shows that many decimals as it has zeros: 1234.5 at 100 is "1,234.50".
   static std::string formatNumber(double value, int offset = 1, bool displayDecimalsIfZero = true);
-  /// With the given separators; decimals only when they are not zero.
+  /// Uses the given separators. Decimals are shown only when they are not zero.
   static std::string formatNumberFix(double value, int offset, std::string_view thousandsSeparator,
                                      std::string_view decimalSeparator);
   static std::string formatNumberCustom(double value, std::string_view thousandSeparator = "",
@@ -42,7 +42,7 @@ class TextUtils {
   /// The date in one of the five modes, its parts in the order of the locale.
   static std::string formatShortDate(Date date, std::string_view mode, std::string_view separator);
 
-  /// The text's bytes as hexadecimal digits, and back.
+  /// Turns the text's bytes into hexadecimal digits, and back.
   static std::string encodeBa(std::string_view text);
   static std::string decodeBa(std::string_view hex);
   /// Replaces every character of a set: "ab", "a-z", or "^ab" for all others. "\\-" is the sign itself.
@@ -51,7 +51,7 @@ class TextUtils {
   static std::string removeSeparator(std::string_view text);
 };
 
-/// Cuts of texts, and blanks and frames for the log.
+/// Splits and shortens texts, and formats lines for the log.
 class StringUtils {
  public:
   StringUtils() = delete;
@@ -59,11 +59,11 @@ class StringUtils {
   static std::string blanks(int length);           ///< at most 174
   static std::string wrap(std::string_view text);  ///< in a frame of asterisks
   static std::string formatDate(Date date);        ///< 9:5:3::7
-  /// What stands between the separators; a text without any is one part.
+  /// The parts between the separators. A text without a separator is one part.
   static std::vector<std::string> split(std::string_view text, char separator = ',');
-  /// The first characters, no more than that many.
+  /// The first `length` characters.
   static std::string crop(int length, std::string_view text);
-  /// The end, from a whole character on and no more than that many bytes.
+  /// The end of the text, at most that many bytes, and never beginning within a character.
   static std::string_view tail(std::size_t bytes, std::string_view text);
 };
 

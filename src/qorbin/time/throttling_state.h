@@ -14,7 +14,7 @@ class ThrottlingState : public Object {
 
   Event<bool> THROTTLE_RESUME{"THROTTLE_RESUME"};
 
-  /// The device's own word for it; anything but "resume" slows the program down.
+  /// Takes the state as the device names it. Every name but "resume" means that the program is slowed down.
   void update(std::string state) {
     state_ = std::move(state);
     THROTTLE_RESUME.dispatch(resuming());

@@ -8,14 +8,15 @@
 
 namespace qorbin {
 
-/// Questions about dates and texts for times that are the same in every language. All in local time.
+/// Compares dates and formats times in ways that are the same in every language. All functions use local
+/// time.
 class TimeUtils {
  public:
   TimeUtils() = delete;
 
   static constexpr double LATEST = 8.64e15;  ///< the last moment that a calendar has
 
-  /// What the player's calendar and clock show then; the first moment of 1970 for what is no date.
+  /// The date in the player's time zone. An invalid date gives the beginning of 1970.
   static Calendar calendarOf(Date date);
 
   // These three compare the day and the month, not the year.
@@ -28,11 +29,11 @@ class TimeUtils {
   static std::string formaterEnDate(Date date);  ///< 03/05/2024, the month first
 
   static std::int64_t millisecondtoMinutes(std::int64_t milliseconds) { return milliseconds / 60000; }
-  /// Whole periods of 24 hours.
+  /// Counts whole periods of 24 hours.
   static std::int64_t getDaysBetween(Date start, Date end);
   static std::int64_t getDaysAgo(Date date);
 
-  // Countdowns. Whole days are left out; callers that show them write them in front.
+  // Texts for countdowns. They leave out whole days, which the callers write in front.
   static std::string formatDateFromMinutes(std::int64_t minutes);            ///< 01h:30min
   static std::string formatDateFromMilliseconds(std::int64_t milliseconds);  ///< 01:02'05
 };

@@ -19,7 +19,8 @@ void NativeTimerPlugin::tick() {
   auto complete = onComplete_;
   auto life = this->life();
   onRepeat_();
-  if (!last || !life.on() || !running() || count_ == 0) return;  // stopped or armed anew by a listener
+  // a listener has stopped or restarted the timer
+  if (!last || !life.on() || !running() || count_ == 0) return;
   timer_.reset();
   complete();
 }

@@ -8,8 +8,8 @@
 
 namespace qorbin {
 
-/// What makes a `UTimer` tick. After `start` one tick comes every `delay` milliseconds; with the last of
-/// `repeatCount` ticks, `onComplete` is called after `onRepeat` and the ticking stops.
+/// Makes a `UTimer` tick. After `start` there is a tick every `delay` milliseconds. The last of `repeatCount`
+/// ticks calls `onRepeat` and then `onComplete`.
 class TimerPlugin : public Object {
  public:
   virtual void id(const std::string& name) = 0;
@@ -22,14 +22,14 @@ class TimerPlugin : public Object {
   virtual void reset() = 0;
   virtual bool running() const = 0;
   virtual void start() = 0;
-  /// Keeps the count; the next start waits a whole delay.
+  /// Stops without resetting the count. After the next `start` the first tick comes after a whole delay.
   virtual void stop() = 0;
   virtual void onRepeat(Callback<> listener) = 0;
   virtual void onComplete(Callback<> listener) = 0;
   virtual void dispatchNextFrame(Callback<> call) = 0;
 };
 
-/// Ticks with the device's own timer, also while nothing is drawn.
+/// Uses the device's timer, so it also ticks while nothing is drawn.
 class NativeTimerPlugin final : public TimerPlugin {
  public:
   void id(const std::string&) override {}

@@ -11,7 +11,7 @@ class AmfInput;
 
 namespace qorbin {
 
-/// A stopwatch that runs from its making on.
+/// A stopwatch that starts when it is made.
 class Clock {
  public:
   Clock();
@@ -28,17 +28,17 @@ class Timestamp {
  public:
   /// Now.
   Timestamp();
-  /// 0 and what is no number mean now.
+  /// 0 and NaN mean now.
   explicit Timestamp(double time);
   explicit Timestamp(Date date) : Timestamp(date.time) {}
-  /// Reads how much time is left, in that unit, as the server counts it.
+  /// Reads a time that the server sends as "so many units from now".
   static Timestamp fromInputToGo(AmfInput& input, std::int64_t unit);
 
   std::int64_t time() const { return time_; }
   void reset() { *this = Timestamp(); }
   std::int64_t elapsed() const { return getElapsed(1); }
   std::int64_t remaining() const { return -elapsed(); }
-  /// Cut toward zero.
+  /// The time since then in whole units.
   std::int64_t getElapsed(std::int64_t unit = 1) const;
   std::int64_t getRemaining(std::int64_t unit = 1) const { return -getElapsed(unit); }
   bool expired() const { return hasExpired(0); }

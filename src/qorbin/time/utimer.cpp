@@ -10,7 +10,7 @@ namespace qorbin {
 
 namespace {
 
-/// Time-outs that run by themselves.
+/// Keeps the timers of `timeout` alive until they have run.
 struct Pending : Object {
   static inline One<Pending> ME;
   std::vector<Ref<UTimer>> timers;
@@ -98,7 +98,8 @@ void UTimer::dispose() {
   onRepeat_.clear();
   onComplete_.clear();
   carry.clear();
-  if (plugin_) Loop::ME->bury(std::exchange(plugin_, nullptr));  // it may be in the middle of a tick
+  // This may run during the plugin's own tick, so it must live until the end of the frame.
+  if (plugin_) Loop::ME->bury(std::exchange(plugin_, nullptr));
   if (auto* pending = Pending::ME.peek()) pending->done(this);
 }
 
@@ -116,7 +117,7 @@ TimerPlugin& UTimer::plugin() const {
 }
 
 void UTimer::call(const std::vector<Listener>& listeners) {
-  auto now = listeners;  // a listener may arm or dispose of this very timer
+  auto now = listeners;  // A copy, because a listener may restart or dispose of this timer.
   auto life = this->life();
   std::string name = id_;
   try {

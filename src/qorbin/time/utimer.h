@@ -7,20 +7,20 @@
 
 namespace qorbin {
 
-/// A named timer. What makes it tick can be exchanged: at first the device's clock, and the juggler as soon
-/// as something is drawn. Timers made before the change keep what they have.
+/// A named timer. `timerFactory` decides what makes it tick: the device's clock at the start, and the juggler
+/// as soon as something is drawn. The change applies to new timers only.
 ///
 ///   UTimer timer_{"FooterBonus"};
 ///   timer_.setMultipleNonStop(1000, {this, &FooterBonus::refresh});
 ///
-/// Listeners add up: arming a timer again never takes off the functions given before. One that was given
-/// twice is called twice.
+/// Starting a timer again adds the new function to the earlier ones. A function that was given twice is
+/// called twice.
 class UTimer : public Object {
  public:
   using Listener = Callback<UTimer*>;
 
   static constexpr int NON_STOP = 2147483647;
-  /// Makes the back end of every new timer.
+  /// Makes the plugin for each new timer.
   static inline Ref<TimerPlugin> (*timerFactory)() = []() -> Ref<TimerPlugin> {
     return make<NativeTimerPlugin>();
   };
@@ -29,8 +29,8 @@ class UTimer : public Object {
   UTimer(const UTimer&) = delete;
   ~UTimer() override;
 
-  /// Calls the function once after the delay. The timer lives until then by itself; who may want to stop it
-  /// keeps what is answered.
+  /// Calls the function once after the delay. The timer stays alive by itself until then. Keep the returned
+  /// timer if you may want to stop it.
   static Ref<UTimer> timeout(std::string id, Callback<> function, double delay);
   static void dispatchNextFrame(Callback<> function);
 
@@ -47,7 +47,7 @@ class UTimer : public Object {
   void delay(double milliseconds) { plugin().delay(milliseconds); }
   int currentCount() const { return plugin().currentCount(); }
 
-  /// A time that runs on by itself from what was set.
+  /// Sets the timer's clock, which runs on from that value.
   void setTime(double time);
   double getTime() const;
 
@@ -55,7 +55,7 @@ class UTimer : public Object {
   void dispose();
   std::string toString() const;
 
-  /// Whatever its listeners want to find again.
+  /// Values that the listeners want to keep with the timer.
   std::vector<Value> carry;
   template <class... Values>
   void setCarry(Values&&... values) {
