@@ -47,7 +47,7 @@ std::int32_t Analytics::asInt(const std::string& key) const {
   return whole ? *whole : 0;
 }
 
-/// In their order; an engine that fails ends the round.
+/// Calls each engine in order. When one throws, the engines after it are not called.
 template <class Work>
 void Analytics::tellAll(Work work) {
   tried([&] {

@@ -13,8 +13,8 @@ class Platform;
 
 namespace engine {
 
-/// Something that the player did. The names of the parameters only tell the reader what they are: the values
-/// are known by their order.
+/// Something that the player did. The server knows the parameters by their order; their names only help
+/// whoever reads the code.
 ///
 ///   Analytics::ME->track(AnalEvent("STORE").withStrProp("store_origin").withIntParam("coins", coins));
 class AnalEvent : public RequestDto {
@@ -23,13 +23,13 @@ class AnalEvent : public RequestDto {
 
   AnalEvent& withStrParam(const char* name, std::string value);
   AnalEvent& withIntParam(const char* name, std::int32_t value);
-  // These take what was last pushed under that key.
+  // These use the value that was last pushed to `Analytics` under that key.
   AnalEvent& withStrProp(const std::string& key);
   AnalEvent& withIntProp(const std::string& key);
   AnalEvent& withCategory(std::string name);
 
   std::string id;
-  std::string category;  ///< does not travel
+  std::string category;  ///< not sent
   std::vector<std::string> strParams;
   std::vector<std::int32_t> intParams;
 
@@ -49,15 +49,15 @@ class AnalEngine : public Object {
   virtual void track(const AnalEvent& event) = 0;
 };
 
-/// Tells every engine what happens, and keeps a bag of values for later events: where the player came from,
-/// how long something took.
+/// Passes each event to all engines. Also keeps values that later events need, such as where the player came
+/// from or how long something took.
 class Analytics : public Object {
  public:
   static inline One<Analytics> ME;
 
   void push(const std::string& key, Value value) { bag_.put(key, std::move(value)); }
-  std::string asString(const std::string& key) const;  ///< "" when it is no text
-  std::int32_t asInt(const std::string& key) const;    ///< 0 when it is no whole number
+  std::string asString(const std::string& key) const;  ///< "" when the value is no text
+  std::int32_t asInt(const std::string& key) const;    ///< 0 when the value is no whole number
 
   void setPlatform(const Platform& platform, const std::string& androidAppID = {},
                    const std::string& appleAppID = {});

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// The base of every wire object. A message is its alias and its fields, named once, in wire order:
+/// The base of all messages. A message names its fields once, in the order in which they are sent:
 ///
 ///   struct IFlagWrite : RequestDto, Syncable, Resendable {
 ///     int id = 0;
@@ -18,29 +18,30 @@ namespace engine {
 ///     }
 ///   };
 ///
-/// Reading, writing, printing and the hiding of secrets all come from that list.
+/// Reading, writing, printing and hiding secrets all use that list.
 class Dto : public Externalizable, public MorveskObject {
  public:
   virtual void fields(Fields& f) {}
 
   void writeExternal(AmfOutput& output) override;
   void readExternal(AmfInput& input) override;
-  /// A request hears that its answer has come, before the objects in it are handled.
+  /// Called when the answer to this request has arrived, before its objects are handled.
   virtual void answered() {}
-  /// Its call has failed. It may have reached the server all the same, and may be sent again.
+  /// Called when sending this request has failed. The server may have received it all the same, and it may be
+  /// sent again.
   virtual void failed() {}
-  /// The class and its fields, as the log shows them; secret ones as "*".
+  /// The class and its fields for the log. Secret fields print as "*".
   std::string toString() override;
   std::vector<FieldText> fieldTexts() final;
 };
 
-/// Client to server: reading one throws.
+/// A message from client to server. Reading one throws.
 class RequestDto : public Dto {
  public:
   void readExternal(AmfInput& input) final;
 };
 
-/// A request that is nothing but its arguments, told apart by their places.
+/// A request that consists of its arguments only. They have no names, only places.
 class DirectRequestDto : public RequestDto {
  public:
   template <class... Args>
@@ -50,54 +51,56 @@ class DirectRequestDto : public RequestDto {
   void setArgs(Args&&... args) {
     (args_.emplace_back(std::forward<Args>(args)), ...);
   }
-  /// Null when there are not that many.
+  /// Null when there are fewer arguments.
   const Value& getObject(std::size_t index) const;
 
   void fields(Fields& f) override;
 
  protected:
-  /// Whether the argument at that place prints as "*".
+  /// Whether that argument is a secret, which prints as "*".
   virtual bool isSecret(std::size_t place) const { return false; }
 
  private:
   std::vector<Value> args_;
 };
 
-/// Server to client: writing one throws.
+/// A message from server to client. Writing one throws.
 class ReplyDto : public Dto {
  public:
   void writeExternal(AmfOutput& output) final;
 };
 
-/// Travels both ways.
+/// A message that is sent in both directions.
 class RequestReplyDto : public Dto {};
 
-// Markers: a message class opts into a policy by inheriting one.
-struct Discardable {};            ///< dropped while one of its class is waiting or in transit
-struct HighPriority {};           ///< goes to the head of the serial queue
-struct Syncable {};               ///< sent only when nothing is in transit
-struct CheckPidNullDto {};        ///< held back until the player id is known
+// Markers. A message class inherits the ones that apply to it.
+struct Discardable {};            ///< dropped while another one of its class waits or is being sent
+struct HighPriority {};           ///< goes to the front of the queue
+struct Syncable {};               ///< sent only when no other call is open
+struct CheckPidNullDto {};        ///< waits until the player's id is known
 struct Resendable {};             ///< sent again after a failed delivery
-struct Dumpable : Resendable {};  ///< the failure is reported too
-struct LogIgnore {};              ///< left out of the request and reply log lines
-struct IgnoreCommandFailure {};   ///< may arrive where nobody handles it
-struct SinglesInterceptable {};   ///< never sent by a program that opens one room: only other servers know it
-struct WithoutContent {};         ///< one of its class says as much as many: only one is held back
+struct Dumpable : Resendable {};  ///< a failure is also reported as an error
+struct LogIgnore {};              ///< left out of the log
+struct IgnoreCommandFailure {};   ///< no error when no command handles it
+struct SinglesInterceptable {};   ///< never sent by the program with one room, whose server does not know it
+struct WithoutContent {};         ///< carries no data, so only one of its class waits at a time
 
-/// Each waits until the one of its class before it has arrived, however often that must be sent again.
+/// Requests of one class arrive in order: each waits until the one before it has arrived, even if that must
+/// be sent several times.
 struct Ordered {};
 
-/// Changes the player's balance, or is answered with a new one. All of these go one after the other, whatever
-/// their class: so a new balance holds every change that has left and none that has not.
+/// Changes the player's balance, or is answered with a new balance. All such requests are sent one after the
+/// other, whatever their class. So a balance from the server contains every change that was sent before it,
+/// and no later one.
 struct ChangesMoney : Ordered {};
 
-/// Sets something that a later request of its class may set anew; then the older one is needless. Those that
-/// set the same thing go one after the other.
+/// Sets a value. A later request for the same target replaces an older one that has not arrived yet. Requests
+/// for the same target are sent one after the other.
 class Overwritable {
  public:
-  /// What it sets: an id.
+  /// The id of what is set.
   virtual std::int64_t target() const = 0;
-  /// Which of two is newer.
+  /// Grows with each request, so it tells which of two is newer.
   std::uint64_t made() const { return made_; }
 
  protected:
@@ -113,7 +116,7 @@ bool isMarked(const Dto& dto) {
   return dynamic_cast<const Marker*>(&dto);
 }
 
-/// Answers whether the received content is complete.
+/// A message that can check whether its content is complete.
 struct Validatable {
   virtual bool validate() const = 0;
 

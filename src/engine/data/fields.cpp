@@ -23,7 +23,7 @@ std::string printed(const Value& value) {
 
 std::string millisecondsOf(const Date& date) { return numberToText(std::trunc(date.time)); }
 
-/// Zero and what is no number stand for "no date".
+/// Zero and values that are no number mean "no date".
 std::optional<Date> dateOf(const Value& value) {
   double time = value.toNumber();
   if (time == 0 || !std::isfinite(time)) return {};
@@ -33,7 +33,7 @@ std::optional<Date> dateOf(const Value& value) {
 }  // namespace
 
 Fields::Fields(std::vector<FieldText>& listed) : listed_(&listed) {
-  static std::string beforeTheFirst;  // stays empty: each field begins its own text
+  static std::string beforeTheFirst;  // not used: in a list each field has a text of its own
   printed_ = &beforeTheFirst;
 }
 
@@ -205,7 +205,7 @@ void Fields::end() {
 void Fields::logBrokenList(const std::exception& error, std::size_t count, std::size_t index) {
   Utils::log(std::string(error.what()) + "\nbytesAvailable:" + std::to_string(input_->bytesAvailable()) +
              "\nz:" + std::to_string(count) + " j:" + std::to_string(index));
-  Utils::logErrorUnique(error, false);  // the lists around this one bring it here again
+  Utils::logErrorUnique(error, false);  // once only: each list around this one reports the same error again
 }
 
 void Fields::print(const char* name, const std::string& value) {
@@ -216,7 +216,7 @@ void Fields::print(const char* name, const std::string& value) {
   close();
 }
 
-// Fields stand between commas; the items of a list have one behind each.
+// Fields are separated by commas. In a list, each item is followed by one.
 void Fields::separate(const char* name) {
   if (listed_) {
     if (!lists_) printed_ = &listed_->emplace_back(FieldText{name, "", secret_}).text;

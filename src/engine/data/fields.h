@@ -12,31 +12,31 @@
 
 namespace engine {
 
-/// What walks over the fields of a message: to read them, to write them or to print them. Each call names a
-/// field and says how it travels.
+/// Reads, writes or prints the fields of a message. Each call names a field and says how it is sent.
 class Fields {
  public:
   explicit Fields(AmfInput& input) : input_(&input) {}
   explicit Fields(AmfOutput& output) : output_(&output) {}
-  /// With names each value stands behind its own, "coins=5".
+  /// With `names` each value is printed after its name, as "coins=5".
   explicit Fields(std::string& printed, bool names = false) : printed_(&printed), names_(names) {}
-  /// Prints each field into an entry of its own.
+  /// Prints each field into its own entry.
   explicit Fields(std::vector<FieldText>& listed);
 
   bool reading() const { return input_; }
   bool writing() const { return output_; }
   bool printing() const { return printed_; }
-  /// For the few bodies that branch: one of the two is there.
+  /// For the few messages that send different fields in different cases. Only one of the two exists: the
+  /// input while reading, the output while writing.
   AmfInput& input() { return *input_; }
   AmfOutput& output() { return *output_; }
 
-  /// The next field is a secret: it prints as "*". `f.secret().text("token", token)`
+  /// Makes the next field a secret, which prints as "*": `f.secret().text("token", token)`.
   Fields& secret() {
     secret_ = true;
     return *this;
   }
 
-  // Raw primitives.
+  // Plain numbers and Booleans.
   void int32(const char* name, std::int32_t& value);
   void uint32(const char* name, std::uint32_t& value);
   void byte(const char* name, std::uint8_t& value);
@@ -44,12 +44,12 @@ class Fields {
   void float32(const char* name, double& value);
   void float64(const char* name, double& value);
 
-  // Complete AMF3 values.
+  // Complete AMF3 values, which include their type.
   void text(const char* name, std::string& value);                 ///< null reads as ""
-  void text(const char* name, std::optional<std::string>& value);  ///< where null means something
+  void text(const char* name, std::optional<std::string>& value);  ///< for texts where null differs from ""
   void value(const char* name, Value& value);
-  /// A value that travels as what it is: whole numbers as int32, Booleans as a byte, lists by count, the rest
-  /// as AMF3. Only for writing: nothing in the stream tells which it was.
+  /// Writes a value by its type: whole numbers as int32, Booleans as a byte, lists with their count, all
+  /// others as AMF3. Such a value cannot be read again, because the type is not sent.
   void argument(const Value& value);
   void date(const char* name, std::optional<Date>& value);  ///< sent as the text of its milliseconds
   template <class T>
@@ -59,7 +59,7 @@ class Fields {
     if (printing()) printObject(name, value.get());
   }
 
-  // Lists: an int32 count, then the items.
+  // Lists are sent as an int32 count, followed by the items.
   template <class T>
   void objects(const char* name, std::vector<Ref<T>>& list) {
     each(name, list, [this](Ref<T>& item) { object("", item); });
@@ -68,7 +68,7 @@ class Fields {
   void texts(const char* name, std::vector<std::string>& list);
   void int32s(const char* name, std::vector<std::int32_t>& list);
   void booleans(const char* name, std::vector<bool>& list);
-  /// Any other list: `item` walks over the fields of one item.
+  /// Any other list. `item` names the fields of one item.
   template <class T, class Item>
   void each(const char* name, std::vector<T>& list, Item item) {
     std::size_t count = begin(name, list.size());
@@ -81,7 +81,7 @@ class Fields {
     }
     end();
   }
-  /// A set travels as a list.
+  /// A set, which is sent as a list.
   template <class Set, class Item>
   requires std::same_as<typename Set::key_type, typename Set::value_type>
   void each(const char* name, Set& set, Item item) {
@@ -89,7 +89,7 @@ class Fields {
     each(name, list, item);
     if (reading()) set = {list.begin(), list.end()};
   }
-  /// A map: an int32 count, then pairs. A key that comes again replaces the earlier value.
+  /// A map is sent as an int32 count, followed by the pairs. When a key comes twice, the later value counts.
   template <class Map, class Entry>
   void pairs(const char* name, Map& map, Entry entry) {
     std::size_t count = begin(name, map.size());

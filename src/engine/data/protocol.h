@@ -8,10 +8,10 @@
 
 namespace engine {
 
-/// The server reports that it cannot go on with this player. The text selects the event.
+/// The server reports an error that ends the session. The text selects the event below.
 class ErrorDto : public ReplyDto {
  public:
-  static inline Event<> UNKNOWN{"UNKNOWN"};  ///< any text that is not one of the others
+  static inline Event<> UNKNOWN{"UNKNOWN"};  ///< for every other text
   static inline Event<> NOT_VALIDATED{"NOT_VALIDATED"};
   static inline Event<> MAINTENANCE{"MAINTENANCE"};
   static inline Event<> FB_ACCESS_TOKEN{"FB_ACCESS_TOKEN"};
@@ -24,7 +24,7 @@ class ErrorDto : public ReplyDto {
   void execute();
 };
 
-/// The server has received a request: `acked` is the name of its class.
+/// The server confirms that it has received a request. `acked` is the name of the request's class.
 class Ack : public ReplyDto, public LogIgnore {
  public:
   static inline Event<const Ref<Ack>&> ACK_EVENT{"ACK_EVENT"};
@@ -38,7 +38,7 @@ class Ack : public ReplyDto, public LogIgnore {
 /// The account service asks the program to start over.
 class Reload : public ReplyDto {};
 
-// What a channel with a lasting connection says of itself; these never travel.
+// Sockets report their state with these messages. They are never sent.
 class Connected : public ReplyDto {
  public:
   explicit Connected(InetAddress address = InetAddress()) : address(std::move(address)) {}

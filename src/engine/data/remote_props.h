@@ -10,38 +10,38 @@ namespace engine {
 
 class InetAddress;
 
-/// Named values, sent as they are.
+/// A message of named values.
 class Propx : public RequestReplyDto {
  public:
   Properties props;
 
-  /// Stores the value's text.
+  /// Adds the value as a text.
   Propx& withProp(const std::string& key, const Value& value);
 
   void fields(Fields& f) override;
   std::string toString() override;
 };
 
-/// The player changes settings that the server keeps.
+/// Changes settings of the player that the server keeps.
 class RemotePropsWrite : public Propx {};
 
-/// What the server tunes: its time, rewards, the routes to its hosts.
+/// Values that the server sets: its time, rewards, other addresses for its hosts.
 class RemoteProps : public Propx {
  public:
-  /// The latest that has come.
+  /// The latest one that has arrived.
   static inline Current<RemoteProps> ME;
   static void execute(const Ref<RemoteProps>& received);
 
   std::string toString() override;
 };
 
-/// Leads to other hosts, as the remote props name them, once the usual ones could not be reached over IPv4.
+/// Replaces host names by the ones in `RemoteProps`, after a host could not be reached over IPv4.
 class IpRouter : public Object {
  public:
   static inline One<IpRouter> ME;
 
   std::string route(const std::string& host) const;
-  /// Routes its host, and answers it.
+  /// Replaces the host of the address and returns the address.
   InetAddress& routeAddress(InetAddress& address) const;
   bool routingIpV4() const { return ipv4Succeeded_ || !ipv4Failed_; }
   void failIpV4() { ipv4Failed_ = !ipv4Succeeded_; }

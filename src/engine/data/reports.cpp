@@ -20,19 +20,20 @@ std::string platformAndVersion(const char* unknown) {
   return RemoteContext::ME->platformId() + "_" + Utils::props().asStringOrNull("version").value_or(unknown);
 }
 
-/// The newest of many lines, when too many wait.
+/// When more text waits, only the newest lines are sent.
 constexpr std::size_t LONGEST_BATCH = 64 * 1024;
 constexpr double BATCH_TIME = 1000;
 constexpr double LONGEST_WAIT = 60000;
 
-/// Lines on their way to the server's log.
+/// Lines that wait to be sent to the server's log.
 class LogBatch : public Object {
  public:
   static inline One<LogBatch> ME;
 
   void add(const std::string& entry) { keep(text_ + entry + "\n"); }
   void arrived() { wait_ = BATCH_TIME; }
-  /// The failure itself is a few lines of the log: without longer waits it would call for the next attempt.
+  /// A failure writes lines to the log itself. Without longer pauses these would cause the next attempt at
+  /// once.
   void failed(const std::string& text) {
     wait_ = std::min(wait_ * 2, LONGEST_WAIT);
     keep(text + text_);
@@ -51,7 +52,7 @@ class LogBatch : public Object {
     armed_ = false;
     auto& context = *RemoteContext::ME;
     auto& login = context.loginDataSource;
-    // One after the other, and none into a queue: there it would wait for somebody else to send.
+    // Send only when the request can leave now. In a queue it would wait until another request is sent.
     bool open = login && login->isConnected() && context.network() && context.playerId() != 0;
     if (!open || login->isQueued<RemoteLog>()) return arm();
     DataSourceDispatcher::ME->sendLogin(make<RemoteLog>(std::exchange(text_, {})));
@@ -105,7 +106,7 @@ UserDump::UserDump(bool fatal, const std::exception* error, std::string stack, s
 }
 
 void UserDump::fields(Fields& f) {
-  // The log would only repeat itself.
+  // A secret, because otherwise the log would contain its own text again.
   f.secret().text("buffer", buffer);
   f.secret().text("stack", stack);
   f.int32("errorId", errorId);

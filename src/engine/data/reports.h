@@ -8,23 +8,24 @@
 
 namespace engine {
 
-/// The device and what the program runs on.
+/// Describes the device.
 class PreLoadPlayerStats : public RequestReplyDto {
  public:
   PreLoadPlayerStats();
-  /// As the latest one was made; a new one before the first.
+  /// The latest record, or a new one when there is none yet.
   static PreLoadPlayerStats LAST_INSTANCE();
 
   std::string cpu;
   std::string man;
   std::string os;
-  std::string navigator;  ///< of a web page; there is none
+  std::string navigator;  ///< for web pages; empty here
   std::string version;
 
   void fields(Fields& f) override;
 };
 
-/// An error report: the log, the session, the error and the device. It may wait on the device for a while.
+/// An error report with the log, the session, the error and the device. It may be stored on the device until
+/// it can be sent.
 class UserDump : public RequestReplyDto, public Resendable {
  public:
   explicit UserDump(bool fatal = true, const std::exception* error = nullptr, std::string stack = {},
@@ -42,7 +43,7 @@ class UserDump : public RequestReplyDto, public Resendable {
   void fields(Fields& f) override;
 };
 
-/// An error with which a feature files a report of its own: the server counts them by their id.
+/// An error that a feature reports. The server counts such errors by their id.
 class RemoteDump : public Error {
  public:
   static constexpr int PAYMENT_ANSWERED = 999005;
@@ -53,7 +54,7 @@ class RemoteDump : public Error {
   RemoteDump(std::string message, int id) : Error(std::move(message), id) {}
 };
 
-/// Textures that were loaded and never shown, by asset set.
+/// Textures that were loaded and never shown, for each set of assets.
 class AssetDump : public RequestDto, public SinglesInterceptable {
  public:
   Hashtable<std::string, std::string> dumps;
@@ -61,12 +62,12 @@ class AssetDump : public RequestDto, public SinglesInterceptable {
   void fields(Fields& f) override;
 };
 
-/// Lines of the log, as the server has asked for them.
+/// Lines of the log, when the server has asked for them.
 class RemoteLog : public RequestDto, public LogIgnore {
  public:
   explicit RemoteLog(std::string text = {}) : text(std::move(text)) {}
 
-  /// Takes the next entry of the log; what comes within a second leaves together.
+  /// Sends an entry of the log. Entries of one second are sent together.
   static void listener(const std::string& entry);
 
   std::string text;
@@ -90,10 +91,10 @@ class LogRemote : public RequestDto {
   std::string text_;
 };
 
-// Maintenance and analytics that this program knows and does not send.
+// Messages that the protocol has and this program never sends.
 class CacheClear : public DirectRequestDto {
  public:
-  /// The player by the id of the game, of the social network and of the installation.
+  /// The player's ids in the game, in the social network and of the installation.
   explicit CacheClear(int pid = -1, Value uid = {}, Value mid = {}) : DirectRequestDto(pid, uid, mid) {}
 
  protected:

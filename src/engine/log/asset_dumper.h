@@ -8,28 +8,29 @@
 
 namespace engine {
 
-/// A set of pictures, as the report on their use sees it.
+/// A set of pictures whose use is reported.
 class AbstractAssets : public Object {
  public:
   virtual const std::string& assetsId() const = 0;
   virtual bool isCached() const = 0;
-  /// What was loaded and never asked for, each on a line of its own.
+  /// The pictures that were loaded and never used, one on each line.
   virtual std::string getUnusedTextureList(bool numbered = false) const = 0;
   virtual std::string dumpLiveCaches() const = 0;
 };
 
-/// Tells the server now and then which pictures nobody looks at. A few sessions in a hundred take part.
+/// Reports to the server now and then which pictures are never used. Only a few sessions in a hundred take
+/// part.
 class AssetDumper : public Object {
  public:
   static inline One<AssetDumper> ME;
   AssetDumper();
 
-  bool REMOTE_DUMP_USES;           ///< this session takes part: packs write down what they hand out
-  bool PRINT_LIVE_CACHES = false;  ///< for developers: what is loaded, on every ping
+  bool REMOTE_DUMP_USES;  ///< true when this session takes part; then packs record which pictures are used
+  bool PRINT_LIVE_CACHES = false;  ///< for developers: log what is loaded on every ping
 
   void registerAssets(AbstractAssets& assets) { assets_.emplace_back(&assets); }
   void registerLiveCaches(AbstractAssets& assets) { liveCaches_.emplace_back(&assets); }
-  /// No report any more in this session.
+  /// Stops the reports for this session.
   void dispose();
 
  private:

@@ -66,7 +66,7 @@ void VarloLogger::send(const std::exception& error, bool fatal, std::string text
   }
 }
 
-/// Where the program stands, for whoever reads the report. A part that fails must not cost the report.
+/// Describes the state of the program for an error report. A part that throws is left out.
 std::string VarloLogger::report() const {
   auto& context = *RemoteContext::ME;
   std::string text = line(Utils::getStackTrace());

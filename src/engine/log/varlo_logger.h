@@ -10,8 +10,8 @@
 
 namespace engine {
 
-/// The game's log. It keeps the latest lines in memory, sends them with a report of the session when an error
-/// comes, and stops reporting when a session has had too many.
+/// The game's logger. It keeps the latest lines in memory and sends them with each error report. After too
+/// many errors in one session it stops sending reports.
 class VarloLogger : public Logger {
  public:
   static inline One<VarloLogger> ME;
@@ -19,7 +19,8 @@ class VarloLogger : public Logger {
   static constexpr std::size_t BUFFER_LIMIT = 6000;
   static constexpr std::size_t KEPT_TAIL = 2000;
   static constexpr int MOST_REPORTS = 5;
-  static constexpr int ONCE_ONLY = 3694;  ///< the id of an error that comes in swarms
+  /// an error with this id is reported once a session, because it comes many times in a row
+  static constexpr int ONCE_ONLY = 3694;
 
   void logRemote(const std::string& text) override;
   void log(const std::string& line, const std::string& header) override;
@@ -30,9 +31,9 @@ class VarloLogger : public Logger {
                Callback<> listener = {}) override;
   const std::string& getBuffer() const override { return buffer_; }
 
-  /// More lines for every report.
+  /// Adds lines to every report.
   std::function<std::string()> postStackLogger;
-  /// Runs after a fatal error has been handled.
+  /// Called after a fatal error has been handled.
   Callback<> fatalErrorCallback;
 
  private:

@@ -9,8 +9,8 @@ namespace engine {
 
 class DataHandler;
 
-/// Where an endpoint is. For the endpoints behind HTTP the host is their whole base address and there is no
-/// port. The client reads these and never sends one.
+/// The address of an endpoint. For HTTP the host is the whole base address, and there is no port. The client
+/// never sends one.
 class InetAddress : public ReplyDto {
  public:
   explicit InetAddress(std::string host = "?", int port = -1);
@@ -23,13 +23,13 @@ class InetAddress : public ReplyDto {
   std::int32_t port;
 };
 
-/// The connection to one endpoint. Requests go in here; what the server answers comes out at the handler.
+/// The connection to one endpoint. Requests are sent here, and the `DataHandler` gets the answers.
 class RemoteDataSource : public Object {
  public:
   virtual void setDataHandler(DataHandler& handler) = 0;
-  /// Whether it took the request.
+  /// False when the request was refused.
   virtual bool send(Ref<Dto> request) = 0;
-  /// Whether a request of exactly this class waits in or travels through this channel.
+  /// Whether a request of exactly this class waits or is being sent here.
   virtual bool isQueued(std::type_index type) const = 0;
   template <class T>
   bool isQueued() const {
@@ -42,11 +42,12 @@ class RemoteDataSource : public Object {
   virtual bool isConnected() const = 0;
 };
 
-/// Hears how a connection fares.
+/// Is told when a connection is made or lost.
 class SocketChannelEventHandler {
  public:
   virtual void connected(const InetAddress& host) = 0;
-  /// It had been up for that many milliseconds; 0 when it never came up. True connects again.
+  /// `upTime` is how many milliseconds the connection lasted, 0 when there was none. Return true to connect
+  /// again.
   virtual bool disconnected(const InetAddress& host, double upTime) = 0;
   virtual void reconnecting(const InetAddress& host, int interval) = 0;
 
@@ -54,7 +55,7 @@ class SocketChannelEventHandler {
   ~SocketChannelEventHandler() = default;
 };
 
-/// Sees each request before it leaves and may take it: to hold it for later or to drop it.
+/// Gets each request before it is sent, and may keep it for later or drop it.
 class HttpRemoteInterceptor : public Object {
  public:
   virtual bool intercept(const Ref<Dto>& request) = 0;

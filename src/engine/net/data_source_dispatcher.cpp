@@ -16,12 +16,13 @@ bool holds(const std::deque<Ref<Dto>>& queue, std::type_index type) {
       queue, [type](const Ref<Dto>& request) { return std::type_index(typeid(*request)) == type; });
 }
 
-/// Whether the queue says all that the request has to say.
+/// Whether the queue has a request that makes this one needless.
 bool saysAsMuch(const std::deque<Ref<Dto>>& queue, const Dto& request) {
   return isMarked<WithoutContent>(request) && holds(queue, typeid(request));
 }
 
-/// A request that is left out of the log also waits without a word: the log itself travels in some.
+/// Logs that a request waits. Requests that carry the log itself are not logged, because that would never
+/// end.
 void logHeld(const char* how, Dto& request) {
   if (!isMarked<LogIgnore>(request)) Utils::log(how + request.toString());
 }
@@ -62,7 +63,7 @@ void DataSourceDispatcher::flushQueue() {
   sendAll(std::exchange(queue_, {}));
 }
 
-/// One that cannot be sent takes none of the others with it.
+/// When a request cannot be sent, the error is reported and the others follow.
 void DataSourceDispatcher::sendAll(std::deque<Ref<Dto>> requests) {
   for (auto& request : requests) guarded([&] { sendLogin(std::move(request), false); });
 }

@@ -10,25 +10,25 @@ class UTimer;
 
 namespace engine {
 
-/// The front door of the login endpoint. Requests wait here until the server has told who plays, and until
-/// there is a connection; then they go out in their order.
+/// Sends requests to the login server. They wait here until the player's id is known and there is a
+/// connection, and are then sent in order.
 class DataSourceDispatcher : public Object {
  public:
   static inline One<DataSourceDispatcher> ME;
 
-  /// Sends the request or keeps it for later; whether it went out now.
+  /// Sends the request, or keeps it for later. True when it was sent now.
   bool sendLogin(Ref<Dto> request, bool shouldFlushQueue = true);
-  /// Keeps the request until there is a connection; `top` puts it before all others.
+  /// Keeps the request until there is a connection. With `top` it is sent before all others.
   void queueLogin(Ref<Dto> request, bool top = false);
   void flushQueue();
-  /// The player's id is known now.
+  /// Sends the requests that waited for the player's id.
   void clearWaitingForPidQueue();
   bool isQueued(std::type_index type) const;
   template <class T>
   bool isQueued() const {
     return isQueued(typeid(T));
   }
-  /// Sends it after that many milliseconds. Stop the timer to keep it back.
+  /// Sends the request after that many milliseconds. Stop the returned timer to cancel it.
   Ref<UTimer> delayLogin(Ref<Dto> request, double millis);
 
  private:

@@ -22,7 +22,7 @@ auto carries(std::type_index type) {
 
 std::string nameOf(const Command& command) { return std::string(classOf(*command->request())); }
 
-/// Starts the call. A request that cannot even be written is reported and given up.
+/// Starts the call. When the request cannot be written, the error is reported and the request is dropped.
 bool begin(const Command& command) {
   if (tried([&] { command->start(command); })) return true;
   DeliveryOrder::ME->drop(command->request());

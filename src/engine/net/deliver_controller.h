@@ -8,13 +8,13 @@
 
 namespace engine {
 
-/// Decides when the call of a request starts. This one lets one call after the other go.
+/// Decides when the call of a request starts. This class makes one call after the other.
 class MessageDeliverController : public Object {
  public:
   static inline One<MessageDeliverController> ME;
 
   virtual void send(Ref<MorveskRemoteCommand> command);
-  /// The call has ended, well or not.
+  /// Called when a call has ended, with or without an error.
   virtual void notifyResponse(const MorveskRemoteCommand& command, bool error);
   virtual bool isQueued(std::type_index type) const;
   virtual bool sync() const { return true; }
@@ -22,15 +22,15 @@ class MessageDeliverController : public Object {
  private:
   bool opened(std::type_index type) const;
 
-  Ref<MorveskRemoteCommand> holdingCommand_;  ///< its call is open
+  Ref<MorveskRemoteCommand> holdingCommand_;  ///< the request whose call is open
   std::deque<Ref<MorveskRemoteCommand>> queue_;
 };
 
-/// Lets all calls go at once. Only a `Syncable` request waits until nothing else is on its way, but hardly
-/// longer than 25 seconds.
+/// Starts all calls at once. Only a `Syncable` request waits until no other call is open, but not much longer
+/// than 25 seconds.
 class DirectMessageDeliverController final : public MessageDeliverController {
  public:
-  /// From now on requests go out side by side.
+  /// Makes this the controller in use.
   static void install();
 
   void send(Ref<MorveskRemoteCommand> command) override;
@@ -39,7 +39,7 @@ class DirectMessageDeliverController final : public MessageDeliverController {
   bool sync() const override { return false; }
 
  private:
-  /// What `send` does with a request that need not wait any more.
+  /// Sends a request that need not wait any longer.
   void transmit(Ref<MorveskRemoteCommand> command);
   void reportStranger(const MorveskRemoteCommand& command, bool error);
   void pollSync();
@@ -47,7 +47,7 @@ class DirectMessageDeliverController final : public MessageDeliverController {
 
   std::vector<Ref<MorveskRemoteCommand>> transit_;
   std::deque<Ref<MorveskRemoteCommand>> syncqueue_;
-  std::int64_t synctimestamp_ = 0;  ///< since when the first of them waits; 0 when none is timed
+  std::int64_t synctimestamp_ = 0;  ///< since when the first request waits; 0 when none does
   int notInTransitCount_ = 0;
 };
 

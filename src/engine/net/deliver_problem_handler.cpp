@@ -17,7 +17,8 @@ namespace {
 
 std::string classText(const Dto& request) { return "[class " + std::string(classOf(request)) + "]"; }
 
-/// A phone wraps its channels, and a call that fails names the one inside. Both have the very same address.
+/// On a phone one source wraps another, and a failed call names the inner one. So compare the addresses of
+/// the two, not the objects.
 bool isLoginChannel(const RemoteDataSource& source) {
   const auto& login = RemoteContext::ME->loginDataSource;
   return login && &login->getAddress() == &source.getAddress();
@@ -51,7 +52,7 @@ void DeliverProblemHandler::process(const Ref<Dto>& request, RemoteDataSource* r
 }
 
 void DeliverProblemHandler::dump(Dto& request) {
-  if (pending(typeid(UserDump))) return;  // a report that fails must not cause further reports
+  if (pending(typeid(UserDump))) return;  // a failed report must not cause further reports
   Utils::log(request.toString());
   Utils::logError(MorveskError("clazz:" + classText(request)), false);
 }
@@ -64,7 +65,8 @@ void DeliverProblemHandler::resend(const Ref<Dto>& request, RemoteDataSource* re
   double wait = std::min(LONGEST_WAIT, FIRST_WAIT * std::pow(2, std::min(waits - 1, 10)));
   retry->timer =
       UTimer::timeout("DeliverProblemHandler", {this, [this, request] { resendNow(request); }}, wait);
-  addPending(typeid(*request));  // shows something, which may drop others: `retry` is invalid from here on
+  // this shows a notice and may change the list, so `retry` is invalid from here on
+  addPending(typeid(*request));
   DeliveryOrder::ME->pause(request);
 }
 
@@ -99,7 +101,7 @@ void DeliverProblemHandler::resendNow(const Ref<Dto>& request) {
   DeliveryOrder::ME->drop(request);
 }
 
-/// Nobody will answer this one: its class is not pending because of it.
+/// The request has been dropped, so no answer will come. Its class is no longer pending because of it.
 void DeliverProblemHandler::dropped(const Ref<Dto>& request) {
   if (!forget(request)) return;
   std::type_index type = typeid(*request);

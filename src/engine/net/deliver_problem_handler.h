@@ -12,12 +12,12 @@ class UTimer;
 
 namespace engine {
 
-/// Sends a `Resendable` request again until it arrives, and shows the player that the network is missing as
-/// long as one is pending. The first repetition goes out at once; the further ones wait longer each time.
+/// Sends a `Resendable` request again until it arrives. Meanwhile the player sees that the network is
+/// missing. The first repetition is sent at once; before each further one the pause grows.
 class DeliverProblemHandler : public Object {
  public:
   static inline One<DeliverProblemHandler> ME;
-  /// After every failure, whatever is done about it.
+  /// Dispatched after every failed request.
   static inline Event<> DELIVER_PROBLEM{"DELIVER_PROBLEM"};
 
   static constexpr double FIRST_WAIT = 1000;
@@ -25,13 +25,13 @@ class DeliverProblemHandler : public Object {
 
   DeliverProblemHandler();
 
-  /// The request has failed on that source.
+  /// Call this when a request has failed.
   void notify(const std::string& errorMessage, const Ref<Dto>& request, RemoteDataSource* remote);
-  /// What waits to be sent again goes now: the program ends.
+  /// The program ends: sends all waiting requests now.
   void hurry();
 
  protected:
-  /// The last pending class has arrived.
+  /// Called when all pending requests have arrived.
   virtual void notifyEmptyQueue();
 
  private:
@@ -53,7 +53,8 @@ class DeliverProblemHandler : public Object {
   void addPending(std::type_index type);
   void removePending(std::type_index type);
 
-  std::vector<std::type_index> transitionQueue_;  ///< classes sent again and not answered since
+  /// classes of requests that were sent again and have no answer yet
+  std::vector<std::type_index> transitionQueue_;
   std::vector<Retry> retries_;
 };
 

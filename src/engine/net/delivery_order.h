@@ -9,27 +9,28 @@
 
 namespace engine {
 
-/// Sees to it that an old write never follows a newer one, whatever must be sent again.
+/// Keeps requests in order when some must be sent again, so that an old value never replaces a newer one on
+/// the server.
 class DeliveryOrder : public Object {
  public:
   static inline One<DeliveryOrder> ME;
 
-  /// Somebody wants the request to be sent, perhaps later.
+  /// Call this for every new request, even if it is sent later.
   void note(const Dto& request);
-  /// Whether a newer request sets the same thing.
+  /// Whether a newer request sets the same target.
   bool outdated(const Dto& request) const;
 
-  /// Whether the request may leave now. One that must not overtake another is kept, and sent through its
-  /// source when its turn has come.
+  /// Whether the request may be sent now. If not, it is kept and sent to `source` when its turn comes.
   bool mayLeave(const Ref<Dto>& request, RemoteDataSource& source);
-  /// The request has failed and goes again after a while. Newer writes need not wait for it.
+  /// The request has failed and will be sent again later. Newer requests for the same target need not wait
+  /// for it.
   void pause(const Ref<Dto>& request);
   /// The request has arrived.
   void finished(const Ref<Dto>& request);
-  /// The request is given up, or a newer one makes it needless.
+  /// The request will not be sent again.
   void drop(const Ref<Dto>& request);
   Signal<const Ref<Dto>&> dropped;
-  /// Whether one of that class is kept.
+  /// Whether a request of that class is kept here.
   bool isWaiting(std::type_index type) const;
 
  private:
@@ -38,11 +39,12 @@ class DeliveryOrder : public Object {
     Weak<RemoteDataSource> source;
   };
   struct Lane {
-    Ref<Dto> open;  ///< on its way, or to be sent again
+    Ref<Dto> open;  ///< being sent, or waiting to be sent again
     std::deque<Waiting> behind;
   };
 
-  /// One for each `Ordered` class, one for all that change money, and one for each thing that is overwritten.
+  /// There is one lane for each `Ordered` class, one for all requests that change money, and one for each
+  /// target of `Overwritable` requests.
   std::map<std::pair<std::type_index, std::int64_t>, Lane> lanes_;
   std::map<std::pair<std::type_index, std::int64_t>, std::uint64_t> newest_;
 };

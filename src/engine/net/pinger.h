@@ -6,10 +6,11 @@
 
 namespace engine {
 
-/// Keeps the session alive. It also says where the player is and takes along what other features send.
+/// Keeps the session alive, and tells the server which screen the player is in. Other features add their data
+/// to it.
 class Pingo final : public RequestDto, public CheckPidNullDto, public Discardable, public WithoutContent {
  public:
-  /// The one that is sent each time.
+  /// The same object is sent each time.
   static const Ref<Pingo>& ME();
 
   void pigback(Ref<Dto> request) { pigbackk_ = std::move(request); }
@@ -20,11 +21,11 @@ class Pingo final : public RequestDto, public CheckPidNullDto, public Discardabl
   std::int32_t pings_ = 1;
 };
 
-/// The program has come back to the foreground.
+/// Tells the server that the program is in the foreground again.
 class AppActivate final : public RequestDto, public CheckPidNullDto, public WithoutContent {};
 
-/// The one timer by which the program asks its servers for news. A feature hooks its own question to the
-/// ticks and picks its rhythm from their number.
+/// The timer by which the program asks its servers for news. Features listen to its ticks, and choose from
+/// the tick's number when to send their own requests.
 class Pinger : public Object {
  public:
   static inline One<Pinger> ME;
@@ -32,10 +33,10 @@ class Pinger : public Object {
   static constexpr double FIRST_PING_INTERVAL = 23000;
   static constexpr double PING_INTERVAL = 42000;
 
-  /// Both times count from now. Later calls change nothing.
+  /// Both intervals begin now. Only the first call has an effect.
   void start(double firstPingInterval = FIRST_PING_INTERVAL, double pingInterval = PING_INTERVAL);
   bool isRunning() const { return running_; }
-  /// The function may take the number of ticks before this one.
+  /// The listener may take the tick's number, which begins at 0.
   void listen(Callback<int> listener) { PING_EVENT.listen(std::move(listener)); }
   void unlisten(const Callback<int>& listener) { PING_EVENT.unlisten(listener); }
   void makePing();

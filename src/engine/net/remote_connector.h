@@ -6,18 +6,19 @@ namespace engine {
 
 class BroadcastDataSource;
 
-/// Opens the endpoints on demand and keeps their sources in the context.
+/// Opens the connections when they are needed, and keeps them in the context.
 class MorveskRemoteConnector : public Object {
  public:
   static inline One<MorveskRemoteConnector> ME;
 
-  /// The context's source of that kind; a new one when there is none or it is not connected.
+  /// The context's source for that endpoint. Makes a new one when there is none or it is not connected.
   Ref<RemoteDataSource> resolveDataSource(Endpoint kind);
-  /// The login brings the master login with it.
+  /// Connecting the login also connects the master login.
   void connect(Endpoint kind, Callback<> connected = {});
   void release(RemoteDataSource& source) { source.dispose(); }
 
-  /// A source with a lasting connection, to be connected by the caller; the given one while that is up.
+  /// A source that uses a socket, which the caller must connect. Returns `source` itself while that is
+  /// connected.
   Ref<BroadcastDataSource> createBroadcastDataSource(Ref<BroadcastDataSource> source, DataHandler& handler,
                                                      InetAddress address);
   void destroyBroadcastDataSource(BroadcastDataSource& source);

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Runs the commands of received messages. One that fails is reported and the others still run.
+/// Runs the commands of received messages. When one throws, the error is reported and the others still run.
 class CommandDispatcher : public Object {
  public:
   static inline One<CommandDispatcher> ME;
@@ -15,7 +15,7 @@ class CommandDispatcher : public Object {
   void notifyAppInactive();
   void notifyAppActive();
 
-  /// A setting: commands wait while the app is inactive.
+  /// When true, commands wait while the app is inactive.
   bool shouldQueueIfAppInactive = false;
 
  private:

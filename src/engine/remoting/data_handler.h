@@ -13,7 +13,7 @@ namespace engine {
 /// Handles the messages of one class.
 using RemoteCommand = Callback<const Ref<Dto>&>;
 
-/// A reply: the list of everything that the server has to say.
+/// The answer to a request: a list of messages.
 class DtoList : public ReplyDto {
  public:
   void fields(Fields& f) override { f.objects("dtos", dtos); }
@@ -22,14 +22,14 @@ class DtoList : public ReplyDto {
   std::vector<Ref<Dto>> dtos;
 };
 
-/// The messages of one channel and who handles each class of them:
+/// Knows which command handles each class of messages that a channel receives:
 ///
 ///   context.engineDataHandler.registerCommand<ZaviWelcome>(this, &ZaviController::onWelcome)
 ///                            .registerCommand<Ack>();  // handles itself
 class DataHandler : public Object {
  public:
-  /// The function may take the message as `const Ref<T>&`. It replaces an earlier command of that class; a
-  /// message of a derived class does not come here.
+  /// The function may take the message as `const Ref<T>&`. It replaces an earlier command for that class.
+  /// Messages of derived classes need commands of their own.
   template <class T, class Owner, class Function>
   DataHandler& registerCommand(Owner* owner, Function function) {
     Callback<const Ref<T>&> command(owner, std::move(function));
@@ -37,7 +37,8 @@ class DataHandler : public Object {
                              command(std::static_pointer_cast<T>(message));
                            }});
   }
-  /// The message handles itself: T has `void execute()`, or `static void execute(const Ref<T>&)` to keep it.
+  /// For messages that handle themselves. T has `void execute()`, or `static void execute(const Ref<T>&)` if
+  /// it wants to keep the message.
   template <class T>
   DataHandler& registerCommand() {
     return put(typeid(T), {this, [](const Ref<Dto>& message) {
@@ -49,7 +50,7 @@ class DataHandler : public Object {
                              }
                            }});
   }
-  /// The message only needs to arrive.
+  /// For messages that need no handling.
   template <class T>
   DataHandler& registerSilently() {
     return put(typeid(T), {this, [](const Ref<Dto>&) {}});
@@ -63,20 +64,20 @@ class DataHandler : public Object {
   bool isRegistered() const {
     return commands_.contains(typeid(T));
   }
-  /// One that does nothing, when there is none.
+  /// The command for that class, or one that does nothing.
   RemoteCommand getCommand(std::type_index type) const;
-  /// Forgets all commands.
+  /// Removes all commands.
   void dispose();
 
-  /// Handles a message, or each one of a list in its order, before it returns.
+  /// Handles a message, or all messages of a list in order, before it returns.
   void dispatch(const Ref<Dto>& message);
 
-  /// From `hold` to `release` lists are kept; single messages still go through.
+  /// Between `hold` and `release`, lists of messages wait. Single messages are still handled at once.
   void hold();
   void release();
   bool holding() const { return held_.has_value(); }
 
-  /// Every single message, before its command runs.
+  /// Dispatched for every message before its command runs.
   Event<const Ref<Dto>&> HANDLE_EVENT{"HANDLE_EVENT"};
 
  private:

@@ -10,10 +10,10 @@ struct RemotingAnswer;
 
 namespace engine {
 
-/// Why a call has failed, in one form for all reasons.
+/// Tells why a call has failed.
 struct Fault {
-  static constexpr const char* FAULT = "fault_event";                  ///< the server reports it
-  static constexpr const char* CONNECTION_ERROR = "connection_error";  ///< the call did not go through
+  static constexpr const char* FAULT = "fault_event";                  ///< the server has reported an error
+  static constexpr const char* CONNECTION_ERROR = "connection_error";  ///< the server could not be reached
 
   static Fault from(const RemotingAnswer& answer);
 

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-/// How the calls of one class of requests have ended.
+/// Counts how the calls for one class of requests have ended.
 struct CallStats {
   int replies = 0;
   int problems = 0;

@@ -13,20 +13,20 @@ class DataHandler;
 class MorveskRemoteCommand;
 class RemoteDataSource;
 
-/// Starts the call of a request. It ends exactly once, with `notifyResponse` or `notifyError`.
+/// Starts the call of a request. Each call ends with exactly one `notifyResponse` or `notifyError`.
 class IRemoteMessageDispatcher : public Object {
  public:
   virtual void dispatch(const Ref<MorveskRemoteCommand>& command) = 0;
 };
 
-/// The envelope in which a request travels: the player's record goes ahead of it. It also leads the answer
-/// to the channel's commands and a failure to whoever sends the request again.
+/// The envelope in which a request is sent, after the player's record. It passes the answer to the channel's
+/// commands, and a failure to `DeliverProblemHandler`.
 class MorveskRemoteCommand final : public RequestDto {
  public:
-  /// A request that failed, with the source that sent it.
+  /// Dispatched with a request that has failed, and the source that sent it.
   static inline Event<RemoteDataSource*, const Ref<Dto>&> REMOTE_PROBLEM{"REMOTE_PROBLEM"};
 
-  /// Without a handler the reply is not looked at.
+  /// Without a handler the answer is ignored.
   MorveskRemoteCommand(RemoteDataSource* remote, Ref<Dto> request, DataHandler* handler,
                        Ref<IRemoteMessageDispatcher> dispatcher, bool nullpinfo = false);
 
@@ -43,7 +43,7 @@ class MorveskRemoteCommand final : public RequestDto {
   }
   std::string toString() override;
 
-  /// How often requests of each class have failed, for the log.
+  /// A text for the log: how often requests of each class have failed.
   static std::string dumpStats();
 
  private:
@@ -53,7 +53,7 @@ class MorveskRemoteCommand final : public RequestDto {
   Ref<Dto> request_;
   Weak<DataHandler> handler_;
   Ref<IRemoteMessageDispatcher> dispatcher_;
-  bool nullpinfo_;  ///< no player record goes ahead
+  bool nullpinfo_;  ///< send no player's record
   int myId_;        ///< tells envelopes apart in the log
 };
 

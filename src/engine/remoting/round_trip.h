@@ -12,17 +12,17 @@ class UTimer;
 
 namespace engine {
 
-/// One call: it goes out at once and the envelope hears exactly once how it ended, be it by the time-out. It
-/// lives until the answer has come, however late that is.
+/// One call, which starts at once. The envelope is told exactly once how it ended, also after a time-out. The
+/// object lives until the answer arrives, however late.
 class RemoteMessageDispatch : public Object {
  public:
-  /// In milliseconds, while the program is awake.
+  /// In milliseconds. The time does not run while the program sleeps.
   static inline double TIMEOUT = 46000;
-  /// After each call: whether it went well, and its request.
+  /// Dispatched after each call, with whether it succeeded and its request.
   static inline Event<bool, const Ref<Dto>&> RESPONSE_EVENT{"RESPONSE_EVENT"};
 
   static void start(const std::string& gateway, Ref<MorveskRemoteCommand> command);
-  /// Times the call of that request out now, if it is still open: an answer that comes later is dropped.
+  /// Ends the open call of that request as a time-out. A later answer is ignored.
   static void giveUp(const Ref<Dto>& request) { GIVEN_UP.dispatch(request); }
 
   explicit RemoteMessageDispatch(Ref<MorveskRemoteCommand> command) : command_(std::move(command)) {}
@@ -34,7 +34,7 @@ class RemoteMessageDispatch : public Object {
   void answer(const RemotingAnswer& answer);
   void timeOut();
   void fail(const Fault& fault);
-  /// Whether this is the first outcome.
+  /// True when the call had not ended before.
   bool process();
 
   Ref<MorveskRemoteCommand> command_;
@@ -42,7 +42,7 @@ class RemoteMessageDispatch : public Object {
   bool processed_ = false;
 };
 
-/// The calls of one endpoint.
+/// Makes the calls to one endpoint.
 class WebRemoteService : public IRemoteMessageDispatcher {
  public:
   explicit WebRemoteService(const std::string& host) : gateway_(host + "/messagebroker/amf") {}

@@ -51,7 +51,8 @@ void BroadcastDataSource::dispose() {
   if (std::exchange(disposed_, true)) return;
   if (controller_) {
     controller_->release();
-    Loop::ME->bury(controller_);  // it may be telling us something
+    // this may run during one of its calls, so it must live until the end of the frame
+    Loop::ME->bury(controller_);
   }
   handler_ = {};
   onConnected_ = {};

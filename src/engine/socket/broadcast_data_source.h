@@ -6,7 +6,8 @@
 
 namespace engine {
 
-/// An endpoint whose connection lasts: the server speaks whenever it likes. This program has none of them.
+/// An endpoint that is reached over a socket, where the server can send messages at any time. No server of
+/// this game does that yet.
 class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHandler {
  public:
   enum Reconnect {
@@ -16,19 +17,19 @@ class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHa
   };
 
   Reconnect reconnectPolicy = RECONNECT_ALWAYS;
-  /// After a connection that had been up.
+  /// Called when an established connection is lost.
   Callback<> disconnectedCallback;
 
   ~BroadcastDataSource() override;
 
   void setDataHandler(DataHandler& handler) override;
   bool send(Ref<Dto> request) override;
-  /// Whether one waits to be sent.
+  /// Whether a request of that class waits to be sent.
   bool isQueued(std::type_index type) const override;
   using RemoteDataSource::isQueued;
   void connect(Callback<> connected = {}) override;
   void dispose() override;
-  /// The address stays what it was first.
+  /// Only the first call has an effect.
   void setAddress(InetAddress address) override;
   const InetAddress& getAddress() const override;
   bool isConnected() const override { return channel_ && channel_->isConnected(); }
@@ -39,7 +40,7 @@ class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHa
   void reconnecting(const InetAddress& host, int interval) override;
 
  private:
-  /// Leaves a line in the log when it is.
+  /// Also logs a line when the source is disposed.
   bool disposed() const;
   void dispatch(const Ref<Dto>& message);
 

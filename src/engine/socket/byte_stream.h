@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// The form of objects on a lasting connection: the alias as a text with its length, then the body. Texts
-/// travel under the alias "[s]", null under "[]", and numbers only as parts of a body.
+/// Writes objects for a socket: first the alias, as a text with its length, then the object's fields. A text
+/// has the alias "[s]", null has "[]". Numbers can only be fields.
 class ByteStreamOutput final : public AmfOutput {
  public:
   using AmfOutput::AmfOutput;
@@ -34,7 +34,7 @@ class ByteStreamInput final : public AmfInput {
  private:
   std::string readUtf();
   int depth_ = 0;
-  std::vector<std::string> lastAliases_;  ///< the first that were read: they show where a stream went wrong
+  std::vector<std::string> lastAliases_;  ///< the first aliases that were read; an error message shows them
 };
 
 }  // namespace engine

@@ -51,7 +51,8 @@ void PolicyLoader::end(const std::string& policyUrl, const std::string& how) {
   Utils::log("Policy " + policyUrl + " " + how);
   ended.mapped().timeout->dispose();
   ended.mapped().socket->close();
-  Loop::ME->bury(ended.mapped().socket);  // it may be telling us this very thing
+  // this may run during one of the socket's calls, so it must live until the end of the frame
+  Loop::ME->bury(ended.mapped().socket);
 }
 
 }  // namespace engine

@@ -15,17 +15,18 @@ class UTimer;
 
 namespace engine {
 
-/// Asks the server of a lasting connection for its policy file, on a connection of its own: the question and
-/// the answer each end with a zero byte. This program runs in no sandbox, so no connection waits for the answer.
+/// Asks a socket server for its policy file, over a separate connection. The question and the answer both end
+/// with a zero byte. This program runs in no sandbox, so it connects without waiting for the answer.
 class PolicyLoader : public Object {
  public:
   static inline One<PolicyLoader> ME;
   static constexpr double TIMEOUT = 12000;  ///< for the whole handshake, in milliseconds
   static constexpr std::size_t LONGEST_POLICY = 20 * 1024;
 
-  /// Of "xmlsocket://host:port"; any other address throws. One that is being asked is not asked twice.
+  /// The address has the form "xmlsocket://host:port"; any other throws. Does nothing while that address is
+  /// being asked.
   void load(const std::string& policyUrl);
-  /// What that address has answered last; "" when it never has.
+  /// The latest answer from that address, or "" when there is none.
   std::string policy(const std::string& policyUrl) const;
 
  private:

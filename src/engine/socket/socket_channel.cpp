@@ -32,7 +32,8 @@ void SocketChannel::send(Ref<Dto> object) {
   if (isConnected()) sendNext();
 }
 
-/// An object that cannot be written is dropped; the ones behind it go, then the caller hears of it.
+/// When an object cannot be written, it is dropped. The objects after it are still sent, and then the error
+/// is thrown.
 void SocketChannel::sendNext() {
   std::exception_ptr failure;
   while (!sendQueue_.empty() && isConnected()) {

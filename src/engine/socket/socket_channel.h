@@ -13,17 +13,17 @@ class Socket;
 
 namespace engine {
 
-/// Objects over a connection that lasts. Each travels behind its length: 16 bits when it leaves, 32 when it
-/// comes. What is sent before there is a connection waits for it.
+/// Sends and receives objects over a socket. The length stands in front of each object: 16 bits for sent
+/// ones, 32 bits for received ones. Objects wait until there is a connection.
 class SocketChannel : public Object {
  public:
   static constexpr std::size_t LONGEST_SENT = 0xFFFF;
   static constexpr std::int32_t LONGEST_RECEIVED = 1 << 20;
-  static constexpr std::int32_t BIG = 25000;  ///< worth a line in the log
+  static constexpr std::int32_t BIG = 25000;  ///< larger objects are logged
   static constexpr std::uint8_t GOODBYE = 19;
 
   Signal<const Ref<Dto>&> received;
-  /// The server sends what cannot be a frame: only a new connection helps.
+  /// Called when the received data makes no sense. Only a new connection helps.
   Signal<> garbled;
 
   void send(Ref<Dto> object);
@@ -39,7 +39,7 @@ class SocketChannel : public Object {
   void reset();
 
   Ref<Socket> socket_;
-  Bytes buffer_;  ///< received and not read yet
+  Bytes buffer_;  ///< received data that has not been read yet
   std::deque<Ref<Dto>> sendQueue_;
   bool released_ = false;
 };

@@ -45,16 +45,16 @@ void SocketChannelController::onConnect() {
   if (IpRouter::ME->routingIpV4()) IpRouter::ME->passIpV4();
   Utils::log("connected " + address_.toString());
   connectedAt_ = DeviceClock::ME->steadySeconds() * 1000;
-  guarded([this] { channel_->setSocket(socket_); });  // what waits may fail to go
+  guarded([this] { channel_->setSocket(socket_); });  // sending the waiting objects may throw
   handler_.connected(address_);
 }
 
-/// The end of an attempt or a connection; it is heard once.
+/// An attempt or a connection has ended. Only the first call for each has an effect.
 void SocketChannelController::onBreak(const std::string& how, bool ioError) {
   if (released_ || !socket_) return;
   Utils::log("disconnected " + address_.toString() + " " + how);
-  socket_->close();                                 // what sends garbage is still open
-  Loop::ME->bury(std::exchange(socket_, nullptr));  // it may be telling us this very thing
+  socket_->close();                                 // after garbled data the socket is still open
+  Loop::ME->bury(std::exchange(socket_, nullptr));  // this may run during one of the socket's calls
   if (ioError && IpRouter::ME->routingIpV4()) IpRouter::ME->failIpV4();
   double upTime = connectedAt_ > 0 ? DeviceClock::ME->steadySeconds() * 1000 - connectedAt_ : 0;
   bool again = handler_.disconnected(address_, connectedAt_ > 0 ? std::max(upTime, 1.0) : 0);
@@ -77,7 +77,7 @@ void SocketChannelController::loadPolicy() {
                          std::to_string(POLICY_FILE_SERVER_PORT));
 }
 
-/// Finds a connection that has ended without a word. An attempt under way is left alone.
+/// Finds a connection that has ended without notice. Does nothing while an attempt is under way.
 void SocketChannelController::checkHealth() {
   if (!everConnected_) loadPolicy();
   if (socket_ && connectedAt_ > 0 && !socket_->isConnected()) onBreak("lost", false);

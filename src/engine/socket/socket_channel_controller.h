@@ -9,7 +9,8 @@ class UTimer;
 
 namespace engine {
 
-/// Connects a channel and, when its handler wants that, connects it again after each break. The waits grow.
+/// Connects a channel, and connects it again after a break if the handler wants that. The pauses between the
+/// attempts grow.
 class SocketChannelController : public Object {
  public:
   static constexpr double SOCKET_CONNECT_TIMEOUT = 12;  ///< in seconds
@@ -19,14 +20,14 @@ class SocketChannelController : public Object {
   static constexpr int SOCKET_HEALTH_CHECK_INTERVAL = 8000;
   static constexpr int POLICY_FILE_SERVER_PORT = 2525;
 
-  /// Connects at once.
+  /// Starts to connect at once.
   SocketChannelController(InetAddress address, Ref<SocketChannel> channel,
                           SocketChannelEventHandler& handler);
   ~SocketChannelController() override;
 
   const InetAddress& getHost() const { return address_; }
   const Ref<SocketChannel>& getChannel() const { return channel_; }
-  /// Connects anew after the handler had wanted no more attempts.
+  /// Connects again after the handler had ended the attempts.
   void resume();
   void release();
 
@@ -42,10 +43,10 @@ class SocketChannelController : public Object {
   Ref<SocketChannel> channel_;
   SocketChannelEventHandler& handler_;
   Ref<Socket> socket_;
-  Ref<UTimer> pending_;  ///< there while a new attempt is planned
+  Ref<UTimer> pending_;  ///< set while a new attempt is planned
   Ref<UTimer> healthChecker_;
   int reconnectTimeout_ = RECONNECT_START_TIMEOUT_MS;
-  double connectedAt_ = 0;  ///< 0 when this attempt never came up
+  double connectedAt_ = 0;  ///< 0 when this attempt has not connected
   bool everConnected_ = false;
   bool released_ = false;
 };
