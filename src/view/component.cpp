@@ -30,7 +30,9 @@ Component* Component::redraw() {
 
 void Component::dispose() {
   if (ActivationController::ME->offerGpuView2({this, &Component::dispose}) || disposed_) return;
-  disposed_ = true;  // first, and the calls last: a child may call back while it goes, and ask for more
+  // set this first and end the delayed calls last, because a child may call back while it is disposed of, and
+  // plan new calls
+  disposed_ = true;
   removeFromParent();
   killTweens();
   Container::dispose();
@@ -100,8 +102,8 @@ void Component::place(Ref<DisplayObject> object, int index) {
 
 namespace {
 
-/// Pictures that fill the screen are drawn without blending and smoothing, unless a property list asks for
-/// them.
+/// Draws pictures that fill the screen without blending and smoothing, which is faster. Property lists can
+/// switch both on.
 void lightenScenery(MorveskImage& image) {
   if (image.texture()->height() <= 867 || image.texture()->width() <= 768) return;
   auto lighten = [&image](const char* what, auto now, auto byDefault, auto&& set) {
@@ -281,7 +283,8 @@ void Component::playSteps(std::vector<Step> steps) {
 void Component::stopSteps() {
   if (!steps_) return;
   steps_->stop();
-  Loop::ME->bury(std::exchange(steps_, nullptr));  // a step may ask for this
+  // a step may call this function, so the storyboard must live until the end of the frame
+  Loop::ME->bury(std::exchange(steps_, nullptr));
 }
 
 bool Component::playingSteps() const { return steps_ && steps_->isPlaying(); }

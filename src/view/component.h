@@ -39,34 +39,34 @@ class SimpleButtonComponent;
 ///
 /// - Whoever makes a component calls `draw()` once, or adds it with `addComp`, which does. Constructors only
 ///   take values.
-/// - A property list acts in the order written: first what changes the size (TEXT, FONT_SIZE, SCALE), then
-///   what depends on it (CENTER_PIVOTS, CENTER_RELATIVE_TO, RESIZE_OFFSET). Builders take up to three, so
-///   that a look can be shared: `addText(90, 30, "x2", FONT, MARK, {{X, 30}})`.
-/// - Members hold children in a `Ref`. Whoever looks up or across holds a plain pointer or a `Weak`.
-/// - A handler is `{this, &Screen::function}` or `{this, [this] { … }}`. It may take the button and the touch,
-///   or less, and it may dispose of the button, of the screen, or of both.
-/// - What happens later: `delayCall2({this, &Screen::hint}, 1.5)` for one call, `MTween->to(…)` for one
-///   movement, `playSteps({…})` for a whole scene (view/animation/storyboard.h). All of it ends with the
-///   component.
-/// - Touches reach a component only after a touchable one has been added into it, and never while somebody has
-///   switched `touchable` off. To be touched itself it derives from `TouchableComponent`
+/// - Properties are set in the order written. Put those that change the size first (TEXT, FONT_SIZE, SCALE),
+///   and those that depend on it after them (CENTER_PIVOTS, CENTER_RELATIVE_TO, RESIZE_OFFSET). Builders take
+///   up to three lists, so that several things can share one: `addText(90, 30, "x2", FONT, MARK, {{X, 30}})`.
+/// - Members hold children in a `Ref`, and parents or siblings in a plain pointer or a `Weak`.
+/// - A handler is `{this, &Screen::function}` or `{this, [this] { … }}`. It may take the button and the
+///   touch, only the button, or nothing. It may dispose of the button and of the screen.
+/// - For things that happen later use `delayCall2({this, &Screen::hint}, 1.5)` for one call, `MTween->to(…)`
+///   for one movement, and `playSteps({…})` for a whole scene (view/animation/storyboard.h). They all end
+///   with the component.
+/// - A component passes touches on as soon as it contains a touchable one, unless `touchable` has been
+///   switched off. To be touched itself it must derive from `TouchableComponent`
 ///   (view/touchable_component.h).
 class Component : public Container {
  public:
   Component();
   ~Component() override;
 
-  /// Builds the content, once.
+  /// Builds the content. Call this once.
   Component* draw();
-  /// Builds it again; the subclass is responsible for what was there.
+  /// Builds the content again. The subclass must remove the old content first.
   Component* redraw();
   bool isDrawn() const { return drawn_; }
-  /// Takes the component off the screen with all that is below it, and ends its calls and movements. While
-  /// the app sleeps this waits for the wake-up.
+  /// Removes the component and its children from the screen, and ends their calls and movements. While the
+  /// app sleeps, this waits until it wakes up.
   void dispose() override;
   bool isDisposed() const { return disposed_; }
 
-  // Sizes are whole units.
+  // Sizes are rounded to whole units.
   void width(double value) override;
   void height(double value) override;
   using Container::height;
@@ -74,10 +74,10 @@ class Component : public Container {
   Component* pos(int x, int y);
   void xy(const Component& other);
   void xy(Point point);
-  /// Frames drawn so far.
+  /// The number of frames drawn so far.
   static unsigned frameCount();
   virtual std::string toString() const;
-  /// Switched off it stays off, whatever is added.
+  /// Once switched off it stays off, even when a touchable child is added.
   void touchable(bool value) override;
   using Container::touchable;
 
@@ -86,14 +86,14 @@ class Component : public Container {
   void topChild(const Ref<DisplayObject>& child);
   void bottomChild(const Ref<DisplayObject>& child);
 
-  // Builders. Each makes something, applies the property lists to it, adds it on top and answers it. The
-  // variants with an index put it there instead; -1 is on top.
+  // Builders. Each makes an object, sets its properties, adds it on top and returns it. The variants with an
+  // index insert it at that place; -1 means on top.
 
-  /// Pictures come from the packs by their name.
+  /// Adds a picture, which is found in the packs by its name.
   Ref<MorveskImage> addImage(const Picture& picture, const Props& = {}, const Props& = {}, const Props& = {});
   Ref<MorveskImage> addImageAt(int index, const Picture& picture, const Props& = {}, const Props& = {},
                                const Props& = {});
-  /// An image that owns its texture. Bitmaps get a texture of that name.
+  /// Adds an image that owns its texture. For a bitmap, a texture of that name is made.
   Ref<DisposableImage> addDisposableImage(const std::string& name, const Pixels& data, const Props& = {},
                                           const Props& = {}, const Props& = {});
   Ref<DisposableImage> addDisposableImageAt(const std::string& name, int index, const Pixels& data,
@@ -105,26 +105,27 @@ class Component : public Container {
   Ref<Quad> addQuadAt(int index, double width, double height, std::uint32_t color, const Props& = {},
                       const Props& = {}, const Props& = {});
 
-  /// A text in a box. `text` may be any value; 0 and nothing give the empty text.
+  /// Adds a text in a box. `text` may be any value; 0 and null give an empty text.
   Ref<MorveskTextField> addText(int width, int height, const Value& text, const std::string& fontName,
                                 const Props& = {}, const Props& = {}, const Props& = {});
-  /// The text of a dictionary key.
+  /// Adds the dictionary's text for a key.
   Ref<DynamicTextField> addDynamicText(int width, int height, const std::string& key, bool uppercase,
                                        const std::string& fontName, const Props& = {}, const Props& = {},
                                        const Props& = {});
 
-  /// A plain button: a picture, a text on it, and another picture while it is pressed, if there is one
+  /// Adds a simple button: a picture with a text on it, and if you like another picture for the pressed state
   /// (view/buttons/simple_button.h).
   Ref<SimpleButtonComponent> addButton(const Face& upTexture, const std::string& text,
                                        const Face& downTexture, const std::string& fontName = "",
                                        const Props& = {}, const Props& = {}, const Props& = {});
 
-  /// A sequence of pictures, by textures or by the beginning of their names. Hidden until it plays.
+  /// Adds a sequence of pictures, given as textures or by the beginning of their names. It is hidden until it
+  /// plays.
   Ref<MorveskFrameClip> addMovie(const Pictures& frames, const Props& = {}, const Props& = {},
                                  const Props& = {});
   Ref<MorveskFrameClip> addMovieAt(int index, const Pictures& frames, const Props& = {}, const Props& = {},
                                    const Props& = {});
-  /// The same, owning its textures.
+  /// The same, but the clip owns its textures.
   Ref<MorveskFrameClip> addDisposableMovie(const Pictures& frames, const Props& = {}, const Props& = {},
                                            const Props& = {});
 
@@ -133,7 +134,8 @@ class Component : public Container {
   Ref<T> addComp(const Props& props1 = {}, const Props& props2 = {}, const Props& props3 = {}) {
     return addComp(make<T>(), props1, props2, props3);
   }
-  /// The same with one that is already there: `addComp(make<ConfirmationButton>(24, "PLAY"), {{X, 244}})`.
+  /// The same for a component that exists already: `addComp(make<ConfirmationButton>(24, "PLAY"), {{X,
+  /// 244}})`.
   template <std::derived_from<Component> T>
   Ref<T> addComp(Ref<T> component, const Props& props1 = {}, const Props& props2 = {},
                  const Props& props3 = {}) {
@@ -145,7 +147,7 @@ class Component : public Container {
     component->draw();
     return addObjectAt(index, std::move(component), props1, props2, props3);
   }
-  /// Any other display object.
+  /// Adds any other display object.
   template <std::derived_from<DisplayObject> T>
   Ref<T> addObject(Ref<T> object, const Props& props1 = {}, const Props& props2 = {},
                    const Props& props3 = {}) {
@@ -167,7 +169,7 @@ class Component : public Container {
     return component;
   }
 
-  /// Shows and hides this component, or all that are named: `show(chest, time)`. Absent ones are passed over.
+  /// Show and hide this component, or all given ones: `show(chest, time)`. Null is ignored.
   void show() { visible(true); }
   void hide() { visible(false); }
   template <class... T>
@@ -179,7 +181,7 @@ class Component : public Container {
     (setVisible(objects.get(), false), ...);
   }
 
-  /// Plays and stops anything animated: frame clips, movie components, paths.
+  /// Play and stop anything animated: frame clips, movie components, paths.
   template <class... T>
   static void play(const T&... animas) {
     (Animatables::play(animas), ...);
@@ -191,35 +193,36 @@ class Component : public Container {
   static void stopIfPlaying(const Ref<FrameClip>& clip) {
     if (clip->isPlaying()) clip->stop();
   }
-  /// Plays that many passes, then calls `complete`: `playAnima(hammer, 1, {this, &Card::onHammer}, 500)`.
+  /// Plays `loops` passes, then calls `complete`: `playAnima(hammer, 1, {this, &Card::onHammer}, 500)`.
   void playAnima(const Anima& anima, int loops = Animatables::ENDLESS, Callback<Object*> complete = {},
                  double delayInMillis = 0, Callback<Object*> repeat = {}) {
     Animatables::playAnima(this, anima, loops, std::move(complete), delayInMillis, std::move(repeat));
   }
 
-  /// Calls the function after some seconds, unless the component goes first.
+  /// Calls the function after some seconds, unless the component is disposed of before.
   Ref<DelayedCall> delayCall2(Callback<> function, double seconds);
-  /// Holds a call under a key: a later one under the same key takes its place, and stops it unless told not
-  /// to. `delayCall("hint", juggler->delayCall({this, &Screen::hint}, 1.5))`
+  /// Keeps a call under a key. A later call with the same key replaces it, and stops it unless
+  /// `removePrevious` is false: `delayCall("hint", juggler->delayCall({this, &Screen::hint}, 1.5))`.
   void delayCall(const std::string& key, Ref<DelayedCall> call, bool removePrevious = true);
   void delayCallUnique(Ref<DelayedCall> call);
   bool destroyCall(const std::string& key);
   void destroyDelayedCalls();
   bool delayRunning(const std::string& key) const;
 
-  /// Plays a scene of timed steps (view/animation/storyboard.h). A second one takes the place of the first.
+  /// Plays a scene of timed steps (view/animation/storyboard.h). A component plays one scene at a time; a new
+  /// one replaces it.
   void playSteps(std::vector<Step> steps);
-  /// Ends the scene where it stands; nothing that was still to come happens.
+  /// Stops the scene where it is. No further step is played.
   void stopSteps();
   bool playingSteps() const;
 
-  /// Ends every tween of this component and of all that is below it.
+  /// Ends all tweens of this component and of everything in it.
   void killTweens();
 
-  /// Lays named children of the target out anew: `{"title": {"x": 66}}`. The next set starts from the layout
-  /// as it was built.
+  /// Changes properties of the target's named children: `{"title": {"x": 66}}`. Each call first restores the
+  /// original values.
   void setProps(const Ref<Container>& target, const Value& set);
-  // For developers, in their builds: a panel to edit such a set, and an address to take it from
+  // For developer builds: a panel to edit such properties, and an address from which they are read
   // (view/console/debug_console.h).
   void console(const std::vector<Weak<Container>>& targets);
   void mobConsole(const std::string& url, const std::vector<Weak<Container>>& targets);
@@ -227,10 +230,10 @@ class Component : public Container {
  protected:
   /// Where a subclass builds its children.
   virtual void draww() {}
-  /// Touches pass through a component once a touchable one is in it.
+  /// Lets touches through to a new child if that is touchable.
   virtual void resolveTouchableHierarchy(DisplayObject& child);
 
-  // The makers behind the builders; they add nothing.
+  // These make the same objects as the builders, without adding them.
   static Ref<MorveskImage> createImage(const Picture& picture, const Props& = {}, const Props& = {},
                                        const Props& = {});
   static Ref<DisposableImage> createDisposableImage(const std::string& name, const Pixels& data,
@@ -248,14 +251,14 @@ class Component : public Container {
                                           const std::string& fontName, const Props& = {}, const Props& = {},
                                           const Props& = {}) const;
 
-  /// Applies property lists to anything, in order.
+  /// Sets the properties of an object, in order.
   template <class T>
   static void setDynamics(const Ref<T>& object, const Props& props1, const Props& props2 = {},
                           const Props& props3 = {}) {
     applyAll(*object, props1, props2, props3);
   }
 
-  /// Static groups become one cached drawing.
+  /// Draws a group once and keeps the drawing. For groups that never change.
   static Ref<Container> flattenGroup(std::initializer_list<Ref<DisplayObject>> quads);
   static void flattenImages(const std::vector<Ref<DisplayObject>>& images, Container& sprite);
 
@@ -274,13 +277,13 @@ class Component : public Container {
   void guardSize(const char* fieldClass, int& width, int& height) const;
   DelayedCallBean& delayedCalls();
 
-  std::unique_ptr<DelayedCallBean> delayedCalls_;  ///< made with the first call
+  std::unique_ptr<DelayedCallBean> delayedCalls_;  ///< null until the first delayed call
   Ref<Storyboard> steps_;
   bool drawn_ = false;
-  bool untouchable_ = false;  ///< somebody has switched touches off
+  bool untouchable_ = false;  ///< `touchable` has been switched off
 };
 
-/// Copies into `target` the values of `source` whose keys it holds.
+/// Copies values from `source` to `target`, but only for keys that `target` has.
 void mergeProps(const Props& source, Props& target);
 
 }  // namespace view

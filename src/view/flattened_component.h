@@ -4,20 +4,20 @@
 
 namespace view {
 
-/// A component in two layers that are drawn once and kept: one that never changes, and one that changes now
-/// and then. `FlattenedComponent` and `FlattenedTouchableComponent` are its two forms.
+/// A component with two layers whose drawings are kept: one layer never changes, the other changes now and
+/// then. Use it as `FlattenedComponent` or `FlattenedTouchableComponent`.
 template <std::derived_from<Component> Base>
 class Flattened : public Base {
  protected:
-  /// Puts the content into the two layers; what is added to the component itself lies above them.
+  /// Adds the content to the two layers. Children that are added to the component itself lie above them.
   virtual void drawIntern() = 0;
 
-  /// Once: the first layer never changes again.
+  /// Call this once, when the first layer is complete.
   void flattenImmutable() {
     if (immutableFlats->isFlattened()) throw MorveskError();
     immutableFlats->flatten();
   }
-  /// Off to change the second layer, on when that is done.
+  /// Call this with false before you change the second layer, and with true afterwards.
   void flattenMutable(bool flatten = true) { flatten ? mutableFlats->flatten() : mutableFlats->unflatten(); }
 
   Ref<Component> immutableFlats;

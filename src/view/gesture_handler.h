@@ -5,8 +5,8 @@
 
 namespace view {
 
-/// Turns drags on a container into steps for its owner, and lets them run out slowly when the finger has
-/// left: scrolled lists coast to a stop.
+/// Reports drags on a container to its owner, step by step. After the finger is lifted, the steps continue
+/// and become smaller, so that a scrolled list slows down to a stop.
 ///
 ///   gestures = make<GestureHandler>(list, GestureHandler::Steps{this, &Feed::scrollBy});
 class GestureHandler : public Object {
@@ -29,8 +29,8 @@ class GestureHandler : public Object {
 
   Weak<DisplayObject> container_;
   Steps callback_;
-  Point previousMovement_;     ///< of the drag under way
-  Ref<DelayedCall> coasting_;  ///< the next step after the finger has left
+  Point previousMovement_;     ///< of the current drag
+  Ref<DelayedCall> coasting_;  ///< the next step after the finger was lifted
 };
 
 }  // namespace view

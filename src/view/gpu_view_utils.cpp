@@ -47,7 +47,7 @@ namespace {
 BitmapFont& fontOf(const MorveskTextField& field) {
   auto font = FontRegistry::ME->getBitmapFont(field.fontName());
   if (!font) throw MorveskError(field.fontName() + " is not a bitmap font");
-  return *font;  // the registry keeps it for the run
+  return *font;  // the registry keeps the font until the program ends
 }
 
 }  // namespace
@@ -106,7 +106,7 @@ Ref<Texture> GpuViewUtils::emptyTexture() {
 
 namespace {
 
-/// Walks a display tree in the order of drawing and counts how often the atlas changes.
+/// Describes a display tree in drawing order, and counts how often the atlas changes.
 class Dump {
  public:
   explicit Dump(bool visibleOnly) : visibleOnly_(visibleOnly) {}

@@ -6,12 +6,12 @@ namespace view {
 
 class MorveskTextField;
 
-/// Places, measures and describes what is on screen.
+/// Places, measures and describes display objects.
 class GpuViewUtils {
  public:
   GpuViewUtils() = delete;
 
-  // The middle of the one on the middle of the other, on whole units.
+  // Centre an object on another one, at whole units.
   static void centerRelativeTo(DisplayObject& object, const DisplayObject& base) {
     object.centerRelativeTo(base);
   }
@@ -21,39 +21,41 @@ class GpuViewUtils {
   static void centerYRelativeTo(DisplayObject& object, const DisplayObject& base) {
     object.centerYRelativeTo(base);
   }
-  /// Half of the size as it is shown, in whole units. (CENTER_PIVOTS takes the unscaled size.)
+  /// Sets the pivots to half of the scaled size, in whole units. (The property CENTER_PIVOTS uses the
+  /// unscaled size.)
   static void centerPivots(DisplayObject& object);
   static void rotateDegrees(DisplayObject& object, double degrees);
 
-  /// A text in a bitmap font with a fixed room between its letters. The font keeps it, for every field.
+  /// Sets a text in a bitmap font, with a fixed distance between the letters. The distance is stored in the
+  /// font, so it applies to all fields that use it.
   static void setText(MorveskTextField& field, const Value& text, double kerning = 0);
   static void setLineHeight(MorveskTextField& field, double lineHeight);
 
-  // Places added up over all parents, without their scales and rotations.
+  // The sum of the positions of an object and all its parents. Scales and rotations are ignored.
   static double getAbsoluteX(const DisplayObject& object);
   static double getAbsoluteY(const DisplayObject& object);
   static double getAbsoluteBoundX(const DisplayObject& object);
   static double getAbsoluteBoundY(const DisplayObject& object);
 
-  /// A rounded rectangle of the rectangle's size. Its name must be free; the corner is given as an ellipse,
-  /// twice its radius.
+  /// Draws a rounded rectangle. The name must not be in use. `round` is the width of the corner's ellipse,
+  /// which is twice the radius.
   static Ref<DisposableImage> createRoundedQuad(const std::string& name, const Rectangle& rect, double round,
                                                 std::uint32_t color, double alpha = 1);
-  /// Frees what was drawn, and its name.
+  /// Frees the drawing and its name.
   static void disposeRoundedQuad(const std::string& name);
   /// An opaque blue texture of 32 by 32.
   static Ref<Texture> emptyTexture();
 
   // For developers.
 
-  /// The tree below an object, one line each: V visible area, T touchable, F flattened, and how often the
-  /// atlas changes on the way.
+  /// Describes everything below an object, one line for each: V visible area, T touchable, F flattened. Also
+  /// tells how often the atlas changes.
   static std::string dumpChildren(const DisplayObject& object, bool visibleOnly = true);
   static std::string dumpParents(const DisplayObject& object);
   static std::string dumpGpuView();
   static std::string toString(const DisplayObject& object);
   static std::string embeddedFontsToString();
-  // Outlines above everything else, which stay.
+  // Draw outlines above everything else. They stay on screen.
   static void drawBoundingBox(const DisplayObject& object, std::uint32_t color);
   static void drawAbsoluteBoundingBox(const DisplayObject& object, std::uint32_t color);
   static void drawBox(const DisplayObject& object, std::uint32_t color);

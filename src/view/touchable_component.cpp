@@ -12,7 +12,7 @@ namespace view {
 
 namespace {
 
-/// Where the last touch on any touchable component began and ended, which tells a click from a slide.
+/// Where the last touch on a touchable component began and ended. The distance tells a click from a slide.
 struct LastTouch : Object {
   static inline One<LastTouch> ME;
 
@@ -102,7 +102,8 @@ Value TouchableComponent::get(Key key) const {
 
 void TouchableComponent::onTouch(TouchEvent& event) {
   if (blocked_ || handling_) return;
-  auto kept = weak_from_this().lock();  // a listener may drop the last one who holds it
+  // keeps this component alive, because a listener may remove the last reference to it
+  auto kept = weak_from_this().lock();
   Marked handling(handling_);
   onHover(event);
   auto& last = *LastTouch::ME;
@@ -179,7 +180,7 @@ bool TouchableComponent::verifyKeyEvent() { return !blocked_ && App::ME->reaches
 void TouchableComponent::onKey(KeyEvent& event) {
   if (std::ranges::find(keys_, event.keyCode) == keys_.end()) return;
   if (!event.down) return letKeyGo();
-  // A key that repeats went down before, perhaps for another button.
+  // Ignore repeated key events: the key may have been pressed for another button.
   if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
   keyHeld_ = true;
   event.prevented = true;
@@ -195,7 +196,8 @@ void TouchableComponent::letKeyGo() {
 // --- with delays of its own
 
 Ref<DelayedCall> UberTouchableComponent::delay(Callback<> function, double seconds) {
-  std::erase_if(delays_, [](const auto& call) { return call->jugglerIndex() < 0; });  // those that have fired
+  // remove the calls that have been made
+  std::erase_if(delays_, [](const auto& call) { return call->jugglerIndex() < 0; });
   auto call = juggler->delayCall(std::move(function), seconds);
   if (call) delays_.push_back(call);
   return call;

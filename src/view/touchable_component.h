@@ -6,8 +6,8 @@
 
 namespace view {
 
-/// One thing that can happen to a touchable component. It passes the component and the touch, which is null
-/// when a key or the program did it.
+/// An event of a touchable component. Listeners get the component and the touch. The touch is null when a key
+/// or the program caused the event.
 class TouchSignal {
  public:
   using Listeners = Event<Object*, const Touch*>;
@@ -20,7 +20,7 @@ class TouchSignal {
   void unlisten(const Handler& handler) {
     if (event_) event_->unlisten(handler);
   }
-  /// Whether anybody ever listened.
+  /// Whether there has ever been a listener.
   bool heard() const { return event_ != nullptr; }
   /// The event's name: "StoreButton_PRESS".
   const std::string& id() { return event().id(); }
@@ -32,11 +32,11 @@ class TouchSignal {
 
   Component* owner_;
   const char* name_;
-  std::shared_ptr<Listeners> event_;  ///< made for the first listener
+  std::shared_ptr<Listeners> event_;  ///< null until the first listener
 };
 
-/// Such a thing that a property list can name: `{RELEASE, {this, &Store::onBuy}}` reads the same inside a
-/// touchable component, where `RELEASE` is the component's own signal.
+/// A signal that can be used as a key in a property list. Inside a touchable component `RELEASE` is a member,
+/// and this lets `{RELEASE, {this, &Store::onBuy}}` work there as well.
 template <Key K>
 class KeyedTouchSignal : public TouchSignal {
  public:
@@ -44,13 +44,13 @@ class KeyedTouchSignal : public TouchSignal {
   constexpr operator Key() const { return K; }
 };
 
-/// A component that can be touched. It reacts to nothing until it is enabled.
+/// A component that can be touched. It does not react until it is enabled.
 ///
 ///   addComp<Card>({{ENABLED, true}, {CLICK, {this, &Table::onCard}}});
 ///   card->PRESS.listen({this, &Table::lift});
 ///
-/// A click is a release near the press. RELEASE also comes when the finger lets go elsewhere, except from a
-/// button. Everything that is added into a touchable component lets touches reach it.
+/// CLICK is dispatched when the finger is lifted near the place of the press. RELEASE is dispatched wherever
+/// it is lifted, except for buttons. All children of a touchable component let touches through to it.
 class TouchableComponent : public Component {
  public:
   TouchableComponent();
@@ -59,9 +59,9 @@ class TouchableComponent : public Component {
   KeyedTouchSignal<Key::PRESS> PRESS{this, "PRESS"};
   KeyedTouchSignal<Key::RELEASE> RELEASE{this, "RELEASE"};
   KeyedTouchSignal<Key::CLICK> CLICK{this, "CLICK"};
-  KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};  ///< at every movement over it
-  TouchSignal HOVER_ONCE{this, "HOVER_ONCE"};         ///< when the pointer comes
-  TouchSignal UNHOVER{this, "UNHOVER"};               ///< when it leaves, if HOVER_ONCE was heard
+  KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};  ///< at every movement over the component
+  TouchSignal HOVER_ONCE{this, "HOVER_ONCE"};         ///< when the pointer enters
+  TouchSignal UNHOVER{this, "UNHOVER"};  ///< when the pointer leaves, if HOVER_ONCE has a listener
 
   virtual void enable();
   virtual void disable();
@@ -69,7 +69,7 @@ class TouchableComponent : public Component {
   bool enabled() const { return enabled_; }
   void enabled(bool value) { value ? enable() : disable(); }
 
-  /// While blocked it hears neither touches nor keys.
+  /// Between `block` and `unblock` the component ignores touches and keys.
   void block() { blocked_ = true; }
   void unblock() { blocked_ = false; }
   bool blocked() const { return blocked_; }
@@ -77,15 +77,14 @@ class TouchableComponent : public Component {
   /// The keys that press it while it is enabled: 13 enter, 108 keypad enter, 32 space, 37 to 40 arrows.
   void assignKeys(std::vector<int> codes);
 
-  /// The finger has left without pressing it: it looks as before, and hears UNHOVER.
+  /// Called when the finger has left without a press. Restores the look and dispatches UNHOVER.
   virtual void lift() { UNHOVER.dispatch(); }
 
-  /// Does what a touch would: `play->emulate(play->CLICK)`. Nothing while it is hidden, off the stage or
-  /// disabled.
+  /// Has the same effect as a touch: `play->emulate(play->CLICK)`. Does nothing while the component is
+  /// hidden, disabled or not on the stage.
   void emulate(TouchSignal& signal);
 
-  /// Set while something slides under the finger: the release that follows is no click. The next press clears
-  /// it.
+  /// Set while a page is scrolled by the finger, so that the release is no click. The next press resets it.
   static bool ignoreClick();
   static void ignoreClick(bool value);
 
@@ -94,13 +93,14 @@ class TouchableComponent : public Component {
   Value get(Key key) const override;
 
  protected:
-  // Subclasses refuse or decorate what happens.
+  // Subclasses override these to refuse an event or to react to it.
   virtual void dispatchPress(const Touch* touch) { PRESS.dispatch(touch); }
   virtual void dispatchRelease(const Touch* touch) { RELEASE.dispatch(touch); }
   virtual void dispatchClick(const Touch* touch);
-  /// Whether a key that goes down presses it: where a finger could, unless a subclass says otherwise.
+  /// Whether a key may press the component now. By default this is so when a finger could press it.
   virtual bool verifyKeyEvent();
-  /// Whether the finger lets go of it on it, and has moved no page meanwhile. So it does when a key is let go.
+  /// Whether a release counts as a press: the finger must be over the component, and must not have scrolled a
+  /// page. Always true for a key.
   bool isMeant(const Touch* touch) const;
   void resolveTouchableHierarchy(DisplayObject& child) override { child.touchable(true); }
 
@@ -116,11 +116,11 @@ class TouchableComponent : public Component {
   std::vector<int> keys_;
   bool blocked_ = false;
   bool hovered_ = false;
-  bool handling_ = false;  ///< a listener is at work; what it causes here is ignored
+  bool handling_ = false;  ///< a listener is running; events that it causes here are ignored
   bool keyHeld_ = false;
 };
 
-/// A touchable component whose delayed calls can be dropped all at once.
+/// A touchable component whose delayed calls can be cancelled all at once.
 class UberTouchableComponent : public TouchableComponent {
  public:
   Ref<DelayedCall> delay(Callback<> function, double seconds);

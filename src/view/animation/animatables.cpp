@@ -10,7 +10,7 @@ namespace view {
 
 namespace {
 
-/// Starts that wait for their delay, by what is to be played.
+/// Delayed starts, by the object that will be played.
 struct PendingStarts : Object {
   static inline One<PendingStarts> ME;
   std::multimap<const Object*, Ref<DelayedCall>> calls;
@@ -25,7 +25,7 @@ struct PendingStarts : Object {
   }
 };
 
-/// Counts the passes of one `playAnima`. What it listens to keeps it alive.
+/// Counts the passes of one `playAnima`. The listener that it adds to the animation keeps it alive.
 struct Passes : Object, std::enable_shared_from_this<Passes> {
   Passes(const Anima& anima, int left, Animatables::Listener complete, Animatables::Listener repeat)
       : anima(anima), left(left), complete(std::move(complete)), repeat(std::move(repeat)) {}
@@ -61,7 +61,7 @@ void Animatables::playAnimatable(const Anima& anima, Listener complete, Listener
     clip->visible(true);
     clip->play();
   } else if (auto* walker = anima.as<Walker>()) {
-    // Who waits for a run hears of its end first.
+    // The listeners of the run are called before the next one starts.
     if (auto* movie = anima.as<MovieComponent>()) movie->reset();
     if (complete) walker->completed().listen(complete);
     walker->prePlay();

@@ -8,16 +8,17 @@ namespace view {
 
 class Component;
 
-/// Something to play: a frame clip, a movie component, a path, or whatever else a juggler can move.
+/// Something that can be played: a frame clip, a movie component, a path, or anything else that the juggler
+/// moves.
 class Anima {
  public:
   template <std::derived_from<Animatable> T>
   Anima(const Ref<T>& anima) : Anima(anima.get()) {
-    if constexpr (!std::derived_from<T, DisplayObject>) kept_ = anima;  // nobody else may hold a path
+    if constexpr (!std::derived_from<T, DisplayObject>) kept_ = anima;  // a path may have no other owner
   }
   Anima(Animatable* anima) : animatable_(anima), object_(anima ? anima->asObject() : nullptr) {}
 
-  /// Null once it is gone.
+  /// Null when the object no longer exists.
   Animatable* get() const { return object_ ? animatable_ : nullptr; }
   Object* object() const { return object_.get(); }
   template <class T>
@@ -32,20 +33,21 @@ class Anima {
   std::shared_ptr<Animatable> kept_;
 };
 
-/// The one way to play and stop anything animated. Components offer it as `play`, `stop` and `playAnima`.
+/// Plays and stops anything animated. Components offer these functions as `play`, `stop` and `playAnima`.
 class Animatables {
  public:
   using Listener = Callback<Object*>;
   static constexpr int ENDLESS = -1;
 
   static void play(const Anima& anima) { playAnimatable(anima); }
-  /// `complete` is told at the end, of each pass for a frame clip. So is `repeat`, which only clips know.
+  /// `complete` is called at the end; for a frame clip, at the end of each pass. `repeat` works for frame
+  /// clips only.
   static void playAnimatable(const Anima& anima, Listener complete = {}, Listener repeat = {});
-  /// Hides it, ends it and drops its listeners. A start that is still to come is cancelled.
+  /// Ends the animation, hides it and removes its listeners. Also cancels a delayed start.
   static void stop(const Anima& anima);
 
-  /// Plays that many passes and then calls `complete`; `repeat` is called before each. Nothing starts when
-  /// the component for which it plays is gone by then.
+  /// Plays `loops` passes and then calls `complete`. `repeat` is called before each pass. After a delay
+  /// nothing starts if `comp` no longer exists.
   static void playAnima(Component* comp, const Anima& anima, int loops = ENDLESS, Listener complete = {},
                         double delayInMillis = 0, Listener repeat = {});
 };

@@ -33,7 +33,8 @@ bool ActionCallEffect::walk() {
   std::erase_if(comps_, [](const Unit& unit) { return !unit.comp || unit.comp->isDisposed(); });
   for (auto unit : std::vector(comps_)) {
     auto* comp = unit.comp.get();
-    auto mine = std::ranges::find(comps_, unit.id, &Unit::id);  // an effect may end others
+    // search again, because an effect may remove other controls
+    auto mine = std::ranges::find(comps_, unit.id, &Unit::id);
     if (!comp || mine == comps_.end() || ++mine->seconds < mine->period) continue;
     mine->seconds = 0;
     if (forceBumping || (comp->hasVisibleArea() && unit.wish->shouldEffect() && forNewPlayers()))

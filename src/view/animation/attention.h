@@ -9,26 +9,26 @@ namespace view {
 class ActionEffectable {
  public:
   virtual ~ActionEffectable() = default;
-  /// Whether it wants attention now.
+  /// Whether the control wants attention now.
   virtual bool shouldEffect() const = 0;
 };
 
-/// Draws the eye to controls that wait for an action: every so many seconds it plays a short animation on
-/// each that is on screen and wants attention. For new players only.
+/// Draws the player's eye to controls that wait for a press. Every few seconds it plays a short animation on
+/// each control that is on screen and wants attention. For new players only.
 ///
 ///   BumpingEffect::ME->enroll(playButton, 8);
 class ActionCallEffect : public Path {
  public:
-  /// The delay is at least 2 seconds.
+  /// Adds a control. Its effect is played every `delay` seconds, at least 2.
   template <std::derived_from<Component> T>
   requires std::derived_from<T, ActionEffectable>
   void enroll(const Ref<T>& comp, int delayInSecs) { add(*comp, *comp, delayInSecs); }
-  /// Takes it out, and ends what moves it.
+  /// Removes the control and stops its effect.
   void unregister(const Component& comp);
-  /// Its seconds count anew from now.
+  /// Starts the control's delay again.
   void resetTimer(const Component& comp);
 
-  /// Asks neither the control nor the player.
+  /// Plays the effect even if the control does not want it or the player is not new.
   bool forceBumping = false;
 
  protected:
@@ -42,7 +42,7 @@ class ActionCallEffect : public Path {
     Weak<Component> comp;
     const ActionEffectable* wish;
     int period;
-    unsigned id;  ///< a control may be enrolled twice
+    unsigned id;  ///< tells apart two entries of the same control
     int seconds = 0;
   };
   void add(Component& comp, const ActionEffectable& wish, int delayInSecs);

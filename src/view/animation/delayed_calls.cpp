@@ -29,7 +29,9 @@ bool DelayedCallBean::destroy(const std::string& key) {
 void DelayedCallBean::sweep() {
   std::erase_if(calls_, [](const auto& held) {
     bool fired = held.second->jugglerIndex() < 0;
-    if (fired) Loop::ME->bury(held.second);  // it may hold the last of a component, whose calls go with it
+    // the call may own the last reference to a component, whose own calls would then be destroyed during this
+    // loop
+    if (fired) Loop::ME->bury(held.second);
     return fired;
   });
 }

@@ -6,30 +6,30 @@
 
 namespace view {
 
-/// The calls that a component waits for, by key. They end with it.
+/// The delayed calls of a component, by key. They are stopped when the component goes.
 class DelayedCallBean : public Object {
  public:
   DelayedCallBean();
   ~DelayedCallBean() override;
 
-  /// Takes the place of the call under that key and stops it, unless told not to. None may come too: whoever was
-  /// to be called is gone.
+  /// Replaces the call under that key, and stops the old one unless `removePrevious` is false. `call` may be
+  /// null, when its receiver no longer exists.
   void put(const std::string& key, Ref<DelayedCall> call, bool removePrevious = true);
-  /// Answers whether there was one, fired or not.
+  /// Stops the call under that key. False when there was none; a call that has been made counts as well.
   bool destroy(const std::string& key);
-  /// A call that has fired stays until the next sweep.
+  /// Also true for a call that has been made, until the next `sweep`.
   bool isRunning(const std::string& key) const { return calls_.contains(key); }
   bool empty() const { return calls_.empty(); }
   std::size_t size() const { return calls_.size(); }
 
-  /// Forgets what has fired.
+  /// Removes the calls that have been made.
   void sweep();
 
  private:
   std::map<std::string, Ref<DelayedCall>> calls_;
 };
 
-/// Sweeps every component's calls at the pace of the pings.
+/// Calls `sweep` for every component, once a ping.
 class DelayedCallBeanController : public Object {
  public:
   static inline One<DelayedCallBeanController> ME;

@@ -9,7 +9,7 @@ namespace view {
 
 namespace {
 
-/// One clear texture serves the empty frames of all clips.
+/// A transparent texture, which all clips use for their empty frames.
 struct Clear : Object {
   static inline One<Clear> ME;
   Ref<Texture> texture = Texture::fromBitmap("MorveskFrameClip.empty", make<Bitmap>(1, 1, true, 0));

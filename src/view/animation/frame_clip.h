@@ -5,13 +5,13 @@
 
 namespace view {
 
-/// A sequence of pictures, 30 a second unless told otherwise. It is on screen only while it plays, and always
-/// plays from its first frame.
+/// A sequence of pictures, usually 30 a second. It is visible only while it plays, and always starts with its
+/// first frame.
 class MorveskFrameClip : public FrameClip {
  public:
   explicit MorveskFrameClip(const Pictures& frames, int fps = 0)
       : FrameClip(frames.textures(), fps > 0 ? fps : 30) {}
-  /// Shows the texture for so many frames, then nothing for as many.
+  /// A clip that shows the picture for `blinkFrames` frames, and then nothing for the same time.
   static Ref<MorveskFrameClip> createBlinker(const Picture& picture, int blinkFrames);
 
   void play() override;
@@ -20,7 +20,7 @@ class MorveskFrameClip : public FrameClip {
   void moveToLastFrame();
   void nextFrame();
 
-  /// The sound that starts with each play. `synchronousStop`: it ends with the clip.
+  /// The sound that starts with the clip. With `synchronousStop` it also ends with the clip.
   SoundBean& getSoundBean(bool unique = false, bool synchronousStop = false);
 
   void addEmptyFrame(double durationInSeconds, bool addAsFirstFrame = false);
@@ -32,14 +32,14 @@ class MorveskFrameClip : public FrameClip {
   /// frame and its seconds) and SOUND_BEAN (a sound, or a sound and its delay in seconds).
   void set(Key key, const Value& value) override;
 
-  std::vector<Value> carry;  ///< rides along for the caller
+  std::vector<Value> carry;  ///< values that the caller wants to keep with the clip
 
  private:
   Ref<SoundBean> soundBean_;
   bool synchronousStop_ = false;
 };
 
-/// One that owns its textures.
+/// A frame clip that owns its textures.
 class DisposableFrameClip : public MorveskFrameClip {
  public:
   explicit DisposableFrameClip(const Pictures& frames)

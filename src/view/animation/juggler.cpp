@@ -26,7 +26,8 @@ void MorveskJuggler::removeTweenList(std::span<const Object* const> targets) {
 
 void MorveskJuggler::advanceTime(double seconds) {
   Juggler::advanceTime(seconds);
-  for (std::size_t i = 0; i < nextFrame_.size(); ++i) {  // a call may queue another one for this same pass
+  // by index, because a call may add another one to this list
+  for (std::size_t i = 0; i < nextFrame_.size(); ++i) {
     auto call = std::move(nextFrame_[i]);
     guarded([&] { call(); });
   }

@@ -8,35 +8,36 @@
 
 namespace view {
 
-/// The one scheduler of the game: `juggler->delayCall({this, &Screen::hint}, 1.5)`. Every tween, delayed
-/// call, clip and timer runs in it, so all of them rest while nothing is drawn.
+/// The game's scheduler: `juggler->delayCall({this, &Screen::hint}, 1.5)`. It runs all tweens, delayed calls,
+/// clips and timers, so they all stand still while nothing is drawn.
 class MorveskJuggler : public Juggler {
  public:
   static inline One<MorveskJuggler> ME;
 
   using Juggler::add;
-  /// Moves a path or another animator without a display of its own, and keeps it until it leaves.
+  /// Runs a path or another animation that is not part of the display, and keeps it alive until it ends.
   template <std::derived_from<Animatable> T>
   requires(!std::derived_from<T, DisplayObject> && !std::same_as<T, Tween> &&
            !std::same_as<T, DelayedCall>) void add(const Ref<T>& animator) {
     if (animator) put(*animator, animator);
   }
 
-  /// Runs the call right after the next advance of everything, in the order in which calls came.
+  /// Makes the call at the end of the next frame's animation. Calls are made in the order in which they were
+  /// added.
   void dispatchNextFrame(Callback<> call);
 
-  /// Takes out every tween of these: `juggler->removeTweens(chest, collect)`.
+  /// Removes all tweens of these objects: `juggler->removeTweens(chest, collect)`.
   template <class... T>
   void removeTweens(const Ref<T>&... targets) {
     (Juggler::removeTweens(targets.get()), ...);
   }
   using Juggler::removeTweens;
-  /// The same for many targets; what is chained behind their tweens never starts.
+  /// The same for a list of targets. Tweens that are chained to the removed ones never start.
   void removeTweenList(std::span<const Object* const> targets);
 
   void advanceTime(double seconds) override;
 
-  /// Tells the remote log how many animatables of each class it holds.
+  /// Writes to the remote log how many animations of each class are running.
   void dump() const;
 
  private:

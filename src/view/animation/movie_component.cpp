@@ -21,7 +21,7 @@ void MovieComponent::preStop() {
 }
 
 void MovieComponent::dispose() {
-  running_ = false;  // the step that asks for this is the last one
+  running_ = false;  // ends the run after the current step
   Component::dispose();
   if (holder()) holder()->remove(this);
 }

@@ -5,13 +5,13 @@
 
 namespace view {
 
-/// A component that is a movie of its own: while it plays, `walk` runs once a step until it answers true. It
-/// is on screen only while it plays.
+/// A component that is an animation itself. While it plays, `walk` is called for each step until it returns
+/// true. It is visible only while it plays.
 class MovieComponent : public Component, public Walker {
  public:
   using Walker::Walker;
 
-  /// Ends a run and goes back to step 0.
+  /// Stops and goes back to step 0.
   void reset();
   void prePlay() override;
   void preStop() override;
@@ -25,7 +25,8 @@ class MovieComponent : public Component, public Walker {
   std::shared_ptr<Object> self() override { return weak_from_this().lock(); }
 };
 
-/// One that can be touched: no clicks, and no matter how far the finger moves.
+/// A movie component that can be touched. It has no clicks: a release counts however far the finger has
+/// moved.
 class TouchableMovieComponent : public MovieComponent {
  public:
   explicit TouchableMovieComponent(int fps = 0);
@@ -33,7 +34,7 @@ class TouchableMovieComponent : public MovieComponent {
   KeyedTouchSignal<Key::PRESS> PRESS{this, "PRESS"};
   KeyedTouchSignal<Key::RELEASE> RELEASE{this, "RELEASE"};
   KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};
-  TouchSignal UNHOVER{this, "UNHOVER"};  ///< at every touch that is no hovering
+  TouchSignal UNHOVER{this, "UNHOVER"};  ///< at every touch that is not hovering
 
   virtual void enable();
   virtual void disable();

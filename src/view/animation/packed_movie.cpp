@@ -17,7 +17,8 @@ namespace view {
 namespace {
 
 constexpr unsigned MOST_IMAGES = 10'000;
-constexpr std::size_t MOST_RECORDS = 500'000;  // of all frames: they may share them, but not without end
+// in all frames together; limits what a damaged file can make us read
+constexpr std::size_t MOST_RECORDS = 500'000;
 
 std::string readName(AmfInput& input) {
   std::size_t size = input.readByte() << 8;
@@ -224,7 +225,7 @@ void MorveskMovieBytes::dispose() {
 void MorveskMovieBytes::set(Key key, const Value& value) {
   if (key != FRAME) return Component::set(key, value);
   double frame = value.toNumber();
-  gotoFrame(static_cast<int>(frame + 1e-6));  // whole frames may come a hair short
+  gotoFrame(static_cast<int>(frame + 1e-6));  // rounding errors may make a whole number slightly too small
   frame_ = frame;
 }
 

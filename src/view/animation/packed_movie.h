@@ -7,25 +7,26 @@
 
 namespace view {
 
-/// An animation of pictures that move, turn, scale and fade, frame by frame, read from its file. All its
-/// players share it.
+/// An animation that is read from a file: for each frame, where each picture is, how it is turned and scaled,
+/// and how opaque it is. Several players may share it.
 class PackedMovie : public Object {
  public:
-  /// The file may be squeezed. A damaged one is logged with the id and gives a movie without frames.
+  /// The file may be compressed. A damaged file is logged with the id and gives a movie without frames.
   static Ref<PackedMovie> read(ByteView file, const std::string& id = "");
 
   struct Picture {
     std::string name;
-    unsigned count = 0;  ///< images that show it at the same time
+    unsigned count = 0;  ///< how many images show this picture at the same time
   };
   struct Record {
-    unsigned image = 0;  ///< among all images, in the order of the pictures
+    unsigned image = 0;  ///< index among all images of the movie, which are in the order of their pictures
     double alpha = 0;
     Matrix matrix;
-    int index = 0;  ///< its place among the children
+    int index = 0;  ///< place among the player's children
   };
   struct Frame {
-    std::uint32_t start = 0;  ///< where its records lie behind the frame table, for the dump as the next two
+    /// where the frame's records begin in the file; this and the next two are for `print`
+    std::uint32_t start = 0;
     std::uint32_t end = 0;
     std::uint32_t numObjects = 0;
     std::vector<Record> records;
@@ -38,14 +39,14 @@ class PackedMovie : public Object {
   void parse(ByteView bytes);
 };
 
-/// How a packed movie is played.
+/// Options for playing a packed movie.
 struct MovieSetup {
-  double scale = 0;  ///< of the ways that pictures move; 0 takes that of room views
+  double scale = 0;  ///< scale of the pictures' positions; 0 means the scale of room views
   Point offset;
-  double fps = 0;  ///< 0: that of the screen
+  double fps = 0;  ///< frames a second; 0 means the rate of the screen
   std::string id;
-  bool checkIndex = false;  ///< pictures change their order as the file says
-  std::function<Ref<Texture>(const std::string&)> getTexture;  ///< by default from all packs
+  bool checkIndex = false;  ///< the pictures change their order as the file says
+  std::function<Ref<Texture>(const std::string&)> getTexture;  ///< finds a picture; by default in all packs
   Callback<> onEnd;
 };
 
@@ -55,12 +56,12 @@ class MorveskMovieBytes : public Component {
  public:
   explicit MorveskMovieBytes(Ref<PackedMovie> movie, MovieSetup setup = {});
 
-  /// From the first frame, unless it plays already.
+  /// Plays from the first frame. Does nothing while it plays already.
   void play();
-  /// From the current frame.
+  /// Plays from the current frame.
   void resume();
   void stop();
-  void gotoFrame(int frame);  ///< from 1 on
+  void gotoFrame(int frame);  ///< the first frame is 1
 
   int currentFrame() const { return std::max(shown_, 1); }
   int totalFrames() const { return static_cast<int>(movie_->frames.size()); }
@@ -73,12 +74,12 @@ class MorveskMovieBytes : public Component {
   void repeatCount(int value);
   Smoothing smoothing() const { return smoothing_; }
   void smoothing(Smoothing value);
-  /// Names it in errors.
+  /// The id that errors mention.
   MorveskMovieBytes* setId(std::string id);
-  /// Called after the last pass.
+  /// Sets the function that is called after the last pass.
   void callback(Callback<> onEnd) { setup_.onEnd = std::move(onEnd); }
 
-  // What the file holds, for developers: its header, and the pictures of one frame.
+  // For developers: print the file's header, or the pictures of a frame.
   void printHeader() const;
   void printObjects(int frame) const;
 
@@ -87,7 +88,8 @@ class MorveskMovieBytes : public Component {
   Value get(Key key) const override;
 
  private:
-  /// What the playback moves. It is not the player itself, whose tweens are its owner's business.
+  /// The object that the playback's tween moves. The player itself is not the target, because its owner may
+  /// remove the player's tweens.
   struct Playhead : Object {
     explicit Playhead(MorveskMovieBytes& player) : player(player) {}
     void set(Key key, const Value& value) override { player.set(key, value); }

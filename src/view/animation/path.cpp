@@ -22,7 +22,7 @@ void Walker::finish() {
   dropListeners();
   if (!running_) return;
   preStop();
-  listeners(asObject());  // last: a listener may play it again
+  listeners(asObject());  // this must be last, because a listener may play the path again
 }
 
 void Path::reset() {

@@ -6,41 +6,41 @@
 
 namespace view {
 
-/// Cuts the juggler's time into steps of one length. A slow frame walks several of them, so that the
+/// Divides the juggler's time into steps of equal length. A slow frame makes several steps, so that the
 /// animation keeps its speed.
 class Walker : public Animatable {
  public:
-  /// Steps a second; 0 gives 30.
+  /// `fps` is the number of steps a second; 0 means 30.
   explicit Walker(int fps = 0) : frameLengthInSecs_(1.0 / (fps > 0 ? fps : 30)) {}
 
   bool isRunning() const { return running_; }
   void advanceTime(double seconds) final;
 
-  /// Begins and ends a run. `Animatables` calls them; subclasses add what they need.
+  /// Called by `Animatables` before and after a run.
   virtual void prePlay() = 0;
   virtual void preStop() = 0;
 
-  /// Leaves the juggler, forgets its listeners, and tells them when it was running.
+  /// Ends the run: leaves the juggler, removes the listeners, and calls them if the animation was running.
   void finish();
-  /// Heard at the end of a run.
+  /// Dispatched at the end of a run.
   virtual Signal<Object*>& completed() = 0;
 
  protected:
-  /// One step; true ends the run.
+  /// Makes one step. Returns true to end the run.
   virtual bool walk();
   virtual void dropListeners() {}
   virtual std::shared_ptr<Object> self() = 0;
 
-  int frameCount_ = 0;    ///< steps done
-  double totalTime_ = 0;  ///< not yet turned into steps
+  int frameCount_ = 0;    ///< steps made so far
+  double totalTime_ = 0;  ///< time that is not yet enough for a step
   bool running_ = false;
 
  private:
   double frameLengthInSecs_;
 };
 
-/// The base of what moves something else step by step, without a display of its own. Played and stopped
-/// through `Animatables`; the juggler keeps it while it runs.
+/// The base of animations that move other objects step by step. They are played and stopped through
+/// `Animatables`. The juggler keeps them alive while they run.
 class Path : public Object, public Walker, public std::enable_shared_from_this<Path> {
  public:
   using Walker::Walker;
@@ -54,7 +54,7 @@ class Path : public Object, public Walker, public std::enable_shared_from_this<P
   Object* asObject() override { return this; }
 
  protected:
-  /// The signed share of a in |a| + |b|: how much of a step goes along one axis.
+  /// How much of a step goes along one axis: the signed share of `a` in |a| + |b|.
   static double multiple(double a, double b) { return a / (std::abs(a) + std::abs(b)); }
   std::shared_ptr<Object> self() override { return weak_from_this().lock(); }
 

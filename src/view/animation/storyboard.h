@@ -4,7 +4,7 @@
 
 namespace view {
 
-/// One line of a scene that is played by the clock. Times are seconds from the start of the scene.
+/// One line of a scene. Times are in seconds from the start of the scene.
 ///
 ///   playSteps({
 ///       {0.0, band, {{VISIBLE, true}, {SCALE_Y, 0}}},                 // at that moment: set
@@ -23,7 +23,7 @@ struct Step {
       : at(from), length(to - from), target(target), props(std::move(props)), transition(transition) {}
 
   double at;
-  double length = -1;  ///< below 0: the properties are set at once
+  double length = -1;  ///< below 0 the properties are set at once
   Weak<Object> target;
   Props props;
   std::string_view transition;
@@ -32,13 +32,13 @@ struct Step {
   double every = 0;
 };
 
-/// Plays steps in the order of their times, whatever the frame rate: a slow frame does what several quick
-/// ones would have done.
+/// Plays steps in the order of their times. A slow frame plays all steps that several quick frames would have
+/// played.
 class Storyboard : public Object, public Animatable {
  public:
   explicit Storyboard(std::vector<Step> steps);
 
-  /// Ends it where it stands; no further step happens.
+  /// Stops the scene where it is. No further step is played.
   void stop();
   bool isPlaying() const { return !stopped_ && (next_ < steps_.size() || !running_.empty()); }
 

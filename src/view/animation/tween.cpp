@@ -9,7 +9,7 @@ namespace view {
 
 namespace {
 
-/// What tweens move that only wait.
+/// The target of tweens that only wait.
 struct Token : Object {
   static inline One<Token> ME;
   void set(Key, const Value&) override {}
@@ -124,7 +124,7 @@ Ref<Tween> MorveskTween::fadeIn(Weak<Object> object, double seconds, double dela
 // --- stop and play
 
 void MorveskTween::stop(const Ref<Tween>& tween) {
-  std::set<Tween*> stopped;  // a chain may loop back
+  std::set<Tween*> stopped;  // remembers the stopped tweens, because a chain may lead back to its beginning
   for (Tween* at = tween.get(); at && stopped.insert(at).second; at = at->nextTween.get())
     juggler->remove(at);
 }

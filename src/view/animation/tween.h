@@ -14,7 +14,7 @@ class MorveskTimeline : public Object {
   Ref<Tween> play();
   Ref<Tween> stop();
   void dispose();
-  /// Behind the last one.
+  /// Adds the tween at the end.
   void add(Ref<Tween> tween);
 
  private:
@@ -23,7 +23,7 @@ class MorveskTimeline : public Object {
 
 /// Builds movements: `MTween->to(chest, 0.4, {{SCALE, 1.2}, {DELAY, 0.1}}, "easeOutBack", true)`.
 ///
-/// With `autoInitiate` the movement starts at once; without it the caller starts it, or chains it:
+/// With `autoInitiate` the movement starts at once. Otherwise the caller starts it, or adds it to a chain:
 ///
 ///   MTween->timeline({MTween->to(…), MTween->callback({this, &Card::open}), MTween->fadeOut(card, 0.3)})->play();
 class MorveskTween : public Object {
@@ -33,11 +33,11 @@ class MorveskTween : public Object {
   Ref<Tween> create(Weak<Object> target, double seconds, const Props& props);
   Ref<Tween> to(Weak<Object> target, double seconds, const Props& props,
                 std::string_view transition = "linear", bool autoInitiate = false);
-  /// The target takes the values at once and moves back to where it was.
+  /// Sets the values at once, and then moves the target back to where it was.
   Ref<Tween> from(Weak<Object> target, double seconds, const Props& props,
                   std::string_view transition = "linear", bool autoInitiate = false);
-  /// There and back again, started. Handlers belong to the way back. A `timeOut` of 0 takes as long as the
-  /// way there.
+  /// Moves the target and then back again, starting at once. Handlers are called for the way back. With a
+  /// `timeOut` of 0 the way back takes as long as the way there.
   Ref<Tween> reverse(Weak<Object> target, double timeIn, const Props& props,
                      std::string_view transitionIn = "linear", double timeOut = 0,
                      std::string_view transitionOut = "");
@@ -45,7 +45,7 @@ class MorveskTween : public Object {
   Ref<MorveskTimeline> timeline(const std::vector<Ref<Tween>>& tweens);
   static Ref<Tween> lastTweenOf(Ref<Tween> tween);
 
-  // Single steps for chains; none of them is started.
+  // Steps for chains. They do not start by themselves.
   Ref<Tween> callback(Callback<> handler, double delay = 0);
   Ref<Tween> setVisibility(const Ref<DisplayObject>& object, bool value, double delay = 0);
   Ref<Tween> removeFromParent(const Ref<DisplayObject>& object, double delay = 0);
@@ -54,13 +54,13 @@ class MorveskTween : public Object {
   Ref<Tween> fadeIn(Weak<Object> object, double seconds, double delay = 0,
                     std::string_view transition = "linear", bool autoInitiate = false);
 
-  /// A call after a while, started.
+  /// Makes a call after a delay. It starts at once.
   Ref<Tween> delayed(Callback<> handler, double delay = 0);
 
-  /// Ends a chain: the tween and everything behind it.
+  /// Stops the tween and everything that is chained to it.
   void stop(const Ref<Tween>& tween);
   void stop(const Ref<MorveskTimeline>& timeline);
-  /// Ends every tween of the target.
+  /// Stops all tweens of the target.
   void stop(const Anima& target);
   void play(const Ref<MorveskTimeline>& timeline);
 };

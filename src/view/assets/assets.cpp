@@ -130,7 +130,7 @@ void Assets::dispose(bool forceDispose) {
   if (!syncLoaded_) MorveskError::dump("syncLoaded=false");
 }
 
-/// Textures and bitmaps are shared: what somebody still shows lives on.
+/// Textures and bitmaps are shared. Those that are still on screen stay alive.
 void Assets::reset() {
   registry_.reset();
   textureAtlasCache_.clear();
@@ -143,7 +143,7 @@ void Assets::reset() {
 
 // --- atlases
 
-/// Fails before it changes anything.
+/// When this throws, nothing has been changed.
 void Assets::enter(const std::string& name, const std::string& textureName, Ref<Texture> texture,
                    std::string_view description) {
   auto atlas = make<TextureAtlas>(name, &registry_, texture, description);

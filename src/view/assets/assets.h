@@ -17,8 +17,8 @@ class EmbedClass;
 /// Names of bitmap fonts.
 using FontNames = std::vector<std::string>;
 
-/// A pack: the pictures, data and fonts that one part of the game loads and lets go as a whole. Any screen
-/// finds a picture by its name, whichever pack brought it.
+/// A pack: the pictures, data and fonts that one part of the game loads and frees together. A screen finds a
+/// picture by its name, whichever pack contains it.
 ///
 /// A screen counts itself as a user while it is open:
 ///
@@ -26,11 +26,11 @@ using FontNames = std::vector<std::string>;
 ///   …
 ///   HudAssets::ME->vip.dispose();
 ///
-/// On a phone the content loaders fill packs with what they have downloaded (the operations under "Filling"),
-/// and count the users. Elsewhere a pack builds its atlases from a table of files that ship with the program.
+/// On a phone the content loaders fill the packs with downloaded files (see "Filling"), and count the users.
+/// Elsewhere a pack builds its atlases from files that ship with the program.
 ///
-/// When the last user has gone, the pack lets go of everything. What is still on screen stays alive until it
-/// is gone from there.
+/// When the last user has gone, the pack frees everything. Pictures that are still on screen stay alive until
+/// they are removed.
 class Assets : public engine::AbstractAssets {
  public:
   explicit Assets(std::string id);
@@ -40,81 +40,82 @@ class Assets : public engine::AbstractAssets {
   const std::string& assetsId() const override { return id_; }
   Registry& getRegistry() { return registry_; }
 
-  // Finding. A name that this pack does not have is looked for in all others.
+  // Finding. When this pack does not have a name, all others are searched.
   Ref<Texture> texture(std::string_view name);
-  /// All whose names begin so, sorted by name.
+  /// All textures whose names begin with the prefix, sorted by name.
   std::vector<Ref<Texture>> textures(std::string_view prefix);
-  /// These throw when there is nothing of that name.
+  /// These throw when the name is unknown.
   Ref<Bitmap> getBitmap(const std::string& name);
   const Bytes& getBytes(const std::string& name);
   Ref<Bitmap> getDynamicBitmap(const std::string& name);
 
   // Users.
-  /// One more. True for the first, who has to see to the loading.
+  /// Adds a user. True for the first one, who must then load the pack.
   bool checkLoad();
-  /// What the first user asked for did not come: as if he had never asked.
+  /// Loading has failed. The next user counts as the first again.
   void loadFailed();
-  /// One less, or none at all any more.
+  /// Removes a user, or all users with `forceDispose`.
   virtual void dispose(bool forceDispose = false);
   int loadCount() const { return loadCount_; }
   bool loaded() const { return syncLoaded_; }
 
-  // Filling, with what was downloaded.
-  /// An atlas of a known name takes the place of the one before. Waits while there is no graphics context; the
-  /// callback comes after each loss of the context and has to see to `restoreAtf`. False for a damaged one.
+  // Filling with downloaded files.
+  /// Adds an atlas, and replaces an older one of that name. Without a graphics context this waits until there
+  /// is one. The callback is called after each loss of the context, and must call `restoreAtf`. False when
+  /// the files are damaged.
   bool loadTextureFromByteArrays(const std::string& name, Bytes xmlData, Bytes data,
                                  Callback<Texture&> onRestoreCallback = {});
   void loadBitmapFromByteArray(const std::string& name, Ref<Bitmap> bitmap);
   void loadBytes(const std::string& name, Bytes bytes);
-  /// Null when it cannot be made; a font that is there already throws.
+  /// Null when the texture cannot be made. Throws when the pack has that font already.
   Ref<Texture> loadFontTextureFromBitmap(const std::string& name, const Bytes& xmlData,
                                          const Ref<Bitmap>& data);
   bool isBitmapFontLoaded(const std::string& name) const { return bitmapTextures_.contains(name); }
   void restoreAtf(const std::string& name, const Bytes& data);
   void restoreBitmap(const std::string& name, const Bitmap& bitmap);
-  /// A drawn bitmap; a known name throws.
+  /// Adds a bitmap that was drawn by the program. Throws when the name exists already.
   void mapDynamicBitmap(const std::string& name, Ref<Bitmap> data);
   void disposeDynamicBitmap();
 
-  // Filling, from the tables of files that ship with the program. On a phone these load nothing.
+  // Filling with files that ship with the program. On a phone these do nothing.
   const EmbedClass* getTextureClass() const { return textureClass_; }
   void setTextureClass(const EmbedClass* textureClass, bool load = true);
   void setTextureClassIgnoreFonts(const EmbedClass* textureClass, FontNames ignoreTextureNames);
   void setAsyncTextureClass(const EmbedClass* asyncTextureClass, bool load = true);
   void loadAtlases(const Callback<>& callback = {});
   using Validator = std::function<bool(const std::string& member)>;
-  /// Only what the validator accepts; the last of several such loads is final and counts as a user.
+  /// Loads what the validator accepts. Set `finalLoad` for the last of several calls; it counts as a user.
   void loadWithValidator(bool finalLoad, const Validator& validator);
 
-  /// Makes fonts known to all texts, for good.
+  /// Makes the fonts known to all texts until the program ends.
   void loadBitmapFonts(const FontNames& fonts);
-  /// They stay known; only the report on their use forgets them.
+  /// The fonts stay known. They are only removed from the report on unused fonts.
   void unloadBitmapFonts(const FontNames& fonts);
 
-  // For the report on what nobody looks at.
+  // For the report on unused pictures.
   bool isCached() const override { return !textureAtlasCache_.empty(); }
   std::string getUnusedTextureList(bool numbered = false) const override;
   std::string dumpLiveCaches() const override;
 
-  /// The room is built anew: atlases may come while the app sleeps.
+  /// Set while the room is rebuilt, when atlases may arrive while the app sleeps.
   static inline bool BUG_RELOAD = false;
 
  protected:
   friend class AssetsAggregator;
-  // This pack's own answers.
+  // These search this pack only.
   Ref<Texture> texture2(std::string_view name);
   const std::vector<Ref<Texture>>& textures2(std::string_view prefix);
 
   /// Whether atlases may be replaced.
   virtual bool disposable() const { return true; }
-  /// Draws a bitmap when it is first asked for; null for a name that it does not know.
+  /// Draws a bitmap when it is needed for the first time. Null for an unknown name.
   virtual Ref<Bitmap> drawDynamicBitmap(const std::string& name) const { return nullptr; }
-  /// Searched when the pack's own tables lack a member.
+  /// The table that is searched when the pack's own table lacks a member.
   virtual const EmbedClass* commmonAssetsTextureClass() const { return nullptr; }
   virtual Bytes create(const std::string& member);
   virtual Ref<Texture> getTexture(const std::string& member);
 
-  // What the report knows; written only while it is on.
+  // Used pictures, for the report. Empty while the report is off.
   std::set<std::string, std::less<>> uses_;
   std::set<std::string> loads_;
 
@@ -124,7 +125,7 @@ class Assets : public engine::AbstractAssets {
   bool push(const Ref<Atlas>& atlas);
   void load(Set set, bool finalLoad = true, const Validator& validator = {});
   void build(const std::string& atlas);
-  /// Takes the place of an atlas of that name.
+  /// Adds an atlas, and replaces an older one of that name.
   void enter(const std::string& name, const std::string& textureName, Ref<Texture> texture,
              std::string_view description);
   void removeAtlas(const std::string& name);

@@ -13,17 +13,17 @@ namespace view {
 class Assets;
 class Registry;
 
-/// Finds any picture by its name, whichever pack brought it. A name that nobody has is logged once and
-/// answered with a magenta square, so the screen is built all the same.
+/// Finds a picture by its name in all packs. An unknown name is logged once and gives a magenta square, so
+/// that the screen can still be built.
 ///
-/// Several packs may bring a name: the last one answers. Several may bring frames of one movie: the first one
-/// does. When a pack goes, the names it shared answer from the others.
+/// When several packs have the same name, the last one is used. When several have frames of the same movie,
+/// the first one is used. When a pack is freed, the others take over its names.
 class AssetsAggregator : public Object {
  public:
   static inline One<AssetsAggregator> ME;
 
   Ref<Texture> texture(std::string_view name);
-  /// The frames of a movie, by their name without its number.
+  /// The frames of a movie. `prefix` is their name without the number.
   std::vector<Ref<Texture>> textures(std::string_view prefix);
 
   // For packs and their registries.
@@ -32,28 +32,28 @@ class AssetsAggregator : public Object {
   void enter(Registry& registry, const std::string& name, const std::string& atlas);
   void leave(Registry& registry, const std::string& name);
 
-  /// Logs the packs that are loaded, with their users.
+  /// Logs the loaded packs and their number of users.
   void dumpAssets() const;
-  /// Writes every name with its pack to the debug output.
+  /// Writes all names and their packs to the debug output.
   void dump() const;
 
  private:
-  /// A pack that has something under a text.
+  /// A pack that has pictures under a name or a prefix.
   struct Holder {
     Registry* registry;
     std::string atlas;
-    int count = 1;  ///< of its names with that prefix
+    int count = 1;  ///< how many of its names have that prefix
   };
   using Index = std::unordered_map<std::string, std::vector<Holder>>;
 
   static void drop(Index& index, const std::string& key, const Registry& registry);
-  /// The answer for a name that nobody has.
+  /// The magenta square for an unknown name.
   Ref<Texture> missing(std::string_view name, const char* what);
 
-  std::vector<Assets*> list_;  ///< every pack, in the order in which they were made
+  std::vector<Assets*> list_;  ///< all packs, in the order in which they were made
   Index hash_;                 ///< by name
-  Index prefixHash_;           ///< by name without the number at its end
-  Index suffixlessHash_;       ///< by name without "_sk", to warn of twins
+  Index prefixHash_;           ///< by name without the number at the end
+  Index suffixlessHash_;       ///< by name without "_sk", to warn of names that differ only in that
   std::set<std::string, std::less<>> missingTextures_;
   Ref<Bitmap> magenta_;
 };

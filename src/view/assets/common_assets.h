@@ -4,7 +4,7 @@
 
 namespace view {
 
-/// The pack that all screens share. It holds every bitmap font, and nobody ever lets go of it.
+/// The pack that all screens share. It has all bitmap fonts, and is never freed.
 class CommonAssets : public Assets {
  public:
   static inline One<CommonAssets> ME;
@@ -13,13 +13,13 @@ class CommonAssets : public Assets {
 
   /// The ready-made pictures that a player can choose, by their numbers from 1 on.
   std::vector<std::string> PROFL_TEXTURES;
-  /// That picture; the default one for a number that has none.
+  /// The picture with that number, or the default one when there is none.
   Ref<Texture> profilePicture(int number);
   Ref<Texture> defaultAvatar() { return texture("avatar_default_sk"); }
 
   void dispose(bool forceDispose = false) override;
 
-  /// Tells the report on unused fonts in which list they stand.
+  /// Tells the report on unused fonts which list each font belongs to.
   void registerHash(const std::string& name, const FontNames& fontNames);
   std::string getUnusedTextureList(bool numbered = false) const override;
 

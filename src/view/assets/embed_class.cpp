@@ -7,7 +7,7 @@
 namespace view {
 
 namespace {
-/// What a member's ending becomes in the name of its file.
+/// File extensions for the endings of members.
 constexpr std::pair<std::string_view, std::string_view> endings[] = {
     {"Texture", ".png"}, {"Bitmap", ".png"}, {"XML", ".xml"}, {"Pex", ".pex"}, {"Bytes", ""}, {"", ".mp3"}};
 }  // namespace

@@ -10,34 +10,34 @@
 
 namespace view {
 
-/// A table of files that ship with the program. Each family of members stands for its names with each of its
-/// endings, and the ending says what a member is:
+/// A table of files that ship with the program. Each row has names and endings; every name is combined with
+/// every ending. The ending says what kind of file it is:
 ///
 ///   const EmbedClass CommonAssetEmbeds{
 ///       "CommonAssetEmbeds", "embeds",
 ///       {{{"SheetA", "SheetC"}, {"XML", "Texture"}}, {{"ZuvFeedBgPattern"}, {"Bitmap"}}}};
 ///
 /// "SheetAXML" and "SheetATexture" are an atlas, "…Pex" and "…Texture" a particle effect, "…Bitmap" a picture
-/// and "…Bytes" anything else. A name without an ending is a sound. Files are named like their members, or as
-/// the family says.
+/// and "…Bytes" anything else. A name without an ending is a sound. A file has the name of its member, unless
+/// the row gives another one.
 class EmbedClass {
  public:
   struct Family {
     std::vector<std::string_view> names;
     std::vector<std::string_view> endings{""};
-    std::vector<std::string_view> files;  ///< one for each name, when they are named otherwise
+    std::vector<std::string_view> files;  ///< file names for the members, where they differ
   };
   EmbedClass(std::string name, std::string folder, const std::vector<Family>& families);
 
   const std::string& name() const { return name_; }
   const std::vector<std::string>& members() const { return members_; }
   bool has(std::string_view member) const;
-  /// The file behind a member, below the install folder.
+  /// The path of a member's file, below the install folder.
   std::string file(std::string_view member) const;
-  /// A fresh copy of its content. Throws when it cannot be read.
+  /// Reads the member's file. Throws when that fails.
   Bytes create(std::string_view member) const;
 
-  /// Calls back with every member whose name contains "Texture", as the name without that word.
+  /// Calls the function for every member whose name contains "Texture", with the name without that word.
   template <class F>
   void eachTexture(F&& f) const {
     constexpr std::string_view word = "Texture";
@@ -51,7 +51,7 @@ class EmbedClass {
   std::string name_;
   std::string folder_;
   std::vector<std::string> members_;
-  std::map<std::string, std::string, std::less<>> files_;  ///< of the members that are named otherwise
+  std::map<std::string, std::string, std::less<>> files_;  ///< by member, where the file's name differs
 };
 
 }  // namespace view

@@ -10,23 +10,24 @@ namespace view {
 
 class Assets;
 
-/// The pictures of one pack by their names. Its atlases enter them here, and all of them are known to the
-/// `AssetsAggregator` as well.
+/// The pictures of a pack, by name. The pack's atlases add them here, which also makes them known to the
+/// `AssetsAggregator`.
 class Registry : public TextureRegistry {
  public:
   explicit Registry(Assets& assets) : assets(assets) {}
   ~Registry() override { reset(); }
 
-  /// The last one under a name stays.
+  /// A new texture replaces an older one of the same name.
   void registerTexture(const std::string& name, Ref<Texture> texture, TextureAtlas& atlas) override;
   void unregister(const std::string& name) override;
-  /// Forgets what came from this atlas and nobody has replaced since.
+  /// Removes this atlas's textures, except those that another atlas has replaced.
   void unregister(const TextureAtlas& atlas);
   void reset() override;
 
   /// Null when the pack does not have it.
   Ref<Texture> texture(std::string_view name) const;
-  /// All whose names begin so, in the order of the names; found once, then kept until an atlas comes or goes.
+  /// All textures whose names begin with the prefix, sorted by name. The list is kept until an atlas is added
+  /// or removed.
   const std::vector<Ref<Texture>>& textures(std::string_view prefix);
 
   Assets& assets;

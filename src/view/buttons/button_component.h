@@ -4,16 +4,16 @@
 
 namespace view {
 
-/// How a button behaves.
+/// Options for a button.
 struct ButtonSwitches {
   bool hasPressedState = false;
   bool hasDisabledState = false;
-  bool toggleable = false;  ///< flips between the default look, on, and the disabled look, off
+  bool toggleable = false;  ///< each press switches between the default look (on) and the disabled look (off)
   bool autoFlatten = true;
-  bool autoEnableDisable = true;  ///< at a release it goes back to a look by itself
+  bool autoEnableDisable = true;  ///< the look changes back by itself at a release
 };
 
-/// A button that changes its look: default, pressed, disabled. A subclass says how each one looks:
+/// A button with a look for each state: default, pressed, disabled. A subclass builds the looks:
 ///
 ///   class CollectButton : public ButtonComponent {
 ///    public:
@@ -24,10 +24,10 @@ struct ButtonSwitches {
 ///     Ref<Component> pressedComp() override { return createState(createImage("btn_collect2_sk")); }
 ///   };
 ///
-/// With a disabled state it disables itself at its first release, whose click is still told; its owner
-/// enables it for the next.
+/// A button with a disabled state disables itself when it is released. The click of that release is still
+/// dispatched. The owner enables the button for the next press.
 ///
-/// A finger that lets go elsewhere presses nothing: neither the button nor its owner hears a RELEASE.
+/// When the finger is lifted outside the button, there is no RELEASE.
 class ButtonComponent : public TouchableComponent {
  public:
   explicit ButtonComponent(ButtonSwitches switches = {}) : switches_(switches) {}
@@ -39,7 +39,7 @@ class ButtonComponent : public TouchableComponent {
   void lift() override;
   bool pressed() const { return pressed_; }
 
-  /// Builds the looks again. The old ones go, or are left to whoever holds them.
+  /// Builds the looks again. The old ones are disposed of, unless `disposeContainers` is false.
   void redrawContainers(bool disposeContainers = true);
 
  protected:
@@ -47,18 +47,18 @@ class ButtonComponent : public TouchableComponent {
   virtual Ref<Component> defaultComp();
   virtual Ref<Component> pressedComp();
   virtual Ref<Component> disabledComp();
-  /// One look: an image, and what is on it.
+  /// Makes a look from an image and the things on it.
   static Ref<Component> createState(const Ref<MorveskImage>& image,
                                     const Ref<DisplayObject>& content = nullptr);
 
   void dispatchRelease(const Touch* touch) override;
-  // What the button does with its own press and release; the touch is null when a key did it.
+  // The button's own reaction to a press and a release. `touch` is null when a key was used.
   virtual void pressHandler(const Touch* touch);
   virtual void releaseHandler(const Touch* touch);
 
   Ref<Component> defaultContainer;
-  Ref<Component> pressedContainer;   ///< only with a pressed state
-  Ref<Component> disabledContainer;  ///< only with a disabled state
+  Ref<Component> pressedContainer;   ///< null without a pressed state
+  Ref<Component> disabledContainer;  ///< null without a disabled state
 
  private:
   void showLook(const Ref<Component>& look);

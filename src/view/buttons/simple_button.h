@@ -5,8 +5,8 @@
 
 namespace view {
 
-/// What a look of a button shows: a picture of the packs, a texture, or a bitmap that was drawn while the
-/// game runs. Looked up when the button is drawn.
+/// The picture of a button's look: a name in the packs, a texture, or a bitmap that the program has drawn. A
+/// name is looked up when the button is drawn.
 class Face {
  public:
   Face() = default;
@@ -24,9 +24,9 @@ class Face {
   Ref<Bitmap> bitmap_;
 };
 
-/// What a simple button is made of. A look that is left out does not exist.
+/// Options for a simple button. A look without a texture is left out.
 struct SimpleButtonLooks {
-  std::string text;  ///< none: the button has no label at all
+  std::string text;  ///< without a text the button has no label
   std::string fontName = "Verdana";
   int fontSize = 12;
   Face defaultTexture;
@@ -35,7 +35,7 @@ struct SimpleButtonLooks {
   std::uint32_t pressedFontColor = 0;
   Face disabledTexture;
   std::uint32_t disabledFontColor = 0;
-  int textWidthOffset = 0;  ///< the label's box is the image's and this much more
+  int textWidthOffset = 0;  ///< added to the image's width for the label's box
   int textHeightOffset = 0;
   double scaleTextures = 1;
   bool toggle = false;
@@ -52,7 +52,7 @@ class SimpleButtonComponent : public ButtonComponent, public ActionEffectable {
  public:
   explicit SimpleButtonComponent(SimpleButtonLooks looks);
 
-  /// A button made without a label never gets one.
+  /// Setting a label has no effect on a button that was made without one.
   const std::string& label() const { return looks_.text; }
   void label(const std::string& text);
   int fontSize() const { return looks_.fontSize; }
@@ -66,11 +66,11 @@ class SimpleButtonComponent : public ButtonComponent, public ActionEffectable {
   Ref<Component> defaultComp() override;
   Ref<Component> pressedComp() override;
   Ref<Component> disabledComp() override;
-  /// Applied to every image, and to every label.
+  /// Properties for all images, and for all labels.
   virtual Props getExtraImageProps() const { return {{SCALE, looks_.scaleTextures}}; }
   virtual Props getExtraTextProps() const { return {}; }
 
-  Ref<MorveskImage> img;  ///< of the default look; all labels are placed on it
+  Ref<MorveskImage> img;  ///< the default look's image; all labels are placed on it
 
  private:
   Ref<Component> look(const Ref<MorveskImage>& image, std::uint32_t fontColor, int offset);

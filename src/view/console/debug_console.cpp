@@ -18,14 +18,14 @@ struct Consoles : Object {
 
 bool developerBuild() { return !MorveskContext::ME->production(); }
 
-/// Numbers, texts and switches may change, each into another of its kind.
+/// Only numbers, texts and Booleans may be changed, and each must keep its type.
 bool alike(const Value& a, const Value& b) {
   return (a.isNumber() && b.isNumber()) || (a.text() && b.text()) || (a.as<bool>() && b.as<bool>());
 }
 
 }  // namespace
 
-/// Asks an address again and again, some seconds apart.
+/// Reads an address every few seconds.
 class DebugConsole::Poll : public HttpCommand {
  public:
   explicit Poll(std::string url) : url_(std::move(url)) { ask(); }
@@ -41,7 +41,7 @@ class DebugConsole::Poll : public HttpCommand {
     }
     again_ = juggler->delayCall({this, &Poll::ask}, PAUSE);
   }
-  void notifyProblem() override {}  // the next attempt follows by itself
+  void notifyProblem() override {}  // the retriever tries again by itself
 
  private:
   static constexpr double PAUSE = 3;
@@ -92,7 +92,7 @@ void DebugConsole::setProps(const Targets& targets, const Value& set) {
           try {
             now = child->get(*key);
           } catch (const Error&) {
-            continue;  // it has no such property
+            continue;  // this child has no such property
           }
           if (!alike(now, value)) continue;
           built_[name].try_emplace(*key, now);
@@ -132,7 +132,8 @@ void DebugConsole::apply(const std::string& json) {
 }
 
 void DebugConsole::update() {
-  bool noting = std::exchange(setPropsByApplyButton_, false);  // the set is being read
+  // do not record the values while the set is only being shown
+  bool noting = std::exchange(setPropsByApplyButton_, false);
   setProps(targets_, Value(ConsoleData::ME->data));
   setPropsByApplyButton_ = noting;
 }

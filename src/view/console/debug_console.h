@@ -9,24 +9,25 @@ namespace view {
 class ConsolePanel;
 
 /// Changes the layout of a screen while it runs. A property set names children and their properties,
-/// `{"title": {"x": 66, "fontSize": 30}}`; each set starts from the screen as it was built.
+/// `{"title": {"x": 66, "fontSize": 30}}`. Before a set is applied, the original values are restored.
 ///
-/// Code may apply a set in any build. The panel, in which a developer edits the set and drags its numbers, and
-/// the polling of an address exist in developer builds only.
+/// `setProps` works in every build. The panel for editing a set, and reading sets from an address, exist in
+/// developer builds only.
 class DebugConsole : public Object {
  public:
   using Targets = std::vector<Weak<Container>>;
 
-  /// The component's own console. It lives as long as the component.
+  /// The component's console, which lives as long as the component.
   static DebugConsole& getConsole(Component& component);
   explicit DebugConsole(Component& component) : comp_(&component) {}
   ~DebugConsole() override;
 
-  /// Names and properties that the targets lack are skipped, and so is what is neither number, text nor switch.
+  /// Ignores names and properties that the targets do not have, and values that are neither number, text nor
+  /// Boolean.
   void setProps(const Targets& targets, const Value& set);
   /// Opens the panel.
   void console(const Targets& targets);
-  /// Follows the sets that are published at an address.
+  /// Applies the sets that are published at an address.
   void mobConsole(const std::string& url, const Targets& targets);
 
  private:
@@ -38,10 +39,10 @@ class DebugConsole : public Object {
 
   Weak<Component> comp_;
   Targets targets_;
-  std::map<std::string, std::map<Key, Value>> built_;  ///< what properties were before the first change
+  std::map<std::string, std::map<Key, Value>> built_;  ///< original values of changed properties
   Ref<ConsolePanel> panel_;
   Ref<Poll> poll_;
-  /// From the first APPLY on, what is applied is noted in the shared set.
+  /// True after the first APPLY. From then on applied values are also written to the shared set.
   bool setPropsByApplyButton_ = false;
 };
 

@@ -121,7 +121,7 @@ void ConsolePanel::refresh() {
   for (const auto& [name, properties] : data) addItem(name, *properties.record(), bottom);
 }
 
-/// A box to the left of the panel, below the one before.
+/// Adds a box for a child to the left of the panel, below the previous box.
 void ConsolePanel::addItem(const std::string& name, const Value::Record& properties, double& bottom) {
   constexpr int width = 130;
   auto item = items_->addComp({{X, -width}, {Y, bottom}, {TOUCHABLE, true}});
@@ -135,7 +135,7 @@ void ConsolePanel::addItem(const std::string& name, const Value::Record& propert
     button->xy(Point{width - 52.0, y});
     y += ROW;
     if (!value.isNumber()) continue;
-    // The number follows the pointer from where it was pressed.
+    // Dragging changes the number by how far the pointer has moved since the press.
     auto hear = [this, button = Weak<Component>(button), name, property, number = value.toNumber(),
                  from = 0.0](TouchEvent& event) mutable {
       if (auto* down = event.getTouch(*button.get(), TouchPhase::BEGAN)) from = down->global.x;

@@ -7,26 +7,26 @@
 
 namespace view {
 
-/// The set that all consoles share, and who hears of its changes.
+/// The property set that all consoles share, and an event for its changes.
 struct ConsoleData : Object {
   static inline One<ConsoleData> ME;
 
   void set(const std::string& item, const std::string& property, Value value);
   std::string toJson() const;
 
-  Value::Record data;       ///< child, then property
-  double displacement = 1;  ///< how far a dragged number follows the pointer
+  Value::Record data;       ///< by child, then by property
+  double displacement = 1;  ///< how much a number changes for each unit of dragging
   Event<> UPDATE{"UPDATE"};
 };
 
-/// The developer's panel over the game: a text to edit, a button that applies it, and a box for each child whose
-/// numbers can be dragged.
+/// A panel for developers that lies over the game. It has a text to edit, a button that applies it, and for
+/// each child a box with numbers that can be dragged.
 class ConsolePanel : public Component {
  public:
   explicit ConsolePanel(std::string title) : title_(std::move(title)) {}
 
   Callback<const std::string&> onApply;
-  /// Shows the shared set in the text and in the boxes.
+  /// Updates the text and the boxes from the shared set.
   void refresh();
   void dispose() override;
 
@@ -47,7 +47,7 @@ class ConsolePanel : public Component {
   Ref<Component> items_;
   Ref<TextInput> input_;
   Ref<TextInput> displacement_;
-  Ref<Quad> inputField_;  ///< the grey behind the two
+  Ref<Quad> inputField_;  ///< the grey background of the text and the button
   Ref<Quad> displacementField_;
 };
 

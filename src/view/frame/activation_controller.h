@@ -5,23 +5,23 @@
 
 namespace view {
 
-/// The gate for work that must wait until the app is awake, or until there is something to draw on. The work
-/// offers itself first and returns when the offer is taken; at the next wake-up it is called again.
+/// Holds back work that cannot be done while the app sleeps or while there is no graphics context. A function
+/// first offers itself; when the offer is taken it returns, and is called again at the next wake-up.
 ///
 ///   if (ActivationController::ME->offerGpuView2({this, &Component::dispose})) return;
 class ActivationController : public Activator {
  public:
   static inline One<ActivationController> ME;
 
-  /// Runs what waited before this moment, in the order in which it came. What offers itself again waits for
-  /// the next time.
+  /// Makes the waiting calls in order. Calls that are offered meanwhile wait for the next wake-up.
   void wakeup() override;
   void sleep() { running_ = false; }
   bool running() const { return running_; }
 
   /// Takes the call while the app sleeps.
   bool offerGpuView2(Callback<> call);
-  /// Takes the call while there is no graphics context. A queue of that length or longer drops it.
+  /// Takes the call while there is no graphics context. Drops it when `maxQueueLength` calls are waiting
+  /// already.
   bool offerGpuContext2(Callback<> call, int maxQueueLength = -1);
 
  private:

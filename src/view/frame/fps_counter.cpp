@@ -12,7 +12,8 @@
 
 namespace view {
 
-/// What a throttled program takes for its frames says nothing of the device.
+/// Measuring starts again when the device slows the program down, because such frames say nothing about the
+/// device's speed.
 FPSCounter::FPSCounter() {
   ThrottlingState::ME->THROTTLE_RESUME.listen({this, [this](bool resumed) { resumed ? run() : stop(); }});
 }
@@ -43,7 +44,7 @@ void FPSCounter::measured(double fps) {
   if (target <= 0) return;
   double rate = App::ME->frameRate();
   bool fits = fps >= rate;
-  if (target != rate && !(fits && target < rate)) {  // work that fits is no reason to show less
+  if (target != rate && !(fits && target < rate)) {  // never lower the rate while the work fits into a frame
     Utils::log("FPS " + numberToText(rate) + " >> " + std::to_string(target));
     App::ME->frameRate(target);
   }

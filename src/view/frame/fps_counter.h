@@ -4,19 +4,19 @@
 
 namespace view {
 
-/// Measures how long frames take to work out and tunes the frame rate to it, sixty frames at a time.
+/// Measures how long it takes to compute frames, and adapts the frame rate every sixty frames.
 class FPSCounter : public Object {
  public:
   static inline One<FPSCounter> ME;
   FPSCounter();
 
-  /// The guess, 0 or 1, says how much the device can do until it has been measured.
+  /// `performanceGuess`, 0 or 1, is used until the device's speed has been measured.
   void run(int performanceGuess = 1);
   void activate() { run(); }
   void stop() { running_ = false; }
-  /// There is something to draw on: measuring begins.
+  /// Starts measuring, when there is a graphics context.
   void notifyGpuContextActive();
-  /// Once a drawn frame.
+  /// Call this once for each drawn frame.
   void onEnterFrame();
 
  private:
@@ -26,10 +26,10 @@ class FPSCounter : public Object {
   bool running_ = false;
   bool gpuContextActive_ = false;
   int frames_ = 0;
-  double millis_ = 0;  ///< worked on the frames of this window
+  double millis_ = 0;  ///< time spent on the frames since the last change
 };
 
-/// Sets the smoothing of new images and the layer's anti-aliasing to what the device can do.
+/// Switches smoothing of new images and anti-aliasing on or off, depending on the device's speed.
 class PerformanceAutoTuner : public Object {
  public:
   static inline One<PerformanceAutoTuner> ME;

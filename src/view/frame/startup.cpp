@@ -79,7 +79,7 @@ void Startup::callbackGpuContextCreate() {
   ActivationController::ME->wakeup();
 }
 
-/// Textures restore themselves; what waited for a context runs now, unless the app sleeps anyway.
+/// Textures restore themselves. Work that waited for a context runs now, unless the app sleeps.
 void Startup::onContextRecreated() {
   Utils::log(ViewUtils::dumpGpuSurface(*Surface::ME));
   if (ActivationController::ME->running()) ActivationController::ME->wakeup();
@@ -107,7 +107,7 @@ void Startup::sleep() {
   TextInput::dropFocus();
 }
 
-/// Before the layer is up there is nothing to wake: coming up does it.
+/// Without a layer there is nothing to do: starting the layer wakes everything.
 void Startup::wakeup() {
   asleep_ = false;
   if (std::exchange(waits_, false)) return gpuViewCallback();

@@ -8,44 +8,44 @@ namespace view {
 /// The root of the 2D layer.
 class GpuRootSprite : public Container {
  public:
-  /// Draws a component and adds it, below the others or on top.
+  /// Draws a component and adds it, below all others if `first`, else on top.
   void draw(const Ref<Component>& component, bool first = true);
 };
 
 struct ViewUtils {
-  /// Its driver, its profile and its memory, for the log.
+  /// A text for the log: the surface's driver, profile and memory.
   static std::string dumpGpuSurface(const Surface& surface);
 };
 
-/// Brings up the picture surface and the 2D layer on it, and turns the one frame loop. Subclasses say what
-/// the game builds once there is something to draw on.
+/// Opens the drawing surface with the 2D layer, and runs the frame loop. Subclasses build the game's screens
+/// in the hooks.
 class Startup : public Object {
  public:
-  /// The layer follows on later turns, and with it every hook from `initiateGpuView` on.
+  /// Returns before the layer exists. The hooks from `initiateGpuView` on are called later.
   void start(Callback<> callback = {});
 
  protected:
   // The hooks, in the order in which they run.
   virtual void preInitiate() { Layer::multitouchEnabled = false; }
   virtual void initiate() = 0;
-  /// The part of the screen that the layer draws on, in pixels.
+  /// The part of the screen that the layer covers, in pixels.
   virtual Rectangle getViewPortRectangle() const = 0;
   virtual void initiateGpuView(Layer& layer) { layer.viewPort(getViewPortRectangle()); }
-  /// The layer has its root: runs the hooks below.
+  /// Called when the layer has its root. Calls the hooks below.
   virtual void gpuViewCallback();
   virtual void gpuViewContextCreateListener();
-  /// Builds the screen tree, then starts the layer and wakes whatever waited for it.
+  /// Builds the screens, starts the layer and runs the work that waited for it.
   virtual void callbackGpuContextCreate();
   virtual void adjustStage() {}
   virtual void gpuViewCallbackComplete() {}
 
-  /// The app left the screen, and came back: between the two nothing is drawn and no animation moves.
+  /// The app leaves the screen and comes back. In between nothing is drawn and no animation moves.
   void sleep();
   void wakeup();
 
-  std::unique_ptr<Layer> gpuView;  ///< none until the surface has a context
-  Ref<GpuRootSprite> sprite;       ///< none until the layer has made it
-  Callback<> callback;             ///< of whoever started the program, for when its first screen shows
+  std::unique_ptr<Layer> gpuView;  ///< null until the surface has a graphics context
+  Ref<GpuRootSprite> sprite;       ///< the layer's root; null until the layer has made it
+  Callback<> callback;             ///< called when the first screen is shown
   bool started = false;
   bool gpuContextStarted = false;
 

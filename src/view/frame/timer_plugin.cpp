@@ -22,7 +22,7 @@ void GpuTimerPlugin::stop() {
 void GpuTimerPlugin::tick() {
   auto mine = pending_;
   onRepeat_();
-  if (pending_ != mine) return;  // the listener has stopped the timer, or armed it anew
+  if (pending_ != mine) return;  // the listener has stopped or restarted the timer
   if (++count_ < repeatCount_) return schedule();
   running_ = false;
   pending_.reset();

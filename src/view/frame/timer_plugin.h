@@ -5,7 +5,8 @@
 
 namespace view {
 
-/// Makes timers tick as delayed calls of the juggler: at most once a frame, and not while nothing is drawn.
+/// Lets timers tick by delayed calls of the juggler. They tick at most once a frame, and not while nothing is
+/// drawn.
 class GpuTimerPlugin : public TimerPlugin {
  public:
   ~GpuTimerPlugin() override { stop(); }

@@ -14,10 +14,11 @@ struct HttpAnswer;
 
 namespace view {
 
-/// Who asks for a picture from the network: it gets a bitmap, or a texture of the common pack where a player
-/// has chosen a ready-made picture or has none. Nobody hears of a picture that cannot be loaded.
+/// Receives a picture from the network as a bitmap. For players who have chosen one of the game's portraits,
+/// or have no picture, it receives a texture of the common pack. When a picture cannot be loaded, nothing is
+/// called.
 ///
-/// A component may be one itself: it answers `Component::isDisposed()` and asks with `this`.
+/// A component can be its own receiver. It then implements `isDisposed` with `Component::isDisposed()`.
 class ExternalImageCallback {
  public:
   virtual ~ExternalImageCallback() = default;
@@ -26,14 +27,15 @@ class ExternalImageCallback {
   virtual void callbackTexture(const Ref<Texture>& texture) = 0;
 };
 
-/// Fetches pictures by their address, each once, and keeps the last ones that were asked for. It also knows
-/// which picture shows a user.
+/// Loads pictures by their address and keeps the ones that were used last. Also decides which picture to show
+/// for a user.
 class ExternalImageManager : public Object {
  public:
   static inline One<ExternalImageManager> ME;
   static constexpr std::size_t CACHE_SIZE = 80;
 
-  /// One that is given in a `Ref` is kept until its picture has come; one that gives `this` is not.
+  /// A receiver that is passed as a `Ref` is kept alive until its picture has arrived. One that is passed as
+  /// `this` is not.
   class Receiver {
    public:
     template <std::derived_from<ExternalImageCallback> T>
@@ -41,7 +43,7 @@ class ExternalImageManager : public Object {
     template <std::derived_from<ExternalImageCallback> T>
     Receiver(T* object) : callback_(object), life_(object->life()) {}
 
-    /// Null once it is gone or disposed of.
+    /// Null when the receiver no longer exists or is disposed of.
     ExternalImageCallback* get() const {
       return (kept_ || life_.on()) && !callback_->isDisposed() ? callback_ : nullptr;
     }
@@ -52,16 +54,17 @@ class ExternalImageManager : public Object {
     Life life_;
   };
 
-  /// With a picture record it decides what is shown, and the address serves only a social network's photo.
+  /// With a picture record the record decides what is shown. The address is then used only for a photo from
+  /// the social network.
   void retrieveUrl(const std::string& url, const Receiver& receiver,
                    const std::optional<UserPicture>& picture = {});
-  /// The picture of a user. `type` is one of the social network ("square", "large"), whose photo wins over a
-  /// ready-made one when it is forced.
+  /// Loads the picture of a user. `type` is a size of the social network ("square", "large"). `force` prefers
+  /// the photo from there to one of the game's portraits.
   void retrieve(const UserInfo& userInfo, const Receiver& receiver, const std::string& type = "",
                 bool forceFBPhoto = false);
   void preloadBatch(const std::vector<std::string>& urls, const Receiver& receiver);
 
-  /// Sends a line on how the cache does to the remote log.
+  /// Writes the state of the cache to the remote log.
   void dump(const std::string& message) const;
   unsigned hits() const { return hits_; }
   unsigned misses() const { return misses_; }
@@ -76,14 +79,14 @@ class ExternalImageManager : public Object {
   void offer(const std::string& url, Ref<Bitmap> bitmap);
   static void deliver(const Ref<Bitmap>& bitmap, const Receiver& receiver);
 
-  std::list<Cached> cache_;  ///< the last one used first
+  std::list<Cached> cache_;  ///< the most recently used one first
   std::map<std::string, std::vector<Receiver>> pendingLoaders_;
-  std::set<std::string> failed_;  ///< not asked for again
+  std::set<std::string> failed_;  ///< addresses that are not tried again
   unsigned hits_ = 0;
   unsigned misses_ = 0;
 };
 
-/// The social network's picture of a user, or of whom has that id there.
+/// Addresses of pictures at the social network.
 struct FacebookAssetUtils {
   static std::string getImageURL(const UserInfo& user, const std::string& type = "square", int size = -1);
   static std::string getImageURL(const std::string& uid, const std::string& type = "square", int size = -1);
@@ -91,12 +94,12 @@ struct FacebookAssetUtils {
                                     const ExternalImageManager::Receiver& receiver);
 };
 
-/// Shows a loaded bitmap, cut to a size, from a copy of its own.
+/// Shows a loaded bitmap, cut to a size. Makes its own copy.
 class ExternalImage : public Component {
  public:
   explicit ExternalImage(Ref<Bitmap> bitmap) : bitmap_(std::move(bitmap)) {}
 
-  /// Once. A size of 0 is the bitmap's.
+  /// Call this once. A size of 0 means the size of the bitmap.
   void adjustImage(const std::string& name, int cropWidth = 0, int cropHeight = 0);
 
  private:

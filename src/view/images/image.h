@@ -7,7 +7,7 @@
 
 namespace view {
 
-/// A texture, or the name under which the packs know it. An unknown name gives a magenta square.
+/// A texture, or a picture's name in the packs. An unknown name gives a magenta square.
 class Picture {
  public:
   template <std::derived_from<Texture> T>
@@ -36,35 +36,35 @@ class Pictures {
   std::vector<Ref<Texture>> textures_;
 };
 
-/// The image of every screen. It shares its texture with the packs.
+/// An image whose texture belongs to the packs.
 class MorveskImage : public Image {
  public:
   explicit MorveskImage(const Picture& picture) : Image(picture.texture()) {}
   std::string toString() const { return "MorveskImage[" + name() + "]"; }
 };
 
-/// An image that owns its texture, for what is drawn or loaded while the game runs. The bitmap behind the
-/// texture must live as long as the image: its owner keeps it, or the image does.
+/// An image that owns its texture. It is for pictures that are drawn or loaded while the game runs. The
+/// texture's bitmap must live as long as the image, so pass it to `attachBitmapData` if nobody else keeps it.
 class DisposableImage : public MorveskImage {
  public:
   explicit DisposableImage(Ref<Texture> texture) : MorveskImage(std::move(texture)) {}
   static Ref<DisposableImage> fromBitmapData(const std::string& name, Ref<Bitmap> bitmap,
                                              bool disposeBitmapData = false);
-  /// A part of a texture, which stays with its owner.
+  /// Shows a part of a texture, which still belongs to its owner.
   static Ref<DisposableImage> fromTexture(const Ref<Texture>& texture, const Rectangle& region,
                                           const Rectangle& frame = {}, bool rotated = false);
 
-  /// The image disposes the bitmap with itself.
+  /// The image keeps the bitmap and disposes of it at its own end.
   DisposableImage* attachBitmapData(Ref<Bitmap> bitmap);
   void dispose() override;
 
-  std::string key;  ///< free for its owner
+  std::string key;  ///< the owner may use this as it likes
 
  private:
   Ref<Bitmap> bitmap_;
 };
 
-/// What a disposable image is made of: a bitmap, or a texture that it takes over.
+/// The source of a disposable image: a bitmap, or a texture that the image will own.
 struct Pixels {
   Pixels(Ref<Bitmap> bitmap) : bitmap(std::move(bitmap)) {}
   template <std::derived_from<Texture> T>

@@ -8,7 +8,7 @@
 
 namespace view {
 
-/// One question for a picture. The photo forgets it when it asks the next one.
+/// One request for a picture. The photo drops it when it makes the next one.
 struct Photo::Request : ExternalImageCallback {
   Request(Photo* photo, Callback<> callback) : photo(photo), callback(std::move(callback)) {}
 
@@ -40,7 +40,7 @@ Ref<Bitmap> Photo::drawMask() const {
   shape.fill(0);
   double side = size_;
   if (typeMask_ == MASK_CIRCLE) {
-    // Phones leave room for a frame all around.
+    // On phones the picture is a little smaller, to leave room for a frame.
     double radius = MorveskContext::ME->mobile() ? std::round(side * 0.5 * 0.93) : side * 0.5;
     shape.circle({side * 0.5, side * 0.5}, radius);
   } else {
@@ -79,7 +79,7 @@ void Photo::cleanImage() {
   if (texturePhoto_) texturePhoto_->clear();
 }
 
-/// Stretches the picture to the square and keeps what lies inside the mask.
+/// Scales the picture to the square and cuts it to the mask.
 void Photo::show(const Ref<Texture>& texture) {
   auto image = createImage(texture, {{WIDTH, size_}, {HEIGHT, size_}, {SMOOTHING, "trilinear"}});
   texturePhoto_->clear();

@@ -8,8 +8,8 @@ class RenderTexture;
 
 namespace view {
 
-/// The picture of a user, or any from the network, in a square: cut to a disc, to a square with round corners,
-/// or not at all. A new picture takes the place of the one before, also while that is still on its way.
+/// Shows the picture of a user, or any picture from the network, in a square. It can be cut to a disc or to
+/// round corners. A new picture replaces the old one, even when that is still loading.
 ///
 ///   face = addComp(make<Photo>(75), {{X, 20}});
 ///   face->setPortrait(user);
@@ -20,11 +20,11 @@ class Photo : public Component {
 
   explicit Photo(int size, std::string type = MASK_CIRCLE) : size_(size), typeMask_(std::move(type)) {}
 
-  /// What a user has chosen: one of the game's portraits, or his picture at the social network in this size.
+  /// Shows what a user has chosen: one of the game's portraits, or the photo from the social network.
   void setPortrait(const UserPicture& picture);
   void setPortrait(const UserInfo& user);
-  /// By a user, or by an id at the social network. The callback comes when the picture is there, which may be
-  /// before this returns. With a picture record that decides what is shown.
+  /// Shows the picture of a user, or of an id at the social network. The callback is called when the picture
+  /// is shown, which may be before this returns. With a picture record the record decides what is shown.
   void setPicture(const UserInfo& user, const std::string& type = "square", int size = -1,
                   Callback<> callback = {}, const std::optional<UserPicture>& picture = {});
   void setPicture(const std::string& uid, const std::string& type = "square", int size = -1,
@@ -48,10 +48,10 @@ class Photo : public Component {
   Ref<Component> containerPhoto_;
   Ref<MorveskImage> imgMask_;
   Ref<RenderTexture> texturePhoto_;
-  Ref<Request> newest_;  ///< only its answer counts
+  Ref<Request> newest_;  ///< answers to older requests are ignored
 };
 
-/// Makes a component of a given size from the picture that comes; who asked owns it.
+/// Makes a component of a given size from the loaded picture. The caller owns it.
 class PhotoCallback : public ExternalImageCallback {
  public:
   PhotoCallback(Callback<const Ref<Component>&> callBack, int sizeWidth, int sizeHeight)

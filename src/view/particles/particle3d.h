@@ -7,22 +7,22 @@ namespace view {
 
 class Assets;
 
-/// A group of solid things that fly over the screen, loaded from the data of a pack.
+/// A group of solid objects that fly over the screen, loaded from a pack.
 class MorveskParticle3D : public Object {
  public:
-  /// The name of the group file, and the members of the pack's table that it refers to: each ends in "Bytes" or
-  /// "Bitmap". Loading begins at once and ends on a later turn. Throws when the pack lacks any of them.
+  /// Takes the name of the group's file, and the pack's members that the file needs, which end in "Bytes" or
+  /// "Bitmap". Loading starts at once and ends later. Throws when the pack lacks one of them.
   MorveskParticle3D(Assets& baseAssetsClass, std::string particleName,
                     const std::vector<std::string>& particleDependences);
   ~MorveskParticle3D() override;
 
-  /// Called once, when loading has ended, well or badly.
+  /// Called once, when loading has succeeded or failed.
   Callback<> completeCallback;
   bool loaded() const { return loaded_; }
-  /// What flies; null until it is loaded, and for good when it is damaged, which is reported.
+  /// The flying group. Null until it is loaded, and when the data is damaged, which is reported.
   const Ref<ParticleGroup>& player() const { return group_; }
 
-  /// Takes the group out of the scene. What still loads does not appear any more.
+  /// Removes the group from the scene. If it is still loading, it will not appear.
   virtual void dispose();
 
  private:

@@ -10,19 +10,19 @@ namespace view {
 
 class EmbedClass;
 
-/// A pool of particle effects, by the names of their templates. An effect that is shown again takes a system
-/// that is already there. Each area of the app has a pool of its own.
+/// A pool of particle effects, by the names of their templates. Stopped effects are used again. Each area of
+/// the app has its own pool.
 class Particles : public Object {
  public:
-  /// Adds a template: the text of its particle file, and its picture. A known name is replaced.
+  /// Adds a template from the text of its particle file and its picture. Replaces an older one of that name.
   void load(const std::string& name, std::string configuration, Ref<Texture> texture);
-  /// Adds every effect of a table of files that ship with the program.
+  /// Adds all effects of a table of files.
   void load(const EmbedClass* table);
-  /// Null, and reported, when there is no such template.
+  /// An effect to show. When there is no such template, this is reported and the result is null.
   Ref<ParticleSystem> retrieveParticle(const std::string& name);
-  /// Gives a stopped system back.
+  /// Returns a stopped effect to the pool.
   void offerParticle(const std::string& name, Ref<ParticleSystem> particle);
-  /// Frees all templates and idle systems; the next `load` makes the pool usable again.
+  /// Frees all templates and unused effects. After the next `load` the pool can be used again.
   void dispose();
   std::string toString() const;
 

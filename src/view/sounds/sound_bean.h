@@ -8,20 +8,20 @@ class DelayedCall;
 
 namespace view {
 
-/// The sound of a frame clip: it starts some time after the clip does.
+/// The sound of a frame clip. It can start some time after the clip.
 class SoundBean : public Object {
  public:
-  /// Once; `unlinkSound` makes room for another.
+  /// Sets the sound. Before setting another one call `unlinkSound`.
   virtual void linkSound(const std::string& id, double delayInSeconds = 0, int loops = 0);
   virtual void unlinkSound() { id_.clear(); }
-  /// Cuts off what sounds from the play before.
+  /// Starts the sound. Stops it first if it still plays from the last time.
   virtual void play();
-  /// Also when it has not begun yet.
+  /// Stops the sound, also while it still waits for its delay.
   virtual void stop();
 
  protected:
   friend class UniqueSoundBean;
-  /// Starts it unless it sounds or is about to.
+  /// Starts the sound unless it plays already or waits for its delay.
   void playUnique();
 
   std::string id_;
@@ -31,11 +31,11 @@ class SoundBean : public Object {
 
   double delayInSeconds_ = 0;
   int loops_ = 0;
-  Ref<DelayedCall> scheduled_;      ///< while it has not begun
-  Ref<SoundChannel> soundChannel_;  ///< of the last play
+  Ref<DelayedCall> scheduled_;      ///< the start, while it waits for its delay
+  Ref<SoundChannel> soundChannel_;  ///< where the sound was last played
 };
 
-/// All clips with the same sound share one bean, so that the sound never overlaps itself.
+/// Shared by all clips with the same sound, so that the sound never overlaps itself.
 class UniqueSoundBean : public SoundBean {
  public:
   void linkSound(const std::string& id, double delayInSeconds = 0, int loops = 0) override;

@@ -23,7 +23,7 @@ void Sounds::registerFromEmbed(const std::string& id, const EmbedClass& table) {
   registerFromSound(id, std::move(sound));
 }
 
-/// What still sounds keeps its channel, so that it can be stopped.
+/// Keeps the channel of a sound that is still playing, so that it can be stopped.
 void Sounds::registerFromSound(const std::string& id, Ref<Sound> sound) {
   auto& entry = this->entry(id);
   entry.sound = std::move(sound);
@@ -90,7 +90,7 @@ void Sounds::playSound(const std::string& id, const Started& callback, int loops
     Missing::note(Missing::SOUND, id);
     return Utils::log("/******** missing sound " + id + " ********/");
   }
-  auto entry = found->second;  // the callback may unregister it
+  auto entry = found->second;  // a copy, because the callback may unregister the sound
   entry->effect = entry->play(callback, loops, scaled(transform), id);
 }
 
@@ -139,7 +139,7 @@ bool Sounds::playMusic(const std::string& id, Started callback, int loops, Trans
   }
   musicPlaying_ = found->second;
   if (!musicEnabled_) return true;
-  auto entry = musicPlaying_;  // the callback may start another track
+  auto entry = musicPlaying_;  // a copy, because the callback may start another track
   entry->play(callback, loops, scaled(musicSndTransform), id);
   applyVolume();
   return true;
@@ -182,7 +182,7 @@ void Sounds::stopMusic(bool fadeOut, bool gamePlaying) {
   tweenVolume(0, 1, {this, &Sounds::endFade});
 }
 
-/// Its last second is over, or somebody needs the place.
+/// Stops the fading track, when its last second is over or another track starts.
 void Sounds::endFade() {
   if (!std::exchange(fading_, false)) return;
   juggler->removeTweens(volume_);
@@ -259,7 +259,7 @@ void Sounds::unmuteSounds() {
 
 void Sounds::playerVolume(double value) {
   playerVolumee_ = value;
-  volume_->value = wantedMusicVolume();  // for a track that is resumed
+  volume_->value = wantedMusicVolume();  // for the track that is resumed later
   if (!musicPlaying_ || !musicPlaying_->channel) return;
   musicPlaying_->transform = SoundTransform{value * currentMusicVolume_, 0};
   musicPlaying_->channel->transform(*musicPlaying_->transform);

@@ -13,13 +13,13 @@ namespace view {
 
 class EmbedClass;
 
-/// The game's one sound player: effects, and one piece of music at a time. Sounds are known by their ids.
+/// Plays the game's sounds: effects, and one piece of music at a time. Sounds have ids.
 ///
 ///   Sounds::ME->playFx("CLICK_01", {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_30);
 ///   Sounds::ME->playMusic("trilha", {}, Sounds::LOOP);
 ///
-/// A sound can have presets: its loops and its volume, for plays that say nothing of them. Loops of 0 mean the
-/// preset, 1 plays once.
+/// A sound can have presets for loops and volume, which apply when a call does not give them. `loops` of 0
+/// means the preset, 1 plays once.
 class Sounds : public Object {
  public:
   static inline One<Sounds> ME;
@@ -41,87 +41,91 @@ class Sounds : public Object {
   static constexpr SoundTransform SOUND_TRANSFORM_VOLUME_50_PAN_RIGHT{0.5, 1};
 
   using Transform = std::optional<SoundTransform>;
-  /// Gets the channel at once, inside the call; null when no channel was free.
+  /// Gets the channel before `playFx` or `playMusic` returns. Null when no channel was free.
   using Started = Callback<const Ref<SoundChannel>&>;
 
   // Registry.
   void registerFromEmbed(const std::string& id, const EmbedClass& table);
-  /// Takes the place of a sound of that id; the presets stay.
+  /// Adds a sound, or replaces the one with that id. The presets are kept.
   void registerFromSound(const std::string& id, Ref<Sound> sound);
-  /// Presets, also for sounds that are still to come.
+  /// Sets the presets. The sounds may be registered later.
   void registerProps(const std::vector<std::string>& ids, int loops, Transform transform = {});
   void unregister(const std::string& id);
   std::string toString() const;
 
-  // Effects. Each category, which is the id unless one is given, starts once a frame at most.
+  // Effects. At most one effect of a category starts in each frame. The category is the id, unless another
+  // one is given.
   void playFx(const std::string& id, Started callback = {}, int loops = 0, Transform transform = {},
               const std::string& category = "");
-  /// The same, cut off after some seconds.
+  /// The same, but the effect is stopped after `delay` seconds.
   void playFxDelay(const std::string& id, double delay, Started callback = {}, int loops = 0,
                    Transform transform = {}, const std::string& category = "");
-  /// Stops the one that was started last.
+  /// Stops the effect. If it was started several times, only the last one stops.
   void stopFx(const std::string& id);
   bool fxIsPlaying(const std::string& id) const;
   void stopAllSounds();
 
   // Music. While `gamePlaying`, switching music on or off leaves the track as it is.
-  /// Takes the place of what plays, at the music volume. False when there is no such sound, and while muted.
+  /// Plays a track at the music volume, in place of the current one. False when there is no such sound or
+  /// music is muted.
   bool playMusic(const std::string& id, Started callback = {}, int loops = 0,
                  Transform musicSndTransform = {}, bool gamePlaying = false);
-  /// Ends music of one's own: loops the track that played before it, unless that has gone meanwhile.
+  /// Loops the track `id` again after some other music. Stops the music when `id` is no longer registered.
   void returnToMusic(const std::string& id);
-  /// At once, or fading for a second.
+  /// Stops the music at once, or fades it out for a second.
   void stopMusic(bool fadeOut = false, bool gamePlaying = false);
-  /// Starts the track anew, for good; with music off it stops it.
+  /// Starts the current track again from its beginning. With music switched off it stops the track.
   void resumeMusic();
-  /// At once, or over some seconds; only then the callback comes, at the end.
+  /// Changes the volume at once, or over `transitionDuration` seconds. The callback is called at the end of
+  /// such a transition only.
   void setMusicVolume(double volume, double transitionDuration = 0, Callback<> callback = {});
   double getMusicVolume() const;
-  /// "" when there is none.
+  /// The id of the current track, or "".
   std::string getCurrentMusicId() const;
   Ref<SoundChannel> getSoundChannel() const;
   Ref<Sound> getSound() const;
-  /// Whoever asks for the track, or resumes it, gets the other one: the loop behind an introduction.
+  /// Plays `playid` whenever `ifid` would be played or resumed. For an introduction that is followed by a
+  /// loop.
   void addMusicExceptions(const std::string& ifid, const std::string& playid) {
     musicExceptions_[ifid] = playid;
   }
   void removeMusicExceptions(const std::string& id) { musicExceptions_.erase(id); }
   void clearExceptions() { musicExceptions_.clear(); }
 
-  // Switches, on at every start of the program.
+  // Switches. All are on at the start of the program.
   bool music() const { return musicEnabled_; }
   void music(bool on);
   bool fx() const { return fxEnabled_; }
   void fx(bool on) { fxEnabled_ = on; }
   void muteSounds();
   void unmuteSounds();
-  /// A factor for everything, as long as it is below 1.
+  /// A factor below 1 for all volumes.
   double playerVolume() const { return playerVolumee_; }
   void playerVolume(double value);
 
-  /// Once a drawn frame.
+  /// Call this once for each drawn frame.
   void onEnterFrame() { startedThisFrame_.clear(); }
 
-  /// The language of the announcer, as ids of localized sounds begin: "PT_".
+  /// The prefix of the announcer's sounds in the current language, such as "PT_".
   std::string locale() const;
 
  protected:
   virtual void playSound(const std::string& id, const Started& callback, int loops, Transform transform,
                          const std::string& category);
-  /// Whether a category could start in this frame.
+  /// Whether an effect of that category may still start in this frame.
   bool canStart(const std::string& category) const { return !startedThisFrame_.contains(category); }
 
  private:
   struct Entry {
-    Ref<Sound> sound;  ///< null while there are only presets
+    Ref<Sound> sound;  ///< null until the sound is registered
     Transform transform;
     int loops = 0;
-    Ref<SoundChannel> channel;  ///< of the last play; null when none was free
-    Ref<SoundChannel> effect;   ///< of the last play as an effect
+    Ref<SoundChannel> channel;  ///< where it was last played; null when no channel was free
+    Ref<SoundChannel> effect;   ///< where it was last played as an effect
     Ref<SoundChannel> play(const Started& callback, int loops, const Transform& transform,
                            const std::string& id);
   };
-  /// The volume of the music, as tweens move it.
+  /// The music's volume, as the target of tweens.
   struct VolumeTicket : Object {
     double value = 1;
     void set(Key key, const Value& to) override;
@@ -138,7 +142,7 @@ class Sounds : public Object {
   void dropMusic();
 
   std::map<std::string, Ref<Entry>> sounds_;
-  std::set<std::string> ids_;  ///< of sounds that ship with the program
+  std::set<std::string> ids_;  ///< ids of sounds that ship with the program
   std::set<std::string> startedThisFrame_;
   std::map<std::string, std::string> musicExceptions_;
 
@@ -148,20 +152,21 @@ class Sounds : public Object {
   bool gamePlaying_ = false;
   Ref<Entry> musicPlaying_;
   std::string currentMusicID_;
-  double currentMusicVolume_ = 1;  ///< as asked for, without the player's factor
+  double currentMusicVolume_ = 1;  ///< as last set, without the player's factor
   Ref<VolumeTicket> volume_ = make<VolumeTicket>();
-  bool fading_ = false;  ///< the track plays its last second
+  bool fading_ = false;  ///< the track is fading out
   double playerVolumee_ = 1.0001;
 };
 
-/// Registers sounds by packs, so that a room can take its own away again.
+/// Registers sounds in groups, so that a room can remove its own sounds again.
 class SoundEmbeds : public Object {
  public:
   static inline One<SoundEmbeds> ME;
 
-  /// Every sound of a table; one that fails is reported, the others come.
+  /// Registers all sounds of a table. When one fails, the error is reported and the others are still
+  /// registered.
   void registerFromClass(const std::string& key, const EmbedClass* table);
-  /// A sound that another pack has brought stays that pack's.
+  /// Does nothing when another group has registered that sound already.
   void registerFromSound(const std::string& key, const std::string& id, Ref<Sound> sound);
   void dispose(const std::string& key);
 

@@ -5,13 +5,13 @@
 
 namespace view {
 
-/// A text of the dictionary: `field->uppercase(true)->key("Stake")->addSuffix(" 1")`.
+/// Shows a text of the dictionary: `field->uppercase(true)->key("Stake")->addSuffix(" 1")`.
 class DynamicTextField : public MorveskTextField {
  public:
   using MorveskTextField::MorveskTextField;
   ~DynamicTextField() override;
 
-  /// The first key shows its text at once; a later one shows with the next change.
+  /// The first key is shown at once. A later one is shown with the next change of prefix or suffix.
   DynamicTextField* key(const std::string& key);
   DynamicTextField* params(Dictio::Params params);
   DynamicTextField* uppercase(bool on);  ///< shows with the next change
@@ -22,7 +22,7 @@ class DynamicTextField : public MorveskTextField {
 
   void updateDictio();
 
-  /// Refuses: the text is that of the key.
+  /// Throws, because the text belongs to the key.
   void text(std::string value) override;
   using MorveskTextField::text;
   void dispose() override;
@@ -35,12 +35,12 @@ class DynamicTextField : public MorveskTextField {
   std::string suffix_;
 };
 
-/// All texts of the dictionary that are on screen.
+/// All fields on screen that show a text of the dictionary.
 class DynamicText : public Object {
  public:
   static inline One<DynamicText> ME;
 
-  /// Shows them in the current language.
+  /// Shows all of them in the current language.
   void update();
 
  private:
@@ -48,7 +48,7 @@ class DynamicText : public Object {
   std::vector<DynamicTextField*> fields_;
 };
 
-/// Display fonts that have no Cyrillic letters give way to one that has them.
+/// Replaces display fonts that lack Cyrillic letters by one that has them.
 class FontResolver {
  public:
   static std::string resolveFontName(const std::string& name);

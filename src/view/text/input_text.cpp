@@ -109,7 +109,7 @@ bool GetInfoValidator::isValidEmail(std::string_view text) {
   auto at = text.find('@');
   if (at == 0 || at == text.npos || !std::ranges::all_of(text.substr(0, at), part)) return false;
   auto host = text.substr(at + 1);
-  // a word character, one more part, a dot somewhere, and two letters at the end
+  // the host must begin with a letter or digit, contain a dot, and end with two letters
   if (host.size() < 5 || !word(host[0]) || !std::ranges::all_of(host, part)) return false;
   return letter(host[host.size() - 1]) && letter(host[host.size() - 2]) &&
          host.substr(2, host.size() - 4).find('.') != host.npos;

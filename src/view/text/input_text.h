@@ -9,7 +9,7 @@
 
 namespace view {
 
-/// The kinds of keyboard that a phone can show.
+/// Kinds of a phone's keyboard.
 struct SoftKeyboardType {
   static constexpr const char* CONTACT = "contact";
   static constexpr const char* DEFAULT = "default";
@@ -19,8 +19,8 @@ struct SoftKeyboardType {
   static constexpr const char* URL = "url";
 };
 
-/// A text that the player types. It lies above all screens, in the pixels of the device, so its screen places
-/// it, hides it below popups, and disposes of it:
+/// A field for typing. It lies above all screens and uses the device's pixels. So the screen that makes it
+/// must place it, hide it when a popup covers it, and dispose of it:
 ///
 ///   email = addComp(make<MorveskInputText>(Rectangle{60, 400, 500, 48}, 60));
 ///   email->updatePlaceholder(Dictio::get("YourEmail"));
@@ -31,28 +31,31 @@ class MorveskInputText : public Component {
   explicit MorveskInputText(const Rectangle& inputRect, int maxChars = 100, bool multiline = false);
   ~MorveskInputText() override;
 
-  /// The letters follow the height of the rectangle unless their size is fixed.
+  /// The letters grow with the rectangle's height, unless `fixedFont` is set.
   void setViewPort(const Rectangle& viewPort, bool fixedFont = false);
   const Rectangle& getViewPort() const { return input_->viewPort(); }
   void updateInputPosition(Point point);
-  /// Draws what the input shows now into the upper left corner, also while it is hidden.
+  /// Draws the field's current picture into the upper left corner of the bitmap, even while the field is
+  /// hidden.
   void drawViewPortToBitmapData(Bitmap& bitmap) const;
-  /// No event climbs from an input to the screen around it.
+  /// False, because events of the field do not reach the screen around it.
   bool willTrigger(std::string_view type) const { return false; }
 
   std::string text() const { return input_->text(); }
   void text(const std::string& value);
   int textLength() const { return static_cast<int>(input_->textLength()); }
-  /// Whether something was typed.
+  /// Whether the player has typed something.
   bool checkText() const { return textLength() > 0 && text() != placeholder_; }
 
-  /// Shown while the field is empty, and cleared when it gets the focus. It takes the place of what was typed.
+  /// Sets the text that is shown while the field is empty, and disappears when the field gets the focus. This
+  /// removes what was typed.
   void updatePlaceholder(const std::string& text);
-  /// The same, and what `removePlaceholderEvents` has switched off is on again.
+  /// The same, and switches the placeholder's events on again.
   void initPlaceholder(const std::string& text);
-  /// The placeholder neither goes nor comes back any more, and its three callbacks are silent.
+  /// After this the placeholder no longer changes by itself, and its three callbacks are not called.
   void removePlaceholderEvents() { placeholderEvents_ = false; }
-  /// A placeholder that the player may write on from, unless `clearMessageDefault` is set.
+  /// Sets a text that the player can edit. With `clearMessageDefault` it disappears when the field gets the
+  /// focus.
   void defaultText(const std::string& text);
   bool clearMessageDefault() const { return clearMessageDefault_; }
   void clearMessageDefault(bool value) { clearMessageDefault_ = value; }
@@ -61,7 +64,7 @@ class MorveskInputText : public Component {
   void enableText() { input_->visible(true); }
   void setFocus() { input_->assignFocus(); }
   void setSelection() { input_->caretToEnd(); }
-  /// Also switches the events of the placeholder.
+  /// This also switches the placeholder's events on or off.
   void editable(bool value);
   void color(std::uint32_t value) { input_->color(*(color_ = value)); }
   void setSoftKeyboardType(const char* type) { input_->softKeyboardType = type; }
@@ -73,7 +76,7 @@ class MorveskInputText : public Component {
   Listener placeholderFocusInCallback;
   Listener placeholderFocusOutCallback;
 
-  /// The field itself, for its font and the like.
+  /// The device's text field, for its font and other details.
   TextInput& input() const { return *input_; }
 
   void dispose() override;
@@ -92,17 +95,17 @@ class MorveskInputText : public Component {
   Ref<TextInput> input_;
   std::string placeholder_;
   Listener changeListener_;
-  std::optional<std::uint32_t> color_;  ///< in the place of the regular one
+  std::optional<std::uint32_t> color_;  ///< replaces the regular colour
   bool placeholderEvents_ = true;
   bool isDefaultText_ = false;
   bool clearMessageDefault_ = false;
 };
-/// What screens hold their inputs as.
+/// The name that screens use.
 using InputTextField = MorveskInputText;
 
-/// Checks of what was typed.
+/// Checks typed texts.
 struct GetInfoValidator {
-  /// Longer than that many characters, and not a single blank.
+  /// True for a text of more than `len` characters without any blank.
   static bool isValidField(std::string_view value, int len = 3);
   static bool isValidEmail(std::string_view text);
 };

@@ -5,19 +5,19 @@
 
 namespace view {
 
-/// Every text on screen.
+/// A text on the screen.
 class MorveskTextField : public TextField {
  public:
   using TextField::TextField;
 
-  /// Shrinks the letters until the text fits its box. Switched off, the first size that was set comes back.
+  /// When on, the letters shrink until the text fits its box. Switching it off restores the original size.
   bool resizeOffset() const { return autoScale(); }
   void resizeOffset(bool value);
   void autoSize(std::string value) override;
   using TextField::autoSize;
   void fontSize(double value) override;
   using TextField::fontSize;
-  /// Device fonts only; a bitmap font takes its spacing through `GpuViewUtils::setText`.
+  /// For device fonts only. For bitmap fonts use `GpuViewUtils::setText`.
   void letterSpacing(double value) override;
   using TextField::letterSpacing;
 
