@@ -8,26 +8,27 @@
 
 namespace mob {
 
-/// What the phone's services ask of the player's account. A program without accounts keeps these answers.
+/// What the phone's services need to know of the player's account. The answers here are those of a program
+/// without accounts.
 class CredentialServices : public Object {
  public:
   static inline One<CredentialServices> ME;
 
   virtual bool welcomed() const { return false; }
-  /// The server lets the player in: it has not locked him out or signed him out since.
+  /// Whether the server has let the player in, and has neither blocked nor signed out the account since.
   virtual bool admitted() const { return true; }
-  /// The id in the social network that belongs to the account; "" when there is none.
+  /// The account's id in the social network, or "" when there is none.
   virtual std::string socialId() const { return ""; }
   virtual void resendHello() {}
-  /// The login channel is open.
+  /// Called when the login channel is open.
   virtual void loginSourceCallback() {}
 
-  /// Asks the server to accept a proof of who the player is: of the kind "UID" it is an access token.
+  /// Sends the server a proof of who the player is. For the kind "UID" the code is an access token.
   virtual void verify(const std::string& kind, const std::string& code, bool autoSignIn) {}
   virtual bool shouldAutoSignIn() const { return false; }
   virtual void cancelFacebookConnection() {}
 
-  Event<> REPLACE{"REPLACE"};  ///< another account has taken the place of the player's
+  Event<> REPLACE{"REPLACE"};  ///< the player has switched to another account
 };
 
 }  // namespace mob

@@ -9,22 +9,22 @@
 
 namespace mob {
 
-/// Where the servers of a deployment are.
+/// The addresses of a deployment's servers.
 struct Hosts {
   std::string login, engine, chat, mailer;
-  std::string canvas;   ///< logs in players of the social network's page
-  std::string content;  ///< the static files; without a scheme it is reached securely
+  std::string canvas;   ///< login for players on the social network's page
+  std::string content;  ///< the static files; https unless it names a scheme
   std::string homologation;
-  std::vector<std::string> logins;  ///< every address under which one can log in
+  std::vector<std::string> logins;  ///< all login servers
 
   static Hosts PRODUCTION;
-  /// One server that is everything. The address begins with its scheme and ends without a slash.
+  /// For one server that does everything. The address begins with its scheme and has no slash at the end.
   static Hosts at(const std::string& address) {
     return {address, address, address, address, address, address, address, {address}};
   }
 };
 
-/// What the builds with many rooms share: five channels whose addresses stand in the settings.
+/// The base for builds with many rooms: five channels whose addresses are in the settings.
 class CommonProfile : public MorveskProfile {
  public:
   Ref<RemoteDataSource> createLoginDataSource() override { return open("endpoint"); }
@@ -38,15 +38,15 @@ class CommonProfile : public MorveskProfile {
   bool homolog() const override { return true; }
   bool guest() const override { return guest_; }
   void disableGuest() override;
-  /// The player has no account.
+  /// The player starts without an account.
   CommonProfile& withGuest();
   bool composer() const override { return composer_; }
   CommonProfile& withComposer();
-  /// The whole log goes to the server.
+  /// Sends the whole log to the server.
   CommonProfile& withRemoteLog();
 
  protected:
-  /// A channel to the address of that setting.
+  /// Opens a channel to the address in that setting.
   static Ref<WebDataSource> open(const char* setting);
 
  private:
@@ -54,21 +54,21 @@ class CommonProfile : public MorveskProfile {
   bool composer_ = false;
 };
 
-/// Inside the social network's page, which tells who plays.
+/// For the program inside the social network's page, which tells who the player is.
 class ProdProfile : public CommonProfile {
  public:
   void initiate() override;
   Ref<RemoteDataSource> createMasterLoginDataSource() override;
 };
 
-/// The same for who runs the page alone: what it does not tell has a default. Names and tokens have none;
-/// without them there is no social login.
+/// The same for running the page by itself. Settings that the page does not give have defaults, except names
+/// and tokens. Without those there is no social login.
 class MSProdProfile final : public ProdProfile {
  public:
   void initiate() override;
 };
 
-/// On a phone, with the servers of a developer.
+/// For phones, with a developer's servers.
 class MobDomainProfile : public CommonProfile, public MobProfile {
  public:
   void initiate() override;
@@ -92,10 +92,10 @@ class MobDomainProfile : public CommonProfile, public MobProfile {
   std::string getFBPermissions() const override { return "email,user_birthday,user_location,user_friends"; }
 };
 
-/// On the players' phones.
+/// For the players' phones.
 class MobProdProfile final : public MobDomainProfile {
  public:
-  /// Of the billing service; each deployment has its own. Never log it.
+  /// The key of the billing service. Each deployment has its own. Never log it.
   static inline std::string LICENSE_KEY;
 
   explicit MobProdProfile(Hosts hosts = Hosts::PRODUCTION) : hosts_(std::move(hosts)) {}

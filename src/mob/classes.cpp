@@ -13,7 +13,7 @@ namespace mob {
 void FBRemoteClassRegistry::registerAllClasses() {
   auto& aliases = *AmfAliases::ME;
   if (aliases.aliasOf(typeid(OHello))) return;
-  MorveskRemoteClassRegistry::registerAllClasses();  // who the players are: "fpx", "fux", "pux", "vux"
+  MorveskRemoteClassRegistry::registerAllClasses();  // the records of players: "fpx", "fux", "pux", "vux"
   aliases.add<FBTestPayment>("fbtestpayment");
   aliases.add<OpenCredits>("ocs");
   aliases.add<OHello>("ohello");

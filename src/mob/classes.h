@@ -2,14 +2,15 @@
 
 namespace mob {
 
-// Each makes messages known by their names on the wire and in the device's memory. Later calls change nothing.
+// These register messages with the names that they have on the wire and on the disk. Only the first call has
+// an effect.
 
-/// Of the social network.
+/// Messages of the social network.
 struct FBRemoteClassRegistry {
   static void registerAllClasses();
 };
 
-/// Of the phone.
+/// Messages of the phone.
 struct MobRemoteClassRegistry {
   static void registerAllClasses();
 };

@@ -12,41 +12,41 @@ namespace mob {
 
 class CommonLoaderSplash;
 
-/// What the loaders of the content see of the start-up that runs them.
+/// What the content loaders need from the start-up.
 class CommonMobMainShell {
  public:
   virtual ~CommonMobMainShell() = default;
-  /// The picture in front of everything while the content loads; null once it has gone.
+  /// The picture that covers the screen while the content loads. Null after that.
   virtual CommonLoaderSplash* loader() = 0;
-  /// The base pack is there: goes on with what comes after it.
+  /// Called when the base pack is there. Continues the start.
   virtual void checkAssetLoadCondition() = 0;
-  /// The base pack has failed: `success` is false.
+  /// Called with false when the base pack could not be loaded.
   virtual void checkServer(bool success) = 0;
-  /// The loading picture makes way for the login screen, or comes back when the player has made his choice.
+  /// Hides the loading picture while the login screen is open, and shows it again afterwards.
   virtual void showLoader(bool visible) {}
-  /// The app is on the screen again, or has been built anew: all that rested goes on.
+  /// The app is on the screen again, or its screens have been rebuilt. Wakes up everything that was paused.
   virtual void activateApplication() {}
 
-  bool syncAssetsLoaded = false;  ///< the base pack is there
+  bool syncAssetsLoaded = false;  ///< true when the base pack is there
 };
 
-/// What the phone's side of the program knows of its device and of its content.
+/// Describes the device and the content for the phone's services.
 class MobContext : public Object {
  public:
   static inline One<MobContext> ME;
 
-  CommonMobMainShell* mainShell = nullptr;  ///< takes itself out when it goes
-  const Platform* store = nullptr;          ///< the app store that this build is for
+  CommonMobMainShell* mainShell = nullptr;  ///< null after the start-up has been destroyed
+  const Platform* store = nullptr;          ///< the app store of this build
   std::string osVersion;
-  std::string version;         ///< of the client: "21.03"
-  std::string baseZipPath;     ///< the address before the names of the packs
-  std::string subversionPath;  ///< the address of the content's version
+  std::string version;         ///< the program's version, such as "21.03"
+  std::string baseZipPath;     ///< the address of the packs, without their names
+  std::string subversionPath;  ///< the address where the content's version can be read
 
-  /// The kind of screen for which the pictures are made: "m1x2".
+  /// The kind of screen that the pictures are made for, such as "m1x2".
   std::string contentsId() const;
-  /// The folder of its packs.
+  /// The folder with the packs for this screen.
   std::string contentsPath() const { return contentsId() + "/"; }
-  /// That of the files that come with a program which runs on no device.
+  /// The folder with files for a program that does not run on a phone.
   static std::string rgbaPath() { return "rgba/"; }
 };
 

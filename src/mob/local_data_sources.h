@@ -9,19 +9,19 @@
 
 namespace mob {
 
-/// Deals with requests of one class on the device.
+/// Handles requests of one class on the device.
 class LocalInterceptor : public Object {
  public:
-  /// True when the request need not be sent any more.
+  /// Returns true when the request need not be sent.
   virtual bool intercept(const Ref<Dto>& request) = 0;
 };
 
-/// A channel whose requests may be answered on the device, class by class. Everything else goes to the server.
+/// A channel where requests of some classes can be handled on the device. All others are sent to the server.
 class ResolutionRemoteDataSource : public RemoteDataSource {
  public:
   explicit ResolutionRemoteDataSource(Ref<WebDataSource> web) : web_(std::move(web)) {}
 
-  /// Only requests of exactly that class.
+  /// Handles requests of exactly that class.
   template <class T>
   void intercept(Ref<LocalInterceptor> interceptor) {
     intercept(typeid(T), std::move(interceptor));
@@ -30,7 +30,7 @@ class ResolutionRemoteDataSource : public RemoteDataSource {
   void setDataHandler(DataHandler& handler) override { web_->setDataHandler(handler); }
   bool send(Ref<Dto> request) override;
   bool isQueued(std::type_index type) const override { return web_->isQueued(type); }
-  /// Calls back at once.
+  /// Calls `connected` at once.
   void connect(Callback<> connected = {}) override;
   void dispose() override { web_->dispose(); }
   void setAddress(InetAddress address) override { web_->setAddress(std::move(address)); }
@@ -44,7 +44,7 @@ class ResolutionRemoteDataSource : public RemoteDataSource {
   std::map<std::type_index, Ref<LocalInterceptor>> interceptors_;
 };
 
-/// Sends nothing while there is no network: a game that goes on cannot wait for it.
+/// Drops requests while there is no network, because a running game cannot wait for them.
 class LiveDataSource : public ResolutionRemoteDataSource {
  public:
   LiveDataSource(Ref<WebDataSource> web, std::string refusal)

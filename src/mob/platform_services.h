@@ -13,12 +13,12 @@ class WebDataSource;
 
 namespace mob {
 
-/// The base of what answers for the platform in any build of the game. What a build cannot do stays with the
-/// answers of `PlatformServices`, which refuse in one place what nobody should ask for.
+/// The base of the platform services of all builds. Functions that a build does not override keep the answers
+/// of `PlatformServices`, which throws for those that must not be called.
 class FBServices : public PlatformServices {
  public:
   static inline std::string GRAPH_VERSION = "v2.6/";
-  static inline std::string GRAPH_ADDRESS = "https://graph.example.com/";  ///< of the social network
+  static inline std::string GRAPH_ADDRESS = "https://graph.example.com/";  ///< the social network's address
 
   explicit FBServices(const Platform& platform);
 
@@ -27,13 +27,14 @@ class FBServices : public PlatformServices {
   std::string retrieveUserPictureURL(const std::string& uid, const std::string& type = "",
                                      int size = -1) const override;
   void killApp(bool reload) override;
-  /// One open source for each login server of the profile.
+  /// An open source for each login server of the profile.
   const std::vector<Ref<WebDataSource>>& getDataSources();
 
  protected:
-  /// The links of the game, for screens that lead out of it. Without force those that are set already stay.
+  /// Adds the game's links to the settings, for buttons that open a web page. Without `force`, existing ones
+  /// are kept.
   static void putLinks(bool force);
-  /// The same with those to its page in the social network and to its terms.
+  /// The same, and also the links to the game's page in the social network and to the terms.
   static void putAllLinks(bool force);
 
  private:
@@ -42,14 +43,14 @@ class FBServices : public PlatformServices {
   MorveskPropsController propsController_;
 };
 
-/// On a phone: network, dialogs, store and rating are the phone's own.
+/// The platform services on a phone, which use the phone's network state, dialogs, store and rating.
 class PhonePlatformServices : public FBServices {
  public:
   using FBServices::FBServices;
 
   bool mobile() const override { return true; }
   std::string mid() const override;
-  /// Builds the screens anew; before there are any, tries again to get to them.
+  /// Rebuilds all screens. While the game is still loading, it tries to load again instead.
   void killApp(bool reload) override;
 
   bool network() const override;

@@ -18,44 +18,44 @@ class PushEngine;
 class RateEngine;
 
 using SettingList = std::vector<std::pair<std::string, std::string>>;
-/// Writes them into the program's settings. Without force those that are there already stay.
+/// Adds them to the program's settings. Without `force`, existing ones are kept.
 void putSettings(const SettingList& settings, bool force = true);
 
-/// Each store has its own setting, version, address. A computer counts as the Android store; one that nobody knows
-/// throws.
+/// Returns the value for the given store. A computer counts as the Android store. Throws for an unknown
+/// store.
 std::string ofStore(const Platform* store, const std::string& android, const std::string& ios,
                     const std::string& amazon);
 
-/// What a build for phones says of itself, beside its servers.
+/// Describes a build for phones.
 class MobProfile {
  public:
   virtual ~MobProfile() = default;
-  /// That of the running program; null when it is none for phones.
+  /// The profile of the running program. Null when that is not a build for phones.
   static MobProfile* current();
 
-  // The version of the client in each store.
+  // The program's version in each store.
   virtual std::string androidVersion() const = 0;
   virtual std::string iosVersion() const = 0;
   virtual std::string amazonVersion() const = 0;
-  /// Of the store that this program comes from.
+  /// The version in the store that this program comes from.
   std::string version() const;
-  /// Tells the loaders where the content of that version is.
+  /// Sets the content's address for this version.
   void locateContent() const;
 
-  virtual Ref<FBEngine> createFBEngine() = 0;  ///< null without a social network
+  virtual Ref<FBEngine> createFBEngine() = 0;  ///< null when there is no social network
   virtual Ref<PushEngine> createPushEngine() = 0;
   virtual Ref<RateEngine> createRateEngine() = 0;
 
-  virtual std::string appLink() const = 0;  ///< the page of the app in the store
-  virtual std::string appId() const = 0;    ///< of the app in the store
-  /// Is told of the player's record, for a build that looks at it.
+  virtual std::string appLink() const = 0;  ///< the app's page in the store
+  virtual std::string appId() const = 0;    ///< the app's id in the store
+  /// Called with the player's record when it has been read.
   virtual void statsReadCallback(const Stats& stats) {}
-  /// The program starts with an empty memory.
+  /// When true, everything stored on the device is deleted at the start.
   virtual bool resetLocalStore() const { return false; }
-  /// What the player is asked for at a social login, with commas.
+  /// The permissions that a social login asks for, separated by commas.
   virtual std::string getFBPermissions() const = 0;
 
-  /// The store's page of an app. Throws for a store that nobody knows.
+  /// The page of an app in a store. Throws for an unknown store.
   static std::string appLink(const Platform& store, const std::string& appId);
 };
 

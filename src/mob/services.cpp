@@ -33,7 +33,7 @@ namespace mob {
 
 namespace {
 
-constexpr int RATING_GAIN = 100;  // coins: who wins more at once is in the mood
+constexpr int RATING_GAIN = 100;  // coins; a player who wins more than this at once may like to rate the app
 
 }  // namespace
 
@@ -65,7 +65,7 @@ void MobServices::initiate() {
   MorveskContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] { notifyWelcomeReceived(); }});
 }
 
-/// The server has said where the player is.
+/// Called when the server has sent the address for the login.
 void MobServices::connectLogin() {
   startRating();
   auto& account = *CredentialServices::ME;

@@ -19,7 +19,7 @@ namespace mob {
 
 class MobProfile;
 
-/// What the phone's services ask of the lobby.
+/// What the phone's services need from the lobby.
 class LobbyServices : public Object {
  public:
   static inline One<LobbyServices> ME;
@@ -30,27 +30,27 @@ class LobbyServices : public Object {
   virtual void dispatchWelcomeBonus(const WelcomeBonus& bonus) {}
 };
 
-/// Starts the phone's services in their order and leads each request to the one that serves it. A program may
-/// have an order of its own: it derives from this class and says `MobServices::ME.use<…>()`.
+/// Starts the phone's services in order, and passes requests on to them. A program that needs another order
+/// derives from this class and calls `MobServices::ME.use<…>()`.
 class MobServices : public Object {
  public:
   static inline One<MobServices> ME;
   static constexpr double REDISPATCH_MOB_PRE_HELLO_INTERVAL = 1500000;
   MobServices();
 
-  /// The program's controllers are there, so that news of the network can be told.
+  /// True when the program's controllers exist, so that changes of the network can be reported to them.
   bool controllersBuilt = false;
 
   virtual void initiate();
-  /// The server has welcomed the player.
+  /// Called when the server's welcome has arrived.
   virtual void notifyWelcomeReceived();
   Event<> PRE_WELCOME_RECEIVED{"PRE_WELCOME_RECEIVED"};
 
   void notifyAppActivation();
-  /// What has changed goes out at once.
+  /// Called when the app leaves the screen. Sends all changes at once.
   void notifyAppDeactivation();
 
-  /// Of this installation; "" until the store has been read.
+  /// The id of this installation. "" until the storage has been read.
   std::string mid() const;
   MobProfile* profile() const;
   std::string networkType() const;
@@ -61,21 +61,22 @@ class MobServices : public Object {
   void loadProducts();
   void gotoStore();
 
-  /// The listener hears at once when something is known.
+  /// If the state is known, the listener is called at once.
   void registerFacebookStatsChangeListener(Callback<bool> listener);
   void removeFacebookStatsChangeListener(const Callback<bool>& listener);
 
   void notifyReinstallNotSupported();
 
  protected:
-  // Steps that every order has.
-  /// Tells the server when the device keeps nothing, and lets who has just won much be asked for a rating.
+  // Steps that every program has.
+  /// Reports to the server when the device cannot store anything. Offers the rating after a large win.
   void watch();
-  /// Reads what the device remembers, and notes this visit.
+  /// Reads what the device has stored, and stores the date of this start.
   void startCache();
-  /// Lets the player be asked for a rating once the server's texts are here.
+  /// Starts the rating service as soon as the server's texts have arrived.
   void startRating();
-  /// The services that count players, the server's knowledge of the installation, and what waited for the id.
+  /// Starts everything that needs the player's id: the analytics services, the report of the installation,
+  /// and waiting requests.
   void tellPlayer();
 
  private:
@@ -84,7 +85,7 @@ class MobServices : public Object {
 
   std::unique_ptr<Holder<bool>> facebookStatus_;
   Ref<UTimer> helloTimer_;
-  double welcomed_ = -1;  ///< when, by the steady clock; below 0 before
+  double welcomed_ = -1;  ///< when the welcome arrived, by the steady clock; below 0 before
 };
 
 }  // namespace mob

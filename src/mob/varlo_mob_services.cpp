@@ -46,7 +46,7 @@ void VarloMobServices::uploadProps() {
   putAllLinks(true);
   const auto& user = PlayerInfo::ME->uinfo;
   auto label = Utils::props().asStringOrNull("label");
-  // who has an id has his label from the server
+  // players with an id get their label from the server
   if (user && !user->pid && label) PhonePlatformServices::setAvatarLabel(*user, Value(*label).toInt());
 }
 void VarloMobServices::setAvatarLabel(UserInfo& user, int label) {

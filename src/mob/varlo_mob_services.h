@@ -8,13 +8,13 @@
 
 namespace mob {
 
-/// The phone as the app with many rooms sees it.
+/// The phone's services for the app with many rooms.
 class VarloMobServices : public PhonePlatformServices {
  public:
   explicit VarloMobServices(Ref<MorveskProfile> profile);
 
-  /// Starts the phone's services, after the build profile. The event tells that screens which open by themselves
-  /// are through.
+  /// Starts the phone's services. Call this after the build profile has been set. The event is dispatched
+  /// when no more screens open by themselves.
   void initiate(Event<>& autoInitiatedUnlock);
 
   MorveskProfile& profile() override { return *profile_; }
@@ -22,7 +22,7 @@ class VarloMobServices : public PhonePlatformServices {
   void removeNetworkChangeListener(const Callback<bool>& listener) override;
   void uploadProps() override;
   void setAvatarLabel(UserInfo& user, int label) override;
-  /// Error reports wait in the device's memory.
+  /// Stores error reports on the device.
   bool cacheDto(const Ref<Dto>& dto) override;
 
   bool facebook() const override;
@@ -49,7 +49,7 @@ class VarloMobServices : public PhonePlatformServices {
   void showSocialComposer(const std::string& subject, const std::string& message,
                           const Ref<Bitmap>& image) override;
 
-  /// Asks for the store's state; an open store shows meanwhile what is there.
+  /// Loads the products. An open store shows the known ones meanwhile.
   void loadProducts();
   bool storeAvailable() const override;
   bool storeEngineAvailable() const override { return storeAvailable(); }

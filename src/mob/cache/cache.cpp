@@ -14,7 +14,7 @@ namespace mob {
 
 namespace {
 
-// The names under which the items lie on the disk of every player.
+// The items' names on the disk. Changing them would lose what players have stored.
 std::string keyOf(const Dto& item) {
   if (dynamic_cast<const VersionTag*>(&item)) return "VersionTag";
   if (dynamic_cast<const MobPlayerProps*>(&item)) return "MobPlayerProps";
@@ -35,7 +35,7 @@ void fill(CachedProps& fresh) {
 }
 void fill(Dto&) {}
 
-/// While old items are read, the program speaks the version in which they were written.
+/// Sets the protocol version to that of the stored items while they are read.
 class StoredVersion {
  public:
   explicit StoredVersion(const VersionTag& stored) { VersionTag::ME->version(stored.version()); }

@@ -11,33 +11,33 @@
 
 namespace mob {
 
-/// What the device remembers of its player, in memory for the whole run.
+/// What the device remembers of its player. It is loaded once and kept in memory.
 ///
-/// A damaged item costs that item: it starts anew, and its bytes are set aside before anything is written over
-/// them. One that cannot be read just now is left alone for this run.
+/// A damaged item starts empty, and its bytes are copied before they are overwritten. An item that cannot be
+/// read at the moment is not written either until the next start.
 class Cache : public Object {
  public:
   static inline One<Cache> ME;
   Cache();
 
-  /// Where it is kept.
+  /// The storage.
   Ref<LocalDataSource> localDataSource = make<EncryptedLocalStoreSource>();
 
-  /// Loads everything, once; later calls change nothing. Never throws.
+  /// Loads everything. Only the first call has an effect. Never throws.
   void initiate();
 
-  // Null before.
+  // These are null before `initiate`.
   const Ref<MobPlayerProps>& pprops() const { return pprops_; }
   const Ref<CachedProps>& cachedProps() const { return cachedProps_; }
 
-  /// Writes one of the items.
+  /// Stores one of the items.
   void flush(Dto& item);
-  /// Writes all of them; one that fails holds up no other.
+  /// Stores all items. When one fails, the others are still stored.
   void flushAll();
 
-  /// Keeps a report for later.
+  /// Stores an error report, to be sent later.
   void cacheUserDump(const Ref<UserDump>& dump);
-  /// Sends the reports of this store's own problems.
+  /// Sends reports of errors that this class has had itself.
   void dispatchCachedUserDumps();
 
  private:
@@ -49,8 +49,8 @@ class Cache : public Object {
   Ref<MobPlayerProps> pprops_;
   Ref<CachedProps> cachedProps_;
   Ref<CachedUserDumps> userDumps_;
-  Dumps reports_;               ///< of failed reads and writes
-  std::set<std::string> kept_;  ///< items that were not readable, and so are not written either
+  Dumps reports_;               ///< reports of failed reads and writes
+  std::set<std::string> kept_;  ///< items that could not be read, and must not be overwritten
   bool initiated_ = false;
 };
 

@@ -23,7 +23,8 @@ void MobPlayerProps::mid(const std::string& id) {
 
 void MobPlayerProps::fields(Fields& f) {
   f.secret().text("mid", mid_);
-  auto date = [&](const char* name, std::optional<Date>& member) {  // as such, not as the text of messages
+  // stored as a date, while messages use a text
+  auto date = [&](const char* name, std::optional<Date>& member) {
     Value value = member ? Value(*member) : Value();
     f.value(name, value);
     if (!f.reading()) return;
@@ -83,7 +84,7 @@ void CachedUserDumps::networkStateChange(bool connected) {
   Cache::ME->dispatchCachedUserDumps();
   if (list_.empty()) return;
   log("NETWORK");
-  // While the channel is down a report comes back here; the bound ends that circle.
+  // While the channel is down, a sent report is added to this list again. The limit prevents an endless loop.
   for (int sent = 0; !list_.empty(); ++sent) {
     if (sent == MAX_LOOPS) return;
     Ref<UserDump> dump = list_.front();

@@ -14,21 +14,21 @@ class UserDump;
 
 namespace mob {
 
-// What the device remembers between two runs of the program.
+// The items that the device stores between two runs of the program.
 
-/// Who this installation is, and since when.
+/// The id of this installation and the date of the first start.
 class MobPlayerProps : public RequestReplyDto, public Validatable {
  public:
   const std::string& mid() const { return mid_; }
-  /// Also becomes the setting "mid", which goes ahead of every request.
+  /// Also sets "mid" in the settings, which is sent with every request.
   void mid(const std::string& id);
   std::optional<Date> registerDate() const { return registerDate_; }
   void registerDate(Date date) { change(registerDate_, date); }
-  /// When the program was started before this time; nothing at the first start.
+  /// The date of the previous start. No value at the first one.
   std::optional<Date> lastAccessDate() const { return lastAccessDate_; }
   void lastAccessDate(Date date) { change(lastAccessDate_, date); }
 
-  /// From now on nothing changes any more.
+  /// After this the values cannot be changed.
   void freeze() { frozen_ = true; }
   bool validate() const override { return !mid_.empty(); }
 
@@ -49,10 +49,10 @@ class MobPlayerProps : public RequestReplyDto, public Validatable {
   bool frozen_ = false;
 };
 
-/// What must be known before the server has told the player's settings.
+/// Settings that are needed before the server has sent the player's own.
 class CachedProps : public RequestReplyDto {
  public:
-  /// Answers the text that was there. Null is kept as "null".
+  /// Returns the previous text. Null is stored as "null".
   std::string put(const std::string& key, const Value& value);
   std::string asString(const std::string& key) const { return props_.asString(key); }
   bool asBoolean(const std::string& key) const { return props_.asBoolean(key); }
@@ -62,7 +62,7 @@ class CachedProps : public RequestReplyDto {
   void musicEnabled(bool on) { put("musicEnabled", on); }
   bool fxEnabled() const { return props_.asBooleanOr("fxEnabled", true); }
   void fxEnabled(bool on) { put("fxEnabled", on); }
-  // Codes of locales; nothing while unknown.
+  // Codes of locales. No value while unknown.
   std::optional<std::string> translationLocale() const { return props_.asStringOrNull("translationLocale"); }
   void translationLocale(const std::string& code) { put("translationLocale", code); }
   std::optional<std::string> groupLocale() const { return props_.asStringOrNull("groupLocale"); }
@@ -75,13 +75,13 @@ class CachedProps : public RequestReplyDto {
   Properties props_;
 };
 
-/// Error reports that wait for the network.
+/// Error reports that wait until there is a network.
 class CachedUserDumps : public RequestReplyDto, public Validatable {
  public:
   static constexpr std::size_t MAX_DISCHARGABLE_DTOS = 5;
   static constexpr int MAX_LOOPS = 100;
 
-  /// Sends them whenever the network comes back.
+  /// From now on the reports are sent whenever the network comes back.
   void initiate();
   void add(const Ref<UserDump>& dump);
   void remove(const Ref<UserDump>& dump);

@@ -9,24 +9,24 @@
 
 namespace mob {
 
-/// Keeps wire objects on the device, one under each name.
+/// Stores objects on the device, by name.
 class LocalDataSource : public Object {
  public:
   virtual void reset() = 0;
-  /// False when the device refuses it; what was there stays.
+  /// False when storing fails. Then the old object is still there.
   virtual bool writeDto(const std::string& key, Dto& dto) = 0;
-  /// Null when there is none. One that cannot be read throws.
+  /// Null when there is no object of that name. Throws when it cannot be read.
   virtual Ref<Dto> readDto(const std::string& key) = 0;
   virtual bool hasDto(const std::string& key) = 0;
-  /// Copies an item as it lies there, for people to look at, before something is written over it. Throws when
-  /// it cannot.
+  /// Copies the stored bytes before they are overwritten, so that somebody can examine them. Throws when that
+  /// fails.
   virtual void setAside(const std::string& key) = 0;
 };
 
-/// Keeps them sealed.
+/// Stores objects encrypted.
 class EncryptedLocalStoreSource final : public LocalDataSource {
  public:
-  /// The device has refused to keep something.
+  /// Dispatched when the device could not store something.
   struct Events : Object {
     static inline One<Events> ME;
     Event<> PROBLEM_EVENT{"ELS_PROBLEM_EVENT"};

@@ -12,18 +12,19 @@ class AdsEngine : public Object {
  public:
   virtual void displayAd(Callback<const Value&> done) = 0;
   virtual void displayIncentivizedAd(Callback<const Value&> done) = 0;
-  /// Whether there is one, rewarded or not.
+  /// Answers whether there is an advertisement to show.
   virtual void isAdAvailable(bool rewarded, Callback<const Value&> answer) = 0;
   virtual void setUserId(const std::string& userId) = 0;
   virtual std::string getAdNetworkID() const = 0;
 };
 
-/// The way to it. Without a service nothing shows and nobody is called.
+/// Passes requests to the advertisement service. Without a service nothing is shown and no callback is
+/// called.
 class Ads : public Object {
  public:
   static inline One<Ads> ME;
 
-  /// Takes the place of an earlier one; null removes it.
+  /// Sets or replaces the service. Null removes it.
   void setEngine(Ref<AdsEngine> engine) { engine_ = std::move(engine); }
 
   void displayAd(Callback<const Value&> done) {

@@ -18,10 +18,10 @@ namespace {
 
 constexpr const char* HARDWARE_ID = "hardwareId";
 constexpr std::string_view PERMISSION_MARKER = "permissioncheckrequested";
-/// Kept twice: one damaged item must not cost the player's account.
+/// The installation's id is stored twice, so that the player's account is not lost when one copy is damaged.
 constexpr std::string_view INSTALLATION[] = {"installationid", "installationid.copy"};
 
-// What the device says of the permission to read its number.
+// The device's answers about the permission to read its phone number.
 constexpr int GRANTED = 1, ASKABLE = 2, ASKABLE_AGAIN = 3;
 
 constexpr std::array<std::string_view, 39> BOGUS{
@@ -66,7 +66,7 @@ constexpr std::array<std::string_view, 39> BOGUS{
     "serial=XD00000000",
 };
 
-/// An id of this installation alone, for devices that have none to tell. It outlives a reset of the store.
+/// An id for this installation, for devices without an id of their own. It survives a reset of the storage.
 std::string installationId() {
   auto& store = *DeviceStore::ME;
   std::string id;
@@ -81,7 +81,7 @@ std::string installationId() {
     }
   }
   if (id.empty()) {
-    // What cannot be read just now may come back at the next start; nothing is written over it.
+    // An id that cannot be read now may be readable at the next start, so it must not be overwritten.
     if (missing.size() < std::size(INSTALLATION)) throw MorveskError("the installation's id is out of reach");
     id = secureHex(32);
   }
@@ -89,7 +89,7 @@ std::string installationId() {
   return id;
 }
 
-/// The first address that a network interface has, without its colons.
+/// The address of the first network interface that has one, without the colons.
 std::string macAddress() {
   for (std::string address : DeviceInfo::ME->hardwareAddresses()) {
     std::erase(address, ':');
@@ -133,7 +133,7 @@ Value CommonAndroidUtils::parseProperties(std::string_view text) {
     Value* place = &tree;
     while (place) {
       auto* members = place->record();
-      if (!members) break;  // a text stands where the path goes on
+      if (!members) break;  // the path continues, but here is a text
       auto name = path.substr(0, path.find('.'));
       auto member = std::ranges::find(*members, name, &Value::Member::first);
       bool last = name.size() == path.size();
@@ -177,7 +177,7 @@ void CommonAndroidUtils::resolve(int permission) {
     props.put(HARDWARE_ID, hardwareId());
   } catch (const std::exception& error) {
     Utils::logError(error, false);
-    // Any fixed text here would be one account for all devices that come this way.
+    // Do not put a fixed text here: all such devices would share one account.
     std::string id;
     if (!guarded([&] { id = installationId(); })) id = secureHex(32);
     props.put(HARDWARE_ID, "$" + id);

@@ -10,24 +10,26 @@
 
 namespace mob {
 
-/// Finds out which device this is, so that its player is known again without an account.
+/// Finds an id for this device, so that the server recognises a player without an account.
 ///
-/// The id and what it is made of are the player's login: none of it is ever logged.
+/// Whoever knows this id can log in as the player. So neither the id nor its parts are ever logged.
 class CommonAndroidUtils : public Object {
  public:
   static inline One<CommonAndroidUtils> ME;
 
-  /// The system's properties as a tree: `systemInfo()["ro"]["build"]["version"]["release"]`. Null without them.
+  /// The system's properties as a tree: `systemInfo()["ro"]["build"]["version"]["release"]`. Null when there
+  /// are none.
   const Value& systemInfo();
   static Value parseProperties(std::string_view text);
 
-  /// Puts the id into the setting "hardwareId" and then opens the gate `SYSTEM_PROPS_PERMISSION`, now or when
-  /// the user has answered the question for a permission, which comes once in the life of the installation.
+  /// Stores the id in the setting "hardwareId" and opens the gate `SYSTEM_PROPS_PERMISSION`. If the device
+  /// needs a permission for this, both wait for the user's answer. The user is asked once in the life of the
+  /// installation.
   void setHardwareId();
-  /// The user lets the program read the phone's own number.
+  /// Whether the user allows the program to read the phone's number.
   bool canCollectIMEI = false;
 
-  /// The screen in pixels, upright unless it is asked for lying.
+  /// The size of the screen in pixels.
   Point getDeviceScreen(bool landscape = false) const;
 
  private:
@@ -38,12 +40,13 @@ class CommonAndroidUtils : public Object {
   Value systemInfo_;
 };
 
-/// Some makers gave all their devices one number. Players of such devices would share an account.
+/// Recognises ids that a maker has given to all its devices. Players with such devices would share one
+/// account.
 class AndroidHardwareIdValidator {
  public:
   AndroidHardwareIdValidator() = delete;
 
-  /// The place in the list of the ids that many devices have.
+  /// The index of the id in the list of such shared ids. No value for a good one.
   static std::optional<int> bogus(std::string_view hardwareId);
 };
 

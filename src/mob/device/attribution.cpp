@@ -93,7 +93,7 @@ void AttributionAnalEngine::setPlatform(const Platform& platform, const std::str
 
 void AttributionAnalEngine::activate(bool debug) {
   if (std::exchange(active_, true)) return;
-  // by the device's clock: frames may not have begun again
+  // uses the device's clock, because nothing may be drawn yet
   activation_ = std::make_unique<RuntimeTimer>(Callback<>(this, &AttributionAnalEngine::reportActivation),
                                                ACTIVATION_DELAY);
   activation_->start();

@@ -14,29 +14,30 @@ class RuntimeTimer;
 
 namespace mob {
 
-/// Tells the server which installation, as advertisers count them, belongs to the player.
+/// Tells the server which id the advertisers use for the player's installation.
 class AttributionAssociate : public DirectRequestDto, public CheckPidNullDto {
  public:
-  /// Without an installation it says nothing.
+  /// Without an id the message is empty.
   explicit AttributionAssociate(const std::optional<std::string>& installId = {});
-  std::string toString() override { return "AttributionAssociate[]"; }  // these ids name the device
+  // not logged, because these ids identify the device
+  std::string toString() override { return "AttributionAssociate[]"; }
 };
 
-/// The service that counts installations for advertisers.
+/// Counts installations for advertisers.
 class AttributionTracker : public Object {
  public:
   static inline One<AttributionTracker> ME;
   enum Os { IOS = 1, ANDROID = 2, AMAZON = 4 };
   static constexpr double LAUNCH_DELAY = 2000;
-  static inline std::string DEVELOPER_KEY;  ///< each deployment has its own
+  static inline std::string DEVELOPER_KEY;  ///< differs for each deployment
 
   AttributionTracker();
   ~AttributionTracker() override;
 
-  /// Once.
+  /// Call this once.
   void activate(int os, const std::string& androidAppID, const std::string& appleAppID);
   std::optional<std::string> getUID() const;
-  /// A moment later the start of the program counts; events do so from then on.
+  /// Shortly after this the start of the program is reported. Events are reported from then on.
   void setAppUserId(const std::string& userId);
   void sendTrackingWithEvent(const std::string& eventId, const std::string& value);
   void registerUninstall(const std::string& pushToken);
@@ -50,7 +51,7 @@ class AttributionTracker : public Object {
   std::unique_ptr<RuntimeTimer> launch_;
 };
 
-/// Feeds it with what the game reports: who plays, and the great levels.
+/// Reports the player's id and high levels to the tracker.
 class AttributionAnalEngine final : public AnalEngine {
  public:
   static inline One<AttributionAnalEngine> ME;

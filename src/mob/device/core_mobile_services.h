@@ -7,33 +7,33 @@
 
 namespace mob {
 
-/// What the phone does for the program beside running it: network, dialogs, notices, shaking.
+/// The phone's services: network state, dialogs, notifications, vibration.
 class CoreMobileServices : public Object {
  public:
   static inline One<CoreMobileServices> ME;
 
-  /// The function hears of each change of the network, and once now.
+  /// The function is called at once, and again after each change of the network.
   void initiate(Callback<> updateNetworkState);
 
-  bool network() const;                ///< the device is connected; whether a server answers is another thing
+  bool network() const;  ///< the device is connected; this does not mean that the server can be reached
   std::string getNetworkType() const;  ///< "offline", "mobile", "wifi" or "?"
 
-  /// False when the phone has no dialogs: then none shows and nobody is called.
+  /// False when the phone has no dialogs. Then nothing is shown and no callback is called.
   bool nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,
                      Callback<> listener = {});
-  /// The listener gets whether the answer is yes.
+  /// The listener gets true for yes.
   bool nativeYesNoPopup(const std::string& title, const std::string& body, const std::string& yesButton,
                         const std::string& noButton, Callback<bool> listener = {});
-  /// The disk is full: says so to the player, once in a run.
+  /// Tells the player that the disk is full, once a run.
   void tellNoSpace();
-  /// Whether the notice will come. The one with the same id that still waits gives way.
+  /// Plans a notification. False when the device refuses. Replaces a waiting one with the same id.
   bool dispatchLocalNotification(int id, int seconds, const std::string& title, const std::string& body,
                                  const std::string& actionButton, const std::string& soundName = "",
                                  const std::string& bigPicture = "");
 
-  /// A record of the device, for reports; null when the phone tells nothing.
+  /// A record that describes the device, for reports. Null when there is none.
   Value getDeviceDetails() const;
-  /// The same in one line, as the query of an address.
+  /// The same as the query part of an address.
   std::string getDeviceDetailsURL() const;
 
  private:

@@ -8,7 +8,7 @@
 
 namespace mob {
 
-/// A service that keeps the players' scores.
+/// A service with lists of the players' scores.
 class MobLeaderboard : public Object {
  public:
   virtual void initialize() = 0;
@@ -21,7 +21,7 @@ class MobLeaderboard : public Object {
   virtual bool active() const = 0;
   virtual bool isSignedIn() const = 0;
 
-  // What the service reports.
+  // Called by the service.
   virtual void onSignedIn(const Value&) {}
   virtual void onSignInFailed(const Value&) {}
   virtual void onSignedOut(const Value&) {}
@@ -29,16 +29,15 @@ class MobLeaderboard : public Object {
   virtual void onSubmitted(const Value&) {}
 };
 
-/// The game's way to the leaderboards, which it knows by names of its own. Nothing happens while no service
-/// is installed.
+/// Sends scores to the leaderboards, which have names in the game. Does nothing while there is no service.
 class LeaderboardController : public Object {
  public:
   static inline One<LeaderboardController> ME;
 
-  // Both once.
+  // Call each of these once.
   void setEngine(Ref<MobLeaderboard> engine);
   void setDictionary(std::map<std::string, std::string> idsByCategory);
-  /// Starts the service, now or when it comes.
+  /// Starts the service, at once or as soon as it is set.
   void initiate();
 
   bool canSignIn() const;

@@ -76,7 +76,8 @@ void NetworkController::up() {
   if (!MobServices::ME->controllersBuilt) return;
   NETWORK_STATE_CHANGE.dispatch(network());
   if (!MorveskContext::ME->singles()) CredentialServices::ME->resendHello();
-  if (news) DataSourceDispatcher::ME->flushQueue();  // else the player would wait for the next ping
+  // otherwise waiting requests would be sent only after the next ping
+  if (news) DataSourceDispatcher::ME->flushQueue();
 }
 
 void NetworkController::down() {

@@ -14,7 +14,7 @@ class HttpJob;
 
 namespace mob {
 
-/// Asks the login server again and again whether it is there.
+/// Asks the login server regularly whether it can be reached.
 class UptimeController : public Object {
  public:
   static inline One<UptimeController> ME;
@@ -26,7 +26,7 @@ class UptimeController : public Object {
   void initiate();
   /// Asks now.
   void check();
-  /// True until the first answer says otherwise, so that nobody waits for it.
+  /// True until the first answer, so that the start need not wait for it.
   bool available() const { return available_; }
 
  private:
@@ -34,33 +34,33 @@ class UptimeController : public Object {
   void answered(const HttpAnswer& answer);
 
   std::unique_ptr<RuntimeTimer> timer_;
-  Ref<HttpJob> probe_;  ///< under way
+  Ref<HttpJob> probe_;  ///< the current request
   bool everAnswered_ = false;
   bool available_ = true;
 };
 
-/// Whether the program can talk to its servers. This is the one answer for everybody: the services of the
-/// platform, the store, the screens.
+/// Tells whether the program can reach its servers. The store, the screens and the phone's services all ask
+/// this class.
 class NetworkController : public Object {
  public:
   static inline One<NetworkController> ME;
   NetworkController();
 
-  /// The device is connected, the server answers, and `check` has seen both.
+  /// True when the device is connected and the server answers, as of the last `check`.
   bool network() const;
-  /// The last check went well.
+  /// The result of the last `check`.
   bool available() const { return available_; }
 
-  /// Looks again, and tells everybody what it found.
+  /// Checks again and informs all listeners.
   void check();
-  /// One that comes while the network is up hears so at once.
+  /// If there is a network, the new listener is called at once.
   void registerNetworkChangeListener(Callback<bool> listener);
   void removeNetworkChangeListener(const Callback<bool>& listener) {
     NETWORK_STATE_CHANGE.unlisten(listener);
   }
   void dump();
 
-  /// After each check, once the program's controllers are built.
+  /// Dispatched after each check, as soon as the program's controllers exist.
   Event<bool> NETWORK_STATE_CHANGE{"NETWORK_STATE_CHANGE"};
 
  private:

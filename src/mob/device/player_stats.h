@@ -5,7 +5,7 @@
 
 namespace mob {
 
-/// The device in detail.
+/// Describes the device in detail.
 class MobPlayerStats : public RequestDto {
  public:
   void fields(Fields& f) override;

@@ -30,7 +30,7 @@ std::string cleaned(std::string token) {
   return token;
 }
 
-/// What the payload of a notice says.
+/// The content of a notification.
 struct Notice {
   Value flag, message;
   std::string deeplink;

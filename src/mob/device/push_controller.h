@@ -10,21 +10,22 @@
 
 namespace mob {
 
-/// Registers this device for notices from the server.
+/// Registers this device for push notifications.
 class PushEngine : public Object {
  public:
   virtual void initiate() = 0;
   virtual bool isAvailable() const = 0;
 };
 
-/// The server may send notices to this device. The log shows no more than the beginning of a token.
+/// Tells the server how it can send notifications to this device. The log shows only the beginning of the
+/// token.
 class PushTokenNotification : public DirectRequestDto, public CheckPidNullDto {
  public:
   explicit PushTokenNotification(const std::string& token = "") : DirectRequestDto(token) {}
   std::string toString() override;
 };
 
-/// The player has opened a notice.
+/// Tells the server that the player has opened a notification.
 class PushNotificationRead : public DirectRequestDto, public CheckPidNullDto, public Resendable {
  public:
   explicit PushNotificationRead(Value token = {}, Value flag = {}, Value message = {})
@@ -32,25 +33,25 @@ class PushNotificationRead : public DirectRequestDto, public CheckPidNullDto, pu
   std::string toString() override;
 };
 
-/// Tells the server how to reach this device and what came of it, and rewards who lets it.
+/// Registers the device for notifications at the server, and offers coins to players who allow them.
 class PushController : public Object {
  public:
   static inline One<PushController> ME;
-  static constexpr double DELAY = 15000;    ///< ms until the engine starts
+  static constexpr double DELAY = 15000;    ///< milliseconds until the engine starts
   static constexpr std::size_t SHOWN = 10;  ///< characters of a token in the log
 
-  /// Once.
+  /// Call this once.
   void initiate(Ref<PushEngine> engine);
 
-  /// The device could be reached, but the server does not know how yet.
+  /// True when the device could get notifications, but the server does not have its token yet.
   bool tokenPendingPush() const;
-  /// The player gets coins for allowing it.
+  /// Whether the player gets coins for allowing notifications.
   bool tokenGrantAvailable() const;
-  /// The player asks for the coins.
+  /// Called when the player wants these coins.
   void activatePushTokenGrant();
   void testForTokenNotification(bool forcePush = false);
 
-  // What the engine reports.
+  // Called by the engine.
   void notifyToken(const std::string& token);
   void notifyTokenFailed();
   void notifyPushRead(const std::string& token, const Value& flag, const Value& message,
@@ -63,7 +64,7 @@ class PushController : public Object {
   bool grantActivated_ = false;
 };
 
-/// Over the phone's own service.
+/// Uses the phone's push service.
 class NativePushEngine : public PushEngine {
  public:
   void initiate() override;

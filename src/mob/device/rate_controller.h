@@ -18,7 +18,7 @@ class RateEngine : public Object {
  public:
   virtual void initiate() = 0;
   virtual void notifyAppActivation() = 0;
-  /// Something good has happened. After some of these it asks.
+  /// Called when the player has had luck. After several calls the player is asked.
   virtual void incrementEventCount() = 0;
   virtual void showRateNow() = 0;
   virtual void showRatingPrompt(const std::string& title, const std::string& description,
@@ -26,26 +26,27 @@ class RateEngine : public Object {
                                 const std::string& never) = 0;
 };
 
-/// Picks the moment: something good has happened, and nothing else wants to open by itself any more.
+/// Chooses the moment to ask for a rating: after a stroke of luck, when no other popup wants to open by
+/// itself.
 class RateController : public Object {
  public:
   static inline One<RateController> ME;
   static constexpr double DELAY = 5;  ///< seconds
 
-  /// Once; nothing for who has answered for good.
+  /// Call this once. Does nothing if the player has already rated or refused for good.
   void initiate(Ref<RateEngine> engine);
   void setRelevantEvent(Event<>& event) { event.listen({this, &RateController::relevantEvent}); }
   void setLockDisabledEvent(Event<>& event) { event.listen({this, &RateController::lockDisabled}); }
-  /// From now on the lock is not waited for.
+  /// After this the question no longer waits for other popups.
   void disableLockMode() { lockModeDisabled_ = true; }
 
-  /// The player has not answered for good in this run.
+  /// False when the player has rated or refused for good in this run.
   bool waitingForRate() const { return waiting_; }
   void notifyAppActivation();
   void showRatingPrompt(const std::string& title, const std::string& description, const std::string& rateNow,
                         const std::string& later, const std::string& never);
 
-  // What the engine reports.
+  // Called by the engine.
   void notifyAppRated() { waiting_ = false; }
   void notifyAppRateDeclinedForever() { waiting_ = false; }
 
@@ -55,12 +56,12 @@ class RateController : public Object {
 
   Ref<RateEngine> engine_;
   int shown_ = 0;
-  bool relevant_ = false;  ///< something good has happened and waits for its moment
+  bool relevant_ = false;  ///< the player has had luck, and the question waits for its moment
   bool lockModeDisabled_ = false;
   bool waiting_ = true;
 };
 
-/// Over the phone's own prompt.
+/// Uses the phone's own dialog.
 class NativeRateEngine : public RateEngine {
  public:
   NativeRateEngine();
@@ -75,7 +76,8 @@ class NativeRateEngine : public RateEngine {
 
  private:
   std::unique_ptr<RatingPrompt> prompt_;
-  int ignoreLaunches_ = 0;  ///< the prompt itself sends the program to sleep and wakes it
+  /// the dialog itself pauses and resumes the program, which must not count as a new launch
+  int ignoreLaunches_ = 0;
 };
 
 }  // namespace mob

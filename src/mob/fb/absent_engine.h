@@ -4,8 +4,8 @@
 
 namespace mob {
 
-/// The engine of a device without the social network. Every login ends in "not connected" a turn later, so
-/// that nobody waits for it; a player who has asked for one is told why.
+/// For devices without the social network. Each login fails with "not connected" after a moment, and a notice
+/// tells the player why if he asked for the login.
 class AbsentFBEngine : public FBEngine {
  public:
   void initiate() override {}
@@ -30,7 +30,7 @@ class AbsentFBEngine : public FBEngine {
   void facebookGraphRequest(const std::string&, const std::string&, const Value&,
                             const std::string&) override {}
   void showEmailComposer(const std::string&, const std::string&, const std::string&) override {}
-  /// Sharing needs no network of friends: the device does it.
+  /// Sharing works without the social network, because the device does it.
   void showSocialComposer(const std::string& subject, const std::string& message,
                           const Ref<Bitmap>& image) override;
 

@@ -20,10 +20,10 @@ namespace {
 
 std::string setting(const char* key) { return Utils::props().asStringOrNull(key).value_or(""); }
 
-/// The player has closed the network's own dialog.
+/// Whether the code means that the player has closed the social network's dialog.
 bool isCancelled(int code) { return code == 2 || code == 5; }
 
-/// All members of the record, at any depth, whose name is one of a list "to[0]", "to[1]", …
+/// Collects all members named "to[0]", "to[1]" and so on, at any depth of the record.
 void collect(const Value& value, Value::List& recipients) {
   auto* members = value.record();
   if (!members) return;
@@ -69,7 +69,7 @@ void FBController::disconnect() {
   Utils::log("FBC:DISCONNECTING");
   if (engine_) engine_->disconnect();
   pushedToken_.clear();
-  Utils::props().put(ACCESS_TOKEN, Value());  // what is sent from now on carries it no more
+  Utils::props().put(ACCESS_TOKEN, Value());  // so that later requests do not contain the token
 }
 
 void FBController::dispatchLoginStatus(bool success, const std::string& accessToken) {

@@ -14,26 +14,27 @@ class Bitmap;
 
 namespace mob {
 
-/// The social network's own part of the program, as phones have one.
+/// The social network's library for phones.
 class FBEngine : public Object {
  public:
   virtual void initiate() = 0;
   virtual bool isAvailable() const = 0;
   virtual bool isEmailAvailable() const = 0;
-  virtual bool connected() const = 0;  ///< somebody is logged in
+  virtual bool connected() const = 0;  ///< a user is logged in
   virtual void connect() = 0;
-  /// Without asking anybody; false when there is no session.
+  /// Continues an existing session without asking the player. False when there is none.
   virtual bool connectIfExistingSession() = 0;
   virtual void disconnect() = 0;
   virtual void reconnect() = 0;
   virtual void postToFeed(const std::string& title, const std::string& description, const std::string& link,
                           const std::string& picture) = 0;
-  /// The recipients' ids, each with a comma behind it; "" lets the player choose, by the filter.
+  /// `to` has the recipients' ids, each followed by a comma. With "" the player chooses among the friends
+  /// that the filter allows.
   virtual void showFacebookGameRequestDialog(const std::string& message, const std::string& title,
                                              const std::string& filter, const std::string& recipients) = 0;
   virtual void showFacebookAppInviteDialog(const std::string& appLinkURL,
                                            const std::string& previewImageURL) = 0;
-  /// Asks the network itself. The tag comes back with the answer.
+  /// Sends a request to the social network. The answer contains the same tag.
   virtual void facebookGraphRequest(const std::string& path, const std::string& method = "GET",
                                     const Value& parameters = {}, const std::string& tag = "") = 0;
   virtual void showEmailComposer(const std::string& subject, const std::string& to,
@@ -42,20 +43,20 @@ class FBEngine : public Object {
                                   const Ref<Bitmap>& image) = 0;
   virtual void presentFacebookPageOrProfile(const std::string& pageId) = 0;
   virtual bool checkPermission(const std::string& permission) const = 0;
-  /// Asks the player for it; a new login status follows.
+  /// Asks the player for a permission. A new login status follows.
   virtual void requestFbPermission(const std::string& permission) = 0;
 };
 
-/// The player's session in the social network, and its dialogs.
+/// Handles the player's session in the social network, and its dialogs.
 ///
-/// The access token is as good as the player's password: no log line shows it.
+/// The access token works like a password, so it is never logged.
 class FBController : public Object {
  public:
   static inline One<FBController> ME;
 
-  /// Once.
+  /// Call this once.
   void initiate(Ref<FBEngine> engine);
-  /// Whether the player is logged in, there and here.
+  /// Whether the player is logged in, both in the social network and in the game.
   bool connected() const;
   Event<bool> FACEBOOK_LOGIN_STATUS{"FACEBOOK_LOGIN_STATUS"};
 
@@ -64,7 +65,7 @@ class FBController : public Object {
   void disconnect();
   void reconnect();
 
-  // Without an engine these do nothing and answer false.
+  // Without an engine these do nothing and return false.
   bool isAvailable() const { return engine_ && engine_->isAvailable(); }
   bool isEmailAvailable() const { return engine_ && engine_->isEmailAvailable(); }
   bool checkMobPermission(const std::string& permission) const {
@@ -73,10 +74,10 @@ class FBController : public Object {
   void requestFbPermission(const std::string& permission) {
     if (engine_) engine_->requestFbPermission(permission);
   }
-  /// With the texts of two keys.
+  /// Posts a picture with texts from the dictionary.
   void postToFeed(const std::string& pictureName, const std::string& titleKey,
                   const std::string& descriptionKey);
-  /// The answer names whom the player has asked, under "to", or is null.
+  /// The answer has the chosen friends under "to", or is null.
   void sendRequestSelectedFriends(Callback<const Value&> answer);
   void sendRequestToFriend(Callback<const Value&> answer, const std::vector<std::string>& uids,
                            const std::string& titleKey, const std::string& messageKey);
@@ -94,7 +95,7 @@ class FBController : public Object {
     if (engine_) engine_->showSocialComposer(subject, message, image);
   }
 
-  // What the engine reports.
+  // Called by the engine.
   void dispatchLoginStatus(bool success, const std::string& accessToken);
   void notifyFacebookEvent(const std::string& jsonData);
   void dispatchErrorDialog(const std::string& message, int code, const std::string& userMessage);
@@ -104,7 +105,7 @@ class FBController : public Object {
   void announce(bool on);
 
   Ref<FBEngine> engine_;
-  std::string pushedToken_;  ///< the account service has it
+  std::string pushedToken_;  ///< the token that the account service has already received
   Callback<const Value&> answer_;
 };
 

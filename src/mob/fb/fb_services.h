@@ -7,8 +7,8 @@
 
 namespace mob {
 
-/// Inside a page of the social network. Whatever is social goes through the script of that page; without one
-/// nothing happens.
+/// For the program inside a page of the social network. Everything social goes through the page's script.
+/// Without a script nothing happens.
 class VarloFBServices : public FBServices {
  public:
   explicit VarloFBServices(Ref<MorveskProfile> profile);
@@ -19,10 +19,10 @@ class VarloFBServices : public FBServices {
   std::string networkType() const override { return "online"; }
   void registerNetworkChangeListener(Callback<bool>) override {}
   void removeNetworkChangeListener(const Callback<bool>&) override {}
-  /// Those that are set already stay.
+  /// Adds the links that are not set yet.
   void uploadProps() override { putAllLinks(false); }
 
-  // The page is the session.
+  // The page has the session, so the player is always connected.
   bool facebook() const override { return true; }
   void registerFacebookStatsChangeListener(Callback<bool>) override {}
   void removeFacebookStatsChangeListener(const Callback<bool>&) override {}
@@ -36,7 +36,7 @@ class VarloFBServices : public FBServices {
                            const std::string& titleKey, const std::string& messageKey) override;
   void sendRequestSelectedFriends(Callback<const Value&> answer, const std::vector<std::string>& includes,
                                   const std::vector<std::string>& excludes, int total) override;
-  /// One question at a time: the page's next answer goes to who has asked last.
+  /// Only one request at a time: the next answer goes to the last caller.
   void renewAccessToken(Callback<const Value&> answer) override;
   void checkPermission(const std::string& playerId, const std::string& permission,
                        Callback<bool> answer) override;

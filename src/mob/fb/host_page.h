@@ -7,15 +7,15 @@
 
 namespace mob {
 
-/// The web page around the program, when it runs inside one: its script has functions to call, and calls back
-/// by name. On a device there is none.
+/// The web page around the program, if it runs inside one. The program can call functions of the page's
+/// script, and the script can call back by name. On a phone there is no page.
 class HostPage : public Object {
  public:
   static inline One<HostPage> ME;
 
   virtual bool available() const { return false; }
   virtual void call(const std::string& function, const Value::List& arguments = {}) {}
-  /// The page may pass up to two values.
+  /// The callback gets up to two values from the page.
   virtual void listen(const std::string& function, Callback<const Value&, const Value&> callback) {}
 };
 

@@ -9,23 +9,23 @@
 
 namespace mob {
 
-/// Where the settings, and the answers of the network, hold the token of the login.
+/// The token's name in the settings and in the social network's answers.
 inline constexpr const char* ACCESS_TOKEN = "accessToken";
 
-/// Greets the servers of the social network's own page.
+/// The first message to the servers of the social network's page.
 class OHello : public RequestDto {
  public:
   void fields(Fields& f) override;
 };
 
-/// Items of the store that are not for sale.
+/// Lists items of the store that are not for sale.
 class OpenCredits : public ReplyDto {
  public:
-  /// The last list; null before the first.
+  /// The latest list, or null when there has been none.
   static inline Current<OpenCredits> ME;
   static void execute(const Ref<OpenCredits>& list);
 
-  /// Those of the last list; none before it.
+  /// The items of the latest list.
   static std::vector<std::int32_t> disabledItems() { return ME ? ME->items : std::vector<std::int32_t>(); }
 
   std::vector<std::int32_t> items;
@@ -33,7 +33,7 @@ class OpenCredits : public ReplyDto {
   void fields(Fields& f) override { f.int32s("items", items); }
 };
 
-/// Buys without paying, where a server allows it.
+/// Buys an item without paying, if the server allows that.
 class FBTestPayment : public RequestDto {
  public:
   explicit FBTestPayment(std::string url = "") : url(std::move(url)) {}
@@ -43,7 +43,7 @@ class FBTestPayment : public RequestDto {
   void fields(Fields& f) override { f.text("url", url); }
 };
 
-/// Who has logged in with the social network.
+/// The user who has logged in with the social network.
 class FBLogin : public RequestReplyDto {
  public:
   explicit FBLogin(std::string uid = "") : uid(std::move(uid)) {}

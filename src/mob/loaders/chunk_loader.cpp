@@ -10,7 +10,7 @@
 namespace mob {
 
 ChunkLoader::ChunkLoader() {
-  // the download is one half of the way, the writing the other
+  // the progress bar shows the download as its first half, and the writing of files as its second
   unpacker_.progress = {this, [this](double loaded, double total) {
                           if (total > 0) advance(loaded / total / 2);
                         }};
@@ -41,7 +41,7 @@ void ChunkLoader::load(const std::string& fileId, const std::string& store,
   start();
 }
 
-/// Each archive fills the folder below the target that has the last part of its name.
+/// Each archive is written to a folder with the last part of the archive's name.
 void ChunkLoader::start() {
   problem_ = false;
   std::string part = fileId_.substr(fileId_.rfind('/') + 1);
@@ -59,7 +59,7 @@ void ChunkLoader::ended(Unpacker::End how, const std::string& problem) {
   }
   problem_ = true;
   Utils::log("CHUNK PROBLEM " + problem);
-  if (how == Unpacker::End::NO_SPACE) {  // another try would find no more room
+  if (how == Unpacker::End::NO_SPACE) {  // trying again would not help
     CoreMobileServices::ME->tellNoSpace();
     return complete();
   }

@@ -8,30 +8,31 @@
 
 namespace mob {
 
-/// Fetches the sounds of a room, which travel in archives of their own: one of effects and one for each language
-/// of the announcer. A download that fails is tried again some times; then the game goes on without these
-/// sounds, and the next start tries again.
+/// Downloads the sounds of a room: one archive with effects, and one for each language of the announcer. A
+/// failed download is repeated a few times. After that the game goes on without these sounds, until the next
+/// start.
 class ChunkLoader : public Object {
  public:
   static inline One<ChunkLoader> ME;
 
   static constexpr int NOTIFY_PROBLEM_MAX_TRIES = 5;
-  static constexpr double NOTIFY_PROBLEM_DELAY = 8;  ///< seconds until the next try
+  static constexpr double NOTIFY_PROBLEM_DELAY = 8;  ///< seconds until the next attempt
 
   ChunkLoader();
 
-  /// Calls back once, whether the sounds are there or not; at once when they are here already. One archive is
-  /// loaded at a time: another one takes its place, and who waited for the first hears nothing more.
+  /// Calls back once, when the sounds are there or the attempts have ended. If the sounds are on the device
+  /// already, this happens at once. Only one archive is loaded at a time: a new call cancels the one before,
+  /// whose callback is not called.
   void load(const std::string& fileId, const std::string& store, const std::string& targetDirectory,
             Callback<> completeHandler, Callback<ChunkLoader&> progressHandler = {});
-  int progress() const { return progress_; }  ///< in percent
-  /// False from a failure until the next try.
+  int progress() const { return progress_; }  ///< percent
+  /// False after a failure, until the next attempt.
   bool isLoaded() const { return !problem_; }
 
-  /// When a failed download begins to wait for its next try, and when that begins.
+  /// Dispatched when the pause after a failed attempt begins and ends.
   Event<> WAITING{"WAITING"};
   bool isWaiting() const { return nextTry_ != nullptr; }
-  /// Ends such a wait.
+  /// Starts the next attempt without waiting any longer.
   void tryNow();
 
  private:
@@ -50,7 +51,7 @@ class ChunkLoader : public Object {
   int progress_ = 0;
   int triesLeft_ = 0;
   bool problem_ = false;
-  Ref<DelayedCall> nextTry_;  ///< while it waits
+  Ref<DelayedCall> nextTry_;  ///< the next attempt, during a pause
 };
 
 }  // namespace mob

@@ -32,7 +32,7 @@ CompressedCacheManager::CompressedCacheManager() {
 }
 
 bool CompressedCacheManager::isValid(const std::string& fileId) const {
-  // the record does not say for which class of screens the pack was fetched
+  // also check the folder, because the record does not say for which kind of screen the pack was downloaded
   return ContentRecord::ME->isValid(fileId) && FileCache::retrieveLocal(fileId, true).isFolder();
 }
 
@@ -51,7 +51,7 @@ void CompressedCacheManager::load(const std::string& fileId, Callback<bool> comp
   unpacker_.stop();
   auto overtaken = std::exchange(completed_, {});
   fetch(fileId, std::move(completed));
-  overtaken(false);  // last, since it may load again
+  overtaken(false);  // this must be last, because the callback may start another load
 }
 
 void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> completed) {
@@ -59,10 +59,11 @@ void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> com
   downloadFailed_ = false;
   if (isValid(fileId)) return completed(true);
   completed_ = std::move(completed);
-  // from here on the old files go: whatever ends the program now, the next start fetches the pack again
+  // The old files are deleted now. Mark the pack as missing first: if the program ends in between, the next
+  // start downloads it again.
   ContentRecord::ME->invalidate(fileId);
   for (const auto& old : FileCache::retrieveLocal("").list()) {
-    tried([&] { old.resolve(fileId).remove(); });  // else the new files take the place of the old ones
+    tried([&] { old.resolve(fileId).remove(); });  // if this fails, the new files overwrite the old ones
   }
   std::string url = MobContext::ME->baseZipPath + fileId + ".zip";
   Utils::log("Loading Assets " + url);
@@ -76,7 +77,7 @@ void CompressedCacheManager::ended(Unpacker::End how) {
   downloadFailed_ = !complete;
   if (complete) ContentRecord::ME->validate(fileId_);
   if (how == Unpacker::End::NO_SPACE) CoreMobileServices::ME->tellNoSpace();
-  // whoever hears of it may load the next pack
+  // cleared first, because the callback may load the next pack
   auto completed = std::exchange(completed_, {});
   if (complete) tellArrived(std::string(fileId_));
   completed(complete);

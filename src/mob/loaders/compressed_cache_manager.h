@@ -13,44 +13,45 @@ struct FileContent;
 
 namespace mob {
 
-/// Where the downloaded content lies: sounds under `sounds/`, packs in the store's folder for caches, under the
-/// kind of screen that they are made for.
+/// The folders for downloaded content. Sounds are in `sounds/`. Packs are in the cache folder, below a folder
+/// for their kind of screen.
 class FileCache {
  public:
   FileCache() = delete;
   static File retrieveLocal(const std::string& key, bool prefix = false);
 };
 
-/// The packs of pictures and fonts: one that the whole program shares, "_base", and one for each room. They
-/// come as archives from the host of the content and stay on the device until there are newer ones.
+/// Loads the packs of pictures and fonts: "_base" for the whole program, and one for each room. They are
+/// downloaded as archives and stay on the device until there is a newer version.
 ///
-/// Each `load` ends once: the pack is there, or it is marked as stale and the caller hears of it.
+/// Each `load` calls back once, with whether the pack is there.
 class CompressedCacheManager : public Object {
  public:
   static inline One<CompressedCacheManager> ME;
 
   static constexpr const char* BASE = "_base";
-  static constexpr int TOTAL_ELEMENTS = 432;  ///< files of the base pack, for the progress bar
+  static constexpr int TOTAL_ELEMENTS = 432;  ///< number of files in the base pack, for the progress bar
 
   CompressedCacheManager();
 
-  int baseElements = TOTAL_ELEMENTS;  ///< the same for the running program
+  int baseElements = TOTAL_ELEMENTS;  ///< the same for the program that is running
 
-  /// Makes sure that the pack is on the device. One that is there answers before this returns. One pack is
-  /// loaded at a time.
+  /// Downloads the pack if it is not on the device. If it is, the callback is called before this returns.
+  /// Only one pack is loaded at a time.
   void load(const std::string& fileId, Callback<bool> completed);
   bool isValid(const std::string& fileId) const;
-  /// The same, and `arrived` runs: now, or each time that the pack has been fetched.
+  /// Whether the pack is on the device. `arrived` is called now if it is, and each time the pack has been
+  /// downloaded.
   bool isValid(const std::string& fileId, Callback<> arrived);
-  /// The last pack that was asked for did not come from the host.
+  /// True when the last download has failed.
   bool downloadFailed() const { return downloadFailed_; }
-  /// The pack of that file is damaged: the next start fetches it again.
+  /// Call this when a file of a pack is damaged. The next start downloads the pack again.
   void invalidate(const std::string& fileOfPack);
 
-  /// Reads a file of a pack. The answer comes once, with the bytes or with an error.
+  /// Reads a file of a pack. Answers once, with the bytes or an error.
   void getAsset(const std::string& key, Callback<FileContent&> answer);
 
-  /// What a room needs: its sounds, then its pack.
+  /// Loads the sounds of a room, and then its pack.
   void loadGameAssets(PrimaryScreen& screen, Callback<bool> completed);
   void loadStartupGames(std::vector<PrimaryScreen*> gamesList, Callback<bool> completed);
 
@@ -62,12 +63,12 @@ class CompressedCacheManager : public Object {
   Unpacker unpacker_;
   std::string fileId_;
   Callback<bool> completed_;
-  std::vector<std::pair<std::string, Callback<>>> awaited_;  ///< who wants to know of which pack
+  std::vector<std::pair<std::string, Callback<>>> awaited_;  ///< callbacks, by the pack that they wait for
   bool downloadFailed_ = false;
 };
 
-/// The first step of the content: finds out whether the packs on the device are still those of the host, and
-/// fetches the base pack when it has to. The loading picture hears how it goes.
+/// The first step of loading content. Checks whether the packs on the device are up to date, and downloads
+/// the base pack if necessary. Reports the progress to the loading picture.
 class CompressedRemoteLoader {
  public:
   CompressedRemoteLoader() = delete;

@@ -14,10 +14,10 @@ namespace {
 
 constexpr const char* STALE = "-1";
 constexpr const char* VERSION = "version";
-/// Short: the game can do without it, and the packs wait behind it.
+/// Kept short, because the packs wait for this answer and the game can do without it.
 constexpr double SECONDS_FOR_THE_VERSION = 4;
 
-/// Numbers below 1 and what is no number tell nothing.
+/// -1 for numbers below 1 and for anything that is no number.
 double versionFrom(std::string_view text) {
   double number = textToNumber(text);
   return number >= 1 && std::isfinite(number) ? number : -1;
@@ -90,7 +90,7 @@ void SubVersion::getValue(Callback<> answered, const std::string& url) {
 
 void SubVersion::answer(const HttpAnswer& answer) {
   request_ = nullptr;
-  // a page instead of the number is what a captive network answers
+  // a network with a login page answers with that page instead of the number
   remote_ = answer.ok() ? versionFrom(answer.text()) : -1;
   remote_ < 0 ? Utils::wraplog("SUBVERSION PROBLEM LOADING") : Utils::log("SUBVERSION LOAD COMPLETE");
   std::exchange(answered_, {})();

@@ -13,40 +13,40 @@ class HttpJob;
 
 namespace mob {
 
-/// Says which packs and sounds are on this device, in the file "csv.info": one entry for each, with the version
-/// of the client that fetched it. A record that is missing or damaged says that nothing is there.
+/// Records which packs and sounds are on this device. The file "csv.info" has one entry for each, with the
+/// program's version that downloaded it. When the file is missing or damaged, nothing counts as downloaded.
 class ContentRecord : public Object {
  public:
   static inline One<ContentRecord> ME;
   static constexpr const char* FILE = "csv.info";
 
-  /// Whether it was fetched whole, by this version of the client.
+  /// Whether the content was downloaded completely by this version of the program.
   bool isValid(std::string_view content) const;
   void validate(std::string_view content);
-  /// It has to be fetched again.
+  /// Marks the content as missing, so that it is downloaded again.
   void invalidate(std::string_view content);
-  /// The number of the content that the packs belong to; -1 when it is not known.
+  /// The version number of the downloaded packs, or -1 when it is unknown.
   double version() const;
-  /// The host has other content now: all packs have to be fetched again. Sounds live longer.
+  /// Sets a new version number. All packs will be downloaded again; sounds are kept.
   void renew(double version);
 
  private:
   Form read() const;
-  /// A full disk is reported; the worst that follows is a download too many.
+  /// A write error is reported but not thrown. At worst something is downloaded again.
   void write(const Form& form) const;
 };
 
-/// Asks the host of the content for the number of what it has now.
+/// Asks the content server for the version number of its packs.
 class SubVersion : public Object {
  public:
   static inline One<SubVersion> ME;
 
-  /// The answer comes once, also when there is none.
+  /// Calls back once, also when the server does not answer.
   void getValue(Callback<> answered, const std::string& url);
 
   double currentVersion() const;
-  double remoteVersion() const { return remote_; }  ///< -1 when it is not known
-  /// Whether the host has something else than this device. A host that does not answer makes nothing old.
+  double remoteVersion() const { return remote_; }  ///< -1 when it is unknown
+  /// Whether the server has a newer version than this device. False when the server does not answer.
   bool hasNewerVersion() const { return remote_ > currentVersion(); }
 
  private:

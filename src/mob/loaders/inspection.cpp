@@ -12,7 +12,7 @@ namespace mob {
 
 namespace {
 
-/// About twice what the largest pack has on a screen of this fineness.
+/// About twice the number of pixels in the largest pack for this kind of screen.
 double mostPixels() {
   return CommonMobAssetsManager::ME->largestArchive() * (1 + Statics::SCALE * Statics::SCALE);
 }
@@ -21,7 +21,8 @@ double mostPixels() {
 
 Inspection::Inspection(const std::string& fileId) {
   auto list = File::install(CommonMobAssetsManager::ME->needsFolder() + fileId + ".txt");
-  if (!list.exists()) list = File::install("needs/" + fileId + ".txt");  // the programs share their sounds
+  // the lists for sounds are the same for both programs
+  if (!list.exists()) list = File::install("needs/" + fileId + ".txt");
   if (!list.exists()) return;
   auto bytes = list.read();
   for (auto rest = textOf(bytes); !rest.empty();) {

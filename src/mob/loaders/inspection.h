@@ -9,12 +9,12 @@
 
 namespace mob {
 
-/// Judges an archive while it arrives. It must bring every picture and sound that the program asks for, and no
-/// more pixels than a phone can hold. Both operations throw for one that does not.
+/// Checks an archive while it is downloaded. It must contain all pictures and sounds that the program needs,
+/// and not more pixels than a phone can hold. Both functions throw when the archive fails the check.
 class Inspection {
  public:
   Inspection() = default;
-  /// What the archive of that name must hold ships with the program, in `needs/`.
+  /// The lists of needed files ship with the program, in `needs/`.
   explicit Inspection(const std::string& fileId);
 
   void take(const std::string& name, ByteView content);

@@ -22,7 +22,7 @@ namespace mob {
 
 // --- pictures, fonts and data
 
-/// One load: reads its assets side by side and ends when the last has come.
+/// One load. It reads all its assets at the same time and ends when the last one is there.
 class AssetsCallback : public Object {
  public:
   explicit AssetsCallback(MobileAssets assets) : assets_(std::move(assets)) {}
@@ -40,7 +40,7 @@ class AssetsCallback : public Object {
     reported();
   }
 
-  /// Whether one of these goes into a pack that this load is still filling.
+  /// Whether one of these assets belongs to a pack that this load is still filling.
   bool fills(const MobileAssets& others) const {
     return std::ranges::any_of(others, [&](const auto& other) {
       return std::ranges::find(assets_, other.pack, &MobileAsset::pack) != assets_.end();
@@ -65,7 +65,7 @@ class AssetsCallback : public Object {
     }
   }
 
-  /// The description, then the picture.
+  /// Reads a description and then its picture.
   void readPair(const MobileAsset& asset, const std::string& description, const std::string& picture) {
     auto& packs = *CompressedCacheManager::ME;
     packs.getAsset(description, {this, [this, &asset, picture](FileContent& first) {
@@ -86,7 +86,7 @@ class AssetsCallback : public Object {
       Utils::logError(error, false);
       bool downloaded = asset.type == MobileAsset::ATLAS || asset.type == MobileAsset::FONT;
       if (downloaded) CompressedCacheManager::ME->invalidate(asset.path);
-      // data without which a screen only looks plainer does not keep the player out
+      // missing data only makes a screen plainer, so it does not make the load fail
       if (asset.type != MobileAsset::BYTES) failed_ = true;
     }
     CommonMobAssetsManager::ME->updatePercent();
@@ -102,7 +102,7 @@ class AssetsCallback : public Object {
         }
         return;
       case MobileAsset::FONT:
-        BitmapFont::read(textOf(description));  // throws when it is damaged
+        BitmapFont::read(textOf(description));  // throws when the font is damaged
         if (!CommonAssets::ME->loadFontTextureFromBitmap(asset.embedName, description,
                                                          Bitmap::decode(bytes))) {
           throw MorveskError(asset.toString() + " is damaged");
@@ -115,7 +115,7 @@ class AssetsCallback : public Object {
     }
   }
 
-  /// After a loss of the graphics context the picture is read again.
+  /// Reads the picture again after the graphics context was lost.
   static Callback<Texture&> restorer(const MobileAsset& asset) {
     auto* owner = &*CompressedCacheManager::ME;
     return {owner, [owner, asset](Texture&) {
@@ -137,7 +137,7 @@ class AssetsCallback : public Object {
   }
 
   MobileAssets assets_;
-  std::set<Assets*> users_;  ///< the packs that have one more user through this load
+  std::set<Assets*> users_;  ///< the packs that this load has added a user to
   Callback<bool> done_;
   std::size_t left_ = 0;
   bool failed_ = false;
@@ -228,8 +228,9 @@ void LoaderManager::loadMp3Voices(PrimaryScreen& screen) {
   loadSounds(screen.id, folders, {});
 }
 
-/// The lines of the announcers are known by who speaks and in which language, effects by their file alone. Only
-/// the folders below the sounds can tell: above them anything may be written.
+/// The id of an effect is its file name. The id of an announcer's line begins with the speaker and the
+/// language, which are in the names of the folders. Only folders below `sounds/` are looked at, because the
+/// names above it depend on the device.
 std::string LoaderManager::soundId(const File& file) {
   std::string path = file.path().generic_string();
   std::string own = path.substr(path.rfind("sounds/"));
@@ -239,7 +240,7 @@ std::string LoaderManager::soundId(const File& file) {
   return CommonMobAssetsManager::buildSoundFilename(own) + language + name + "_CLASS";
 }
 
-/// A sound that cannot be read is left out.
+/// Sounds that cannot be read are left out.
 void LoaderManager::loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done) {
   auto left = make<int>(1);
   auto reported = [left, done] {

@@ -13,49 +13,51 @@ namespace mob {
 
 class AssetsCallback;
 
-/// Fills the packs of pictures from the content on the device, and the sound player from its folders of sounds.
+/// Loads pictures from the device into the packs, and sounds into the sound player.
 ///
-/// Every load ends once and tells whether all came. After one that failed the packs are as if nobody had asked
-/// for them, and what was damaged is fetched anew at the next start.
+/// Each load calls back once, with whether everything was loaded. A failed load leaves the packs as they were
+/// before, and damaged files are downloaded again at the next start.
 class LoaderManager : public Object {
  public:
   static inline One<LoaderManager> ME;
 
-  /// The assets of some keys. A pack that is loaded only gets one more user; one that is being filled is waited for.
+  /// Loads the assets of several keys. A pack that is loaded already only gets one more user. A pack that
+  /// another load is filling is waited for.
   void loadAssets(const std::vector<std::string>& keys, Callback<bool> callback);
-  /// One key with those that belong to it, from the next frame on.
+  /// Loads a key and the keys joined to it, beginning in the next frame.
   void loadAssetsIntern(const std::string& key, Callback<bool> callback);
 
-  /// The same from now on: what is loaded already answers before this returns.
+  /// The same, beginning now. If everything is loaded already, the callback is called before this returns.
   void holdAssets(const std::string& key, Callback<bool> callback);
-  /// The packs of the key, and of those that belong to it, have one user less.
+  /// Removes a user from the packs of the key and of the keys joined to it.
   void releaseAssets(const std::string& key);
 
-  /// What a room needs to be shown: its pictures and the sounds that ship with it. Its announcer may come later.
+  /// Loads what a room needs to open: its pictures and the sounds that ship with the program. The announcer's
+  /// sounds may follow later.
   void loadPrimaryAssets(PrimaryScreen& screen, Callback<bool> callback);
   void loadSecondaryAssets(SecondaryScreen& screen, Callback<bool> callback);
   MobileAssets getPendingLoadAssets(const SecondaryScreen& screen) const;
 
-  /// The effects of a room.
+  /// Loads the effects of a room.
   void loadFxIntern(PrimaryScreen& screen, Callback<> callback = {});
-  /// The lines of its announcers, in the player's language.
+  /// Loads the announcers' lines of a room in the player's language.
   void loadMp3Voices(PrimaryScreen& screen);
-  /// All sounds in those folders, as one pack.
+  /// Loads all sounds in those folders as one group.
   void loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done);
 
-  /// Set while the room is built anew.
+  /// Whether the room is being rebuilt.
   bool bugReload() const;
   void bugReload(bool on);
 
-  /// From now on loads do not wait for a frame while nothing is drawn. It holds for the next one.
+  /// When set, the next load does not wait for a frame while nothing is drawn.
   bool useNativeTimeoutIfGpuViewNotRunning = false;
 
  private:
   static std::vector<std::string> withJoins(const std::string& key);
   static std::string soundId(const File& file);
 
-  std::vector<Ref<AssetsCallback>> loads_;  ///< under way
-  std::vector<Callback<>> waiting_;         ///< loads that need a pack which one of these is filling
+  std::vector<Ref<AssetsCallback>> loads_;  ///< current loads
+  std::vector<Callback<>> waiting_;         ///< loads that wait for a pack that a current one is filling
 };
 
 }  // namespace mob

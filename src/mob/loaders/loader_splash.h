@@ -7,23 +7,23 @@
 
 namespace mob {
 
-/// The picture in front of everything while the content loads.
+/// The picture that covers the screen while the content loads.
 class CommonLoaderSplash : public Container {
  public:
   virtual void startLoading() = 0;
   virtual void notifyElementDownloading() {}
   virtual void setPercent(double value) {}
-  /// Something did not come: offers to try again.
+  /// Loading has failed. Shows a button to try again.
   virtual void problem() = 0;
   virtual void stopLoading() = 0;
   virtual void hideLabel() {}
-  /// Stretches it over so many pixels.
+  /// Sets the size in pixels.
   virtual void updateSize(double across, double down);
 
-  Callback<> retry;  ///< the player wants to try again
+  Callback<> retry;  ///< called when the player wants to try again
 };
 
-/// Tells the running start-up and its picture how the base pack gets on.
+/// Reports the progress of the base pack to the start-up and the loading picture.
 class HudSyncAssetLoadListener : public Object {
  public:
   static inline One<HudSyncAssetLoadListener> ME;
@@ -31,7 +31,7 @@ class HudSyncAssetLoadListener : public Object {
   void notifyElementDownloading();
   void started();
   void setPercent(double value);
-  // One of the two ends each load.
+  // Each load ends with one call of these two.
   void completed();
   void problem();
 

@@ -13,7 +13,7 @@ std::string scaleText(int scale) { return scale == 1 ? "" : std::to_string(scale
 
 std::string screenSuffix() { return "_" + Statics::BASE_ASSETS_ID + scaleText(Statics::BASE_SCALE); }
 
-/// The smallest long screen takes the fonts of the larger short one.
+/// The smallest long screen uses the fonts of the next larger short one.
 std::string fontSuffix() {
   bool borrowed = Statics::BASE_ASSETS_ID == "M3" && Statics::BASE_SCALE == 1;
   return borrowed ? "_M22x" : screenSuffix();
@@ -27,7 +27,7 @@ std::string MobileAsset::toString() const {
 }
 
 std::string CommonMobAssetsManager::xmlSuffix() const { return screenSuffix() + ".xml"; }
-/// Each kind of phone has a packing of its own for its pictures.
+/// Each kind of phone has its own texture format.
 std::string CommonMobAssetsManager::txtSuffix() const {
   return screenSuffix() + ofStore(MobContext::ME->store, "_E.atf", "_P.atf", "_E.atf");
 }
@@ -72,7 +72,7 @@ std::vector<std::string> CommonMobAssetsManager::getJoins(const std::string& key
 
 std::string CommonMobAssetsManager::buildSoundFilename(std::string_view file) {
   auto names = [&](std::string_view word) { return file.find(word) != file.npos; };
-  if (names("female") || names("ball_f")) return "LOC_F_";  // first, since it holds the other word
+  if (names("female") || names("ball_f")) return "LOC_F_";  // must be first, because "female" contains "male"
   if (names("male") || names("ball_m")) return "LOC_M_";
   return "";
 }

@@ -14,14 +14,14 @@ class Assets;
 
 namespace mob {
 
-/// One thing that a pack of pictures is filled with.
+/// A file that belongs to a pack of pictures.
 struct MobileAsset {
   enum Type { ATLAS, FONT, IMAGE, BYTES };
 
   Type type;
-  std::string file;       ///< without what tells the kind of screen
-  std::string embedName;  ///< under which the pack keeps it
-  std::string path = {};  ///< of its folder
+  std::string file;       ///< without the ending for the kind of screen
+  std::string embedName;  ///< its name in the pack
+  std::string path = {};  ///< its folder
   Assets* pack = nullptr;
 
   std::string toString() const;
@@ -40,38 +40,39 @@ inline MobileAsset Png(std::string file, std::string embedName) {
 }
 inline MobileAsset Bytes(std::string file) { return {MobileAsset::BYTES, file, file}; }
 
-/// Says which files fill which pack, by keys: a screen loads its key. Each program registers its own.
+/// Lists the files of each pack under a key, which screens use to load them. Each program registers its own
+/// list.
 class CommonMobAssetsManager : public Object {
  public:
   static inline One<CommonMobAssetsManager> ME;
 
-  /// Registers everything, once.
+  /// Registers all keys. Called once.
   virtual void initiate() {}
 
-  /// The folder of the program that lists what each of its archives must bring.
+  /// The folder with the lists of what each archive must contain.
   virtual std::string needsFolder() const { return "needs/"; }
-  /// About the pixels of its largest archive on a screen of one pixel a unit.
+  /// The approximate number of pixels in the largest archive, on a screen with one pixel for each unit.
   virtual double largestArchive() const { return 6e6; }
 
-  /// One more item of some load has come.
+  /// Called when an item of a load has been read.
   virtual void updatePercent() {}
-  /// Whether the load of that key waits for the next frame, so that what the player pressed shows first.
+  /// Whether loading that key waits for the next frame, so that the pressed button is drawn first.
   virtual bool checkLoader(const std::string& key) const { return true; }
 
   MobileAssets getMobileAssets(const std::vector<std::string>& keys) const;
-  /// When set, it has the last word on what those keys load.
+  /// When set, this can change the list of assets that the keys load.
   std::function<MobileAssets(const std::vector<std::string>& keys, MobileAssets list)> keysFilter;
   Assets* getAssets(const std::string& key) const;
-  /// The keys that are loaded together with this one.
+  /// The keys that are joined to this one and loaded with it.
   std::vector<std::string> getJoins(const std::string& key) const;
 
-  // The ends of file names for the device's kind of screen.
+  // Endings of file names for the device's kind of screen.
   std::string xmlSuffix() const;
   std::string txtSuffix() const;
   std::string fntSuffix() const;
   std::string fontPngSuffix() const;
 
-  /// Which announcer speaks in a sound file: the beginning of the ids of his lines, or "" for an effect.
+  /// For an announcer's sound file, the beginning of its id. For an effect "".
   static std::string buildSoundFilename(std::string_view file);
 
  protected:

@@ -8,30 +8,31 @@
 
 namespace mob {
 
-/// Fetches one archive and writes its files while it still arrives. It ends once, with `done`.
+/// Downloads an archive and writes its files while it arrives. Calls `done` once at the end.
 class Unpacker : public Object {
  public:
   enum class End {
     COMPLETE,
-    PROBLEM,   ///< the network, the host or the archive
-    NO_SPACE,  ///< the disk refused a file
+    PROBLEM,   ///< the network, the server or the archive has failed
+    NO_SPACE,  ///< a file could not be written
   };
 
   Unpacker();
 
-  /// Everything in the archive must lie in the folder below `target` that has the last part of its name.
+  /// All files in the archive must be in a folder with the last part of the archive's name. They are written
+  /// below `target`.
   void start(const std::string& url, File target, const std::string& fileId);
   void stop();
 
   Callback<> opened;
-  Callback<int> written;                   ///< the number of entries so far
-  Callback<double, double> progress;       ///< bytes loaded, bytes in all
-  Callback<End, const std::string&> done;  ///< and what went wrong
+  Callback<int> written;                   ///< with the number of files written so far
+  Callback<double, double> progress;       ///< loaded bytes and total bytes
+  Callback<End, const std::string&> done;  ///< with a text that describes the problem
 
  private:
   void onEntry(ArchiveEntry& entry);
   void onComplete();
-  /// Answers whether the archive has passed.
+  /// Runs a check. False when the archive has failed it.
   template <class Check>
   bool inspect(Check check);
   void onStatus(int status);

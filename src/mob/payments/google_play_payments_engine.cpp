@@ -18,7 +18,7 @@ namespace mob {
 
 namespace {
 
-// What the store calls its errors.
+// The store's error codes.
 constexpr int FAILED = 6;
 constexpr int UNREACHABLE = -1001;
 constexpr int UNKNOWN = 4040;
@@ -127,7 +127,7 @@ void GooglePlayPaymentsEngine::serviceReady(const BillingEvent&) {
   if (!std::exchange(serviceReady_, true)) {
     return MorveskContext::ME->PRODUCTS_LOAD.release("ENGINE_STARTED");
   }
-  consumptionQueue_.clear();  // it was gone for a while, and with it what it had been asked
+  consumptionQueue_.clear();  // the store was disconnected and has forgotten these requests
   loadInventory();
 }
 
@@ -153,7 +153,7 @@ void GooglePlayPaymentsEngine::inventoryLoaded(const BillingEvent& event) {
 void GooglePlayPaymentsEngine::validate(const BillingPurchase& purchase) {
   auto product = byStoreId(purchase.itemId);
   if (!product) {
-    // It stays owned: the list that names it may come later.
+    // The item stays owned. The list of products may not have arrived yet.
     Utils::log("owned and not on sale: " + purchase.itemId);
     return Utils::logError(MorveskError("no product for an owned item"), false);
   }
@@ -218,7 +218,7 @@ void GooglePlayPaymentsEngine::consume(const MobPayment& payment) {
   if (!available() || inventoryLoadsHits_ == 0) {
     return Utils::logError(MorveskError("cannot consume product"), false);
   }
-  // The item may have been bought anew since. That purchase has its own way to go.
+  // The player may have bought the item again. That later purchase is handled by itself.
   auto owned = owned_.find(item);
   if (owned == owned_.end() || owned->second != google->token) return;
   bool added = consumptionQueue_.insert(item).second;
@@ -236,7 +236,8 @@ void GooglePlayPaymentsEngine::consumed(const BillingEvent& event) {
 void GooglePlayPaymentsEngine::consumptionFailed(const BillingEvent& event) {
   ++consumeFails_;
   consumptionQueue_.erase(event.itemId);
-  // The inventory leads to every owned item again, and those that are settled to their consumption.
+  // Loading the inventory starts the handling of all owned items again, which includes consuming the ones
+  // that are settled.
   if (event.errorId == FAILED && consumeFails_ < MOST_CONSUME_FAILURES) loadInventory();
 }
 
@@ -254,14 +255,14 @@ void GooglePlayPaymentsEngine::log(const char* name, const BillingEvent& event) 
   if (!event.errorText.empty()) react(event);
 }
 
-/// What the store's words ask for, whichever call has failed.
+/// Decides by the store's error text what to do after any failed call.
 void GooglePlayPaymentsEngine::react(const BillingEvent& event) {
   auto says = [&](const char* words) { return event.errorText.find(words) != std::string::npos; };
   if (says("Item Already Owned")) {
-    consumptionQueue_.erase(event.itemId);  // the store has not heard of it
+    consumptionQueue_.erase(event.itemId);  // the store did not receive the request
     loadInventory();
     logError(event.type, "Item Already Owned");
-  } else if (says("response: 4:")) {  // the item cannot be sold: it may be owned
+  } else if (says("response: 4:")) {  // the item cannot be sold, perhaps because the player owns it
     loadInventory();
     logError(event.type, "response: 4:");
   } else if (says("A purchase is already in progress")) {
@@ -289,7 +290,7 @@ void GooglePlayPaymentsEngine::retryNow(Retry& retry) {
   retry.pending = nullptr;
   bool network = NetworkController::ME->network();
   Utils::log(std::string(retry.name) + " retry " + std::to_string(retry.attempts) + " " + logText(network));
-  if (!network) return retryLater(retry);  // does not count
+  if (!network) return retryLater(retry);  // does not count as a failure
   if (++retry.attempts <= MOST_RETRIES) return (this->*retry.ask)();
   retry.attempts = 0;
   if (chance(0.05)) logError(std::string(retry.name) + " TENTATIVES", "");

@@ -20,18 +20,18 @@ class GooglePlayPaymentsEngine final : public PaymentsEngine {
  public:
   static constexpr double RETRY_INTERVAL = 20;  ///< seconds
   static constexpr int MOST_RETRIES = 2;
-  static constexpr int MOST_CONSUME_FAILURES = 3;  ///< from then on the next start takes over
+  static constexpr int MOST_CONSUME_FAILURES = 3;  ///< after that the item is consumed at the next start
 
   bool available() const override;
   void initiate() override;
   void initiatePayment(const Product& product) override;
   void loadInventory() override;
   void consume(const MobPayment& payment) override;
-  /// Asks for the prices of all products.
+  /// Asks the store for the prices of all products.
   void loadProducts();
 
  private:
-  /// A question to the store that is asked again for a while when it fails.
+  /// A request to the store that is repeated a few times when it fails.
   struct Retry {
     void (GooglePlayPaymentsEngine::*ask)();
     const char* name;
@@ -57,15 +57,15 @@ class GooglePlayPaymentsEngine final : public PaymentsEngine {
   void retryLater(Retry& retry);
   void retryNow(Retry& retry);
 
-  bool created_ = false;  ///< there is a billing service to talk to
+  bool created_ = false;  ///< the billing service is available
   bool serviceReady_ = false;
   int inventoryLoadsHits_ = 0;
   int inventoryLoadsFails_ = 0;
   int consumeSuccesses_ = 0;
   int consumeFails_ = 0;
-  std::map<std::string, std::string> owned_;  ///< the token of each item, as the store last told it
-  std::set<std::string> itemsLoaded_;         ///< with prices
-  std::set<std::string> consumptionQueue_;    ///< the store has been asked
+  std::map<std::string, std::string> owned_;  ///< the purchase tokens of owned items
+  std::set<std::string> itemsLoaded_;         ///< products whose prices are known
+  std::set<std::string> consumptionQueue_;    ///< items that the store has been asked to consume
   Retry details_{&GooglePlayPaymentsEngine::loadProducts, "ITEM_DETAILS_FAILED"};
   Retry inventory_{&GooglePlayPaymentsEngine::loadInventory, "INVENTORY_FAILED"};
 };

@@ -16,7 +16,7 @@ namespace mob {
 namespace {
 
 constexpr std::string_view KEY = "payments";
-constexpr std::size_t KEPT = 100;  // purchases; stores forget a consumed one much sooner
+constexpr std::size_t KEPT = 100;  // number of purchases; stores forget consumed ones much sooner
 
 Value toValue(const StatsMoney& money) { return Value::List{money.cash, money.coins}; }
 StatsMoney toMoney(const Value& value) {
@@ -90,8 +90,8 @@ void PaymentLedger::giftFriend(const std::string& productId, const std::string& 
   save();
 }
 
-/// The balance is still as the server has told it, and shows what has reached it. Bookings do so in their order:
-/// with one of them all earlier ones are there.
+/// Compares unclear bookings with the first balance from the server. Bookings arrive in order, so when one of
+/// them is in the balance, all earlier ones are as well.
 void PaymentLedger::compare() {
   StatsMoney record(MainStats::ME->cash(), MainStats::ME->coins());
   bool arrived = false, changed = false;
@@ -105,7 +105,7 @@ void PaymentLedger::compare() {
     } else if (lost && !booked) {
       entry.state = State::CONFIRMED;
     }
-    entry.player = 0;  // a later balance tells nothing any more
+    entry.player = 0;  // later balances cannot answer this, so compare only once
     changed = true;
   }
   if (changed) save();
@@ -125,7 +125,7 @@ void PaymentLedger::load() {
     }
     auto state =
         static_cast<State>(std::clamp(record["state"].toInt(), 0, static_cast<int>(State::DELIVERED)));
-    if (state == State::ASKED) state = State::MISSED;  // the program has ended since
+    if (state == State::ASKED) state = State::MISSED;  // the program ended before the answer was handled
     if (state == State::BOOKED) state = State::UNCLEAR;
     Entry entry{record["proof"].toText(), state, record["player"].toInt(), {}, toMoney(record["after"])};
     if (auto* before = record["before"].list()) {

@@ -12,40 +12,41 @@ namespace mob {
 
 class MobPayment;
 
-/// Remembers how far each purchase has come, over the end of the program. With it a purchase is booked once:
-/// not again because an answer comes twice, and not never because the program ended in between.
+/// Stores how far each purchase has come. With it a purchase is booked exactly once, even if an answer
+/// arrives twice or the program ends in between.
 ///
-/// Two steps are written down before they are taken, the question to the server and the booking. While the disk
-/// refuses them, the purchase waits.
+/// The request to the server and the booking are written to the disk before they happen. While the disk
+/// cannot be written, the purchase waits.
 class PaymentLedger : public Object {
  public:
   static inline One<PaymentLedger> ME;
   PaymentLedger();
 
-  enum class State {  // the disk keeps the numbers
-    NEW,              ///< nothing is known
+  enum class State {  // stored by number, so keep the order
+    NEW,              ///< an unknown purchase
     ASKED,            ///< the server has been asked
-    MISSED,           ///< the server has been asked, and what it said may have got lost
-    CONFIRMED,        ///< the server has said yes, and the player has nothing yet
-    BOOKED,           ///< the player gets it, and the server may not know yet
-    UNCLEAR,          ///< it was booked when the program ended; the next balance tells whether that arrived
-    DELIVERED,        ///< the server knows that the player has it
+    MISSED,           ///< the server has been asked, and its answer may have been lost
+    CONFIRMED,        ///< the server has confirmed it, but the player has not received anything yet
+    BOOKED,           ///< the player has received it, but the server may not know yet
+    UNCLEAR,  ///< the program ended after the booking; the next balance tells whether the server knows of it
+    DELIVERED,  ///< the server knows that the player has it
   };
   State state(const MobPayment& payment) const;
-  /// Whether the disk takes notes just now.
+  /// Whether the disk can be written at the moment.
   bool writable();
 
-  /// False when the disk does not take it: then the server must not be asked.
+  /// Notes the request to the server. When this returns false, do not send the request.
   bool ask(const MobPayment& payment);
   void miss(const MobPayment& payment);
   void confirm(const MobPayment& payment);
-  /// False when the disk does not take it: then nothing must be booked. From the balances that the server may
-  /// have before, and the one that it has afterwards, the next start sees whether the booking has arrived.
+  /// Notes the booking. When this returns false, do not book. `before` has the balances that the server may
+  /// have without the booking, and `after` the one with it. The next start compares them with the server's
+  /// balance.
   bool book(const MobPayment& payment, std::vector<StatsMoney> before, const StatsMoney& after);
   void deliver(const MobPayment& payment);
 
-  /// For whom a gift is being bought; empty for nobody. The store owns one item of a product at most, so that
-  /// names the purchase before it has a proof.
+  /// The friend who gets this product as a gift, or "". The product's id is enough to know the purchase,
+  /// because the store never has two open purchases of one product.
   std::string giftFriend(const std::string& productId) const;
   void giftFriend(const std::string& productId, const std::string& friendId);
 
@@ -53,21 +54,21 @@ class PaymentLedger : public Object {
   struct Entry {
     std::string proof;
     State state = State::NEW;
-    int player = 0;  ///< who has it booked
+    int player = 0;  ///< the player for whom it was booked
     std::vector<StatsMoney> before;
     StatsMoney after;
   };
   Entry& entry(const MobPayment& payment);
   void set(const MobPayment& payment, State state);
-  /// Changes an entry if the disk takes it.
+  /// Changes an entry. False, without a change, when the disk cannot be written.
   bool write(const MobPayment& payment, const Entry& changed);
   void compare();
   void load();
   bool save();
 
-  std::vector<Entry> entries_;                      ///< the oldest first
+  std::vector<Entry> entries_;                      ///< sorted by age, the oldest first
   std::map<std::string, std::string> giftFriends_;  ///< by product
-  bool readable_ = false;                           ///< else nothing is written over what is there
+  bool readable_ = false;  ///< false when the file could not be read; then it is not overwritten
 };
 
 }  // namespace mob

@@ -7,17 +7,16 @@
 
 namespace mob {
 
-/// A purchase that was paid in a store, for the game's server to validate. The same record comes back when it
-/// is valid.
+/// A purchase that was paid in a store. It is sent to the game's server, which sends it back if it is valid.
 ///
-/// What proves the purchase is worth money: neither the log nor a report ever shows it.
+/// Whoever has the proof of a purchase could use it, so it is never logged or reported.
 class MobPayment : public RequestReplyDto, public CheckPidNullDto, public HighPriority, public Dumpable {
  public:
-  std::string productId;  ///< as the game calls it
+  std::string productId;  ///< the game's name for the product
 
-  /// What tells this purchase from all others.
+  /// A text that identifies this purchase.
   virtual std::string proof() const { return productId; }
-  /// Whether a server means this purchase by that text.
+  /// Whether an id from the server means this purchase.
   virtual bool isTransaction(const std::string& id) const { return id == proof(); }
   bool equals(const MobPayment& other) const {
     return productId == other.productId && proof() == other.proof();
@@ -30,7 +29,7 @@ class MobPayment : public RequestReplyDto, public CheckPidNullDto, public HighPr
 
 class GooglePayment : public MobPayment {
  public:
-  std::string googleId;  ///< as the store calls the item
+  std::string googleId;  ///< the store's name for the product
   std::string orderId;
   std::string token;
 
@@ -68,7 +67,7 @@ class PaymentCheckFailed : public ReplyDto {
   void fields(Fields& f) override { f.text("productId", productId); }
 };
 
-/// The player has had what was bought: the store can take it off its list.
+/// The player has received the purchase, so the store can consume the item.
 class PaymentPendingToConsume : public ReplyDto {
  public:
   std::string productId;
@@ -77,7 +76,7 @@ class PaymentPendingToConsume : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// What stores write in a way that the game's fonts cannot show.
+/// Replaces characters in the store's texts that the game's fonts do not have.
 class MobPaymentUtils {
  public:
   MobPaymentUtils() = delete;

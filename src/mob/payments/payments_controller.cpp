@@ -45,7 +45,7 @@ void PaymentsController::setEngine(Ref<PaymentsEngine> engine) {
 
 void PaymentsController::initiate() {
   if (!engine_ || std::exchange(initiated_, true)) return;
-  PaymentLedger::ME.get();  // it compares itself with the server's first balance
+  PaymentLedger::ME.get();  // must exist before the server's first balance, to compare its bookings with it
   for (auto* refusal : {&ErrorDto::NOT_VALIDATED, &ErrorDto::MAINTENANCE}) {
     refusal->listen({this, [this] { ++refusals_; }});
   }
@@ -79,7 +79,7 @@ void PaymentsController::initiatePayment(const Product& product, const std::stri
     return Utils::logError(MorveskError("PAYMENT ALREADY INITIATED"), false);
   }
   if (!checkAvailable()) return;
-  // What the device cannot remember might be paid for nothing.
+  // If the purchase cannot be noted on the disk, the player might pay for nothing.
   if (!PaymentLedger::ME->writable()) {
     show(MorveskScreens::ME->STORE_UNAVAILABLE, {false});
     return CoreMobileServices::ME->tellNoSpace();
@@ -88,7 +88,7 @@ void PaymentsController::initiatePayment(const Product& product, const std::stri
   engine_->initiatePayment(product);
 }
 
-/// The friend of the earlier one must not change before it has gone.
+/// While a gift is being bought, the same product cannot be bought for another friend.
 bool PaymentsController::isGiving(const Product& product) const {
   auto same = [&](const Ref<MobPayment>& payment) { return payment->productId == product.id(); };
   return product.category == Product::GIFT &&
@@ -111,9 +111,10 @@ void PaymentsController::settleGift(const Product& product) {
 void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
   auto state = PaymentLedger::ME->state(*payment);
   if (state == State::DELIVERED) return engine_->consume(*payment);
-  if (state == State::CONFIRMED) return processPaymentValidated(payment);  // one yes is enough
+  // the server has confirmed it before
+  if (state == State::CONFIRMED) return processPaymentValidated(payment);
   auto* earlier = waitingFor(*payment);
-  if (state == State::BOOKED || (earlier && !earlier->late)) return;  // it is on its way
+  if (state == State::BOOKED || (earlier && !earlier->late)) return;  // it is being handled
   if (!PaymentLedger::ME->ask(*payment)) return putOff();
 
   if (!earlier) earlier = &waiting_.emplace_back();
@@ -124,7 +125,7 @@ void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
   logBalance(0);
 }
 
-/// The device takes no notes just now. The item stays owned in the store and is looked for again.
+/// The disk cannot be written. The item stays owned in the store, and the inventory is loaded again later.
 void PaymentsController::putOff() {
   CoreMobileServices::ME->tellNoSpace();
   juggler->remove(std::exchange(nextLook_, nullptr));
@@ -146,7 +147,7 @@ void PaymentsController::unanswered(const Ref<MobPayment>& payment) {
   }
   if (!waiting) return;
   PaymentLedger::ME->miss(*payment);
-  // Without a network the request still waits for its turn; another one would only stand behind it.
+  // Without a network the first request is still waiting, and another one would only wait behind it.
   if (NetworkController::ME->network()) engine_->loadInventory();
 }
 
@@ -179,7 +180,8 @@ void PaymentsController::withHud(Work work) {
 
 void PaymentsController::processPaymentValidated(const Ref<MobPayment>& payment) {
   withHud([this, payment] {
-    if (PaymentLedger::ME->state(*payment) != State::CONFIRMED) return;  // it waited here twice
+    // the same purchase had been added twice
+    if (PaymentLedger::ME->state(*payment) != State::CONFIRMED) return;
     Utils::log("processPaymentValidated " + payment->productId);
     auto product = productOf(payment->productId);
     if (!product) {
@@ -188,14 +190,15 @@ void PaymentsController::processPaymentValidated(const Ref<MobPayment>& payment)
     }
     if (product->category == Product::GIFT) return passOnGift(payment, product);
     if (book(payment, product)) {
-      // Until the server knows of the money, a program that ends takes it along: the item stays owned so long.
+      // The item stays owned until the server knows the new balance. Otherwise the money would be lost if the
+      // program ended now.
       MainStats::ME->dispatchUpdate(true);
       MainStats::ME->whenDelivered({this, [this, payment] { settleUnlessRefused(payment); }});
     }
   });
 }
 
-/// Whether the player has the money.
+/// Books the money. True when it is on the balance.
 bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>& product) {
   auto& ledger = *PaymentLedger::ME;
   auto known = MainStats::ME->underway();
@@ -209,7 +212,7 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
     MorveskContext::ME->hudServices()->processPayment(product, true);
   } catch (const std::exception& error) {
     Utils::logError(error);
-    failed = true;  // perhaps behind the booking
+    failed = true;  // the error may have come after the booking
   }
   StatsMoney after = MainStats::ME->told();
   if (after.equals(before) && (failed || !expected.equals(before))) {
@@ -220,7 +223,8 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
   return true;
 }
 
-/// No balance will tell whether it has arrived. After an end in between the server is asked again, and it knows.
+/// A gift changes no balance, so the ledger cannot tell whether it has arrived. If the program ends in
+/// between, the server is asked again.
 void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Product>& product) {
   auto& ledger = *PaymentLedger::ME;
   if (!ledger.book(*payment, {MainStats::ME->told()}, MainStats::ME->told())) return putOff();
@@ -229,7 +233,8 @@ void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Pr
   if (std::erase(gifts_, payment) > 0) ledger.confirm(*payment);
 }
 
-/// The answer has come, but is read only now. After a refusal the item stays owned, and the next run asks again.
+/// This runs before the messages of the answer are handled, so wait for them. If they refuse the purchase,
+/// the item stays owned and the next run tries again.
 void PaymentsController::settleUnlessRefused(const Ref<MobPayment>& payment) {
   Loop::ME->post({this, [this, payment, before = refusals_] {
                     if (refusals_ == before) settle(payment);
@@ -253,7 +258,7 @@ void PaymentsController::processPostPaymentFailed(const Ref<PaymentCheckFailed>&
 }
 
 void PaymentsController::processPostPaymentPendingConsume(const Ref<PaymentPendingToConsume>& answer) {
-  // One product may be bought again before a late answer to the first purchase comes.
+  // The player may have bought the product again before a late answer to the first purchase.
   bool boughtBefore = std::ranges::any_of(
       settled_, [&](const Ref<MobPayment>& payment) { return payment->productId == answer->productId; });
   auto found = std::ranges::find_if(waiting_, [&](const Waiting& waiting) {
@@ -264,7 +269,8 @@ void PaymentsController::processPostPaymentPendingConsume(const Ref<PaymentPendi
   Ref<MobPayment> payment = found->payment;
   answered(*payment);
 
-  // Some servers count a purchase as had from their first yes on. If that got lost, the player has nothing yet.
+  // Some servers treat a purchase as delivered as soon as they have confirmed it. If that answer was lost,
+  // the player has not received anything yet.
   auto& ledger = *PaymentLedger::ME;
   auto state = ledger.state(*payment);
   if (state == State::BOOKED) return;
@@ -283,7 +289,7 @@ void PaymentsController::itemsLoaded(const Value& details) {
   });
 }
 
-/// The friend of a gift stays noted: who has pressed twice may have paid once.
+/// Keeps the note of a gift's friend: after two presses, one of the two purchases may have been paid.
 void PaymentsController::processPrePaymentFailed(const std::string& productId, bool userCancelled) {
   withHud([this, productId, userCancelled] {
     tellHud(productId, false);

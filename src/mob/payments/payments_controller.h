@@ -23,51 +23,51 @@ class PaymentsEngine : public Object {
   virtual bool available() const = 0;
   virtual void initiate() = 0;
   virtual void initiatePayment(const Product& product) = 0;
-  /// Hands every purchase that is not settled to `validatePayment`, now or as soon as the store answers.
+  /// Calls `validatePayment` for every open purchase, at once or as soon as the store answers.
   virtual void loadInventory() = 0;
-  /// The player has what was bought, and the server knows it: the store can take it off its list.
+  /// The player has received the purchase and the server knows it, so the store can consume the item.
   virtual void consume(const MobPayment& payment) = 0;
   virtual void notifyPaymentCheckFailed(const PaymentCheckFailed& answer) {}
 };
 
-/// Leads each purchase from the press of a button to the money on the counters.
+/// Handles a purchase from the press of a button to the money on the counters.
 ///
 ///   press → the store sells → the server validates → the HUD books → the server has it → the store forgets it
 ///
-/// Whatever falls out in between, the item stays owned in the store until the last step, is found there again
-/// and goes through the steps that it lacks. `PaymentLedger` knows which ones it has had, so that nothing is
-/// booked twice.
+/// The item stays owned in the store until the last step. When something fails in between, the item is found
+/// there again and the missing steps are made. `PaymentLedger` knows which steps have been made, so nothing
+/// is booked twice.
 class PaymentsController : public Object {
  public:
   static inline One<PaymentsController> ME;
   static constexpr double PATIENCE = 15;  ///< seconds for the server's answer
 
-  /// Once.
+  /// Call this once.
   void setEngine(Ref<PaymentsEngine> engine);
-  /// Starts the engine at the first call.
+  /// Starts the engine. Only the first call has an effect.
   void initiate();
-  /// The engine runs, there is a network, and the server knows the player.
+  /// True when the engine runs, there is a network, and the server knows the player.
   bool isStoreAvailable() const;
 
-  /// The player wants to buy. While another purchase waits for the server, the player is told to try later.
+  /// Starts a purchase. While another one waits for the server, the player is told to try later.
   void initiatePayment(const Product& product, const std::string& friendId = "");
 
-  // A gift changes no balance. The HUD passes it on, and it stays owned until it is settled here.
-  /// For whom it is; empty for nobody.
+  // Gifts do not change the balance. The HUD passes them on, and the item stays owned until `settleGift`.
+  /// The friend who gets the gift, or "".
   std::string giftFriend(const Product& product) const;
-  /// The server has given it to the friend, or keeps it as a spare one.
+  /// Call this when the server has given the product to the friend, or has stored it for later.
   void settleGift(const Product& product);
 
-  // What the engine reports.
+  // Called by the engine.
   void validatePayment(const Ref<MobPayment>& payment);
-  /// The store has told its prices.
+  /// The prices have arrived.
   void itemsLoaded(const Value& details);
-  /// The store has not sold it.
+  /// The purchase has failed in the store.
   void processPrePaymentFailed(const std::string& productId, bool userCancelled = false);
-  /// Shows what the store says of an error, unless it will be tried again.
+  /// Shows an error of the store to the player, unless the request will be repeated.
   void dispatchErrorDialog(int errorId, const std::string& text, bool willRetry);
 
-  // What the server answers.
+  // The server's answers.
   void execute(const Ref<MobPayment>& payment);
   void processPostPaymentFailed(const Ref<PaymentCheckFailed>& answer);
   void processPostPaymentPendingConsume(const Ref<PaymentPendingToConsume>& answer);
@@ -76,15 +76,15 @@ class PaymentsController : public Object {
   struct Waiting {
     Ref<MobPayment> payment;
     Ref<DelayedCall> report;
-    bool late = false;  ///< no answer in time: it does not keep the player from buying any more
+    bool late = false;  ///< the answer is late, so the player may buy again
   };
 
   bool checkAvailable(const std::string& errorText = "");
   bool isGiving(const Product& product) const;
-  /// Now, or as soon as there is a HUD.
+  /// Runs the work now, or as soon as there is a HUD.
   template <class Work>
   void withHud(Work work);
-  /// The HUD gives the player the money.
+  /// Lets the HUD give the money to the player.
   void processPaymentValidated(const Ref<MobPayment>& payment);
   bool book(const Ref<MobPayment>& payment, const Ref<Product>& product);
   void passOnGift(const Ref<MobPayment>& payment, const Ref<Product>& product);
@@ -98,11 +98,11 @@ class PaymentsController : public Object {
 
   Ref<PaymentsEngine> engine_;
   bool initiated_ = false;
-  std::vector<Waiting> waiting_;          ///< sent to the server and not answered
-  std::vector<Ref<MobPayment>> settled_;  ///< in this run
-  std::vector<Ref<MobPayment>> gifts_;    ///< passed on, and not settled
+  std::vector<Waiting> waiting_;          ///< sent to the server, without an answer yet
+  std::vector<Ref<MobPayment>> settled_;  ///< purchases completed in this run
+  std::vector<Ref<MobPayment>> gifts_;    ///< passed on and not settled yet
   Ref<DelayedCall> nextLook_;
-  int refusals_ = 0;  ///< requests that the server has turned away unread
+  int refusals_ = 0;  ///< how many requests the server has refused without reading them
 };
 
 }  // namespace mob

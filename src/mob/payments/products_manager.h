@@ -9,24 +9,25 @@
 
 namespace mob {
 
-/// What a product of the app with many rooms has beside the others.
+/// A product in the app with many rooms, with additional fields.
 class VarloMobProduct : public MobProduct {
  public:
-  std::int32_t glimlets = 0;  ///< VIP points that it gives
+  std::int32_t glimlets = 0;  ///< VIP stars that the purchase gives
   std::int32_t offtag = 0;
 
   void fields(Fields& f) override;
 };
 
-/// Turns the server's list into the products of the store. Each program has a class of its own for them:
+/// Turns the server's list into the products of the store. Each program sets its own class:
 /// `ProductsManager::ME.use<VarloProductsManager>()`.
 class ProductsManager : public Object {
  public:
   static inline One<ProductsManager> ME;
-  /// Another list is in force: owned items may be on it, and its prices are those of the server.
+  /// Dispatched when a new list has replaced the old one. It may contain owned items, and its prices are
+  /// still the server's, not the store's.
   static inline Event<> LOADED{"PRODUCTS_LOADED"};
 
-  /// Takes the place of all products that were there.
+  /// Replaces all products.
   void loadProducts(const MobProducts& reply);
   const Ref<Products>& products() const { return Products::ME.ref(); }
   std::string toString() const;
@@ -43,7 +44,7 @@ class VarloProductsManager final : public ProductsManager {
   Ref<Product> createProductInstance(const MobProduct& product) override;
 };
 
-/// The app with many rooms takes the first list of a session.
+/// Handles the server's list in the app with many rooms, where only the first list of a session counts.
 class MobProductsCommand : public Object {
  public:
   static inline One<MobProductsCommand> ME;
