@@ -24,7 +24,7 @@ void MorveskRemoteClassRegistry::registerAllClasses() {
   auto& aliases = *AmfAliases::ME;
   if (aliases.aliasOf(typeid(MorveskRemoteCommand))) return;
 
-  // the way of a call
+  // calls
   aliases.add<MorveskRemoteCommand>("c");
   aliases.add<DtoList>("x");
   aliases.add<InetAddress>("ia");

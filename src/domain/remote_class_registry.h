@@ -2,11 +2,11 @@
 
 namespace domain {
 
-/// The names under which messages travel. A new message of the model is one line here.
+/// Registers the names that messages have on the wire. Each new message of the model needs a line here.
 class MorveskRemoteClassRegistry {
  public:
   MorveskRemoteClassRegistry() = delete;
-  /// Before the first message; later calls change nothing.
+  /// Call this before the first message. Only the first call has an effect.
   static void registerAllClasses();
 };
 

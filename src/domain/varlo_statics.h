@@ -9,12 +9,12 @@
 
 namespace domain {
 
-/// What the whole game shares.
+/// Constants and settings of the whole game.
 class VarloStatics {
  public:
   VarloStatics() = delete;
 
-  // At these balances the counters begin to blink.
+  // The counters blink when the balance is below these.
   static constexpr int COINS_BLINKING_THRESHOLD = 30;
   static constexpr int CASH_BLINKING_THRESHOLD = 0;
 
@@ -25,12 +25,12 @@ class VarloStatics {
   static double FEATURE_CARD_LOAD_INTERVAL();
 
   static constexpr double ADJUST_MIRSOLEN = 1.33125;
-  /// The scale of the layout on this kind of screen.
+  /// The scale of the layout on this screen.
   static double SCALE_MIRSOLEN();
 
   static constexpr bool FLOAT_CONDITIONS = false;  ///< a switch for developers
 
-  // Where players find help. Each deployment has its own.
+  // Addresses where players find help. Each deployment has its own.
   static inline std::string MAIL_SUPPORT_EN = "support.en@example.com";
   static inline std::string MAIL_SUPPORT_ES = "support.es@example.com";
   static inline std::string MAIL_SUPPORT_PT = "support.pt@example.com";
@@ -38,16 +38,16 @@ class VarloStatics {
   static inline std::string MAIL_SUPPORT_IT = "support.it@example.com";
   static inline std::string BACKPACK_URL = "https://www.example.com/backpack";
   static inline std::string YOUTUBE_EMBED_URL = "https://video.example.com/embed/";
-  static inline std::string LOSTREL_HASH = "lostrel";  ///< the video of that room's tutorial
+  static inline std::string LOSTREL_HASH = "lostrel";  ///< the video of the room's tutorial
   static constexpr std::string_view YOUTUBE_LANGUAGE_PARAMS = "hl=";
   static constexpr std::string_view YOUTUBE_SUBTITLE_PARAMS = "cc_lang_pref=";
   static constexpr std::string_view YOUTUBE_POLICY_PARAMS = "cc_load_policy=1";
 
-  /// How a game is called on screen, in upper case.
+  /// The name of a game, in upper case.
   static std::string getGameName(std::string_view gameId);
 };
 
-/// What one part of the game tells all others.
+/// Events that one part of the game dispatches to all others.
 class VarloEvents : public Object {
  public:
   static inline One<VarloEvents> ME;
@@ -65,12 +65,12 @@ class VarloEvents : public Object {
   Event<> MARATHON_TEAM_CREATED{"MARATHON_TEAM_CREATED"};
   Event<> LIMITEDPROMO_UPDATED{"LIMITEDPROMO_UPDATED"};
   Event<> BONUSSPIN_UPDATED{"BONUSSPIN_UPDATED"};
-  Event<int> PROFL_BADGE_UPDATE{"PROFL_BADGE_UPDATE"};  ///< with the place of the badge
+  Event<int> PROFL_BADGE_UPDATE{"PROFL_BADGE_UPDATE"};  ///< with the badge's index
 };
 
 struct PushNotificationEvents : Object {
   static inline One<PushNotificationEvents> ME;
-  /// With the deep link of the notification that was read.
+  /// With the link of the notification that the player has opened.
   Event<const std::string&> NOTIFY_PUSH_READ_EVENT{"NOTIFY_PUSH_READ_EVENT"};
 };
 
@@ -86,11 +86,11 @@ struct CredentialsEvents : Object {
 
 struct GameEvents : Object {
   static inline One<GameEvents> ME;
-  /// Something happened that may make a player rate the game.
+  /// Something good has happened, so the player may like to rate the game.
   Event<> RATING_RELEVANT_EVENT{"RATING_RELEVANT_EVENT"};
 };
 
-/// The version of the protocol that this program speaks. Content for later ones is not shown.
+/// The protocol version of this program. Content for later versions is not shown.
 class VersionTag : public RequestReplyDto {
  public:
   static inline One<VersionTag> ME;

@@ -18,7 +18,7 @@ namespace domain {
 
 MorveskContext::MorveskContext() {
   Utils::REMOTE_LOG().listen({this, [](const std::string& entry) { RemoteLog::listener(entry); }});
-  // whatever the login channel brings also says that the money on its way has arrived
+  // Every answer of the login channel shows that the balance update sent before it has arrived.
   loginDataHandler.HANDLE_EVENT.listen({this, [] {
                                           if (auto* stats = MainStats::ME.peek()) stats->dispatched();
                                         }});

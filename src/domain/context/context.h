@@ -18,15 +18,15 @@ class MorveskProfile;
 class NavigationServices;
 class PlatformServices;
 
-/// Where the whole program finds its services, and the gates on which its start waits. The start-up fills it:
-/// the platform services first, the HUD services and the navigator as soon as something can be drawn.
+/// Holds the program's services, and the gates that the start waits for. The start-up sets the platform
+/// services first. The HUD services and the navigator follow as soon as something can be drawn.
 class MorveskContext : public RemoteContext {
  public:
   static inline OneOf<MorveskContext, RemoteContext> ME;
   MorveskContext();
   ~MorveskContext() override;
 
-  // The services; null until the start-up has set them, and once they are gone.
+  // The services. They are null before the start-up has set them and after they have been destroyed.
   PlatformServices* platformServices() const { return platformServices_.get(); }
   void platformServices(PlatformServices* services);
   HudServices* hudServices() const { return hudServices_.get(); }
@@ -35,31 +35,31 @@ class MorveskContext : public RemoteContext {
   void navigator(NavigationServices* navigator);
   MorveskProfile& profile() const;
 
-  // What they say of this program. Without platform services it counts as a production build.
+  // Properties of this program. Without platform services it counts as a production build.
   bool production() const;
   bool homolog() const;
   bool local() const { return !homolog() && !production(); }
   bool mobile() const;
   bool network() const override;
   bool facebook() const;
-  bool singles() const;  ///< the program opens one room
+  bool singles() const;  ///< true for the program with one room
   bool varlo() const;
   bool sollex() const;
   bool productionSafeBoolean(bool b) const { return !production() && b; }
 
   bool device = false;
-  bool oneHandDevice = false;    ///< the screens "M2" and "M3"
-  bool oneHandExtended = false;  ///< the screen "M3"
+  bool oneHandDevice = false;    ///< true for the screens "M2" and "M3"
+  bool oneHandExtended = false;  ///< true for the screen "M3"
   bool fixLargeScreen = false;
-  /// Whether the server's texts may speak of balls where they say bingo.
+  /// When true, the server's texts speak of balls instead of bingo.
   bool replaceSimulatedGamblingDictioEntries = false;
 
-  /// The key of the billing service arrives: opens `LICENSE_KEYS`.
+  /// Sets the key of the billing service and opens `LICENSE_KEYS`.
   void licenseKey(const std::string& key);
 
   varlo::GameEngine* gameEngine() const { return gameEngine_; }
   void gameEngine(varlo::GameEngine* engine);
-  /// The feed of the current bingo room; null until there is one.
+  /// The feed of the current bingo room, or null.
   const Ref<varlo::RoomFeed>& roomFeed() const { return roomFeed_; }
   void roomFeed(Ref<varlo::RoomFeed> feed);
 
@@ -69,7 +69,7 @@ class MorveskContext : public RemoteContext {
   Semaphore ENGINE_INITIATED_SEMAPHORE{"ENGINE_INITIATED_SEMAPHORE"};
   Semaphore SYSTEM_PROPS_PERMISSION{"SYSTEM_PROPS_PERMISSION"};  ///< the hardware id is known
   Semaphore ROOM_FEED_SEMAPHORE{"ROOM_FEED"};
-  /// The store's products may be loaded.
+  /// Open when the store's products may be loaded.
   MultiSemaphore PRODUCTS_LOAD{"PRODUCTS_LOAD", {"MOBWELCOME", "ENGINE_STARTED"}};
 
  private:
@@ -79,7 +79,7 @@ class MorveskContext : public RemoteContext {
   varlo::GameEngine* gameEngine_ = nullptr;
   Ref<varlo::RoomFeed> roomFeed_;
 
-  // What the messages ask.
+  // Needed by the messages.
   Ref<RemoteDataSource> createDataSource(Endpoint kind) override;
   Dto* playerInfo() const override;
   bool userKnown() const override;
@@ -100,7 +100,7 @@ class MorveskContext : public RemoteContext {
 };
 using VarloContext = MorveskContext;
 
-// The two services that are asked most; null as above.
+// Shortcuts for the two services that are used most. They may be null, as above.
 inline HudServices* hud() { return MorveskContext::ME->hudServices(); }
 inline NavigationServices* navigator() { return MorveskContext::ME->navigator(); }
 

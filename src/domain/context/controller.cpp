@@ -65,7 +65,7 @@ void MorveskController::dispose() {
   if (disposed_) return;
   Utils::log(state("DISPOSE"));
   disposed_ = true;
-  // one that ends badly can still start again
+  // an error here must not keep the controller from starting again
   tried([view = view_] {
     if (view && !view->isDisposed()) view->dispose();
   });

@@ -5,40 +5,40 @@
 
 namespace domain {
 
-/// What a controller shows.
+/// The view of a controller.
 class View : public Object {
  public:
   virtual void initiate() = 0;
-  /// The component at its root.
+  /// Makes the view's root component.
   virtual Ref<Object> createComponent() = 0;
   virtual void dispose() = 0;
   virtual bool isDisposed() const = 0;
 };
 
-/// A view that initiates itself, later than its controller.
+/// Marks a view that is not initiated by its controller, but later by itself.
 struct DelayedInitiationView {};
 
-/// What a controller runs.
+/// The logic behind a view.
 class Engine : public Object {
  public:
   virtual void initiate() = 0;
   virtual void dispose() = 0;
 };
 
-/// The engine of a bar: it has nothing to start and nothing to end.
+/// The engine of the HUD, which needs no start and no end.
 class MorveskHudEngine : public Engine {
  public:
   void initiate() override {}
   void dispose() override {}
 };
 
-/// The steps that the first controller takes for all.
+/// Steps that only the first controller makes.
 class MorveskInitiator : public Object {
  public:
   static inline One<MorveskInitiator> ME;
 
   void initiate();
-  /// The build profile fills the settings, once in the life of the program.
+  /// Lets the build profile fill the settings, once a run.
   void initiateProfile();
 
  private:
@@ -47,13 +47,13 @@ class MorveskInitiator : public Object {
 };
 using VarloInitiator = MorveskInitiator;
 
-/// The base of whatever runs an engine behind a view: started once, initiated once its channel is connected,
-/// disposed once. Afterwards it may start again with a new view.
+/// The base of controllers, which run an engine behind a view. A controller is started, initiated when its
+/// channel is connected, and disposed of. After that it can start again with a new view.
 class MorveskController : public Object {
  public:
   explicit MorveskController(Ref<Engine> engine);
 
-  /// Registers the commands for what the server answers.
+  /// Registers the commands for the server's answers.
   virtual void startInner() = 0;
   /// The callback is called when the first answer has been handled.
   virtual void start(Callback<> mainCallback = {});
@@ -62,7 +62,7 @@ class MorveskController : public Object {
 
   const Ref<View>& getView() const { return view_; }
   virtual void setView(Ref<View> view);
-  /// Calls what waits for the first answer; false when nothing does.
+  /// Calls the callback of `start`. False when there is none.
   bool doMainCallback();
 
  protected:
@@ -88,12 +88,12 @@ class VarloController : public MorveskController {
  public:
   using MorveskController::MorveskController;
 
-  /// Prepares the room while its pictures are still loading.
+  /// Connects while the room's pictures are still loading.
   void preConnect();
   void start(Callback<> mainCallback = {}) override;
   void dispose() override;
 
-  /// Its inner start was done before, by the start-up.
+  /// Set when the start-up has already called `startInner`.
   bool startupMode = false;
 
  protected:

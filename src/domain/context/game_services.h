@@ -7,30 +7,30 @@ namespace domain {
 
 class StatsMoney;
 
-/// What the model asks of the game above it. The game puts its own in place at the start:
+/// What the model needs from the game. The game sets its own class at the start:
 /// `GameServices::ME.use<VarloGameServices>()`.
 class GameServices : public Object {
  public:
   static inline One<GameServices> ME;
 
-  // The server's tuning.
+  // Values set by the server.
   virtual double elasticity() const { return 0; }
-  /// Milliseconds for which money on its way to the server holds up no round.
+  /// How many milliseconds a balance update may be on its way before it keeps a round from starting.
   virtual int minBlockingDispatchTime() const { return 2000; }
 
   // The account.
-  virtual bool welcomed() const { return false; }  ///< the account service has welcomed the player
+  virtual bool welcomed() const { return false; }  ///< true when the account service has welcomed the player
   virtual bool tester() const { return false; }
   virtual int vipStars() const { return 0; }
 
-  // What happened in the model.
-  virtual void playerArrived() {}  ///< a new player record is in force
+  // Called by the model.
+  virtual void playerArrived() {}  ///< a new player record is in use
   virtual void moneyBooked(const StatsMoney&) {}
   virtual void xpGained(double) {}
   virtual void dauberChanged() {}
   virtual void gameEngineChanged() {}
 
-  // Steps of a controller's start.
+  // Called when a controller starts.
   virtual void registerClasses() {}
   virtual void unitaryStake(int) {}
   virtual void initiate() {}

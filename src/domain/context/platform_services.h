@@ -24,17 +24,18 @@ class PrimaryScreen;
 class Product;
 class UserInfo;
 
-/// What the program asks of a social network. Where there is none, these answers stand.
+/// The services of a social network. The answers here are those without one.
 class FacebookServices : public Object {
  public:
   /// The two keys name texts.
   virtual void postToFeed(const std::string& pictureName, const std::string& titleKey,
                           const std::string& descriptionKey) {}
-  /// With a size above 0 a square picture of that many pixels, else one of the type ("large").
+  /// The address of a user's picture: a square with `size` pixels if that is above 0, else a picture of the
+  /// given type ("large").
   virtual std::string retrieveUserPictureURL(const std::string& uid, const std::string& type = "",
                                              int size = -1) const;
   std::string retrieveUserPictureURL(const UserInfo& user, const std::string& type = "", int size = -1) const;
-  /// Leaves out who has no id.
+  /// The same for several users. Users without an id are left out.
   std::vector<std::string> retrieveUserPictureURLs(const std::vector<std::string>& uids,
                                                    const std::string& type = "", int size = -1) const;
   virtual void sendRequestToFriend(Callback<const Value&> answer, const std::vector<std::string>& uids,
@@ -55,13 +56,13 @@ class FacebookServices : public Object {
                                            const std::string& previewImageURL = "") {}
 
  protected:
-  /// For what this platform cannot do and nobody should ask of it.
+  /// Throws. For functions that must not be called on this platform.
   [[noreturn]] static void unsupported(const char* operation);
 };
 
-/// What the program asks of the platform that it runs on: who it is, how its network is, its store, dialogs
-/// and notices. Only what a platform really has needs to be written; the answers here are those of a platform
-/// without the service.
+/// The services of the platform that the program runs on: its identity, network state, store, dialogs and
+/// notifications. A platform overrides the functions that it supports. The answers here are those without the
+/// service.
 class PlatformServices : public FacebookServices {
  public:
   FacebookServices& facebookServices() { return *this; }
@@ -70,9 +71,9 @@ class PlatformServices : public FacebookServices {
   virtual MorveskProfile& profile() = 0;
   virtual const Platform& platform() const { return Platform::Android; }
   virtual bool mobile() const = 0;
-  virtual std::string mid() const { return ""; }  ///< of this installation
+  virtual std::string mid() const { return ""; }  ///< the id of this installation
 
-  virtual bool network() const = 0;                        ///< it can be used now
+  virtual bool network() const = 0;                        ///< true when there is a network
   virtual std::string networkType() const { return "?"; }  ///< "offline", "mobile", "wifi", "online", "?"
   virtual void checkNetwork() {}
   virtual void registerNetworkChangeListener(Callback<bool>) { unsupported("registerNetworkChangeListener"); }
@@ -99,20 +100,21 @@ class PlatformServices : public FacebookServices {
   virtual int getAvatarLabel(const UserInfo& user) const;
   virtual void setAvatarLabel(UserInfo& user, int label);
   const Platform* retrievePlatform(const UserInfo& user) const;
-  /// Puts the platform's links into the settings and restores the avatar label.
+  /// Adds the platform's links to the settings, and restores the avatar label.
   virtual void uploadProps() { unsupported("uploadProps"); }
-  /// The stored translation locale and the first letters of the system's language.
+  /// The stored locale for texts, and the code of the system's language.
   virtual std::vector<std::string> getCachedLocales() const { return {"", ""}; }
   virtual void setCachedLocales(const Locale& translation, const Locale* group = nullptr) {}
 
-  // The store. The outcome of a payment comes through `HudServices::processPayment`.
+  // The store. The result of a payment is reported to `HudServices::processPayment`.
   virtual void initiatePayment(const Ref<Product>& product, const std::string& friendId = "") = 0;
   virtual bool storeAvailable() const { unsupported("storeAvailable"); }
   virtual bool storeEngineAvailable() const { unsupported("storeEngineAvailable"); }
   virtual void gotoStore() {}
   virtual std::vector<int> getDisabledProductItems() const { unsupported("getDisabledProductItems"); }
 
-  // Dialogs and notices. They answer whether one is shown; the listener runs when it goes.
+  // Dialogs and notifications. The functions return whether one is shown. The listener is called when it is
+  // closed.
   virtual bool nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,
                              Callback<> listener = {}) {
     return false;
@@ -155,9 +157,9 @@ class PlatformServices : public FacebookServices {
   virtual void loadCommands() { unsupported("loadCommands"); }
   virtual void unloadCommands() { unsupported("unloadCommands"); }
   virtual void notifyEngineAndChatStarted() {}
-  /// Details of the device for reports; null when it tells none.
+  /// Details of the device for reports, or null.
   virtual Value getDeviceDetails() const { return {}; }
-  /// Keeps a request that cannot be sent now; answers whether it did.
+  /// Stores a request that cannot be sent now. False when it cannot be stored.
   virtual bool cacheDto(const Ref<Dto>& dto) { return false; }
   virtual void useNativeTimeoutIfGpuViewNotRunning(bool on) {}
   /// Whether the packed assets of a game are on this device.

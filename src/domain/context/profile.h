@@ -11,10 +11,10 @@ class RemoteDataSource;
 
 namespace domain {
 
-/// How one kind of build reaches its servers. The start-up picks one.
+/// Describes a kind of build and its servers. The start-up chooses one.
 class MorveskProfile : public Object {
  public:
-  /// Puts the addresses, links and ids into the settings and sets up the player's empty identity.
+  /// Adds addresses, links and ids to the settings, and makes an empty user record.
   virtual void initiate() = 0;
 
   virtual Ref<RemoteDataSource> createLoginDataSource() = 0;
@@ -23,7 +23,7 @@ class MorveskProfile : public Object {
   virtual Ref<RemoteDataSource> createMasterLoginDataSource() = 0;
   virtual Ref<RemoteDataSource> createMailerDataSource() = 0;
 
-  /// False lets the log throw fatal errors on.
+  /// When false, the logger throws fatal errors again.
   virtual bool shouldCatchErrors() const { return true; }
   virtual bool production() const = 0;
   virtual bool homolog() const = 0;
@@ -31,7 +31,7 @@ class MorveskProfile : public Object {
   virtual bool shouldLoadPolicyFiles() const { return true; }
   virtual bool translationTestMode() const { return false; }
   virtual bool composer() const { return false; }
-  /// The build opens one room.
+  /// True for the program with one room.
   virtual bool singles() const { return false; }
   virtual std::vector<std::string> getLoginEndpoints() const { return {}; }
   virtual bool guest() const { return false; }

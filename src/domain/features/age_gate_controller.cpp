@@ -13,7 +13,7 @@ namespace {
 constexpr int DENIALS = 40;  // integer flags
 constexpr int DENIED_AT = 41;
 
-/// Times are kept modulo this, so that they fit a flag. It is reached every 24.8 days.
+/// Times are stored modulo this number so that they fit into a flag. They repeat every 24.8 days.
 constexpr std::int64_t WRAP = 2147483647;
 constexpr std::int64_t LOCK = 4 * Statics::HOUR;
 

@@ -5,8 +5,8 @@
 
 namespace domain {
 
-/// Decides whether players must tell their age, and keeps those out for a while who were too young twice. All
-/// that it knows lives in the player's flags.
+/// Decides whether the player must enter an age. After two answers that were too young, the player is locked
+/// out for a while. The state is kept in the player's flags.
 class AgeGateController : public Object {
  public:
   static inline One<AgeGateController> ME;

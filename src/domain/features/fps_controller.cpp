@@ -9,7 +9,7 @@ int FpsController::notifyFPS(int fps) {
   int before = static_cast<int>(rate_);
   rate_ = rate_ * (1 - renewal) + fps * renewal;
   int now = static_cast<int>(rate_);
-  // a little below what the device manages, so that it keeps it up
+  // a little less than the device can do, so that it can keep this rate
   return now == before ? -1 : std::clamp(static_cast<int>(now * 0.92), 16, 60);
 }
 

@@ -5,14 +5,14 @@
 
 namespace domain {
 
-/// Turns measured frame rates into the rate that the screen should aim at.
+/// Computes the frame rate to use from measured ones.
 class FpsController : public Object {
  public:
   static inline One<FpsController> ME;
 
-  /// The smoothed rate.
+  /// The smoothed measured rate.
   double fpsCount() const { return rate_; }
-  /// Takes one measurement; answers the new aim, or -1 when it stays.
+  /// Adds a measurement. Returns the new frame rate to use, or -1 when it does not change.
   int notifyFPS(int fps);
 
  private:

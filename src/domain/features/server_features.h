@@ -7,7 +7,7 @@
 
 namespace domain {
 
-// Small things that the server starts: each is one or two messages and who holds them.
+// Small features that the server starts. Each has one or two messages and a controller.
 
 /// The answer to a claim from a link.
 class CrossOfferResponse : public ReplyDto {
@@ -22,18 +22,19 @@ class CrossOfferResponse : public ReplyDto {
 class CrossOfferCollect : public DirectRequestDto {
  public:
   using DirectRequestDto::DirectRequestDto;
-  std::string toString() override { return "CrossOfferCollect[]"; }  // whoever has the code has the gift
+  // does not print the code, because whoever has it can collect the gift
+  std::string toString() override { return "CrossOfferCollect[]"; }
 };
 
-/// A link into the game may carry the code of a gift.
+/// Collects gifts whose code is part of a link into the game.
 class CrossOfferController : public Object {
  public:
   static inline One<CrossOfferController> ME;
 
-  /// Claims the gift of the variables and takes it out of them.
+  /// Claims the gift if the link's variables have a code, and removes the code from them.
   void processDeepLinkVariables(Hashtable<std::string, std::string>& variables);
   void execute(const Ref<CrossOfferResponse>& response);
-  /// From now on answers are shown: the one that is here and those that come.
+  /// From now on the server's answers are shown, including one that has arrived already.
   void dispatch();
 
  private:
@@ -51,7 +52,7 @@ class InboxxMessage : public ReplyDto {
   std::string buttonUrl;
   std::string imgUrl;
 
-  /// Whether the button leads to a place in the game, or out of it.
+  /// True when the button leads to a screen of the game, false for a web page.
   bool deepLinkButton() const { return buttonUrl.find("goto") != std::string::npos; }
   bool externalLinkButton() const { return !buttonUrl.empty() && !deepLinkButton(); }
   const std::string& deepLink() const { return buttonUrl; }
@@ -75,7 +76,7 @@ class InboxxReadRequest : public DirectRequestDto {
       : DirectRequestDto(message.id, message.deliver, pressed) {}
 };
 
-/// Messages that the player reads one after the other.
+/// Shows messages of the server one after the other.
 class InboxxController : public Object {
  public:
   static inline One<InboxxController> ME;
@@ -94,13 +95,13 @@ class InboxxController : public Object {
   LinkedList<Ref<InboxxMessage>> list_;
 };
 
-/// Named values, for features whose data is no more than that.
+/// A reply of named values, for features that need nothing else.
 class Packet : public ReplyDto {
  public:
   const Value& asObject(const std::string& name) const { return values_.get(name); }
-  std::int32_t asInt(const std::string& name) const;    ///< 0 for what is no whole number
-  bool asBoolean(const std::string& name) const;        ///< false for what is none
-  std::string asString(const std::string& name) const;  ///< "" for what is no text
+  std::int32_t asInt(const std::string& name) const;    ///< 0 when the value is no whole number
+  bool asBoolean(const std::string& name) const;        ///< false when the value is no Boolean
+  std::string asString(const std::string& name) const;  ///< "" when the value is no text
   std::optional<Date> asDate(const std::string& name) const;
   std::vector<std::string> asArray(const std::string& name, char delimiter = ',') const;
 
@@ -143,7 +144,7 @@ class PacketsRequest : public RequestDto {
   Hashtable<std::string, std::string> params_;
 };
 
-/// The reward for liking the game's page.
+/// The reward for liking the game's page in the social network.
 class FanpageLike : public ReplyDto {
  public:
   Ref<StatsMoney> payout;
@@ -160,7 +161,7 @@ class FanpageLikeController : public Object {
   void execute(const Ref<FanpageLike>& reward);
   bool available() const { return money_ && !collected_; }
   const Ref<CollectableMoney>& money() const { return money_; }
-  /// The player has liked the page.
+  /// Call this when the player has liked the page.
   void notifyCollection();
 
  private:
@@ -168,7 +169,7 @@ class FanpageLikeController : public Object {
   bool collected_ = false;
 };
 
-/// What a player wants to tell us.
+/// A message that the player has written to us.
 class Feedback : public RequestDto, public LogIgnore {
  public:
   explicit Feedback(std::string message = "") : message_(std::move(message)) {}
@@ -185,7 +186,7 @@ class FeedbackController : public Object {
 };
 using VarloFeedbackController = FeedbackController;
 
-/// Where the player wants to get letters.
+/// The player's postal address.
 class PlayerAddress : public RequestReplyDto, public LogIgnore {
  public:
   static inline Current<PlayerAddress> ME;

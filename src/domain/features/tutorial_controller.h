@@ -5,7 +5,8 @@
 
 namespace domain {
 
-/// The tutorials of a player's first sessions in two rooms. The player's flags tell what is still pending.
+/// The tutorials that two rooms show in a player's first sessions. The player's flags tell which ones are
+/// still to be shown.
 class TutorialController : public Object {
  public:
   static inline One<TutorialController> ME;
@@ -17,7 +18,7 @@ class TutorialController : public Object {
   bool pendingOneOnly() const { return pendingHalvuk() != pendingTrunda(); }
 
   bool activeHalvuk() const { return halvukRounds_ > 0; }
-  /// Starts the tutorial or takes one round off it; answers the rounds that remain.
+  /// Starts the tutorial, or counts one of its rounds. Returns how many rounds are left.
   int tryConsumeHalvuk();
   bool tryConsumeTrunda();
   void forceEndTutorial();
@@ -26,7 +27,7 @@ class TutorialController : public Object {
   bool trundaRoundBoughtIn = false;
 
  private:
-  /// Only players of few logins who can pay for the rounds are shown a tutorial.
+  /// True for players with few logins who can pay for the tutorial's rounds.
   bool active() const;
   int halvukRounds_ = 0;
 };

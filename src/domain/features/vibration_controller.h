@@ -6,7 +6,7 @@
 
 namespace domain {
 
-/// Whether the device may shake, as the player's flags say.
+/// Vibrates the device, if the player has not switched that off.
 class VibrationController : public Object {
  public:
   static inline One<VibrationController> ME;
@@ -15,7 +15,7 @@ class VibrationController : public Object {
   void vibration(bool on);
   void vibrate(double seconds = 0.5);
 
-  Event<double> VIBRATION_EVENT{"VIBRATION_EVENT"};  ///< for so many seconds
+  Event<double> VIBRATION_EVENT{"VIBRATION_EVENT"};  ///< with the length in seconds
 };
 
 }  // namespace domain

@@ -11,7 +11,7 @@ namespace domain {
 
 namespace {
 
-/// Two lists side by side, ids and values. What is longer in one of them has no partner and is dropped.
+/// Reads a list of ids and a list of values. If one list is longer, its additional items are ignored.
 template <class V>
 void pair(const std::vector<std::int32_t>& ids, const std::vector<V>& values,
           Hashtable<std::int32_t, V>& hash) {

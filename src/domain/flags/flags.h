@@ -9,7 +9,7 @@
 
 namespace domain {
 
-/// All integer flags of the player, as the server keeps them.
+/// All integer flags of the player, from the server.
 class IFlags : public ReplyDto {
  public:
   void fields(Fields& f) override;
@@ -19,7 +19,7 @@ class IFlags : public ReplyDto {
   Hashtable<std::int32_t, std::int32_t> hash;
 };
 
-/// All text flags of the player.
+/// All text flags of the player, from the server.
 class SFlags : public ReplyDto {
  public:
   void fields(Fields& f) override;
@@ -28,7 +28,7 @@ class SFlags : public ReplyDto {
   Hashtable<std::int32_t, std::string> hash;
 };
 
-/// One integer flag has a new value; -1 removes it.
+/// Sets an integer flag. -1 removes it.
 class IFlagWrite : public RequestDto,
                    public CheckPidNullDto,
                    public Resendable,
@@ -46,7 +46,7 @@ class IFlagWrite : public RequestDto,
   std::int32_t value;
 };
 
-/// One text flag has a new value; null removes it.
+/// Sets a text flag. Null removes it.
 class SFlagWrite : public RequestDto, public CheckPidNullDto, public Resendable, public Overwritable {
  public:
   explicit SFlagWrite(std::int32_t id = 0, std::optional<std::string> value = {})
@@ -59,37 +59,38 @@ class SFlagWrite : public RequestDto, public CheckPidNullDto, public Resendable,
   std::optional<std::string> value;
 };
 
-/// The player's integer flags: what must outlive the session and is neither money nor part of the stats. Each
-/// change is written back at once. A flag that is not there reads 0; ids below 1 do not exist.
+/// The player's integer flags. They store numbers that must survive the session and are neither money nor
+/// part of the stats. Each change is sent to the server at once. A missing flag reads 0. Ids begin at 1.
 class IFlagsController : public Object {
  public:
   static inline One<IFlagsController> ME;
 
-  /// The server's flags replace all that is here, except a value that it cannot know yet and somebody waits for.
+  /// Replaces all flags by the server's, except values that `persist` has just sent with a callback that
+  /// still waits.
   void execute(const Ref<IFlags>& flags);
-  /// Opens with the first of them. Before, every flag reads 0 whatever the server holds.
+  /// Opens when the first flags have arrived. Until then every flag reads 0.
   Semaphore ARRIVED{"IFlags"};
 
   int retrieve(int id) const { return id > 0 ? hash_.get(id) : 0; }
-  /// Whether the server was told of a change. Throws for -1, which no flag can hold. `arrived` runs once the server
-  /// has answered for this value or a newer one; only a value above 0 can be waited for.
+  /// Sets a flag. False when it had that value already. Throws for -1. `arrived` is called when the server
+  /// has confirmed this value or a newer one; this works for values above 0 only.
   bool persist(int id, int value, Callback<> arrived = {});
-  /// Answers the old value.
+  /// Removes a flag and returns its old value.
   int remove(int id);
   int add(int id, int value);
   int increment(int id, int value = 1) { return add(id, value); }
-  /// Never goes below 0; answers whether the flag held that much.
+  /// Subtracts `amount`, but never goes below 0. False when the flag was smaller than that.
   bool decrement(int id, int amount = 1);
 
   std::string toString() const { return "IFlagsController[IFlags[" + std::to_string(hash_.size()) + "]]"; }
 
-  /// The server has answered it.
+  /// Called when the server has confirmed a value.
   void answered(const IFlagWrite& write);
 
  private:
   struct Waiter {
     std::int32_t id;
-    std::uint64_t write;  ///< when that was made
+    std::uint64_t write;  ///< number of the request, which tells older ones from newer ones
     int player;
     Callback<> arrived;
   };
@@ -98,7 +99,7 @@ class IFlagsController : public Object {
   std::vector<Waiter> waiters_;
 };
 
-/// The same for texts. A flag that is not there reads "".
+/// The same for texts. A missing flag reads "".
 class SFlagsController : public Object {
  public:
   static inline One<SFlagsController> ME;

@@ -9,12 +9,12 @@ namespace domain {
 
 namespace {
 
-/// The tables are made at their first use, since constants of other files join them before the program runs.
+/// The table is made at its first use, because constants in other files are added to it before `main` runs.
 template <class Inventory>
 struct Table {
   std::map<int, const Inventory*> byId;
   std::vector<const Inventory*> all;
-  std::deque<Inventory> unnamed;  ///< made for numbers that nobody has named
+  std::deque<Inventory> unnamed;  ///< flags for numbers without a name
 };
 template <class Inventory>
 Table<Inventory>& table() {

@@ -7,10 +7,10 @@
 
 namespace domain {
 
-/// A flag of the player's stats, by its name and number. Flags are constants and know each other by number.
+/// A flag of the player's stats, with a name and a number. Flags are constants and are compared by number.
 class FlagInventory {
  public:
-  /// A number of 0 joins no table.
+  /// A flag with number 0 is not added to the table.
   FlagInventory(std::string name, int id);
   FlagInventory(const FlagInventory&) = delete;
   virtual ~FlagInventory() = default;
@@ -18,9 +18,9 @@ class FlagInventory {
   std::string name;
   int id;
 
-  /// All flags in the order in which they were made.
+  /// All flags, in the order of their definition.
   static const std::vector<const FlagInventory*>& all();
-  /// The flag of a number; makes one named by it where there is none.
+  /// The flag with that number. If there is none, makes one whose name is the number.
   static const FlagInventory& parse1(int id);
 
   virtual void notifyProduction() const {}
@@ -29,7 +29,7 @@ class FlagInventory {
 
   static const FlagInventory VIBRATION_PROMPTED, VIBRATION_OFF, FX_OFF, MUSIC_OFF, ELS_PROBLEM, FEEDBACK_SENT,
       GAME_CENTER_SIGN_IN_FAILED, FB_FIRST_LOGIN, PUSH_FIRST_ACCEPT, CAN_CHANGE_PROFL_NAME;
-  // These the server sets for the model.
+  // Flags that the server sets and the model reads.
   static const FlagInventory SHOW_AGE_POPUP, TRUNDA_TUTORIAL_PENDING, HALVUK_TUTORIAL_PENDING;
 };
 
@@ -48,7 +48,7 @@ class HashInventory {
   static const HashInventory XP, LEVEL;
 };
 
-/// Numbers of integer flags, which are plain numbers without a table.
+/// Numbers of integer flags (see `IFlagsController`).
 namespace IFlagsInventory {
 inline constexpr int PROFL_EDIT_TIMEOUT = 101;  ///< the day from which the picture may be changed again
 }

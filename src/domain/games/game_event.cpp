@@ -9,7 +9,7 @@ namespace domain {
 
 namespace {
 
-/// Made at its first use: the events are constants and join it before the program runs.
+/// Made at its first use, because the events are constants that are added before `main` runs.
 auto& allEvents() {
   static auto* all = new std::unordered_map<std::string_view, GameEvent*>;
   return *all;

@@ -7,16 +7,16 @@
 
 namespace domain {
 
-/// Something that the player did and that a mission may count. Its id is also the id of the mission's task.
+/// Something that the player has done and that a mission may count. A mission's task has the same id.
 class GameEvent : public Object {
  public:
-  /// Registers itself; an id that exists throws.
+  /// Adds the event to the list of all events. Throws when the id exists already.
   explicit GameEvent(std::string id);
 
   const std::string& id() const { return id_; }
-  /// Dispatching it also tells the rating prompt: always, or when the first argument is the parameter.
+  /// Also reports the event to the rating prompt: always, or only when the first argument equals `parameter`.
   GameEvent& withRating(const char* parameter = nullptr);
-  /// The first argument is a count.
+  /// Marks the first argument as a count.
   GameEvent& withMutiple();
   bool multiple() const { return multiple_; }
 
@@ -39,11 +39,11 @@ class GameEvent : public Object {
   bool multiple_ = false;
 };
 
-/// Receives every game event once it has been made; until then events are lost.
+/// Receives all game events. Events are lost before this object exists.
 class GameEventsController : public Object {
  public:
   static inline One<GameEventsController> ME;
-  /// The base has nobody to hand an event to: it throws.
+  /// Passes the event on. The base class throws, because it has no receiver.
   virtual void delegate(GameEvent& event, const Value::List& args);
 };
 

@@ -37,7 +37,7 @@ void GameCatalog::add(std::span<const GameRow> rows) {
     games_.push_back(game);
     byClass_.emplace(row.className, game);
     byId_.emplace(lowerCase(row.id), game);
-    // whoever reads a game gets the one that there is
+    // reading a game from a message gives the existing object
     AmfAliases::ME->add(row.alias, [game] { return game; });
   }
 }

@@ -12,7 +12,7 @@ namespace domain {
 
 class SecondaryScreen;
 
-/// What kind of game it is: two kinds of bingo rooms, three that are played like video bingo, and machines.
+/// The kinds of games: two for bingo rooms, three for video bingo, and several for machines.
 enum class GameFamily : std::uint8_t {
   BINGO75,
   BINGO90,
@@ -27,38 +27,38 @@ enum class GameFamily : std::uint8_t {
 
 enum class GameMark : std::uint8_t { NONE, MANUAL_BINGO, AUTO_BINGO, CLASSIC_SLOT, VIDEO_SLOT };
 
-/// One row of the table of games.
+/// A row in the table of games.
 struct GameRow {
   const char* className;
   GameFamily family;
   GameMark mark;
   const char* id;
   const char* alias;
-  const char* shortName;  ///< a text key; for machines the text itself
+  const char* shortName;  ///< a key for the dictionary; for machines the text itself
   const char* longName;
   int vtag;                   ///< the protocol version from which the game is offered
-  int minimalCoinsToIterate;  ///< machines only
-  int gameType;               ///< Vegas machines and poker games only
-  const char* higherClass;    ///< the game under which this one's level is stored
+  int minimalCoinsToIterate;  ///< for machines only
+  int gameType;               ///< for Vegas machines and poker games only
+  const char* higherClass;    ///< the game that stores the level for this one
 };
 
-/// The identity of one game: room, slot machine or poker game. There is exactly one for each; whatever a
-/// message decodes becomes that one. On the wire a game is its alias.
+/// A game: a room, a slot machine or a poker game. There is exactly one object for each, and reading a
+/// message gives that object. A message contains only the game's alias.
 class Gamee : public engine::RequestReplyDto {
  public:
   explicit Gamee(const GameRow& row) : id(row.id), row_(row) {}
 
-  /// The game in the stream, or null when none or something else came.
+  /// Reads a game. Null when there is none, or an object of another class.
   static Ref<Gamee> read(AmfInput& input);
 
   const std::string id;
 
-  // What the screens of a game may note of it.
+  // Names for notes that the game's screens keep with it.
   static constexpr const char* AUTOMATIC_MODE = "automaticmode";
   static constexpr const char* MANUAL_MODE = "manualmode";
-  std::string currentType;                 ///< one of these, for a room that has both
-  SecondaryScreen* kioskScreen = nullptr;  ///< where a bingo room sells its cards
-  std::string tourneyBoxTxtName;           ///< a machine's picture in a tournament
+  std::string currentType;                 ///< one of these names, for a room that has both
+  SecondaryScreen* kioskScreen = nullptr;  ///< the screen where a bingo room sells its cards
+  std::string tourneyBoxTxtName;           ///< the name of a machine's picture in tournaments
 
   bool isBingoo() const { return row_.family <= GameFamily::BINGO90; }
   bool isVideoBingoo() const {
@@ -74,37 +74,37 @@ class Gamee : public engine::RequestReplyDto {
 
   std::string shortName() const;
   std::string longName() const;
-  /// The title over a machine.
+  /// The title above a machine.
   std::string presentationName() const;
-  /// What the names of its pictures begin with, where the machines of a family share one pack; else "".
+  /// The prefix of the game's picture names, for machines that share a pack. Otherwise "".
   std::string assetPrefix() const { return row_.gameType == 0 ? "" : row_.alias; }
   int vtag() const { return row_.vtag; }
-  /// Whether this build speaks the protocol from which the game is offered.
+  /// Whether this program's protocol version is new enough for the game.
   bool supported() const;
   Ref<Gamee> higherSibling() const;
-  /// The one identity of this game.
+  /// The one object for this game.
   Ref<Gamee> normalize() const;
   bool equals(const Gamee& other) const { return id == other.id; }
   std::string toString() override { return std::string(row_.className) + "[]"; }
 
   std::string_view alias() const override { return row_.alias; }
   void writeExternal(AmfOutput&) override {}
-  /// The server adds the id, which the alias has told already.
+  /// The message also contains the id, which is not needed.
   void readExternal(AmfInput& input) override { input.readObject(); }
 
  private:
   const GameRow& row_;
 };
 
-/// Every game, by its id and by its class name.
+/// All games, by id and by class name.
 class GameCatalog : public Object {
  public:
   static inline One<GameCatalog> ME;
 
-  /// Makes an identity for every row and registers its alias. Rows that are known already change nothing.
+  /// Makes a game for each row and registers its alias. Ignores rows that are known already.
   void add(std::span<const GameRow> rows);
 
-  /// Compared without regard to case; null for an unknown id.
+  /// The game with that id, in upper or lower case. Null for an unknown id.
   Ref<Gamee> map(std::string_view id) const;
   Ref<Gamee> ofClass(std::string_view className) const;
   const std::vector<Ref<Gamee>>& games() const { return games_; }

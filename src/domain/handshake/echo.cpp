@@ -21,7 +21,7 @@ std::string query(const std::string& service, const platform::Form& form) {
   return Utils::props().asString("endpoint") + "/" + service + "?" + form.write();
 }
 
-constexpr double PAUSE = 15000;  // ms, as after an answer that did not come
+constexpr double PAUSE = 15000;  // milliseconds, the same as after a failed request
 
 std::string setting(const char* key) { return Utils::props().asStringOrNull(key).value_or("null"); }
 
@@ -42,7 +42,7 @@ Ref<Echo> Echo::read(std::string_view json) {
   echo->groupCode = text("groupCode");
   echo->phoneCountryCode = text("phoneCountryCode");
   echo->country = text("country");
-  echo->pidMode = (*answer)["pidMode"].toBoolean() || (ME && ME->pidMode);  // never switched back
+  echo->pidMode = (*answer)["pidMode"].toBoolean() || (ME && ME->pidMode);  // once true it stays true
   for (const auto& id : StringUtils::split(text("startupGameIds"))) {
     auto game = GameCatalog::ME->map(id);
     if (game && game->supported()) echo->startupGames.push_back(game->normalize());

@@ -18,39 +18,41 @@ namespace domain {
 class Gamee;
 struct Locale;
 
-/// The login server's first answer: where the player is, and in which language the game speaks.
+/// The login server's first answer. It tells the player's country and the language of the game.
 class Echo : public Object {
  public:
-  /// The last answer; null before it.
+  /// The latest answer, or null when there is none yet.
   static inline Current<Echo> ME;
-  /// Nothing for a text that is no answer.
+  /// Reads an answer. Null when the text is not valid.
   static Ref<Echo> read(std::string_view json);
-  /// Whether players are known by their ids and have profiles of the game's own; not before the answer.
+  /// Whether the server knows players by their ids, with profiles of the game's own. False before the first
+  /// answer.
   static bool inPidMode() { return ME && ME->pidMode; }
 
-  std::string ip;  ///< of this device, as the server sees it
+  std::string ip;  ///< the device's address, as the server sees it
   std::string translationCode;
   std::string groupCode;
-  std::vector<Ref<Gamee>> startupGames;  ///< known and supported ones, in the server's order
+  /// the games that this program knows and supports, in the server's order
+  std::vector<Ref<Gamee>> startupGames;
   std::string phoneCountryCode;
   std::string country;
-  bool pidMode = false;  ///< the chat names its users by their player ids
+  bool pidMode = false;  ///< players are known by their ids
 
-  const Locale* translation() const;  ///< null for a language that this program does not know
+  const Locale* translation() const;  ///< null for an unknown language
   const Locale* group() const;
-  unsigned countryCode() const;  ///< of telephones; 0 when it is no number
+  unsigned countryCode() const;  ///< the country's telephone code; 0 when it is no number
   std::string toString() const;
 };
 
-/// Asks that question until it is answered. The greeting of the server waits for it.
+/// Asks the login server for this answer, until it arrives. The login waits for it.
 class EchoCommand : public HttpCommand {
  public:
   static inline One<EchoCommand> ME;
 
-  /// Ignored while the question is open, and once it has been answered.
+  /// Sends the request. Does nothing while one is under way, or when the answer is there.
   void retrieve(const std::string& country);
   Semaphore SEMAPHORE{"EchoCommand"};
-  /// One attempt has failed; the next one follows by itself, or at once with `retrieve`.
+  /// Dispatched after a failed attempt. The next one follows by itself; `retrieve` starts it at once.
   Event<> PROBLEM{"EchoCommand.PROBLEM"};
 
   void execute(const std::string& text) override;
@@ -59,10 +61,10 @@ class EchoCommand : public HttpCommand {
  private:
   HttpRetriever retriever_;
   bool answered_ = false;
-  Ref<UTimer> again_;  ///< after an answer that made no sense
+  Ref<UTimer> again_;  ///< the next attempt after an invalid answer
 };
 
-/// Asks whether the server wants to read the log of this player.
+/// Asks the server whether it wants this player's log.
 class RemoteDumpCommand : public HttpCommand {
  public:
   static inline One<RemoteDumpCommand> ME;

@@ -12,7 +12,7 @@ namespace domain {
 
 namespace {
 
-/// What a batch changes of the balance.
+/// The money in a batch of changes.
 StatsMoney moneyOf(const MainStats::Batch& batch) {
   StatsMoney sum;
   for (const auto& diff : batch) {
@@ -48,7 +48,8 @@ void MainStats::reset(Ref<Stats> stats, Update update) {
 
 void MainStats::disown() {
   for (const auto& sent : std::exchange(unanswered_, {})) {
-    if (sent) sent->statsDiffs.clear();  // it may be sent again, and then in the new player's name
+    // the update may be sent again, and would then count for the new player
+    if (sent) sent->statsDiffs.clear();
   }
   pending_.clear();
   reserved_.clear();
@@ -56,8 +57,9 @@ void MainStats::disown() {
   answered_ = sent_;
 }
 
-/// Updates leave one by one, so of the unanswered ones only the oldest can have reached the server: its
-/// answer is still on the way or was lost. The record tells which, since the balance before it is known.
+/// Whether the server's record already contains an unanswered update. Only the oldest unanswered one can have
+/// arrived, because updates are sent one by one. The balance before it is known, so the record's balance
+/// tells.
 bool MainStats::holds(Stats& record, const StatsUpdate& sent) const {
   if (!ready() || !sent.left()) return false;
   StatsMoney expected = underway().at(1);
@@ -93,7 +95,7 @@ void MainStats::answered(StatsUpdate& update) {
 }
 
 void MainStats::whenDelivered(Callback<> waiter) {
-  int updates = sent_ + (pending_.empty() ? 0 : 1);  // what is pending leaves in one update
+  int updates = sent_ + (pending_.empty() ? 0 : 1);  // all pending changes are sent in one update
   if (updates <= answered_) return waiter();
   waiters_.push_back({std::move(waiter), updates});
 }
@@ -117,7 +119,7 @@ void MainStats::add(const StatsMoney& money, const StatsAction* action, int mult
   StatsMoney booked = money;
   if (action) booked.action = action;
   book(booked.multiply(multiply));
-  // what goes wrong in a level or a tournament is no reason to keep the money from the server
+  // An error in levels or tournaments must not keep the balance update from being sent.
   guarded([&] {
     if (booked.coinsEquivalent() < 0 && processXp && xpListener) xpListener->addXp(booked);
   });
@@ -236,7 +238,7 @@ void MainStats::disarm() {
 }
 
 void MainStats::dispatch() {
-  if (dispatching_ > 0) return;  // the timer stays held, so that nothing arms another one
+  if (dispatching_ > 0) return;  // the timer is kept, so that no other one is started
   disarm();
   if (!update_ || pending_.empty()) return;
   ++dispatching_;
@@ -247,7 +249,7 @@ void MainStats::dispatch() {
   if (guarded([&] { update_(batch); })) return;
   bool leaves = sent_ > updates && (unanswered_.empty() || unanswered_.back());
   if (leaves) return;
-  // What no update carries waits for the next one.
+  // Waiters whose changes are in no update yet wait for the next one.
   sent_ = updates;
   std::erase_if(unanswered_, [](const Weak<StatsUpdate>& sent) { return !sent; });
   pending_.insert(pending_.begin(), changes.begin(), changes.end());

@@ -15,49 +15,49 @@ namespace domain {
 
 class XpListener;
 
-/// The player's money, counters and flags. Every change counts here at once, so that no screen waits for the
-/// server; a tenth of a second later all changes of that moment leave together, one batch at a time.
+/// The player's money, counters and flags. A change counts here at once, so no screen waits for the server.
+/// After a tenth of a second all changes are sent together, one batch after the other.
 ///
-/// This is the only place where a balance changes. What is booked is what the server is told, to the coin: a
-/// balance that stops at the end of its range books no more than it took.
+/// The balance changes only in this class. The server is told exactly what has changed: when the balance
+/// reaches the end of its range, only the part that fitted is sent.
 class MainStats : public Object {
  public:
   static inline One<MainStats> ME;
   using Batch = LinkedList<Ref<Stats>>;
   using Update = Callback<Batch&>;
 
-  static constexpr int INTERVAL = 100;  ///< ms from the first change to the sending of its batch
+  static constexpr int INTERVAL = 100;  ///< milliseconds from the first change until the batch is sent
 
   MainStats();
   ~MainStats() override;
 
-  /// The server's record arrives. What it cannot know yet is added to it.
+  /// Replaces the record by the server's, and adds the changes that the server does not know yet.
   void reset(Ref<Stats> stats, Update update);
-  /// Another player's record is about to come: nothing that is booked by now may count for him, and who waits for
-  /// its delivery is not told.
+  /// Call this before another player's record arrives. It drops all changes that have not arrived, so that
+  /// they do not count for the new player, and the waiters of `whenDelivered`.
   void disown();
-  /// Runs once the first record is here.
+  /// Calls the waiter when the first record has arrived.
   void acquire(Callback<> waiter);
   bool ready() const;
 
   std::int32_t cash() const;
   std::int32_t coins() const;
-  /// The balance after a change: `tryCoins(-price) < 0` cannot be paid.
+  /// What the balance would be after a change. If `tryCoins(-price) < 0`, the price cannot be paid.
   std::int64_t tryCash(std::int64_t change) const { return cash() + change; }
   std::int64_t tryCoins(std::int64_t change) const { return coins() + change; }
   std::int32_t actualCash() const { return cash(); }
 
-  /// Books money. The given action replaces the money's own.
+  /// Books money. `action` replaces the money's own action.
   virtual void add(const StatsMoney& money, const StatsAction* action = nullptr, int multiply = 1,
                    bool immediately = false, bool processXp = true);
-  /// Spends the price of something of which the server hears by another message. Here it counts at once. The server
-  /// is told when the callback runs, which must be after it has what was bought: a program that is killed in between
-  /// has paid nothing.
+  /// Spends money for something that is sent to the server in another message. The price counts here at once,
+  /// but is sent only after the returned callback has been called. Call it when the server has confirmed the
+  /// other message. If the program ends before, the player has paid nothing.
   Callback<> reserve(const StatsMoney& price);
-  /// The balance that the server will have once it has heard of all bookings but the reserved ones.
+  /// The balance that the server will have after all bookings except the reserved ones.
   StatsMoney told() const;
 
-  // Counters. Without a record, those that do not say so throw.
+  // Counters. They throw before the first record, unless the name says otherwise.
   int get(const HashInventory& counter) const;
   int getOrZero(const HashInventory& counter) const;
   void set(const HashInventory& counter, int value);
@@ -69,12 +69,12 @@ class MainStats : public Object {
   int level() const { return getOrZero(HashInventory::LEVEL); }
   void level(int value) { set(HashInventory::LEVEL, value); }
 
-  // Flags. Producing and consuming answer whether something changed.
+  // Flags. `produce…` and `consume…` return whether the flag has changed.
   bool containsFlag(const FlagInventory& flag) const;
   bool containsFlagOrFalse(const FlagInventory& flag) const;
   bool produceFlag(const FlagInventory& flag);
   bool produceFlagOrIgnore(const FlagInventory& flag);
-  void produceFlagSafe(const FlagInventory& flag);  ///< throws when it was on
+  void produceFlagSafe(const FlagInventory& flag);  ///< throws when the flag was on
   bool consumeFlag(const FlagInventory& flag);
   bool consumeFlagOrIgnore(const FlagInventory& flag);
   template <class T>
@@ -82,42 +82,42 @@ class MainStats : public Object {
     return record().flags().filter<T>();
   }
 
-  // Corrections from the server, which it need not be told.
+  // Corrections from the server. They are not sent back.
   void resetMoney(const StatsMoney& money);
   void resetWelcome();
   void resetFlags(const StatsFlags& flags);
   void removeFlags(const std::vector<std::int32_t>& ids);
 
-  // The way to the server.
+  // Sending.
   void dispatchUpdate(bool immediately = false);
-  /// The batch on its way has been answered.
+  /// Called when the current batch has been answered.
   void dispatched();
-  /// Runs once the server has answered for all that is booked by now, if the program lives that long.
+  /// Calls the waiter when the server has confirmed everything that has been booked until now.
   void whenDelivered(Callback<> waiter);
-  /// The balances that the server may have just now: first without all that is on its way or still waits,
-  /// then with one batch more after the other.
+  /// The balances that the server may have now: first the one without any unconfirmed change, then one for
+  /// each batch that may have arrived.
   std::vector<StatsMoney> underway() const;
-  /// Whether a round may start: not while a batch has been on its way for too long.
+  /// Whether a round may start. False while a batch has been unanswered for too long.
   bool testFreeForDispatch();
   bool mask() const { return mask_; }
 
-  /// What spending gives; null turns experience off.
+  /// Gives experience for spent money. Null switches that off.
   std::unique_ptr<XpListener> xpListener;
 
-  // An update tells when it is made and when its answer has come.
+  // Called by an update when it is sent and when it is answered.
   void sent(StatsUpdate& update);
   void answered(StatsUpdate& update);
 
   std::string toString() const;
 
  protected:
-  /// Changes the balance and notes for the server what it took.
+  /// Changes the balance and adds the actual change to the next batch.
   void book(const StatsMoney& money);
 
  private:
   Stats& record() const;
   Stats& lastDiff();
-  /// Whether the server had counted the update when it wrote the record.
+  /// Whether the server's record already contains the update.
   bool holds(Stats& record, const StatsUpdate& sent) const;
   void dispatch();
   void disarm();
@@ -128,26 +128,26 @@ class MainStats : public Object {
   Update update_;
   Semaphore semaphore_{"MainStats.STATS"};
   Batch pending_;                              ///< changes that have not left, the oldest first
-  std::vector<Ref<Stats>> reserved_;           ///< changes that must not leave yet
-  bool reserving_ = false;                     ///< the next booking is one of them
-  std::vector<Weak<StatsUpdate>> unanswered_;  ///< updates that have left and are not answered
+  std::vector<Ref<Stats>> reserved_;           ///< changes that must not be sent yet
+  bool reserving_ = false;                     ///< the current booking belongs to `reserved_`
+  std::vector<Weak<StatsUpdate>> unanswered_;  ///< sent updates without an answer
   Ref<UTimer> dispatcher_;
   struct Waiter {
     Callback<> call;
     int updates;
   };
-  std::vector<Waiter> waiters_;  ///< each for so many updates of this run to be answered
+  std::vector<Waiter> waiters_;  ///< each waits until a certain number of updates has been answered
   int sent_ = 0;
   int answered_ = 0;
-  int dispatching_ = 0;            ///< batches handed over that hold back the next one
-  std::optional<Clock> blocking_;  ///< since the last of them was handed over
+  int dispatching_ = 0;            ///< batches that were sent and hold back the next one
+  std::optional<Clock> blocking_;  ///< runs since the last of them was sent
   bool mask_ = false;
   int maskCount_ = 0;
   Timestamp firstDispatchTime_;
 };
 using VarloMainStats = MainStats;
 
-/// Installs the server's record and sends the changes as the app with many rooms does.
+/// Takes the server's record in the app with many rooms.
 class StatsCommand : public Object {
  public:
   static inline One<StatsCommand> ME;

@@ -36,7 +36,7 @@ void ReverseStats::fields(Fields& f) {
 
 void ReverseStatsListCommand::execute(const Ref<ReverseStatsList>& reply) {
   if (holdingStats_) {
-    holdingStats_->list.addAll(reply->list);  // what is owed stays owed
+    holdingStats_->list.addAll(reply->list);  // keep what has not been shown yet
   } else {
     holdingStats_ = reply;
   }

@@ -7,7 +7,7 @@
 
 namespace domain {
 
-/// Money, or only a message, that the server owes the player from outside this session.
+/// Money that the player has won outside this session, with a message. There may be only a message.
 class ReverseStats : public ReplyDto {
  public:
   static constexpr std::string_view TOURNEY = "tourney";
@@ -19,13 +19,13 @@ class ReverseStats : public ReplyDto {
   Ref<CollectableMoney> money;  ///< null for a message alone
 
   bool isTextOnly() const { return !money; }
-  /// As it is shown, its references to texts followed.
+  /// The text to show, with all references to the dictionary replaced.
   std::string message() const;
 
-  // The results of tournaments and missions are told as JSON.
+  // Results of tournaments and missions are sent as JSON.
   bool isJson() const { return message_.starts_with("{"); }
   Value json() const;
-  /// `TOURNEY` or `MISSION`; throws for anything else.
+  /// `TOURNEY` or `MISSION`. Throws for anything else.
   std::string_view getJsonType() const;
 
   void fields(Fields& f) override;
@@ -40,7 +40,7 @@ class ReverseStatsList : public ReplyDto {
   void fields(Fields& f) override { f.objects("list", list); }
 };
 
-/// Keeps what is owed until it can be shown.
+/// Keeps such messages until they can be shown.
 class ReverseStatsListCommand : public Object {
  public:
   static inline One<ReverseStatsListCommand> ME;

@@ -11,7 +11,7 @@ namespace domain {
 
 namespace {
 
-/// A part of another kind counts as missing.
+/// Reads a part of the record. An object of another class counts as missing.
 template <class T>
 void part(Fields& f, const char* name, Ref<T>& value) {
   if (f.reading()) {
@@ -27,7 +27,7 @@ std::string named(const char* sign, const std::set<std::int32_t>& ids) {
   return text;
 }
 
-/// Numbers of updates. They go on through the life of the process.
+/// The next update's number. It grows until the program ends.
 std::int32_t nextCount() {
   static std::int32_t count = 0;
   return ++count;
@@ -68,7 +68,7 @@ void StatsFlags::merge(const StatsFlags& other) {
 void StatsFlags::fields(Fields& f) {
   auto id = [&](std::int32_t& id) { f.int32("", id); };
   f.each("produces", produces, id);
-  if (!f.reading()) f.each("consumes", consumes, id);  // the server only names those that are on
+  if (!f.reading()) f.each("consumes", consumes, id);  // only sent to the server, which never sends it
 }
 std::string StatsFlags::toString() { return "Flags[" + named("+", produces) + named("-", consumes) + "]"; }
 
@@ -146,7 +146,7 @@ void StatsUpdate::fields(Fields& f) {
   f.object("conference", conference_);
   bool logActions = PlayerInfo::ME->logActions;
   f.boolean("logActions", logActions);
-  std::int32_t roundId = 0;  // nothing in this game counts rounds for the server
+  std::int32_t roundId = 0;  // always 0, because this game does not number its rounds
   f.int32("roundId", roundId);
 }
 std::string StatsUpdate::toString() {

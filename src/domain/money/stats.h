@@ -12,7 +12,7 @@
 
 namespace domain {
 
-/// The player's counters, in the order in which they were first set.
+/// The player's counters, in the order in which they were set first.
 class StatsHash : public RequestReplyDto {
  public:
   int get(const HashInventory& counter) const { return table.get(counter.id); }
@@ -25,17 +25,17 @@ class StatsHash : public RequestReplyDto {
   Hashtable<std::int32_t, std::int32_t> table;
 };
 
-/// The player's flags; in a change also those that it turns off.
+/// The player's flags. In a change, also the flags that are switched off.
 class StatsFlags : public RequestReplyDto {
  public:
   bool contains(const FlagInventory& flag) const { return produces.contains(flag.id); }
-  /// Whether it was off.
+  /// Switches a flag on. False when it was on already.
   bool produce(std::int32_t id);
   void consume(std::int32_t id);
   void remove(const std::vector<std::int32_t>& ids);
-  /// Adds what the other has turned on, and what it has turned off.
+  /// Adds the other object's changes to these.
   void merge(const StatsFlags& other);
-  /// Those that are on and of that class.
+  /// All flags of that class that are on.
   template <std::derived_from<FlagInventory> T>
   std::vector<const T*> filter() const {
     std::vector<const T*> found;
@@ -53,13 +53,13 @@ class StatsFlags : public RequestReplyDto {
   std::set<std::int32_t> consumes;
 };
 
-/// The player's record, and in the same form a change of it. Parts that are not there are empty.
+/// The player's record. The same class is used for a change to it. Missing parts are empty.
 class Stats : public RequestReplyDto, public Validatable {
  public:
   Stats() = default;
   explicit Stats(const StatsMoney& money) : money_(make<StatsMoney>(money)) {}
 
-  // Reading makes the part that is asked for.
+  // These make the part if it is missing.
   StatsMoney& money();
   StatsHash& hash();
   StatsFlags& flags();
@@ -68,9 +68,9 @@ class Stats : public RequestReplyDto, public Validatable {
   /// Whether the server sent all three parts.
   bool validate() const override { return money_ && hash_ && flags_; }
 
-  /// Turns on what is on in the other.
+  /// Switches on all flags that are on in the other record.
   void mergeFlags(const StatsFlags& other);
-  /// Makes a change to this record, perhaps without its money.
+  /// Applies a change to this record.
   void apply(const Stats& change, bool withMoney = true);
 
   void fields(Fields& f) override;
@@ -82,7 +82,7 @@ class Stats : public RequestReplyDto, public Validatable {
   Ref<StatsFlags> flags_;
 };
 
-/// The balance as the program has it, for the server to compare.
+/// Sends the program's balance, so that the server can compare it.
 class StatsConference : public RequestDto {
  public:
   StatsConference();
@@ -91,19 +91,19 @@ class StatsConference : public RequestDto {
   Ref<StatsMoney> money;
 };
 
-/// One batch of changes. The next one leaves when this one has arrived.
+/// A batch of changes. The next one is sent when this one has arrived.
 class StatsUpdate : public RequestDto, public Resendable, public ChangesMoney {
  public:
   explicit StatsUpdate(LinkedList<Ref<Stats>> diffs = {});
-  /// Raised with each update that leaves.
+  /// Dispatched when an update is sent.
   static Event<StatsUpdate&>& STATS_UPDATE_DISPATCHED();
 
-  LinkedList<Ref<Stats>> statsDiffs;  ///< the oldest first
-  /// Sent again, an update keeps its number.
+  LinkedList<Ref<Stats>> statsDiffs;  ///< in the order of their booking
+  /// The update's number. It stays the same when the update is sent again.
   std::int32_t remoteCount() const { return remoteCount_; }
-  /// Whether the server may have it.
+  /// Whether the update has been sent, so that the server may have it.
   bool left() const { return left_; }
-  /// What the batch changes in all, in coins.
+  /// The total change of the balance, in coins.
   std::int64_t getNetEquivalentCoins() const;
 
   void answered() override;
@@ -116,13 +116,13 @@ class StatsUpdate : public RequestDto, public Resendable, public ChangesMoney {
   bool left_ = false;
 };
 
-/// The server has counted an update.
+/// The server's answer to an update.
 class StatsUpdateReply : public ReplyDto {
  public:
   void execute();
 };
 
-/// Money by action since the last keep-alive, which carries it.
+/// Sums of money for each action. They are sent with the next ping.
 class StatsDiffsByActions : public RequestDto {
  public:
   static inline One<StatsDiffsByActions> ME;
@@ -130,7 +130,7 @@ class StatsDiffsByActions : public RequestDto {
   ~StatsDiffsByActions() override;
 
   void addMoney(const StatsMoney& money);
-  /// Writing empties it.
+  /// Writing also resets the sums.
   void fields(Fields& f) override;
   std::string toString() override;
 
@@ -138,7 +138,7 @@ class StatsDiffsByActions : public RequestDto {
   Hashtable<const StatsAction*, StatsMoney> hash_;
 };
 
-/// Money that the server gives back.
+/// Money that the server returns to the player.
 class Rollback : public ReplyDto {
  public:
   Ref<StatsMoney> money;
@@ -146,7 +146,7 @@ class Rollback : public ReplyDto {
   void fields(Fields& f) override { f.object("money", money); }
 };
 
-/// A welcome bonus, which this game only receives.
+/// A welcome bonus. This game receives the message but does nothing with it.
 class WelcomeBonus : public ReplyDto {
  public:
   Ref<Stats> stats;
@@ -154,7 +154,7 @@ class WelcomeBonus : public ReplyDto {
   void fields(Fields& f) override { f.object("stats", stats); }
 };
 
-/// What happened in this session, for error reports.
+/// Counts what happened in this session, for error reports.
 class MorveskStats : public Object {
  public:
   static inline One<MorveskStats> ME;

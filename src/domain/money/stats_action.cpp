@@ -10,7 +10,7 @@ namespace domain {
 
 namespace {
 
-/// Made at its first use, since the constants of other files join it before the program runs.
+/// Made at its first use, because constants in other files are added to it before `main` runs.
 std::map<int, const StatsAction*>& table() {
   static auto* actions = new std::map<int, const StatsAction*>;
   return *actions;

@@ -6,22 +6,24 @@
 
 namespace domain {
 
-/// Why money moves. Actions are constants, compared by address, and known to the server by their number.
+/// The reason for a change of money. Actions are constants and are compared by address. The server knows them
+/// by their number.
 class StatsAction {
  public:
-  /// Joins the table of all actions.
+  /// Adds the action to the table of all actions.
   explicit StatsAction(int id, bool persist = true, double xpMultiplier = 0);
   StatsAction(const StatsAction&) = delete;
 
   int id;
-  double xpMultiplier;  ///< experience that spending under it gives
+  double xpMultiplier;  ///< the experience for money that is spent for this action
 
-  /// The action of a number; null for 0. An unknown one is reported once and then known.
+  /// The action with that number, or null for 0. An unknown number is reported once and gets an action of its
+  /// own.
   static const StatsAction* resolve(int id);
 
-  /// Whether the server is told. In the one-room program it always is.
+  /// Whether the action is sent to the server. In the program with one room it always is.
   bool persistent() const;
-  /// What goes on the wire.
+  /// The number that is sent, or 0.
   int persistenceId() const { return persistent() ? id : 0; }
   std::string toString() const { return "SA[" + std::to_string(id) + "]"; }
 

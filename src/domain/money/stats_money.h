@@ -12,12 +12,12 @@ namespace domain {
 
 enum class MoneyInventory { CASH, COINS };
 
-/// An amount of cash and coins and the action that books it. Gains are positive, spendings negative.
+/// An amount of cash and coins, with the action that it is booked for. Income is positive, spending negative.
 ///
-/// All sums are made in 64 bits; what is kept is held inside the 32 bits of the wire.
+/// Sums are computed with 64 bits. The result is limited to the 32 bits that a message can hold.
 class StatsMoney : public RequestReplyDto {
  public:
-  static constexpr int CASH_TO_COINS = 20;  ///< coins worth one cash
+  static constexpr int CASH_TO_COINS = 20;  ///< how many coins are worth one cash
 
   StatsMoney() = default;
   StatsMoney(std::int64_t cash, std::int64_t coins, const StatsAction* action = nullptr)
@@ -44,11 +44,11 @@ class StatsMoney : public RequestReplyDto {
     return action == other.action && cash == other.cash && coins == other.coins;
   }
 
-  /// The kind of money; throws when it is of both.
+  /// Whether this is cash or coins. Throws when it is both.
   MoneyInventory getInventory() const;
   std::int32_t get(MoneyInventory kind) const { return kind == MoneyInventory::CASH ? cash : coins; }
   std::int32_t get() const { return get(getInventory()); }
-  /// The one amount that is not 0; throws when there is none or both.
+  /// The amount that is not 0. Throws when both are 0 or neither is.
   std::int32_t objects() const;
   StatsMoney filterCoins() const { return {0, coins, action}; }
   StatsMoney filterCash() const { return {cash, 0, action}; }
@@ -57,10 +57,10 @@ class StatsMoney : public RequestReplyDto {
   }
   StatsMoney clone() const { return *this; }
   std::int64_t coinsEquivalent() const { return coins + std::int64_t{cash} * CASH_TO_COINS; }
-  /// Cut toward zero.
+  /// The value of this money in cash, cut toward zero.
   std::int64_t cashEquivalent() const { return coinsEquivalent() / CASH_TO_COINS; }
 
-  // These change the money itself and answer it. Constants are `const`: clone them first.
+  // These change the object and return it. Clone constants before changing them.
   StatsMoney& setAction(const StatsAction* newAction) {
     action = newAction;
     return *this;
@@ -72,7 +72,8 @@ class StatsMoney : public RequestReplyDto {
   StatsMoney& multiply(int by) { return set(std::int64_t{cash} * by, std::int64_t{coins} * by); }
   StatsMoney& multiplyNumber(double by);  ///< cut toward zero
   StatsMoney& divide(int by);             ///< cut toward zero; by 0 gives 0
-  /// Folds the coins into the cash, always to the player's favour: 19 coins are 1 cash, 20 coins 2.
+  /// Converts the coins to cash and adds them. Rounds up in the player's favour: 19 coins give 1 cash, 20
+  /// coins give 2.
   StatsMoney& convertToCash(int offset = 0);
 
   void fields(Fields& f) override;
@@ -94,7 +95,7 @@ class StatsMoney : public RequestReplyDto {
 };
 using FrozenStatsMoney = const StatsMoney;
 
-/// Money that the player collects, once.
+/// Money that the player can collect once.
 class CollectableMoney : public Object {
  public:
   explicit CollectableMoney(StatsMoney money) : money_(std::move(money)) {}
@@ -103,14 +104,14 @@ class CollectableMoney : public Object {
 
   const StatsMoney& money() const { return money_; }
   bool collected() const { return collected_; }
-  /// One part of it, not collected yet.
+  /// A copy with only the cash or the coins, which can be collected by itself.
   Ref<CollectableMoney> clone(bool cash, bool coins) const;
 
-  /// Books it and redraws the counters.
+  /// Books the money and updates the counters.
   void collect();
-  /// Books it and holds it back on the counters until its animation has ended.
+  /// Books the money, but the counters do not show it until `unlock`.
   void collectLocked();
-  /// Redraws the counters; throws before it was collected.
+  /// Lets the counters show the money. Throws when it has not been collected.
   void unlock();
 
   std::string toString() const;

@@ -4,15 +4,15 @@
 
 namespace domain {
 
-/// Turns spending into experience.
+/// Gives the player experience for spent money.
 class XpListener : public Object {
  public:
-  static constexpr int COIN_XP_MULTIPLE = 1;  ///< the weight of one spent coin
+  static constexpr int COIN_XP_MULTIPLE = 1;  ///< experience for one spent coin
 
   void addXp(const StatsMoney& spent);
   void addXpDirect(int points);
 
-  /// While the player is shown the new level, nothing is added.
+  /// True while a new level is being shown. Until then no experience is added.
   bool calledLevelUp = false;
 };
 

@@ -6,15 +6,15 @@
 
 namespace domain {
 
-/// A screen was asked for with something that it cannot use. The navigator logs it and opens nothing.
+/// Thrown when a screen is opened with the wrong values. The navigator logs it and does not open the screen.
 class WrongCarry : public Error {
  public:
   WrongCarry(std::size_t index, const char* expected)
       : Error("entry " + std::to_string(index) + " of the carry is no " + expected) {}
 };
 
-/// Reads what a screen was opened with. A link may have put any words there, so each entry is asked for by its
-/// kind: what is needed throws `WrongCarry`, what has a fallback answers that.
+/// Reads the list of values that a screen is opened with. A link can contain anything, so every value is
+/// checked. A required value of the wrong type throws `WrongCarry`; an optional one gives its default.
 ///
 ///   Carry carry(list);
 ///   auto game = carry.object<Gamee>(0);
@@ -23,7 +23,7 @@ class Carry {
  public:
   explicit Carry(Value::List entries) : entries_(std::move(entries)) {}
 
-  /// Null beyond the end.
+  /// Null when the list is shorter.
   Value operator[](std::size_t index) const { return index < entries_.size() ? entries_[index] : Value(); }
 
   std::string text(std::size_t index) const;
@@ -32,7 +32,7 @@ class Carry {
   double number(std::size_t index, double fallback) const;
   bool flag(std::size_t index, bool fallback = false) const;
   Handler handler(std::size_t index) const;
-  /// One that does nothing, when there is none.
+  /// The handler at that place, or one that does nothing.
   Handler optionalHandler(std::size_t index) const;
 
   template <class T>

@@ -50,7 +50,8 @@ void DeepLinkInvocation::processActions() {
 void DeepLinkInvocation::checkVarsToTrigger() {
   if (PlayerInfo::ME->blocked || !navigator() || navigator()->blocked()) return;
   std::string goal =
-      vars_.remove(DEEPLINK_VARIABLE_NAME);  // on the way somebody may ask again, and it may fail for good
+      // removed first, so that the link is followed only once even if it fails
+      vars_.remove(DEEPLINK_VARIABLE_NAME);
   if (!goal.empty() && !follow(lowerCase(goal))) vars_.put(DEEPLINK_VARIABLE_NAME, goal);
 }
 
@@ -87,7 +88,7 @@ bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {
   }
   clearTheWay(screen.id);
   auto* services = MorveskContext::ME->platformServices();
-  if (!game) return true;  // the lobby and its like: the way is clear
+  if (!game) return true;  // the lobby and similar screens need no check
   if (MorveskContext::ME->mobile()) {
     services->loadGameAssets(screen, {this, [game] { navigator()->triggerDeepLinkGame(*game); }});
   } else {

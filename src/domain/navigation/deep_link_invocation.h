@@ -14,8 +14,8 @@ namespace domain {
 class NonPrimaryScreen;
 class PrimaryScreen;
 
-/// A link into the game, such as "…?goto=shop,coins". It names the chat ("zuv"), a game or a screen; what
-/// follows tells the screen what to show.
+/// Follows a link into the game, such as "…?goto=shop,coins". The first word names the chat ("zuv"), a game
+/// or a screen. The rest is passed to the screen.
 class DeepLinkInvocation : public Object {
  public:
   static inline One<DeepLinkInvocation> ME;
@@ -26,21 +26,22 @@ class DeepLinkInvocation : public Object {
     INBOX,    ///< a message of our server
   };
 
-  /// From now on links open these screens and no others, wherever they come from.
+  /// Restricts all links to these screens.
   void allowOnly(std::vector<const NonPrimaryScreen*> screens) { allowed_ = std::move(screens); }
 
-  /// Takes the variables of the link. A text without any leaves those that are there.
+  /// Takes the variables of a link. Does nothing if the text has none.
   void loadVariables(const std::string& link, Origin origin);
   const Hashtable<std::string, std::string>& vars() const { return vars_; }
-  /// Claims the gift that the link brings, and follows it.
+  /// Claims the link's gift, if it has one, and follows the link.
   void processActions();
-  /// Follows the link, once. What cannot be followed now waits for the next call.
+  /// Follows the link once. If that is not possible yet, the next call tries again.
   void checkVarsToTrigger();
 
-  /// Somebody has new variables and asks the program to follow them.
+  /// Dispatched when there is a new link to follow.
   Event<> DEEPLINK_INVOCATION_ACTION{"DEEPLINK_INVOCATION_ACTION"};
 
-  /// The names of the variables and where the link leads. Other values may be secrets.
+  /// The names of the variables, and where the link leads. Other values are left out, because they may be
+  /// secret.
   std::string dump() const;
 
  private:

@@ -14,28 +14,29 @@ namespace domain {
 class NonPrimaryScreen;
 class ScreenController;
 
-/// One request for a popup or a secondary screen. The screen's own flags join those of the caller.
+/// A request to open a popup or a secondary screen. The flags of the screen are added to those of the caller.
 class Invocation : public Object, public std::enable_shared_from_this<Invocation> {
  public:
   enum Flag : unsigned {
-    AUTO_INITIATED = 1 << 0,         ///< by the program, not by the player: waits while a round runs
-    FULL_SCREEN = 1 << 1,            ///< a secondary that hides the primary screen
-    NON_CLOSEABLE = 1 << 2,          ///< neither a tap beside it nor the back key closes it
-    TOP_IN_QUEUE = 1 << 4,           ///< a popup that has to wait is the next one
-    HIGH_PRIORITY = 1 << 5,          ///< comes at once, over what is there, which comes back later
-    PERSISTENT = 1 << 6,             ///< stays when the primary screen changes
-    CANCEL_IF_QUEUED = 1 << 8,       ///< waits only once
-    REQUIRE_ID = 1 << 11,            ///< only for players whom the game knows
-    NON_QUEUEABLE = 1 << 12,         ///< comes now or never
-    MULTIPLE_CARDINALITY = 1 << 13,  ///< shows in the ticker only
-    DO_NOT_KILL_AUTO = 1 << 14,      ///< shows in the log only
+    /// opened by the program, not by the player, so it waits while a round is played
+    AUTO_INITIATED = 1 << 0,
+    FULL_SCREEN = 1 << 1,            ///< a secondary screen that covers the primary one completely
+    NON_CLOSEABLE = 1 << 2,          ///< cannot be closed by a tap beside it or by the back key
+    TOP_IN_QUEUE = 1 << 4,           ///< if the popup must wait, it becomes the first in the queue
+    HIGH_PRIORITY = 1 << 5,          ///< opens at once. What was open before comes back later
+    PERSISTENT = 1 << 6,             ///< stays open when the primary screen changes
+    CANCEL_IF_QUEUED = 1 << 8,       ///< dropped when the same screen is waiting already
+    REQUIRE_ID = 1 << 11,            ///< only for players with an identity
+    NON_QUEUEABLE = 1 << 12,         ///< dropped when it cannot open now
+    MULTIPLE_CARDINALITY = 1 << 13,  ///< has no effect, only shown in `argsTicker`
+    DO_NOT_KILL_AUTO = 1 << 14,      ///< has no effect, only shown in the log
     NOTICE = NON_CLOSEABLE | HIGH_PRIORITY | PERSISTENT | TOP_IN_QUEUE,
   };
   static constexpr double DEFAULT_ALPHA_BG = 0.7;
 
   explicit Invocation(unsigned flags = 0);
 
-  /// The same request once more, for another screen or another time.
+  /// A copy of this request, which can be used again.
   Ref<Invocation> anew() const;
 
   bool is(Flag flag) const { return (flags_ & flag) == flag; }
@@ -43,43 +44,46 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
   void merge(unsigned flags) { flags_ |= flags; }
 
   NonPrimaryScreen* screen() const { return screen_; }
-  /// The screen's flags join.
+  /// Sets the screen and adds its flags.
   void screen(NonPrimaryScreen& screen);
 
-  // For a chain: `screen.trigger(make<Invocation>()->setBgAlpha(0.8))`.
+  // These return the invocation, so that calls can be chained:
+  // `screen.trigger(make<Invocation>()->setBgAlpha(0.8))`.
   Ref<Invocation> setCarry(Value::List values);
   Ref<Invocation> setBgAlpha(double alpha);
 
-  Value::List carry;                  ///< for the controller that builds the screen
-  double bgAlpha = DEFAULT_ALPHA_BG;  ///< of the dim behind the screen; -1 for none
+  Value::List carry;                  ///< values for the controller that builds the screen
+  double bgAlpha = DEFAULT_ALPHA_BG;  ///< darkness behind the screen; -1 for none
 
-  /// Has the screen built, once, and answers what was built. Throws when nobody builds it or nothing came.
+  /// Builds the screen's component and returns it. Call this once. Throws when the screen has no controller
+  /// or it made nothing.
   const Ref<DisplayObject>& startController();
-  /// While it builds, it may open other screens and close them.
+  /// True while the component is being built. The controller may open and close other screens meanwhile.
   bool isStarting() const { return starting_; }
-  /// Ends what this very invocation had built, nothing else.
+  /// Disposes of the component that this invocation has built.
   void releaseController();
   const Ref<DisplayObject>& component() const { return component_; }
 
   const int uniqueId;
   /// "3 DIALOG highPriority persistent"
   std::string argsToString() const;
-  /// The same in a letter a flag: "HP".
+  /// The same with one letter for each flag: "HP".
   std::string argsTicker() const;
   std::string toString() const { return "Invocation[" + argsToString() + "]"; }
 
  private:
   unsigned flags_;
   NonPrimaryScreen* screen_ = nullptr;
-  Ref<ScreenController> controller_;  ///< who built the component; the screen may have another one by now
+  /// the controller that built the component; the screen may have a new one since
+  Ref<ScreenController> controller_;
   Ref<DisplayObject> component_;
   bool starting_ = false;
 };
 
-/// One request for another primary screen.
+/// A request to open another primary screen.
 struct PrimaryInvocation {
-  Callback<> callback;       ///< once the screen is ready
-  bool forceReload = false;  ///< builds it anew when it is the current one
+  Callback<> callback;       ///< called when the screen is ready
+  bool forceReload = false;  ///< rebuilds the screen if it is the current one
 
   std::string toString() const {
     return std::string("PrimaryInvocation[") + (forceReload ? "forceReload" : "") + "]";

@@ -11,12 +11,12 @@ class RoomFeed;
 
 namespace domain {
 
-/// The one door through which all screens open and close. `VarloContext::ME->navigator()`.
+/// Opens and closes all screens: `VarloContext::ME->navigator()`.
 ///
 /// The answers here are those of a program without screens.
 class NavigationServices : public Object {
  public:
-  // What is on show.
+  // What is open.
   virtual PrimaryScreen* primary() const = 0;
   virtual SecondaryScreen* secondary() const { return nullptr; }
   virtual PopupScreen* popup() const { return nullptr; }
@@ -31,72 +31,72 @@ class NavigationServices : public Object {
   bool checkSecondaryGroup(const ScreenGroup* group) const {
     return secondary() && secondary()->group == group;
   }
-  /// The player sees the primary screen and nothing over it: no page, popup or dialog, not the menu, not the
-  /// chat. What acts for him there waits until it does.
+  /// True when the player sees the primary screen with nothing over it: no page, popup or dialog, no menu and
+  /// no chat. Things that act for the player, such as autoplay, wait until this is true.
   virtual bool primaryInFront() const { return !secondary() && !popup(); }
-  /// Lays what shows over each other anew. For whoever builds a part of the bar later than the rest.
+  /// Updates what covers what. Call this after adding a part of the bar.
   virtual void arrange() {}
-  /// Whether the pictures of that screen are still loading.
+  /// Whether the screen's pictures are still being loaded.
   virtual bool checkLoadingSecondary(const SecondaryScreen& screen) const { return false; }
 
-  // Popups and secondary screens. Mostly reached through the screen: `Screens::ME->SHOP.trigger()`.
+  // Popups and secondary screens. Usually they are opened through the screen: `Screens::ME->SHOP.trigger()`.
   virtual void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
                                  Value::List carry = {}) {}
-  /// Closes what is on show; the next in the queue follows. A named screen is closed when it is on show, else
-  /// taken out of the queue.
+  /// Closes the open popup, and opens the next one in the queue. A given screen is closed if it is open, or
+  /// removed from the queue.
   virtual void releasePopup(PopupScreen* screen = nullptr) {}
   virtual void releaseSecondary(SecondaryScreen* screen = nullptr) {}
   void releaseAll() {
     releasePopup();
     releaseSecondary();
   }
-  /// Whether it waited.
+  /// False when the popup was not in the queue.
   virtual bool removePopupFromQueue(PopupScreen& screen) { return false; }
   virtual bool removeSecondaryFromQueue(SecondaryScreen& screen) { return false; }
   virtual bool hasQueuedSecondary() const { return false; }
-  /// Drops what waits, except what is persistent.
+  /// Empties the queues, except for persistent screens.
   virtual void clearTransientQueue() {}
-  /// Clears the way: closes all, what waits included. Blocking notices stay.
+  /// Closes everything and empties the queues. Blocking notices stay.
   virtual void purgeNonPrimary() {}
 
   // Primary screens.
   virtual void triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation = {}) {}
   virtual void triggerGame(const Gamee& game) {}
-  virtual bool triggeringGame() const { return false; }  ///< a game is being opened
-  /// Opens a bingo room: the feed says which.
+  virtual bool triggeringGame() const { return false; }  ///< true while a game is being opened
+  /// Opens a bingo room. The feed tells which instance.
   virtual void goToRoom(const Gamee& room, const Ref<varlo::RoomFeed>& feed) {}
   virtual void triggerRoomGame(const Gamee& game) {}
-  /// Goes on to the room that was asked for last, for a player who may.
+  /// Opens the room that was requested last, if the player may enter it.
   virtual void openRoomsGame(bool open = true) {}
-  /// The player leaves a page for a room that somebody else opens.
+  /// Closes a page, because another part of the program opens a room.
   virtual void goToPlovo(const Gamee& game, const Ref<varlo::RoomFeed>& room = nullptr) {}
-  /// Enters a bingo room anew; nothing can be pressed until it is ready. Throws for any other game.
+  /// Enters a bingo room again. Nothing can be pressed until it is ready. Throws for other games.
   virtual void reloadGame(const Gamee& game) {}
-  /// Builds the current room anew, after a fault.
+  /// Rebuilds the current room after an error.
   virtual void reload() {}
-  /// Rooms are run on the engine channel.
+  /// True when rooms use the engine channel.
   virtual bool fullEngineMode() const { return true; }
 
-  // Where links lead.
+  // Destinations of links.
   virtual void triggerDeepLinkGame(const Gamee& game) {}
   virtual void triggerDeepLinkScreen(NonPrimaryScreen& screen, Value::List carry = {}) {}
   virtual void triggerDeepLinkZuv() {}
-  /// A notice is up that the player has to settle first.
+  /// True while a notice is open that the player must answer first.
   virtual bool blocked() const { return false; }
-  /// Opens a web page outside of the program; nothing for an empty address.
+  /// Opens a web page in the browser. Does nothing for an empty address.
   virtual void navigateTo(const std::string& url, const std::string& target = "_blank") {}
 
-  // The locks. What the program opens by itself waits while the first is on.
+  // Locks. While the first one is on, screens that open by themselves wait.
   virtual bool autoInitiatedLock() const { return false; }
   virtual void autoInitiatedLock(bool on) {}
-  /// Leaving the room now would cost the player something.
+  /// True when the player would lose something by leaving the room now.
   virtual bool gameExitLock() const { return false; }
   virtual void gameExitLock(bool on) {}
-  /// Shows what waits, as far as it may.
+  /// Opens waiting screens, if they may open now.
   virtual void triggerQueues() {}
-  /// Off, nothing comes out of the queues by itself.
+  /// When off, waiting screens do not open by themselves.
   virtual void queueMode(bool on) {}
-  /// On, popups wait, unless they are urgent.
+  /// When on, all popups wait except urgent ones.
   virtual void forcePopupQueue(bool on) {}
 
   // The program.
@@ -105,19 +105,20 @@ class NavigationServices : public Object {
   virtual void notifyAppDeactivation() {}
 
   // Waiting for the server.
-  /// On: dims and blocks the screen while the server is awaited.
+  /// When on, the screen is dimmed and blocked until the server answers.
   virtual void syncing(bool on) = 0;
-  /// Tells the player that requests wait for the network, or takes that off again.
+  /// Shows or hides the notice that requests wait for the network.
   virtual void networkPopup(bool on) {}
-  /// Whether the server has welcomed the player; if not, says so on the screen.
+  /// Whether the server has welcomed the player. If not, a notice is shown.
   virtual bool checkWelcomeReceived() { return true; }
-  /// Dims the screen under a message.
+  /// Dims the screen and shows a message.
   virtual void onWaitScreenOpen(const std::string& message = "") {}
   virtual void onWaitScreenClose() {}
-  /// Shows the answer to the claim of a gift: 1 it is over, 2 the player has it already, 3 it is there.
+  /// Shows the answer after claiming a gift: 1 means it has expired, 2 the player has had it before, 3 it was
+  /// given.
   virtual void campaignAlert(int answer) {}
 
-  // The layers of the root display.
+  // Layers of the root display.
   virtual void addMain(const Ref<DisplayObject>& component) {}
   virtual void removeMain(const Ref<DisplayObject>& component) {}
   virtual void showMain(bool visible) {}
@@ -127,12 +128,13 @@ class NavigationServices : public Object {
   virtual bool containsLogin(const Ref<DisplayObject>& component) const { return false; }
   virtual void showLogin(bool visible) {}
   virtual void setLogsVisibility(bool show) {}
-  /// The picture that covers the start of the program.
+  /// Shows or hides the loading picture.
   virtual void showMainShellLoader(bool visible) {}
-  /// What a hosting web page shows around the game; without a name that of the current room. A phone has none.
+  /// Changes the background of the web page around the game. Without a name it is that of the current room.
+  /// Phones have none.
   virtual void changeBackground(const std::string& name = "") {}
 
-  // A navigator with menus of its own would answer these otherwise. To ask for a popup there is `popup()`.
+  // For navigators with menus of their own. To find out whether a popup is open use `popup()`.
   virtual bool hasPopup() const { return false; }
   virtual Screen* primaryLoadingScreen() const { return nullptr; }
   virtual bool isNavigationHidden() const { return false; }
@@ -141,19 +143,19 @@ class NavigationServices : public Object {
   virtual void disableFlattens() {}
 
   // The window of the chat.
-  /// False for a player who may not chat.
+  /// Makes the chat's window. False for a player who may not chat.
   virtual bool createZuv() { return false; }
   virtual void disposeZuv() {}
   virtual void showZuv(bool visible) {}
 
-  /// What the program opens by itself may come again.
+  /// Dispatched when screens may open by themselves again.
   Event<> AUTO_INITIATED_UNLOCK{"AUTO_INITIATED_UNLOCK"};
-  /// The player turns to another screen: a running autoplay ends.
+  /// Dispatched when the player goes to another screen, which ends autoplay.
   Event<> CANCEL_AUTOPLAY{"CANCEL_AUTOPLAY"};
-  /// The server is awaited no longer.
+  /// Dispatched when the game no longer waits for the server.
   Event<> SYNC_ENDED{"SYNC_ENDED"};
 
-  /// Everything in one line of the log.
+  /// Describes everything that is open, for the log.
   virtual std::string dump() const { return ""; }
 };
 using VarloNavigationServices = NavigationServices;

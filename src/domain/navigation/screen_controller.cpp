@@ -8,7 +8,7 @@
 
 namespace domain {
 
-/// A start may open the same screen once more: each notes its own component.
+/// `start` may open the same screen again, so each call must remember its own component.
 Ref<DisplayObject> ScreenController::open(const Value::List& carry) {
   Ref<DisplayObject> component;
   auto* outer = std::exchange(made_, &component);
@@ -37,7 +37,7 @@ void ScreenController::release() { release(comp_); }
 void ScreenController::release(const Ref<DisplayObject>& component) {
   auto found = std::ranges::find(stack_, component);
   if (!component || found == stack_.end()) return;
-  auto kept = component;  // the caller's handle may be our own
+  auto kept = component;  // a copy, because `component` may refer to our own member
   stack_.erase(found);
   if (comp_ != kept) setComp(kept);
   std::exception_ptr error;

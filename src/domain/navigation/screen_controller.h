@@ -17,14 +17,15 @@ class NonPrimaryScreen;
 ///     Ref<DisplayObject> createComp(const Value::List&) override { return Component::createComp<Help>(); }
 ///   };
 ///
-/// `start` may be replaced to fill the new component from the carry, and `dispose` to free what was loaded
-/// for it; both call the base. A covered screen keeps its component, so there may be several at a time.
+/// Override `start` to fill the new component from the carry, and `dispose` to free what was loaded for it.
+/// Both must call the base. A covered screen keeps its component, so there may be several at the same time.
 class ScreenController : public Object {
  public:
-  /// Starts and answers the component that it made. When the start fails, the component goes too.
+  /// Calls `start` and returns the component that it has made. If `start` throws, the component is disposed
+  /// of.
   Ref<DisplayObject> open(const Value::List& carry);
   virtual void start(const Value::List& carry);
-  /// Ends the newest component, or that one; the newest that is left is the current one again.
+  /// Disposes of the given component, or of the newest one. The newest remaining one becomes the current one.
   void release();
   void release(const Ref<DisplayObject>& component);
   bool displaying() const { return !stack_.empty(); }
@@ -34,30 +35,30 @@ class ScreenController : public Object {
     return std::dynamic_pointer_cast<T>(comp_);
   }
 
-  /// The screen that it was linked to last; null for none.
+  /// The screen that this controller was last linked to, or null.
   NonPrimaryScreen* screen() const { return screen_; }
   virtual void setScreen(NonPrimaryScreen* screen) { screen_ = screen; }
 
   virtual std::string toString() const;
 
  protected:
-  /// The drawn component.
+  /// Makes and draws the component.
   virtual Ref<DisplayObject> createComp(const Value::List& carry) = 0;
-  /// Every change of the current component comes through here.
+  /// Called for every change of the current component.
   virtual void setComp(Ref<DisplayObject> component) { comp_ = std::move(component); }
   virtual void dispose();
-  /// Puts the component into the middle of the stage.
+  /// Centres the component on the stage.
   void center();
 
  private:
   NonPrimaryScreen* screen_ = nullptr;
   Ref<DisplayObject> comp_;
-  std::vector<Ref<DisplayObject>> stack_;  ///< the oldest first
-  Ref<DisplayObject>* made_ = nullptr;     ///< where the start under way notes its component
+  std::vector<Ref<DisplayObject>> stack_;  ///< all components, the oldest first
+  Ref<DisplayObject>* made_ = nullptr;     ///< where the current `open` stores its component
 };
 using DynamicScreenController = ScreenController;
 
-/// A component that wants to say itself when the primary screen behind it may go.
+/// A component that decides itself when the primary screen behind it is hidden.
 struct FullScreenSecondary {
   virtual ~FullScreenSecondary() = default;
   virtual void setFullScreenControlCallback(Callback<> hidePrimary) = 0;

@@ -13,7 +13,7 @@ namespace domain {
 
 namespace {
 
-/// Tables may go after the list of their rows.
+/// A table may be destroyed after the list of all screens.
 template <class T>
 void forget(std::vector<T*> AllScreens::*list, T* screen) {
   if (auto* all = AllScreens::ME.peek()) std::erase(all->*list, screen);
@@ -118,7 +118,8 @@ void NonPrimaryScreen::link(Ref<ScreenController> controller) {
   unlink();
   controller_ = std::move(controller);
   controller_->setScreen(this);
-  if (blocking && navigator()) navigator()->triggerQueues();  // it may have been raised before
+  // the screen may have been opened before it had a controller
+  if (blocking && navigator()) navigator()->triggerQueues();
 }
 
 void NonPrimaryScreen::unlink() {

@@ -23,20 +23,20 @@ class ScreenController;
 class SecondaryScreen;
 class View;
 
-/// Work that must be done before a screen opens. It gets the gate of that opening and releases its own part,
-/// at once or later: `gate->release(this)`.
+/// Work that must be done before a screen opens, such as loading pictures. It gets a gate and calls
+/// `gate->release(this)` when it is done, at once or later.
 class InvocationPreTask : public Object {
  public:
   virtual void process(const Ref<MultiSemaphore>& gate) = 0;
 };
 
-/// A pre-task made of an id and a function. Whoever did the work calls `invoke`.
+/// A pre-task made of an id and a function. Call `invoke` when the work is done.
 class InvocationPreTaskBean : public InvocationPreTask {
  public:
   InvocationPreTaskBean(std::string id, Callback<> work) : id_(std::move(id)), work_(std::move(work)) {}
 
   void process(const Ref<MultiSemaphore>& gate) override;
-  /// Lets every screen open that waits for this; nothing when none does.
+  /// Lets all screens open that wait for this task.
   void invoke();
 
  private:
@@ -45,7 +45,7 @@ class InvocationPreTaskBean : public InvocationPreTask {
   std::vector<Ref<MultiSemaphore>> gates_;
 };
 
-/// The pre-task of every secondary screen: its packs of pictures are there.
+/// The pre-task of every secondary screen: loads its packs of pictures.
 class AssetLoaderPreTask : public InvocationPreTask {
  public:
   void process(const Ref<MultiSemaphore>& gate) override { gate_ = gate; }
@@ -55,11 +55,11 @@ class AssetLoaderPreTask : public InvocationPreTask {
   Ref<MultiSemaphore> gate_;
 };
 
-/// Is told that a screen has opened, or that it has closed.
+/// Called when a screen has opened, or when it has closed.
 using InvocationCallback = Callback<NonPrimaryScreen&>;
 
-/// Something that can be shown, by its name: a row of a screen table (`Screens`, `MorveskScreens`). The row
-/// is no view. It lives as long as the table and says how the screen behaves and who builds it.
+/// A row in a table of screens (`Screens`, `MorveskScreens`). It has the screen's name and behaviour, and the
+/// controller that builds the component. It exists until the program ends, whether the screen is open or not.
 class Screen : public Object {
  public:
   explicit Screen(std::string id) : id(std::move(id)) {}
@@ -69,18 +69,18 @@ class Screen : public Object {
   const std::string id;
 };
 
-/// All rows of all tables, in the order in which they were made.
+/// The rows of all tables, in the order of their definition.
 struct AllScreens : Object {
   static inline One<AllScreens> ME;
 
   std::vector<PrimaryScreen*> ALL_PRIMARY;
   std::vector<NonPrimaryScreen*> ALL_NON_PRIMARY;
-  int idCount = 0;  ///< of popups and secondary screens
-  /// Secondary screens come at once, and never wait.
+  int idCount = 0;  ///< number of popups and secondary screens
+  /// When true, secondary screens open at once instead of waiting.
   bool secondaryQueueDisabled = false;
 };
 
-/// What fills the screen below the HUD: a room, the lobby. There is always one.
+/// A screen that fills the area below the HUD: a room or the lobby. There is always one.
 class PrimaryScreen : public Screen {
  public:
   using ViewMaker = std::function<Ref<View>()>;
@@ -90,27 +90,27 @@ class PrimaryScreen : public Screen {
                          Locales voiceLocales = {}, std::string screenId = "");
   ~PrimaryScreen() override;
 
-  const Gamee* gamee;             ///< null for screens that are no game
-  SecondaryScreen* loaderScreen;  ///< shown while this one loads
+  const Gamee* gamee;             ///< null when the screen is no game
+  SecondaryScreen* loaderScreen;  ///< shown while this screen loads
   std::vector<std::string> voices;
   Locales voiceLocales;
   bool checkVoiceLocale(const Locale& locale) const;
 
-  /// What the server is told; screens that share an id have one of their own.
+  /// The id for the server. Screens that share an id have another one here.
   const std::string& screenId() const { return screenId_.empty() ? id : screenId_; }
 
-  /// The language of its announcer since it was last loaded; null where none is.
+  /// The language of the announcer's sounds that are loaded. Null when there are none.
   const Locale* loadedVoice = nullptr;
 
   bool isAsyncAssetComplete = false;
   bool asyncSoundsComplete = false;
-  /// Whether pictures that come later are there; if not, the HUD shows that it loads.
+  /// Whether pictures that are loaded later are there. If not, the HUD shows a loading sign.
   bool checkAsyncComplete() const;
 
-  /// Who runs the screen, and how its view is made.
+  /// Sets the controller, and the function that makes its view.
   void setController(Ref<MorveskController> controller, ViewMaker makeView);
   const Ref<MorveskController>& controller() const { return controller_; }
-  /// Builds the screen anew; what was left of the last time goes.
+  /// Builds the screen again, and disposes of the old view.
   void createView();
   const Ref<View>& getView() const { return view_; }
   const Ref<DisplayObject>& component() const { return component_; }
@@ -129,7 +129,8 @@ class PrimaryScreen : public Screen {
   Ref<DisplayObject> component_;
 };
 
-/// What comes over the primary screen and goes again. A controller builds it anew for each showing.
+/// A screen that opens over the primary one and closes again. Its controller builds a new component each
+/// time.
 ///
 ///   Screens::ME->SETTINGS.link(make<SettingsController>());
 ///   Screens::ME->SETTINGS.trigger();
@@ -138,38 +139,39 @@ class NonPrimaryScreen : public Screen {
   NonPrimaryScreen(std::string id, unsigned flags);
   ~NonPrimaryScreen() override;
 
-  const int uniqueId;       ///< tells a screen from its copies
-  unsigned invocationArgs;  ///< the flags of every invocation of this screen
-  /// The player cannot go on before this is settled: no link closes it, nothing covers it, it is never lost.
+  const int uniqueId;       ///< differs between a screen and its copies
+  unsigned invocationArgs;  ///< flags that are added to every invocation
+  /// The player must answer this screen before going on. No link closes it, nothing covers it, and it is
+  /// never dropped.
   bool blocking = false;
-  /// Whoever starts the program may ask for it.
+  /// A link on the command line may open this screen.
   bool openToOutside = false;
 
-  /// Says who builds the screen. A second controller takes the place of the first.
+  /// Sets the controller that builds the screen, or replaces it.
   void link(Ref<ScreenController> controller);
-  /// Closes the screen wherever it is, on show or in a queue.
+  /// Removes the controller, closes the screen and takes it out of the queues.
   void unlink();
   const Ref<ScreenController>& controller() const { return controller_; }
-  /// Throws when nobody builds the screen.
+  /// Throws when the screen has no controller.
   void assertLinked() const;
 
-  /// Asks for the screen. It comes at once, later, or not at all, as its flags say. With an empty carry, that
-  /// of the invocation counts.
+  /// Opens the screen: now, later or not at all, depending on its flags. When `carry` is empty, the
+  /// invocation's carry is used.
   void trigger(Ref<Invocation> invocation = nullptr, Value::List carry = {});
-  /// Closes it when it is on show.
+  /// Closes the screen if it is open.
   virtual void release() = 0;
   void switchShowState(Ref<Invocation> invocation = nullptr, Value::List carry = {});
 
-  // What happens around each showing.
+  // Work around each opening.
   void pushPreTask(InvocationPreTask& task) { preTasks_.emplace_back(&task); }
-  /// Calls back once all are done; without any, before it returns.
+  /// Runs all pre-tasks and then calls `done`. Without pre-tasks, `done` is called before this returns.
   void invokePreTasks(Callback<> done);
   void pushTriggerCallback(InvocationCallback callback) { triggerCallbacks_.push_back(std::move(callback)); }
   void pushReleaseCallback(InvocationCallback callback) { releaseCallbacks_.push_back(std::move(callback)); }
   void invokeTriggerCallbacks() { call(triggerCallbacks_); }
   void invokeReleaseCallbacks() { call(releaseCallbacks_); }
 
-  /// The one under which it was shown last, also after it has closed.
+  /// The invocation with which the screen was last opened. It is kept after the screen has closed.
   Ref<Invocation> lastInvocation;
 
  protected:
@@ -184,10 +186,10 @@ class NonPrimaryScreen : public Screen {
   std::vector<InvocationCallback> releaseCallbacks_;
 };
 
-/// A dialog. One is on show at a time.
+/// A dialog. Only one is open at a time.
 class PopupScreen : public NonPrimaryScreen {
  public:
-  /// With a father it comes out of the queue only while that screen shows.
+  /// A popup with a father leaves the queue only while that screen is open.
   explicit PopupScreen(std::string id, unsigned flags = 0, SecondaryScreen* father = nullptr)
       : NonPrimaryScreen(std::move(id), flags), father(father) {}
 
@@ -196,35 +198,35 @@ class PopupScreen : public NonPrimaryScreen {
   bool showing() const override;
   void release() override;
   Ref<DisplayObject> component() const;
-  /// A secondary screen of the same name and the same controller.
+  /// Makes a secondary screen with the same name and controller.
   Ref<SecondaryScreen> transformToSecondary() const;
   std::string toString() const override;
 };
 
-/// Tells what kind of page is open.
+/// A kind of page.
 struct ScreenGroup {
   std::string groupId;
 };
 
-/// A page over the primary screen: the store, the settings. One is on show at a time.
+/// A page over the primary screen, such as the store or the settings. Only one is open at a time.
 class SecondaryScreen : public NonPrimaryScreen {
  public:
   explicit SecondaryScreen(std::string id, const ScreenGroup* group = nullptr, unsigned flags = 0,
                            std::string key = "");
 
   const ScreenGroup* group;
-  std::string key;   ///< of its packs of pictures
+  std::string key;   ///< key of its packs of pictures
   std::string name;  ///< for the log
   AssetLoaderPreTask loadingAssetsPreTask;
 
-  /// From now on secondary screens never wait, unless the program itself opens them: they come at once, over what is
-  /// there. If they were dropped instead, a press on their button would do nothing.
+  /// After this, secondary screens never wait, unless the program itself opens them. They open at once, over
+  /// the current one. If they were dropped instead, a press on their button would have no effect.
   static void disableQueue();
 
   bool showing() const override;
   void release() override;
   Ref<DisplayObject> component() const;
-  /// The same screen with another controller.
+  /// A copy of this screen with another controller.
   Ref<SecondaryScreen> clone(Ref<ScreenController> controller) const;
   std::string toString() const override;
 
@@ -232,7 +234,7 @@ class SecondaryScreen : public NonPrimaryScreen {
   void makeNonQueueable();
 };
 
-/// The dialogs that any game of ours needs.
+/// Dialogs that all our games need.
 class MorveskScreens : public Object {
  public:
   static inline One<MorveskScreens> ME;
@@ -252,7 +254,7 @@ class MorveskScreens : public Object {
   PopupScreen PUSH_NOTIFICATION_HELP{"PUSH_NOTIFICATION_HELP",
                                      Invocation::PERSISTENT | Invocation::NON_CLOSEABLE};
   PopupScreen REINSTALL_NOT_SUPPORTED{"REINSTALL_NOT_SUPPORTED", Invocation::NOTICE};
-  /// Carry: 1 the gift is over, 2 the player has it already, 3 it is there.
+  /// Carry: 1 means the gift has expired, 2 the player has had it before, 3 it was given.
   PopupScreen CAMPAIGN_ALERT{"CAMPAIGN_ALERT", Invocation::NON_CLOSEABLE};
   PopupScreen NETWORK_CONNECT{"NETWORK_CONNECT", Invocation::NON_CLOSEABLE | Invocation::HIGH_PRIORITY |
                                                      Invocation::CANCEL_IF_QUEUED};

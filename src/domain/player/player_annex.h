@@ -5,20 +5,20 @@
 
 namespace domain {
 
-/// Proves the player's session on its platform to the few requests that carry it.
+/// Proof of the player's session on the platform. Only a few requests contain it.
 class PlayerAnnex : public RequestDto {
  public:
   static inline Current<PlayerAnnex> ME;
 };
 
-/// Carries the access token of the social network.
+/// Contains the access token of the social network.
 class FBPlayerAnnex : public PlayerAnnex {
  public:
   void fields(Fields& f) override;
   std::string toString() override { return "FBPA[]"; }
 };
 
-/// Guests prove nothing.
+/// Guests have no proof.
 class GuestPlayerAnnex : public FBPlayerAnnex {
  public:
   void fields(Fields&) override {}

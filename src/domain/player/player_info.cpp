@@ -17,7 +17,7 @@ namespace domain {
 
 namespace {
 
-/// A text of the server that names one of our constants.
+/// Reads a text that names one of our constants.
 template <class Find>
 void named(Fields& f, const char* name, Find find) {
   std::string code;
@@ -25,7 +25,7 @@ void named(Fields& f, const char* name, Find find) {
   find(code);
 }
 
-/// Fields that nobody here reads.
+/// Reads fields that this program does not need.
 void skip(Fields& f) {
   bool unused = false;
   f.boolean("", unused);
@@ -66,7 +66,8 @@ std::string PlayerInfo::sessionText() const {
   auto* services = context.platformServices();
   auto* screen = context.navigator() ? context.navigator()->primary() : nullptr;
   const Gamee* current = game ? game : screen ? screen->gamee : nullptr;
-  // a request may leave before the device has its id; without an address the server expects this word
+  // Requests may be sent before the device's id is known. The server expects this text when there is no
+  // address.
   bool identified = services && Utils::props().containsKey("hardwareId");
   std::string address = Echo::ME && ip().empty() ? "null" : ip();
   std::string text = gameSessionId;

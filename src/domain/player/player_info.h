@@ -11,11 +11,11 @@ namespace domain {
 class Currency;
 class Gamee;
 
-/// The player of this session. Written, it is the short header ahead of every request; read, it is what the
-/// server tells of the player.
+/// The player of this session. When written, it is the short header of every request. When read, it is the
+/// server's full record of the player.
 class PlayerInfo : public RequestReplyDto {
  public:
-  /// The one record that all code reads. What arrives is copied into it.
+  /// The only record. Received ones are copied into it.
   static inline One<PlayerInfo> ME;
 
   Ref<UserInfo> uinfo;
@@ -27,25 +27,25 @@ class PlayerInfo : public RequestReplyDto {
   int purchaseCount = 0;
   const Currency* currency = nullptr;  ///< null until known
   int timezone = 0;                    ///< whole hours ahead of UTC
-  bool logActions = false;             ///< sent back with every change of money
+  bool logActions = false;  ///< set by the server, and sent back with every change of money
   std::string country;
   bool paymentDisabled = false;
-  std::string cid;  ///< the account id that the player sees
+  std::string cid;  ///< the account's id that the player sees
   const Gamee* game = nullptr;
   const Gamee* lastGame = nullptr;
-  const Locale* groupLocale = &Locale::en_US;        ///< null when the server names an unknown one
-  const Locale* translationLocale = &Locale::en_US;  ///< of the player's texts; as above
+  const Locale* groupLocale = &Locale::en_US;        ///< null for an unknown locale
+  const Locale* translationLocale = &Locale::en_US;  ///< the locale of texts; null for an unknown one
   bool lastBonusEligible = false;
   bool supportEnabled = false;
   bool supportPurchaseEnabled = false;
-  bool canAccessRooms = true;  ///< chat and rooms with other players
+  bool canAccessRooms = true;  ///< the player may use the chat, and rooms with other players
 
-  /// A record has arrived from the server.
+  /// Handles a record from the server.
   static void execute(const Ref<PlayerInfo>& reply);
 
   int pid() const { return uinfo ? uinfo->pid : 0; }
-  std::string ip() const;  ///< of this device, as the first greeting told it
-  /// Whether the player's money counts for totals and tournaments.
+  std::string ip() const;  ///< this device's address, as the server sees it
+  /// Whether the player counts for totals and tournaments.
   bool commit() const { return !blocked; }
   bool verified() const { return !blocked; }
   bool bonusEligible() const { return !blocked; }
@@ -56,7 +56,7 @@ class PlayerInfo : public RequestReplyDto {
 
   void setGuest();
   void disableGuest();
-  /// The guest of the one-room program.
+  /// Sets the record of the guest in the program with one room.
   void setSingles();
 
   void fields(Fields& f) override;
@@ -67,7 +67,7 @@ class PlayerInfo : public RequestReplyDto {
 };
 using VarloPlayerInfo = PlayerInfo;
 
-/// A session was ended from outside: how long the player must wait.
+/// The server has ended the session. Tells how long the player must wait.
 class KickSession : public ReplyDto {
  public:
   int timeoutSeconds = 0;

@@ -8,8 +8,8 @@
 
 namespace domain {
 
-/// The player's preferences. They live in the player's flags on the server, so that they are the same on
-/// every device; nothing is kept here.
+/// The player's preferences. They are stored in the player's flags on the server, so they are the same on
+/// every device.
 class PlayerSettings : public Object {
  public:
   static inline One<PlayerSettings> ME;
@@ -31,7 +31,7 @@ class PlayerSettings : public Object {
   std::string_view voiceEnabled() const;
   void voiceEnabled(std::string_view voice);
 
-  // The mark on a called number, for each bingo room.
+  // The mark for called numbers, for each bingo room.
   std::string_view ambloDauber() const { return dauber(54); }
   void ambloDauber(std::string_view text) { dauber(54, text); }
   std::string_view veltoDauber() const { return dauber(56); }

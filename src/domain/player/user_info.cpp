@@ -18,7 +18,7 @@ constexpr const char* MODERATOR = "<MODERATOR>";
 std::string orMark(const std::string& text) { return text.empty() ? "?" : text; }
 std::string unmarked(std::string text) { return text == "?" ? "" : text; }
 
-/// Up to four parts; the last one keeps its colons.
+/// Splits a text at the first three colons.
 std::vector<std::string> parts(const std::string& text) {
   std::vector<std::string> found;
   std::size_t from = 0;
@@ -31,7 +31,7 @@ std::vector<std::string> parts(const std::string& text) {
   return found;
 }
 
-/// The uid opens the player's account, so no log line shows it.
+/// Hides the uid in the log, because whoever has it can open the account.
 std::string hidden(const std::string& uid) { return uid.empty() ? "" : "*"; }
 
 }  // namespace
@@ -55,7 +55,7 @@ void FBUserAnnex::clear() {
 }
 
 void FBUserAnnex::propagate(int newPix, const std::string& firstName) {
-  if (newPix == -1) pix = 0;  // back to the social photo
+  if (newPix == -1) pix = 0;  // -1 restores the photo of the social network
   if (newPix > 0) pix = newPix;
   if (!firstName.empty()) ownName = firstName;
 }
@@ -80,7 +80,7 @@ void FBUserAnnex::fields(Fields& f) {
     return;
   }
   pix = std::atoi(found[2].c_str());
-  if (pix > 10) pix = 7;  // a picture of a later version
+  if (pix > 10) pix = 7;  // a number of a later version, which this one has no picture for
   ownName = unmarked(found[3]);
 }
 

@@ -11,7 +11,7 @@ namespace domain {
 
 class UserInfo;
 
-/// Which avatar to show for a user: the own picture wins over the social photo.
+/// Decides which avatar to show: a chosen portrait is preferred to the photo of the social network.
 struct UserPicture {
   std::string uid;
   int pix = 0;
@@ -21,19 +21,18 @@ struct UserPicture {
   bool guest() const { return !profl() && !facebook(); }
 };
 
-/// Where a user's identity and avatar come from: a social network's id, an own picture, a chosen name; also
-/// the user's platform and an avatar label.
+/// A user's id in the social network, chosen portrait and name, platform, and avatar label.
 class FBUserAnnex : public RequestReplyDto {
  public:
-  /// The picture number that marks a player of the one-room program.
+  /// The picture number of players in the program with one room.
   static constexpr int SINGLES = -1;
 
   explicit FBUserAnnex(std::string uid = "") : uid(std::move(uid)) {}
 
-  std::string uid;            ///< of the social network; "" when there is none
-  int pix = 0;                ///< 1 to 10: the user's own picture
-  std::string ownName;        ///< chosen by the user; "" when there is none
-  UserInfo* uinfo = nullptr;  ///< whose annex this is; set by the user who holds it
+  std::string uid;            ///< the id in the social network, or ""
+  int pix = 0;                ///< 1 to 10 for a chosen portrait
+  std::string ownName;        ///< the name that the user has chosen, or ""
+  UserInfo* uinfo = nullptr;  ///< the user whom this belongs to
 
   bool facebook() const { return !uid.empty(); }
   bool profl() const { return pix > 0; }
@@ -43,14 +42,14 @@ class FBUserAnnex : public RequestReplyDto {
   bool filled() const { return !ownName.empty() && (pix != 0 || facebook()); }
   virtual bool mobile() const { return false; }
 
-  /// The chosen name, else the user's first name.
+  /// The chosen name, or the first name if there is none.
   std::string name() const;
   UserPicture picture() const { return {uid, pix}; }
   virtual bool equals(const FBUserAnnex& other) const;
 
   virtual void clear();
   void setSingles() { pix = SINGLES; }
-  /// The user has edited the profile.
+  /// Applies changes that the user has made to the profile.
   void propagate(int newPix, const std::string& firstName);
 
   void fields(Fields& f) override;
@@ -60,7 +59,7 @@ class FBUserAnnex : public RequestReplyDto {
 
 class PlatformFBUserAnnex : public FBUserAnnex {
  public:
-  /// The platform of new annexes.
+  /// The platform for new records.
   static inline const Platform* MY_PLATFORM = &Platform::Android;
 
   explicit PlatformFBUserAnnex(std::string uid = "", const Platform* platform = nullptr)
@@ -73,7 +72,7 @@ class PlatformFBUserAnnex : public FBUserAnnex {
   void fields(Fields& f) override;
   std::string toString() override;
 
-  /// The platform in the user's annex, or null.
+  /// The user's platform, or null.
   static const Platform* platformFromUserInfo(const UserInfo& user);
 };
 
@@ -88,12 +87,12 @@ class VipPlatformFBUserAnnex : public PlatformFBUserAnnex {
   std::string toString() override;
 };
 
-/// A user, wherever one travels: the player, friends, winners.
+/// A user in messages: the player, a friend, a winner.
 class UserInfo : public RequestReplyDto {
  public:
-  int pid = 0;  ///< 0 until the server has given one
+  int pid = 0;  ///< the player's id; 0 until the server has sent it
 
-  // A name that nobody gave reads as empty, and travels as null.
+  // A missing name reads as "", and is sent as null.
   std::string retrieveFirstName() const { return firstName_.value_or(""); }
   void firstName(std::string name) { firstName_ = std::move(name); }
   std::string lastName() const { return lastName_.value_or(""); }
@@ -106,9 +105,9 @@ class UserInfo : public RequestReplyDto {
   UserInfo& setAnnex(Ref<FBUserAnnex> annex);
 
   std::string name() const;
-  std::string fullName() const;       ///< "Ana Costa", else the name
-  std::string shortFullName() const;  ///< "Ana C", else the name
-  /// The name, cut to that many characters; "?" without one.
+  std::string fullName() const;       ///< "Ana Costa", or the chosen name
+  std::string shortFullName() const;  ///< "Ana C", or the chosen name
+  /// The name, cut to `maxLength` characters. "?" when there is none.
   std::string displayName(int maxLength = -1) const;
 
   bool isMe() const;

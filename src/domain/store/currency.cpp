@@ -9,7 +9,7 @@ namespace domain {
 
 namespace {
 
-/// What stands around the number.
+/// The texts before and after the number.
 struct Form {
   std::string_view code;
   std::string_view before;
@@ -46,7 +46,7 @@ const Currency& Currency::USD() {
 }
 
 std::string Currency::format(double price, int offset, const Currency& currency) {
-  Form form{currency.code, currency.code, ""};  // the code itself for all others
+  Form form{currency.code, currency.code, ""};  // unknown currencies show their code
   for (const auto& known : forms) {
     if (known.code == currency.code) form = known;
   }

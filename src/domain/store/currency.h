@@ -7,14 +7,14 @@
 
 namespace domain {
 
-/// A currency of prices. There is one object for each code, so they are compared by address.
+/// A currency. There is one object for each code, so compare addresses.
 class Currency {
  public:
-  /// The currency of a code, also of one that nobody knows.
+  /// The currency with that code. Makes one for an unknown code.
   static const Currency& resolve(std::string_view code);
   static const Currency& USD();
 
-  /// "$4.99"; the offset is that of `TextUtils::formatNumber`.
+  /// A price such as "$4.99". For `offset` see `TextUtils::formatNumber`.
   static std::string format(double price, int offset, const Currency& currency);
 
   const std::string code;

@@ -32,7 +32,7 @@ void LuckySpinRequest::fields(Fields& f) {
 }
 
 LuckySpinSession::Item LuckySpinSession::ITEMS_PER_INDEX(int slot) {
-  // Which of the catalogue's products stands in slots 1, 3, 5 …
+  // The index in the catalogue of the products in slots 1, 3, 5 and so on.
   static constexpr std::array<std::size_t, SLOTS / 2> arrangement{4, 1, 5, 7, 0, 2, 6, 3};
   if (slot < 0 || slot >= SLOTS) return {};
   if (slot % 2 == 0) return {slot % 4 == 0 ? StatsMoney::makeCoins(10) : StatsMoney::makeCash(1)};
@@ -67,7 +67,7 @@ void LuckySpinController::askForSpin() {
   DataSourceDispatcher::ME->sendLogin(make<LuckySpinRequest>(LuckySpinRequest::SPIN));
 }
 
-/// Without a network no page waits.
+/// Does not try again without a network, so that no page waits in vain.
 void LuckySpinController::spinFailed() {
   constexpr double PAUSE = 2'000;  // ms
   spinRequested_ = triesLeft_-- > 0 && MorveskContext::ME->network();
@@ -88,7 +88,7 @@ void LuckySpinController::luckySpin(const Ref<LuckySpin>& spin) {
   spin_ = spin;
   if (!session_) return;
   session_->spin = spin;
-  // An answer that comes after its screen was given up is paid without one.
+  // If the answer comes after the screen was given up, the prize is paid without it.
   constexpr double LONGEST_OPENING = 20'000;  // ms
   UTimer::timeout("LuckySpinController.unseen",
                   {this,
@@ -121,7 +121,7 @@ void LuckySpinController::finish() {
 }
 
 void LuckySpinController::notifyPurchase() {
-  // The answer brings a new spin, which would take the place of the one that is being played.
+  // The answer contains a new spin, which must not replace the one that is being played.
   if (collectPending()) {
     purchaseUntold_ = true;
     return;

@@ -5,7 +5,7 @@
 
 namespace domain {
 
-/// The server's state of the free spin and the product that goes with it.
+/// The server's state of the free spin, with the product that is offered.
 class LuckySpin : public ReplyDto {
  public:
   std::int32_t paymentItemIndex = 0;  ///< the slot of the offered product
@@ -23,7 +23,7 @@ class LuckySpin : public ReplyDto {
   Countdown left_;
 };
 
-/// The slots on which the ring lands, in that order.
+/// The slots on which the wheel stops, in order.
 class LuckySpinCollectableItems : public ReplyDto {
  public:
   LinkedList<std::int32_t> collectItemsIndexes;
@@ -47,16 +47,16 @@ class LuckySpinRequest : public RequestDto, public CheckPidNullDto {
   std::int32_t action;
 };
 
-/// One spin that is being played.
+/// A spin that is being played.
 class LuckySpinSession : public Object {
  public:
   static constexpr int SLOTS = 16;
-  /// What a slot of the ring shows: money in an even one, a product in an odd one.
+  /// The content of a slot: even slots have money, odd slots have a product.
   struct Item {
     StatsMoney money;
-    Ref<Product> product;  ///< null also while there is no catalogue
+    Ref<Product> product;  ///< also null while there is no catalogue
   };
-  /// Empty for a slot that does not exist.
+  /// The content of a slot. Empty when there is no such slot.
   static Item ITEMS_PER_INDEX(int slot);
 
   explicit LuckySpinSession(Ref<LuckySpinCollectableItems> collectables)
@@ -64,40 +64,42 @@ class LuckySpinSession : public Object {
 
   Ref<LuckySpin> spin;  ///< null until the server has answered
   Ref<LuckySpinCollectableItems> collectables;
-  bool onBoard = false;  ///< a screen plays it, and will finish it
+  bool onBoard = false;  ///< a screen is playing the spin and will finish it
 
-  /// The money of the next slot; none for a slot that holds a product or does not exist.
+  /// The money in the next slot. Empty when the slot has a product or does not exist.
   StatsMoney payout() const;
 };
 
-/// The free spin: sixteen slots in a ring, money in the even ones, products in the odd ones.
+/// The free spin: a wheel with sixteen slots. Even slots have money, odd slots have products.
 class LuckySpinController : public Object {
  public:
   static inline One<LuckySpinController> ME;
   LuckySpinController();
 
-  // What the server says: first where the ring lands, then the new state.
+  // The server's answers: first the slots on which the wheel stops, then the new state.
   void collectableItems(const Ref<LuckySpinCollectableItems>& items);
   void luckySpin(const Ref<LuckySpin>& spin);
 
   bool canSpin() const { return spin_ && spin_->canSpin() && !spinRequested_; }
   bool purchased() const { return spin_ && !spin_->canPurchase(); }
-  /// The ring has landed: pays the slot, or ends the spin when none is left.
+  /// Call this when the wheel has stopped. Pays the slot, or ends the spin when none is left.
   void collect();
-  /// Pays the next slot and strikes it off.
+  /// Pays the next slot and removes it from the list.
   void collectNext();
-  /// Pays all that are left and ends the spin.
+  /// Pays all remaining slots and ends the spin.
   void finish();
-  /// The spin was asked for in vain. It is asked for again while a page waits; then the player may try again.
+  /// The request for a spin has failed. It is repeated while a page waits. After that the player can try
+  /// again.
   void spinFailed();
-  /// The offered product was bought. The server is told at once, or when the spin that is being played has ended.
+  /// Call this when the offered product was bought. The server is told at once, or when the current spin has
+  /// ended.
   void notifyPurchase();
 
   const Ref<LuckySpin>& spinn() const { return spin_; }
   const Ref<LuckySpinSession>& session() const { return session_; }
   Ref<Product> productAt(int slot) const { return LuckySpinSession::ITEMS_PER_INDEX(slot).product; }
 
-  /// Opens the lucky-spin screen when the server has answered.
+  /// Lets the screen of the lucky spin open when the server has answered.
   InvocationPreTaskBean pretask;
 
   std::string toString() const;

@@ -63,7 +63,7 @@ void ProductController::updateStore() {
     return;
   }
   bool left = DataSourceDispatcher::ME->sendLogin(make<StoreUpdate>());
-  if (!left) storeUpdateFailed();  // it waits for the network; the screen need not
+  if (!left) storeUpdateFailed();  // the request waits for the network, but the screen opens without it
 }
 
 void ProductController::notifyPaymentLimitedPromoScreen(Screen* page) {

@@ -5,26 +5,26 @@
 
 namespace domain {
 
-/// The store's state as the server changes it. A store screen carries `pretask` and so opens with fresh
-/// products, or with those that are there when the server does not answer.
+/// Keeps the store's state up to date. A store screen uses `pretask`, so it opens with new products, or with
+/// the old ones if the server does not answer.
 class ProductController : public Object {
  public:
   static inline One<ProductController> ME;
   ProductController();
 
-  // What the server says.
+  // The server's messages.
   void storeUpdated(const Ref<StoreUpdated>&);
   void paymentBonus(const Ref<PaymentBonus>& bonus);
   void productSchedule(const Ref<ProductSchedule>& schedule) { ProductSchedule::ME = schedule; }
   void paymentLimitedPromo(const Ref<PaymentLimitedPromo>& promo);
   void paymentLimitedPromoPayers(const Ref<PaymentLimitedPromoPayers>& payers);
 
-  /// Asks for the store's state.
+  /// Asks the server for the store's state.
   void updateStore();
-  /// The question was lost, and it is not asked again.
+  /// The request has failed and is not repeated.
   void storeUpdateFailed() { pretask.invoke(); }
-  /// The store has opened, or that page of the promotion. While either shows, the promotion is asked for again
-  /// and again.
+  /// Call this when the store or a page of the limited promotion has opened. While one of them is open, the
+  /// promotion's state is requested regularly.
   void notifyPaymentLimitedPromoScreen(Screen* page = nullptr);
 
   InvocationPreTaskBean pretask;
@@ -33,25 +33,26 @@ class ProductController : public Object {
   void refreshPromo();
 
   Weak<Screen> promoPage_;
-  bool waitingCallback_ = false;  ///< the promotion will be asked for
+  bool waitingCallback_ = false;  ///< the next request for the promotion is planned
 };
 
-/// Finds the special products of the catalogue.
+/// Finds special products in the catalogue.
 class ProductsController : public Object {
  public:
   static inline One<ProductsController> ME;
 
-  /// The first catalogue of the session stays.
+  /// Only the first catalogue of a session is used.
   void execute(const Ref<Products>& products);
 
   /// The deal of the day.
   Ref<VarloProduct> resolveDeal() const;
-  /// The same for who can do without: null while the server has named none.
+  /// The same, but null when the server has not chosen a deal.
   Ref<VarloProduct> findDeal() const;
-  /// The VIP pack of a kind of money for a number of stars; locked for who has none.
+  /// The VIP pack for a kind of money and a number of stars. It is locked for players without stars.
   Ref<VarloProduct> resolveVipStars(std::string_view category, int stars) const;
   Ref<VarloProduct> resolveVip(std::string_view category) const;
-  /// What the pack's money would cost at the rate of the smallest pack; "" when that is no more.
+  /// What the pack's money would cost at the price of the smallest pack. "" when that is not more than the
+  /// pack's price.
   std::string resolveOriginalPrice(const Product& product) const;
 };
 

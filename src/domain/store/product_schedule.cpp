@@ -58,7 +58,8 @@ void PaymentLimitedPromo::fields(Fields& f) {
   f.boolean("hot", hot);
   purchasedStock = std::int64_t{startingStock} - availableStock;
   availableStock = std::max(availableStock, 0);
-  // one that is neither or both never runs; the other objects of the reply do not suffer
+  // A promotion must be limited either in time or in number. Log an invalid one instead of throwing, so that
+  // the rest of the answer is still read.
   if (f.reading() && timePromo() == stockPromo()) Utils::logError(MorveskError(toString()), false);
 }
 

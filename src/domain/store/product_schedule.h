@@ -9,12 +9,12 @@
 
 namespace domain {
 
-/// A time that the server counts down; it goes on by itself from the moment of its arrival.
+/// A remaining time from the server. It counts down from the moment of its arrival.
 class Countdown {
  public:
   void fields(Fields& f, const char* name);
-  std::int64_t seconds() const { return seconds_; }  ///< when it arrived
-  std::int64_t secondsToExpire() const;              ///< cut toward zero
+  std::int64_t seconds() const { return seconds_; }  ///< the value that was received
+  std::int64_t secondsToExpire() const;              ///< the seconds that are left now
   bool expired() const { return secondsToExpire() < 0; }
 
  private:
@@ -25,10 +25,10 @@ class Countdown {
 /// The store's state has changed.
 class StoreUpdated : public ReplyDto {};
 
-/// Purchases give more for a while.
+/// For some time purchases give more.
 class PaymentBonus : public ReplyDto {
  public:
-  /// The last that the server sent; null before the first.
+  /// The latest one from the server, or null.
   static inline Current<PaymentBonus> ME;
 
   std::int32_t bonusPercent = 0;
@@ -42,7 +42,7 @@ class PaymentBonus : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// One product for a while.
+/// A product that is scheduled for some time.
 class ProductScheduleDetails : public ReplyDto {
  public:
   std::string id;
@@ -57,25 +57,25 @@ class ProductScheduleDetails : public ReplyDto {
   }
 };
 
-/// Which product is the deal of the day.
+/// Tells which product is the deal of the day.
 class ProductSchedule : public ReplyDto {
  public:
-  /// The last that the server sent; null before the first.
+  /// The latest one from the server, or null.
   static inline Current<ProductSchedule> ME;
 
   Ref<ProductScheduleDetails> firstDetails;
   Ref<ProductScheduleDetails> featureDetails;
 
-  /// The first product that is scheduled, with its time. Throws when none is.
+  /// The first scheduled product, with its remaining time. Throws when there is none.
   Ref<Product> filter(const LinkedList<Ref<Product>>& products) const;
 
   void fields(Fields& f) override;
 };
 
-/// More of one product, limited either in time or in number.
+/// A promotion that gives more of a product, limited either in time or in number.
 class PaymentLimitedPromo : public ReplyDto {
  public:
-  /// The last that the server sent; null before the first.
+  /// The latest one from the server, or null.
   static inline Current<PaymentLimitedPromo> ME;
 
   std::int32_t promo = 0;
@@ -98,14 +98,14 @@ class PaymentLimitedPromo : public ReplyDto {
   std::string toString() override;
 };
 
-/// Who has bought the promoted product.
+/// The players who have bought the promoted product.
 class PaymentLimitedPromoPayers : public ReplyDto {
  public:
-  /// The last that the server sent; null before the first.
+  /// The latest one from the server, or null.
   static inline Current<PaymentLimitedPromoPayers> ME;
 
   ComparableLinkedList<Ref<UserInfo>> list;
-  ComparableLinkedList<Ref<UserInfo>> filteredList;  ///< those who are new since the reply before
+  ComparableLinkedList<Ref<UserInfo>> filteredList;  ///< players who were not in the previous message
 
   void filter(const PaymentLimitedPromoPayers* previous);
 
@@ -113,7 +113,8 @@ class PaymentLimitedPromoPayers : public ReplyDto {
   std::string toString() override;
 };
 
-/// Asks for the store's state. Nobody can buy before it is known, so it is asked until the answer has come.
+/// Asks for the store's state. The request is repeated until the answer arrives, because nothing can be
+/// bought before.
 class StoreUpdate : public RequestDto, public Resendable {
  public:
   void failed() override;

@@ -12,7 +12,7 @@ namespace domain {
 
 namespace {
 
-/// Whether a price was missing: that is logged once.
+/// Remembers that a missing price was logged, so that it is logged only once.
 struct PriceProblem : Object {
   static inline One<PriceProblem> ME;
   bool met = false;
@@ -21,7 +21,7 @@ struct PriceProblem : Object {
 constexpr const char* DIGITS = "0123456789";
 bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
-/// Digits and what stands between them.
+/// Digits and separators.
 struct NumberPart {
   std::string prefix;
   std::string number;
@@ -48,13 +48,13 @@ std::string ProductPrice::adjustOriginalLabel(const std::string& label, std::int
                                               std::int64_t originalPrice) {
   auto [prefix, number, suffix] = numberOf(label);
   if (number.empty()) return label;
-  std::size_t shown = 0;  // digits of the price that the label shows; "0.99" shows two
+  std::size_t shown = 0;  // how many digits of the price the label shows; "0.99" shows two
   for (char c : number) shown += isDigit(c) && (c != '0' || shown > 0);
   std::size_t counted = std::to_string(price).size();
 
   std::string text = std::to_string(std::max<std::int64_t>(originalPrice, 0));
   text.resize(text.size() - std::min(text.size(), counted - std::min(counted, shown)));
-  // three digits behind the last mark are a group of thousands, fewer are the decimals
+  // Three digits after the last separator are a group of thousands. Fewer are decimals.
   std::size_t decimals = number.size() - 1 - std::min(number.find_last_not_of(DIGITS), number.size() - 1);
   std::size_t least = decimals < 3 ? decimals + 1 : 1;
   if (text.size() < least) text.insert(0, least - text.size(), '0');

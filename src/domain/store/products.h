@@ -13,21 +13,21 @@ namespace domain {
 
 class ProductScheduleDetails;
 
-/// What a product costs in one currency.
+/// The price of a product in a currency.
 class ProductPrice : public ReplyDto {
  public:
   ProductPrice() = default;
-  /// In US dollars.
+  /// A price in US dollars.
   explicit ProductPrice(double priceInUSD);
 
   const Currency* currency = &Currency::USD();
   double price = 0;
   double priceInUSD = 0;
-  std::int64_t microPrice = 0;  ///< in thousandths of the currency, or as the store counts
+  std::int64_t microPrice = 0;  ///< in thousandths of the currency, or in the store's own unit
 
   virtual std::string label() const { return Currency::format(price, offset_, *currency); }
-  /// Writes another amount as `label` writes `price`: for the former price, which is struck through. Both
-  /// amounts count the same parts of the currency.
+  /// Writes the former price, which is shown crossed out, in the same format as `label` has for `price`. Both
+  /// amounts must have the same unit.
   static std::string adjustOriginalLabel(const std::string& label, std::int64_t price,
                                          std::int64_t originalPrice);
 
@@ -35,7 +35,7 @@ class ProductPrice : public ReplyDto {
   std::string toString() override;
 
  private:
-  std::int32_t offset_ = 0;  ///< that of `TextUtils::formatNumber`
+  std::int32_t offset_ = 0;  ///< see `TextUtils::formatNumber`
 };
 
 /// Something that can be bought.
@@ -43,22 +43,22 @@ class Product : public ReplyDto {
  public:
   static constexpr std::string_view GIFT = "GIFT";
   static constexpr std::string_view LUCKYSPIN = "LUCKYSPIN";
-  /// Spare gifts are counted in the integer flag of this number plus their item's.
+  /// The number of stored gifts of an item is in the integer flag with this number plus the item's.
   static constexpr int SPARE_GIFT_OFFSET = 43000;
 
   std::int32_t item = 0;
-  Ref<StatsMoney> money = make<StatsMoney>();  ///< what the purchase gives
+  Ref<StatsMoney> money = make<StatsMoney>();  ///< the money that the purchase gives
   std::string category;
   std::string titleKey;
   std::string url;
-  Ref<ProductPrice> myPrice;  ///< what this player pays; null until chosen
-  std::int32_t stars = 0;     ///< the VIP level that it belongs to
+  Ref<ProductPrice> myPrice;  ///< the price for this player; null until `loadMyPrice`
+  std::int32_t stars = 0;     ///< the VIP level that the product belongs to
   Ref<ProductScheduleDetails> scheduleDetails;
   LinkedList<Ref<ProductPrice>> prices;
-  std::string storeId;  ///< under which the platform's store sells it
+  std::string storeId;  ///< the product's id in the platform's store
 
   const std::string& id() const { return id_; }
-  /// Also becomes the store's id.
+  /// Also sets the store's id.
   void id(std::string id) {
     id_ = std::move(id);
     storeId = id_;
@@ -66,7 +66,8 @@ class Product : public ReplyDto {
 
   std::string title() const;
   double coinsEquivalentPerPrice() const;
-  /// Chooses the price in the player's currency, once. Without one it is in dollars, and so are all others.
+  /// Chooses the price in the player's currency, once. If a product has none, all prices are shown in
+  /// dollars.
   void loadMyPrice();
 
   void fields(Fields& f) override;
@@ -88,9 +89,9 @@ class VarloProduct : public Product {
 
   std::int32_t glimlets = 0;  ///< VIP stars that the purchase gives
   std::int32_t offtag = 0;
-  bool locked = false;  ///< for players with more stars only
+  bool locked = false;  ///< only for players with more stars
 
-  /// `COINS`, `CASH` or `COMBO`, by its money.
+  /// `COINS`, `CASH` or `COMBO`, depending on the money.
   std::string_view motionEquivalentCategory() const;
   std::string numberTitle() const { return numbers(1); }
   std::string doubledNumberTitle() const { return numbers(2); }
@@ -112,14 +113,14 @@ class Products : public ReplyDto {
   LinkedList<Ref<Product>> list;
 
   LinkedList<Ref<Product>> getPurchaseItems(std::string_view category) const;
-  /// The one of the category that gives least; null when it is empty.
+  /// The product of the category that gives least. Null when there is none.
   Ref<Product> getBaseProduct(std::string_view category) const;
   Ref<Product> getById(std::string_view id) const;
-  /// By the store's id, else by the product's own.
+  /// Finds a product by the store's id, or else by its own id.
   Ref<Product> getByStoreId(std::string_view id) const;
   std::vector<std::string> getStoreIds() const { return list.select(&Product::storeId); }
 
-  /// One without a price is reported; the others have theirs.
+  /// Reports products without a price. The others still get theirs.
   void loadMyPrices();
   /// Reports each product without a price.
   void validatePrices() const;
@@ -128,7 +129,7 @@ class Products : public ReplyDto {
   std::string toString() override { return "Products[" + std::to_string(list.size()) + "]"; }
 };
 
-/// A product as phones get it: one price, and an id for each store.
+/// A product for phones. It has one price, and an id for each store.
 class MobProduct : public ReplyDto {
  public:
   std::int32_t item = 0;

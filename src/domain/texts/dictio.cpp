@@ -15,7 +15,8 @@ namespace {
 
 constexpr const char* MISSING = "A0?";
 
-// Texts of the server may refer to each other in a circle. Beyond these, a reference stays as written.
+// Limits for references, because the server's texts may refer to each other in a circle. Beyond them a
+// reference is printed as it is.
 constexpr int DEEPEST = 20;
 constexpr int MOST = 1000;
 
@@ -26,13 +27,13 @@ struct Table : Object {
 
   Hashtable<std::string, std::string> texts;
   HashSet<std::string> missing;
-  Hashtable<std::string, bool> uses;  ///< the server's keys, and whether they were asked for
+  Hashtable<std::string, bool> uses;  ///< the server's keys, and whether they have been used
   int useCount = 0;
   bool dumpsUses = Random::ME->next() < 0.05;
   bool initiated = false;
   bool ignoreMisses = false;
-  int depth = 0;       ///< references inside references
-  int references = 0;  ///< put in so far for the text that was asked for
+  int depth = 0;       ///< how deep references are nested now
+  int references = 0;  ///< how many references the current text has had
 };
 
 const Value* find(const Dictio::Params& params, std::string_view name) {
@@ -62,8 +63,8 @@ std::string miss(const std::string& key) {
   return MISSING;
 }
 
-/// Puts the values in the places that the text has for them. What a value says is never looked at again: a
-/// player may be called "%coins%" or "@name@".
+/// Replaces the places in the text by the values. The values themselves are not searched for places or
+/// references, because a player may be called "%coins%" or "@name@".
 std::string fill(std::string_view text, const Dictio::Params& params) {
   std::string filled;
   for (auto at = text.find('@'); at != std::string_view::npos; at = text.find('@')) {
@@ -111,7 +112,7 @@ std::string Dictio::translate(std::string_view text, const Params& params) {
     auto end = text.find('%', start + 1);
     if (end == std::string_view::npos) break;
     std::string key = fill(text.substr(start + 1, end - start - 1), params);
-    if (key.find(' ') != std::string::npos) break;  // such as "50% of 100%": from here on it is plain text
+    if (key.find(' ') != std::string::npos) break;  // a text such as "50% of 100%", which has no reference
     translated += fill(text.substr(0, start), params) + refer(key, params);
     text.remove_prefix(end + 1);
   }

@@ -9,12 +9,13 @@
 
 namespace domain {
 
-/// Every text that is shown, by its key. A text may hold places for values (`@name@`) and other texts
-/// (`%key%`). What has no text reads "A0?".
+/// The dictionary: all texts of the game, by key. A text may contain places for values (`@name@`) and
+/// references to other texts (`%key%`). A missing text reads "A0?".
 ///
 ///   Dictio::get("PlayerWon", {{"name", user.name()}, {"uinfo", user}})
 ///
-/// A key that ends in "[s]" has a text of its own, "[f]", for a woman in `uinfo`.
+/// For a key that ends in "[s]" there is another one that ends in "[f]". It is used when the user in `uinfo`
+/// is a woman.
 class Dictio {
  public:
   Dictio() = delete;
@@ -27,20 +28,20 @@ class Dictio {
   static std::string lower(std::string_view key, const Params& params = {});
   static std::string eval(bool condition, std::string_view trueKey, std::string_view falseKey,
                           bool uppercase = false);
-  /// One of the texts under key1, key2, … or, without such, the one of the key itself.
+  /// A random one of the texts for key1, key2 and so on. If there are none, the text for the key itself.
   static std::string random(std::string_view key);
   static bool contains(std::string_view key);
-  /// Puts other texts in the place of their references.
+  /// Replaces the references and places in a text.
   static std::string translate(std::string_view text, const Params& params = {});
 
-  /// Writes a text, in the place of the one that the key had.
+  /// Sets the text for a key.
   static void put(std::string key, std::string text);
-  /// The application's own entry, once.
+  /// Adds the entry with the application's name. Call this once.
   static void initiate();
-  /// From now on missing texts are not logged.
+  /// When on, missing texts are not logged.
   static void ignoreMisses(bool on);
 
-  /// Notes a key that the server sent, for the report of unused ones that a few programs send.
+  /// Remembers a key from the server. A few programs report the keys that were never used.
   static void registerKey(std::string_view key);
   static void dumpUses();
 };

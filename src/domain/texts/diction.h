@@ -8,7 +8,7 @@
 
 namespace domain {
 
-/// Texts from the server. They are in force as soon as they are read.
+/// Texts from the server. They are used as soon as they have been read.
 class Diction : public ReplyDto {
  public:
   void fields(Fields& f) override;
@@ -24,18 +24,18 @@ class DictionCommand : public Object {
 
   void execute(const Ref<Diction>&);
 
-  /// Whoever needs the server's texts goes on at once when this is set, and else waits for the event.
+  /// True when the server's texts have arrived. Until then wait for the event.
   bool everLoaded = false;
   SingleEvent<> CALLBACK{"DictionCommand"};
 };
 
-/// Asks for the texts in the player's language.
+/// Requests the texts in the player's language.
 class DictionRequest : public DirectRequestDto {
  public:
   DictionRequest();
 };
 
-/// The keys that the server sends for nothing.
+/// Reports keys whose texts were never used.
 class DictionUseDump : public DirectRequestDto, public SinglesInterceptable {
  public:
   explicit DictionUseDump(const std::string& unused = "") : DirectRequestDto(unused) {}

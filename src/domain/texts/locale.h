@@ -13,7 +13,7 @@ class AmfOutput;
 
 namespace domain {
 
-/// How a number is grouped.
+/// The separators of numbers.
 struct NumericFormat {
   std::string_view thousandSeparator;
   std::string_view decimalSeparator;
@@ -29,13 +29,13 @@ inline constexpr NumericFormat NumericFormat::POINT_COMMA{".", ","};
 inline constexpr NumericFormat NumericFormat::SPACE_POINT{" ", "."};
 inline constexpr NumericFormat NumericFormat::SPACE_COMMA{" ", ","};
 
-/// A language with its regional habits. There is one object for each, so they are compared by address:
-/// `player.groupLocale == &Locale::pt_BR`. On the wire a locale is its code.
+/// A language with the formats of its region. There is one object for each, so compare addresses:
+/// `player.groupLocale == &Locale::pt_BR`. Messages contain the code.
 struct Locale {
   std::string_view code;  ///< "pt_BR"
-  std::string_view name;  ///< as its speakers write it
+  std::string_view name;  ///< the language's name in the language itself
   NumericFormat defaultNumericFormat;
-  std::string_view shortDateFormat;  ///< the order of day, month and year: "DMY"
+  std::string_view shortDateFormat;  ///< order of day, month and year, such as "DMY"
   std::string_view simplifiedName;
   std::string_view englishName;
   const Locale* parent = nullptr;
@@ -44,12 +44,12 @@ struct Locale {
   static const Locale en_US, pt_BR, pt_PT, es_LA, es_ES, es_CO, es_AR, fr_FR, it_IT, de_DE, da_DK, fi_FI,
       sv_SE, nb_NO, tl_PH, tr_TR, pl_PL, ro_RO, bg_BG, cs_CZ, hu_HU, sk_SK, nl_NL, ru_RU;
 
-  /// The locale of a code, or null.
+  /// The locale with that code, or null.
   static const Locale* get(std::string_view code);
   static const Locale* read(AmfInput& input);
   void write(AmfOutput& output) const;
 
-  /// The root of its family: that of es_AR is es_LA.
+  /// The locale that this one is derived from: es_LA for es_AR.
   const Locale& baseLocale() const { return parent ? parent->baseLocale() : *this; }
   bool base() const { return !parent; }
   std::string_view languageRoot() const { return code.substr(0, 2); }

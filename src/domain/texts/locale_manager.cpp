@@ -117,7 +117,7 @@ Locales LocaleManager::retrieveAvailableLocales() const {
 const Locale& LocaleManager::resolveVoiceLocale(const PrimaryScreen* screen) const {
   auto* navigator = MorveskContext::ME->navigator();
   const auto* open = navigator ? navigator->primary() : nullptr;
-  // who changes his language in the room hears the other announcer from the next visit on
+  // A new language applies to the announcer from the next visit to the room on.
   if (!screen && open && open->loadedVoice) return *open->loadedVoice;
   const auto& player = *PlayerInfo::ME;
   const Locale* voice = &Locale::en_US;
@@ -137,7 +137,7 @@ const Locale& LocaleManager::resolveGangLocale() const {
   return german ? Locale::en_US : resolveVoiceLocale();
 }
 
-// Asked anew each time: the player's country and language come later than the first numbers.
+// Not stored, because the player's country and language become known after the first numbers are shown.
 std::string MorveskPropsController::getShortDateFormat() const {
   return std::string(translationOf(*PlayerInfo::ME).shortDateFormat);
 }

@@ -14,34 +14,34 @@ namespace domain {
 
 class PrimaryScreen;
 
-/// The languages that this game offers, and the ones of its player.
+/// The languages of the game and of the player.
 class LocaleManager : public Object {
  public:
   static inline One<LocaleManager> ME;
 
-  /// All that are offered, in their order.
+  /// All languages, in the order in which they are shown.
   static const Locales& ALL();
   static Locales ALL_BASE();
-  /// The same in a list of the caller's own.
+  /// A copy of that list.
   static Locales retrieveLocales();
-  /// Each player belongs to one of these; it decides which languages are on offer.
+  /// Every player belongs to one of these groups, which decides the languages to choose from.
   static constexpr const Locale* GROUP_LOCALES[] = {&Locale::pt_BR, &Locale::en_US};
-  /// The locale of a code, or null when it is not offered.
+  /// The locale with that code, or null when the game does not have it.
   const Locale* resolve(std::string_view code) const;
-  /// A list of codes. An unknown one is logged and left out.
+  /// Reads or writes a list of codes. Unknown codes are logged and left out.
   void list(Fields& f, const char* name, Locales& locales) const;
 
-  /// The country where the player is: as the server sees it, else as the device says.
+  /// The player's country, from the server or else from the device.
   std::string country() const;
   void country(std::string country) { overridenCountry_ = std::move(country); }
 
-  /// The language of the player's texts; null when nothing tells it.
+  /// The language of the player's texts. Null when it is unknown.
   const Locale* locale() const;
   std::string localeCode() const;
-  /// Those that this player may choose.
+  /// The languages that this player may choose.
   Locales retrieveAvailableLocales() const;
 
-  /// The language of a room's announcer: of the given screen, else of the one on show.
+  /// The announcer's language in the given room, or in the open one.
   const Locale& resolveVoiceLocale(const PrimaryScreen* screen = nullptr) const;
   const Locale& resolveGangLocale() const;
 
@@ -50,7 +50,7 @@ class LocaleManager : public Object {
 };
 using VarloLocaleManager = LocaleManager;
 
-/// Numbers, dates and addresses as the player's country has them.
+/// The formats of numbers and dates in the player's country.
 class MorveskPropsController : public PropsController {
  public:
   std::string getShortDateFormat() const override;
