@@ -19,28 +19,29 @@ namespace platform {
 class AmfInput;
 class AmfOutput;
 
-/// An object that travels under an alias and writes its own body.
+/// An object that is sent with an alias for its class, and that writes its own fields.
 class Externalizable : public Object {
  public:
   virtual void writeExternal(AmfOutput& output) = 0;
   virtual void readExternal(AmfInput& input) = 0;
-  /// After reading: another object may take its place, also wherever it is referred to again. Null keeps this
-  /// one.
+  /// Called after reading. Returns another object to use instead of this one, also for later references to
+  /// it. Null keeps this one.
   virtual Ref<Object> resolve() { return nullptr; }
-  /// For classes whose objects have an alias each (the games): empty means the alias of the class.
+  /// The alias of this object, for classes whose objects have different ones (the games). Empty means the
+  /// alias of the class.
   virtual std::string_view alias() const { return {}; }
 };
 
-/// Which class stands behind an alias, in both directions.
+/// Knows the class of each alias, and the alias of each class.
 class AmfAliases : public Object {
  public:
   static inline One<AmfAliases> ME;
   using Maker = std::function<Ref<Externalizable>()>;
 
   void add(std::string alias, std::type_index type, Maker maker);
-  /// An alias that only one object has; see `Externalizable::alias`.
+  /// Adds an alias for a single object; see `Externalizable::alias`.
   void add(std::string alias, Maker maker);
-  /// A class that cannot be made without arguments is only written.
+  /// Adds a class. If it has no default constructor, it can only be written.
   template <class T>
   void add(std::string_view alias) {
     if constexpr (std::is_default_constructible_v<T>) {
@@ -50,16 +51,16 @@ class AmfAliases : public Object {
     }
   }
   const std::string* aliasOf(std::type_index type) const;
-  /// Null when nobody knows the alias.
+  /// Null for an unknown alias.
   const Maker* makerOf(std::string_view alias) const;
-  /// All that can be read, in no order.
+  /// All aliases that can be read, in no order.
   std::vector<std::string> names() const;
 
   AmfAliases();
   ~AmfAliases() override;
 
  private:
-  // There are hundreds of classes: as little as can be is compiled for each.
+  // This is compiled for hundreds of classes, so keep it small.
   template <class T>
   static Externalizable* create() {
     return new T();
@@ -70,8 +71,8 @@ class AmfAliases : public Object {
   std::unique_ptr<State> state_;
 };
 
-/// Writes AMF3 values and raw primitives (big-endian) into one stream. Texts, objects and traits that come
-/// again are sent as references, also inside the bodies of externalizable objects.
+/// Writes AMF3 values and plain numbers (big-endian) into a stream. Repeated texts, objects and traits are
+/// written as references, also within externalizable objects.
 class AmfOutput {
  public:
   explicit AmfOutput(const AmfAliases& aliases = *AmfAliases::ME);
@@ -87,7 +88,7 @@ class AmfOutput {
     bytes_.insert(bytes_.end(), bytes.begin(), bytes.end());
   }
 
-  /// One complete AMF3 value. A derived class may have another form for these.
+  /// Writes a complete AMF3 value. Derived classes may use another format.
   virtual void writeObject(const Value& value);
   template <std::derived_from<Externalizable> T>
   void writeObject(const Ref<T>& object) {
@@ -101,7 +102,7 @@ class AmfOutput {
   std::vector<std::uint8_t> take() { return std::move(bytes_); }
 
  protected:
-  /// Throws for a class without one.
+  /// Throws when the class has no alias.
   std::string_view aliasOf(const Externalizable& object) const;
   const AmfAliases& aliases_;
 
@@ -123,11 +124,12 @@ class AmfOutput {
 
   std::vector<std::uint8_t> bytes_;
   struct State;
-  std::unique_ptr<State> state_;  // what was written and can be referred to
+  std::unique_ptr<State> state_;  // what has been written and can be referred to
 };
 
-/// Reads the same, from bytes that outlive it. It throws an `Error` on a damaged stream and on an alias that
-/// nobody knows; it never reads past the end, takes memory out of proportion, or nests deeper than 64 values.
+/// Reads such a stream. The bytes must live as long as this object. Throws an `Error` when the stream is
+/// damaged or has an unknown alias. Memory and nesting (64 levels) are limited, so that a malicious stream
+/// does no harm.
 class AmfInput {
  public:
   explicit AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliases = *AmfAliases::ME);
@@ -141,11 +143,11 @@ class AmfInput {
   double readDouble() { return std::bit_cast<double>(readRaw<std::uint64_t>()); }
   std::span<const std::uint8_t> readBytes(std::size_t count) { return {take(count), count}; }
 
-  /// One complete AMF3 value. A derived class may have another form for these.
+  /// Reads a complete AMF3 value. Derived classes may use another format.
   virtual Value readObject();
-  /// The value as a text: null and what is no text read as "". `null` tells whether there was none.
+  /// Reads a text. Null, and values that are no text, give "". `null` is set when the value was null.
   virtual std::string readText(bool* null = nullptr);
-  /// A wire object of that class; null when null came. Another class throws.
+  /// Reads an object of that class, or null. Throws for another class.
   template <class T>
   Ref<T> readObjectOf() {
     Ref<Object> object = readOnlyObject();
@@ -160,12 +162,12 @@ class AmfInput {
   }
 
   std::size_t bytesAvailable() const { return static_cast<std::size_t>(end_ - at_); }
-  /// A count that a message gives: 0 for -1, a list that is not there. Throws for less, and when that many
-  /// items cannot be left in the stream.
+  /// Checks the count of a list. -1 means no list and gives 0. Throws for smaller numbers, and when the rest
+  /// of the stream is too short for that many items.
   std::size_t checkedCount(std::int32_t count, std::size_t smallestItem = 1) const;
 
  protected:
-  /// A value that must be an object or null.
+  /// Reads a value that must be an object or null.
   virtual Ref<Object> readOnlyObject();
   const AmfAliases& aliases_;
 
@@ -194,7 +196,8 @@ class AmfInput {
   const Ref<Object>* knownObject(std::uint32_t header);
   void spend(std::size_t memory);
 
-  /// Where the wanted class begins inside the objects of the latest class: lists hold many of one kind.
+  /// The pointer offset from the latest object's class to the requested one. It is kept because lists have
+  /// many objects of one class.
   struct Cast {
     const std::type_info* from = nullptr;
     const std::type_info* to = nullptr;
@@ -205,7 +208,7 @@ class AmfInput {
   const std::uint8_t* end_;
   Cast cast_;
   struct State;
-  std::unique_ptr<State> state_;  // what was read and can be referred to
+  std::unique_ptr<State> state_;  // what has been read and can be referred to
 };
 
 }  // namespace platform

@@ -8,11 +8,11 @@ using namespace amf3;
 namespace {
 
 constexpr int DEEPEST = 64;
-/// What one stream may grow to: references let a few bytes stand for much.
+/// The most memory that one stream may use. With references, a few bytes can describe a lot of data.
 constexpr std::size_t MOST_MEMORY = 256u << 20;
 constexpr std::size_t OBJECT_MEMORY = 256;
 
-/// A list, a record or a date among the objects that can be referred to.
+/// Wraps a list, a record or a date, so that it can be stored with the objects that can be referred to.
 struct Boxed : Object {
   explicit Boxed(Value value) : value(std::move(value)) {}
   Value value;
@@ -37,7 +37,7 @@ struct Deeper {
 struct AmfInput::State {
   struct Traits {
     std::string_view alias;
-    const AmfAliases::Maker* maker = nullptr;  // externalizable
+    const AmfAliases::Maker* maker = nullptr;  // for externalizable objects
     bool dynamic = false;
     std::vector<std::string_view> members;
   };
@@ -54,7 +54,7 @@ AmfInput::AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliase
       at_(bytes.data()),
       end_(bytes.data() + bytes.size()),
       state_(std::make_unique<State>()) {
-  state_->objects.reserve(bytes.size() / 16);  // a list of small objects; it is as long as the stream then
+  state_->objects.reserve(bytes.size() / 16);  // enough for a list of small objects
 }
 AmfInput::~AmfInput() = default;
 
@@ -67,7 +67,7 @@ void AmfInput::spend(std::size_t memory) {
 
 std::size_t AmfInput::checkedCount(std::int32_t count, std::size_t smallestItem) const {
   if (count == 0 || count == -1) return 0;
-  auto items = static_cast<std::size_t>(count);  // more than there can be when it is below 0
+  auto items = static_cast<std::size_t>(count);  // a negative count becomes too large and is refused below
   if (items > bytesAvailable() / std::max<std::size_t>(smallestItem, 1)) {
     throw Error("a count of " + std::to_string(count) + " items is more than the stream can hold");
   }
@@ -156,12 +156,12 @@ Ref<Object> AmfInput::readOnlyObject() {
 
 void AmfInput::throwOtherClass() { throw Error("another class was expected in the stream"); }
 
-/// The object that a header refers to; null when a new one follows.
+/// The object that the header refers to. Null when a new object follows.
 const Ref<Object>* AmfInput::knownObject(std::uint32_t header) {
   if (header & INLINE) return nullptr;
   std::size_t index = header >> 1;
   if (index >= state_->objects.size()) throw Error("a reference to an object that did not come");
-  // An object inside itself could never be freed again.
+  // An object that contains itself could never be freed.
   if (!state_->objects[index]) throw Error("an object in the stream contains itself");
   return &state_->objects[index];
 }

@@ -18,7 +18,7 @@ enum Marker : std::uint8_t {
   OBJECT = 10,
 };
 
-// Flags in the header of an object, which says what follows or refers to what came before.
+// Flags in an object's header. Without INLINE the header is a reference to an earlier object.
 constexpr std::uint32_t INLINE = 1;
 constexpr std::uint32_t INLINE_TRAITS = 2;
 constexpr std::uint32_t EXTERNALIZABLE = 4;

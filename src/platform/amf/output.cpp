@@ -13,16 +13,16 @@ struct AmfOutput::State {
   };
   struct Written {
     std::uint32_t index;
-    Life life;  // an address may serve another object once this one is gone
+    Life life;  // tells whether the object still exists, because its address may be used again
   };
 
   std::unordered_map<std::string, std::uint32_t, Hash, std::equal_to<>> texts;
   std::unordered_map<std::string, std::uint32_t, Hash, std::equal_to<>> traits;
   std::unordered_map<const void*, Written> objects;
   std::uint32_t objectCount = 0;
-  std::vector<Value> kept;  // lists and records, whose addresses are in `objects`
+  std::vector<Value> kept;  // keeps lists and records alive, because `objects` has their addresses
 
-  /// Where the object stands among those written; nothing when it is new, and then it is noted.
+  /// The earlier entry for this object. Null when it is new; it is then added.
   const Written* find(const Object* object) {
     auto [entry, fresh] = objects.try_emplace(object, objectCount, Life());
     if (!fresh && entry->second.life.on()) return &entry->second;
@@ -44,7 +44,7 @@ AmfOutput::~AmfOutput() = default;
 void AmfOutput::writeU29(std::uint32_t value) {
   if (value < 0x80) return writeByte(static_cast<std::uint8_t>(value));
   auto part = [&](int shift) { writeByte(static_cast<std::uint8_t>(value >> shift | 0x80)); };
-  if (value >= 0x200000) {  // the fourth byte carries eight bits
+  if (value >= 0x200000) {  // the fourth byte has eight bits of data
     part(22);
     part(15);
     part(8);
@@ -124,7 +124,7 @@ void AmfOutput::writeRecord(const Value& value) {
     writeU29(traits->second << 2 | INLINE);
   }
   for (const auto& [name, member] : record) {
-    if (name.empty()) continue;  // would read as the end
+    if (name.empty()) continue;  // an empty name would mark the end
     writeString(name);
     writeObject(member);
   }

@@ -49,7 +49,7 @@ int keyCodeOf(SDL_Keycode key) {
     case SDLK_RGUI:
       return 91;
     default:
-      return key > 0 && key < 128 ? key : 0;  // enter, space, tab, digits are their own codes
+      return key > 0 && key < 128 ? key : 0;  // enter, space, tab and digits have the same codes
   }
 }
 

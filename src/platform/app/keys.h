@@ -4,7 +4,7 @@
 
 namespace platform {
 
-/// The code under which the game knows a key; 0 for a key that has none.
+/// The game's code for a key, or 0 when there is none.
 int keyCodeOf(SDL_Keycode key);
 
 }  // namespace platform

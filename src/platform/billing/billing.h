@@ -9,10 +9,10 @@
 
 namespace platform {
 
-/// What the store says about an item on sale.
+/// The store's description of an item.
 struct BillingDetails {
   std::string itemId;
-  std::string price;  ///< as the store writes it: "R$ 4,99"
+  std::string price;  ///< formatted by the store, such as "R$ 4,99"
   std::string currency;
   std::int64_t priceMicros = 0;  ///< millionths of the currency's unit
 };
@@ -24,36 +24,36 @@ struct BillingPurchase {
   std::string developerPayload;
   std::string orderId;
   std::int64_t time = 0;
-  std::string token;  ///< proves the purchase to a server: never log it
+  std::string token;  ///< proof of the purchase for the server; never log it
 };
 
-/// What the store answers; each event fills the members that apply to it.
+/// An answer of the store. Each event sets only the members that it needs.
 struct BillingEvent {
   std::string type;
   std::string itemId;
-  // when it went well
+  // after a success
   std::string purchaseData;
   std::string purchaseToken;
   std::int64_t purchaseTime = 0;
   std::string signature;
   std::vector<BillingDetails> details;
   std::vector<BillingPurchase> purchases;
-  // when it failed
+  // after a failure
   int errorId = 0;
   std::string errorText;
 };
 
-/// The store's billing service. Every call is answered by one of the events, on a later turn. This base is a
-/// device without billing; `StoreStandIn` plays a store.
+/// The store's billing service. Each call is answered later by one of the events. This base class is a device
+/// without billing; `StoreStandIn` simulates a store.
 class Billing : public Object {
  public:
   static inline One<Billing> ME;
-  static constexpr int CANCELLED = -1005;  ///< the player changed his mind
+  static constexpr int CANCELLED = -1005;  ///< the player has cancelled
 
   virtual bool supported() const { return false; }
-  /// Whether there is a billing object to talk to from now on.
+  /// Connects to the service. False when there is none.
   virtual bool create() { return false; }
-  /// The public key is base64 text: never log it.
+  /// The public key is base64 text. Never log it.
   virtual void start(const std::string& publicKey);
   virtual void stop() {}
   virtual bool running() const { return false; }

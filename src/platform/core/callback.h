@@ -13,7 +13,8 @@ namespace platform {
 
 namespace detail {
 
-/// Passes a pointer on to a function that may name a base or a derived class; a wrong derived class throws.
+/// Converts a pointer to the type that a function expects. Throws when that is a derived class that the
+/// object does not have.
 template <class T>
 struct Sender {
   T* object;
@@ -42,7 +43,7 @@ struct Passed<T*> {
   static Sender<T> pass(T* argument) { return {argument}; }
 };
 
-/// A member function with its object.
+/// A member function and its object.
 template <class Owner, class Function>
 struct Member {
   using IsMember = void;
@@ -58,7 +59,7 @@ struct Member {
   bool operator==(const Member&) const = default;
 };
 
-/// Finds how many of the first arguments a function takes.
+/// Finds how many of the arguments a function takes.
 template <class F, class Tuple, class... Args>
 struct Prefix;
 template <class F, class... Taken>
@@ -72,8 +73,8 @@ struct Prefix<F, std::tuple<Taken...>, Next, Rest...> {
   static constexpr int count = longer >= 0 ? longer : Prefix<F, std::tuple<Taken...>>::count;
 };
 
-/// What callbacks share whatever they pass, compiled once: a counted handle to the function and its owner. The
-/// rest is compiled for each of thousands of functions, so it spares the compiler even a `std::move`.
+/// The part of a callback that does not depend on its arguments: a counted reference to the function and its
+/// owner. Code outside of this class is compiled for thousands of functions, so it avoids even `std::move`.
 class AnyCallback {
  public:
   AnyCallback(const AnyCallback& other) noexcept;
@@ -83,16 +84,16 @@ class AnyCallback {
   ~AnyCallback();
 
   bool equals(const AnyCallback& other) const;
-  /// Whether there is somebody to call.
+  /// Whether there is a function and its owner still exists.
   explicit operator bool() const { return body_ && body_->life.on(); }
-  /// The object for which it runs; null when it has none or that is gone.
+  /// The owner, or null when there is none or it no longer exists.
   Object* owner() const { return *this ? body_->owner : nullptr; }
 
  protected:
   struct Body {
     explicit Body(const Object* owner);
     virtual ~Body();
-    /// Asked only of two living bodies of one class.
+    /// Compares two functions of the same class. Their owners exist.
     virtual bool same(const Body& twin) const = 0;
 
     Object* owner;
@@ -111,15 +112,15 @@ class AnyCallback {
 
 }  // namespace detail
 
-/// The one callback of the game: events, gates, timers, tweens, touches and replies take it. It is made from
-/// an owner and a member function, `{this, &FooterBonus::collect}`, or from an owner and a lambda, and falls
-/// silent when the owner is gone.
+/// The callback type of the whole game, for events, gates, timers, tweens, touches and replies. It is made
+/// from an owner and a member function, `{this, &FooterBonus::collect}`, or from an owner and a lambda. After
+/// the owner has been destroyed, a call does nothing.
 ///
-/// The function may take fewer arguments than the callback passes, and may name a derived class for an
-/// object: `void onCollect(StoreButton* button)` can serve a callback that passes a `DisplayObject*`.
+/// The function may take fewer arguments than the callback passes. For an object it may take a derived class:
+/// `void onCollect(StoreButton* button)` works for a callback that passes a `DisplayObject*`.
 ///
-/// Callbacks compare: the same member function of the same owner is the same callback; a lambda equals its
-/// copies.
+/// Callbacks can be compared. Two are equal when they have the same owner and the same member function. A
+/// lambda equals only its copies.
 template <class... Args>
 class Callback : public detail::AnyCallback {
  public:
@@ -137,9 +138,9 @@ class Callback : public detail::AnyCallback {
 
   void operator()(Args... args) const {
     if (*this)
-      invoke(AnyCallback(*this), args...);  // a copy: the call may replace or drop this very callback
+      invoke(AnyCallback(*this), args...);  // a copy, because the call may replace or destroy this callback
   }
-  /// For lists that hold callbacks of any kind: calls a living one that was made as this kind.
+  /// Calls a callback from a list that has callbacks of different types. It must have been made as this type.
   static void invoke(const AnyCallback& callback, std::remove_reference_t<Args>&... args) {
     static_cast<Callable*>(bodyOf(callback))->call(args...);
   }

@@ -6,20 +6,20 @@
 
 namespace platform {
 
-/// The only clock that the program reads. Tests put one in its place that they hold in hand.
+/// The program's only clock. Tests replace it by one that they control.
 class DeviceClock : public Object {
  public:
   static inline One<DeviceClock> ME;
 
-  /// Milliseconds since 1970, UTC. May jump when somebody sets the computer's clock.
+  /// Milliseconds since 1970, UTC. This can jump when the user changes the computer's clock.
   virtual std::int64_t now() const;
-  /// Milliseconds that never jump and that also count while the computer sleeps.
+  /// Milliseconds that never jump. They also count while the computer sleeps.
   virtual std::int64_t steady() const;
-  /// The same with a fraction, for frames.
+  /// The same in seconds with a fraction, for frames.
   virtual double steadySeconds() const;
 };
 
-/// A date as people read it.
+/// A date and time as people read it.
 struct Calendar {
   int year = 1970;
   int month = 1;  ///< 1 to 12
@@ -32,7 +32,7 @@ struct Calendar {
 };
 Calendar localCalendar(std::int64_t time);
 std::int64_t timeOf(const Calendar& local);
-/// Minutes that local time is ahead of UTC on that date.
+/// How many minutes local time is ahead of UTC at that time.
 int zoneOffset(std::int64_t time);
 
 }  // namespace platform

@@ -23,7 +23,7 @@ void reportUncaught(const std::exception& error) noexcept {
       return;
     }
   } catch (...) {
-    // the listener itself failed: the line below still tells of the first error
+    // The listener has failed. The line below still prints the original error.
   }
   std::fprintf(stderr, "uncaught error: %s\n", error.what());
 }

@@ -7,7 +7,7 @@
 
 namespace platform {
 
-/// What breaks a rule is thrown as one of these.
+/// The base of all errors that the program throws.
 class Error : public std::exception {
  public:
   explicit Error(std::string message, int id = 0, std::string name = "Error")
@@ -19,13 +19,13 @@ class Error : public std::exception {
   std::string message;
 };
 
-/// Where errors end that nobody caught. One listener, set by the start-up; until then they go to the error
-/// output.
+/// Sets the function that gets all uncaught errors. The start-up sets it; until then they are printed to the
+/// error output.
 void listenUncaught(Callback<const Error&> listener);
 void reportUncaught(const std::exception& error) noexcept;
 
-/// Runs work at an edge where it enters the program: an event, a timer, a touch, an answer. An error is
-/// reported once and the caller goes on. Answers whether the work ended well.
+/// Runs work and reports its errors instead of letting them through. Use this where work enters the program:
+/// for events, timers, touches, answers. False when there was an error.
 template <class Work>
 bool guarded(Work&& work) noexcept {
   try {

@@ -26,7 +26,7 @@ struct Rectangle {
   double bottom() const { return y + height; }
   bool empty() const { return width <= 0 || height <= 0; }
   bool contains(Point p) const { return p.x >= x && p.y >= y && p.x < right() && p.y < bottom(); }
-  /// The smallest rectangle around both; an empty one adds nothing.
+  /// The smallest rectangle that contains both. An empty rectangle is ignored.
   Rectangle united(const Rectangle& other) const;
   Rectangle intersected(const Rectangle& other) const;
 };
@@ -42,14 +42,14 @@ struct Matrix {
 
   bool operator==(const Matrix&) const = default;
   Point operator*(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-  /// First `inner`, then this: parent * child.
+  /// Applies `inner` first and then this matrix: parent * child.
   Matrix operator*(const Matrix& inner) const {
     return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
             b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
   }
-  /// A matrix that squeezes everything into a line has no inverse: then the answer is all zeros.
+  /// The inverse. All zeros when there is none, because the matrix maps everything to a line.
   Matrix inverse() const;
-  /// The upright rectangle around the moved one.
+  /// The smallest upright rectangle around the transformed one.
   Rectangle bounds(const Rectangle& r) const;
 };
 

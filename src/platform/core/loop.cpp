@@ -21,7 +21,7 @@ void Loop::turn() {
 }
 
 void Loop::endFrame() {
-  while (!buried_.empty()) {  // what goes may bury more
+  while (!buried_.empty()) {  // destructors may add more objects
     auto gone = std::exchange(buried_, {});
   }
 }

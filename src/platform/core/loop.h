@@ -6,25 +6,26 @@
 
 namespace platform {
 
-/// What waits for the next turn of the program's one loop. Whatever takes time answers through it, never
-/// inside the call that started it.
+/// Work for the next turn of the program's main loop. Everything that takes time answers through this class,
+/// and never during the call that started it.
 class Loop : public Object {
  public:
   static inline One<Loop> ME;
 
-  /// Runs the work on the next turn, in the order in which it came.
+  /// Runs the work in the next turn. Work runs in the order in which it was added.
   void post(Callback<> work);
 
-  /// Something to be asked on every turn: open requests, runtime timers. Silent once its owner is gone.
+  /// Calls the function in every turn, as long as its owner exists. For open requests and timers.
   void everyTurn(Callback<> poll);
 
-  /// Keeps an object that was taken out of use until the end of the frame, so that it can dispose of itself,
-  /// of its parent or of whoever sent the event that it handles.
+  /// Keeps an object alive until the end of the frame. With this, a handler can remove its own object, the
+  /// parent, or the sender of the event.
   void bury(Ref<Object> object);
 
-  /// One turn without a frame: polls, then what was posted before the turn began.
+  /// Runs one turn without drawing: first the functions of `everyTurn`, then the work that was posted before
+  /// this turn.
   void turn();
-  /// The end of a frame: lets go of what was buried.
+  /// Ends a frame: destroys the objects that `bury` has kept.
   void endFrame();
 
  private:
@@ -33,7 +34,7 @@ class Loop : public Object {
   std::vector<Ref<Object>> buried_;
 };
 
-/// Work under way that answers exactly once, on a later turn. Dropped, it answers no more.
+/// Work in progress. It answers exactly once, in a later turn, or not at all after `drop`.
 class Job : public Object {
  public:
   virtual void drop() = 0;

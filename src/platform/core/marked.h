@@ -2,7 +2,7 @@
 
 namespace platform {
 
-/// Keeps a mark set as long as a scope lasts, also when an error ends it.
+/// Sets a flag until the end of the scope, also when an error ends it.
 class Marked {
  public:
   explicit Marked(bool& mark) : mark_(mark) { mark_ = true; }

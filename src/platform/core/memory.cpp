@@ -9,7 +9,7 @@ namespace platform {
 
 void keepMemory() {
   mallopt(M_TRIM_THRESHOLD, 64 << 20);
-  mallopt(M_MMAP_THRESHOLD, 4 << 20);  // textures and archives still go back
+  mallopt(M_MMAP_THRESHOLD, 4 << 20);  // the memory of textures and archives is still returned
 }
 
 void expectToFill(const void* block, std::size_t size) {

@@ -5,15 +5,15 @@
 
 namespace platform {
 
-/// Memory that the program lets go of stays with it: to get it anew from the system, page by page, takes longer
-/// than reading a whole reply. To be called once, at the start.
+/// Lets the program keep freed memory for later use. Getting it again from the system takes longer than
+/// reading a whole reply. Call this once, at the start.
 void keepMemory();
 
-/// A block that is about to be filled comes at once, and a large one in large pages: a tenth of the time that it takes
-/// page by page.
+/// Asks the system for all pages of a block at once, and for large pages if the block is large. That takes a
+/// tenth of the time of getting them one by one.
 void expectToFill(const void* block, std::size_t size);
 
-/// For a `unique_ptr` to memory of `malloc` and its kin.
+/// Deleter of a `unique_ptr` for memory from `malloc`.
 struct Free {
   void operator()(void* block) const { std::free(block); }
 };

@@ -4,8 +4,8 @@
 
 namespace platform {
 
-/// The game goes on when something that it asks for by name is not there: with a magenta square, another font, or in
-/// silence. Whoever stands in says so here, every time, so that a watcher can take it more seriously than a player should.
+/// When a picture, font or sound is missing, the game goes on with a magenta square, another font or silence.
+/// Each such case is reported here, so that tests can fail because of it.
 class Missing {
  public:
   Missing() = delete;

@@ -12,13 +12,13 @@ namespace platform {
 
 class Value;
 
-/// A shared owner's handle. Parents hold their children in one; whoever looks back holds a plain pointer that
-/// the parent clears, or a `Weak`.
+/// A shared pointer. Parents hold their children in a `Ref`. Children know their parent by a plain pointer,
+/// which the parent clears, or by a `Weak`.
 template <class T>
 using Ref = std::shared_ptr<T>;
 
-/// Tells whether an object still lives. Each object has one from its first line of construction on, however
-/// it is owned; whoever asks keeps a copy.
+/// Tells whether an object still exists. Every object has one, from the beginning of its constructor on. Keep
+/// a copy of it to ask later.
 class Life {
  public:
   Life() = default;
@@ -42,16 +42,17 @@ class Life {
     unsigned holders = 1;
     bool over = false;
   };
-  static void forget(State* state);  // not inline: the compiler would warn of a use after it
+  static void forget(State* state);  // not inline, to avoid a compiler warning
 
   State* state_ = nullptr;
 };
 
-/// The base of whatever can own a callback or be named in a property list: components, controllers, services.
+/// The base of all classes that can own a callback or appear in a property list: components, controllers,
+/// services.
 class Object {
  public:
   Object() = default;
-  Object(const Object&) {}  // a copy has a life of its own
+  Object(const Object&) {}  // the copy gets its own `Life`
   Object& operator=(const Object&) { return *this; }
   virtual ~Object() {
     if (life_.state_) life_.state_->over = true;
@@ -62,9 +63,9 @@ class Object {
     return life_;
   }
 
-  /// Sets one property of a property list. The base knows none: it throws and names the object and the key.
+  /// Sets a property. The base class has none, so it throws an error that names the object and the key.
   virtual void set(Key key, const Value& value);
-  /// Reads a property back, for tweens and the developer console.
+  /// Reads a property, for tweens and the developer console.
   virtual Value get(Key key) const;
 
  private:
@@ -72,7 +73,7 @@ class Object {
 };
 
 namespace detail {
-// These take a new object over.
+// These take ownership of a new object.
 Ref<Object> share(Object* object);
 template <std::derived_from<Object> Base>
 Ref<Base> share(Object*, std::enable_shared_from_this<Base>* object) {
@@ -80,10 +81,10 @@ Ref<Base> share(Object*, std::enable_shared_from_this<Base>* object) {
 }
 }  // namespace detail
 
-/// Makes an object that is shared from its first moment: `addComp(make<ConfirmationButton>(24, "PLAY"))`.
+/// Makes a shared object: `addComp(make<ConfirmationButton>(24, "PLAY"))`.
 template <class T, class... Args>
 Ref<T> make(Args&&... args) {
-  // Objects are counted as one of a few bases; `std::make_shared` has the compiler write a counter for each class.
+  // `std::make_shared` would generate code for each class. This uses one of a few base classes instead.
   if constexpr (std::derived_from<T, Object>) {
     T* object = new T(std::forward<Args>(args)...);
     if constexpr (requires { detail::share(object, object); }) {
@@ -96,7 +97,7 @@ Ref<T> make(Args&&... args) {
   }
 }
 
-/// Points at an object without keeping it; null once the object is gone.
+/// Points to an object without keeping it alive. Null when the object no longer exists.
 template <class T>
 class Weak {
  public:
@@ -117,8 +118,8 @@ class Weak {
   Life life_;
 };
 
-/// The name of an object's class, without its namespace: "StoreButton". For log lines and event names only;
-/// names that are sent or stored are written down with their class.
+/// The name of the object's class without the namespace, such as "StoreButton". Use this only for the log and
+/// for names of events. Names that are sent or stored must be written in the code.
 std::string_view classOf(const Object& object);
 std::string_view classOf(const std::type_info& type);
 

@@ -13,7 +13,8 @@ struct Made {
 };
 
 std::vector<Made>& allMade() {
-  static auto* list = new std::vector<Made>;  // outlives every static that still uses a handle
+  // never destroyed, because other static objects may use it until the end
+  static auto* list = new std::vector<Made>;
   return *list;
 }
 

@@ -5,10 +5,12 @@
 
 namespace platform {
 
-/// The part of a handle that does not depend on its class: knows in which order the objects were made.
+/// The part of `One` that does not depend on the class. It remembers the order in which the objects were
+/// made.
 class AnyOne {
  public:
-  /// Destroys every object, the last made first. Tests call it between cases, the program at its end.
+  /// Destroys all objects, beginning with the newest. Tests call this between cases, and the program at its
+  /// end.
   static void resetAll();
 
  protected:
@@ -19,7 +21,7 @@ class AnyOne {
 
 namespace detail {
 
-/// What `One` does whatever its class, compiled once.
+/// The rest of `One` that is the same for all classes.
 class Lazy : AnyOne {
  public:
   void reset();
@@ -27,11 +29,11 @@ class Lazy : AnyOne {
  protected:
   constexpr Lazy() = default;
   Lazy(const Lazy&) = delete;
-  /// Makes the object. `create` answers null for a class of which there can be none.
+  /// Makes the object. `create` returns null for a class that cannot be made.
   void* fill(void* (*create)(), void (*destroy)(void*)) const;
 
   void* object_ = nullptr;
-  void* (*maker_)() = nullptr;  ///< in the place of `create`
+  void* (*maker_)() = nullptr;  ///< replaces `create`
 
  private:
   void (*destroy_)(void*) = nullptr;
@@ -40,13 +42,13 @@ class Lazy : AnyOne {
 
 }  // namespace detail
 
-/// The one object of its class, made at its first use: `Pinger::ME->listen(…)`.
+/// The only object of a class. It is made when it is first used: `Pinger::ME->listen(…)`.
 ///
 ///   class Pinger : public Object {
 ///    public:
 ///     static inline One<Pinger> ME;
 ///
-/// A class whose constructor is private names `One<Pinger>` its friend.
+/// If the constructor is private, the class must declare `One<Pinger>` as a friend.
 template <class T>
 class One : detail::Lazy {
  public:
@@ -55,10 +57,10 @@ class One : detail::Lazy {
   T* operator->() const { return get(); }
   T& operator*() const { return *get(); }
   T* get() const { return static_cast<T*>(object_ ? object_ : fill(&create, &destroy)); }
-  /// The object if it has been made, without making it.
+  /// The object, or null if it has not been made yet.
   T* peek() const { return static_cast<T*>(object_); }
 
-  /// From now on the object is a D, also where code asks for a T. Replaces one that was made before.
+  /// Makes the object a D instead of a T. Replaces an existing object.
   template <std::derived_from<T> D>
   void use() {
     maker_ = []() -> void* { return static_cast<T*>(new D); };
@@ -78,8 +80,8 @@ class One : detail::Lazy {
   static void destroy(void* object) { delete static_cast<T*>(object); }
 };
 
-/// The one in force of a kind that is replaced as a whole now and then: a catalogue, an address. Null until
-/// there is one.
+/// The current object of a class whose object is sometimes replaced, such as a catalogue from the server.
+/// Null until the first one arrives.
 ///
 ///   static inline Current<Products> ME;
 ///   …
@@ -113,7 +115,8 @@ class Current : AnyOne {
   bool made_ = false;
 };
 
-/// A derived class's own view of a `One`: `VarloContext::ME` is the object behind `MorveskContext::ME`.
+/// Gives a derived class its own `ME` for the same object: `VarloContext::ME` is the object of
+/// `MorveskContext::ME`.
 template <class D, class Base>
 class OneOf {
  public:

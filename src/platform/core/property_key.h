@@ -6,8 +6,7 @@
 
 namespace platform {
 
-/// Every member that a property list can set, with the name under which the developer console knows it.
-/// Tweens animate the same keys.
+/// All keys of property lists, with their names in the developer console. Tweens use the same keys.
 #define PLATFORM_PROPERTY_KEYS(KEY)                                           \
   /* place and look of any display object */                                  \
   KEY(X, "x")                                                                 \

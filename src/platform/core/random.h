@@ -9,23 +9,23 @@
 
 namespace platform {
 
-/// Where chance comes from. Tests seed it.
+/// The program's random numbers. Tests set the seed.
 class Random : public Object {
  public:
   static inline One<Random> ME;
 
   Random();
   void seed(std::uint64_t seed) { engine_.seed(seed); }
-  /// Uniform in [0, 1).
+  /// A random number from 0 up to but not including 1.
   virtual double next();
-  /// Uniform in 0 to count - 1; 0 when there is nothing to choose from.
+  /// A random number from 0 to count - 1. 0 when count is 0.
   int below(int count);
 
  private:
   std::mt19937_64 engine_;
 };
 
-/// Bytes that nobody can guess, for ids and keys.
+/// Fills the buffer with bytes that cannot be guessed, for ids and keys.
 void secureRandom(std::span<std::uint8_t> bytes);
 std::string secureHex(int digits);
 

@@ -7,15 +7,16 @@
 
 namespace platform {
 
-/// A list of callbacks that all hear the same thing. Listening twice with one callback is listening once. A
-/// listener may take itself or others off, or dispose of the sender, while a call is under way.
+/// A list of callbacks that are all called together. A callback that is added twice is called once. During a
+/// call, a listener may remove itself or others, or dispose of the sender.
 template <class... Args>
 class Signal {
  public:
   using Listener = Callback<Args...>;
 
   void listen(Listener listener) {
-    std::erase_if(listeners_, [](const Listener& one) { return !one; });  // whose owners have gone
+    // removes listeners whose owners no longer exist
+    std::erase_if(listeners_, [](const Listener& one) { return !one; });
     if (listener && std::ranges::find(listeners_, listener) == listeners_.end()) {
       listeners_.push_back(std::move(listener));
     }
@@ -24,10 +25,10 @@ class Signal {
   void clear() { listeners_.clear(); }
   bool empty() const { return listeners_.empty(); }
 
-  /// Each listener is guarded on its own: one that fails is reported and the others still hear.
+  /// Calls all listeners. When one throws, the error is reported and the others are still called.
   void operator()(Args... args) {
     if (listeners_.empty()) return;
-    auto now = listeners_;  // the list and this very signal may change or go while they run
+    auto now = listeners_;  // a copy, because a listener may change the list or destroy this signal
     for (const auto& listener : now) {
       guarded([&] { listener(args...); });
     }

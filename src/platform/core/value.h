@@ -12,25 +12,24 @@ namespace platform {
 
 struct Touch;
 
-/// A moment in milliseconds since 1970, UTC.
+/// A point in time, in milliseconds since 1970, UTC.
 struct Date {
   double time = 0;
   bool operator==(const Date&) const = default;
 };
 
-/// What a property list can call: the object whose key it is (the button, the tweened thing) and the touch
-/// behind it, when there is one. Functions may take none, one or both.
+/// The callback type for property lists. It passes the object that has the property (a button, the target of
+/// a tween) and the touch, if there was one. Functions may take none, one or both.
 using Handler = Callback<Object*, const Touch*>;
 
-/// A value that has no type until somebody reads it: an entry of a property list, a decoded value, a setting.
+/// A value of any type: an entry of a property list, a value from a message, a setting.
 class Value {
  public:
   using List = std::vector<Value>;
   using Member = std::pair<std::string, Value>;
-  using Record = std::vector<Member>;  // named members in their order
+  using Record = std::vector<Member>;  // members with names, in order
 
-  // Every entry of every property list makes and drops one, so none of this is inline: the compiler would write
-  // it out thousands of times.
+  // These are not inline, because property lists use them in thousands of places.
   Value() noexcept;
   Value(const Value& other);
   Value(Value&& other) noexcept;
@@ -53,7 +52,7 @@ class Value {
   Value(Record record);
   template <std::derived_from<Object> T>
   Value(Ref<T> object) : Value(Held{std::move(object)}) {}
-  /// Names an object without keeping it: for property lists, which are used at once.
+  /// Refers to an object without keeping it alive. For property lists, which are used at once.
   template <std::derived_from<Object> T>
   Value(T* object) : Value(Named{object}) {}
   Value(Handler handler);
@@ -71,7 +70,7 @@ class Value {
   List* list();
   const Record* record() const;
   Record* record();
-  /// A member of a record, or null.
+  /// A member of a record. Null when there is none.
   const Value& operator[](std::string_view name) const;
   template <class T = Object>
   Ref<T> object() const {
@@ -80,16 +79,16 @@ class Value {
   }
   Handler handler() const;
 
-  // Conversions never fail: what is no number reads as NaN, or as 0 where a whole number is asked.
+  // Conversions never throw. A value that is no number gives NaN, or 0 for a whole number.
   double toNumber() const;
-  std::int32_t toInt() const;  ///< cut toward zero and wrapped to 32 bits
+  std::int32_t toInt() const;  ///< cut toward zero; only the lower 32 bits count
   bool toBoolean() const;      ///< false for null, 0, NaN and the empty text
   std::string toText() const;  ///< numbers in the shortest form that reads back the same
 
   bool operator==(const Value& other) const;
 
  private:
-  // What the templates above hand on.
+  // Used by the templates above.
   struct Truth {
     bool value;
   };
@@ -112,21 +111,23 @@ class Value {
       data_;
 };
 
-/// A number as text, in the shortest form that reads back the same: 5, 1.5, 1e+21, NaN.
+/// A number as a text, in the shortest form that gives the same number again: 5, 1.5, 1e+21, NaN.
 std::string numberToText(double number);
-/// The number that a text spells, blanks around it ignored; "" is 0, "0x10" is 16, anything else NaN.
+/// The number in a text, without blanks around it. "" gives 0, "0x10" gives 16, and a text that is no number
+/// gives NaN.
 double textToNumber(std::string_view text);
 
-/// One entry of a property list.
+/// An entry of a property list.
 struct Property {
   Key key;
   Value value;
 };
 
-/// A property list: `{{X, 244}, {RELEASE, {this, &FooterBonus::onCollect}}}`. Applied in the order written.
+/// A property list: `{{X, 244}, {RELEASE, {this, &FooterBonus::onCollect}}}`. The properties are set in the
+/// order written.
 class Props : public std::vector<Property> {
  public:
-  // Not inline, for the same reason as those of `Value`.
+  // Not inline, for the same reason as in `Value`.
   Props() noexcept;
   Props(std::initializer_list<Property> entries);
   Props(const Props& other);
@@ -136,9 +137,9 @@ class Props : public std::vector<Property> {
   ~Props();
 };
 
-/// Sets every entry on the object.
+/// Sets all properties on the object.
 void apply(Object& object, const Props& props);
-/// Without this one a derived class would find std::apply.
+/// Needed because without it, calls with a derived class would use std::apply.
 template <std::derived_from<Object> T, class P>
 requires std::same_as<std::remove_cvref_t<P>, Props>
 void apply(T& object, P&& props) { apply(static_cast<Object&>(object), static_cast<const Props&>(props)); }

@@ -8,24 +8,24 @@
 
 namespace platform {
 
-/// The entries of a URL-encoded text, `name=value` joined by `&`, in their order.
+/// The entries of a URL-encoded text: `name=value`, joined by `&`.
 class Form {
  public:
-  /// A text with a broken `%` sequence has no answer; the empty text is a form without entries.
+  /// No value when the text has an invalid `%` sequence. An empty text gives a form without entries.
   static std::optional<Form> read(std::string_view text);
   std::string write() const;
 
   /// The value, or null when there is no such entry.
   const std::string* get(std::string_view name) const;
-  /// Replaces the entry in its place or appends it.
+  /// Sets the entry, or adds it at the end.
   void set(std::string_view name, std::string value);
 
   std::vector<std::pair<std::string, std::string>> entries;
 };
 
-/// All but letters, digits and `-_.~` as `%XX`.
+/// Writes all characters except letters, digits and `-_.~` as `%XX`.
 std::string urlEncode(std::string_view text);
-/// `+` reads as a blank. A broken sequence has no answer.
+/// Also turns `+` into a blank. No value when a sequence is invalid.
 std::optional<std::string> urlDecode(std::string_view text);
 
 }  // namespace platform

@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::size_t DEEPEST = 64;
 
-/// Builds values as the parser meets them. Every member answers whether to go on.
+/// Builds the values while the text is parsed. Each function returns whether to go on.
 class Builder : public nlohmann::json_sax<nlohmann::json> {
  public:
   bool null() override { return add({}); }
@@ -37,7 +37,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
  private:
   struct Open {
     Value value;
-    std::string key;  // of the member that comes next
+    std::string key;  // name of the next member
   };
 
   bool open(Value value) {

@@ -8,11 +8,12 @@
 
 namespace platform {
 
-/// Reads a JSON text. Objects become records with their members in the order of the text, arrays become
-/// lists. A malformed text, or one nested deeper than 64, has no answer.
+/// Reads a JSON text. Objects become records, with the members in the same order, and arrays become lists. No
+/// value when the text is invalid or nested deeper than 64 levels.
 std::optional<Value> readJson(std::string_view text);
 
-/// The value as one line of JSON. What JSON cannot say (NaN, objects, handlers) is written as null.
+/// Writes a value as one line of JSON. Values that JSON does not have (NaN, objects, handlers) are written as
+/// null.
 std::string writeJson(const Value& value);
 
 }  // namespace platform

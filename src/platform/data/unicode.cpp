@@ -14,7 +14,7 @@ std::string eachLetter(std::string_view text, Change change) {
     utf8proc_int32_t letter = 0;
     auto length = utf8proc_iterate(reinterpret_cast<const utf8proc_uint8_t*>(text.data()),
                                    static_cast<utf8proc_ssize_t>(text.size()), &letter);
-    if (length <= 0) {  // no letter: the byte stays as it is
+    if (length <= 0) {  // not valid UTF-8, so the byte is kept as it is
       changed += text[0];
       length = 1;
     } else {
@@ -35,7 +35,7 @@ void append(utf8proc_int32_t letter, std::string& text) {
 std::string upperCase(std::string_view text) {
   return eachLetter(text, [](utf8proc_int32_t letter, std::string& upper) {
     if (letter == 0xDF) {
-      upper += "SS";  // ß has no capital that readers expect
+      upper += "SS";  // readers do not know a capital ß
     } else {
       append(utf8proc_toupper(letter), upper);
     }

@@ -5,13 +5,13 @@
 
 namespace platform {
 
-// The same letters in the other case, in every script that has cases.
+// These work for all scripts that have upper and lower case.
 std::string upperCase(std::string_view text);
 std::string lowerCase(std::string_view text);
 
-/// In the units of 16 bits in which servers count.
+/// The length in UTF-16 units, which the servers use.
 std::size_t utf16Length(std::string_view text);
-/// Its beginning, in whole letters, of at most so many of them.
+/// The beginning of the text, with at most that many UTF-16 units. Never cuts within a character.
 std::string_view cutToUtf16(std::string_view text, std::size_t units);
 
 }  // namespace platform

@@ -19,7 +19,7 @@ namespace platform {
 
 namespace {
 
-/// The text of a small file of the system, without the line's end; empty when there is none.
+/// The first line of a small system file. Empty when there is no such file.
 std::string systemText(const char* path) {
   std::string text;
   try {
@@ -31,7 +31,7 @@ std::string systemText(const char* path) {
   return text;
 }
 
-/// What follows a name in a text of lines such as "MemTotal:  16 kB".
+/// The value for a name in lines such as "MemTotal: 16 kB".
 std::string field(const std::string& lines, const std::string& name) {
   auto start = ("\n" + lines).find("\n" + name);
   if (start == std::string::npos) return "";
@@ -49,7 +49,8 @@ utsname kernel() {
   return names;
 }
 
-/// The country that a language is most at home in, where it is not the language's own name in capitals.
+/// The main country of a language. For most languages this is the language code in capitals; the table has
+/// the others.
 std::string countryOf(const std::string& language) {
   static constexpr std::array<std::array<const char*, 2>, 14> countries{{{"en", "US"},
                                                                          {"pt", "BR"},
@@ -73,7 +74,7 @@ std::string countryOf(const std::string& language) {
   return country;
 }
 
-/// "pt_BR.UTF-8" as "pt-BR"; empty for what is no language, such as "C".
+/// Turns "pt_BR.UTF-8" into "pt-BR". Empty when the name is no language, such as "C".
 std::string languageId(std::string name) {
   name = name.substr(0, name.find_first_of(".@"));
   std::string language = name.substr(0, name.find('_'));
@@ -95,7 +96,8 @@ std::string DeviceInfo::androidId() const {
   });
   if (!androidId_.empty()) return androidId_;
   androidId_ = secureHex(32);
-  // An id that could not be read may come back at the next start; until then this one serves.
+  // If the stored id could not be read, it may be readable at the next start. Do not overwrite it with this
+  // temporary one.
   if (read) guarded([this] { DeviceStore::ME->set("androidId", bytesOf(androidId_)); });
   return androidId_;
 }
@@ -142,7 +144,7 @@ std::string DeviceInfo::runtimeVersion() const {
 }
 
 int DeviceInfo::yearClass() const {
-  // By memory: what a good phone of that year had.
+  // How much memory a good phone had in each year.
   constexpr std::array<std::array<int, 2>, 7> years{
       {{1, 2011}, {2, 2013}, {3, 2014}, {4, 2016}, {6, 2018}, {8, 2020}, {12, 2022}}};
   int year = years[0][1];

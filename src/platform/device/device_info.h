@@ -9,29 +9,30 @@
 
 namespace platform {
 
-/// Who and what this device is. Tests put another device in its place.
+/// Describes this device. Tests replace it by another one.
 class DeviceInfo : public Object {
  public:
   static inline One<DeviceInfo> ME;
 
-  // Identity. These texts lead to the player's account: never log them.
+  // Identity. Whoever knows these ids can open the player's account. Never log them.
   virtual std::string os() const { return "android"; }
-  /// 1 is granted, 2 and 3 are refused but may be asked for, all others are refused.
+  /// 1 means granted, 2 and 3 mean refused but the user may be asked again, all others mean refused.
   virtual int phoneStatePermission() const { return 0; }
-  /// Asks the user. The answer, a code as above, comes on a later turn.
+  /// Asks the user. Answers later with a code as above.
   virtual void requestPhoneState(Callback<int> answer);
-  /// Nothing when the device has none.
+  /// No value when the device has no such number.
   virtual std::optional<std::string> imei() const { return std::nullopt; }
   virtual std::optional<std::string> serial() const { return "0"; }
-  /// Of each network interface, in order; may be empty texts.
+  /// The address of each network interface. Some may be empty.
   virtual std::vector<std::string> hardwareAddresses() const { return {}; }
-  /// 32 hexadecimal digits, made at the first start and kept.
+  /// 32 hexadecimal digits, which are made at the first start and stored.
   virtual std::string androidId() const;
 
   // Language
-  /// With a country, always: "pt-BR"; "en-US" when the system names none.
+  /// Always with a country, such as "pt-BR". "en-US" when the system has no language.
   virtual std::string locale() const;
-  /// For the few words that the device says itself, in the two languages of the game.
+  /// Chooses between two texts by the device's language. For texts of the device itself, which are not in the
+  /// dictionary.
   const char* says(const char* english, const char* portuguese) const {
     return (spoken.empty() ? locale() : spoken).starts_with("pt") ? portuguese : english;
   }
@@ -44,26 +45,26 @@ class DeviceInfo : public Object {
   virtual std::string processor() const;     ///< "x86_64"
   virtual std::string manufacturer() const;  ///< who made the computer
   virtual std::string model() const;
-  virtual std::string name() const;            ///< what its owner calls it
+  virtual std::string name() const;            ///< the name that the owner has given it
   virtual std::string system() const;          ///< "Debian GNU/Linux 12"
-  virtual std::string runtimeVersion() const;  ///< of what the program runs on
-  virtual int yearClass() const;               ///< the year in which a device like this was a good one
-  virtual std::uint64_t freeMemory() const;    ///< of the device, in bytes
+  virtual std::string runtimeVersion() const;  ///< the version of the runtime environment
+  virtual int yearClass() const;               ///< the year in which this was a good device
+  virtual std::uint64_t freeMemory() const;    ///< free memory of the device, in bytes
   virtual std::uint64_t totalMemory() const;
 
  private:
   mutable std::string androidId_;
 };
 
-/// What the program itself takes, in bytes.
+/// The program's own memory, in bytes.
 struct MemoryUse {
-  std::uint64_t total = 0;         ///< in use by its objects
-  std::uint64_t privateBytes = 0;  ///< all that the system has given to it alone
-  std::uint64_t free = 0;          ///< given to it and not in use
+  std::uint64_t total = 0;         ///< used by objects
+  std::uint64_t privateBytes = 0;  ///< everything that only this program uses
+  std::uint64_t free = 0;          ///< reserved but not used
 };
 MemoryUse memoryUse();
 
-/// One line on the debug output.
+/// Prints a line to the debug output.
 void debugOutput(const std::string& line);
 
 }  // namespace platform

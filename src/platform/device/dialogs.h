@@ -9,7 +9,7 @@
 
 namespace platform {
 
-/// A modal question of the device, above everything that the program draws.
+/// A modal dialog of the device, which lies above everything else.
 struct Dialog {
   std::string title;  ///< may be empty
   std::string body;
@@ -19,26 +19,26 @@ struct Dialog {
   int number = 0;                    ///< no other has the same; `show` gives it
 };
 
-/// Shows one dialog at a time; the others wait for their turn. What draws them listens to `changed`, shows
-/// `current()` and passes on the choice; tests choose by hand.
+/// Shows one dialog after the other. `DialogView` draws `current()` after each `changed`, and calls `choose`.
+/// Tests call `choose` directly.
 class Dialogs : public Object {
  public:
   static inline One<Dialogs> ME;
 
   void show(Dialog dialog);
-  /// One button. Answers true at once, as a phone that has dialogs does.
+  /// Shows a dialog with one button. Always returns true, like a phone that has dialogs.
   bool nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,
                      Callback<> listener = {});
-  /// The listener hears true when the chosen label equals the label for yes.
+  /// The listener gets true when the player has chosen the button with the text for yes.
   bool nativeYesNoPopup(const std::string& title, const std::string& body, const std::string& yesButton,
                         const std::string& noButton, Callback<bool> listener = {});
 
-  Signal<> changed;               ///< another dialog is current, or none any more
-  const Dialog* current() const;  ///< null when none shows
-  void choose(int button);        ///< dismisses the current one
-  /// Takes the current one away unanswered.
+  Signal<> changed;               ///< the current dialog has changed
+  const Dialog* current() const;  ///< null when there is none
+  void choose(int button);        ///< closes the current dialog
+  /// Closes the current dialog without an answer.
   void withdraw();
-  void back();  ///< the same with the button of the back key
+  void back();  ///< presses the button that belongs to the back key
 
  private:
   std::deque<Dialog> waiting_;  ///< the first one shows

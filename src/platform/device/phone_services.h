@@ -9,15 +9,15 @@
 
 namespace platform {
 
-/// What the device tells the player later, while the program is away.
+/// A notification that the device shows later, when the program is not on the screen.
 struct LocalNotification {
   int id = 0;
-  std::int64_t time = 0;  ///< by the device's clock
+  std::int64_t time = 0;  ///< in milliseconds of the device's clock
   std::string title, body, actionButton;
   std::string soundName, bigPicture;  ///< "" for none
 };
 
-/// What phones can do beside running programs. This device answers as honestly as a computer can.
+/// Services of a phone. On a computer most of them are not available.
 class PhoneServices : public Object {
  public:
   static inline One<PhoneServices> ME;
@@ -25,13 +25,13 @@ class PhoneServices : public Object {
   enum class Connection { NONE, MOBILE, WIFI, OTHER };
 
   virtual bool supported() const { return true; }
-  /// Always connected: real outages show when a server does not answer.
+  /// Always true. When there is no network, the servers do not answer.
   virtual bool reachable() const { return true; }
   virtual Connection connection() const { return Connection::WIFI; }
   Signal<> connectionChanged;
 
   virtual void vibrate(double seconds) {}
-  /// Whether a notification can be shown while the program is away.
+  /// Whether notifications can be shown while the program is not on the screen.
   virtual bool notificationsAllowed() const { return false; }
   virtual void registerForNotifications() {}
   virtual void schedule(const LocalNotification& notification) {}
@@ -41,11 +41,11 @@ class PhoneServices : public Object {
 
   virtual std::string clipboard() const;
   virtual void clipboard(const std::string& text);
-  /// Hands a text to other apps. Here it goes to the clipboard, and a dialog says so.
+  /// Shares a text with other apps. Here it is copied to the clipboard, and a dialog tells the player.
   virtual void share(const std::string& text);
 };
 
-/// Notifications that a server sends to the device. There is no such service here.
+/// Push notifications. This device has no such service.
 class PushService : public Object {
  public:
   static inline One<PushService> ME;
@@ -54,20 +54,20 @@ class PushService : public Object {
   virtual bool available() const { return false; }
   virtual void start(const std::string& senderId) {}
 
-  Signal<const std::string&> registered;  ///< the token, as the service writes it
+  Signal<const std::string&> registered;  ///< with the token in the service's own format
   Signal<int, const std::string&> registrationFailed;
-  /// The type of the notification, its raw payload and its token, when it has one.
+  /// With the notification's type, its content, and its token if there is one.
   Signal<const std::string&, const std::string&, const std::optional<std::string>&> opened;
 };
 
-/// Tells advertisers which of them an installation comes from. Accepts every call, and knows only
-/// the link that the program was started with.
+/// Tells advertisers which advertisement has led to an installation. This one only knows the link that the
+/// program was started with.
 class AttributionService : public Object {
  public:
   static inline One<AttributionService> ME;
 
   virtual void start(const std::string& developerKey, const std::string& appId) {}
-  /// The value "c" of that link, which names who has shared it.
+  /// The link's value "c", which tells who has shared the link.
   virtual std::optional<std::string> installId() const { return campaign_; }
   void cameBy(const std::string& link);
   virtual void setUserId(const std::string& id) {}
@@ -78,7 +78,7 @@ class AttributionService : public Object {
   virtual void setCollectIMEI(bool on) {}
   virtual void setCollectAndroidId(bool on) {}
 
-  /// What the service reports: its name for the report, and the data.
+  /// With the name and the data of a report.
   Signal<const std::string&, const std::string&> report;
 
  private:

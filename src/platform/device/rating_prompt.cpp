@@ -17,7 +17,7 @@ namespace {
 constexpr std::string_view STORE_KEY = "rating";
 constexpr double DAY_LENGTH = 24 * 60 * 60 * 1000.0;
 
-/// What is counted from one start of the program to the next.
+/// Counters that are stored between two starts of the program.
 class Counters {
  public:
   Counters() {
@@ -32,7 +32,7 @@ class Counters {
     form_.set(name, numberToText(value));
     guarded([this] { DeviceStore::ME->set(STORE_KEY, bytesOf(form_.write())); });
   }
-  /// Never less than none: the clock may have been set back since.
+  /// At least 0, because the clock may have been set back.
   double days(std::string_view since) const {
     return std::max(0.0, (static_cast<double>(DeviceClock::ME->now()) - get(since)) / DAY_LENGTH);
   }

@@ -14,32 +14,32 @@ struct RatingTexts {
   std::string never;
 };
 
-/// When the prompt shows by itself; 0 leaves a condition out.
+/// The conditions for showing the dialog. 0 switches a condition off.
 struct RatingConditions {
   int launches = 0;
-  int events = 3;  ///< significant events, counted by the program
-  int days = 0;    ///< since the first launch
+  int events = 3;  ///< number of events that the program has reported
+  int days = 0;    ///< days since the first start
   int remindDays = 0;
 };
 
-/// The device's question whether the player wants to rate the app. It counts launches and significant events
-/// between the starts of the program and asks when they reach its conditions.
+/// The device's dialog that asks for a rating. It counts starts and events, and asks when the conditions are
+/// met.
 class RatingPrompt : public Object {
  public:
   RatingPrompt(std::string appId, RatingTexts texts, RatingConditions conditions);
 
   Signal<> displayed;
-  Signal<> rate;  ///< the store page opens by itself
+  Signal<> rate;  ///< called when the player wants to rate; the store's page opens by itself
   Signal<> later;
   Signal<> never;
 
   void countLaunch();
   void countEvent();
-  void show();  ///< at once, whatever was counted
+  void show();  ///< shows the dialog at once, without checking the conditions
   void show(const RatingTexts& texts);
-  /// The counters start again.
+  /// Resets the counters.
   void reset();
-  /// Asks again also after an answer that was meant for good.
+  /// When on, the dialog is also shown after the player has refused for good.
   void testMode(bool on) { testMode_ = on; }
 
  private:

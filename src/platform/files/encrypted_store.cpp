@@ -11,8 +11,8 @@ namespace platform {
 
 namespace {
 
-// An item's file: the form, a nonce, and the sealed content. The name of the key is bound in, so that files
-// cannot change places.
+// The format of a file: the format's number, a nonce, and the encrypted content. The key's name is part of
+// the encryption, so a file cannot be used for another key.
 constexpr std::uint8_t FORM = 1;
 constexpr std::size_t NONCE_SIZE = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
 constexpr std::size_t HEAD_SIZE = 1 + NONCE_SIZE;
@@ -22,7 +22,7 @@ constexpr const char* DAMAGED = "DamagedItemError";
 
 using MasterKey = std::array<std::uint8_t, crypto_aead_xchacha20poly1305_ietf_KEYBYTES>;
 
-/// Made at the first use, one for all stores below the storage folder.
+/// The encryption key for all stores. It is made when it is first needed.
 MasterKey masterKey() {
   File file = File::storage("master.key");
   MasterKey key;
@@ -35,11 +35,11 @@ MasterKey masterKey() {
   }
   secureRandom(key);
   file.write(key);
-  file.settle();  // whatever is sealed with it is lost without it
+  file.settle();  // without the master key, everything encrypted with it would be lost
   return key;
 }
 
-/// A file name for any text, without telling it.
+/// A file name for any key, which does not show the key.
 std::string fileName(std::string_view key) {
   std::array<std::uint8_t, 16> hash;
   crypto_generichash(hash.data(), hash.size(), bytesOf(key).data(), key.size(), nullptr, 0);

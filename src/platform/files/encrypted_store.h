@@ -10,9 +10,9 @@
 
 namespace platform {
 
-/// Small items under text keys, sealed on the disk: a copied or changed file is of no use without the master
-/// key, which lies in a file that only this user may read. It does not protect an account that somebody else
-/// has taken over.
+/// Stores small items under text keys, encrypted. The master key is in a file that only this user can read,
+/// so copied files are useless without it. This gives no protection against somebody who can use this user's
+/// account.
 class EncryptedStore : public Object {
  public:
   static inline One<EncryptedStore> ME;
@@ -20,16 +20,17 @@ class EncryptedStore : public Object {
   EncryptedStore() : EncryptedStore("store") {}
 
   bool supported() const;
-  /// Nothing when there is no such item. One that cannot be read, is damaged or belongs to another key throws.
+  /// Reads an item. No value when there is none. Throws when it cannot be read, is damaged, or belongs to
+  /// another key.
   std::optional<Bytes> get(std::string_view key) const;
-  /// The same for whoever can start anew: a damaged item is reported and counts as none. What cannot be read
-  /// just now still throws, so that nobody writes over it.
+  /// The same, but a damaged item is reported and counts as missing. Use this if you can start with a new
+  /// item. An item that cannot be read at the moment still throws, so that it is not overwritten.
   std::optional<Bytes> intact(std::string_view key) const;
-  /// Throws when the disk refuses it; the old item is then still there.
+  /// Writes an item. When this throws, the old item is still there.
   virtual void set(std::string_view key, ByteView value);
-  /// Copies an item as it lies on the disk, be it damaged, before another one takes its place.
+  /// Copies the file of an item, even a damaged one. Call this before overwriting it.
   void setAside(std::string_view key);
-  /// Deletes every item.
+  /// Deletes all items.
   void reset();
 
  protected:
@@ -37,11 +38,11 @@ class EncryptedStore : public Object {
   File file(std::string_view key) const;
 
  private:
-  std::string folder_;  ///< below the storage folder
+  std::string folder_;  ///< name below the storage folder
 };
 
-/// What the device keeps for itself, such as its id and what was bought: a reset of the program's own store
-/// leaves it alone, and so does a power cut.
+/// A store for data of the device itself, such as its id and the purchases. It is not deleted when the
+/// program resets its own store, and it survives a power cut.
 class DeviceStore : public EncryptedStore {
  public:
   static inline One<DeviceStore> ME;

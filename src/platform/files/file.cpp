@@ -28,7 +28,7 @@ constexpr std::string_view NEW_ENDING = ".new";
               std::generic_category().message(code));
 }
 
-/// An open file of the system.
+/// An open file.
 class Handle {
  public:
   Handle() = default;
@@ -60,20 +60,20 @@ class Handle {
   int id_ = -1;
 };
 
-/// Files that are written but may still be on their way to the disk. Waiting for each one would make the
-/// unpacking of a few hundred files slow. It is enough that they are there before a file changes that speaks
-/// of them, so whoever replaces a file waits for these first.
+/// Files whose content may not be on the disk yet. Waiting for each one would make unpacking hundreds of
+/// files slow. Instead, replacing an existing file first waits for all of them. So a record never lists files
+/// that a power cut has destroyed.
 class Underway : public Object {
  public:
   static inline One<Underway> ME;
 
   void add(Handle file) {
-    ::sync_file_range(file.id(), 0, 0, SYNC_FILE_RANGE_WRITE);  // begins, does not wait
+    ::sync_file_range(file.id(), 0, 0, SYNC_FILE_RANGE_WRITE);  // starts writing without waiting
     auto& place = files_[next_++ % files_.size()];
     if (place && !place.flush()) lost_ = true;
     place = std::move(file);
   }
-  /// Waits for all of them. Answers false when the disk could not take one after all.
+  /// Waits until all files are on the disk. False when one could not be written.
   bool arrive() {
     for (auto& file : files_) {
       if (file && !file.flush()) lost_ = true;
@@ -88,8 +88,8 @@ class Underway : public Object {
   bool lost_ = false;
 };
 
-/// Reads asked for and not yet answered. Each turn takes only so much, so that a long list of them does not
-/// hold up the picture.
+/// Requested reads. Each turn of the loop reads only a limited amount, so that a long list does not delay the
+/// next frame.
 class Reads : public Object {
  public:
   static inline One<Reads> ME;
@@ -110,7 +110,7 @@ class Reads : public Object {
   static constexpr std::size_t BYTES_A_TURN = 8 << 20;
 
   void work() {
-    auto asked = waiting_.size();  // an answer may ask for more: that is for the next turn
+    auto asked = waiting_.size();  // reads that are requested meanwhile wait for the next turn
     for (std::size_t bytes = 0; asked > 0 && bytes < BYTES_A_TURN; --asked) {
       auto read = std::move(waiting_.front());
       waiting_.pop_front();
@@ -135,7 +135,7 @@ class Reads : public Object {
   }
 
   std::deque<Ref<Read>> waiting_;
-  bool posted_ = false;  ///< work is due, or under way
+  bool posted_ = false;  ///< the next turn will read
 };
 
 fs::path programFile() {
@@ -175,9 +175,9 @@ bool Folders::claim(double seconds) const {
   fs::create_directories(storage, none);
   static Handle held;
   held = Handle(storage, O_RDONLY | O_DIRECTORY);
-  if (!held) return true;  // then nobody has it, and whoever writes there will hear why
+  if (!held) return true;  // the folder cannot be used at all; writing to it will report the reason
   for (double end = DeviceClock::ME->steadySeconds() + seconds; ::flock(held.id(), LOCK_EX | LOCK_NB) != 0;) {
-    if (errno != EWOULDBLOCK) return true;  // a disk that knows no locks
+    if (errno != EWOULDBLOCK) return true;  // the file system has no locks
     if (DeviceClock::ME->steadySeconds() >= end) return false;
     ::usleep(20'000);
   }
@@ -238,7 +238,7 @@ void File::remove() const {
 
 void File::write(ByteView content) const {
   File(path_.parent_path()).createFolder();
-  // What is not whole lies beside the old file under a hidden name, and takes its place in one step.
+  // Write to a hidden file first and then rename it, so that the old file is replaced in one step.
   fs::path fresh = path_.parent_path() / ("." + name() + std::string(NEW_ENDING));
   Handle file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
   if (!file) fail("write", path_);
@@ -263,7 +263,8 @@ Bytes File::read() const {
   Handle file(path_, O_RDONLY);
   struct stat about {};
   if (!file || ::fstat(file.id(), &about) != 0) fail("read", path_);
-  Bytes bytes(static_cast<std::size_t>(about.st_size) + 1);  // one more, to meet the end
+  // one more byte, so that the read reaches the end of the file
+  Bytes bytes(static_cast<std::size_t>(about.st_size) + 1);
   std::size_t length = 0;
   while (auto got = ::read(file.id(), bytes.data() + length, bytes.size() - length)) {
     if (got < 0 && errno == EINTR) continue;

@@ -11,22 +11,22 @@
 
 namespace platform {
 
-/// The two folders that the program knows. The start-up may choose them; tests get their own.
+/// The program's two folders. The start-up may change them, and tests have their own.
 class Folders : public Object {
  public:
   static inline One<Folders> ME;
 
   Folders();
-  std::filesystem::path storage;  ///< writable, only for this user
-  std::filesystem::path install;  ///< what is shipped, only read
+  std::filesystem::path storage;  ///< for writing, accessible only for this user
+  std::filesystem::path install;  ///< files that ship with the program, for reading only
 
-  /// Keeps the storage for this program, until it ends in whatever way. Answers false when another program has not
-  /// let go of it after so many seconds.
+  /// Locks the storage folder until this program ends. Waits up to `seconds` for another program that uses
+  /// it, and returns false if it still does.
   bool claim(double seconds) const;
 };
 
-/// The content of a file that only ships with the program, where the system keeps it: what is never looked at takes
-/// neither time nor memory. Throws an `Error` when the file cannot be read.
+/// The content of a file that ships with the program. The file is mapped into memory, so only the used parts
+/// are loaded. Throws an `Error` when the file cannot be read.
 class ShippedBytes {
  public:
   explicit ShippedBytes(const std::filesystem::path& path);
@@ -39,13 +39,13 @@ class ShippedBytes {
   ByteView view_;
 };
 
-/// What an asynchronous read brings.
+/// The result of an asynchronous read.
 struct FileContent {
   Bytes bytes;
-  std::string error;  ///< empty when it went well
+  std::string error;  ///< empty after a success
 };
 
-/// A place on the disk: a file, a folder, or nothing yet.
+/// A path on the disk, which may be a file, a folder, or nothing yet.
 ///
 ///   File record = File::storage("csv.info");
 ///   if (record.exists()) version = textOf(record.read());
@@ -54,10 +54,10 @@ class File {
  public:
   File() = default;
   explicit File(std::filesystem::path path) : path_(std::move(path)) {}
-  /// Names below the two folders, parts joined by `/`. A name that would leave the folder throws.
+  /// A path below one of the two folders. Throws when the name leads out of the folder.
   static File storage(std::string_view name = "");
   static File install(std::string_view name = "");
-  /// The same below this one.
+  /// A path below this one.
   File resolve(std::string_view name) const;
 
   const std::filesystem::path& path() const { return path_; }
@@ -68,25 +68,25 @@ class File {
   bool exists() const;
   bool isFolder() const;
   std::uint64_t size() const;      ///< 0 when there is no such file
-  std::vector<File> list() const;  ///< what lies in the folder, sorted by name; hidden files are left out
+  std::vector<File> list() const;  ///< the folder's content, sorted by name, without hidden files
 
-  /// Makes the folder and those above it. Throws an `Error` when it cannot.
+  /// Makes the folder and its parents. Throws an `Error` when that fails.
   void createFolder() const;
-  /// Deletes a file, or a folder with all that is in it. What is not there is no error; what cannot be
-  /// deleted throws.
+  /// Deletes a file, or a folder with its content. Does nothing when it does not exist. Throws when it cannot
+  /// be deleted.
   void remove() const;
 
-  /// Replaces the whole content, making the folders above. Whatever happens while it runs, the old content or
-  /// the new one is there afterwards. A full disk and the like throw an `Error`.
+  /// Replaces the file's content, and makes the folders if necessary. If the program ends during this, the
+  /// file has either the old or the new content. Throws an `Error` when writing fails.
   void write(ByteView content) const;
   void write(std::string_view content) const { write(bytesOf(content)); }
-  /// Waits until the disk has the file under its name. Until then a power cut may bring back the old one.
+  /// Waits until the file is on the disk. Before that, a power cut may restore the old content.
   void settle() const;
 
-  /// The whole content, at once. Throws an `Error` when it cannot be read.
+  /// Reads the whole file now. Throws an `Error` when that fails.
   Bytes read() const;
-  /// The same on a later turn. The answer comes exactly once, unless the job is dropped; nobody needs to keep
-  /// it.
+  /// Reads the whole file later. Answers exactly once, unless the returned job is dropped. The job need not
+  /// be kept.
   Ref<Job> read(Callback<FileContent&> answer) const;
 
   bool operator==(const File&) const = default;

@@ -5,8 +5,9 @@
 
 namespace platform {
 
-/// Takes over the storage that the program had under another name, unless it has one already. `signs` are the files
-/// by which that folder is told from one of another program. While it cannot be moved it is used where it is.
+/// Moves the storage folder that the program had under its former name, unless there is a new one already.
+/// The old folder is only taken if it has one of the files in `signs`, because another program may use that
+/// name. If it cannot be moved, it is used where it is.
 void inheritStorage(std::string_view formerName, std::initializer_list<std::string_view> signs);
 
 }  // namespace platform

@@ -8,8 +8,9 @@
 
 namespace platform {
 
-/// The keys and texts of one language, as the content build writes them: each ended by a zero byte. Throws an `Error`
-/// when the file cannot be read; of one that is cut short, the whole pairs count.
+/// Reads the keys and texts of a language from a file made by the content build, where each ends with a zero
+/// byte. Throws an `Error` when the file cannot be read. If the file is incomplete, the complete pairs are
+/// returned.
 std::vector<std::pair<std::string, std::string>> readTextTable(const File& file);
 
 }  // namespace platform

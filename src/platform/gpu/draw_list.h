@@ -11,10 +11,10 @@ namespace platform {
 
 class GpuTexture;
 
-/// Whether a drawing is seen, or opens or closes the area of a mask.
+/// Whether something is drawn normally, or begins or ends the area of a mask.
 enum class Stencil : std::uint8_t { SEEN, OPENS, CLOSES };
 
-/// What has to be the same for quads to share one draw call.
+/// The settings of a draw call. Quads with the same settings can share one.
 struct DrawMode {
   const GpuTexture* texture = nullptr;
   Smoothing smoothing{};
@@ -25,13 +25,12 @@ struct DrawMode {
   bool operator==(const DrawMode&) const = default;
 };
 
-/// Everything that one frame draws, in its order: corners by the thousand, and the few draw calls that they
-/// make.
+/// Everything that a frame draws, in order: thousands of corners, combined to few draw calls.
 class DrawList {
  public:
   struct Batch {
     DrawMode mode;
-    std::shared_ptr<const GpuTexture> texture;  ///< keeps what the mode points to
+    std::shared_ptr<const GpuTexture> texture;  ///< keeps the texture that `mode` points to
     std::uint32_t first = 0;
     std::uint32_t count = 0;
     bool operator==(const Batch&) const = default;
@@ -41,10 +40,10 @@ class DrawList {
   const Vertex* corners() const { return corners_.get(); }
   const std::vector<Batch>& batches() const { return batches_; }
   void clear();
-  /// Whether both draw the same, as long as the pictures on the card stay as they are.
+  /// Whether both lists draw the same. Changes to the textures themselves are not noticed.
   bool operator==(const DrawList& other) const;
 
-  /// Room for more corners, to be filled by the caller.
+  /// Adds corners, which the caller must fill.
   Vertex* add(const DrawMode& mode, std::uint32_t count) {
     if (batches_.empty() || batches_.back().mode != mode) open(mode);
     if (size_ + count > room_) grow(size_ + count);
@@ -53,14 +52,15 @@ class DrawList {
     batches_.back().count += count;
     return added;
   }
-  /// Takes over a part of another list.
+  /// Copies a part of another list.
   void copy(const DrawList& from, std::uint32_t first, std::uint32_t count);
 
  private:
   void open(const DrawMode& mode);
   void grow(std::uint32_t atLeast);
 
-  std::unique_ptr<Vertex[], Free> corners_;  ///< never initialised before it is written
+  /// not initialised, because every corner is written before it is used
+  std::unique_ptr<Vertex[], Free> corners_;
   std::uint32_t size_ = 0;
   std::uint32_t room_ = 0;
   std::vector<Batch> batches_;

@@ -32,7 +32,7 @@ DrawOrder::Call& DrawOrder::callFor(const DrawMode& mode, const Box& box) {
   for (std::size_t i = used_; i-- > 0;) {
     Call& call = calls_[i];
     if (call.takes(mode)) earliest = &call;
-    // Nothing passes the opening or the closing of a mask, and these pass nothing.
+    // The order at the beginning and the end of a mask must not change.
     if (mode.stencil != Stencil::SEEN || call.mode.stencil != Stencil::SEEN || call.overlaps(box)) break;
   }
   if (earliest) return *earliest;
@@ -45,7 +45,8 @@ DrawOrder::Call& DrawOrder::callFor(const DrawMode& mode, const Box& box) {
   return call;
 }
 
-/// Plainly coloured quads go with any picture, and only the finest smoothing has a sampler of its own.
+/// Quads without a texture can join any draw call. Smoothing matters only for the finest kind, which needs
+/// its own sampler.
 bool DrawOrder::Call::takes(const DrawMode& other) const {
   bool samePicture = mode.texture == other.texture &&
                      (mode.smoothing == Smoothing::TRILINEAR) == (other.smoothing == Smoothing::TRILINEAR);
@@ -55,7 +56,7 @@ bool DrawOrder::Call::takes(const DrawMode& other) const {
 
 bool DrawOrder::Call::overlaps(const Box& other) const {
   if (box.apart(other)) return false;
-  // The latest pieces are the likeliest.
+  // Begin at the end, because the latest pieces overlap most often.
   for (const Piece* piece = pieces.data() + pieces.size(); piece != pieces.data();) {
     if (!(--piece)->box.apart(other)) return true;
   }

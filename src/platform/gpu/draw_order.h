@@ -6,19 +6,19 @@
 
 namespace platform {
 
-/// Finds an order with fewer draw calls and the same picture.
+/// Changes the order of drawing to save draw calls, without changing the picture.
 ///
-/// A card of squares with a number on each changes its texture thirty times. But no square lies on the number of
-/// another, so all squares can be drawn first and all numbers after them. Thus each batch joins the earliest
-/// call of its kind that it can reach without passing anything that it overlaps, and screens need no layers for
-/// the renderer's sake.
+/// A bingo card with a number on each square would change the texture thirty times. But no square covers the
+/// number of another one, so all squares can be drawn first and all numbers after them. Each batch is moved
+/// to the earliest call with the same settings, unless that would move it past something that it overlaps. So
+/// screens need not be arranged in layers for speed.
 class DrawOrder {
  public:
-  /// The answer holds until the next question.
+  /// The result is valid until the next call.
   const DrawList& shorten(const DrawList& list);
 
  private:
-  /// Below this there is little to win; above it the search costs more than the calls.
+  /// With fewer batches the search is not worth its time.
   static constexpr std::size_t FEWEST_BATCHES = 6;
   static constexpr std::size_t MOST_BATCHES = 1000;
 
@@ -35,7 +35,7 @@ class DrawOrder {
   };
   struct Call {
     DrawMode mode;
-    Box box;  ///< around all its pieces
+    Box box;  ///< the area of all its pieces
     std::vector<Piece> pieces;
     bool takes(const DrawMode& other) const;
     bool overlaps(const Box& other) const;
@@ -44,7 +44,7 @@ class DrawOrder {
   static Box around(const Vertex* corners, std::uint32_t count);
   Call& callFor(const DrawMode& mode, const Box& box);
 
-  std::vector<Call> calls_;  ///< those beyond `used_` only keep their memory for the next frame
+  std::vector<Call> calls_;  ///< entries after `used_` are kept only for their memory
   std::size_t used_ = 0;
   DrawList ordered_;
 };

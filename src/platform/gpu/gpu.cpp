@@ -39,7 +39,7 @@ void view(const Target& target) {
   glViewport(0, 0, target.width, target.height);
 }
 
-/// Pixels count from the top. The window's rows do not; a texture's are stored the way they are read.
+/// Pixels are counted from the top. Only the window counts its rows from the bottom.
 bool upsideDown(const Target& target) { return !target.texture; }
 
 void use(const FlatProgram& program, const Target& target) {
@@ -82,7 +82,7 @@ struct Gpu::State {
   GLuint indexBuffer = 0;
   GLuint arrays = 0;
   std::uint32_t indexedQuads = 0;
-  GLuint samplers[2][2] = {};  ///< by smoothing and by repetition
+  GLuint samplers[2][2] = {};  ///< first index: smoothing; second: whether the texture repeats
   GLint largestTexture = 0;
 
   State() {
@@ -116,7 +116,7 @@ struct Gpu::State {
   }
 
   void upload(const Vertex* corners, std::uint32_t count) {
-    glBindVertexArray(arrays);  // others may draw on the same context
+    glBindVertexArray(arrays);  // set every time, because other code may use the same context
     glBindBuffer(GL_ARRAY_BUFFER, cornerBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Vertex)), corners, GL_STREAM_DRAW);
     if (indexedQuads >= count / 4) return;
@@ -143,7 +143,7 @@ struct Gpu::State {
     glBindSampler(unit, samplers[levels][texture.use() == GpuTexture::Use::PATTERN]);
   }
 
-  /// The masks around a drawing are counted in the stencil: what lies inside all of them is drawn.
+  /// The stencil counts the masks at each pixel. A pixel is drawn if it is inside all of them.
   void stencil(Stencil stencil, std::uint8_t masks) {
     if (stencil == Stencil::SEEN && masks == 0) return glDisable(GL_STENCIL_TEST);
     glEnable(GL_STENCIL_TEST);
@@ -160,7 +160,7 @@ void Gpu::contextCreated() {
   state_ = std::make_unique<State>();
   ++contexts_;
   for (auto* texture : liveTextures()) texture->create();
-  auto all = liveTextures();  // restoring may make new ones
+  auto all = liveTextures();  // a copy, because restoring may add textures
   for (auto* texture : all) {
     if (std::ranges::find(liveTextures(), texture) == liveTextures().end() || texture->waits()) continue;
     auto restore = texture->restore;
@@ -193,10 +193,10 @@ void Gpu::draw(const DrawList& list, const Target& target) {
   state_->upload(list.corners(), list.size());
   use(state_->picture, target);
   DrawMode last;
-  last.masks = 0xFF;  // the first batch sets everything
+  last.masks = 0xFF;  // an impossible value, so that the first batch sets everything
   last.stencil = Stencil::SEEN;
   const GpuTexture* bound = nullptr;
-  Smoothing smoothing{};  // of what is bound
+  Smoothing smoothing{};  // smoothing of the bound texture
   bool colors = true;
   for (const auto& batch : list.batches()) {
     const DrawMode& mode = batch.mode;

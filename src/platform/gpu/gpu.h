@@ -12,25 +12,25 @@ namespace platform {
 class DrawList;
 class GpuTexture;
 
-/// What is drawn onto: the window, or a texture made for it.
+/// Where to draw: the window, or a texture.
 struct Target {
-  const GpuTexture* texture = nullptr;  ///< null is the window
+  const GpuTexture* texture = nullptr;  ///< null for the window
   int width = 0;
   int height = 0;
 };
 
-/// The graphics card. It works between the creation of a context and its loss; outside, drawing does nothing.
+/// The graphics card. Without a graphics context, drawing does nothing.
 class Gpu : public Object {
  public:
   static inline One<Gpu> ME;
   Gpu();
   ~Gpu() override;
 
-  /// A context is there and current: textures come back.
+  /// Call this when there is a new context. Restores all textures.
   void contextCreated();
   void contextLost();
   bool ready() const { return state_ != nullptr; }
-  /// How often a context was created: what was drawn into pictures before is lost.
+  /// How many contexts have been created. Each new one loses everything that was drawn into textures.
   unsigned contexts() const { return contexts_; }
 
   std::string driver() const;
@@ -40,19 +40,21 @@ class Gpu : public Object {
   void clear(const Target& target, std::uint32_t color);
   void draw(const DrawList& list, const Target& target);
 
-  /// Shades one picture into another of the same size. What a pass does not need stays as it is here.
+  /// Options for drawing one texture into another of the same size, with an effect. Leave unused ones as they
+  /// are.
   struct Pass {
     enum class Kind : std::uint8_t { BLUR, TINT, UNDERLAY, KEEP };
     Kind kind = Kind::BLUR;
     const GpuTexture* picture = nullptr;
-    const GpuTexture* shape = nullptr;  ///< underlay: whose alpha lies in the colour below the picture
-    double x = 0, y = 0;                ///< blur: the reach in pixels; underlay: how far it is moved
-    double amount = 0;                  ///< brightness, or the strength of an underlay
-    std::uint32_t color = 0;            ///< made by `tint`
+    /// for an underlay: the texture whose shape is drawn in the colour, below the picture
+    const GpuTexture* shape = nullptr;
+    double x = 0, y = 0;      ///< for a blur: its size in pixels; for an underlay: its offset
+    double amount = 0;        ///< the brightness, or the strength of an underlay
+    std::uint32_t color = 0;  ///< made by `tint`
   };
   void shade(const Pass& pass, const GpuTexture& into);
 
-  /// The pixels of an area, red first, top row first, alpha multiplied in.
+  /// Reads the pixels of an area: red first, top row first, with premultiplied alpha.
   std::vector<std::uint8_t> read(const Target& target, const PixelRect& area) const;
 
  private:

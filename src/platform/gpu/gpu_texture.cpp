@@ -15,7 +15,8 @@
 namespace platform {
 
 std::vector<GpuTexture*>& liveTextures() {
-  static auto* all = new std::vector<GpuTexture*>;  // outlives every static that holds a texture
+  // never destroyed, because static objects may hold textures until the end
+  static auto* all = new std::vector<GpuTexture*>;
   return *all;
 }
 
@@ -42,7 +43,8 @@ GpuTexture::~GpuTexture() {
 }
 
 unsigned GpuTexture::handle() const {
-  if (waits() && Gpu::ME->ready()) const_cast<GpuTexture*>(this)->fill();  // to all others it was always full
+  // for the caller the texture has always had its content
+  if (waits() && Gpu::ME->ready()) const_cast<GpuTexture*>(this)->fill();
   return handle_;
 }
 
@@ -94,7 +96,7 @@ void GpuTexture::resize(int width, int height) {
 
 namespace {
 
-/// Multiplies alpha in, as the card wants it.
+/// Premultiplies the colours with alpha, as the graphics card needs them.
 template <std::size_t count>
 void prepare(const std::uint8_t* from, std::uint8_t* to) {
   std::array<std::uint32_t, count> pixels;
@@ -104,7 +106,7 @@ void prepare(const std::uint8_t* from, std::uint8_t* to) {
 }
 
 void prepare(const std::uint8_t* from, std::uint8_t* to, std::size_t pixels) {
-  constexpr std::size_t block = 16;  // a fixed length, so that the compiler works on several at a time
+  constexpr std::size_t block = 16;  // a fixed length, so that the compiler can use vector instructions
   for (; pixels >= block; pixels -= block, from += block * 4, to += block * 4) prepare<block>(from, to);
   for (; pixels > 0; --pixels, from += 4, to += 4) prepare<1>(from, to);
 }
@@ -122,7 +124,7 @@ void GpuTexture::upload(std::span<const std::uint8_t> pixels, const PixelRect& a
   ++changes;
   glBindTexture(GL_TEXTURE_2D, handle_);
   const int rowsAtOnce =
-      std::max(1, (64 << 10) / std::max(width, 1) / 4);  // stay in the cache until the card has them
+      std::max(1, (64 << 10) / std::max(width, 1) / 4);  // few enough rows to stay in the processor's cache
   std::vector<std::uint8_t> ready(size(width) * rowsAtOnce * 4);
   for (int done = 0; done < height; done += rowsAtOnce) {
     int rows = std::min(rowsAtOnce, height - done);

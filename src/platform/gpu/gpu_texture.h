@@ -9,13 +9,14 @@
 
 namespace platform {
 
-/// The pixels of a picture on the card. They are gone while there is no context; then `restore` brings them
-/// back.
+/// A texture on the graphics card. After the context was lost, `restore` loads the pixels again.
 class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
  public:
-  enum class Use : std::uint8_t { PICTURE, PATTERN, TARGET };  ///< a pattern repeats; a target is drawn into
+  /// a pattern repeats, and a target can be drawn into
+  enum class Use : std::uint8_t { PICTURE, PATTERN, TARGET };
   GpuTexture(int width, int height, Use use = Use::PICTURE);
-  /// The card has no room for it before something is drawn with it; then `fill` brings the pixels.
+  /// Makes a texture that uses no memory until it is drawn for the first time. Then `fill` uploads the
+  /// pixels.
   GpuTexture(int width, int height, Callback<> fill);
   ~GpuTexture();
   GpuTexture(const GpuTexture&) = delete;
@@ -24,20 +25,21 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   int height() const { return height_; }
   Use use() const { return use_; }
 
-  /// Red first, alpha not multiplied in. The area is the same in both; without a context nothing happens.
+  /// Uploads an area. Pixels are red first, without premultiplied alpha. The area has the same place in both.
+  /// Does nothing without a context.
   void upload(std::span<const std::uint8_t> pixels, const PixelRect& area, int pixelsWidth);
   void resize(int width, int height);
 
   Callback<> restore;
-  /// Grows whenever anything is put into any picture.
+  /// Counts all changes to textures.
   static inline unsigned changes = 0;
 
-  // For the card's own code.
+  // For the code of this folder.
   unsigned handle() const;
   unsigned framebuffer() const { return framebuffer_; }
-  void needLevels() const;  ///< smaller copies for smooth shrinking, made when first needed
-  void create();            ///< once there is a context
-  void forget();            ///< the context is gone, and all in it
+  void needLevels() const;  ///< makes smaller copies for smooth shrinking, if they do not exist yet
+  void create();            ///< called when there is a context
+  void forget();            ///< called when the context is lost
   bool waits() const { return static_cast<bool>(fill_); }
 
  private:

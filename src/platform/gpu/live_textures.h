@@ -6,7 +6,7 @@ namespace platform {
 
 class GpuTexture;
 
-/// Every picture that should be on the card: after a loss of the context they all come back.
+/// All textures that must be restored after the context was lost.
 std::vector<GpuTexture*>& liveTextures();
 
 }  // namespace platform

@@ -2,11 +2,11 @@
 
 namespace platform {
 
-/// A pair of shaders on the card.
+/// A shader program on the graphics card.
 struct Program {
-  /// Compiles and links them, and uses them. Throws with the compiler's words when they are wrong.
+  /// Compiles, links and activates it. Throws with the compiler's message when that fails.
   Program(const char* corners, const char* fragments);
-  /// Where a value that the shaders can be told has its place.
+  /// The location of a uniform variable.
   int place(const char* name) const;
 
   unsigned handle;

@@ -2,7 +2,7 @@
 
 namespace platform::shaders {
 
-/// Corners come in pixels of the target; `frame` leads from there to the edges of the view.
+/// The corners are in pixels of the target. `frame` converts them to the view's range.
 inline constexpr char corners[] = R"(#version 300 es
 uniform vec4 frame;
 layout(location = 0) in vec2 place;
@@ -16,7 +16,7 @@ void main() {
   tint = color;
 })";
 
-/// A quad without a picture stands at coordinates far outside, so that it needs no program of its own.
+/// Quads without a texture have texture coordinates far outside. So they need no shader of their own.
 inline constexpr char picture[] = R"(#version 300 es
 uniform sampler2D picture;
 in highp vec2 at;
@@ -27,7 +27,7 @@ void main() {
   pixel = (at.x < -1000.0 ? vec4(1) : found) * tint;
 })";
 
-/// The area of a mask: what covers at least half, whatever its colour.
+/// For masks. A pixel belongs to the mask if it is at least half opaque, whatever its colour.
 inline constexpr char mask[] = R"(#version 300 es
 uniform sampler2D picture;
 in highp vec2 at;
@@ -38,7 +38,7 @@ void main() {
   pixel = vec4(0);
 })";
 
-/// A bell curve along one direction; `reach` is where it ends, in pixels, and `stride` one pixel's way.
+/// Blurs along one direction. `reach` is the size in pixels, and `stride` the step of one pixel.
 inline constexpr char blur[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
@@ -59,7 +59,7 @@ void main() {
   pixel = sum / weights;
 })";
 
-/// Adds brightness, then takes the colour as far as its alpha says.
+/// Adds brightness, and then mixes in the colour as strongly as its alpha says.
 inline constexpr char tint[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
@@ -74,7 +74,7 @@ void main() {
   pixel = vec4(bright * (1.0 - color.a) + light * color.rgb, found.a);
 })";
 
-/// The picture over a coloured, moved copy of a shape: a glow or a shadow.
+/// Draws the picture over a coloured copy of a shape, which makes a glow or a shadow.
 inline constexpr char underlay[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
@@ -89,7 +89,7 @@ void main() {
   pixel = found + color * min(texture(shape, at - stride).a * amount, 1.0) * (1.0 - found.a);
 })";
 
-/// For a blend that keeps the target only where the picture is opaque.
+/// For the blend mode that keeps the target only where the picture is opaque.
 inline constexpr char plain[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
@@ -99,8 +99,8 @@ void main() { pixel = texture(picture, at); })";
 
 // --- solids
 
-/// `eye` is how far a unit reaches across the view and down it, the distance of the eye, and how much the shape
-/// grows. The picture's rows come top first, so y is turned.
+/// `eye` has the size of a unit across and down the view, the distance of the eye, and how much the shape is
+/// enlarged. The picture's top row comes first, so y is inverted.
 inline constexpr char solidCorners[] = R"(#version 300 es
 uniform highp vec4 eye;
 layout(location = 0) in highp vec3 place;
@@ -125,7 +125,7 @@ void main() {
                      (spot.z * (FAR + NEAR) - 2.0 * FAR * NEAR) / (FAR - NEAR), spot.z);
 })";
 
-/// Light comes from the upper left, before the picture.
+/// The light comes from the upper left, in front of the picture.
 inline constexpr char solidSurface[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
@@ -149,7 +149,7 @@ uniform vec3 line;
 out vec4 pixel;
 void main() { pixel = vec4(line, 1); })";
 
-/// Without alpha it is added to whatever lies behind it.
+/// The alpha is 0, so the light is added to what lies behind it.
 inline constexpr char solidLight[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;

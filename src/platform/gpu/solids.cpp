@@ -15,14 +15,15 @@ namespace platform {
 
 namespace {
 
-constexpr GLint SMOOTH_EDGES = 4;  // samples a pixel
+constexpr GLint SMOOTH_EDGES = 4;  // samples for each pixel
 
 bool isHere(unsigned context) {
   auto* gpu = Gpu::ME.peek();
   return gpu && gpu->ready() && gpu->contexts() == context;
 }
 
-/// Three or four numbers of every corner, or with a divisor of 1 of every piece.
+/// Sets an attribute with three or four numbers. With a divisor of 1 it applies to each piece instead of each
+/// corner.
 void attribute(GLuint index, GLint numbers, std::size_t size, std::size_t at, GLuint divisor) {
   glEnableVertexAttribArray(index);
   glVertexAttribPointer(index, numbers, GL_FLOAT, GL_FALSE, static_cast<GLsizei>(size),
@@ -46,7 +47,7 @@ unsigned GpuMesh::buffer() const {
   return buffer_;
 }
 
-/// What is on the card, all of one context.
+/// Objects on the graphics card. They all belong to one context.
 struct SolidPicture::State {
   struct SolidProgram : Program {
     explicit SolidProgram(const char* fragments) : Program(shaders::solidCorners, fragments) {
@@ -66,10 +67,10 @@ struct SolidPicture::State {
   GLuint arrays = 0;
   GLuint places = 0;
   GLuint sampler = 0;
-  // Only while there is something to draw.
+  // These exist only while something is drawn.
   std::shared_ptr<GpuTexture> picture;
   GLuint framebuffer = 0;
-  GLuint buffers[2] = {};  ///< colours and distances, with several samples a pixel
+  GLuint buffers[2] = {};  ///< buffers for colour and depth, with several samples for each pixel
 
   State() {
     glGenVertexArrays(1, &arrays);
@@ -81,7 +82,7 @@ struct SolidPicture::State {
   }
 
   ~State() {
-    if (!isHere(context)) return;  // all of it went with its context
+    if (!isHere(context)) return;  // everything was lost with the context
     rest();
     for (const SolidProgram* program : {&surface, &line, &light}) glDeleteProgram(program->handle);
     glDeleteVertexArrays(1, &arrays);
@@ -158,7 +159,8 @@ struct SolidPicture::State {
     if (solids.look.light) return draw(light, solids, eye);
     draw(surface, solids, eye);
     if (solids.look.lineWidth <= 0) return;
-    // The line is the inside of a slightly larger copy, seen wherever the solid itself does not cover it.
+    // The outline is the inner side of a slightly larger copy. It is visible where the solid does not cover
+    // it.
     glCullFace(GL_FRONT);
     draw(line, solids, eye);
     glCullFace(GL_BACK);

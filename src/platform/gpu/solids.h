@@ -9,17 +9,17 @@ namespace platform {
 
 class GpuTexture;
 
-// Solid things as the card draws them. x runs to the right, y up, z away from the eye.
+// Solid objects for the graphics card. x points to the right, y up, and z away from the eye.
 
-/// One corner of a shape: its place, the way the surface looks there, and its place on the picture.
+/// A corner of a shape: its position, the direction of the surface, and the texture coordinates.
 struct SolidCorner {
   float x = 0, y = 0, z = 0;
   float facingX = 0, facingY = 0, facingZ = 0;
   float u = 0, v = 0;
 };
 
-/// Triangles, three corners each, counter-clockwise as the eye sees their outside. They go to the card when they
-/// are first drawn, and again after a loss of its context.
+/// A shape made of triangles, whose corners are counter-clockwise when seen from outside. It is uploaded when
+/// it is first drawn, and again after the context was lost.
 class GpuMesh {
  public:
   explicit GpuMesh(std::vector<SolidCorner> corners) : corners_(std::move(corners)) {}
@@ -28,7 +28,7 @@ class GpuMesh {
 
   const std::vector<SolidCorner>& corners() const { return corners_; }
 
-  unsigned buffer() const;  ///< for the card's own code
+  unsigned buffer() const;  ///< for the code of this folder
 
  private:
   std::vector<SolidCorner> corners_;
@@ -38,23 +38,23 @@ class GpuMesh {
 
 using Rgb = std::array<float, 3>;  ///< each from 0 to 1
 
-/// How the surface of a solid looks.
+/// The surface of a solid.
 struct SolidLook {
-  Rgb shade{0.5F, 0.5F, 0.5F};  ///< what remains of the picture on the side away from the light
-  Rgb glint{};                  ///< the light that it throws back
-  float sharpness = 20;         ///< of the glint
-  Rgb line{};                   ///< the colour of the line around it
-  float lineWidth = 0;          ///< in units of the shape; 0 is no line
-  bool light = false;           ///< a light: it has no sides and is added to what lies behind it
+  Rgb shade{0.5F, 0.5F, 0.5F};  ///< how much of the picture's colours remains on the dark side
+  Rgb glint{};                  ///< colour of reflected light
+  float sharpness = 20;         ///< sharpness of the glint
+  Rgb line{};                   ///< colour of the outline
+  float lineWidth = 0;          ///< width of the outline in units of the shape; 0 for none
+  bool light = false;           ///< true for a light, which has no sides and is added to what lies behind it
 };
 
-/// Where one piece of a shape stands. Each row gives a coordinate: three factors and a distance.
+/// Position and rotation of a piece. Each row computes one coordinate, with three factors and an offset.
 struct SolidPlace {
   std::array<std::array<float, 4>, 3> rows{};
-  float strength = 1;  ///< of a light
+  float strength = 1;  ///< strength of a light
 };
 
-/// Many pieces of one shape.
+/// Several pieces of the same shape.
 struct Solids {
   const GpuMesh* mesh = nullptr;
   const GpuTexture* picture = nullptr;
@@ -62,22 +62,23 @@ struct Solids {
   std::vector<SolidPlace> places;
 };
 
-/// The eye looks at the middle of a plane of the given size, from the given distance.
+/// The viewpoint. It looks at the middle of a plane with that size, from that distance.
 struct Eye {
   double width = 0;
   double height = 0;
   double distance = 0;
 };
 
-/// A picture of solids, with smooth edges and nothing behind them.
+/// Draws solids into a texture with a transparent background and smooth edges.
 class SolidPicture {
  public:
   SolidPicture();
   ~SolidPicture();
 
-  /// Draws anew; the size is in pixels. Null while there is no context. Lights belong at the end of the list.
+  /// Draws the picture. The size is in pixels. Lights must be at the end of the list. Null when there is no
+  /// context.
   const GpuTexture* draw(std::span<const Solids> solids, const Eye& eye, int width, int height);
-  /// Gives the memory of the picture back until the next drawing.
+  /// Frees the picture's memory until the next drawing.
   void rest();
 
  private:

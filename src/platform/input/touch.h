@@ -15,15 +15,15 @@ class DisplayObject;
 enum class TouchPhase : std::uint8_t { HOVER, BEGAN, MOVED, STATIONARY, ENDED };
 std::string_view nameOf(TouchPhase phase);
 
-/// One finger, or the mouse, at one moment.
+/// The state of a finger or the mouse at one moment.
 struct Touch {
-  Point global;          ///< on the stage
-  Point previousGlobal;  ///< at the event before
+  Point global;          ///< position on the stage
+  Point previousGlobal;  ///< position at the previous event
   TouchPhase phase = TouchPhase::HOVER;
-  int tapCount = 0;            ///< 0 while hovering, else 1 or more
-  Weak<DisplayObject> target;  ///< the innermost object under it when it began
-  /// The target and everything around it at that moment: they all hear of the touch until its end, also when
-  /// the target has been taken away meanwhile.
+  int tapCount = 0;            ///< 0 while hovering, otherwise 1 or more
+  Weak<DisplayObject> target;  ///< the innermost object under the finger when the touch began
+  /// The target and all its parents when the touch began. They get all events of this touch, even if the
+  /// target is removed meanwhile.
   std::vector<Weak<DisplayObject>> path;
 
   bool isOn(const DisplayObject& object) const;
@@ -33,33 +33,34 @@ struct Touch {
   Point getMovement(const DisplayObject& space) const;
 };
 
-/// What an object hears of touches on it or below it. An event without a touch on the object says that the
-/// pointer has left it.
+/// Reports touches to an object and its parents. If the event has no touch for the object, the pointer has
+/// left it.
 struct TouchEvent {
   std::vector<Touch> touches;
   DisplayObject* currentTarget = nullptr;
-  bool stopped = false;  ///< set by a listener: objects further up do not hear it
+  bool stopped = false;  ///< a listener sets this to keep the event from the parents
 
-  /// The touch on that object or below it, in that phase when one is given; null when there is none.
+  /// The touch on the object or its children, or null. If a phase is given, only a touch in that phase
+  /// counts.
   const Touch* getTouch(const DisplayObject& target) const;
   const Touch* getTouch(const DisplayObject& target, TouchPhase phase) const;
   std::vector<const Touch*> getTouches(const DisplayObject& target) const;
   bool interactsWith(const DisplayObject& target) const { return getTouch(target) != nullptr; }
 };
 
-/// What somebody types, by keys or by an input method: finished text, or what is still being composed.
+/// Typed text, which may still be unfinished in an input method.
 struct TextEvent {
   std::string text;
   bool composing = false;
 };
 
-/// A key of the keyboard, by the codes that the game names: 13 enter, 32 space, 37 to 40 the arrows.
+/// A key event. The codes are 13 for enter, 32 for space, and 37 to 40 for the arrows.
 struct KeyEvent {
   int keyCode = 0;
   bool down = false;
   bool repeated = false;
-  bool prevented = false;  ///< set by a listener: the device does nothing of its own with the key
-  bool shift = false;      ///< held together with it
+  bool prevented = false;  ///< a listener sets this to keep the device from handling the key
+  bool shift = false;      ///< whether shift is held down
   bool control = false;
 };
 

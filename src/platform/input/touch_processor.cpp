@@ -18,7 +18,7 @@ Path pathOf(DisplayObject* target) {
   return path;
 }
 
-/// From the innermost object outwards.
+/// Sends the event to the innermost object and then to its parents.
 void send(TouchEvent& event, const Path& path) {
   event.stopped = false;
   for (const auto& object : path) {
@@ -60,7 +60,7 @@ void TouchProcessor::handle(TouchPhase phase, Point point, DisplayObject* target
   touch_.previousGlobal = phase == TouchPhase::BEGAN ? point : touch_.global;
   touch_.global = point;
   touch_.phase = phase;
-  Path left;  // who had the pointer, and has it no more
+  Path left;  // objects that the pointer has left
   if (phase == TouchPhase::HOVER || phase == TouchPhase::BEGAN) {
     left = std::move(touch_.path);
     aim(target);

@@ -4,14 +4,14 @@
 
 namespace platform {
 
-/// Turns what one pointer does into events for the objects under it.
+/// Turns the pointer's movements and presses into events for the objects under it.
 class TouchProcessor {
  public:
-  /// The target is the innermost object under the point, which is on its stage; null when there is none.
+  /// `target` is the innermost object under the point, or null. The point is on the object's stage.
   void handle(TouchPhase phase, Point point, DisplayObject* target);
-  /// Whether a finger is down that began here.
+  /// Whether a touch that began here is still down.
   bool holds() const { return down_; }
-  /// Whether what the pointer is on shows that it can be pressed.
+  /// Whether the mouse should show a hand, because the pointer is over a button.
   bool wantsHand() const;
 
  private:

@@ -10,7 +10,7 @@ namespace platform {
 
 namespace {
 
-/// How much of a long answer may wait to be handed on.
+/// How much received data may wait for the listener.
 constexpr std::size_t MOST_WAITING = 1 << 20;
 constexpr int IO_ERROR_ID = 2032;
 constexpr int SECURITY_ERROR_ID = 2048;
@@ -43,8 +43,8 @@ bool isHere(std::string_view url) {
 
 std::string_view withoutQuery(std::string_view url) { return url.substr(0, url.find_first_of("?#")); }
 
-/// One request in the hands of the library. Its functions only gather what comes: nobody is called from
-/// inside a transfer, so a listener may drop it.
+/// A request that the library is processing. The library's callbacks only collect data. Listeners are called
+/// later, so they may drop the request.
 class Http::Transfer : public HttpJob {
  public:
   Transfer(HttpRequest request, Callback<const HttpAnswer&> done)
@@ -67,7 +67,7 @@ class Http::Transfer : public HttpJob {
     if (isHere(request_.url)) set(CURLOPT_PROXY, "");
     if (request_.headOnly) set(CURLOPT_NOBODY, 1L);
     if (request_.post.empty()) {
-      set(CURLOPT_BUFFERSIZE, 512L * 1024);  // for files; answers to messages are short
+      set(CURLOPT_BUFFERSIZE, 512L * 1024);  // a large buffer for files; other answers are short
     } else {
       headers_ = curl_slist_append(nullptr, ("Content-Type: " + request_.contentType).c_str());
       headers_ = curl_slist_append(headers_, "Expect:");
@@ -101,7 +101,7 @@ class Http::Transfer : public HttpJob {
   bool dropped() const { return dropped_; }
   bool ended() const { return ended_; }
 
-  /// Hands on what has come since the last turn.
+  /// Passes the data that has arrived since the last turn to the listener.
   void deliver() {
     if (!told_ && !answer_.body.empty()) tellStatus();
     if (!request_.chunk || answer_.body.empty() || paused_ || dropped_) return;
@@ -112,7 +112,7 @@ class Http::Transfer : public HttpJob {
     if (!paused_) goOn();
   }
 
-  /// Ends an answer that gets nowhere. While we hold it back, that is not the sender's fault.
+  /// Ends a request that makes no progress. Does not count the time while the listener has paused it.
   void watchHeadway() {
     if (ended_ || request_.patience <= 0) return;
     double now = DeviceClock::ME->steadySeconds();
@@ -124,7 +124,7 @@ class Http::Transfer : public HttpJob {
     ended_ = true;
     result_ = code;
   }
-  /// Answers, once everything before the end has been taken.
+  /// Calls back when the listener has received all data.
   bool answered() {
     if (!ended_ || (request_.chunk && !answer_.body.empty())) return false;
     tellStatus();
@@ -141,8 +141,8 @@ class Http::Transfer : public HttpJob {
     curl_easy_setopt(easy_, option, value);
   }
 
-  /// The library begins anew by itself when a kept connection ends without an answer. The server may have
-  /// heard the first time, and would do twice what was asked once.
+  /// When an old connection fails, the library repeats the request by itself. This stops it, because the
+  /// server may have received the first one and would do everything twice.
   static int begin(void* self, char*, char*, int, int) {
     bool again = std::exchange(static_cast<Transfer*>(self)->begun_, true);
     return again ? CURL_PREREQFUNC_ABORT : CURL_PREREQFUNC_OK;
@@ -156,7 +156,7 @@ class Http::Transfer : public HttpJob {
       return CURL_WRITEFUNC_PAUSE;
     }
     received_ += data.size();
-    if (received_ > request_.largestAnswer) return 0;  // ends the transfer
+    if (received_ > request_.largestAnswer) return 0;  // a wrong size makes the library end the transfer
     if (answer_.body.empty() && !request_.chunk) {
       answer_.body.reserve(static_cast<std::size_t>(std::min(expected(), 1.0 * request_.largestAnswer)));
     }
@@ -205,19 +205,19 @@ class Http::Transfer : public HttpJob {
   curl_slist* headers_ = nullptr;
   char problem_[CURL_ERROR_SIZE] = {};
   HttpAnswer answer_;
-  Bytes spare_;  ///< the memory of the last part, for the next one
+  Bytes spare_;  ///< memory that is used again for the next part
   CURLcode result_ = CURLE_OK;
   std::size_t received_ = 0;
   struct {
     std::size_t bytes = 0;
     double time = DeviceClock::ME->steadySeconds();
-  } headway_;            ///< the last that it has made
-  bool paused_ = false;  ///< by the listener
-  bool held_ = false;    ///< the library waits to be told to go on
+  } headway_;            ///< the last progress
+  bool paused_ = false;  ///< the listener has paused the request
+  bool held_ = false;    ///< the library has been told to wait
   bool begun_ = false;
   bool dropped_ = false;
   bool ended_ = false;
-  bool told_ = false;  ///< the status
+  bool told_ = false;  ///< the status has been reported
 };
 
 Http::Http() {
@@ -256,7 +256,7 @@ void Http::poll() {
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
     transfer->end(code);
   }
-  auto now = transfers_;  // listeners may start others
+  auto now = transfers_;  // a copy, because listeners may start new requests
   for (auto& transfer : now) {
     transfer->watchHeadway();
     transfer->deliver();

@@ -10,18 +10,19 @@
 
 namespace platform {
 
-/// How a request ended.
+/// The result of a request.
 struct HttpAnswer {
   enum Outcome {
     COMPLETE,
-    IO_ERROR,        ///< no connection, a cut one, a status of 300 or more, too long or too slow an answer
-    SECURITY_ERROR,  ///< a certificate or an address that is not trusted
-    ASYNC_ERROR,     ///< the request itself made no sense
+    /// no connection, a broken connection, a status of 300 or more, or an answer that is too long or too slow
+    IO_ERROR,
+    SECURITY_ERROR,  ///< the certificate or the address is not trusted
+    ASYNC_ERROR,     ///< the request is invalid
   };
 
   Outcome outcome = COMPLETE;
-  int status = 0;          ///< of HTTP; 0 when none came
-  bool connected = false;  ///< whether the server was reached at all
+  int status = 0;          ///< HTTP status; 0 when there was none
+  bool connected = false;  ///< whether there was a connection to the server
   int errorId = 0;
   std::string errorText;
   Bytes body;
@@ -30,38 +31,40 @@ struct HttpAnswer {
   std::string_view text() const { return textOf(body); }
 };
 
-/// A GET, unless it says otherwise. Only http and https are followed, certificates are checked, and an answer
-/// may lead on to another address five times, but never from https to http.
+/// A GET request, or a POST if `post` is set. Only http and https are allowed. Certificates are checked. At
+/// most five redirects are followed, and never from https to http.
 struct HttpRequest {
   std::string url;
   bool headOnly = false;
-  Bytes post = {};  ///< sent as a POST when it is not empty; a POST is neither led on nor repeated
+  Bytes post = {};  ///< makes this a POST when it is not empty; a POST is neither redirected nor repeated
   std::string contentType = {};
-  double connectTimeout = 10;  ///< in seconds, as the others
-  double silenceTimeout = 30;  ///< without a byte
-  double timeout = 0;          ///< for the whole request; 0 is none
-  /// For each next `HEADWAY` bytes, or the end; 0 is none. A slow answer goes on, one that trickles does not.
+  double connectTimeout = 10;  ///< in seconds, like the others
+  double silenceTimeout = 30;  ///< the longest time without any data
+  double timeout = 0;          ///< for the whole request; 0 for no limit
+  /// The longest time for each further `HEADWAY` bytes; 0 for no limit. This ends a request that hardly
+  /// moves, but not a slow one.
   double patience = 0;
   static constexpr std::size_t HEADWAY = 2048;
-  /// Of whatever a player sits and waits for.
+  /// The patience for requests that a player is waiting for.
   static constexpr double PLAYERS_PATIENCE = 10;
   std::size_t largestAnswer = 1 << 20;
 
-  // For long answers: with `chunk` set the body comes in pieces instead of being collected.
+  // For long answers. If `chunk` is set, it gets the data piece by piece, and the answer has no body.
   Callback<int> status = {};
   Callback<ByteView> chunk = {};
 };
 
-/// A request under way.
+/// A running request.
 class HttpJob : public Job {
  public:
-  /// Holds the sender back until it is switched off again.
+  /// Pauses or resumes receiving.
   virtual void pause(bool on) = 0;
-  /// The length that the server told; 0 while it is not known.
+  /// The length of the answer as the server has announced it, or 0 while it is unknown.
   virtual double expected() const = 0;
 };
 
-/// Requests over HTTP, driven by the loop. They run side by side and share connections.
+/// Makes HTTP requests, driven by the main loop. Several can run at the same time, and they share
+/// connections.
 class Http : public Object {
  public:
   static inline One<Http> ME;
@@ -69,15 +72,15 @@ class Http : public Object {
   Http();
   ~Http() override;
 
-  /// The answer comes once, on a later turn.
+  /// Starts a request. Answers once, in a later turn.
   virtual Ref<HttpJob> start(HttpRequest request, Callback<const HttpAnswer&> done);
   Ref<HttpJob> get(std::string url, Callback<const HttpAnswer&> done) {
     return start({.url = std::move(url)}, std::move(done));
   }
 
-  /// Whether requests are under way.
+  /// Whether any request is running.
   virtual bool busy() const;
-  /// Sleeps until the network has something for the next turn, for as long as that at most.
+  /// Waits until there is new data from the network, at most that long.
   virtual void wait(int milliseconds);
 
  protected:
@@ -90,7 +93,7 @@ class Http : public Object {
   std::vector<Ref<Transfer>> transfers_;
 };
 
-/// An address as logs may show it: the query often carries who the player is.
+/// An address without its query, for the log. The query often contains data of the player.
 std::string_view withoutQuery(std::string_view url);
 
 }  // namespace platform

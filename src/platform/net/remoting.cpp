@@ -6,7 +6,7 @@ namespace platform {
 
 namespace {
 
-// The older format around the values: the few kinds of it that a packet uses.
+// Markers of the older format that is used for the packet itself.
 enum Amf0 : std::uint8_t {
   NUMBER = 0,
   BOOLEAN = 1,
@@ -70,7 +70,7 @@ Value readOld(AmfInput& in, int depth = 0) {
   }
 }
 
-/// The value with its own tables of references: each message of a packet starts anew.
+/// Writes a value. References begin again for each message of a packet.
 Bytes writeBody(const Value& value, const AmfAliases& aliases, bool argument) {
   AmfOutput out(aliases);
   if (argument) {
@@ -105,7 +105,7 @@ void skipHeaders(AmfInput& in) {
   }
 }
 
-/// The one argument of a call, or an answer as it is.
+/// The only argument of a call, or the answer itself.
 Value argumentOf(Value body) {
   auto* list = body.list();
   return list && list->size() == 1 ? Value(list->front()) : body;
@@ -131,7 +131,7 @@ struct Call : Job {
   }
 
   static void take(RemotingAnswer& answer, std::vector<RemotingMessage> messages) {
-    for (auto& message : messages) {  // an answer that came twice counts once
+    for (auto& message : messages) {  // only the first of several answers counts
       bool result = message.target == "/1/onResult";
       if (!result && message.target != "/1/onStatus") continue;
       answer.outcome = result ? RemotingAnswer::RESULT : RemotingAnswer::STATUS;
@@ -163,13 +163,13 @@ Bytes writeRemotingAnswers(const std::vector<RemotingMessage>& answers, const Am
 
 std::vector<RemotingMessage> readRemoting(ByteView packet, const AmfAliases& aliases) {
   AmfInput in(packet, aliases);
-  readShort(in);  // the version
+  readShort(in);  // protocol version
   skipHeaders(in);
   std::vector<RemotingMessage> messages;
   for (std::size_t left = readShort(in); left; --left) {
     RemotingMessage message{readUtf(in), readUtf(in), {}};
     std::uint32_t length = in.readUnsignedInt();
-    // Some gateways give no length; then the body goes on to the end.
+    // Some gateways send no length. Then the body goes on until the end of the packet.
     ByteView body = in.readBytes(length == 0xFFFFFFFF ? in.bytesAvailable() : length);
     AmfInput value(body, aliases);
     bool call = !body.empty() && body[0] == LIST;

@@ -8,40 +8,40 @@
 
 namespace platform {
 
-/// One message of a remoting packet: a call (its target and the name to answer to) or an answer to one.
+/// A message of a remoting packet: a call, with its target and the name for the answer, or an answer.
 struct RemotingMessage {
   std::string target;
   std::string response;
   Value body;
 };
 
-/// The packet around AMF3 values in which calls and answers travel.
+/// Writes the packet for a call. Its value is in AMF3.
 Bytes writeRemotingCall(const RemotingMessage& call, const AmfAliases& aliases = *AmfAliases::ME);
 Bytes writeRemotingAnswers(const std::vector<RemotingMessage>& answers,
                            const AmfAliases& aliases = *AmfAliases::ME);
-/// Throws an `Error` on a damaged packet. The body of a call is its one argument.
+/// Reads a packet. Throws an `Error` when it is damaged. The body of a call is its only argument.
 std::vector<RemotingMessage> readRemoting(ByteView packet, const AmfAliases& aliases = *AmfAliases::ME);
 
-/// How a call ended.
+/// The result of a call.
 struct RemotingAnswer {
   enum Outcome {
-    RESULT,          ///< `body` is what the method answered
+    RESULT,          ///< `body` is the method's result
     STATUS,          ///< `body` is the gateway's status object
-    CONNECT_FAILED,  ///< nobody there
-    CALL_FAILED,     ///< refused, or an answer that makes no sense
+    CONNECT_FAILED,  ///< the server could not be reached
+    CALL_FAILED,     ///< the call was refused, or the answer is invalid
     IO_ERROR,
     SECURITY_ERROR,
     ASYNC_ERROR,
   };
   Outcome outcome = RESULT;
   Value body;
-  std::string text;  ///< of the failure
+  std::string text;  ///< describes the failure
 
-  /// "connect.failed" and "call.failed"; empty for the other outcomes.
+  /// "connect.failed" or "call.failed". Empty for the other outcomes.
   std::string_view code() const;
 };
 
-/// Calls a method behind a gateway with one argument. The argument is written at once; the answer comes on a
+/// Calls a method of a gateway with one argument. The argument is written before this returns. Answers in a
 /// later turn.
 Ref<Job> callRemote(const std::string& gateway, const std::string& method, const Value& argument,
                     Callback<const RemotingAnswer&> done);

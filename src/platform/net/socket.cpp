@@ -17,7 +17,7 @@ void Socket::connect(const std::string& host, int port, double timeout) {
   if (!multi_ || !easy_) throw Error("no socket could be made");
   std::string address = "http://" + host + ":" + std::to_string(port);
   curl_easy_setopt(easy_, CURLOPT_URL, address.c_str());
-  curl_easy_setopt(easy_, CURLOPT_CONNECT_ONLY, 1L);  // what travels is up to us
+  curl_easy_setopt(easy_, CURLOPT_CONNECT_ONLY, 1L);  // only connects; we send the data ourselves
   curl_easy_setopt(easy_, CURLOPT_PROXY, "");
   curl_easy_setopt(easy_, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(easy_, CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(timeout * 1000));
@@ -64,11 +64,12 @@ void Socket::send() {
     std::size_t sent = 0;
     CURLcode code = curl_easy_send(easy_, toSend_.data(), toSend_.size(), &sent);
     toSend_.erase(toSend_.begin(), toSend_.begin() + static_cast<std::ptrdiff_t>(sent));
-    if (code != CURLE_OK || sent == 0) return;  // full for now; a broken connection shows when it is read
+    // the network cannot take more now. A broken connection is noticed when reading
+    if (code != CURLE_OK || sent == 0) return;
   }
 }
 
-/// A peer that never pauses holds up no frame: the rest waits for the next turn.
+/// Reads a limited amount in each turn, so that a fast sender cannot delay the next frame.
 void Socket::receive() {
   constexpr std::size_t MOST_A_TURN = 1 << 20;
   std::array<std::uint8_t, 16384> part{};

@@ -7,25 +7,26 @@
 
 namespace platform {
 
-/// A TCP connection, driven by the loop. After `connect` comes `connected` or `ioError`; after `connected`, any
-/// number of `data`, and at the end `closed` or `ioError`. One object serves one connection.
+/// A TCP connection, driven by the main loop. After `connect`, either `connected` or `ioError` is called. A
+/// connected socket calls `data` for received data, and `closed` or `ioError` at the end. Each object is used
+/// for one connection only.
 class Socket : public Object {
  public:
   Socket() = default;
   ~Socket() override;
 
   Signal<> connected;
-  Signal<> data;  ///< `read` has something
+  Signal<> data;  ///< there is data to read
   Signal<> closed;
   Signal<const std::string&> ioError;
 
   void connect(const std::string& host, int port, double timeout);
   bool isConnected() const { return connected_; }
-  /// What has come since the last time.
+  /// The data received since the last call.
   Bytes read() { return std::exchange(received_, {}); }
-  /// What the network does not take at once follows on later turns.
+  /// Sends data. If the network cannot take everything now, the rest is sent in later turns.
   void write(ByteView bytes);
-  /// Silently, after what was written has been handed over as far as that goes at once.
+  /// Closes the connection without a call of `closed`. Data that cannot be sent at once is lost.
   void close();
 
  private:

@@ -15,7 +15,7 @@ namespace {
 
 constexpr double SECONDS_TO_APPEAR = 0.16;
 
-// The card, in units.
+// Measures of the dialog, in units.
 constexpr double WIDTH = 560;
 constexpr double MARGIN = 36;
 constexpr double BUTTON_HEIGHT = 76;
@@ -50,7 +50,7 @@ void DialogView::renew() {
   advance();
 }
 
-/// A dialog grows into its place.
+/// Lets a new dialog grow to its full size.
 void DialogView::advance() {
   if (!card_ || card_->alpha() == 1) return;
   double part = std::clamp((DeviceClock::ME->steadySeconds() - shownSince_) / SECONDS_TO_APPEAR, 0.0, 1.0);
@@ -81,7 +81,7 @@ Ref<Container> DialogView::build(const Dialog& dialog) const {
   }
   y += GAP * 1.5;
 
-  // Two buttons stand side by side, the one that agrees at the right; more of them below each other.
+  // Two buttons are side by side, with the agreeing one on the right. More buttons are below each other.
   int count = static_cast<int>(dialog.buttons.size());
   bool beside = count == 2;
   double width = beside ? (inside - GAP) / 2 : inside;

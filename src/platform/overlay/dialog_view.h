@@ -8,13 +8,13 @@ class App;
 struct Dialog;
 struct KeyEvent;
 
-/// Draws the device's dialogs above everything else. It takes only the device's own fonts, so it works from the
-/// first frame on.
+/// Draws the device's dialogs above everything else. It uses only the device's own fonts, so it works before
+/// any content is loaded.
 class DialogView : public Container {
  public:
   explicit DialogView(App& app);
 
-  /// While a dialog shows, all keys go to it; then the answer is true.
+  /// Handles a key. True while a dialog is open, because it gets all keys.
   bool key(const KeyEvent& event);
 
  private:
@@ -23,7 +23,7 @@ class DialogView : public Container {
   Ref<Container> build(const Dialog& dialog) const;
 
   Point screen_;
-  double unit_;  ///< pixels for one unit of a screen 768 wide and 1024 high
+  double unit_;  ///< pixels for one unit, on a screen of 768 by 1024 units
   Ref<Container> card_;
   double shownSince_ = 0;
 };

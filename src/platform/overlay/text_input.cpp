@@ -26,7 +26,7 @@ std::size_t unitsOf(std::u32string_view text) {
          static_cast<std::size_t>(std::ranges::count_if(text, [](char32_t c) { return c > 0xFFFF; }));
 }
 
-/// The inputs below an object that can be written in, and on which nothing lies.
+/// Finds all usable inputs within an object that are not covered by something.
 void gatherInputs(DisplayObject& object, DisplayObject& root, std::vector<TextInput*>& found) {
   if (!object.visible()) return;
   if (auto* input = dynamic_cast<TextInput*>(&object)) {
@@ -133,10 +133,10 @@ void TextInput::assignFocus() {
   softKeyboardActivate();
 }
 
-/// Tells nobody: whoever would hear of it may be on the way out, too.
+/// Calls no listener, because the listeners may be about to be destroyed, too.
 void TextInput::loseKeys() {
   focused_ = {};
-  if (!App::ME.peek()) return;  // it goes together with the program
+  if (!App::ME.peek()) return;  // the program is ending
   App::ME->typed.unlisten({this, &TextInput::type});
   App::ME->enterFrame.unlisten({this, &TextInput::blink});
   App::ME->textInput(false);
@@ -203,7 +203,7 @@ bool TextInput::allows(char32_t character) const {
   return false;
 }
 
-/// Puts what is allowed of it, as far as there is room, in the place of the selection.
+/// Replaces the selection by the typed text, without characters that are not allowed or do not fit.
 void TextInput::insert(std::u32string typed) {
   std::erase_if(typed, [this](char32_t character) { return !allows(character); });
   std::size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);
@@ -235,7 +235,7 @@ void TextInput::move(std::size_t caret, bool selecting) {
   renew();
 }
 
-/// The place above or below the caret.
+/// The caret's position one line above or below.
 std::size_t TextInput::lineAway(int direction) const {
   Rectangle at = field_->caretAt(caret_);
   double y = at.y + at.height * (0.5 + direction);
@@ -246,7 +246,7 @@ std::size_t TextInput::lineAway(int direction) const {
 
 void TextInput::key(const KeyEvent& event) {
   if (!event.down || !composing_.empty())
-    return;  // keys that choose among an input method's offers are not ours
+    return;  // these keys belong to the input method while it is composing
   if (event.control) return control(event.keyCode);
   bool some = caret_ != anchor_;
   std::size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);
@@ -280,7 +280,7 @@ void TextInput::key(const KeyEvent& event) {
   }
 }
 
-/// Keys that are held together with the control key.
+/// Handles keys that are pressed together with Control.
 void TextInput::control(int keyCode) {
   switch (keyCode) {
     case 'A':
@@ -299,7 +299,7 @@ void TextInput::control(int keyCode) {
   }
 }
 
-/// In a field of one line the ends of lines become blanks: the words around them stay apart.
+/// In a field with one line, line breaks become blanks, so that the words stay separate.
 void TextInput::paste() {
   std::u32string text = plainText(PhoneServices::ME->clipboard()).characters;
   if (!multiline_) {
@@ -318,7 +318,7 @@ void TextInput::hear(TouchEvent& event) {
 }
 
 void TextInput::blink() {
-  if (!shows()) return dropFocus();  // with the screen that it lies on
+  if (!shows()) return dropFocus();  // the input's screen is no longer visible
   double since = DeviceClock::ME->steadySeconds() - changedAt_;
   caretMark_->visible(std::fmod(since, 1) < 0.5);
 }
@@ -329,7 +329,7 @@ void TextInput::renew() {
   shown.insert(caret_, composing_);
   field_->text(utf8(shown));
 
-  // A text that is larger than its place moves under the caret.
+  // Scrolls a long text so that the caret is visible.
   Point room = {viewPort_.width, viewPort_.height};
   field_->width(room.x);
   field_->height(room.y);

@@ -11,8 +11,8 @@ class TextField;
 struct KeyEvent;
 struct TextEvent;
 
-/// A field into which people type, by keys or by an input method. It lies in the overlay, above all screens, and
-/// speaks in screen pixels:
+/// A field for typing, with keys or an input method. Usually it is in the overlay above all screens, and its
+/// units are screen pixels:
 ///
 ///   auto input = std::make_shared<TextInput>();
 ///   App::ME->overlay(OverlayLevel::TEXT_INPUTS).addChild(input);
@@ -20,18 +20,18 @@ struct TextEvent;
 ///   input->change.listen({this, &FriendSearch::search});
 ///   input->assignFocus();
 ///
-/// It may also lie among the objects of a screen, in their units. While an input has the focus, no key reaches
-/// the game. Tab goes on to the next one that a finger could reach, in the order of reading.
+/// It can also be a part of a screen, with the screen's units. While an input has the focus, the game gets no
+/// keys. Tab moves the focus to the next visible input, in reading order.
 class TextInput : public Container {
  public:
   explicit TextInput(bool multiline = false);
   ~TextInput() override;
 
-  /// The rectangle that it fills.
+  /// The field's position and size.
   const Rectangle& viewPort() const { return viewPort_; }
   void viewPort(const Rectangle& value);
 
-  /// A text that the program sets passes no filter and raises no `change`.
+  /// Setting the text ignores `restrict` and does not call `change`.
   std::string text() const;
   void text(const std::string& value);
   std::size_t textLength() const { return text_.size(); }
@@ -46,10 +46,10 @@ class TextInput : public Container {
   void textAlign(const std::string& value);
   bool multiline() const { return multiline_; }
 
-  int maxChars = 0;      ///< in units of 16 bits; 0 is no limit
-  std::string restrict;  ///< what can be typed: characters and ranges such as "0-9"; empty is everything
-  std::string softKeyboardType;  ///< "default", "email", "number" …; a keyboard of plastic has all keys
-  std::string returnKeyLabel;    ///< "go", "next" …; the same
+  int maxChars = 0;              ///< in UTF-16 units; 0 for no limit
+  std::string restrict;          ///< allowed characters, with ranges such as "0-9"; empty allows all
+  std::string softKeyboardType;  ///< "default", "email", "number" and so on; no effect on a real keyboard
+  std::string returnKeyLabel;    ///< "go", "next" and so on; the same
   bool editable() const { return editable_; }
   void editable(bool value);
   void visible(bool value) override;
@@ -57,22 +57,22 @@ class TextInput : public Container {
 
   void assignFocus();
   bool hasFocus() const { return focused() == this; }
-  /// Puts the caret behind the last character.
+  /// Moves the caret to the end.
   void caretToEnd();
 
-  Signal<> change;  ///< somebody typed or pasted
+  Signal<> change;  ///< the player has typed or pasted something
   Signal<> focusIn;
   Signal<> focusOut;
-  Signal<> softKeyboardActivate;  ///< these two follow the focus
+  Signal<> softKeyboardActivate;  ///< these two are called with the focus
   Signal<> softKeyboardDeactivate;
-  /// When it is set, Enter calls it and keeps the focus. Shift and Enter still break a line.
+  /// Called when Enter is pressed; the field keeps the focus. Shift and Enter still start a new line.
   Callback<> submit;
 
-  /// The one that has the focus, or null.
+  /// The input with the focus, or null.
   static TextInput* focused() { return focused_.get(); }
   static void dropFocus();
 
-  /// The device hands on what was pressed.
+  /// Handles a key event.
   void key(const KeyEvent& event);
   void dispose() override;
 
@@ -97,13 +97,13 @@ class TextInput : public Container {
   static inline Weak<TextInput> focused_;
 
   std::u32string text_;
-  std::u32string composing_;  ///< what an input method has not finished yet
+  std::u32string composing_;  ///< unfinished text of an input method
   std::size_t caret_ = 0;
-  std::size_t anchor_ = 0;  ///< the other end of the selection
+  std::size_t anchor_ = 0;  ///< the end of the selection opposite the caret
   bool multiline_;
   bool editable_ = true;
   Rectangle viewPort_;
-  Ref<Quad> ground_;  ///< takes the touches
+  Ref<Quad> ground_;  ///< an invisible area that receives touches
   Ref<Container> marks_;
   Ref<TextField> field_;
   Ref<Quad> caretMark_;

@@ -15,7 +15,7 @@ namespace platform {
 
 namespace {
 
-constexpr double PIXELS = 2;  // for one unit: windows may be larger than the screen that they show
+constexpr double PIXELS = 2;  // pixels for each unit, so that it stays sharp in a large window
 
 }  // namespace
 

@@ -9,14 +9,15 @@ namespace platform {
 class Image;
 class TextField;
 
-/// A plate with round corners, shaded from top to bottom. It is drawn here and needs no pictures.
+/// A rectangle with round corners and a vertical gradient. It needs no picture files.
 Ref<Image> makePlate(double width, double height, double radius, std::uint32_t top, std::uint32_t bottom);
 
-/// A text in the device's own font, wrapped to the width and as high as it needs; above the given height it shrinks.
+/// A text in the device's font. It is wrapped to the width and as high as necessary. If it would be higher
+/// than `height`, the letters shrink.
 Ref<TextField> makeText(const std::string& text, double width, double height, double size,
                         std::uint32_t color, bool bold = false);
 
-/// A button of a plate and a label.
+/// A button with a plate and a label.
 class PlainButton : public Container {
  public:
   struct Look {

@@ -65,11 +65,11 @@ double varied(double value, double variance) {
 
 struct ParticleSystem::Particle {
   float x, y, speedX, speedY;
-  float emitterX, emitterY;  ///< when it was born
+  float emitterX, emitterY;  ///< the emitter's position when the particle was made
   float gravityX, gravityY, radial, tangential;
   float size, growth, rotation, spin;
   float age, life;
-  float color[4], change[4];  ///< red, green, blue, alpha; and how they change in a second
+  float color[4], change[4];  ///< red, green, blue and alpha, and their change each second
 
   void move(float seconds) {
     seconds = std::min(seconds, life - age);
@@ -187,10 +187,10 @@ void ParticleSystem::emit(double seconds) {
   while (owed_ >= 1) {
     owed_ -= 1;
     if (particles_.size() >= most) {
-      owed_ = 0;  // what found no room is not made up for
+      owed_ = 0;  // particles that did not fit are not made later
       break;
     }
-    // Those that came early in this step have already flown a little.
+    // Particles from the beginning of this step have already moved a little.
     particles_.push_back(born());
     particles_.back().move(static_cast<float>(owed_ * interval));
   }
@@ -207,7 +207,7 @@ void ParticleSystem::advanceTime(double seconds) {
   changed();
   if (emissionLeft_ <= 0 && particles_.empty()) {
     running_ = false;
-    tellCompleted();  // the last step: whoever hears it may start or dispose of this system
+    tellCompleted();  // this must be last, because a listener may start or dispose of this system
   }
 }
 

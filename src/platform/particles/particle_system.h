@@ -12,15 +12,15 @@ namespace platform {
 
 class Texture;
 
-/// Many small pictures thrown out of an emitter. Its members are those of its file; angles are in degrees, 0
-/// to the right and 90 down. It moves while it is in a juggler, and tells `completed()` once its emission is
-/// over and its last particle gone. An idle one may stay in the juggler and costs nothing.
+/// Many small pictures that fly out of an emitter. The members have the names of the file format. Angles are
+/// in degrees: 0 is right, 90 is down. It moves while it is in a juggler, and dispatches `completed()` when
+/// the last particle has gone. It can stay in the juggler while it is not running.
 class ParticleSystem : public DisplayObject, public Animatable {
  public:
   static constexpr double ENDLESS = std::numeric_limits<double>::max();
 
   struct Values {
-    int maxNumParticles = 0;  ///< so many at once; as many are emitted within one lifespan
+    int maxNumParticles = 0;  ///< the most particles at the same time; this many are made during one lifespan
     double lifespan = 1, lifespanVariance = 0;
     double emitterXVariance = 0, emitterYVariance = 0;
     double emitAngle = 0, emitAngleVariance = 0;
@@ -33,11 +33,11 @@ class ParticleSystem : public DisplayObject, public Animatable {
     double endSize = 0, endSizeVariance = 0;
     double startRotation = 0, startRotationVariance = 0;
     double endRotation = 0, endRotationVariance = 0;
-    std::uint32_t startColor = 0xFFFFFFFF;  ///< ARGB; #RRGGBBAA in the file
+    std::uint32_t startColor = 0xFFFFFFFF;  ///< as ARGB, but #RRGGBBAA in the file
     std::uint32_t endColor = 0x00FFFFFF;
     BlendMode blendMode = BlendMode::AUTO;
   };
-  /// Reads the XML text of a particle file; a damaged one throws.
+  /// Reads the XML text of a particle file. Throws when it is damaged.
   static Values read(std::string_view configuration);
 
   ParticleSystem(std::string_view configuration, Ref<Texture> texture);
@@ -47,16 +47,16 @@ class ParticleSystem : public DisplayObject, public Animatable {
   void stop(bool clearParticles = false);
   bool isEmitting() const { return emissionLeft_ > 0; }
   int numParticles() const;
-  /// Stops it, clears the particles and puts the file's values back.
+  /// Stops the system, removes all particles and restores the file's values.
   void restore();
 
   double emitterX = 0;
   double emitterY = 0;
-  Values values;  ///< may be written while it runs
+  Values values;  ///< can be changed while it runs
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
-  /// Empty: particles take no room in a layout and no touches.
+  /// Empty, because particles do not count for the layout and get no touches.
   Rectangle localBounds() const override { return {emitterX, emitterY, 0, 0}; }
   void render(Painter& painter) override;
   void set(Key key, const Value& value) override;
@@ -72,8 +72,8 @@ class ParticleSystem : public DisplayObject, public Animatable {
   std::vector<Particle> particles_;
   std::vector<Vertex> corners_;
   double emissionLeft_ = 0;
-  double owed_ = 0;       ///< the part of a particle that the last step left over
-  bool running_ = false;  ///< from the start until `completed()`
+  double owed_ = 0;       ///< the fraction of a particle that is left from the last step
+  bool running_ = false;  ///< true from the start until `completed()`
 };
 
 }  // namespace platform

@@ -9,10 +9,10 @@ namespace platform {
 
 namespace {
 
-/// Into a line or a point: nothing is there to be touched.
+/// Whether the matrix maps everything to a line or a point, so that nothing can be touched.
 bool isSqueezed(const Matrix& matrix) { return matrix.a * matrix.d == matrix.b * matrix.c; }
 
-/// Whether a mask lets the masked object be seen at a point in that object's coordinates.
+/// Whether the masked object is visible at a point. The point is in the object's own coordinates.
 bool covers(const DisplayObject& mask, const DisplayObject& masked, Point point) {
   Matrix matrix = mask.parent() ? mask.matrixTo(&masked) : mask.transformationMatrix();
   return !isSqueezed(matrix) && mask.localBounds().contains(matrix.inverse() * point);
@@ -65,7 +65,7 @@ void Container::removeChild(DisplayObject* child, bool dispose) {
 void Container::removeChildAt(int index, bool dispose) {
   bool shown = stage() != nullptr;
   auto child = take(place(index));
-  Loop::ME->bury(child);  // it may be the one that asks for this, from within a handler of its own
+  Loop::ME->bury(child);  // the child itself may have called this in one of its handlers
   if (shown) child->tellStage(false);
   if (dispose) child->dispose();
 }
@@ -171,7 +171,7 @@ Value Container::get(Key key) const {
 
 void Container::dispose() {
   for (int index = numChildren() - 1; index >= 0; --index) {
-    // Disposing of one child may take others along, and one may have a reason to stay for now.
+    // Disposing of a child may remove others as well, or may be delayed.
     if (index < numChildren()) Ref(children_[static_cast<std::size_t>(index)])->dispose();
   }
   DisplayObject::dispose();

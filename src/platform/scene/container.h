@@ -7,13 +7,13 @@
 
 namespace platform {
 
-/// Holds other objects and draws them in their order, the last one in front.
+/// Contains other objects. They are drawn in order, with the last one in front.
 class Container : public DisplayObject {
  public:
   Container();
   ~Container() override;
 
-  /// Adds on top. An object that has a parent leaves it first; one that is already in here moves.
+  /// Adds an object on top. It is removed from its old parent first.
   virtual void addChild(Ref<DisplayObject> child);
   virtual void addChildAt(Ref<DisplayObject> child, int index);
   void removeChild(DisplayObject* child, bool dispose = false);
@@ -22,30 +22,30 @@ class Container : public DisplayObject {
     removeChild(child.get(), dispose);
   }
   void removeChildAt(int index, bool dispose = false);
-  /// Removes from one index to another, the end included; -1 is the last child.
+  /// Removes the children from index `from` to `to`, both included. -1 means the last child.
   void removeChildren(int from = 0, int to = -1, bool dispose = false);
 
   int numChildren() const { return static_cast<int>(children_.size()); }
   const Ref<DisplayObject>& getChildAt(int index) const;
   Ref<DisplayObject> getChildByName(std::string_view name) const;
-  int getChildIndex(const DisplayObject* child) const;  ///< -1 when it is not in here
+  int getChildIndex(const DisplayObject* child) const;  ///< -1 when it is no child
   bool has(const DisplayObject* child) const { return child && child->parent() == this; }
   void setChildIndex(DisplayObject* child, int index);
   void swapChildren(DisplayObject* a, DisplayObject* b);
   void swapChildrenAt(int a, int b);
-  /// At any depth; the container contains itself.
+  /// Whether the object is this container or anywhere in it.
   bool contains(const DisplayObject* object) const;
   const std::vector<Ref<DisplayObject>>& children() const { return children_; }
 
-  /// Nothing outside this rectangle (in the container's own coordinates) is drawn or touched; an empty one
-  /// clips nothing.
+  /// The part of the container that can be seen and touched, in its own coordinates. An empty rectangle means
+  /// everything.
   const Rectangle& clipRect() const { return clipRect_; }
   void clipRect(const Rectangle& value);
-  /// When on, the container answers touches as one object.
+  /// When on, the container gets the touches instead of its children.
   bool touchGroup() const { return touchGroup_; }
   void touchGroup(bool value) { touchGroup_ = value; }
 
-  /// Asks to keep the drawing of what is below. A hint: it is renewed when something below changes.
+  /// Suggests to keep the drawing of the children. It is drawn again when a child changes.
   void flatten();
   void unflatten();
   bool isFlattened() const { return flattened_; }
@@ -56,7 +56,7 @@ class Container : public DisplayObject {
   void render(Painter& painter) override;
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
-  /// Disposes the children too, the last one first.
+  /// Also disposes of all children, beginning with the last one.
   void dispose() override;
 
  private:

@@ -39,7 +39,7 @@ DisplayObject::~DisplayObject() {
   letGoOfMask();
 }
 
-/// A mask stays out of the picture when what it masked goes first.
+/// If the masked object goes first, its mask must not become visible.
 void DisplayObject::letGoOfMask() {
   if (!effects_ || !effects_->mask) return;
   effects_->mask->effects_->masked = nullptr;
@@ -56,7 +56,7 @@ DisplayObject::Listeners& DisplayObject::listeners() {
   return *listeners_;
 }
 
-// Changes climb only as far as the first container that already knows: what stands above it knows too.
+// Stop at the first parent that is marked as changed already, because its parents are marked, too.
 void DisplayObject::moved() {
   if (isMask_) tellMasked();
   for (DisplayObject* up = parent_; up && !up->stale_; up = up->parent_) {
@@ -228,7 +228,8 @@ Matrix DisplayObject::matrixTo(const DisplayObject* space) const {
   const DisplayObject* object = this;
   for (; object && object != space; object = object->parent_) up = object->transformationMatrix() * up;
   if (object == space) return up;
-  return space->matrixTo(nullptr).inverse() * up;  // beside each other: over the root
+  // the objects are in different branches, so convert over the root
+  return space->matrixTo(nullptr).inverse() * up;
 }
 
 Point DisplayObject::localToGlobal(Point local) const { return matrixTo(nullptr) * local; }
@@ -257,7 +258,7 @@ void DisplayObject::centerPivots() {
 
 namespace {
 
-/// A property list names objects without keeping them; what stays has to be owned.
+/// Property lists do not keep objects alive, but this one will be stored.
 Ref<DisplayObject> owned(const Value& value) {
   auto object = value.object<DisplayObject>();
   if (!object) return nullptr;
@@ -395,7 +396,7 @@ void DisplayObject::tellStage(bool added) {
   if (listeners_) added ? listeners_->addedToStage() : listeners_->removedFromStage();
   if (!isContainer_) return;
   auto children = static_cast<Container*>(this)->children();
-  for (const auto& child : children) {  // a listener may have taken this one, or all of them, elsewhere
+  for (const auto& child : children) {  // a listener may have moved or removed this child
     if (child->parent_ == this && (stage() != nullptr) == added) child->tellStage(added);
   }
 }

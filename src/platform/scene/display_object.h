@@ -19,10 +19,9 @@ enum class BlendMode : std::uint8_t { AUTO, NONE, NORMAL, ADD, MULTIPLY, MASK };
 BlendMode blendModeNamed(std::string_view name);  ///< "auto", "none", "normal", "add", "multiply", "mask"
 std::string_view nameOf(BlendMode mode);
 
-/// Everything that can be on screen. It has a place in its parent, a look, and hears touches.
+/// The base of everything on the screen. It has a position in its parent and can be touched.
 ///
-/// Members read as `image->x()` and are set as `image->x(150)`; in a property list the same member is
-/// `{X, 150}`.
+/// `image->x()` reads a property, `image->x(150)` sets it. In a property list this is `{X, 150}`.
 class DisplayObject : public Object, public std::enable_shared_from_this<DisplayObject> {
  public:
   DisplayObject();
@@ -42,11 +41,11 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   virtual void scaleY(double value);
   double scale() const { return scaleX_; }
   void scale(double value);
-  /// In radians, clockwise, kept within -pi and pi when it is set.
+  /// In radians, clockwise. Setting it converts it to the range from -pi to pi.
   double rotation() const { return rotation_; }
   virtual void rotation(double value);
 
-  /// The size of the bounds in the parent. Setting one scales the object.
+  /// The size of the object in its parent. Setting it changes the scale.
   double width() const { return bounds().width; }
   double height() const { return bounds().height; }
   virtual void width(double value);
@@ -56,7 +55,7 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   virtual void alpha(double value);
   bool visible() const { return visible_; }
   virtual void visible(bool value);
-  /// Visible, and neither transparent nor without a size.
+  /// Whether the object is visible, not transparent, and has a size.
   bool hasVisibleArea() const;
   BlendMode blendMode() const { return blendMode_; }
   void blendMode(BlendMode value);
@@ -68,7 +67,7 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   bool useHandCursor() const { return useHandCursor_; }
   void useHandCursor(bool value) { useHandCursor_ = value; }
 
-  /// Draws this object only where the mask covers it. The mask itself is never drawn.
+  /// The mask. Only the part of this object that it covers is drawn. The mask itself is not drawn.
   const Ref<DisplayObject>& mask() const;
   void mask(Ref<DisplayObject> value);
   bool isMask() const { return isMask_; }
@@ -78,20 +77,21 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   Container* parent() const { return parent_; }
   void removeFromParent(bool dispose = false);
   DisplayObject* root();
-  /// The stage that it is on, or null.
+  /// The stage that contains this object, or null.
   Stage* stage();
 
-  /// The upright rectangle around the object in its own coordinates, invisible children included.
+  /// The smallest rectangle around the object in its own coordinates. Invisible children count as well.
   virtual Rectangle localBounds() const = 0;
-  /// The same in the coordinates of another object above or beside it; in the parent's by default.
+  /// The same in the coordinates of another object, by default the parent.
   Rectangle bounds() const;
   Rectangle bounds(const DisplayObject& space) const;
-  /// The same after a matrix: exact also when turned containers hold turned objects.
+  /// The same after a transformation. Exact even when containers and children are rotated.
   virtual Rectangle boundsIn(const Matrix& matrix) const { return matrix.bounds(localBounds()); }
   Point localToGlobal(Point local) const;
   Point globalToLocal(Point global) const;
-  /// From this object's coordinates to the parent's. What is written into it in place holds until position,
-  /// scale, rotation or pivot is set. Ask anew for each writing: that is how the change is noticed.
+  /// Converts this object's coordinates to the parent's. Changes to the matrix are valid until position,
+  /// scale, rotation or pivot are set. Call this function for each change, because it marks the object as
+  /// changed.
   Matrix& transformationMatrix() {
     moved();
     return const_cast<Matrix&>(std::as_const(*this).transformationMatrix());
@@ -100,9 +100,9 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
     if (matrixStale_) updateMatrix();
     return matrix_;
   }
-  Matrix matrixTo(const DisplayObject* space) const;  ///< null: to the root
+  Matrix matrixTo(const DisplayObject* space) const;  ///< null means the root
 
-  // Layout that acts once, when it is called, with the sizes of that moment.
+  // These arrange the object once, with the current sizes.
   void centerRelativeTo(const DisplayObject& base);
   void centerXRelativeTo(const DisplayObject& base);
   void centerYRelativeTo(const DisplayObject& base);
@@ -113,32 +113,33 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
 
-  /// Touches on it or below it, made on first use.
+  /// Touches on this object or its children.
   Signal<TouchEvent&>& touched();
   bool hearsTouches() const;
-  /// What ends (a movie, a path, a particle system) tells it here.
+  /// Dispatched at the end of an animation: a movie, a path, a particle system.
   Signal<Object*>& completed();
-  /// Added to a stage, and taken off it.
+  /// Dispatched when the object comes to a stage, or leaves it.
   Signal<>& addedToStage();
   Signal<>& removedFromStage();
   virtual void removeEventListeners();
 
-  /// Takes it out of its parent and ends its use; the memory goes when the last owner lets go.
+  /// Removes the object from its parent and ends its use. The memory is freed when there is no owner left.
   virtual void dispose();
   bool disposed() const { return disposed_; }
 
-  /// The front-most object at that point, or null. Untouchable and invisible objects let the touch through.
+  /// The front-most object at that point, or null. Ignores invisible objects and those that cannot be
+  /// touched.
   virtual DisplayObject* hitTest(Point local);
-  /// Draws the object and what is below it. A subclass may skip it; it says `changed()` when that choice
-  /// changes.
+  /// Draws the object and its children. A subclass may decide to draw nothing; it must call `changed()` when
+  /// that decision changes.
   virtual void render(Painter& painter) = 0;
 
  protected:
-  /// The object draws itself differently from now on. Drawings are kept between frames; this renews them.
+  /// Call this when the object will look different. Otherwise the drawing of the last frame is used again.
   void changed();
-  /// Whether it fills the rectangle of its bounds: such a mask or clip is cheap.
+  /// Whether the object fills its bounds completely. Such masks are faster.
   virtual bool isPlainRectangle() const { return false; }
-  /// Tells `completed()`, when somebody listens.
+  /// Dispatches `completed()` if there are listeners.
   void tellCompleted();
   bool disposed_ = false;
 
@@ -148,27 +149,27 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   struct Listeners;
   struct Effects;
 
-  void moved();  ///< its place or look in the parent changed, not the drawing itself
+  void moved();  ///< the position or look in the parent has changed, but not the drawing itself
   void tellMasked();
   void letGoOfMask();
   void updateMatrix() const;
-  /// Tells the object and all below it that they have come to a stage, or left one.
+  /// Informs the object and everything in it that it has come to a stage or left it.
   void tellStage(bool added);
   Effects& effects();
   Listeners& listeners();
 
-  // What drawing reads comes first and together.
+  // Members that drawing needs are first, so that they are close together in memory.
   mutable Matrix matrix_;
   double alpha_ = 1;
   Container* parent_ = nullptr;
-  std::unique_ptr<Effects> effects_;  ///< mask and filter, which few objects have
+  std::unique_ptr<Effects> effects_;  ///< mask and filter; null for most objects
   mutable bool matrixStale_ = false;
   bool visible_ = true;
   bool touchable_ = true;
   bool useHandCursor_ = false;
   bool isMask_ = false;
   bool isContainer_ = false;
-  bool stale_ = true;  ///< the kept drawing is out of date; then those of all containers around it are too
+  bool stale_ = true;  ///< the kept drawing is out of date; then all parents are marked, too
   BlendMode blendMode_ = BlendMode::AUTO;
   double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
   std::unique_ptr<Listeners> listeners_;

@@ -7,12 +7,12 @@ namespace platform {
 
 class FilterPicture;
 
-/// What few objects have, kept apart so that the others stay small.
+/// Members that few objects need. They are separate to keep the other objects small.
 struct DisplayObject::Effects {
   Ref<DisplayObject> mask;
-  DisplayObject* masked = nullptr;  ///< whom this object masks
+  DisplayObject* masked = nullptr;  ///< the object that this one masks
   Ref<Filter> filter;
-  std::shared_ptr<FilterPicture> picture;  ///< the filtered drawing, kept until something changes
+  std::shared_ptr<FilterPicture> picture;  ///< the result of the filter, kept until something changes
 };
 
 }  // namespace platform

@@ -6,27 +6,27 @@
 
 namespace platform {
 
-/// How an object is shaded after it has been drawn into a picture of its own. Whoever changes a filter that
-/// is in use sets it on the object again.
+/// An effect that is applied to the drawing of an object. After changing a filter that is in use, set it on
+/// the object again.
 class Filter : public Object {
  public:
   enum class Kind : std::uint8_t { TINT, BLUR, GLOW, SHADOW };
 
-  /// From -1, black, over 0, unchanged, to 1, white.
+  /// -1 is black, 0 changes nothing, 1 is white.
   static Ref<Filter> brightness(double amount);
-  /// Brightens first, then colours what is light with the colour and leaves dark what is dark.
+  /// Changes the brightness first, and then colours the light parts. Dark parts stay dark.
   static Ref<Filter> tint(std::uint32_t color, double brightness = 0);
   static Ref<Filter> blur(double x, double y);
   static Ref<Filter> glow(std::uint32_t color, double alpha, double blurX, double blurY, double strength);
-  /// The angle in radians, clockwise from the right.
+  /// The angle is in radians, clockwise, and 0 is right.
   static Ref<Filter> dropShadow(double distance, double angle, std::uint32_t color, double alpha,
                                 double blurX, double blurY, double strength);
 
   Kind kind = Kind::TINT;
-  bool above = false;  ///< the object itself is drawn too, below its filtered picture
+  bool above = false;  ///< true to draw the object below its filtered picture as well
   double amount = 0;
   std::uint32_t color = 0;
-  double alpha = 1;  ///< of a glow or a shadow; how much of the colour a tint takes
+  double alpha = 1;  ///< alpha of a glow or a shadow, or the strength of a tint
   double blurX = 0;
   double blurY = 0;
   double strength = 1;

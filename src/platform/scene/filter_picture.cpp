@@ -70,7 +70,7 @@ FilterPicture::Frame FilterPicture::frame(const Filter& filter, const Rectangle&
   double scaleX = std::hypot(matrix.a, matrix.b), scaleY = std::hypot(matrix.c, matrix.d);
   if (bounds.empty() || scaleX == 0 || scaleY == 0) return {};
 
-  // A shadow falls the same way on screen however the object is turned or mirrored.
+  // On the screen the shadow has the same direction, even if the object is rotated or mirrored.
   Point fall = Point{std::cos(filter.angle), std::sin(filter.angle)} * filter.distance;
   Point shadow{(fall.x * matrix.a + fall.y * matrix.b) / scaleX,
                (fall.x * matrix.c + fall.y * matrix.d) / scaleY};
@@ -81,7 +81,7 @@ FilterPicture::Frame FilterPicture::frame(const Filter& filter, const Rectangle&
 
   scaleX = std::min(scaleX, LARGEST / (right - left + 1));
   scaleY = std::min(scaleY, LARGEST / (bottom - top + 1));
-  // Whole pixels from the object's origin, so that a picture in its place stays sharp.
+  // Begin at a whole pixel from the object's origin, so that the picture stays sharp.
   double x = std::floor(left * scaleX), y = std::floor(top * scaleY);
   auto width = static_cast<int>(std::ceil(right * scaleX) - x),
        height = static_cast<int>(std::ceil(bottom * scaleY) - y);

@@ -9,20 +9,20 @@ namespace platform {
 
 class Filter;
 
-/// The filtered drawing of one object, renewed only when something about it changes.
+/// The filtered drawing of an object. It is made again only when the object changes.
 class FilterPicture {
  public:
   void draw(DisplayObject& object, const Filter& filter, const Matrix& matrix, bool once);
-  /// The object looks different: the next drawing is a new one.
+  /// The object has changed, so the picture must be made again.
   void outdate() { frame_.width = -1; }
 
-  /// Null when there is nothing to be seen.
+  /// Null when there is nothing to see.
   const GpuTexture* texture() const { return result_.get(); }
-  /// Where it lies in the coordinates of the object.
+  /// The picture's area in the object's coordinates.
   const Rectangle& area() const { return area_; }
 
  private:
-  /// The size in pixels, where the object's origin lies in it, and which way a shadow falls.
+  /// The picture's size in pixels, the position of the object's origin in it, and the direction of a shadow.
   struct Frame {
     int width = 0;
     int height = 0;
@@ -39,7 +39,8 @@ class FilterPicture {
   std::shared_ptr<GpuTexture> drawn_;
   std::shared_ptr<GpuTexture> spare_;
   std::shared_ptr<GpuTexture> result_;
-  int renewals_ = 0;  ///< in a row: only while the picture changes all the time, what shades it stays
+  /// how many frames in a row have changed the picture; only then are the textures for the effect kept
+  int renewals_ = 0;
   unsigned context_ = 0;
 };
 

@@ -103,7 +103,7 @@ void FrameClip::advanceTime(double seconds) {
     }
     if (next != currentFrame_) show(next);
     if (!passOver) return;
-    tellCompleted();  // whoever hears of it may stop the clip, show another frame, or dispose of it
+    tellCompleted();  // a listener may stop the clip, show another frame, or dispose of the clip
     if (left == 0) return;
   }
 }

@@ -11,8 +11,8 @@ namespace platform {
 
 namespace {
 
-/// A gap of so many seconds between two frames means that the computer slept. Nobody wants hours of calls and
-/// movements made up for afterwards.
+/// If more seconds than this pass between two frames, the computer has slept. That time is ignored. Otherwise
+/// hours of calls and movements would follow at once.
 constexpr double ASLEEP = 60;
 
 }  // namespace

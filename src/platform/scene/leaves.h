@@ -14,7 +14,7 @@ class Texture;
 Smoothing smoothingNamed(std::string_view name);  ///< "none", "bilinear", "trilinear"
 std::string_view nameOf(Smoothing smoothing);
 
-/// A coloured rectangle, with a colour and an alpha for each corner: 0 and 1 at the top, 2 and 3 at the
+/// A coloured rectangle. Each corner has its own colour and alpha: 0 and 1 are at the top, 2 and 3 at the
 /// bottom.
 class Quad : public DisplayObject {
  public:
@@ -38,28 +38,28 @@ class Quad : public DisplayObject {
   bool isPlainRectangle() const override { return true; }
 
   Point size_;
-  std::array<Vertex, 4> corners_;  ///< ready to be drawn
+  std::array<Vertex, 4> corners_;  ///< prepared for the painter
 
  private:
-  std::array<std::uint32_t, 4> colors_;  ///< with their alpha in the highest byte
+  std::array<std::uint32_t, 4> colors_;  ///< with alpha in the highest byte
 };
 
-/// One picture. Its colour tints it.
+/// A picture. The colour tints it.
 class Image : public Quad {
  public:
   explicit Image(Ref<Texture> texture);
 
   const Ref<Texture>& texture() const { return texture_; }
-  /// The unscaled size follows the new picture.
+  /// Also changes the size to that of the new texture.
   virtual void texture(Ref<Texture> value);
   Smoothing smoothing() const { return smoothing_; }
   void smoothing(Smoothing value);
-  /// In parts of the texture; corners as for colours.
+  /// Texture coordinates from 0 to 1. The corners are numbered as for colours.
   void setTexCoords(int corner, Point coords);
-  /// Whether the picture covers its whole area is not known, so a picture masks by its shape.
+  /// False, because a picture may have transparent parts.
   bool isPlainRectangle() const override { return false; }
 
-  /// What new images start with.
+  /// The smoothing of new images.
   static inline Smoothing defaultSmoothing = Smoothing::BILINEAR;
 
   void render(Painter& painter) override;
@@ -71,8 +71,7 @@ class Image : public Quad {
   Smoothing smoothing_ = defaultSmoothing;
 };
 
-/// A sequence of pictures at a rate. It moves while it is in a juggler, and tells `completed()` after each
-/// pass.
+/// A sequence of pictures. It moves while it is in a juggler, and dispatches `completed()` after each pass.
 class FrameClip : public Image, public Animatable {
  public:
   explicit FrameClip(std::vector<Ref<Texture>> textures, double fps = 12);
@@ -95,7 +94,7 @@ class FrameClip : public Image, public Animatable {
   bool isComplete() const;
 
   virtual void play();
-  virtual void stop();  ///< goes back to the first frame
+  virtual void stop();  ///< also returns to the first frame
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
@@ -112,7 +111,7 @@ class FrameClip : public Image, public Animatable {
 
   std::vector<Frame> frames_;
   double fps_;
-  double time_ = 0;  ///< since the current frame came up
+  double time_ = 0;  ///< time since the current frame appeared
   int currentFrame_ = 0;
   bool loop_ = true;
   bool playing_ = true;

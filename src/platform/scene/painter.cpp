@@ -17,21 +17,21 @@ namespace platform {
 
 namespace {
 
-constexpr float NO_PICTURE = -10000;  // where the coordinates of plainly coloured corners lie
+constexpr float NO_PICTURE = -10000;  // texture coordinate that means "no texture"
 
 std::uint64_t nextId() {
   static std::uint64_t last = 0;
   return ++last;
 }
 
-/// All four channels at once, with a factor of 256 for the whole.
+/// Multiplies all four channels. 256 means 1.
 std::uint32_t faded(std::uint32_t color, std::uint32_t factor) {
   std::uint32_t even = ((color & 0x00FF00FF) * factor >> 8) & 0x00FF00FF;
   std::uint32_t odd = ((color >> 8 & 0x00FF00FF) * factor) & 0xFF00FF00;
   return even | odd;
 }
 
-/// Moves corners from an object to its target.
+/// Converts corners from an object's coordinates to the target's pixels.
 class Mover {
  public:
   Mover(const DrawState& state, bool pictured)
@@ -55,7 +55,8 @@ class Mover {
   bool pictured_;
 };
 
-/// Fades work with every mode: what replaces the pixels below it can only do so while it is opaque.
+/// The blend mode to use. "none" replaces the pixels below, so an object that is not opaque needs normal
+/// blending to fade.
 BlendMode effective(const DrawState& state) {
   if (state.blendMode == BlendMode::AUTO || (state.blendMode == BlendMode::NONE && state.alpha < 1)) {
     return BlendMode::NORMAL;
@@ -102,7 +103,7 @@ bool Painter::differs() const { return around_.oldId == 0 || !(*now_ == *before_
 void Painter::paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix) {
   Painter painter;
   painter.purpose_ = Purpose::ONCE;
-  // An object that keeps or clears what lies below it is drawn as a shape first.
+  // The blend mode "mask" needs the object's shape first, so draw it normally into a texture.
   BlendMode blend = object.blendMode_ == BlendMode::MASK ? BlendMode::NORMAL : object.blendMode_;
   painter.state_ = {matrix, object.alpha_, blend, 0, {0, 0, target.width, target.height}};
   painter.drawSpecial(object, painter.state_);
@@ -166,7 +167,8 @@ void Painter::drawSpecial(DisplayObject& object, const DrawState& outside) {
   around_ = around;
 }
 
-/// Takes the container's drawing over from the frame before, when nothing about it is different.
+/// Uses the container's drawing from the last frame again, if nothing has changed. False when it must be
+/// drawn.
 bool Painter::drawKept(Container& container) {
   KeptDrawing& kept = container.kept_;
   if (container.stale_ || around_.oldId == 0 || kept.around != around_.oldId || !(kept.state == state_))
@@ -178,7 +180,7 @@ bool Painter::drawKept(Container& container) {
   return true;
 }
 
-/// Narrows the clip to an area; answers false when that takes more than upright edges.
+/// Limits drawing to an area. False when the area is rotated, so that a rectangle is not enough.
 bool Painter::clipTo(const Rectangle& area, const Matrix& matrix) {
   if (!isUpright(matrix)) return false;
   Rectangle r = matrix.bounds(area);
@@ -192,7 +194,8 @@ bool Painter::clipTo(const Rectangle& area, const Matrix& matrix) {
 void Painter::drawMasked(DisplayObject& object, const DrawState& outside, bool renewed) {
   Ref<DisplayObject> mask = object.mask();
   if (!mask) return drawFiltered(object, renewed);
-  // A mask stands in the tree like anything else, or, when it has no parent, on the object that it masks.
+  // A mask with a parent has its own position on the stage. Without a parent it is positioned relative to the
+  // masked object.
   Matrix matrix;
   if (!mask->parent_) {
     matrix = state_.matrix * std::as_const(*mask).transformationMatrix();
@@ -200,7 +203,8 @@ void Painter::drawMasked(DisplayObject& object, const DrawState& outside, bool r
     matrix = outside.matrix * std::as_const(*mask).transformationMatrix();
   } else {
     matrix = state_.matrix * mask->matrixTo(&object);
-    object.changed();  // it may move with what is around it, which nobody tells: look again in the next frame
+    // The mask may move without a notice to this object, so draw the object again in the next frame.
+    object.changed();
   }
   within({mask.get(), mask->localBounds(), matrix}, [&] { drawFiltered(object, renewed); });
 }
@@ -209,7 +213,7 @@ void Painter::within(const Area& area, const std::function<void()>& content) {
   bool plain = !area.mask || area.mask->isPlainRectangle();
   if (area.mask) area.mask->stale_ = false;
   if (plain && clipTo(area.bounds, area.matrix)) return content();
-  if (stencil_ != Stencil::SEEN) return content();  // the shape of a mask is not cut out by another shape
+  if (stencil_ != Stencil::SEEN) return content();  // masks within the shape of a mask are ignored
   drawStencil(area, Stencil::OPENS);
   ++state_.masks;
   content();
@@ -220,7 +224,8 @@ void Painter::within(const Area& area, const std::function<void()>& content) {
 void Painter::drawStencil(const Area& area, Stencil stencil) {
   DrawState state = std::exchange(state_, {area.matrix, 1, BlendMode::NORMAL, state_.masks, state_.clip});
   Stencil around = std::exchange(stencil_, stencil);
-  Purpose purpose = std::exchange(purpose_, Purpose::PICTURE);  // its parts are not drawn as those of a frame
+  // parts of the picture must not be kept as parts of the frame
+  Purpose purpose = std::exchange(purpose_, Purpose::PICTURE);
   if (area.mask) {
     drawContent(*area.mask);
   } else {
@@ -243,7 +248,8 @@ void Painter::drawFiltered(DisplayObject& object, bool renewed) {
   if (hidden) return;
   picture->draw(object, *object.filter(), state_.matrix, purpose_ == Purpose::ONCE);
   if (!picture->texture())
-    return object.changed();  // nothing was drawn, so nothing below would tell: look again
+    // nothing was drawn, so changes below would go unnoticed; try again in the next frame
+    return object.changed();
   if (object.filter()->above) drawContent(object);
   add(picture->texture(), corners(picture->area()), Smoothing::BILINEAR);
 }
@@ -256,7 +262,8 @@ void Painter::drawContent(DisplayObject& object) {
   render(object);
 }
 
-/// What cannot draw itself is hidden: it is reported once, not with every frame, and the rest still shows.
+/// If drawing an object throws, it is hidden. So the error is reported only once, and everything else is
+/// still drawn.
 void Painter::render(DisplayObject& object) {
   if (!guarded([&] { object.render(*this); })) object.visible(false);
 }

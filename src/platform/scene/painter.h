@@ -22,16 +22,17 @@ enum class Stencil : std::uint8_t;
 
 enum class Smoothing : std::uint8_t { NONE, BILINEAR, TRILINEAR };
 
-/// One corner of what is drawn.
+/// A corner of a quad.
 struct Vertex {
-  float x = 0;  ///< in the coordinates of the object that is drawn
+  float x = 0;  ///< in the object's coordinates
   float y = 0;
-  float u = 0;  ///< in parts of the whole picture on the card: `Texture::coords` gives them
+  float u = 0;  ///< texture coordinates from `Texture::coords`
   float v = 0;
   std::uint32_t color = 0xFFFFFFFF;  ///< made by `tint`
 };
 
-/// A colour of 24 bits and an alpha as the card takes them: red in the lowest byte, alpha multiplied in.
+/// Converts a 24-bit colour and an alpha to the graphics card's format: red in the lowest byte, with
+/// premultiplied alpha.
 constexpr std::uint32_t tint(std::uint32_t rgb, double alpha = 1) {
   auto channel = [&](int shift) {
     return static_cast<std::uint32_t>(static_cast<double>(rgb >> shift & 0xFF) * alpha + 0.5);
@@ -40,7 +41,7 @@ constexpr std::uint32_t tint(std::uint32_t rgb, double alpha = 1) {
          static_cast<std::uint32_t>(255 * alpha + 0.5) << 24;
 }
 
-/// Whole pixels of a target, inside which is drawn.
+/// An area of a target, in whole pixels.
 struct PixelRect {
   int x = 0;
   int y = 0;
@@ -49,74 +50,74 @@ struct PixelRect {
   bool operator==(const PixelRect&) const = default;
 };
 
-/// How an object looks by what is around it.
+/// What an object inherits from its parents.
 struct DrawState {
-  Matrix matrix;  ///< from the object's coordinates to the pixels of the target
+  Matrix matrix;  ///< converts the object's coordinates to the target's pixels
   double alpha = 1;
   BlendMode blendMode{};
-  std::uint8_t masks = 0;  ///< how many stencilled masks lie around it
+  std::uint8_t masks = 0;  ///< how many masks of its parents are in the stencil
   PixelRect clip;
   bool operator==(const DrawState&) const = default;
 };
 
-/// Where a container's drawing lies in that of the container around it, so that the next frame can take it
-/// over when nothing in it has changed.
+/// The position of a container's drawing within the drawing of its parent. With it the next frame can copy
+/// the drawing if nothing has changed.
 struct KeptDrawing {
   DrawState state;
-  std::uint64_t id = 0;      ///< of this drawing; the drawings within refer to it
-  std::uint64_t around = 0;  ///< of the drawing that it is a part of
+  std::uint64_t id = 0;      ///< id of this drawing; drawings of children refer to it
+  std::uint64_t around = 0;  ///< id of the parent's drawing
   std::uint32_t first = 0;
   std::uint32_t count = 0;
 };
 
-/// What a display object draws itself with. It knows where the object stands and how it looks by what is
-/// around it, so a leaf speaks in its own coordinates only, and gathers everything into few draw calls.
+/// Draws display objects. It knows the position of the current object and what it inherits from its parents,
+/// so objects use only their own coordinates. Everything is combined to few draw calls.
 ///
-/// What a container draws is kept while nothing in it changes: a leaf that will look different says so with
-/// `changed()`.
+/// The drawing of a container is kept while nothing in it changes. An object that will look different must
+/// call `changed()`.
 class Painter {
  public:
   Painter();
   ~Painter();
 
-  /// Works out how a tree looks, frame after frame; `show` then draws it. The matrix leads from the root's
-  /// coordinates to the pixels of the target; nothing outside the clip is drawn.
+  /// Computes the drawing of a tree; `show` then draws it. Call both for each frame. The matrix converts the
+  /// root's coordinates to the target's pixels. Nothing is drawn outside of `clip`.
   void paint(DisplayObject& root, const Matrix& matrix, const PixelRect& clip);
   void show(const Target& target) const;
-  /// Whether the last frame looks different from the one before.
+  /// Whether the frame differs from the last one.
   bool differs() const;
-  /// Draws an object once, without its place in its parent.
+  /// Draws an object once, ignoring its position in the parent.
   static void paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix);
-  /// Draws what an object shows, without its place and look, for a filter to shade.
+  /// Draws an object for a filter, ignoring its position, alpha and other properties.
   void paintPicture(DisplayObject& object, const Target& target, const Matrix& matrix, bool once);
 
-  /// Draws a child: its place, alpha, blend mode, mask and filter apply. Nothing is drawn of what has no
-  /// visible area.
+  /// Draws a child with its position, alpha, blend mode, mask and filter. Does nothing if it has no visible
+  /// area.
   void draw(DisplayObject& object);
 
-  /// Quads of four corners each: the top ones, left to right, then the bottom ones. Without a texture they
-  /// are plainly coloured. One call for many is much faster than many calls.
+  /// Draws quads. Each has four corners: top left, top right, bottom left, bottom right. Without a texture
+  /// they only have their colours. One call with many quads is much faster than many calls.
   void quads(const Texture* texture, std::span<const Vertex> corners,
              Smoothing smoothing = Smoothing::BILINEAR);
 
-  /// From the coordinates of the object that is drawn to the pixels of the target.
+  /// Converts the current object's coordinates to the target's pixels.
   const Matrix& matrix() const { return state_.matrix; }
   double alpha() const { return state_.alpha; }
   BlendMode blendMode() const { return state_.blendMode; }
-  /// How many the last frame took.
+  /// The number of draw calls in the last frame.
   int drawCalls() const;
 
  private:
-  /// What becomes of what is drawn: kept for the next frame, kept as a filtered picture, or used once.
+  /// Why something is drawn: for a frame, whose drawing is kept, for a filter's picture, or once.
   enum class Purpose : std::uint8_t { FRAME, PICTURE, ONCE };
-  /// The kept drawing that is under way, and where it lay in the frame before.
+  /// The drawing that is currently made, and its position in the last frame.
   struct Around {
     std::uint64_t id = 0;
     std::uint32_t first = 0;
-    std::uint64_t oldId = 0;  ///< 0 when the frame before does not have it
+    std::uint64_t oldId = 0;  ///< 0 when the last frame did not have it
     std::uint32_t oldFirst = 0;
   };
-  /// Where something else is seen: inside another object, or inside a rectangle.
+  /// An area that limits a drawing: another object or a rectangle.
   struct Area {
     DisplayObject* mask;
     Rectangle bounds;
@@ -140,7 +141,7 @@ class Painter {
   std::unique_ptr<DrawList> now_;
   std::unique_ptr<DrawList> before_;
   std::unique_ptr<DrawOrder> order_;
-  unsigned context_ = 0;  ///< the context that what is kept was drawn with
+  unsigned context_ = 0;  ///< the graphics context in which the kept drawings were made
 };
 
 }  // namespace platform

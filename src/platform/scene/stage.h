@@ -5,7 +5,7 @@
 
 namespace platform {
 
-/// The root of a display tree: its size, and the keys that its objects can hear.
+/// The root of a display tree. It has a size and dispatches key events.
 class Stage : public Container {
  public:
   Stage(double width, double height) : stageWidth_(width), stageHeight_(height) {}
@@ -14,15 +14,15 @@ class Stage : public Container {
   double stageHeight() const { return stageHeight_; }
   void stageWidth(double value) { stageWidth_ = value; }
   void stageHeight(double value) { stageHeight_ = value; }
-  /// The way of its points to the screen, into the area in which it is drawn.
+  /// Converts the stage's coordinates to the screen, for the area where the stage is drawn.
   Matrix toScreen(const Rectangle& viewPort) const {
     return {viewPort.width / stageWidth_, 0, 0, viewPort.height / stageHeight_, viewPort.x, viewPort.y};
   }
 
-  /// What lies on no other object lies on the stage.
+  /// If there is no other object at that point, the result is the stage itself.
   DisplayObject* hitTest(Point local) override;
 
-  /// Keys going down and up, repeats included.
+  /// Dispatched when a key is pressed, repeated or released.
   Signal<KeyEvent&> keys;
 
  private:

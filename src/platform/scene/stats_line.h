@@ -7,7 +7,7 @@ namespace platform {
 
 class TextField;
 
-/// A line in the corner for developers: frames per second, draw calls, and the time that a frame takes.
+/// A line in the corner for developers, with frames per second, draw calls and the time for a frame.
 class StatsLine {
  public:
   StatsLine();

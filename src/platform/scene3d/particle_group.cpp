@@ -16,7 +16,7 @@ namespace {
 constexpr double MOST_PIECES = 500;
 constexpr std::size_t MOST_FLIGHTS = 20;
 constexpr double LONGEST = 60;   // seconds
-constexpr float NEAREST = -800;  // nothing flies through the eye
+constexpr float NEAREST = -800;  // limits z, so that nothing flies through the viewpoint
 
 using Vector = std::array<float, 3>;
 
@@ -39,7 +39,7 @@ Vector varied(const Vector& middle, const Vector& spread) {
   return place;
 }
 
-/// Up to its full size within the first moments, a little beyond it and back.
+/// The size of a new piece: it grows quickly to a little more than its full size, and then shrinks back.
 float grown(float way) {
   float left = 1 - std::min(way / 0.22F, 1.0F);
   return 1 - left * left * (2.7F * left - 1.7F);
@@ -48,18 +48,18 @@ float grown(float way) {
 }  // namespace
 
 struct ParticleGroup::Flight {
-  /// What chance has given to one piece.
+  /// The random values of a piece.
   struct Piece {
     Vector from, by, to;
-    Vector axis;  ///< it turns about
-    float angle;  ///< in the beginning, radians
+    Vector axis;  ///< axis of its rotation
+    float angle;  ///< angle at the beginning, in radians
   };
 
   Shape shape;
   int count = 1;
   double delay = 0, every = 0, life = 1;
   Vector from{}, spread{}, by{}, bySpread{}, to{}, toSpread{};
-  float turn = 0;  ///< radians
+  float turn = 0;  ///< in radians
   std::array<float, 2> size{1, 1};
   std::vector<Piece> pieces;
 
@@ -82,7 +82,7 @@ struct ParticleGroup::Flight {
   void start() {
     pieces.clear();
     for (int i = 0; i < count; ++i) {
-      // Mostly about an axis that lies in the picture, so that a piece shows its faces.
+      // The axis lies nearly in the plane of the picture, so that all sides of the piece can be seen.
       float way = chance(0, 2 * std::numbers::pi_v<float>), tilt = chance(-0.4F, 0.4F);
       float flat = std::sqrt(1 - tilt * tilt);
       pieces.push_back({varied(from, spread),
@@ -102,7 +102,7 @@ struct ParticleGroup::Flight {
 
   SolidPlace place(const Piece& piece, float way, float x, float y) const {
     SolidPlace at;
-    // It shoots off, takes its time on the height of its arc, and hurries to its end.
+    // Fast at the beginning and the end, slow at the top of the arc.
     float middle = way - 0.5F;
     float along = 0.45F * way + 0.55F * (0.5F + 4 * middle * middle * middle);
     float back = 1 - along;
@@ -168,7 +168,7 @@ void ParticleGroup::stop() { running_ = false; }
 void ParticleGroup::advanceTime(double seconds) {
   if (!running_) return;
   time_ += seconds;
-  // Whoever hears of it may stop the group, or start it anew.
+  // A listener may stop or restart the group, so check `running_` each time.
   while (running_ && raised_ < events_.size() && time_ >= events_[raised_].time) {
     occurred(events_[raised_++].name);
   }

@@ -10,8 +10,8 @@
 
 namespace platform {
 
-/// Solid pieces that fly through the scene: streams of chips, notes and lights. The group file says what flies,
-/// when, and along which arcs, and when the group raises its two events, "COLLECT" and "END".
+/// Solid objects that fly through the scene, such as chips, notes and lights. The group's file says what
+/// flies, when and along which curve, and when the events "COLLECT" and "END" are dispatched.
 ///
 ///   <group collect="1" end="2">
 ///     <flight mesh="chip6.obj" count="12" every="0.08" life="1" from="0 70 0" spread="90 40 60"
@@ -19,15 +19,15 @@ namespace platform {
 ///     <flight picture="glow.png" …/>
 ///   </group>
 ///
-/// `count` pieces start `every` seconds apart, the first after `delay`. Each flies for `life` seconds from one
-/// place to another, on an arc that is drawn towards `by`; each place varies by its spread. It turns by `turn`
-/// degrees, and its size goes from the first number to the second. A picture is a light that goes out on its
-/// way.
+/// `count` pieces start every `every` seconds, the first one after `delay`. Each flies for `life` seconds
+/// from `from` to `to`, on a curve that bends towards `by`. The spreads vary these points at random. A piece
+/// rotates by `turn` degrees, and its size changes from the first number to the second. A `picture` is a
+/// light that fades out.
 ///
-/// It moves while it is in a juggler, and is seen while it is in the scene.
+/// The group moves while it is in a juggler, and is visible while it is in the scene.
 class ParticleGroup : public Object, public Animatable {
  public:
-  /// Damaged files, and missing ones, throw.
+  /// Throws when a file is damaged or missing.
   static Ref<ParticleGroup> read(std::string_view file, const SceneFiles& files);
   ~ParticleGroup() override;
 
@@ -35,13 +35,13 @@ class ParticleGroup : public Object, public Animatable {
   void stop();
   Signal<std::string_view> occurred;
 
-  // Its place in the scene.
+  // Position in the scene.
   double x = 0;
   double y = 0;
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
-  /// Adds what is seen now: the lights, or everything else.
+  /// Adds the visible pieces to the list: either the lights, or everything else.
   void show(std::vector<Solids>& solids, bool lights) const;
 
  private:
@@ -53,7 +53,7 @@ class ParticleGroup : public Object, public Animatable {
   ParticleGroup();
 
   std::vector<Flight> flights_;
-  std::vector<Event> events_;  ///< in the order of their times
+  std::vector<Event> events_;  ///< sorted by time
   std::size_t raised_ = 0;
   double time_ = 0;
   bool running_ = false;

@@ -9,7 +9,7 @@ namespace platform {
 void Scene3D::addChild(Ref<ParticleGroup> group) { children_.push_back(std::move(group)); }
 
 void Scene3D::removeChild(const Ref<ParticleGroup>& group) {
-  Loop::ME->bury(group);  // it may be the one that asks for this, from within an event of its own
+  Loop::ME->bury(group);  // the group itself may have called this in one of its events
   std::erase(children_, group);
   if (children_.empty()) picture_.rest();
 }

@@ -9,8 +9,8 @@ namespace platform {
 
 struct Target;
 
-/// The solid things that are seen over the 2D picture. In the plane of the picture one unit is one unit of the
-/// 2D stage, counted from its middle: x to the right, y up. z leads away from the eye.
+/// The solid objects over the 2D picture. The origin is the middle of the stage, with x to the right, y up,
+/// and z away from the viewer. At z = 0 the units are those of the 2D stage.
 class Scene3D : public Object {
  public:
   static inline One<Scene3D> ME;
@@ -19,11 +19,11 @@ class Scene3D : public Object {
   void removeChild(const Ref<ParticleGroup>& group);
   int numChildren() const { return static_cast<int>(children_.size()); }
 
-  /// Draws over an area of the target, in its pixels. The size is that of the 2D stage.
+  /// Draws the scene over an area of the target, which is in pixels. `stageSize` is the size of the 2D stage.
   void draw(const Target& target, const PixelRect& area, Point stageSize);
 
  private:
-  static constexpr double EYE = 880;  ///< its distance from the picture
+  static constexpr double EYE = 880;  ///< distance of the viewpoint from the picture
 
   std::vector<Ref<ParticleGroup>> children_;
   SolidPicture picture_;

@@ -38,7 +38,7 @@ void readMaterial(Shape& shape, std::string_view text, std::string_view wanted, 
   if (!shape.picture) throw Error("the material \"" + std::string(wanted) + "\" has no picture");
 }
 
-/// The lists that the faces of an OBJ file choose from, and what they have chosen so far.
+/// Lists of positions, directions and texture coordinates in an OBJ file, and the corners made from them.
 struct Faces {
   std::vector<std::array<float, 3>> places, ways;
   std::vector<std::array<float, 2>> coords;
@@ -50,7 +50,8 @@ struct Faces {
     line.read(list.emplace_back());
   }
 
-  /// "place/coords/way", each counted from 1.
+  /// Reads a corner such as "3/7/2": the numbers of position, texture coordinates and direction, counted from
+  /// 1.
   SolidCorner corner(std::string_view word) const {
     auto choose = [&](const auto& list) {
       std::size_t number = 0;
@@ -65,7 +66,7 @@ struct Faces {
     auto [x, y, z] = choose(places);
     auto [u, v] = choose(coords);
     auto [facingX, facingY, facingZ] = choose(ways);
-    // The file's z comes towards the eye, and its pictures begin at the bottom.
+    // In the file z points towards the viewer, and pictures begin at the bottom.
     return {x, y, -z, facingX, facingY, -facingZ, u, 1 - v};
   }
 

@@ -14,30 +14,30 @@ namespace platform {
 class Bitmap;
 class Texture;
 
-/// What the files of a scene refer to, by the names of the files.
+/// The files of a scene, by name.
 class SceneFiles {
  public:
   std::map<std::string, Bytes, std::less<>> data;
   std::map<std::string, Ref<Bitmap>, std::less<>> bitmaps;
 
-  std::string_view text(std::string_view name) const;  ///< throws when it is missing
-  Ref<Texture> picture(std::string_view name) const;   ///< likewise; the same one each time
+  std::string_view text(std::string_view name) const;  ///< throws when the file is missing
+  Ref<Texture> picture(std::string_view name) const;   ///< the same; returns the same texture each time
 
  private:
   mutable std::map<std::string, Ref<Texture>, std::less<>> pictures_;
 };
 
-/// A solid: its triangles, its picture, and how its surface looks.
+/// A solid object: triangles, texture and surface.
 struct Shape {
   std::shared_ptr<GpuMesh> mesh;
   Ref<Texture> picture;
   SolidLook look;
 
-  /// Reads a Wavefront OBJ file with one material, which lies in its MTL file. Ka is the colour of the side in
-  /// the shade, in parts of the picture's; Ks and Ns are the glint; `line r g b width` draws a line around it.
-  /// Anything damaged throws.
+  /// Reads a Wavefront OBJ file with one material from its MTL file. Ka is the brightness of the dark side,
+  /// Ks and Ns are colour and sharpness of the glint, and `line r g b width` adds an outline. Throws when a
+  /// file is damaged.
   static Shape read(std::string_view name, const SceneFiles& files);
-  /// A light of one unit, which always looks at the eye.
+  /// A light with a size of one unit, which always faces the viewer.
   static Shape glow(Ref<Texture> picture);
 };
 

@@ -9,12 +9,12 @@
 
 namespace platform {
 
-/// The words of a line, one after the other.
+/// Reads a line word by word.
 class Words {
  public:
   explicit Words(std::string_view line) : left_(line) {}
 
-  /// The next word; "" after the last.
+  /// The next word, or "" at the end.
   std::string_view next() {
     constexpr std::string_view blanks = " \t\r";
     left_.remove_prefix(std::min(left_.find_first_not_of(blanks), left_.size()));
@@ -22,7 +22,7 @@ class Words {
     left_.remove_prefix(word.size());
     return word;
   }
-  /// The next word as a number of sensible size; anything else throws.
+  /// The next word as a number. Throws when it is no number or far too large.
   float number() {
     std::string_view word = next();
     float value = 0;
@@ -41,7 +41,7 @@ class Words {
   std::string_view left_;
 };
 
-/// Calls back with every line of a text.
+/// Calls the function for each line of a text.
 template <class F>
 void eachLine(std::string_view text, F&& f) {
   while (!text.empty()) {

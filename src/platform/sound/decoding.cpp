@@ -28,7 +28,7 @@ bool Decoding::go(std::uint64_t played, std::size_t most) {
     if (run == 0) break;
     std::int16_t* place = &to.data[index * to.channels];
     std::size_t got = decoder_.read(place, run);
-    std::fill(place + got * to.channels, place + run * to.channels, 0);  // a damaged end is silent
+    std::fill(place + got * to.channels, place + run * to.channels, 0);  // a damaged end becomes silence
     written += run;
     passLeft_ -= run;
     most -= run;

@@ -7,16 +7,16 @@
 
 namespace platform {
 
-/// A sound on its way from its MP3 bytes into samples, a piece a turn.
+/// Decodes an MP3 to samples, a part in each turn of the loop.
 class Decoding {
  public:
-  /// Into room for a whole sound.
+  /// Decodes a whole sound.
   Decoding(std::shared_ptr<const Bytes> mp3, std::shared_ptr<Samples> samples);
-  /// Into a ring, over and over, up to that many samples in all.
+  /// Decodes into a ring buffer and starts the sound again at its end, until `length` samples have been made.
   Decoding(std::shared_ptr<const Bytes> mp3, std::shared_ptr<Samples> ring, std::uint64_t length);
 
-  /// Decodes up to `most` samples, as far as there is room when so many have been played. Answers whether
-  /// that was the end of the sound.
+  /// Decodes up to `most` samples. `played` tells how much of the ring can be overwritten. True at the end of
+  /// the sound.
   bool go(std::uint64_t played, std::size_t most);
 
   const Samples& samples() const { return *samples_; }
@@ -26,7 +26,7 @@ class Decoding {
   std::shared_ptr<Samples> samples_;
   Mp3 decoder_;
   std::uint64_t length_;
-  std::uint64_t passLeft_;  ///< until the sound starts again
+  std::uint64_t passLeft_;  ///< samples until the sound starts again
 };
 
 }  // namespace platform

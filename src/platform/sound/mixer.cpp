@@ -8,9 +8,10 @@ namespace platform {
 
 namespace {
 
-// Gains move at most this much a sample: from silence to full volume in 6 ms, too slow to click.
+// The largest change of volume for each sample. From silence to full volume takes 6 ms, which is slow enough
+// to avoid clicks.
 constexpr float SLOPE = 1.0f / 256;
-// After a loud moment the limiter takes a third of a second to let go.
+// After a loud moment the limiter needs a third of a second to return to normal.
 constexpr float RELEASE = 1.0f / 15000;
 
 float nearer(float now, float wanted) { return now + std::clamp(wanted - now, -SLOPE, SLOPE); }
@@ -39,7 +40,7 @@ void Mixer::gain(int voice, Gain gain) {
 }
 
 void Mixer::stop(int voice) {
-  State playing = PLAYING;  // it may have ended by itself just now
+  State playing = PLAYING;  // the voice may just have ended by itself
   voices_[at(voice)].state.compare_exchange_strong(playing, STOPPING);
 }
 
@@ -69,11 +70,11 @@ void Mixer::add(Voice& voice, float* out, std::size_t count, bool stopping) {
   while (count > 0 && played < voice.length) {
     std::uint64_t there = samples.written.load(std::memory_order_acquire);
     if (samples.use == Samples::WHOLE && there == samples.room)
-      there = voice.length;  // it can go round and round
+      there = voice.length;  // the whole sound is there, so it can be repeated
     std::size_t index = played % samples.room;
     std::size_t run = std::min({std::uint64_t(count), std::uint64_t(samples.room - index),
                                 voice.length - played, there - std::min(there, played)});
-    if (run == 0) break;  // the decoder is late: silence, and the sound goes on where it was
+    if (run == 0) break;  // the decoder is late, so play silence and continue here later
     addRun(voice, &samples.data[index * samples.channels], out, run, wanted);
     played += run;
     out += 2 * run;

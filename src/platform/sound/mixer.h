@@ -8,8 +8,8 @@
 
 namespace platform {
 
-/// Decoded samples that the program goes on writing while the mixer already reads them. They hold a whole
-/// sound, or serve as a ring for one that is too long.
+/// Decoded samples. The mixer can read them while the program is still writing. They hold a whole sound, or
+/// are a ring buffer for a long one.
 struct Samples {
   enum Use { WHOLE, RING };
   Samples(Use use, int channels, std::size_t room)
@@ -17,8 +17,8 @@ struct Samples {
 
   const Use use;
   const std::size_t channels;
-  const std::size_t room;          ///< in samples a channel, like all counts here
-  std::vector<std::int16_t> data;  ///< left and right in turn when there are two channels
+  const std::size_t room;          ///< in samples for each channel, like all counts here
+  std::vector<std::int16_t> data;  ///< with two channels, left and right alternate
   std::atomic<std::uint64_t> written{0};
 };
 
@@ -27,15 +27,16 @@ struct Gain {
   float right = 1;
 };
 
-/// Adds up what sounds. The program starts and stops voices; `mix` runs in the sound device's own thread. It
-/// takes no lock and no memory: each voice belongs to one side at a time, and its state says to which.
+/// Mixes all playing sounds. The program starts and stops voices, while `mix` runs in the sound device's
+/// thread. There are no locks and no allocations: each voice belongs to one of the two threads at a time, and
+/// its state tells to which.
 class Mixer {
  public:
   static constexpr int VOICES = 64;
 
-  // For the program
-  /// Plays that many samples from the beginning of the sound, which must stay until the voice is let go.
-  /// Answers the voice, or -1.
+  // For the program's thread
+  /// Plays the first `length` samples. They must exist until the voice is released. Returns the voice, or -1
+  /// when all are in use.
   int start(const Samples& samples, std::uint64_t length, Gain gain);
   void gain(int voice, Gain gain);
   void stop(int voice);
@@ -43,17 +44,18 @@ class Mixer {
   void letGo(int voice) { voices_[at(voice)].state.store(FREE, std::memory_order_relaxed); }
   std::uint64_t played(int voice) const { return voices_[at(voice)].played.load(std::memory_order_acquire); }
 
-  // For the sound device
-  /// Left and right in turn.
+  // For the sound device's thread
+  /// Writes samples in which left and right alternate.
   void mix(float* out, std::size_t count);
-  /// Lets time pass without a sound.
+  /// Skips samples without mixing them.
   void skip(std::uint64_t count);
 
  private:
   enum State { FREE, PLAYING, STOPPING, ENDED };
   struct Voice {
     std::atomic<State> state{FREE};
-    std::atomic<float> left{0}, right{0};  // as the program wants it; the mixer goes there without a click
+    // the wanted volume, which the mixer approaches slowly enough to avoid clicks
+    std::atomic<float> left{0}, right{0};
     std::atomic<std::uint64_t> played{0};
     const Samples* samples = nullptr;
     std::uint64_t length = 0;
@@ -66,7 +68,7 @@ class Mixer {
   void limit(float* out, std::size_t count);
 
   std::array<Voice, VOICES> voices_;
-  float limit_ = 1;  ///< what the limiter multiplies with at the moment
+  float limit_ = 1;  ///< the limiter's current factor
 };
 
 }  // namespace platform

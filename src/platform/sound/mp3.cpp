@@ -31,7 +31,7 @@ Mp3::Mp3(ByteView bytes) : bytes_(bytes) {
   bool valid = mpg123_open_handle(decoder_, this) == MPG123_OK && mpg123_scan(decoder_) == MPG123_OK &&
                mpg123_getformat(decoder_, &rate, &channels_, &encoding) == MPG123_OK;
   auto length = valid ? mpg123_length(decoder_) : -1;
-  // The file names its own length. No frame is so small that a byte could give this many samples.
+  // The most samples that a byte can contain. A file with a greater length in its header is damaged.
   constexpr std::size_t samplesAByte = 64;
   if (length < 0 || static_cast<std::size_t>(length) / samplesAByte > bytes.size()) {
     mpg123_delete(decoder_);
@@ -49,7 +49,7 @@ std::size_t Mp3::read(std::int16_t* samples, std::size_t count) {
     std::size_t got = 0;
     int result = mpg123_read(decoder_, reinterpret_cast<unsigned char*>(samples) + done, wanted - done, &got);
     done += got;
-    if (result != MPG123_OK && result != MPG123_NEW_FORMAT) break;  // the end, or damage behind a good start
+    if (result != MPG123_OK && result != MPG123_NEW_FORMAT) break;  // the end, or a damaged rest
   }
   return done / frame;
 }

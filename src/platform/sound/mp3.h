@@ -9,20 +9,20 @@ struct mpg123_handle_struct;
 
 namespace platform {
 
-/// Decodes an MP3 file at the speaker's rate, without the silence that the encoder put before and after the
-/// sound.
+/// Decodes an MP3 file at the speaker's sample rate. Removes the silence that the encoder has added at both
+/// ends.
 class Mp3 {
  public:
-  /// The bytes must outlive it. It throws an `Error` when there is no valid sound in them.
+  /// The bytes must live as long as this object. Throws an `Error` when they contain no valid sound.
   explicit Mp3(ByteView bytes);
   ~Mp3();
   Mp3(const Mp3&) = delete;
 
   int channels() const { return channels_; }        ///< 1 or 2
-  std::uint64_t length() const { return length_; }  ///< in samples a channel
+  std::uint64_t length() const { return length_; }  ///< in samples for each channel
 
-  /// Fills in the next samples, left and right in turn when there are two. Fewer than asked for only at the
-  /// end.
+  /// Reads the next samples. With two channels, left and right alternate. Returns fewer than `count` only at
+  /// the end.
   std::size_t read(std::int16_t* samples, std::size_t count);
   void rewind();
 

@@ -11,19 +11,18 @@ namespace platform {
 class File;
 struct SoundData;
 
-/// How loud, and where between the two loudspeakers.
+/// Volume and balance.
 struct SoundTransform {
-  double volume = 1;  ///< above 1 amplifies; a limiter keeps the sum clean
+  double volume = 1;  ///< above 1 amplifies; a limiter prevents distortion
   double pan = 0;     ///< -1 is full left, 1 full right
 
   bool operator==(const SoundTransform&) const = default;
 };
 
-/// One sounding instance of a sound. A channel that was made without one is idle: all its members do nothing.
+/// One playing instance of a sound. A channel that was made by itself does nothing.
 class SoundChannel : public Object {
  public:
-  /// After the end of the last loop, on a turn of the program's loop. A channel that was stopped says
-  /// nothing.
+  /// Called at the end of the last loop, in a turn of the main loop. Not called after `stop`.
   Signal<> complete;
 
   void stop();
@@ -34,24 +33,24 @@ class SoundChannel : public Object {
  private:
   friend class Speaker;
   SoundTransform transform_;
-  int voice_ = -1;  ///< its place in the mixer
+  int voice_ = -1;  ///< its number in the mixer
 };
 
-/// A sound that can be played any number of times, also over itself.
+/// A sound. It can be played several times at once.
 class Sound : public Object {
  public:
   static constexpr int ENDLESS = 2147483647;
 
-  /// From the content of an MP3 file. It throws an `Error` when there is no valid sound in it.
+  /// Takes the content of an MP3 file. Throws an `Error` when it contains no valid sound.
   explicit Sound(Bytes mp3);
   explicit Sound(const File& mp3);
   ~Sound() override;
 
-  /// Starts from the beginning: 0 or 1 plays once, n plays n times, without a gap between them. Null when all
-  /// channels are in use. The sound goes on when the channel is let go of.
+  /// Plays the sound from its beginning: once for 0 or 1, otherwise `loops` times without a gap. Null when
+  /// all channels are in use. The returned channel need not be kept.
   Ref<SoundChannel> play(int loops = 0, const SoundTransform& transform = {});
 
-  /// In seconds, without the silence that the encoder added.
+  /// In seconds, without the silence that the encoder has added.
   double length() const;
 
  private:

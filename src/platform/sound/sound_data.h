@@ -7,13 +7,13 @@
 
 namespace platform {
 
-/// What all players of one sound share: its MP3 bytes until they are decoded, then its samples. A long sound
-/// keeps the bytes and is decoded anew each time that it plays.
+/// Data that all channels of a sound share: the MP3 file until it is decoded, and then the samples. A long
+/// sound keeps the file and is decoded each time it is played.
 struct SoundData {
   std::shared_ptr<const Bytes> mp3;
   std::shared_ptr<Samples> whole;
   int channels = 0;
-  std::uint64_t length = 0;  ///< in samples a channel
+  std::uint64_t length = 0;  ///< in samples for each channel
 };
 
 }  // namespace platform

@@ -17,9 +17,11 @@ namespace platform {
 namespace {
 
 constexpr std::uint64_t LONG_SOUND =
-    5 * Speaker::RATE / 2;                            // from here on decoded while it plays, and not kept
-constexpr std::size_t RING_ROOM = 2 * Speaker::RATE;  // what a busy program may be late
-constexpr std::size_t A_TURN = Speaker::RATE / 4;     // decoded at the start and then each turn: about 1 ms
+    5 * Speaker::RATE / 2;  // longer sounds are decoded while they play, and not kept in memory
+// how long the program can be busy without a gap in the sound
+constexpr std::size_t RING_ROOM = 2 * Speaker::RATE;
+// decoded at the start and in each turn, which takes about 1 ms
+constexpr std::size_t A_TURN = Speaker::RATE / 4;
 constexpr std::size_t A_BUFFER = 1024;
 
 Gain gainOf(const SoundTransform& transform) {
@@ -29,20 +31,20 @@ Gain gainOf(const SoundTransform& transform) {
           static_cast<float>(volume * std::min(1.0, 1 + pan))};
 }
 
-/// A computer without a sound card plays in silence, and nobody needs to read about it.
+/// Ignores messages of the sound library. They appear on computers without a sound card, which is no error.
 void keepQuiet(const char*, int, const char*, int, const char*, ...) {}
 
 }  // namespace
 
 struct Speaker::State {
   struct Playing {
-    Ref<SoundChannel> channel;  // null once it was stopped, while it fades out
+    Ref<SoundChannel> channel;  // null after it was stopped, while it still fades out
     std::shared_ptr<Samples> samples;
     std::unique_ptr<Decoding> ring;
   };
 
   ~State() {
-    if (device) SDL_CloseAudioDevice(device);  // waits for the mixer
+    if (device) SDL_CloseAudioDevice(device);  // this waits until `mix` has ended
     if (started) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
 
@@ -65,11 +67,11 @@ struct Speaker::State {
   }
 
   Mixer mixer;
-  std::array<Playing, Mixer::VOICES> playing;       // by voice
-  std::vector<std::unique_ptr<Decoding>> decoding;  // whole sounds
+  std::array<Playing, Mixer::VOICES> playing;       // by the mixer's voice
+  std::vector<std::unique_ptr<Decoding>> decoding;  // sounds that are being decoded completely
   SDL_AudioDeviceID device = 0;
   bool started = false;
-  double mixedUntil = 0;  // where no device keeps the time
+  double mixedUntil = 0;  // the mixed time, for a computer without a sound device
 };
 
 Speaker::Speaker() : Speaker(Silent{}) { state_->open(); }
@@ -154,7 +156,8 @@ void Speaker::stop(SoundChannel& channel) {
   int voice = std::exchange(channel.voice_, -1);
   state_->mixer.stop(voice);
   auto kept =
-      std::move(state_->playing[static_cast<std::size_t>(voice)].channel);  // it may be the last to hold it
+      // this may be the last reference to the channel
+      std::move(state_->playing[static_cast<std::size_t>(voice)].channel);
 }
 
 void SoundChannel::stop() {

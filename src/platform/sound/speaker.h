@@ -8,8 +8,8 @@
 
 namespace platform {
 
-/// Where all sounds come together. It opens the computer's sound device when it is first needed; without one
-/// it is silent and keeps time all the same.
+/// Plays all sounds. It opens the sound device when it is first needed. Without a device there is no sound,
+/// but channels still end at the right time.
 class Speaker : public Object {
  public:
   static inline One<Speaker> ME;
@@ -19,16 +19,15 @@ class Speaker : public Object {
   Speaker();
   ~Speaker() override;
 
-  /// Silences every channel at once. None of them completes.
+  /// Stops all channels, without calling `complete`.
   void stopAll();
-  /// How many channels sound.
+  /// The number of playing channels.
   int sounding() const;
 
  protected:
   struct Silent {};
   explicit Speaker(Silent);
-  /// Where a silent speaker writes down what would be heard, left and right in turn; null when nobody wants
-  /// it.
+  /// A buffer for the mixed sound, or null. Left and right alternate.
   virtual std::vector<float>* record() { return nullptr; }
 
  private:
@@ -45,7 +44,7 @@ class Speaker : public Object {
   std::unique_ptr<State> state_;
 };
 
-/// For tests: makes no noise and follows the program's clock. It can keep what would be heard:
+/// For tests. It is silent and uses the program's clock. It can record the sound:
 ///
 ///   SilentSpeaker::ME->recording = true;
 ///   sound->play();
@@ -57,8 +56,8 @@ class SilentSpeaker : public Speaker {
   static inline OneOf<SilentSpeaker, Speaker> ME;
 
   SilentSpeaker() : Speaker(Silent{}) {}
-  bool recording = false;    ///< to be set before sounds start
-  std::vector<float> heard;  ///< left and right in turn
+  bool recording = false;    ///< set this before playing
+  std::vector<float> heard;  ///< left and right alternate
 
  private:
   std::vector<float>* record() override { return recording ? &heard : nullptr; }

@@ -9,7 +9,7 @@ namespace platform {
 
 namespace {
 
-/// A number of a description: none is beyond what a page can hold.
+/// Reads a number of the font's description. Throws when it is larger than any page.
 double measure(const Xml& element, std::string_view name) {
   double value = element.number(name);
   if (!(std::abs(value) <= 16384)) throw Error("a bitmap font with an impossible " + std::string(name));
@@ -32,7 +32,7 @@ BitmapFont::Description BitmapFont::read(std::string_view file) {
   if (!info || !common || !chars) throw Error("this text describes no bitmap font");
 
   Description result;
-  result.size = std::abs(measure(*info, "size"));  // some tools write the size of a cell below zero
+  result.size = std::abs(measure(*info, "size"));  // some tools write a negative size
   result.lineHeight = measure(*common, "lineHeight");
   result.base = measure(*common, "base");
   if (result.size == 0) throw Error("a bitmap font without a size");

@@ -29,7 +29,8 @@ FT_Library freetype() {
   return library.handle;
 }
 
-/// One pass of a box blur along lines of pixels, `step` apart; the box may end within a pixel.
+/// Blurs lines of pixels with a box. `step` is the distance between neighbours. The width of the box may be a
+/// fraction.
 void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, int step, double width) {
   if (width <= 1) return;
   double radius = (width - 1) / 2;
@@ -41,7 +42,7 @@ void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, 
   for (int i = 0; i < lines; ++i) {
     float* start = &pixels[static_cast<std::size_t>(i) * static_cast<std::size_t>(lineStep)];
     for (int x = 0; x < length; ++x) line[static_cast<std::size_t>(before + x)] = start[x * step];
-    float sum = 0;  // of the pixels that lie wholly in the box
+    float sum = 0;  // sum of the pixels that are completely in the box
     for (int x = -whole; x < whole; ++x) sum += line[static_cast<std::size_t>(before + x)];
     for (int x = 0; x < length; ++x) {
       const float* at = &line[static_cast<std::size_t>(before + x)];
@@ -52,9 +53,9 @@ void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, 
   }
 }
 
-/// Turns a letter into what shines or shades around it.
+/// Makes the glow or shadow of a letter.
 GlyphPicture softened(const GlyphPicture& letter, const GlyphCut& cut) {
-  // Two passes give a round fall-off; together they reach as far as one box of the whole width.
+  // Two passes with half of the width look round, and reach as far as one pass with the whole width.
   double x = std::max(1.0, 1 + cut.blurX / 2.0), y = std::max(1.0, 1 + cut.blurY / 2.0);
   int marginX = static_cast<int>(std::ceil(x)), marginY = static_cast<int>(std::ceil(y));
   GlyphPicture soft;
@@ -91,7 +92,7 @@ struct FontFace::Libraries {
   FT_Face face = nullptr;
   hb_font_t* shaper = nullptr;
   hb_buffer_t* buffer = nullptr;
-  double units = 1000;  ///< of the design, for one em
+  double units = 1000;  ///< design units for one em
 };
 
 FontFace::FontFace(std::span<const std::uint8_t> file, std::shared_ptr<const void> owner)
@@ -156,8 +157,7 @@ GlyphPicture FontFace::draw(std::uint32_t glyph, const GlyphCut& cut) const {
   FT_Face face = libraries_->face;
   FT_Set_Char_Size(face, std::max(1L, std::lround(cut.width * 64)),
                    std::max(1L, std::lround(cut.height * 64)), 72, 72);
-  // Small letters are fitted to the rows of pixels, so their stems and bars are sharp; large ones need no
-  // help.
+  // Small letters are aligned with the pixels to make them sharp. Large ones do not need that.
   bool fitted = cut.height < 60 && !cut.slanted;
   if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_BITMAP | (fitted ? FT_LOAD_TARGET_LIGHT : FT_LOAD_NO_HINTING)) ||
       face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) {

@@ -9,14 +9,14 @@
 
 namespace platform {
 
-/// How a letter is drawn into pixels. Letters that differ in any of this are different pictures.
+/// The settings for drawing a letter. Each combination makes a separate picture.
 struct GlyphCut {
-  float width = 0;         ///< pixels for one em across
-  float height = 0;        ///< and down
-  std::uint8_t phase = 0;  ///< quarters of a pixel that the letter stands to the right of a whole one
-  bool bold = false;       ///< thickened, where the face is not bold itself
+  float width = 0;         ///< horizontal pixels for one em
+  float height = 0;        ///< vertical pixels for one em
+  std::uint8_t phase = 0;  ///< horizontal offset in quarters of a pixel
+  bool bold = false;       ///< makes the letter bold, if there is no bold face
   bool slanted = false;
-  // A soft copy of the letter, to lie under it as its glow or shadow: none without a strength.
+  // For a soft copy that lies under the letter as its glow or shadow. 0 strength means a normal letter.
   float blurX = 0;  ///< in pixels
   float blurY = 0;
   float strength = 0;
@@ -24,34 +24,34 @@ struct GlyphCut {
   bool operator==(const GlyphCut&) const = default;
 };
 
-/// The picture of a letter: how much of each pixel it covers.
+/// The picture of a letter. Each value tells how much of a pixel it covers.
 struct GlyphPicture {
-  int left = 0;  ///< of the picture's first column, to the right of the pen
-  int top = 0;   ///< of its first row, below the base line; mostly negative
+  int left = 0;  ///< position of the first column, to the right of the pen
+  int top = 0;   ///< position of the first row below the base line; usually negative
   int width = 0;
   int height = 0;
   std::vector<std::uint8_t> coverage;
 };
 
-/// One face of a font file: knows the shapes of letters and how they stand beside each other. Sizes are in
-/// parts of the font size.
+/// A face of a font file. It draws letters and places them beside each other. Measures are multiples of the
+/// font size.
 class FontFace {
  public:
-  /// Throws when the bytes are no font. They live as long as their owner, which the face keeps.
+  /// Throws when the bytes are no font. The face keeps `owner`, which keeps the bytes.
   FontFace(std::span<const std::uint8_t> file, std::shared_ptr<const void> owner);
   ~FontFace();
 
   double ascent() const { return ascent_; }
   double descent() const { return descent_; }
-  double underlinePosition() const { return underlinePosition_; }  ///< its middle, below the base line
+  double underlinePosition() const { return underlinePosition_; }  ///< the line's middle, below the base line
   double underlineThickness() const { return underlineThickness_; }
   bool bold() const { return bold_; }
   bool italic() const { return italic_; }
   const std::string& style() const { return style_; }
   const std::string& type() const { return type_; }
-  /// What a thickened letter gains in width.
+  /// Additional width of a letter that was made bold.
   static constexpr float BOLDER = 0.035F;
-  /// Different for every face that was ever made.
+  /// A number that no other face has ever had.
   std::uint32_t id() const { return id_; }
 
   std::span<const std::uint8_t> file() const { return file_; }
@@ -60,12 +60,12 @@ class FontFace {
 
   struct Glyph {
     std::uint32_t id;
-    std::uint32_t character;  ///< the index of the first character that it stands for
+    std::uint32_t character;  ///< index of the first character that the glyph represents
     float advance;
     float x;
-    float y;  ///< down
+    float y;  ///< downwards
   };
-  /// The letters of a text without line feeds. What it answers holds until the next call.
+  /// Finds the glyphs for a text without line feeds. The result is valid until the next call.
   const std::vector<Glyph>& shape(std::u32string_view text, bool ligatures = true) const;
 
   GlyphPicture draw(std::uint32_t glyph, const GlyphCut& cut) const;

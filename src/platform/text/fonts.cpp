@@ -12,7 +12,7 @@ namespace platform {
 
 namespace {
 
-/// A family's name without the word for its plain cut.
+/// The family's name without a word such as "Regular".
 std::string_view stem(std::string_view family) {
   for (std::string_view plain : {"-Regular", "Regular"}) {
     if (family.ends_with(plain)) return family.substr(0, family.size() - plain.size());
@@ -50,7 +50,7 @@ void FontRegistry::registerDeviceFont(const std::string& family, std::vector<std
 }
 
 void FontRegistry::add(const std::string& family, Ref<FontFace> face) {
-  // Several families may have one file; then they share the letters that are drawn.
+  // Families with the same file share a face, so that letters are drawn only once.
   auto same = std::ranges::find_if(deviceFonts_, [&](const auto& known) {
     return std::ranges::equal(known.second->file(), face->file());
   });
@@ -132,7 +132,7 @@ Typeface FontRegistry::fallback(char32_t character, const Typeface& wanted) {
     }
   }
   const auto& face = entry->second;
-  bool picture = character >= 0x1F000;  // thicker lines would blot it
+  bool picture = character >= 0x1F000;  // emoji would become unreadable in bold
   return face ? Typeface{face, bold && !face->bold() && !picture, wanted.slant} : Typeface{};
 }
 

@@ -18,42 +18,43 @@ class File;
 class FontFace;
 class Texture;
 
-/// A page of glyphs with its description.
+/// A font made of pictures: a texture and its description.
 class BitmapFont : public Object {
  public:
-  /// A character's place on the page and beside the pen, in pixels of the page.
+  /// A character's place in the texture and beside the pen, in pixels of the texture.
   struct Character {
     Rectangle region;
-    double x = 0;  ///< of the picture, to the right of the pen
-    double y = 0;  ///< below the top of the line
+    double x = 0;  ///< horizontal offset from the pen
+    double y = 0;  ///< vertical offset from the top of the line
     double advance = 0;
-    bool painted = false;  ///< a picture with colours of its own, which the colour of the text leaves alone
+    /// true for a picture with its own colours, which the text's colour does not change
+    bool painted = false;
   };
   struct Description {
     double size = 0;
     double lineHeight = 0;
-    double base = 0;  ///< from the top of the line to the base line
+    double base = 0;  ///< distance from the top of the line to the base line
     std::unordered_map<char32_t, Character> characters;
     std::unordered_map<std::uint64_t, double> kernings;  ///< by `pair(previous, character)`
   };
   static std::uint64_t pair(char32_t previous, char32_t character) {
     return std::uint64_t(previous) << 32 | character;
   }
-  /// Reads the XML text of a font's file; a damaged one throws.
+  /// Reads the XML text of a font's description. Throws when it is damaged.
   static Description read(std::string_view file);
 
   BitmapFont(Ref<Texture> texture, std::string_view file);
 
-  // Sizes are in units: the pixels of the page by the scale of its texture.
+  // These sizes are in units, which are pixels divided by the texture's scale.
   double size() const;
   double lineHeight() const;
   double base() const;
-  /// Changes the font for every field that uses it.
+  /// Applies to all fields with this font.
   void lineHeight(double value);
 
-  const Character* character(char32_t character) const;  ///< null when the font lacks it
+  const Character* character(char32_t character) const;  ///< null when the font does not have it
   bool has(char32_t character) const { return this->character(character) != nullptr; }
-  /// The room between a character and the one before it, for every field that uses the font.
+  /// The additional distance between two characters. Setting it applies to all fields with this font.
   double kerning(char32_t previous, char32_t character) const;
   void setKerning(char32_t previous, char32_t character, double amount);
 
@@ -61,7 +62,7 @@ class BitmapFont : public Object {
   Smoothing smoothing() const { return smoothing_; }
   void smoothing(Smoothing value);
 
-  /// Texts in this font have to be laid out again.
+  /// Called when texts in this font must be laid out again.
   Signal<> altered;
 
  private:
@@ -70,18 +71,18 @@ class BitmapFont : public Object {
   Smoothing smoothing_ = Smoothing::BILINEAR;
 };
 
-/// A device font as a text needs it: its face, and what has to be added to it.
+/// A face of a device font, and the styles that must be simulated.
 struct Typeface {
-  Ref<FontFace> face;  ///< null when there is no font at all
+  Ref<FontFace> face;  ///< null when the device has no font
   bool thicken = false;
   bool slant = false;
 };
 
-/// Every font by its name: device fonts under their family name, bitmap fonts under their own.
+/// All fonts: device fonts by family, and bitmap fonts by name.
 class FontRegistry : public Object {
  public:
   static inline One<FontRegistry> ME;
-  /// The device's own font, under which texts can ask for it.
+  /// The family name for the device's own font.
   static constexpr const char* SYSTEM = "";
   FontRegistry();
   ~FontRegistry() override;
@@ -91,24 +92,24 @@ class FontRegistry : public Object {
     std::string style;
     std::string type;
   };
-  /// Registers a face from a font file that ships with the program, or from the bytes of one; throws when they are
-  /// none.
+  /// Registers a face from a file that ships with the program, or from the file's bytes. Throws when they are
+  /// no font.
   void registerDeviceFont(const std::string& family, const File& file);
   void registerDeviceFont(const std::string& family, std::vector<std::uint8_t> file);
   std::vector<Face> deviceFonts() const;
-  /// A face of the device itself. It stands in for unknown fonts and for characters that a font lacks. Without
-  /// any, those in `embeds/fonts/system` of the install folder are taken, in the order of their names.
+  /// Registers a face of the device. Such faces replace unknown fonts and missing characters. Without this
+  /// call, the fonts in `embeds/fonts/system` of the install folder are used, in the order of their names.
   void registerSystemFont(std::vector<std::uint8_t> file);
 
-  /// Registering a known name replaces the font for fields made from then on.
+  /// Registers a font. If the name exists already, new fields use the new font.
   void registerBitmapFont(const std::string& name, Ref<BitmapFont> font);
-  /// Null when there is no bitmap font of that name.
+  /// The font with that name, or null.
   Ref<BitmapFont> getBitmapFont(std::string_view name) const;
 
-  /// The family's own bold or italic face where it has one. A family that nobody registered gets a system
-  /// face and is logged once.
+  /// The face of a family. Uses its bold or italic face if there is one. An unknown family is logged once and
+  /// gets a face of the device.
   Typeface typeface(const std::string& family, bool bold = false, bool italic = false);
-  /// A face that has the character, as much like the wanted one as there is; null when there is none.
+  /// A face that has the character and is similar to the wanted one. Null when there is none.
   Typeface fallback(char32_t character, const Typeface& wanted);
 
  private:
@@ -116,11 +117,11 @@ class FontRegistry : public Object {
   void add(const std::string& family, Ref<FontFace> face);
 
   std::map<std::string, Ref<FontFace>, std::less<>> deviceFonts_;
-  std::vector<std::string> order_;  ///< in which they were registered
+  std::vector<std::string> order_;  ///< families in the order of their registration
   std::vector<Ref<FontFace>> systemFonts_;
   bool systemFontsRead_ = false;
   std::map<std::string, Ref<BitmapFont>, std::less<>> bitmapFonts_;
-  std::unordered_map<std::uint64_t, Ref<FontFace>> fallbacks_;  ///< found before, by character and weight
+  std::unordered_map<std::uint64_t, Ref<FontFace>> fallbacks_;  ///< earlier results, by character and weight
 };
 
 }  // namespace platform

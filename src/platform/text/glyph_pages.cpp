@@ -12,12 +12,12 @@ namespace {
 
 constexpr int WIDTH = 1024;
 constexpr int HEIGHT = 1024;
-constexpr int GAP = 1;  // the empty pixel around each letter, which linear sampling reaches
+constexpr int GAP = 1;  // an empty pixel around each letter, because smooth scaling also reads the neighbours
 constexpr int MOST_PAGES = 8;
 
 }  // namespace
 
-/// One page, filled in rows of letters of about the same height.
+/// A page. Each row has letters of similar height.
 class GlyphPages::Page {
  public:
   Page() : bitmap_(std::make_shared<Bitmap>(WIDTH, HEIGHT, true, 0)) {
@@ -68,7 +68,7 @@ class GlyphPages::Page {
   struct Row {
     int top;
     int height;
-    int end;  ///< of its letters
+    int end;  ///< right end of the letters in the row
   };
 
   Row* rowFor(int width, int height) {
@@ -79,7 +79,7 @@ class GlyphPages::Page {
     }
     if (best && best->height <= height + std::max(4, height / 4)) return best;
     int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height;
-    // Heights in steps, so that letters of one size share their rows.
+    // Round the height up, so that letters of one font size fit into the same row.
     int step = height > 64 ? 16 : 4;
     int rounded = (height + step - 1) / step * step;
     if (top + rounded > HEIGHT || width > WIDTH) return best;
@@ -89,7 +89,7 @@ class GlyphPages::Page {
   Ref<Bitmap> bitmap_;
   Ref<Texture> texture_;
   std::vector<Row> rows_;
-  int left_ = WIDTH, top_ = HEIGHT, right_ = 0, bottom_ = 0;  ///< what the card does not have yet
+  int left_ = WIDTH, top_ = HEIGHT, right_ = 0, bottom_ = 0;  ///< the area that has not been uploaded yet
 };
 
 GlyphPages::GlyphPages() = default;
@@ -112,7 +112,7 @@ std::size_t GlyphPages::Hash::operator()(const Key& key) const {
 
 const GlyphPages::Glyph& GlyphPages::get(const FontFace& face, std::uint32_t glyph, const GlyphCut& cut) {
   auto [entry, isNew] = glyphs_.try_emplace({face.id(), glyph, cut});
-  if (isNew) entry->second = add(face.draw(glyph, cut));  // may drop other letters, not this one
+  if (isNew) entry->second = add(face.draw(glyph, cut));  // this may remove other letters, but not this entry
   return entry->second;
 }
 

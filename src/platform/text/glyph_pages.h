@@ -12,8 +12,8 @@ namespace platform {
 class Bitmap;
 class Texture;
 
-/// Letters as pictures on shared pages, so that all texts are drawn together. A letter is drawn once for each
-/// size at which it shows.
+/// Draws letters into shared textures, the pages, so that all texts can be drawn together. Each letter is
+/// drawn once for each size.
 class GlyphPages : public Object {
  public:
   static inline One<GlyphPages> ME;
@@ -21,17 +21,18 @@ class GlyphPages : public Object {
   ~GlyphPages() override;
 
   struct Glyph {
-    Ref<Texture> page;  ///< null for letters without a picture, blanks for one
-    int left = 0;  ///< where the picture lies beside the pen, in pixels; it has an empty pixel all around
+    Ref<Texture> page;  ///< null for glyphs without a picture, such as blanks
+    int left = 0;  ///< position of the picture from the pen, in pixels; an empty pixel surrounds the letter
     int top = 0;
     int width = 0;
     int height = 0;
-    Point from;  ///< its corners on the page, as the painter takes them
+    Point from;  ///< texture coordinates for the painter
     Point to;
   };
-  /// Whoever keeps the page keeps its letters, also when newer pages have taken its place.
+  /// Finds or draws a letter. Keep `page` as long as you use the glyph, because the page may be replaced by a
+  /// newer one.
   const Glyph& get(const FontFace& face, std::uint32_t glyph, const GlyphCut& cut);
-  /// Brings new letters to the graphics card. Call it before drawing with them.
+  /// Uploads new letters to the graphics card. Call this before drawing them.
   void upload();
 
   int numGlyphs() const { return static_cast<int>(glyphs_.size()); }
@@ -50,7 +51,7 @@ class GlyphPages : public Object {
 
   Glyph add(const GlyphPicture& picture);
 
-  std::vector<std::unique_ptr<Page>> pages_;  ///< the newest last
+  std::vector<std::unique_ptr<Page>> pages_;  ///< the newest page is the last one
   std::unordered_map<Key, Glyph, Hash> glyphs_;
 };
 

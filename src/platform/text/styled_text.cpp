@@ -9,7 +9,7 @@ namespace platform {
 
 namespace {
 
-/// Adds a text, with every kind of line end as one line feed.
+/// Adds a text. Every kind of line end becomes a line feed.
 void append(std::u32string& characters, std::string_view text) {
   const auto* at = reinterpret_cast<const utf8proc_uint8_t*>(text.data());
   auto left = static_cast<utf8proc_ssize_t>(text.size());
@@ -39,7 +39,7 @@ bool same(std::string_view a, std::string_view b) {
   return std::ranges::equal(a, b, [](char x, char y) { return (x | 0x20) == (y | 0x20); });
 }
 
-/// The value of an attribute of a mark, without its quotes; empty when there is none.
+/// The value of a tag's attribute, without quotes. Empty when there is none.
 std::string_view attribute(std::string_view mark, std::string_view name) {
   for (std::size_t at = mark.find('='); at != mark.npos; at = mark.find('=', at + 1)) {
     std::size_t end = mark.find_last_not_of(' ', at ? at - 1 : 0) + 1;
@@ -122,7 +122,7 @@ class MarkReader {
     rest_.remove_prefix(end + 1);
   }
 
-  /// "#8364" or "#x20AC"; 0 for anything else.
+  /// Reads "#8364" or "#x20AC". 0 for any other text.
   static utf8proc_int32_t numbered(std::string_view name) {
     if (!name.starts_with('#')) return 0;
     name.remove_prefix(1);
@@ -138,7 +138,7 @@ class MarkReader {
     std::size_t end = rest_.find('>');
     if (end == rest_.npos || rest_.size() < 2 ||
         !(rest_[1] == '/' || rest_[1] == '!' || isLetter(rest_[1]))) {
-      add("<");  // somebody's "1 < 2"
+      add("<");  // no tag, but a text such as "1 < 2"
       rest_.remove_prefix(1);
       return;
     }
@@ -161,7 +161,7 @@ class MarkReader {
 
   static bool isLetter(char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
 
-  /// A mark without the attribute leaves things as they are around it.
+  /// Without the attribute, the surrounding value stays.
   template <class T>
   static void change(std::vector<std::optional<T>>& stack, bool closes, std::optional<T> value) {
     if (!closes) {
@@ -176,7 +176,7 @@ class MarkReader {
   int bold_ = 0;
   std::vector<std::optional<std::uint32_t>> colors_;
   std::vector<std::optional<Align>> aligns_;
-  bool paragraphEnds_ = false;  ///< the next text begins a new line
+  bool paragraphEnds_ = false;  ///< true when the next text begins a new line
 };
 
 }  // namespace

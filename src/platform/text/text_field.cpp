@@ -13,7 +13,7 @@ namespace platform {
 
 namespace {
 
-/// What a device font keeps free at every edge of the box.
+/// The margin at each edge of the box, for device fonts.
 constexpr double GUTTER = 2;
 using Names = std::array<std::string, 3>;
 const Names H_ALIGNS = {"left", "center", "right"};
@@ -51,7 +51,7 @@ struct TextField::State {
   bool isHtmlText = false;
   std::vector<Ref<Filter>> filters;
 
-  // What follows from these, each renewed when it is asked for.
+  // Results computed from the members above. They are updated when they are needed.
   bool lettersStale = true;
   bool linesStale = true;
   bool meshStale = true;
@@ -60,8 +60,8 @@ struct TextField::State {
   TextLayout layout;
   double shownSize = 12;
   Rectangle box;
-  Point origin;    ///< of the lines
-  Point textSize;  ///< of all lines
+  Point origin;    ///< position of the lines
+  Point textSize;  ///< size of all lines
   TextMesh mesh;
 
   TextLayout::Format format() const {
@@ -82,7 +82,7 @@ TextField::TextField(double width, double height, std::string text, std::string 
 
 TextField::~TextField() = default;
 
-/// The letters themselves are others: all that follows from them is too.
+/// The text or font has changed, so everything must be computed again.
 void TextField::renewText() {
   state_->lettersStale = true;
   renewLines();
@@ -107,7 +107,7 @@ void TextField::layOut() const {
       s.bitmap = std::move(bitmap);
     }
     StyledText text = s.isHtmlText ? markedText(s.text) : plainText(s.text);
-    // What a bitmap font lacks comes from a bold face, for its own letters are heavy.
+    // Characters that a bitmap font lacks are taken from a bold face, because bitmap fonts look bold.
     s.typeface = s.bitmap ? Typeface{nullptr, true, false} : fonts.typeface(s.fontName, s.bold, s.italic);
     bool hasBold = std::ranges::any_of(text.looks, &StyledText::Look::bold);
     Typeface bold = hasBold && !s.bitmap ? fonts.typeface(s.fontName, true, s.italic) : s.typeface;
@@ -123,7 +123,7 @@ void TextField::layOut() const {
   TextLayout::Format format = s.format();
   double free = s.autoScale ? std::max<double>(resizeTextBorderBuffer(), 2 * gutter) : 2 * gutter;
   if (s.wordWrap && !growsWide) format.room = s.width - free;
-  // In a paragraph, a word that is wider than the box goes on in the next line. Labels keep theirs whole.
+  // In a text of several lines, a word that is too long is broken. In a label it is not.
   bool paragraph = growsHigh || (s.vAlign == 0 && s.height >= 2 * s.layout.lineHeight() * format.size);
   format.breaksWords = paragraph && !s.autoScale;
   if (s.autoScale) format.size = s.layout.fittingSize(format, s.width - free, s.height - free);
@@ -150,7 +150,8 @@ void TextField::render(Painter& painter) {
   s.mesh.draw(painter, s.bitmap ? s.bitmap->smoothing() : Smoothing::BILINEAR);
 }
 
-/// What moved is drawn once more when it rests.
+/// Draws the text again after a movement, because letters are aligned with the pixels only when the text
+/// rests.
 void TextField::settle() { changed(); }
 
 Rectangle TextField::textBounds() const {
@@ -168,7 +169,7 @@ Rectangle TextField::caretAt(std::size_t character) const {
   const State& s = *state_;
   double height = s.layout.lineHeight() * s.shownSize;
   const auto& lines = s.layout.lines();
-  if (lines.empty()) {  // where the first letter will come
+  if (lines.empty()) {  // the caret is where the first letter will be
     double ratio = static_cast<double>(s.hAlign) / 2;
     double spare = s.box.height - height;
     return {s.origin.x + (s.box.width - 2 * s.origin.x) * ratio, spare * static_cast<double>(s.vAlign) / 2, 0,
@@ -203,7 +204,7 @@ std::size_t TextField::characterAt(Point point) const {
     x += advance;
   }
   if (line + 1 == lines.end()) return s.layout.sourceOf({s.layout.letters().size()});
-  // Before the blank or line feed at which the line ends.
+  // The caret stands before the blank or line feed at the end of the line.
   return s.layout.sourceOf(*(line + 1)) - 1;
 }
 
@@ -329,7 +330,7 @@ void TextField::leading(double value) {
 void TextField::letterSpacing(double value) {
   if (value == state_->letterSpacing) return;
   state_->letterSpacing = value;
-  renewText();  // spaced letters form no ligatures
+  renewText();  // there are no ligatures when letters have additional space
 }
 
 void TextField::isHtmlText(bool value) {

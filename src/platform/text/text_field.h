@@ -7,7 +7,7 @@
 
 namespace platform {
 
-/// A text in a box, in a device font or a bitmap font.
+/// A text in a box. It uses a device font or a bitmap font.
 class TextField : public DisplayObject {
  public:
   TextField(double width, double height, std::string text = "", std::string fontName = "Verdana",
@@ -18,8 +18,8 @@ class TextField : public DisplayObject {
   virtual void text(std::string value);
   const std::string& fontName() const;
   virtual void fontName(std::string value);
-  /// -1 is a bitmap font's own size, and 12 for a device font. Reads what was set, also while the text is
-  /// scaled to fit.
+  /// -1 means the natural size of a bitmap font, or 12 for a device font. Returns the value that was set,
+  /// even if the text has been shrunk to fit.
   double fontSize() const;
   virtual void fontSize(double value);
   std::uint32_t color() const;
@@ -38,7 +38,8 @@ class TextField : public DisplayObject {
   void vAlign(std::string value);
   const std::string& autoSize() const;  ///< "none", "horizontal", "vertical", "bothDirections"
   virtual void autoSize(std::string value);
-  /// Shrinks the font until the text fits the box less `resizeTextBorderBuffer()`.
+  /// When on, the font shrinks until the text fits into the box, without the margin of
+  /// `resizeTextBorderBuffer()`.
   bool autoScale() const;
   virtual void autoScale(bool value);
   bool wordWrap() const;
@@ -49,25 +50,24 @@ class TextField : public DisplayObject {
   virtual void letterSpacing(double value);
   bool isHtmlText() const;
   void isHtmlText(bool value);
-  /// Glows and drop shadows under the letters. They are part of the drawn letters, so they cost little also
-  /// where the text changes often.
+  /// Glows and shadows of the letters. They are faster than `filter`, even if the text changes often.
   const std::vector<Ref<Filter>>& nativeFilters() const;
   void nativeFilters(std::vector<Ref<Filter>> value);
 
-  /// The rectangle that the lines take, in the field's own coordinates.
+  /// The area of the lines, in the field's own coordinates.
   Rectangle textBounds() const;
-  /// Where somebody would type the next character: a rectangle without a width, as high as its line. Characters
-  /// are counted as such, not as bytes.
+  /// The caret before that character: a rectangle without a width, as high as the line. Counts characters,
+  /// not bytes.
   Rectangle caretAt(std::size_t character) const;
-  /// The character before which a caret would stand that is set at this point.
+  /// The character that the caret stands before when the player touches this point.
   std::size_t characterAt(Point point) const;
-  /// Lays out the text again now.
+  /// Computes the layout now.
   void redrawText();
 
   Rectangle localBounds() const override;
-  /// A text that shows nothing lets touches through to what it lies on.
+  /// An empty text lets touches through.
   DisplayObject* hitTest(Point local) override;
-  /// Sets the size of the box; the text is not scaled.
+  /// These set the size of the box, without scaling the text.
   void width(double value) override;
   void height(double value) override;
   using DisplayObject::height;
@@ -77,7 +77,7 @@ class TextField : public DisplayObject {
   Value get(Key key) const override;
 
  protected:
-  /// What auto-scale keeps free of the box.
+  /// The margin that `autoScale` keeps free.
   virtual unsigned resizeTextBorderBuffer() const { return 0; }
 
  private:

@@ -56,7 +56,7 @@ void TextLayout::addLine(std::u32string_view text, std::size_t offset, const Fon
   }
 }
 
-/// A part in one look. It is cut where the font lacks a character and another one has to help.
+/// Adds a part of the text with one style. Characters that the font lacks are taken from another font.
 void TextLayout::addPart(std::u32string_view text, const Font& font, bool ligatures) {
   const Typeface& wanted = looks_[look_].bold ? font.bold : font.normal;
   std::size_t start = 0;
@@ -127,10 +127,10 @@ Point TextLayout::measure(const Format& format) {
     lines_.push_back({from, to, width});
     widest = std::max(widest, width);
   };
-  std::size_t start = 0;    // of the line
-  std::size_t breakAt = 0;  // behind the last blank, when there is one
-  double breakWidth = 0;    // of what stands before that blank
-  double x = 0, inked = 0;  // with and without blanks at the end
+  std::size_t start = 0;    // start of the line
+  std::size_t breakAt = 0;  // position after the last blank, or 0
+  double breakWidth = 0;    // width of the text before that blank
+  double x = 0, inked = 0;  // width with and without blanks at the end
   for (std::size_t i = 0; i < letters_.size(); ++i) {
     const Letter& letter = letters_[i];
     if (letter.lineFeed) {
@@ -155,7 +155,7 @@ Point TextLayout::measure(const Format& format) {
     if (inked > format.room && breakAt > start) {
       close(start, breakAt, breakWidth);
       start = breakAt;
-      i = breakAt - 1;  // the letters behind the break are measured again, in the new line
+      i = breakAt - 1;  // measure the letters after the break again, in the new line
       x = inked = 0;
     }
   }
@@ -169,7 +169,7 @@ double TextLayout::fittingSize(Format format, double width, double height) {
   while (format.size > 1) {
     Point needed = measure(format);
     if (needed.x <= width && needed.y <= height) break;
-    // One line shrinks evenly, so the answer is near; more of them are tried size by size.
+    // For a single line the size can be computed. With several lines each size must be tried.
     double next = format.size - 1;
     if (lines_.size() == 1 && format.letterSpacing == 0) {
       next = std::min(next, std::floor(format.size * std::min(width / needed.x, height / needed.y)) + 1);

@@ -12,12 +12,12 @@ namespace platform {
 
 namespace {
 
-/// Letters are not drawn larger than this; texts beyond it are enlarged.
+/// The largest size at which letters are drawn. Larger texts are enlarged.
 constexpr double MOST_PIXELS = 360;
-/// Up to this size letters stand on quarters of a pixel, above it on whole ones.
+/// Up to this size letters are placed at quarters of a pixel, above it at whole pixels.
 constexpr float FINE_PIXELS = 48;
 
-/// The next of few scales that is not below this one.
+/// Rounds a scale up to one of a few steps.
 double step(double scale) { return scale > 0 ? std::exp2(std::ceil(std::log2(scale) * 2 - 0.01) / 2) : 0; }
 
 float sixteenths(double pixels) { return static_cast<float>(std::round(pixels * 16) / 16); }
@@ -30,7 +30,7 @@ void TextMesh::fitTo(const Matrix& matrix) {
              matrix.d == matrix_.d;
   upright_ = std::abs(matrix.b) + std::abs(matrix.c) < 1e-6 && matrix.a > 0 && matrix.d > 0;
   scale_ = {std::hypot(matrix.a, matrix.b), std::hypot(matrix.c, matrix.d)};
-  // While a text grows, its letters come in few sizes; they are drawn exactly once it rests.
+  // While the text's size changes, use only a few letter sizes. The exact size is drawn when the text rests.
   if (moving_ && !sliding_) scale_ = {step(scale_.x), step(scale_.y)};
   matrix_ = matrix;
   built_ = true;
@@ -59,7 +59,7 @@ double TextMesh::onPixelY(double y) const {
   return (std::round(matrix_.d * y + matrix_.ty) - matrix_.ty) / matrix_.d;
 }
 
-/// All letters once; for a filter as the soft copies that lie under them.
+/// Adds all letters. With a filter, adds their glow or shadow instead.
 void TextMesh::addLetters(const TextLayout& layout, const Look& look, const Filter* filter) {
   double part = std::min(1.0, MOST_PIXELS / std::max(1.0, look.size * scale_.y));
   GlyphCut cut;
@@ -76,7 +76,7 @@ void TextMesh::addLetters(const TextLayout& layout, const Look& look, const Filt
   }
   double height = layout.lineHeight() * look.size;
   for (const auto& line : layout.lines()) {
-    // Of a text too long for its box, whole lines outside are left out.
+    // Skip lines that are completely outside the box.
     double top = look.origin.y + line.baseline - layout.ascent() * look.size;
     if (layout.lines().size() > 1 && (top > look.box.height || top + height < 0)) continue;
     for (std::size_t i = line.from; i < line.to; ++i) {
@@ -96,7 +96,7 @@ void TextMesh::addLetters(const TextLayout& layout, const Look& look, const Filt
   }
 }
 
-/// The part is that of the shown size at which the letter is drawn.
+/// Adds a letter. `part` is the drawn size divided by the size on the screen.
 void TextMesh::addGlyph(const TextLayout::Letter& letter, Point at, GlyphCut cut, double part,
                         std::uint32_t color) {
   if (upright_ && part == 1) {
@@ -123,7 +123,7 @@ void TextMesh::addCharacter(const TextLayout::Letter& letter, Point at, const Lo
                             std::uint32_t color) {
   const auto& texture = look.bitmap->texture();
   const auto& character = *letter.character;
-  double unit = look.size / (look.bitmap->size() * texture->scale());  // units for one pixel of the page
+  double unit = look.size / (look.bitmap->size() * texture->scale());  // units for one pixel of the texture
   at = at + Point{character.x, character.y - look.bitmap->base() * texture->scale()} * unit;
   bool pixelOnPixel = upright_ && std::abs(unit * matrix_.a - 1) < 1e-3;
   if (pixelOnPixel && !moving_) at = {onPixelX(at.x), onPixelY(at.y)};

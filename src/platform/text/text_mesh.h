@@ -10,23 +10,23 @@ namespace platform {
 class Filter;
 struct GlyphCut;
 
-/// A laid-out text as quads for the painter. Letters are taken at the size at which they show, and stand on the
-/// pixels of the screen while the text rests.
+/// Turns a text layout into quads for the painter. Letters are drawn at their size on the screen. While the
+/// text rests, they are aligned with the pixels.
 class TextMesh {
  public:
   struct Look {
-    double size = 12;  ///< of the letters
-    Point origin;      ///< of the layout, in the field
+    double size = 12;  ///< font size
+    Point origin;      ///< position of the layout in the field
     Rectangle box;
     std::uint32_t color = 0;
     std::span<const Ref<Filter>> filters;
     Ref<BitmapFont> bitmap;
-    Ref<FontFace> underline;  ///< the face that says how; null for none
+    Ref<FontFace> underline;  ///< the face that defines the underline; null for none
     bool border = false;
   };
 
-  /// Builds the quads for an object with that matrix to the pixels. Answers false while the text moves: then it has
-  /// to be built once more when it rests.
+  /// Builds the quads. `matrix` converts the field's coordinates to pixels. False while the text is moving;
+  /// then call this again when it rests.
   bool build(const TextLayout& layout, const Look& look, const Matrix& matrix);
   bool isFor(const Matrix& matrix) const { return built_ && matrix == matrix_; }
   void draw(Painter& painter, Smoothing smoothing) const;
@@ -43,15 +43,15 @@ class TextMesh {
   double onPixelY(double y) const;
 
   struct Batch {
-    Ref<Texture> page;  ///< null for plain colours
+    Ref<Texture> page;  ///< null for quads with only a colour
     std::vector<Vertex> corners;
   };
   std::vector<Batch> batches_;
   Matrix matrix_;
   bool built_ = false;
   Point scale_;           ///< pixels for one unit
-  bool moving_ = false;   ///< since it was built last
-  bool sliding_ = false;  ///< moving, but neither growing nor turning
+  bool moving_ = false;   ///< the text has moved since the last call
+  bool sliding_ = false;  ///< the text is moving, but its size and rotation are the same
   bool upright_ = false;
 };
 

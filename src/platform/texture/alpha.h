@@ -4,7 +4,8 @@
 
 namespace platform {
 
-/// Multiplies the highest of four bytes into the others, two at a time, rounded as a division by 255 would.
+/// Premultiplies a pixel: multiplies three bytes with the highest one, and rounds like a division by 255. It
+/// handles two bytes at a time.
 inline std::uint32_t premultiplied(std::uint32_t pixel) {
   std::uint32_t alpha = pixel >> 24;
   std::uint32_t outer = (pixel & 0x00FF00FF) * alpha + 0x00800080;

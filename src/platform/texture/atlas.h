@@ -9,20 +9,21 @@
 
 namespace platform {
 
-/// One picture on the page of an atlas, in pixels of the page.
+/// A picture in an atlas, in pixels of the atlas.
 struct AtlasRegion {
   std::string name;
   Rectangle region;
-  Rectangle frame;  ///< the full size of a trimmed picture, at the trimmed part's negative offset; else empty
-  double density = 1;  ///< its pixels for one unit, in parts of the page's
+  /// for a trimmed picture its full size, with the negative offset of the remaining part; otherwise empty
+  Rectangle frame;
+  double density = 1;  ///< its resolution, relative to the atlas
 };
 
-/// Reads the XML text of an atlas description. A damaged one throws.
+/// Reads the XML text of an atlas description. Throws when it is damaged.
 std::vector<AtlasRegion> readAtlas(std::string_view description);
 
 class TextureAtlas;
 
-/// Whom an atlas tells of its regions.
+/// Gets the textures of an atlas.
 class TextureRegistry {
  public:
   virtual ~TextureRegistry() = default;
@@ -31,17 +32,17 @@ class TextureRegistry {
   virtual void reset() = 0;
 };
 
-/// Many pictures in one texture, by name.
+/// A texture that contains many pictures, by name.
 class TextureAtlas : public Object {
  public:
-  /// The description is the XML text that the content build writes; a damaged one throws.
+  /// `description` is the XML text from the content build. Throws when it is damaged.
   TextureAtlas(std::string name, TextureRegistry* registry, Ref<Texture> texture,
                std::string_view description);
 
   const std::string& name() const { return name_; }
   const Ref<Texture>& texture() const { return texture_; }
   Ref<Texture> getTexture(const std::string& name) const;
-  /// Sorted by name, so frames come in their order.
+  /// The names with that prefix. They are sorted, so frames are in order.
   std::vector<std::string> getNames(std::string_view prefix = "") const;
   std::vector<Ref<Texture>> getTextures(std::string_view prefix = "") const;
   void dispose();

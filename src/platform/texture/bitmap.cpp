@@ -57,8 +57,8 @@ Ref<Bitmap> decodePng(std::span<const std::uint8_t> file) {
   return bitmap;
 }
 
-/// The decoder leaves its functions by a jump, so between the jump and its target there are only plain
-/// values.
+/// The JPEG library reports errors with `longjmp`, which skips destructors. So the code between the jump and
+/// its target must not use objects that need one.
 class JpegReader {
  public:
   explicit JpegReader(std::span<const std::uint8_t> file) : file_(file) {
@@ -66,12 +66,12 @@ class JpegReader {
     info_.client_data = this;
     errors_.error_exit = [](j_common_ptr info) { std::longjmp(of(info).failed_, 1); };
     errors_.emit_message = [](j_common_ptr info, int level) {
-      // Other warnings are about pictures that look well all the same.
+      // Ignore other warnings, because such pictures still look good.
       int code = info->err->msg_code;
       if (level < 0 && (code == JWRN_JPEG_EOF || code == JWRN_HIT_MARKER)) std::longjmp(of(info).failed_, 1);
     };
     progress_.progress_monitor = [](j_common_ptr info) {
-      // A small file can ask for thousands of passes over a large picture.
+      // Limits the number of scans, because a small malicious file could contain thousands of them.
       if (info->is_decompressor && reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > 100) {
         std::longjmp(of(info).failed_, 1);
       }
@@ -196,7 +196,8 @@ void Bitmap::setPixel32(int x, int y, std::uint32_t argb) {
 void Bitmap::draw(const Bitmap& source, const Matrix& matrix, const Rectangle& clip) {
   needPixels(*this);
   needPixels(source);
-  if (matrix.inverse() == Matrix{0, 0, 0, 0, 0, 0}) return;  // squeezed into nothing
+  // the matrix has no inverse, so there is nothing to draw
+  if (matrix.inverse() == Matrix{0, 0, 0, 0, 0, 0}) return;
   Rectangle area = matrix.bounds({0, 0, 1.0 * source.width(), 1.0 * source.height()});
   if (!clip.empty()) area = area.intersected(clip);
   if (area.empty()) return;
@@ -212,7 +213,7 @@ void Bitmap::draw(const Bitmap& source, const Matrix& matrix, const Rectangle& c
   cairo_set_source_surface(context, from.surface(), 0, 0);
   cairo_pattern_set_filter(cairo_get_source(context), CAIRO_FILTER_GOOD);
   cairo_pattern_set_extend(cairo_get_source(context),
-                           CAIRO_EXTEND_PAD);  // no soft edge from the empty outside
+                           CAIRO_EXTEND_PAD);  // keeps the edges from becoming transparent
   cairo_rectangle(context, 0, 0, source.width(), source.height());
   cairo_fill(context);
   to.writeTo(*this);

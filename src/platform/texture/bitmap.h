@@ -11,16 +11,17 @@
 
 namespace platform {
 
-/// A picture in memory: 32 bits a pixel, red first, alpha not multiplied in.
+/// A picture in memory. Each pixel has 32 bits, red first, without premultiplied alpha.
 class Bitmap : public Object {
  public:
   Bitmap(int width, int height, bool transparent = true, std::uint32_t argb = 0xFFFFFFFF);
-  /// Decodes a PNG or a JPEG. Throws on anything else, on a damaged one, and beyond 16 million pixels.
+  /// Decodes a PNG or JPEG file. Throws when it is damaged, in another format, or has more than 16 million
+  /// pixels.
   static Ref<Bitmap> decode(std::span<const std::uint8_t> file);
   struct Size {
     int width = 0, height = 0;
   };
-  /// What `decode` would make, read off the head of the file; 0 by 0 for what is no picture.
+  /// The size of the picture, from the beginning of the file. 0 by 0 when it is no picture.
   static Size sizeOf(std::span<const std::uint8_t> file);
   std::vector<std::uint8_t> encodePng() const;
 
@@ -29,13 +30,13 @@ class Bitmap : public Object {
   bool transparent() const { return transparent_; }
   std::span<std::uint8_t> pixels() { return {pixels_.get(), size_}; }
   std::span<const std::uint8_t> pixels() const { return {pixels_.get(), size_}; }
-  std::uint32_t getPixel32(int x, int y) const;  ///< ARGB; 0 outside
+  std::uint32_t getPixel32(int x, int y) const;  ///< ARGB; 0 outside of the bitmap
   void setPixel32(int x, int y, std::uint32_t argb);
 
-  /// Draws another bitmap into this one, smoothed, inside the clip when there is one.
+  /// Draws another bitmap into this one, with smoothing. If there is a clip, only within it.
   void draw(const Bitmap& source, const Matrix& matrix = {}, const Rectangle& clip = {});
 
-  /// Frees the pixels; may come twice.
+  /// Frees the pixels. May be called twice.
   void dispose();
   bool disposed() const { return !pixels_; }
 
@@ -44,7 +45,8 @@ class Bitmap : public Object {
   int height_;
   bool transparent_;
   std::size_t size_;
-  std::unique_ptr<std::uint8_t[], Free> pixels_;  ///< of `calloc`, as the system's pages are clear already
+  /// from `calloc`, because the system's pages are already zero
+  std::unique_ptr<std::uint8_t[], Free> pixels_;
 };
 
 }  // namespace platform

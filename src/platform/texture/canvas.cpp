@@ -44,7 +44,8 @@ Canvas::Canvas(const Bitmap& bitmap, const Rectangle& area)
   for (int y = 0; y < height_; ++y) {
     const auto* from = bitmap.pixels().data() + start(bitmap, y);
     for (int x = 0; x < width_; ++x, ++to, from += 4) {
-      if (from[3]) *to = multiplied(from);  // the surface is clear already
+      // transparent pixels are skipped, because the surface is zero already
+      if (from[3]) *to = multiplied(from);
     }
   }
   cairo_surface_mark_dirty(surface_);
@@ -70,7 +71,8 @@ void Canvas::writeTo(Bitmap& bitmap) const {
 }
 
 std::uint32_t* Canvas::pixels() const {
-  return reinterpret_cast<std::uint32_t*>(cairo_image_surface_get_data(surface_));  // rows have no padding
+  // the rows have no padding
+  return reinterpret_cast<std::uint32_t*>(cairo_image_surface_get_data(surface_));
 }
 
 std::size_t Canvas::start(const Bitmap& bitmap, int row) const {

@@ -6,11 +6,12 @@
 
 namespace platform {
 
-/// A part of a bitmap in the form that the drawing library knows: native order, alpha multiplied in. Until it is
-/// written back, nobody else draws into that part.
+/// A part of a bitmap in the drawing library's format, with premultiplied alpha. Until `writeTo`, nothing
+/// else may draw into that part.
 class Canvas {
  public:
-  /// Takes the pixels of the whole bitmap, or of as much of the area as lies in it. Points remain those of the bitmap.
+  /// Copies the whole bitmap, or the part of the area that is in it. Coordinates are still those of the
+  /// bitmap.
   explicit Canvas(const Bitmap& bitmap)
       : Canvas(bitmap, {0, 0, 1.0 * bitmap.width(), 1.0 * bitmap.height()}) {}
   Canvas(const Bitmap& bitmap, const Rectangle& area);
@@ -20,12 +21,13 @@ class Canvas {
   cairo_surface_t* surface() const { return surface_; }
   cairo_t* context() const { return context_; }
 
-  /// Writes back what has changed; the other pixels keep the colours that multiplying has rounded.
+  /// Writes the changed pixels back. The others are not touched, because premultiplying has rounded their
+  /// colours.
   void writeTo(Bitmap& bitmap) const;
 
  private:
   std::uint32_t* pixels() const;
-  std::size_t start(const Bitmap& bitmap, int row) const;  ///< of that row of this part
+  std::size_t start(const Bitmap& bitmap, int row) const;  ///< index of the row's first pixel
 
   int x_;
   int y_;

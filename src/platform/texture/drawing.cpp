@@ -18,7 +18,7 @@ struct Drawing::State {
     source = pattern;
   }
 
-  /// Fills and outlines the path, and begins a new one.
+  /// Fills and outlines the current path, and begins a new one.
   void paint() {
     if (source) {
       cairo_set_source(context, source);
@@ -34,7 +34,7 @@ struct Drawing::State {
     cairo_new_path(context);
   }
 
-  /// A quarter of an ellipse, or nothing but its corner where a radius is 0.
+  /// Adds a quarter of an ellipse, or only a corner if a radius is 0.
   void corner(Point center, double radiusX, double radiusY, int quarter) {
     if (radiusX <= 0 || radiusY <= 0) return cairo_line_to(context, center.x, center.y);
     cairo_save(context);
@@ -75,7 +75,7 @@ Drawing& Drawing::fillGradient(std::uint32_t from, double fromAlpha, std::uint32
 }
 
 Drawing& Drawing::fillGradient(std::span<const Stop> stops, Point start, Point end) {
-  // A pixel takes the colour at its top left corner, so the first one has exactly the first colour.
+  // Move the gradient by half a pixel, so that the first pixel has exactly the first colour.
   auto* gradient = cairo_pattern_create_linear(start.x + 0.5, start.y + 0.5, end.x + 0.5, end.y + 0.5);
   for (auto [at, rgb, alpha] : stops) {
     cairo_pattern_add_color_stop_rgba(gradient, at, (rgb >> 16 & 0xFF) / 255.0, (rgb >> 8 & 0xFF) / 255.0,

@@ -11,10 +11,10 @@ namespace platform {
 
 class Bitmap;
 
-/// Draws shapes into a bitmap. Colours are 24 bits, alpha apart.
+/// Draws shapes into a bitmap. Colours have 24 bits; alpha is separate.
 class Drawing {
  public:
-  /// A colour on the way of a gradient, from 0 to 1.
+  /// A colour of a gradient. Its position is from 0 to 1.
   struct Stop {
     double at;
     std::uint32_t color;
@@ -22,28 +22,28 @@ class Drawing {
   };
 
   explicit Drawing(Bitmap& target);
-  ~Drawing();  ///< what was drawn is in the bitmap from here on
+  ~Drawing();  ///< writes the drawing to the bitmap
 
   Drawing& fill(std::uint32_t color, double alpha = 1);
-  /// From one colour to another, along a line from one point to the other.
+  /// A gradient between two colours, along the line between two points.
   Drawing& fillGradient(std::uint32_t from, double fromAlpha, std::uint32_t to, double toAlpha, Point start,
                         Point end);
   Drawing& fillGradient(std::span<const Stop> stops, Point start, Point end);
-  /// Across the whole bitmap: with an angle of 90 degrees (in radians) from its top to its bottom.
+  /// A gradient across the whole bitmap. The angle is in radians: 90 degrees is from top to bottom.
   Drawing& fillGradient(std::uint32_t from, std::uint32_t to, double angle);
   Drawing& outline(double thickness, std::uint32_t color, double alpha = 1);
   Drawing& noOutline();
 
   Drawing& rect(const Rectangle& r);
-  /// The radii are true radii: half of what is called the ellipse of a corner.
+  /// The radii are real ones, which means half of the corner's ellipse.
   Drawing& roundRect(const Rectangle& r, double radiusX, double radiusY);
   Drawing& circle(Point center, double radius);
   Drawing& ellipse(const Rectangle& around);
 
-  // A path of its own: move, line and curve, then end, which closes and paints it.
+  // Any other shape: use move, line and curve, and then end, which closes and paints the path.
   Drawing& moveTo(Point p);
   Drawing& lineTo(Point p);
-  Drawing& curveTo(Point control, Point p);  ///< quadratic
+  Drawing& curveTo(Point control, Point p);  ///< a quadratic curve
   Drawing& end();
 
  private:

@@ -13,7 +13,7 @@ namespace platform {
 
 namespace {
 
-/// For the factories: the constructors are not for everybody.
+/// Lets the factory functions use the private constructors.
 template <class T>
 Ref<T> made() {
   struct Open : T {};
@@ -137,7 +137,7 @@ void RenderTexture::draw(DisplayObject& object, const Matrix& matrix) {
   Gpu::ME->shade({.kind = Gpu::Pass::Kind::KEEP, .picture = &shape}, *gpu_);
 }
 
-/// The card keeps its colours multiplied with their alpha; a bitmap does not.
+/// The texture has premultiplied colours and the bitmap has not, so convert them.
 Ref<Bitmap> RenderTexture::toBitmap() const {
   int width = gpu_->width(), height = gpu_->height();
   auto pixels = Gpu::ME->read({gpu_.get(), width, height}, {0, 0, width, height});

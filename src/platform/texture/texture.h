@@ -12,36 +12,37 @@ namespace platform {
 class Bitmap;
 class DisplayObject;
 
-/// The pixels on the graphics card. Shared by all textures cut from them; gone with the last one.
+/// The pixels on the graphics card. All textures that are parts of it share them, and the last one frees
+/// them.
 class GpuTexture;
 
-/// A picture that can be drawn: a whole one, or a region of another. Textures are shared, so releasing a pack
-/// frees nothing that is still on screen.
+/// A picture that can be drawn. It is complete, or a region of another one. Textures are shared, so releasing
+/// a pack does not free pictures that are still on the screen.
 class Texture : public Object {
  public:
   struct Options {
     double scale = 1;  ///< pixels for one unit
     bool repeat = false;
-    /// After a loss of the context upload the bitmap again; it stays alive as long as the texture.
+    /// When true, the texture keeps its bitmap and uploads it again after the context was lost.
     bool restore = true;
   };
   static Ref<Texture> fromBitmap(std::string name, Ref<Bitmap> bitmap, const Options& options);
   static Ref<Texture> fromBitmap(std::string name, Ref<Bitmap> bitmap) {
     return fromBitmap(name, bitmap, {});
   }
-  /// From the bytes of a picture file. The bytes are not kept: set `onRestore`.
+  /// Makes a texture from the bytes of a picture file. The bytes are not kept, so set `onRestore`.
   static Ref<Texture> fromBytes(std::string name, std::vector<std::uint8_t> bytes, double scale = 1);
-  /// Such files are decoded when something is first drawn with them. For who looks only now and then: a player would
-  /// see the picture stand still, and a damaged file shows nothing.
+  /// When true, such files are decoded when they are first drawn. Only for tests: a player would notice the
+  /// delay, and damaged files would not be reported.
   static inline bool late = false;
-  /// A region, in units of the parent. The frame, when there is one, is the full size around a trimmed
-  /// picture, at the trimmed part's negative offset. The density is its pixels for one unit, in parts of the
-  /// parent's.
+  /// Makes a texture from a region of another one. The region is in the parent's units. For a trimmed
+  /// picture, `frame` is the full size with the negative offset of the remaining part. `density` is the
+  /// resolution, relative to the parent.
   static Ref<Texture> fromRegion(std::string name, Ref<Texture> parent, const Rectangle& region,
                                  const Rectangle& frame = {}, bool rotated = false, double density = 1);
 
   const std::string& name() const { return name_; }
-  double width() const;  ///< in units, the frame's when there is one
+  double width() const;  ///< in units; for a trimmed picture the full size
   double height() const;
   double scale() const { return scale_; }
   const Rectangle& region() const { return region_; }
@@ -49,19 +50,19 @@ class Texture : public Object {
   bool rotated() const { return rotated_; }
   const Ref<Texture>& parent() const { return parent_; }
   const Texture& root() const { return parent_ ? parent_->root() : *this; }
-  /// Where the pixels lie within the frame, in units.
+  /// The area of the pixels within the full size, in units.
   Rectangle picture() const;
-  /// Where a point of the pixels, in parts of their width and height, lies on the whole picture on the card.
+  /// Converts a point from 0 to 1 within this texture to a point on the whole picture on the graphics card.
   Point coords(Point part) const;
 
-  /// Runs after a loss of the context, to upload the pixels again.
+  /// Sets a function that uploads the pixels again after the context was lost.
   void onRestore(Callback<Texture&> callback);
   void upload(const Bitmap& bitmap);
   void upload(const std::vector<std::uint8_t>& pictureFile);
-  /// Uploads a part, which has the same place in both. In pixels.
+  /// Uploads a part of the bitmap to the same place in the texture. In pixels.
   void upload(const Bitmap& bitmap, int x, int y, int width, int height);
 
-  /// Ends the use of this texture. The pixels go with their last user.
+  /// Ends the use of this texture. The pixels are freed when no other texture uses them.
   void dispose();
   bool disposed() const { return disposed_; }
 
@@ -81,16 +82,16 @@ class Texture : public Object {
   bool disposed_ = false;
 };
 
-/// A texture into which display objects can be drawn.
+/// A texture that display objects can be drawn into.
 class RenderTexture : public Texture {
  public:
   static Ref<RenderTexture> create(std::string name, double width, double height);
   void clear(std::uint32_t color = 0, double alpha = 0);
-  /// With the blend mode "mask" only what lies below the object's opaque parts stays. The first form draws it
-  /// at its place in its parent.
+  /// Draws an object. With the blend mode "mask", only the parts below the object are kept. Without a matrix,
+  /// the object's position in its parent is used.
   void draw(DisplayObject& object);
   void draw(DisplayObject& object, const Matrix& matrix);
-  /// What has been drawn so far.
+  /// A copy of the current content.
   Ref<Bitmap> toBitmap() const;
 };
 

@@ -64,7 +64,7 @@ void Juggler::empty(Slot& slot) {
   slot.animatable->juggler_ = nullptr;
   slot.animatable->jugglerIndex_ = -1;
   slot.animatable = nullptr;
-  auto last = std::move(slot.kept);  // may take other animatables along, so it goes when the slot is whole
+  auto last = std::move(slot.kept);  // destroyed at the end, because its destructor may remove other slots
 }
 
 void Juggler::remove(Animatable* animatable) {
@@ -121,7 +121,7 @@ void Juggler::advanceTime(double seconds) {
   for (std::size_t i = 0; i < count && i < slots_.size(); ++i) {
     Animatable* animatable = slots_[i].animatable;
     if (!animatable) continue;
-    auto kept = slots_[i].kept;  // it may end, and leave, in the call
+    auto kept = slots_[i].kept;  // keeps the object alive, because it may remove itself during the call
     guarded([&] { animatable->advanceTime(seconds); });
   }
 }

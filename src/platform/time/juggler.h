@@ -11,8 +11,8 @@ namespace platform {
 class Juggler;
 class Tween;
 
-/// Something that a juggler moves on with time. A display object that moves by itself inherits it beside its
-/// own base. The juggler does not keep it: one that goes takes itself out.
+/// Something that a juggler animates. A display object that moves by itself inherits from this class as well.
+/// The juggler does not keep it alive; the destructor removes it from the juggler.
 class Animatable {
  public:
   Animatable() = default;
@@ -21,10 +21,10 @@ class Animatable {
   virtual ~Animatable();
 
   virtual void advanceTime(double seconds) = 0;
-  /// The same thing as an object, for tweens and callbacks that name it.
+  /// This object as an `Object`, for tweens and callbacks.
   virtual Object* asObject() = 0;
 
-  /// Its slot in the juggler that holds it; -1 outside.
+  /// Its slot in the juggler, or -1 when it is in none.
   int jugglerIndex() const { return jugglerIndex_; }
   Juggler* holder() const { return juggler_; }
 
@@ -34,10 +34,10 @@ class Animatable {
   int jugglerIndex_ = -1;
 };
 
-/// A call after some time, once or repeated. Its time is the juggler's.
+/// A call after a delay, once or repeated. It uses the juggler's time.
 class DelayedCall : public Object, public Animatable {
  public:
-  /// A count of 0 repeats without end.
+  /// A count of 0 repeats forever.
   DelayedCall(Callback<> call, double seconds, int count = 1);
   bool complete() const { return !endless_ && count_ == 0; }
   void advanceTime(double seconds) override;
@@ -51,17 +51,17 @@ class DelayedCall : public Object, public Animatable {
   bool endless_;
 };
 
-/// Moves numeric properties of one object to new values. The tween holds its target weakly and leaves
-/// silently when the target is gone.
+/// Changes numeric properties of an object over time. The tween does not keep its target alive, and ends when
+/// the target no longer exists.
 class Tween : public Object, public Animatable {
  public:
-  /// The list holds the tween's own keys (DELAY, TRANSITION, REPEAT_COUNT, REPEAT_DELAY, REVERSE, ON_START,
-  /// ON_UPDATE, ON_REPEAT, ON_COMPLETE); every other key is a number of the target.
+  /// `props` can have the tween's own keys (DELAY, TRANSITION, REPEAT_COUNT, REPEAT_DELAY, REVERSE, ON_START,
+  /// ON_UPDATE, ON_REPEAT, ON_COMPLETE). All other keys are properties of the target.
   Tween(Weak<Object> target, double seconds, const Props& props = {});
 
-  /// Makes the tween as new, for owners that use one again and again.
+  /// Resets the tween, so that it can be used again.
   Tween& reset(Weak<Object> target, double seconds, std::string_view transition = "linear");
-  /// Throws when the target has no such number.
+  /// Adds a property to animate. Throws when the target does not have it as a number.
   Tween& animate(Key key, double to);
   Tween& moveTo(double x, double y);
 
@@ -70,18 +70,19 @@ class Tween : public Object, public Animatable {
 
   Object* target() const { return target_.get(); }
   bool complete() const { return complete_; }
-  /// Back to the beginning, delay included. A completed tween that is added again does it by itself.
+  /// Returns to the beginning, including the delay. This happens by itself when a completed tween is added
+  /// again.
   void rewind();
 
   double delay = 0;
-  int repeatCount = 1;  ///< 0 is endless
+  int repeatCount = 1;  ///< 0 repeats forever
   double repeatDelay = 0;
   bool reverse = false;
   Handler onStart;
   Handler onUpdate;
   Handler onRepeat;
   Handler onComplete;
-  Ref<Tween> nextTween;  ///< started by the juggler when this one completes
+  Ref<Tween> nextTween;  ///< the juggler starts it when this one has completed
 
  private:
   struct Track {
@@ -99,29 +100,29 @@ class Tween : public Object, public Animatable {
   double seconds_ = 0;
   double (*ease_)(double);
   std::vector<Track> tracks_;
-  double time_ = 0;  ///< within the current run; below 0 while it waits
+  double time_ = 0;  ///< time in the current run; below 0 during the delay
   int run_ = 0;
-  bool waiting_ = true;  ///< for the first advance, which takes the delay into account
+  bool waiting_ = true;  ///< true until the first step, which applies the delay
   bool started_ = false;
   bool complete_ = false;
 };
 
-/// The easing equation of that name ("easeOutBack"); throws for a name that does not exist.
+/// The easing function with that name, such as "easeOutBack". Throws for an unknown name.
 double (*transitionNamed(std::string_view name))(double ratio);
 
-/// Moves everything in time that has been added to it. What is added during a pass first moves in the next
-/// one; what is removed during a pass moves no more.
+/// Animates everything that has been added to it. Objects that are added during a step move from the next
+/// step on. Removed objects stop at once.
 class Juggler : public Object, public Animatable {
  public:
   Juggler() = default;
   ~Juggler() override;
 
-  /// Adding twice is adding once.
+  /// Adds an object. Does nothing if it has been added before.
   void add(Animatable& animatable);
-  /// The same for tweens and calls, which the juggler keeps until they end.
+  /// The same for tweens and calls. The juggler keeps them alive until they end.
   void add(Ref<Tween> tween);
   void add(Ref<DelayedCall> call);
-  /// Removes anything, also what is in no juggler. Removal calls nothing and starts nothing.
+  /// Removes an object. It need not be in this juggler. No callbacks are called, and no chained tween starts.
   void remove(Animatable* animatable);
   template <class T>
   void remove(const Ref<T>& animatable) {
@@ -131,7 +132,7 @@ class Juggler : public Object, public Animatable {
   Ref<DelayedCall> delayCall(Callback<> call, double seconds);
   Ref<DelayedCall> repeatCall(Callback<> call, double seconds, int count = 0);
   Ref<Tween> tween(Weak<Object> target, double seconds, const Props& props);
-  /// The same tween, not started.
+  /// Makes the same tween without starting it.
   Ref<Tween> create(Weak<Object> target, double seconds, const Props& props);
   void removeTweens(const Object* target);
   bool containsTweens(const Object* target) const;
@@ -141,11 +142,11 @@ class Juggler : public Object, public Animatable {
 
  protected:
   struct Slot {
-    Animatable* animatable = nullptr;  ///< null in a slot that was emptied; the next pass closes the gap
-    std::shared_ptr<void> kept;        ///< tweens and calls live as long as they are in here
+    Animatable* animatable = nullptr;  ///< null in an empty slot, which the next step removes
+    std::shared_ptr<void> kept;        ///< keeps tweens and calls alive
   };
   void put(Animatable& animatable, std::shared_ptr<void> kept);
-  /// Takes out what is in the slot, which stays as a gap. Nobody is told.
+  /// Empties the slot without calling anything.
   void empty(Slot& slot);
 
   std::vector<Slot> slots_;

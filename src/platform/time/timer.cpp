@@ -21,7 +21,7 @@ void RuntimeTimer::poll() {
   if (!running_ || now < due_) return;
   if (repeats_) {
     due_ += interval_;
-    if (due_ <= now) due_ = now + interval_;  // what a long stop has missed is not made up
+    if (due_ <= now) due_ = now + interval_;  // calls that were missed during a long pause are not made later
   } else {
     running_ = false;
   }

@@ -4,14 +4,13 @@
 
 namespace platform {
 
-/// Calls by the clock, also while the app sleeps or draws nothing. What moves on screen rides a juggler
-/// instead.
+/// A timer that uses the clock, so it also works while the app sleeps. For animations use a juggler.
 class RuntimeTimer : public Object {
  public:
-  /// Intervals are at least 1 ms long.
+  /// The interval is at least 1 ms.
   RuntimeTimer(Callback<> call, double milliseconds, bool repeats = false);
 
-  /// Starts anew from this moment.
+  /// Starts or restarts the timer.
   void start();
   void stop() { running_ = false; }
   bool running() const { return running_; }

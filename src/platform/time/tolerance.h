@@ -2,7 +2,8 @@
 
 namespace platform {
 
-/// Steps of a tenth of a second add up to a little less than a whole one. What is so near counts as there.
+/// Ten steps of 0.1 seconds add up to slightly less than 1. Times that differ by less than this count as
+/// equal.
 inline constexpr double TOLERANCE = 1e-9;
 
 }  // namespace platform

@@ -23,7 +23,7 @@ double inCirc(double t) { return 1 - std::sqrt(1 - t * t); }
 double inBack(double t) { return t * t * ((OVERSHOOT + 1) * t - OVERSHOOT); }
 
 double outBounce(double t) {
-  // Parabolas: up to which point, in 1/2.75, where their lowest point lies, and how high it is.
+  // A parabola of the bouncing curve: where it ends, in parts of 1/2.75, and its lowest point.
   struct Hop {
     double end, middle, height;
   };

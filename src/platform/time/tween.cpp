@@ -9,7 +9,8 @@ namespace platform {
 
 namespace {
 
-constexpr double SHORTEST_ROUND = 0.001;  // a repeated run has to take some time
+// seconds; a repeated run must take some time, or it would never end
+constexpr double SHORTEST_ROUND = 0.001;
 
 double blend(double from, double to, double progress) { return from + (to - from) * progress; }
 
@@ -110,7 +111,7 @@ void Tween::show(double progress) {
   }
 }
 
-/// Answers whether the tween still goes on: the handler may have removed it, or its target.
+/// Calls a handler. False when the handler has removed the tween or its target.
 bool Tween::tell(const Handler& handler) {
   Juggler* home = holder();
   guarded([&] { handler(target_.get(), nullptr); });

@@ -13,49 +13,49 @@ namespace platform {
 
 namespace {
 
-// What may wait between the network, the unpacking and the program before the one in front is held back.
+// How much data may wait between network, unpacking and program before the sender must pause.
 constexpr std::size_t MOST_ARRIVED = 4 << 20;
 constexpr std::size_t MOST_UNPACKED = 16 << 20;
-// What the program takes in one turn, so that the picture goes on meanwhile. An entry costs more than its
-// bytes.
+// How much the program handles in one turn, so that drawing goes on meanwhile. Each entry also counts by
+// itself, because writing a file takes time.
 constexpr std::size_t BYTES_A_TURN = 8 << 20;
 constexpr std::size_t ENTRY_COST = 64 << 10;
 
-/// Pieces on their way from one thread to another, with a limit on what lies between.
+/// A queue between two threads with a limited size.
 template <class Piece>
 class Pipe {
  public:
   explicit Pipe(std::size_t most) : most_(most) {}
 
-  /// Waits until there is room. Answers false once the pipe is closed.
+  /// Adds a piece, and waits if the queue is full. False when the queue has been closed.
   bool put(Piece piece, std::size_t size) {
     std::unique_lock lock(mutex_);
     changed_.wait(lock, [&] { return closed_ || size_ < most_; });
     return add(std::move(piece), size);
   }
-  /// Never waits. Answers whether the sender should go on sending.
+  /// Adds a piece without waiting. False when the sender should pause.
   bool push(Piece piece, std::size_t size) {
     std::lock_guard lock(mutex_);
     return !add(std::move(piece), size) || size_ < most_;
   }
-  /// Waits for the next piece; nothing at the end.
+  /// Waits for the next piece. No value at the end.
   std::optional<Piece> get() {
     std::unique_lock lock(mutex_);
     changed_.wait(lock, [&] { return closed_ || ended_ || !pieces_.empty(); });
     return take();
   }
-  /// Never waits: nothing when there is none yet.
+  /// The next piece, or no value when there is none yet.
   std::optional<Piece> pull() {
     std::lock_guard lock(mutex_);
     return take();
   }
-  /// No more pieces will come.
+  /// The sender calls this after the last piece.
   void end() {
     std::lock_guard lock(mutex_);
     ended_ = true;
     changed_.notify_all();
   }
-  /// Nobody wants them any more.
+  /// The receiver calls this when it needs no more pieces.
   void close() {
     std::lock_guard lock(mutex_);
     closed_ = true;
@@ -101,7 +101,8 @@ class Pipe {
 
 }  // namespace
 
-/// One archive on its way. A thread unpacks what has arrived; everything else happens on the program's own.
+/// The download of an archive. Unpacking runs in a thread of its own, everything else in the program's
+/// thread.
 class ArchiveReader::Download {
  public:
   explicit Download(const ArchiveLimits& limits) : limits_(limits), thread_([this] { work(); }) { ++count; }
@@ -120,7 +121,7 @@ class ArchiveReader::Download {
 
   Pipe<Bytes> arrived{MOST_ARRIVED};
   Pipe<ArchiveEntry> unpacked{MOST_UNPACKED};
-  std::string problem;  ///< to be read when the unpacking is done
+  std::string problem;  ///< valid when unpacking has ended
 
   Ref<HttpJob> transfer;
   bool allArrived = false;
@@ -171,7 +172,8 @@ void ArchiveReader::close() {
   if (auto download = std::exchange(download_, nullptr)) download->close();
 }
 
-// Whoever hears a signal may close this reader, load again or let go of it: the download at hand tells.
+// Listeners may close or destroy the reader, or start another download. So check after each call whether this
+// download is still the current one.
 
 void ArchiveReader::began(int status) {
   auto download = download_;

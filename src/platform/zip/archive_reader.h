@@ -11,16 +11,16 @@ namespace platform {
 
 struct HttpAnswer;
 
-/// One file or folder of an archive.
+/// A file or folder in an archive.
 struct ArchiveEntry {
-  std::string name;  ///< below the archive's root, parts joined by `/`; a folder ends in `/`
-  Bytes content;     ///< whole and unpacked; a listener may take it
-  int count = 0;     ///< how many entries the archive has brought so far, this one included
+  std::string name;  ///< path in the archive, with `/`; a folder's name ends with `/`
+  Bytes content;     ///< the unpacked file; a listener may move it out
+  int count = 0;     ///< the number of entries so far, including this one
 
   bool isFolder() const { return name.ends_with('/'); }
 };
 
-/// What archives from outside may ask for.
+/// Limits for downloaded archives.
 struct ArchiveLimits {
   std::uint64_t archive = 256u << 20;
   std::uint64_t entry = 64u << 20;
@@ -28,12 +28,13 @@ struct ArchiveLimits {
   int entries = 10'000;
 };
 
-/// Downloads a zip archive and hands out its entries while it still arrives, in the order of the archive. It
-/// is never whole in memory.
+/// Downloads a zip archive and passes its entries to the program while it is still arriving. The archive is
+/// never completely in memory.
 ///
-/// After `load` come `opened` and `httpStatus`, then entries and progress, and at the end exactly one of
-/// `complete` and the errors. An archive that names places outside its folder, holds anything but files and
-/// folders, or goes beyond the limits ends with `parseError`. Nothing comes after `close`.
+/// After `load`, the signals `opened` and `httpStatus` are called first, then those for entries and progress,
+/// and at the end exactly one of `complete` and the errors. An archive ends with `parseError` if it has paths
+/// outside its folder, anything but files and folders, or exceeds the limits. After `close` no signal is
+/// called.
 class ArchiveReader : public Object {
  public:
   ArchiveReader();
@@ -42,7 +43,7 @@ class ArchiveReader : public Object {
   Signal<> opened;
   Signal<int> httpStatus;
   Signal<ArchiveEntry&> entry;
-  Signal<double, double> progress;  ///< bytes loaded, bytes in all (0 when unknown)
+  Signal<double, double> progress;  ///< loaded bytes, and total bytes (0 when unknown)
   Signal<> complete;
   Signal<const std::string&> ioError;
   Signal<const std::string&> securityError;
@@ -50,7 +51,7 @@ class ArchiveReader : public Object {
 
   void load(const std::string& url);
   void close();
-  /// Whether any archive is on its way. Unpacking goes on after the network is done.
+  /// Whether any archive is being downloaded or unpacked.
   static bool busy();
 
   ArchiveLimits limits;

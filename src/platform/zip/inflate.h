@@ -6,8 +6,8 @@
 
 namespace platform {
 
-/// Unpacks one raw DEFLATE stream. Nothing when the bytes are none, when there is more behind it, or when it
-/// holds more than `most` bytes.
+/// Unpacks a raw DEFLATE stream. No value when the bytes are invalid, contain anything after the stream, or
+/// give more than `most` bytes.
 std::optional<Bytes> inflated(ByteView deflated, std::size_t most = 32 << 20);
 
 }  // namespace platform

@@ -19,7 +19,7 @@ class Unpacker {
     if (archive_read_open(zip(), this, nullptr, &Unpacker::more, nullptr) != ARCHIVE_OK) refuseDamaged();
   }
 
-  /// Whether there was another one.
+  /// Reads the next entry. False at the end.
   bool next(ArchiveEntry& entry) {
     archive_entry* head = nullptr;
     int result = archive_read_next_header(zip(), &head);
@@ -47,10 +47,11 @@ class Unpacker {
     if (!text) text = archive_entry_pathname(head);
     std::string name = text ? text : "";
     bool folder = archive_entry_filetype(head) == AE_IFDIR;
-    // Some packers tell links only in the directory at the archive's end: those come as files that hold a path.
+    // Some programs mark links only in the directory at the archive's end. Here they look like files that
+    // contain a path, which is harmless.
     if (!folder && archive_entry_filetype(head) != AE_IFREG) refuse("something that is no file");
     if (archive_entry_is_encrypted(head)) refuse("an encrypted entry");
-    // Other methods may ask for any amount of memory.
+    // Other compression methods could use any amount of memory.
     std::string_view method = archive_format_name(zip());
     if (!method.ends_with("(deflation)") && !method.ends_with("(uncompressed)"))
       refuse("an unusual compression");

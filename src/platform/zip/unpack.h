@@ -6,13 +6,14 @@
 
 namespace platform {
 
-/// The next piece of the archive, empty at its end. It stays valid until the next call.
+/// Returns the next piece of the archive, or an empty one at the end. The piece must be valid until the next
+/// call.
 using ArchiveSource = std::function<ByteView()>;
-/// Takes what was unpacked. Answers whether to go on.
+/// Receives an unpacked entry. Returns false to stop.
 using ArchiveSink = std::function<bool(ArchiveEntry&)>;
 
-/// Reads a zip archive from front to back, entry by entry. It throws an `Error` when the archive is damaged,
-/// asks for more than the limits, or holds anything but files and folders below its own root.
+/// Reads a zip archive from beginning to end. Throws an `Error` when the archive is damaged, exceeds the
+/// limits, or contains anything but files and folders below its root.
 void unpack(const ArchiveSource& source, const ArchiveLimits& limits, const ArchiveSink& sink);
 
 }  // namespace platform
