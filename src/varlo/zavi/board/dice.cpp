@@ -10,7 +10,7 @@
 
 namespace varlo::zavi {
 
-/// Thrown in from the left, it bounces between the rails of the table and comes to rest.
+/// A die. It is thrown in from the left, bounces between the edges of the table and stops.
 class Dice::Die : public Component {
  public:
   struct Bounce {
@@ -18,7 +18,7 @@ class Dice::Die : public Component {
     Point place;
   };
 
-  /// Starts at the first bounce, and shows the value from the last one on.
+  /// Plays the throw. The die starts at the first bounce, and shows `value` after the last one.
   void tumble(const std::vector<Bounce>& way, int value) {
     clear();
     xy(way.front().place);

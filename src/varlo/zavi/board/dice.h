@@ -13,27 +13,29 @@ struct DiceResult {
   int sum = 0;
 };
 
-/// The table with the two dice: a strip of 170 right across the screen, at home at x 0.
+/// The table with the two dice. It is as wide as the screen and 170 high, and stands at x 0.
 class Dice : public Component {
  public:
   static inline Weak<Dice> ME;
   Dice() { singleton(ME, this); }
 
-  /// Asks the board for a roll, which the next `startDices` shows. False when a re-roll cannot be paid.
+  /// Rolls the dice. The next `startDices` shows the result. False when the player cannot pay for rolling
+  /// again.
   bool roll();
-  /// Shows the roll, and makes it first unless `roll` has. `rollCallBack` comes 2.2 seconds later.
+  /// Shows the result of `roll`, or rolls first if that was not called. Calls `rollCallBack` after 2.2
+  /// seconds.
   void startDices();
-  /// One step of the pawn less to go. Does nothing while no sum is shown.
+  /// Lowers the shown sum by one, for a step of the pawn. Does nothing while no sum is shown.
   void decreaseDiceDisplayNumber();
-  /// An empty table.
+  /// Empties the table.
   void clearResult();
 
-  Callback<const DiceResult&> rollCallBack;  ///< the room's screen walks the pawn
-  int diceResult = 0;                        ///< the last sum
+  Callback<const DiceResult&> rollCallBack;  ///< called with the result, so that the pawn can move
+  int diceResult = 0;  ///< sum of the last roll
 
   Ref<MorveskTextField> sumText;
 
-  /// VALUE is the number that the sum shows.
+  /// VALUE is the shown sum.
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
 
@@ -46,7 +48,7 @@ class Dice : public Component {
 
   Ref<Die> left_;
   Ref<Die> right_;
-  std::optional<DiceResult> rolled_;  ///< and not shown yet
+  std::optional<DiceResult> rolled_;  ///< a result that has not been shown yet
   int number_ = 0;
 };
 

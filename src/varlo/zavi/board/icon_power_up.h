@@ -7,24 +7,23 @@ namespace varlo::zavi {
 
 struct Bonus;
 
-/// The picture of a power-up on its square of the board, or the pawn. Both stand with their foot on the
-/// component's origin.
+/// The picture of a power-up on the board, or of the pawn. The component's origin is at its foot.
 class IconPowerUp : public Component {
  public:
   static constexpr int PLAYER = -1;
 
-  /// Without a power-up it is the pawn.
+  /// Without a power-up this is the pawn.
   explicit IconPowerUp(const Bonus* bonus = nullptr) : id(bonus) {}
 
-  /// The picture of a power-up on the board, where an empty square is a cross.
+  /// The power-up's picture for the board. An empty square is a cross.
   static Ref<Texture> getPowerUpByType(const Bonus& bonus);
-  /// The same off the board, where it is the sign for no power.
+  /// The same for other places, where the empty square means "no power-up".
   static Ref<Texture> getSign(const Bonus& bonus);
   static Ref<Texture> getPowerUpTexture(int id);
 
-  /// Null for the pawn and for an empty square.
+  /// Null for the pawn and for empty squares.
   const Ref<MorveskImage>& getShadowImage() const { return shadow_; }
-  /// Where the middle of a power-up's picture is, and how large it is drawn.
+  /// The middle of a power-up's picture, and its scale.
   static constexpr Point MIDDLE{0, -26};
   static constexpr double SIZE = 0.7;
 

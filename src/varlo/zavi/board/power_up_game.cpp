@@ -33,11 +33,12 @@ constexpr BoardPosition POSITIONS[] = {
 };
 static_assert(std::size(POSITIONS) == Board::ELEMENT_COUNT);
 
-constexpr double Y_POSITION_IN_SLOT = -6;  ///< of an icon that shows
-constexpr double ICON_HEIGHT = 72;         ///< so far down it is out of sight
-constexpr double ABOVE_THE_PAWN = 70;      ///< where it floats once it is won
+constexpr double Y_POSITION_IN_SLOT = -6;  ///< of a visible icon
+constexpr double ICON_HEIGHT = 72;  ///< how far an icon must sink to be hidden
+constexpr double ABOVE_THE_PAWN = 70;  ///< where a won power-up floats
 
-/// Adds a jump to a scene. Its peak is so high above its start, and at least half of that above its end.
+/// Adds a jump to a scene. `height` is the height of the peak above the start. The peak is at least half of
+/// that above the end.
 void addHop(std::vector<Step>& steps, const Ref<DisplayObject>& object, Point from, Point to, double height,
             double start, double length) {
   double peak = start + length / 2, end = start + length;
@@ -63,7 +64,7 @@ void PowerUpGame::draww() {
   }
   pawn = icons_->addComp<IconPowerUp>({{ALPHA, 0}});
   explosion_ = make<ZaviParticle>("explosion", this);
-  addQuad(768, 350, 0, {{Y, -20}, {ALPHA, 0}});  // takes the taps
+  addQuad(768, 350, 0, {{Y, -20}, {ALPHA, 0}});  // an invisible area that receives taps
   PRESS.listen({this, &PowerUpGame::onPress});
   enable();
 }
@@ -84,7 +85,7 @@ void PowerUpGame::setPlayerPosition(int square) {
 void PowerUpGame::updateBonus(bool isCart) { standPawnOn(BonusSession::ME->bonusIndex() - (isCart ? 1 : 0)); }
 
 void PowerUpGame::standPawnOn(int square) {
-  start_ = std::max(square, 0);  // the session has none until the server has told it
+  start_ = std::max(square, 0);  // the square is unknown until the server's flags have arrived
   pawn->xy(placeOf(start_));
   fidget();
 }
@@ -192,7 +193,7 @@ void PowerUpGame::movePowerupToSlot() {
     bar->hideIconContainer();
   }
 
-  // It flies on top of the room, or the bar would cover it as it comes down.
+  // Add the icon to the room instead of the board. Otherwise the bottom panel would cover it.
   Point place = Point{x(), y() + icon->y()} + placeOf(current_) + IconPowerUp::MIDDLE;
   thrown_ = createImage(IconPowerUp::getSign(*icon->id), {{SMOOTHING, "trilinear"}, {CENTER_PIVOTS, true}},
                         {{SCALE, IconPowerUp::SIZE}, {X, place.x}, {Y, place.y}, {VISIBLE, !empty}});
@@ -211,7 +212,8 @@ void PowerUpGame::throwIcon() {
   Point to = PowerUpPanel::ME ? parent()->globalToLocal(PowerUpPanel::ME->iconSlot()) : from;
   show(thrown_);
   std::vector<Step> steps{{0.0, 1.0, thrown_, {{SCALE, PowerUpPanel::ICON_SIZE}}}};
-  addHop(steps, thrown_, from, to, std::clamp(from.y - 64, 0.0, 60.0), 0, 1);  // not behind the top bar
+  // limits the height, so that the icon does not fly behind the top bar
+  addHop(steps, thrown_, from, to, std::clamp(from.y - 64, 0.0, 60.0), 0, 1);
   steps.push_back({1.0, {this, &PowerUpGame::onIconArrived}});
   playSteps(std::move(steps));
 }

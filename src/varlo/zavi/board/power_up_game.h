@@ -10,37 +10,38 @@ namespace varlo::zavi {
 class IconPowerUp;
 class ZaviParticle;
 
-/// The board on the beach: 17 squares in a loop, and the pawn. While it is closed there is only sand, and a tap
-/// shows it for three seconds.
+/// The board on the beach: a loop of 17 squares, and the pawn. While it is closed only the sand is visible,
+/// and a tap shows the squares for three seconds.
 ///
-/// A turn: `lockPowerupInPosition`, `movePositions`, `updateBonus`, `movePowerupToSlot`, `resetBoard`. Before a
-/// second walk, be it a re-roll or the step after a race, comes `moveToOriginalPosition`.
+/// For a turn call `lockPowerupInPosition`, `movePositions`, `updateBonus`, `movePowerupToSlot` and
+/// `resetBoard`. Before moving the pawn again, after a second roll or a race, call `moveToOriginalPosition`.
 class PowerUpGame : public TouchableComponent {
  public:
   static inline Weak<PowerUpGame> ME;
   PowerUpGame() { singleton(ME, this); }
 
-  /// Puts the pawn on a square, when the room starts.
+  /// Puts the pawn on a square. Called when the room starts.
   void setPlayerPosition(int square);
-  /// Shows the board for as long as it is open.
+  /// Shows the squares until `resetBoard`.
   void lockPowerupInPosition() { displayPowerupsAnima(true); }
-  /// Shows it when it is hidden, and hides it when it shows; locked, it shows and stays.
+  /// Shows or hides the squares. With `locked` they are shown and stay.
   void displayPowerupsAnima(bool locked = false);
 
-  /// Walks the pawn. A second after its landing comes `kartReached` or `squareReached`.
+  /// Moves the pawn. A second after it has arrived, `kartReached` or `squareReached` is called.
   void movePositions(int moves);
-  /// The next walk starts at the session's square; after a race at the one before it, where the pawn still stands.
+  /// Sets the start of the next move to the pawn's square in `BonusSession`. After a race the pawn is still
+  /// one square behind that.
   void updateBonus(bool isCart = false);
-  /// Throws what the pawn has landed on into the power-up bar; two seconds later comes `boardFinishedCallback`.
+  /// Throws the reached power-up into the power-up bar. Two seconds later `boardFinishedCallback` is called.
   void movePowerupToSlot();
-  /// Puts the icon on which the pawn has landed back on its square.
+  /// Puts the power-up's icon back on its square.
   void moveToOriginalPosition();
-  /// After a turn: the board shows for three more seconds, then it hides and hears taps again.
+  /// Call this after a turn. The squares stay for three seconds; after that taps work again.
   void resetBoard();
 
   void dispose() override;
 
-  bool isActive = false;  ///< the board is open; the room's screen says so
+  bool isActive = false;  ///< set by the room's screen while the board is open
 
   // For the room's screen.
   Callback<> kartReached;            ///< it opens the race
@@ -49,7 +50,7 @@ class PowerUpGame : public TouchableComponent {
   Callback<bool> squaresShown;       ///< the squares come into sight, or leave it: it keeps them free
 
   Ref<IconPowerUp> pawn;
-  /// The middle of a square, in the board's coordinates.
+  /// The middle of a square in the board's coordinates.
   static Point placeOf(int square);
 
  protected:
@@ -58,7 +59,7 @@ class PowerUpGame : public TouchableComponent {
  private:
   struct Square {
     Ref<MorveskImage> base;
-    Ref<Component> holder;  ///< hides what sinks below the square
+    Ref<Component> holder;  ///< clips icons that sink below their square
     Ref<IconPowerUp> icon;
   };
 
@@ -75,8 +76,8 @@ class PowerUpGame : public TouchableComponent {
   Ref<Component> icons_;
   Ref<MorveskImage> thrown_;
   Ref<ZaviParticle> explosion_;
-  int start_ = 0;    ///< where the next walk begins
-  int current_ = 0;  ///< where the pawn stands, or will when its walk is over
+  int start_ = 0;  ///< the square where the next move begins
+  int current_ = 0;  ///< the pawn's square, or its destination while it moves
   bool landed_ = false;
   bool shown_ = false;
   bool hearsTaps_ = true;

@@ -8,31 +8,31 @@ namespace varlo::zavi {
 struct Bonus;
 class Tooltip;
 
-/// The box at the left of the bottom panel, 200 by 89: the active power-up, and how long it still lasts. A tap
-/// explains it.
+/// The box at the left of the bottom panel, 200 by 89. It shows the active power-up and its remaining
+/// duration. A tap explains the power-up.
 class PowerUpPanel : public Component {
  public:
   static inline Weak<PowerUpPanel> ME;
   PowerUpPanel() { singleton(ME, this); }
 
-  /// Shows icon, name and duration of the session's power-up.
+  /// Shows icon, name and duration of the active power-up.
   void updateBonus();
-  /// Stakes 1, 2 and 3 have a colour each; the higher ones keep the last.
+  /// Sets the colour for the stake. Stakes above 3 have the same colour as 3.
   void updateBarBackColor(int unitaryStake);
-  /// For a moment the rounds that are left at this stake stand in the place of the name.
+  /// Shows the remaining rounds for a moment instead of the name.
   void updateRemainingRounds();
 
-  // The box is empty while the board throws a new icon into it.
+  // These empty the box before the board throws a new icon into it.
   void hidePowerupName() { hide(label); }
   void showPowerupName() { show(label); }
   void hideIconContainer() { hide(iconContainer); }
   void showIconContainer() { show(iconContainer); }
-  /// The middle of the icon, on the stage.
+  /// The middle of the icon in the stage's coordinates.
   Point iconSlot() const;
-  static constexpr double ICON_SIZE = 0.8;  ///< clear of the frame
+  static constexpr double ICON_SIZE = 0.8;  ///< small enough not to touch the frame
 
   Ref<Quad> mainFill;
-  Ref<Quad> extraFill;  ///< what a doubling has added
+  Ref<Quad> extraFill;  ///< the part that doubling has added
   Ref<MorveskTextField> label;
   Ref<Component> iconContainer;
   Ref<Tooltip> tooltip;
@@ -46,7 +46,7 @@ class PowerUpPanel : public Component {
   void toggleTooltip();
   void hideTooltip();
 
-  const Bonus* bonus_ = nullptr;  ///< none before the first update
+  const Bonus* bonus_ = nullptr;  ///< null before the first update
   std::uint32_t stakeColor_ = 0x000000;
 };
 

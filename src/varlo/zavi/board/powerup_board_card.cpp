@@ -16,7 +16,7 @@ namespace {
 
 Props cardIconAt(int x, int y) { return {{SMOOTHING, "trilinear"}, {CENTER_PIVOTS, true}, {X, x}, {Y, y}}; }
 
-/// The panel's own shape, so that its round corners stay round. It also takes the panel's touches.
+/// Adds a shade with the panel's shape, which keeps the corners round. It also receives the panel's touches.
 Ref<MorveskImage> addCardShade(Component& panel) {
   return panel.addImage("boarditem2", {{COLOR, 0x000000}, {ALPHA, 0.6}, {VISIBLE, false}});
 }
@@ -96,7 +96,7 @@ void PowerupBoardCard::onPress(PowerupBoardCardButton* button) {
   bool again = button == rollButton.get();
   bool granted = again ? Dice::ME->roll() : button == acceptButton.get() || Board::ME->doubleDuration();
   if (!granted) return turnButtons(true);
-  button->doPress();  // it stays down while the card goes
+  button->doPress();  // keeps the button pressed while the card disappears
   again ? reRolled() : accepted();
 }
 

@@ -6,21 +6,23 @@ namespace varlo::zavi {
 
 using PowerupBoardCardButton = ChoiceButton;
 
-/// What the player can do with the square on which the pawn has landed: roll again for cash, accept, or pay for
-/// twice the duration. As wide as the screen; built hidden and disabled.
+/// The card with the reached power-up. The player can accept it, pay to roll again, or pay to double the
+/// duration. The card is as wide as the screen. At first it is hidden and disabled.
 class PowerupBoardCard : public TouchableComponent {
  public:
   static inline Weak<PowerupBoardCard> ME;
   PowerupBoardCard() { singleton(ME, this); }
 
-  /// Fills the card for the active power-up.
+  /// Shows the active power-up.
   void updateBonus();
-  /// On means those that the board offers.
+  /// Enables or disables the buttons. Only choices that the board offers are enabled.
   void turnButtons(bool on);
 
-  /// A re-roll is paid and made, and waits in the `Dice`: the room's screen lets them show it.
+  /// Called when the player has paid to roll again. `Dice` already has the result, and the room's screen must
+  /// show it.
   Callback<> reRolled;
-  /// The power-up is taken, doubled or not: the room's screen ends the visit.
+  /// Called when the player has accepted the power-up, with or without doubling. The room's screen then ends
+  /// the visit.
   Callback<> accepted;
 
   Ref<PowerupBoardCardButton> rollButton;

@@ -9,31 +9,31 @@
 
 namespace varlo::zavi {
 
-/// The pictures of the room.
+/// The room's pictures.
 class ZaviAssets : public Assets {
  public:
   static inline One<ZaviAssets> ME;
   ZaviAssets() : Assets("zavi") {}
-  /// What fills the pack, in both programs.
+  /// The files of the pack, in both programs.
   static MobileAssets files();
 };
 
-/// The effects of the room; `ZaviParticle` borrows them.
+/// The room's particle effects. Use them through `ZaviParticle`.
 class ZaviParticles : public Particles {
  public:
   static inline One<ZaviParticles> ME;
 };
 extern const EmbedClass ZaviParticlesEmbeds;
 
-/// The two faces that the room brings.
+/// The room's two fonts.
 class FontEmbeds {
  public:
   FontEmbeds() = delete;
   static void init();
 };
 
-/// Where a start-up that ships the room's content leaves its tables; then it dispatches the event. A phone
-/// downloads that content, and leaves them unset.
+/// If the room's content ships with the program, the start-up sets these tables and dispatches the event. On
+/// a phone the content is downloaded, and the tables are not set.
 class ImportEventsZavi : public Object {
  public:
   static inline One<ImportEventsZavi> ME;
@@ -46,13 +46,13 @@ class ImportEventsZavi : public Object {
   Event<> SYNC_SOUNDS{"SYNC_SOUNDS"};
 };
 
-/// Gives the room what ships with the program, and takes all its content away when it closes.
+/// Loads the room's content that ships with the program, and frees all content when the room closes.
 class AssetsManagerZavi : public Object {
  public:
   static inline One<AssetsManagerZavi> ME;
   AssetsManagerZavi();
 
-  /// The room opens, and its packs are there: makes its fonts and effects known.
+  /// Registers fonts and effects. Call this when the room opens and its packs are there.
   void load();
   void loadSounds();
   void unload();

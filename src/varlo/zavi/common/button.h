@@ -5,7 +5,7 @@
 
 namespace varlo::zavi {
 
-/// A button of the room. It stays pressed after its release, until its owner turns it on or off.
+/// A button of the room. After a release it looks pressed until its owner turns it on or off.
 class ZaviButton : public ButtonComponent {
  public:
   ZaviButton()

@@ -4,7 +4,7 @@
 
 namespace varlo::zavi {
 
-/// The green button under something that can be chosen, 190 by 64: a word, or a price in cash.
+/// The green button below something that can be chosen. It is 190 by 64, with a word or a price in cash.
 class ChoiceButton : public ZaviButton {
  public:
   explicit ChoiceButton(bool drawCash) : drawCash(drawCash) {}

@@ -5,7 +5,7 @@
 
 namespace varlo::zavi {
 
-/// An effect of the room at a place on a component: `blast = make<ZaviParticle>("Bomb", this, 32, 22)`.
+/// A particle effect at a position on a component: `blast = make<ZaviParticle>("Bomb", this, 32, 22)`.
 class ZaviParticle : public CommonParticle {
  public:
   ZaviParticle(std::string name, Component* parent, int x = 0, int y = 0)

@@ -5,8 +5,8 @@
 
 namespace varlo::zavi {
 
-/// A small box that names a power-up and says what it does. A tap on it does not reach what lies below; its
-/// owner may listen to its RELEASE.
+/// A small box that explains a power-up. It keeps taps from the things below it. The owner can listen to its
+/// RELEASE.
 class Tooltip : public TouchableComponent {
  public:
   void title(const std::string& text) { title_->text(text); }

@@ -53,7 +53,7 @@ void AnimaEndRace::activate(const KartColor& color, RacePrize prize, bool won) {
   addAmount(prize.coins, "ficha161_sk", 0xED1F24);
   addAmount(prize.cashin, "cashin106_sk", 0x276415);
   title->y(won ? 88 : 56);
-  prizeBox->y(won ? 544 : 160);  // clear of the kart
+  prizeBox->y(won ? 544 : 160);  // leaves room for the kart
 
   paintBand(*prizeBand_, BAND + ROW * (prizeBox->numChildren() - 1));
   for (const auto& band : {titleBand_, prizeBand_}) band->visible(won);
@@ -64,7 +64,7 @@ void AnimaEndRace::activate(const KartColor& color, RacePrize prize, bool won) {
   if (won) celebrate(color);
 }
 
-/// A row of three stacked pieces and the amount, in the middle of the screen and below the rows before it.
+/// Adds a row with three stacked pieces and the amount, below the previous row.
 void AnimaEndRace::addAmount(int amount, const char* picture, std::uint32_t glow) {
   if (amount == 0) return;
   auto row = prizeBox->addComp({{Y, prizeBox->numChildren() * ROW}});

@@ -7,7 +7,7 @@ namespace varlo::zavi {
 
 class Fireworks;
 
-/// How the race went and what it has won. It only shows: the money is booked by `KartBonus::end`.
+/// Shows the result of the race. The prize is booked by `KartBonus::end`.
 class AnimaEndRace : public Component {
  public:
   static inline Weak<AnimaEndRace> ME;

@@ -16,23 +16,23 @@ class ChooseButton : public ChoiceButton {
   ChooseButton();
 };
 
-/// Three karts side by side, each with the prize that it races for. The yellow one is for VIPs, and the one-room
-/// program only shows it.
+/// Three karts with their prizes, from which the player chooses. The yellow one is for VIP players, so in the
+/// program with one room it cannot be chosen.
 class ChooseKart : public Component {
  public:
   static inline Weak<ChooseKart> ME;
   ChooseKart() { singleton(ME, this); }
 
-  /// The panels come one after another. `callback` is told the choice as they begin to go.
+  /// Shows the panels one after the other. `callback` is called with the choice when they begin to disappear.
   void activate(Callback<const KartColor&> callback, bool isVip);
-  /// Closes at once, and tells nobody.
+  /// Closes at once without calling the callback.
   void deactivate();
 
   struct Offer {
     const KartColor* color;
     Ref<Component> panel;
     Ref<MorveskImage> paint;
-    Ref<ChooseButton> button;  ///< null when it cannot be had in this program
+    Ref<ChooseButton> button;  ///< null when the kart cannot be chosen in this program
   };
   std::array<Offer, 3> offers{{{&KartColor::RED}, {&KartColor::GREEN}, {&KartColor::YELLOW}}};
 

@@ -9,15 +9,15 @@ namespace varlo::zavi {
 
 class ZaviParticle;
 
-/// One firework after another, somewhere in an area.
+/// Fireworks at random places in an area.
 class Fireworks : public Component {
  public:
   explicit Fireworks(Rectangle area) : area_(area) {}
 
   void start();
-  /// Those that are up burn out.
+  /// Starts no new ones. Those in the air burn out.
   void cease() { destroyCall("launch"); }
-  /// An empty sky, at once.
+  /// Removes all fireworks at once.
   void clear();
 
  private:

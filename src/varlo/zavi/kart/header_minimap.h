@@ -8,27 +8,27 @@
 
 namespace varlo::zavi {
 
-/// The head of the race: the clock, the small map on which a helmet travels past the checkpoints, and what they
-/// have won. How far the race has come is known here alone.
+/// The upper part of the race's screen: the clock, a small map where a helmet moves past the checkpoints, and
+/// the prizes. The progress of the race is computed here and nowhere else.
 ///
-/// The helmet goes in moves of 0.8 seconds. Each has the speed of the moment at which the one before it ends.
+/// The helmet moves in steps of 0.8 seconds. The speed of a step is decided when it begins.
 class HeaderMinimap : public Component {
  public:
   static inline Weak<HeaderMinimap> ME;
   HeaderMinimap() { singleton(ME, this); }
 
-  /// Drops in with a full clock and the prizes of the chosen car.
+  /// Shows the full clock and the prizes of the chosen car.
   void activate(const KartBonus::Partials& prizes);
   void startRace();
-  /// `RACE_TICKS_PER_SECOND` times a second; does nothing before the start and after the end.
+  /// Call this `RACE_TICKS_PER_SECOND` times a second. Does nothing before the start and after the end.
   void tick();
   void boost(double seconds = 3);
   void deactivate();
 
-  // For the race's screen.
-  Callback<> checkpointPassed;  ///< one of the first three
-  Callback<> completed;         ///< the last one
-  /// A second and a half after the last checkpoint, true, or after the time is up.
+  // Set by the race's screen.
+  Callback<> checkpointPassed;  ///< called at the first three checkpoints
+  Callback<> completed;  ///< called at the last one
+  /// Called a second and a half after the last checkpoint with true, or after the time is up with false.
   Callback<bool, RacePrize> ended;
 
   Ref<MorveskTextField> time;
@@ -41,7 +41,7 @@ class HeaderMinimap : public Component {
 
  private:
   static constexpr int MOVE_TICKS = 8 * RACE_TICKS_PER_SECOND / 10;
-  static constexpr int CRUISING = 3, BOOSTED = 20;  ///< units a move
+  static constexpr int CRUISING = 3, BOOSTED = 20;  ///< units for each step
 
   struct Checkpoint {
     Ref<MorveskImage> redDot;
@@ -67,10 +67,12 @@ class HeaderMinimap : public Component {
   bool running_ = false;
   int ticks_ = 0;
   int way_ =
-      0;  ///< of the helmet, in units times `MOVE_TICKS`: whole numbers, as a race may hang on half a unit
+      /// position of the helmet, in units times `MOVE_TICKS`; whole numbers, because rounding could decide a
+      /// race
+      0;
   int speed_ = CRUISING;
   int boostTicks_ = 0;
-  int next_ = 0;  ///< the checkpoint that comes
+  int next_ = 0;  ///< index of the next checkpoint
 };
 
 }  // namespace varlo::zavi

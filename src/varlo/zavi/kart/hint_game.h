@@ -5,7 +5,7 @@
 
 namespace varlo::zavi {
 
-/// A blinking arrow that shows new players where to press. Others never see it.
+/// A blinking arrow that shows new players where to press. It is never shown to others.
 class HintGame : public Component {
  public:
   void showHandHint();

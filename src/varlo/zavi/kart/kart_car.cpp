@@ -62,7 +62,7 @@ void KartCar::startRace() {
 
 void KartCar::sway() { playSteps({{0.0, 3.0, rig_, {{X, 60}, {REPEAT_COUNT, 0}, {REVERSE, true}}}}); }
 
-/// The holder has a scene of its own, so that the kart comes down again whatever it is told meanwhile.
+/// Uses the holder for this movement. So the kart comes down again, even if it gets another order meanwhile.
 void KartCar::rearUp(double seconds) {
   holder_->playSteps({
       {0.0, seconds, holder_, {{ROTATION, -0.15}}},
@@ -101,7 +101,7 @@ void KartCar::stopRace(bool won) {
   won_ = won;
   smoke_->stop();
   sparkles_->stop();
-  if (won || finished_) return;  // the finish line is on its way
+  if (won || finished_) return;  // the kart must not leave before it has reached the finish line
   playSteps({
       {0.0, 1.0, rig_, {{X, KART_ROLLED_OUT}}},
       {1.0, {this, [this] { turnWheels(false); }}},

@@ -8,23 +8,23 @@ namespace varlo::zavi {
 struct KartColor;
 class ZaviParticle;
 
-/// The player's kart on the road. Each order ends the drive that the one before it began.
+/// The player's kart on the road. Each call replaces the movement of the previous one.
 class KartCar : public Component {
  public:
   static inline Weak<KartCar> ME;
   KartCar() { singleton(ME, this); }
 
   void activate(const KartColor& color);
-  /// Drives in from the left, and waits there with its engine running.
+  /// Drives in from the left and waits at the start line.
   void goToStartLine();
   void startRace();
   void boost();
   void stopBoost();
-  /// A kart that has not reached the finish rolls out.
+  /// Ends the race. A kart that has not reached the finish line rolls to a stop.
   void stopRace(bool won);
-  /// Shoots off to the right.
+  /// Drives off to the right at full speed.
   void finishRace();
-  /// Stands where it would have rolled out.
+  /// Puts the kart where it would have rolled to a stop.
   void stopUnfinishedRace();
   void deactivate();
 
@@ -38,8 +38,8 @@ class KartCar : public Component {
   void sway();
   void rearUp(double seconds);
 
-  Ref<Component> rig_;     ///< drives: the shadow and the holder
-  Ref<Component> holder_;  ///< rears up on its hind wheel
+  Ref<Component> rig_;  ///< moves along the road; contains the shadow and the holder
+  Ref<Component> holder_;  ///< lifts the kart's front wheels
   Ref<Component> moving_;
   Ref<Component> standing_;
   Ref<MorveskImage> shadow_;

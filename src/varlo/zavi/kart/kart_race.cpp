@@ -24,17 +24,17 @@ namespace {
 
 constexpr int RACE_ROAD_Y = 310;
 
-// The emblem makes room for whatever needs it.
+// Position and size of the emblem, which moves to make room for other things.
 Props emblemAt(double y, double scale) { return {{Y, y}, {SCALE, scale}}; }
 
 }  // namespace
 
 void KartRace::draww() { hide(); }
 
-/// At the first race: most visits of the room never see one.
+/// Builds the screen at the first race, because most visits to the room have none.
 void KartRace::build() {
   int height = Statics::STAGE_HEIGHT;
-  int margin = std::max((height - 1024) / 2, 20 - Statics::CONTENT_Y);  // the map keeps off the bar
+  int margin = std::max((height - 1024) / 2, 20 - Statics::CONTENT_Y);  // keeps the map away from the top bar
   int top = -margin - Statics::CONTENT_Y;
   layer_ = addComp<TouchableComponent>({{Y, margin}, {ENABLED, true}});
 
@@ -74,7 +74,7 @@ void KartRace::activate(Callback<> endCallback) {
   endCallback_ = std::move(endCallback);
   color_ = nullptr;
   active = true;
-  TourneyController::ME->makeRoom(true);  // GO lies where the panel of a tournament would be
+  TourneyController::ME->makeRoom(true);  // the GO button is where the tournament's panel would be
   scenery_->activate();
   track_->activate();
   backdrop_->alpha(0);
@@ -142,7 +142,7 @@ void KartRace::chooseKartCallback(const KartColor& color) {
 }
 
 void KartRace::initiateCountdown() {
-  setDynamics(startLine_, {{X, 310}, {VISIBLE, true}});  // before the kart's nose
+  setDynamics(startLine_, {{X, 310}, {VISIBLE, true}});  // in front of the kart
   juggler->tween(logo_, 0.2, emblemAt(622, 0.42));
   car_->goToStartLine();
   slot_->activate(true, {this, &KartRace::startRace});
@@ -152,7 +152,8 @@ void KartRace::initiateCountdown() {
 
 // --- the race
 
-/// The helmet first: a move that begins in the same tick as a boost is not lifted by it.
+/// Move the helmet before the reels. A step that begins in the same tick as a boost must not be accelerated
+/// by it.
 void KartRace::tick() {
   minimap_->tick();
   slot_->tick();
@@ -205,7 +206,7 @@ void KartRace::stopRace(bool won, RacePrize prize) {
   won_ = won;
   prize_ = prize;
   destroyCall("tick");
-  stopSteps();  // the end of a boost would pull the kart back
+  stopSteps();  // otherwise the end of a boost would move the kart back
   scenery_->stopRace(won);
   track_->stopRace(won, car_->boosting);
   car_->stopRace(won);
@@ -225,7 +226,7 @@ void KartRace::showContratulations() {
       {0.0, 0.15, minimap_, {{ALPHA, 0}}},
       {0.0, 0.15, flash_, {{ALPHA, 1}}},
       {0.15, {this, &KartRace::showEnd}},
-      // A step of its own: whatever goes wrong with it, the race still closes.
+      // This is a separate step, so that an error in it does not keep the race from closing.
       {0.15, {this, [] { KartBonus::ME->end(make<ShareBonusIcon>()); }}},
       {0.15, {this, [] { TourneyController::ME->notifyCollection(); }}},
       {0.15, 0.4, flash_, {{ALPHA, 0}}},
@@ -233,7 +234,7 @@ void KartRace::showContratulations() {
   });
 }
 
-/// Behind the flash.
+/// Builds the end of the race while the flash covers the screen.
 void KartRace::showEnd() {
   removeFlags();
   minimap_->deactivate();

@@ -16,19 +16,20 @@ class KartMontainRocks;
 class KartRoulet;
 class RaceTrack;
 
-/// The race of thirty seconds that opens over the room when the pawn lands on the kart. It lies at the room's
-/// origin, hidden between races.
+/// The race of thirty seconds that opens over the room when the pawn reaches the kart's square. Between races
+/// it is hidden.
 ///
-/// The player picks a car and presses GO again and again. The slot's boosts drive the minimap's helmet, which wins
-/// the prizes; road, coast and kart only show it. The pieces know nothing of each other: all goes through here.
+/// The player chooses a car and then presses GO again and again. Boosts from the reels accelerate the helmet
+/// on the small map, which decides the prize. Road, coast and kart only show the speed. The parts are
+/// independent; this class connects them.
 class KartRace : public Component {
  public:
   static inline Weak<KartRace> ME;
   KartRace() { singleton(ME, this); }
 
-  /// Opens the race. When it is over and paid, `endCallback` is expected to `deactivate` it.
+  /// Opens the race. `endCallback` is called when it is over and paid, and must call `deactivate`.
   void activate(Callback<> endCallback);
-  /// A race that is not over yet pays nothing.
+  /// Closes the race. If it is not over yet, nothing is paid.
   void deactivate();
   void dispose() override;
 
@@ -56,8 +57,8 @@ class KartRace : public Component {
   void showContratulations();
   void showEnd();
 
-  Ref<Component> layer_;     ///< in the middle of a tall screen
-  Ref<Component> backdrop_;  ///< all that fades in over the room
+  Ref<Component> layer_;  ///< centred on tall screens
+  Ref<Component> backdrop_;  ///< everything that fades in over the room
   Ref<KartMontainRocks> scenery_;
   Ref<RaceTrack> track_;
   Ref<MorveskImage> startLine_;
@@ -74,13 +75,13 @@ class KartRace : public Component {
   Ref<Quad> flash_;
 
   Callback<> endCallback_;
-  const KartColor* color_ = nullptr;        ///< none until this race's car is chosen
-  std::optional<std::int64_t> lastChoice_;  ///< by the steady clock
+  const KartColor* color_ = nullptr;  ///< null until the car has been chosen
+  std::optional<std::int64_t> lastChoice_;  ///< time of the last choice, by the steady clock
   RacePrize prize_;
   bool won_ = false;
 };
 
-/// The picture of the race in the popup that offers to share it.
+/// The picture of the race in the share popup.
 class ShareBonusIcon : public Component {
  protected:
   void draww() override { addImage("sZaviBonus", {{SMOOTHING, "bilinear"}, {BLEND_MODE, "none"}}); }

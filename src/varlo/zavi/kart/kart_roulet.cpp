@@ -13,7 +13,7 @@ namespace {
 
 constexpr int REEL_HEIGHT = 110;
 
-/// Tyres side by side.
+/// Several tyres in a row.
 struct TyreRun {
   int first = 0;
   int length = 0;
@@ -32,7 +32,7 @@ struct TyreRun {
 
 class KartRoulet::Reel : public Component {
  public:
-  /// A tyre and an X fall through the window by turns.
+  /// Spins the reel: a tyre and an X alternate in the window.
   void spin(double late) {
     const Props FALL{{Y, REEL_HEIGHT}, {REPEAT_COUNT, 0}};
     for (const auto& image : {tyre_, cross_}) setDynamics(image, {{Y, -2 * REEL_HEIGHT}, {VISIBLE, true}});
@@ -94,7 +94,7 @@ void KartRoulet::activate(bool enabled, Callback<> initCallBack) {
 
 void KartRoulet::tick() {
   if (auto spin = spin_)
-    spin->advanceTime(1.0 / RACE_TICKS_PER_SECOND);  // a step may put another in its place
+    spin->advanceTime(1.0 / RACE_TICKS_PER_SECOND);  // a local copy, because a step may replace `spin_`
 }
 
 void KartRoulet::rollRolet() {

@@ -11,23 +11,24 @@ namespace varlo::zavi {
 class GoButton;
 class HintGame;
 
-/// The race's only control: GO stops five reels one after another, and three or more tyres side by side boost the
-/// kart. The first spin of a race always has three, and starts it.
+/// The only control of the race. GO stops five reels one after the other, and three or more tyres in a row
+/// boost the kart. The first spin always has three tyres and starts the race.
 class KartRoulet : public Component {
  public:
   static inline Weak<KartRoulet> ME;
   KartRoulet() { singleton(ME, this); }
   static constexpr int REELS = 5;
 
-  /// Slides in; enabled, with its reels spinning.
+  /// Shows the reels. With `enabled` they are spinning already.
   void activate(bool enabled = false, Callback<> initCallBack = {});
-  /// `RACE_TICKS_PER_SECOND` times a second: the reels stop by these, and boosts end by them.
+  /// Call this `RACE_TICKS_PER_SECOND` times a second. Stopping the reels and the length of boosts are
+  /// counted in these ticks.
   void tick();
-  /// Nothing that was still to come happens.
+  /// Stops everything. No further callbacks are called.
   void deactivate();
   void dispose() override;
 
-  Callback<double> boosted;  ///< for so many seconds; the race's screen listens
+  Callback<double> boosted;  ///< called with the length of a boost in seconds
 
   Ref<GoButton> btGo;
   Ref<HintGame> hint;
@@ -49,8 +50,8 @@ class KartRoulet : public Component {
 
   Ref<Component> frame_;
   std::array<Ref<Reel>, REELS> reels_;
-  Ref<Storyboard> spin_;      ///< what is still to come of this one, moved by the ticks
-  std::vector<int> symbols_;  ///< of the reels that have stopped
+  Ref<Storyboard> spin_;  ///< the rest of the current spin, advanced by the ticks
+  std::vector<int> symbols_;  ///< symbols of the stopped reels
   bool firstGo_ = true;
   Callback<> initCallBack_;
 };

@@ -11,34 +11,34 @@ class Filter;
 
 namespace varlo::zavi {
 
-/// What decides a race (reels, boosts, helmet, clock) counts whole ticks, so its prize does not hang on the
-/// display's frame rate.
+/// Reels, boosts, helmet and clock are counted in whole ticks. So the frame rate of the display cannot change
+/// the result of a race.
 inline constexpr int RACE_TICKS_PER_SECOND = 30;
-/// What only shows speed moves smoothly. Its steps are units for each of so many frames a second.
+/// Road and coast move smoothly. Their speeds are in units for each of these frames.
 inline constexpr int RACE_FRAMES_PER_SECOND = 60;
 
-/// What the checkpoints of a race have won.
+/// The prize of a race.
 struct RacePrize {
   int coins = 0;
   int cashin = 0;
 };
 
-/// One of the three cars, and how its pictures get its colour.
+/// One of the three cars, with the colours of its pictures.
 struct KartColor {
   struct Paint {
-    std::uint32_t tint = 0;  ///< 0: the picture has this colour itself
+    std::uint32_t tint = 0;  ///< 0 when the picture has the right colour already
     double brightness = 0;
     Ref<Filter> filter() const;
   };
 
   std::string_view name;
-  int car;            ///< as `KartBonus` knows it
-  const char* label;  ///< the keys of the two lines on its panel
+  int car;  ///< the car's number in `KartBonus`
+  const char* label;  ///< keys of the two lines on its panel
   const char* wins;
-  Paint racing;        ///< of the kart on the road
-  Paint large;         ///< of the one on the panels and at the end
-  Paint driver;        ///< who cheers in that one
-  std::uint32_t glow;  ///< of the congratulations
+  Paint racing;  ///< for the kart on the road
+  Paint large;  ///< for the large kart on the panels and at the end
+  Paint driver;  ///< for the driver in the large kart
+  std::uint32_t glow;  ///< for the congratulations
 
   static const KartColor RED, GREEN, YELLOW;
 };

@@ -10,7 +10,7 @@ namespace varlo::zavi {
 
 namespace {
 
-/// One picture several times side by side, each a unit under the next, so that no gap opens between two.
+/// Repeats a picture side by side. The copies overlap by one unit, so that there are no gaps.
 Ref<Component> addBand(Component& parent, const char* picture, int times, double y) {
   auto band = parent.addComp({{Y, y}});
   for (int i = 0; i < times; ++i) {
@@ -21,7 +21,7 @@ Ref<Component> addBand(Component& parent, const char* picture, int times, double
   return band;
 }
 
-/// Moves such a band to the left, for ever.
+/// Moves such a band to the left without end.
 void scrollBand(Component& band, double distance) {
   band.x(std::fmod(band.x() - distance, band.getChildAt(1)->x()));
 }

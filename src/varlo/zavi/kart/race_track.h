@@ -15,8 +15,8 @@ class RaceTrack : public Component, public Animatable {
   void startRace();
   void boost();
   void stopBoost();
-  /// Slows down, three times as hard out of a boost. After a won race it rolls on until `instantStop`; after a lost
-  /// one it halts by itself.
+  /// Slows down, three times as fast after a boost. After a won race the road moves on until `instantStop`.
+  /// After a lost one it stops by itself.
   void stopRace(bool won, bool boosting);
   void instantStop() { juggler->remove(this); }
   /// Moves the beach before the road to one of its places: where the race starts, between two palms, or bare sand.
@@ -25,8 +25,9 @@ class RaceTrack : public Component, public Animatable {
   void deactivate();
   void dispose() override;
 
-  // For the race's screen.
-  Callback<double> animaFlagCallback;  ///< the road has moved so far: so does what stands on it
+  // Set by the race's screen.
+  /// called with the distance of each movement, for things that stand on the road
+  Callback<double> animaFlagCallback;
   Callback<> halted;
 
   double trackFactor() const { return step_; }
@@ -45,12 +46,12 @@ class RaceTrack : public Component, public Animatable {
   Ref<Component> beach_;
   Ref<Component> shore_;
   double step_ = CRUISING;
-  double slowing_ = 0;  ///< what each frame takes off the step
+  double slowing_ = 0;  ///< subtracted from the speed in each frame
   double slowest_ = CRUISING;
   bool halts_ = false;
 };
 
-/// Sky, sea, island and rocks, which drift by behind the road.
+/// Sky, sea, island and rocks, which move slowly behind the road.
 class KartMontainRocks : public Component, public Animatable {
  public:
   static inline Weak<KartMontainRocks> ME;
@@ -60,7 +61,7 @@ class KartMontainRocks : public Component, public Animatable {
   void startRace();
   void boost() { factorMontain_ = 35; }
   void stopBoost() { factorMontain_ = 15; }
-  /// After a completed race it drifts on slowly.
+  /// Slows down. After a completed race the coast keeps moving slowly.
   void stopRace(bool completed);
   void instantStop() { juggler->remove(this); }
   void deactivate();
@@ -85,7 +86,7 @@ class KartMontainRocks : public Component, public Animatable {
   Strip left_;
   Strip right_;
   double factorMontain_ = 10;
-  double slowing_ = 0;  ///< what each second takes off the factor
+  double slowing_ = 0;  ///< subtracted from the speed factor each second
 };
 
 }  // namespace varlo::zavi

@@ -85,7 +85,8 @@ void ButtonsController::playReleaseHandler() {
   letGo();
   auto pressed = std::exchange(pressed_, std::nullopt);
   bool counts = !approver_.cancelRelease() && checkAvailable() && pressed == state_;
-  if (!counts) return panel_.playButton->turn(panel_.playButton->enabled());  // it springs back
+  // the press has no effect, so the button returns to its normal look
+  if (!counts) return panel_.playButton->turn(panel_.playButton->enabled());
   if (state_ == PLAY && AutoPlayPanel::ME->state() == AutoPlayPanel::MENU_OPENED) return setState(PLAY);
   if (cancellable() && !ZaviEngine::ME->round) return setState(PLAY);
 

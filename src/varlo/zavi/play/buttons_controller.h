@@ -10,10 +10,11 @@ namespace varlo::zavi {
 
 class ButtonPanel;
 
-/// What the play button means just now. It turns the presses on that button, on END and on the cards into calls
-/// of the engine and the playback, which in turn say what the button means next.
+/// Knows the current meaning of the play button. It turns presses on that button, on END and on the cards
+/// into calls of the engine and the playback, which then set the button's next meaning.
 ///
-/// A press acts at its release, and only if the meaning has not changed under the finger.
+/// A press takes effect when the button is released, and only if its meaning has not changed since it was
+/// pressed.
 class ButtonsController : public Object {
  public:
   static inline Weak<ButtonsController> ME;
@@ -23,10 +24,11 @@ class ButtonsController : public Object {
   using State = PlayButton::Phase;
   using enum PlayButton::Phase;
   static constexpr double HOLD_FOR_AUTO = 1;     ///< seconds
-  static constexpr double PEEL_INTERVAL = 0.35;  ///< while the button is held
+  /// seconds between two steps of the curtain while the button is held down
+  static constexpr double PEEL_INTERVAL = 0.35;
 
   State state() const { return state_; }
-  /// A ball is on offer, or has just been bought.
+  /// True while a ball is offered or has just been bought.
   bool cancellable() const { return state_ == EXTRA || state_ == SUPER; }
   void setState(State state, bool on = true);
   /// Shows an amount in the payout box.
@@ -38,7 +40,7 @@ class ButtonsController : public Object {
   void playReleaseHandler();
   void endHandler();
   void cardPressHandler();
-  /// Whether something came of it.
+  /// Does what the button means now. False when that had no effect.
   bool act();
   bool buyBall();
   void showAutoModeOptions();
@@ -48,9 +50,9 @@ class ButtonsController : public Object {
   ButtonPanel& panel_;
   State state_ = PLAY;
   std::int64_t changedAt_ = 0;
-  std::optional<State> pressed_;  ///< the state that the finger found
+  std::optional<State> pressed_;  ///< the state when the button was pressed
   AutoCollectorButtonEventApprover approver_;
-  Ref<DelayedCall> held_;  ///< what happens if the finger stays
+  Ref<DelayedCall> held_;  ///< the action for holding the button down
 };
 
 }  // namespace varlo::zavi

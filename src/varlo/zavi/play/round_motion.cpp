@@ -68,7 +68,7 @@ void RoundMotion::pace() {
 void RoundMotion::halt() { juggler->remove(this); }
 
 void RoundMotion::advanceTime(double seconds) {
-  // a display that stalls gets no volley afterwards
+  // Limit the time, so that a slow frame is not followed by many balls at once.
   ttime_ += std::min(seconds, 0.1);
   while (state_ == State::DRAWING && ttime_ > triggerInterval_) {
     ttime_ -= triggerInterval_;
@@ -117,7 +117,7 @@ void RoundMotion::cyclesCallback(const Draw& draw) {
   ++ballCounter_;
   payout_ += draw.additionalPayout();
   std::erase(colorPeelNumbers_, draw.ball);
-  // what goes wrong in showing a ball must not hold up the round
+  // An error while showing a ball must not stop the round.
   guarded([&] {
     CardsController::ME->processDraw(draw, state_ == State::EXTRA_BALL);
     PrizeController::ME->processDraw(draw);
@@ -290,7 +290,7 @@ void RoundMotion::endRound(bool endRoundByUser) {
 }
 
 void RoundMotion::autoCollectCallback() {
-  if (state_ != State::COLLECTING) return;  // the room has ended
+  if (state_ != State::COLLECTING) return;  // the room has been closed
   state_ = State::IDLE;
   auto& engine = *ZaviEngine::ME;
   engine.collect();
@@ -298,7 +298,8 @@ void RoundMotion::autoCollectCallback() {
   destroyJumpingBalls();
   ButtonsController::ME->setPayout(StatsMoney::makeCoins(payout_));
   if (endRoundByUser_) BallPanel::ME->enableSunAnimation();
-  navigator()->autoInitiatedLock(false);  // what has waited for the end of the round comes before the next
+  // popups that have waited for the end of the round open before the next one
+  navigator()->autoInitiatedLock(false);
   if (BonusSession::ME->hasEnoughRemainingRoundsForStake(engine.unitaryStake())) {
     ButtonsController::ME->setState(ButtonsController::PLAY);
     later({this, &RoundMotion::rest}, 5);

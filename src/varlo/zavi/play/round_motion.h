@@ -10,59 +10,60 @@ namespace varlo::zavi {
 class Round;
 struct Draw;
 
-/// Plays a round that has been computed: shoots its balls, waits where it gets exciting, offers more, and has
-/// what was won counted in. It decides nothing of the outcome.
+/// Plays a computed round: shows its balls, waits at exciting moments, offers extra balls, and has the prize
+/// counted. It has no influence on the result.
 ///
-/// Whatever it waits for, it goes on in `proceed`, once every ball has landed and no prize is held.
+/// After each pause it continues in `proceed`, when all balls have landed and no celebration is running.
 class RoundMotion : public Object, public Animatable {
  public:
   static inline Weak<RoundMotion> ME;
   RoundMotion();
-  /// Ends all that is still to come. A round under way stays as it is.
+  /// Stops the playback. The round itself is not changed.
   void dispose();
 
-  // In seconds.
-  /// From one default ball to the next, by the best pattern that any card has been one ball short of.
+  // All times are in seconds.
+  /// The time between two default balls. The index is the priority of the best pattern that a card has been
+  /// one ball short of.
   static constexpr double TRIGGER_INTERVALS[]{0.032, 0.032, 0.16, 0.16, 0.32};
-  /// Time for the celebration, by the best pattern that the ball has completed.
+  /// The time for the celebration. The index is the priority of the best pattern that the ball has completed.
   static constexpr double HOLD_INTERVALS[]{0, 0.15, 8.7, 8.7, 13.8};
   static constexpr double HAMMER_BOMB_HOLD_INTERVAL = 0.32;
 
   enum class State {
     IDLE,
-    DRAWING,          ///< the default balls follow each other by the clock
-    PRIZE_IN_FLIGHT,  ///< the clock stands until a ball lands
+    DRAWING,  ///< the default balls follow each other
+    PRIZE_IN_FLIGHT,  ///< the next ball waits until the current one has landed
     HALTED,           ///< the next ball waits for the player
-    LAST_IN_FLIGHT,   ///< no draw follows
-    PICKING,          ///< the player picks a number
+    LAST_IN_FLIGHT,  ///< the last ball is in the air
+    PICKING,  ///< waits for the player to pick a number
     BEFORE_OFFER,
-    OFFERING,  ///< a ball can be bought, or the round ended
+    OFFERING,  ///< the player can buy a ball or end the round
     PEELING,
-    EXTRA_BALL,  ///< a ball that was bought flies, and its prize is held
+    EXTRA_BALL,  ///< a bought ball is in the air or its prize is being celebrated
     COLLECTING
   };
   State state() const { return state_; }
-  /// What the balls that have landed have won.
+  /// The prize of all balls that have landed.
   int payout() const { return payout_; }
 
   void triggerRound(const Ref<Round>& round);
-  /// The round has drawn a ball that was bought.
+  /// Shows the ball that was just bought.
   void triggerExtra();
-  /// The round has drawn the picked ball and those behind it.
+  /// Shows the picked ball and the default balls after it.
   void notifyPickedBall();
 
-  // What the player does.
-  /// NEXT.
+  // Actions of the player.
+  /// The player has pressed NEXT.
   void resume();
   void peelButtonPressed();
-  /// Cuts short the hold of a prize.
+  /// Ends the pause for a celebration.
   void removeAnimInterval();
-  /// Has the payout counted: at once for the player's END, else after a breath.
+  /// Has the payout counted: at once if the player has pressed END, otherwise after a short pause.
   void endRound(bool endRoundByUser = true);
 
-  /// Stops the clock of the default balls.
+  /// Stops the default balls.
   void halt();
-  /// Hides the sun, and keeps it from coming back by itself.
+  /// Hides the sun and cancels its return.
   void destroyJumpingBalls();
 
   void advanceTime(double seconds) override;
@@ -89,18 +90,18 @@ class RoundMotion : public Object, public Animatable {
 
   void autoCollectCallback();
   void rest();
-  /// The one call that the present state waits for.
+  /// Sets the call that the current state waits for. Replaces an earlier one.
   void later(Callback<> call, double seconds);
 
   State state_ = State::IDLE;
   Ref<Round> round_;
-  int triggerCount_ = 0;  ///< balls shot
-  int ballCounter_ = 0;   ///< balls landed
+  int triggerCount_ = 0;  ///< number of balls that have been shot
+  int ballCounter_ = 0;  ///< number of balls that have landed
   int payout_ = 0;
-  int previousPayout_ = 0;  ///< what the box shows
+  int previousPayout_ = 0;  ///< amount in the payout box
   int maxMissingPriority_ = 0;
-  std::vector<int> colorPeelNumbers_;  ///< still to come, and worth more than a line
-  double ttime_ = 0;                   ///< since the last default ball
+  std::vector<int> colorPeelNumbers_;  ///< missing numbers that would win more than a line
+  double ttime_ = 0;  ///< time since the last default ball
   double triggerInterval_ = 0;
   bool held_ = false;
   int peels_ = 0;

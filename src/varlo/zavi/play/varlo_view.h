@@ -8,14 +8,15 @@ namespace varlo {
 
 class AutoCollector;
 
-/// What the views of all rooms share: the screen, the collector of payouts, and the order in which a room ends.
+/// The common part of all rooms' views: the screen, the collector of payouts, and the order of steps for
+/// closing a room.
 class VarloView : public VarloGameView {
  public:
-  /// Once.
+  /// Called once.
   Ref<Object> createComponent() final;
   void initiate() override;
-  /// Ends what is pending, then the collection, the controllers, the components and the textures. No money
-  /// stays locked, and no popup is held back.
+  /// Ends pending calls first, and then the collection, the controllers, the components and the textures.
+  /// After that no money is locked, and popups can open.
   void dispose() final;
   bool isDisposed() const final { return disposed_; }
 
@@ -23,10 +24,10 @@ class VarloView : public VarloGameView {
 
  protected:
   virtual Ref<Component> makeComponent() = 0;
-  /// Null in a room that counts no payouts.
+  /// Null for rooms without payouts.
   virtual Ref<AutoCollector> makeCollector() { return nullptr; }
 
-  // The room's share in its end.
+  // Steps that each room implements for its end.
   virtual void stopCalls() = 0;
   virtual void disposeControllers() = 0;
   virtual void unloadAssets() = 0;

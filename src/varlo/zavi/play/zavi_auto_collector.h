@@ -4,7 +4,7 @@
 
 namespace varlo::zavi {
 
-/// Shows the count in the payout box, with its sound. Meanwhile a press on PLAY cuts it short.
+/// Counts the payout in the payout box, with a sound. A press on PLAY ends the counting early.
 class ZaviAutoCollector : public AutoCollector {
  protected:
   bool autoPlaying() const override;

@@ -21,12 +21,12 @@ class ZaviRemoteClassRegistry {
   static void registerAllClasses();
 };
 
-/// Keeps the jackpot fresh while the room is open. The room's view owns it.
+/// Updates the jackpot while the room is open. The room's view owns this object.
 class JackpotController : public Object {
  public:
   static constexpr int INTERVAL = 60'000;  ///< ms
 
-  /// Asks at once, and then every minute.
+  /// Asks for the jackpot now, and then every minute.
   void initiate();
   void dispose() { timer_.dispose(); }
 
@@ -34,16 +34,16 @@ class JackpotController : public Object {
   UTimer timer_{"JackpotController"};
 };
 
-/// Starts and ends the room: its engine, its view, and its link to the server. The room plays without any
-/// answer from there.
+/// Starts and ends the room's engine, view and connection to the server. The room can be played without the
+/// server's answer.
 class ZaviController : public VarloController {
  public:
   static inline One<ZaviController> ME;
-  /// Whoever waits for the server's welcome gets the room without it after so many milliseconds.
+  /// After so many milliseconds the room opens without the server's welcome.
   static constexpr int LONGEST_WAIT = 15'000;
   ZaviController();
 
-  /// Makes sure that the room's messages are known.
+  /// Registers the room's messages.
   static void wakeup() { ZaviRemoteClassRegistry::registerAllClasses(); }
   void startInner() override;
   void start(Callback<> mainCallback = {}) override;

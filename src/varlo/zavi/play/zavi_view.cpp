@@ -149,7 +149,7 @@ void ZaviView::setAutoPlay(bool autoPlay, bool extras) {
   }
   AutoPlayController::ME->disableAutoPlay();
   panel.freeSpinBigTag->hide();
-  // a free spin has hidden the buttons, and so has a visit to the board that autoplay began
+  // The buttons may have been hidden by a free spin, or by a visit to the board during autoplay.
   apply(*panel.containerButtons, {{VISIBLE, true}, {ALPHA, 1}});
   if (buttons_->cancellable()) panel.showExtraLayout();
 }
@@ -208,12 +208,12 @@ void ZaviView::halt() {
 
 void ZaviView::openBoard() {
   buttons_->setState(ButtonsController::BONUS, false);
-  screen_->destroyCall("showHelpButton");  // it comes back with the cards
+  screen_->destroyCall("showHelpButton");  // the help button returns together with the cards
   screen_->hidePanels();
 }
 
 void ZaviView::offerDice() {
-  demo_->stopIntervalAnimation();  // it would hide the marks of the new power-up
+  demo_->stopIntervalAnimation();  // the examples would hide the marks of the new power-up
   buttons_->setState(ButtonsController::DICE);
 }
 
@@ -257,7 +257,7 @@ void ZaviView::registerSounds() {
 
 void ZaviView::startMusic() {
   auto& sounds = *Sounds::ME;
-  sounds.removeMusicExceptions(SoundID::INTRO);  // of the room before a reload
+  sounds.removeMusicExceptions(SoundID::INTRO);  // from before a reload of the room
   sounds.setMusicVolume(0.8);
   sounds.playMusic(SoundID::INTRO);
   if (auto channel = sounds.getSoundChannel()) {
@@ -266,7 +266,8 @@ void ZaviView::startMusic() {
   sounds.addMusicExceptions(SoundID::INTRO, SoundID::LOOP);
 }
 
-/// The play button turns the music down. It brings it back itself only where experience is counted.
+/// The play button lowers the music during a round. It restores the volume itself only when the player gets
+/// experience, so do it here in the other case.
 void ZaviView::restoreMusic(bool buttonOn) {
   if (!buttonOn || MainStats::ME->xpListener) return;
   auto& sounds = *Sounds::ME;

@@ -14,14 +14,14 @@ class PrizeController;
 class RoundMotion;
 class Zavi;
 
-/// The engine's one way to the screen. It owns the room's controllers, and wires the pieces of the screen to
-/// those who act on them.
+/// The engine's connection to the screen. It owns the room's controllers and connects them with the parts of
+/// the screen.
 class ZaviView : public VarloView, public EngineView {
  public:
   static inline Weak<ZaviView> ME;
   ZaviView();
 
-  /// The screen is drawn by now, and the engine has its request.
+  /// Called when the screen has been drawn and the engine has its cards.
   void initiate() override;
   bool isInitiated() const override { return cards_ != nullptr; }
 

@@ -11,7 +11,7 @@ namespace varlo::zavi {
 
 namespace {
 
-/// Over as many cards as possible, and never on the same square of two cards.
+/// Spreads the fish over as many cards as possible. Two cards never have one on the same square.
 void placeFish(Cards& cards, int unitaryStake, Chance& chance) {
   auto order = chance.fishCardOrder();
   Squares free = Squares::all();

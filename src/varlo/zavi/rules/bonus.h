@@ -10,52 +10,53 @@ namespace varlo::zavi {
 
 class Chance;
 
-/// A power-up: what a square of the board changes while the pawn stands on it. They are rows of a table and
-/// are told apart by identity: `bonus == HammerBonus`.
+/// A power-up. It belongs to a square of the board and is active while the pawn stands there. Power-ups are
+/// constants and are compared by identity: `bonus == HammerBonus`.
 struct Bonus {
-  const char* bonusName;  ///< the key of its name; with "Desc", of its description
-  int baseRounds;         ///< how long it lasts at stake 1
-  int baseDoubleCash;     ///< what it costs to double that
-  double cancelRate = 0;  ///< how often dice that would land here are thrown again
-  double steering = 0;    ///< taken off the value that steers a round
+  const char* bonusName;  ///< the key of its name in the dictionary; with "Desc" added, of its description
+  int baseRounds;  ///< its duration at stake 1
+  int baseDoubleCash;  ///< the price for doubling the duration
+  double cancelRate = 0;  ///< the chance that a throw that leads here is repeated
+  double steering = 0;  ///< subtracted from the value that steers a round
 
   int defaultBalls = ZaviStatics::USUAL_DEFAULT_BALLS;
-  /// Puts its marks on clean cards.
+  /// Puts its marks on cards without marks.
   void (*place)(Cards& cards, int unitaryStake, Chance& chance) = nullptr;
 
-  /// Durations and the price of doubling them grow with the stake, up to three times. Throws for a stake
-  /// that the room does not have.
+  /// The factor for durations and for the price of doubling them, 1 to 3 depending on the stake. Throws for a
+  /// stake that the room does not have.
   static int roundMultiplier(int unitaryStake);
-  /// Its whole duration, of which a round takes as much as its stake.
+  /// The whole duration. Each round uses as much of it as its stake.
   int rollingRounds(int unitaryStake) const { return baseRounds * roundMultiplier(unitaryStake); }
-  /// Negative.
+  /// The price for doubling, as a negative amount.
   StatsMoney doubleMoney(int unitaryStake) const;
   Paytable paytable(int unitaryStake) const;
-  /// Takes all marks off the cards and puts its own on.
+  /// Replaces all marks on the cards by its own.
   void processCards(Cards& cards, int unitaryStake, Chance& chance) const;
 
   bool operator==(const Bonus& other) const { return this == &other; }
 };
 
 extern const Bonus EmptyBonus;
-extern const Bonus CashFishBonus;         ///< as many fish as the stake, each worth `cashFishPrize`
-extern const Bonus ExtraSilhouetteBonus;  ///< the colours of the extra balls show before they are bought
-extern const Bonus HandpickBonus;         ///< the player picks one of the default balls
-extern const Bonus AdditionalDefaultBallsBonus;  ///< two more default balls
-extern const Bonus DoublePayoutBonus;            ///< a double line pays twice
-extern const Bonus BoxPatternBonus;              ///< the three middle columns pay
-extern const Bonus FreeExtrasBonus;              ///< two of the six extra balls are free
-extern const Bonus BombBonus;                    ///< the centre of each card marks an X
-extern const Bonus HammerBonus;                  ///< a square of each upper card marks a column of two cards
-extern const Bonus PunchBonus;                   ///< a square of each card is marked from the start
-/// Opens the race (`KartBonus`). The pawn never stays here, so no round is played under it.
+/// puts as many fish on the cards as the stake, each worth `cashFishPrize`
+extern const Bonus CashFishBonus;
+extern const Bonus ExtraSilhouetteBonus;  ///< shows the colours of the extra balls before they are bought
+extern const Bonus HandpickBonus;  ///< lets the player pick one of the default balls
+extern const Bonus AdditionalDefaultBallsBonus;  ///< adds two default balls
+extern const Bonus DoublePayoutBonus;  ///< pays twice for a double line
+extern const Bonus BoxPatternBonus;  ///< also pays for the three middle columns
+extern const Bonus FreeExtrasBonus;  ///< makes two of the six extra balls free
+extern const Bonus BombBonus;  ///< marks an X when the centre of a card is marked
+extern const Bonus HammerBonus;  ///< a square of each upper card marks its column on two cards
+extern const Bonus PunchBonus;  ///< marks a square of each card at the start
+/// Opens the race (`KartBonus`). The pawn never stays on this square, so it is no power-up for rounds.
 extern const Bonus KartSquare;
 
-/// The squares of the board, in the order in which the pawn walks them.
+/// The board's squares, in the order in which the pawn visits them.
 inline constexpr int BOARD_SQUARES = 17;
 extern const std::array<const Bonus*, BOARD_SQUARES> BOARD;
 
-/// Two dice for a pawn on that square, and where they lead.
+/// A throw of two dice for a pawn on a given square, and the square that they lead to.
 struct DiceRoll {
   int dice1;
   int dice2;
@@ -65,7 +66,7 @@ struct DiceRoll {
   int sum() const { return dice1 + dice2; }
 };
 
-/// 1 cash, under `ZAVI_CASHFISH`.
+/// 1 cash, with the action `ZAVI_CASHFISH`.
 StatsMoney cashFishPrize();
 
 }  // namespace varlo::zavi

@@ -145,7 +145,8 @@ void CardMatches::checkForPattern(const Paytable& paytable) {
       oneShort.add(*pattern);
     }
   }
-  // Only now: a double line that is one short is found before the line in it that this very ball has won.
+  // After the loop, because larger patterns come first: the line inside a double line may be won later in the
+  // same loop.
   for (Square square : changed) holders_[square.index()].calculateExpectation(patterns, paytable);
   struck_ = {};
 }

@@ -10,8 +10,8 @@
 
 namespace varlo::zavi {
 
-/// How many balls there are. How many of them come without a price depends on the power-up, so a round says
-/// that itself: `Round::defaultBalls`.
+/// The numbers of balls and cards. How many balls are free depends on the power-up; see
+/// `Round::defaultBalls`.
 struct ZaviStatics {
   static constexpr int NUMBERS = 90;
   static constexpr int CARDS = 4;
@@ -22,142 +22,146 @@ struct ZaviStatics {
   static constexpr int SUPER_EXTRA_BALLS = 5;
   static constexpr int TOTAL_EXTRA_BALLS = EXTRA_BALLS + SUPER_EXTRA_BALLS;
   static constexpr int TOTAL_PATH_BALLS =
-      ADDITIONAL_DEFAULT_BALLS + TOTAL_EXTRA_BALLS;  ///< the longest round
+      ADDITIONAL_DEFAULT_BALLS + TOTAL_EXTRA_BALLS;  ///< the most balls that a round can have
 
-  /// From 0 to 5: fifteen numbers share a colour.
+  /// 0 to 5, because fifteen numbers share a colour.
   static constexpr int getColorIndex(int ball) { return (ball - 1) / 15; }
 };
 
-/// A card as it is dealt: its numbers, and what the power-up has put on it. It serves round after round;
-/// what the balls do to it stands in a `CardMatches`.
+/// A card: its numbers, and the marks of the power-up. It can be used for several rounds. `CardMatches` has
+/// the state of a card during a round.
 struct Card {
   static constexpr Square BOMB_CENTER{1, 2};
   static constexpr Squares BOMB_BLAST = Squares::drawn("_X_X_______X_X_");
 
-  int index = 0;                           ///< among the four
-  std::array<int, SQUARES> numbersList{};  ///< ascending: down the first column, then down the next
+  int index = 0;  ///< 0 to 3
+  std::array<int, SQUARES> numbersList{};  ///< ascending, column by column from top to bottom
 
-  std::optional<Square> punchPosition;   ///< marked before the first ball
-  bool hasXBomb = false;                 ///< the ball of the centre marks the blast too
-  std::optional<Square> hammerPosition;  ///< its ball marks the column, here and on the sibling
-  Squares cashFishPositions;             ///< each pays 1 cash when its ball comes
+  std::optional<Square> punchPosition;  ///< this square is marked before the first ball
+  bool hasXBomb = false;  ///< marking the centre also marks the X around it
+  /// marking this square marks its column here and on the sibling card
+  std::optional<Square> hammerPosition;
+  Squares cashFishPositions;  ///< each of these pays 1 cash when it is marked
 
   int getNumber(int row, int column) const { return numbersList[ROWS * column + row]; }
   int getNumber(Square square) const { return getNumber(square.row, square.column); }
-  /// The card below, which a hammer on this one strikes too.
+  /// The card below this one. A hammer hits both.
   int siblingCard() const { return index + 1; }
 };
 
 using Cards = std::array<Card, ZaviStatics::CARDS>;
 
-/// The dealer.
+/// Deals cards.
 struct Config {
-  /// Four cards without a power-up from 60 different numbers: the first has the first fifteen.
+  /// Makes four cards without marks from 60 different numbers. The first card gets the first fifteen.
   static Cards createCards(std::span<const int> numbers);
 };
 
-/// What marking a square would complete.
+/// The patterns that marking a square would complete.
 struct MissingPatternsHolder {
-  PatternList list;     ///< none lies inside another
-  int expectation = 0;  ///< the coins that it would add
+  PatternList list;  ///< no pattern is a part of another one
+  int expectation = 0;  ///< coins that completing them would add
 
   int maxPriority() const { return list.maxPriority(); }
 
-  /// It takes the place of those inside it.
+  /// Adds a pattern, which replaces those that are a part of it.
   void addPattern(const Pattern& pattern);
-  /// Whether that was the last one.
+  /// Removes a pattern. True when the list is empty now.
   bool removePattern(const Pattern& pattern);
-  /// After a change of the list: what it pays beyond the patterns that are won and would be replaced.
+  /// Call this after changing the list. Computes the payout, minus that of won patterns that would be
+  /// replaced.
   void calculateExpectation(PatternList won, const Paytable& paytable);
 };
 
-/// A card in the middle of a round. Each ball makes the next of these from the one before; the screen shows
-/// them one after the other and applies no rule itself.
+/// The state of a card during a round. Each ball makes a new state from the previous one. The screen shows
+/// these states one after the other and needs no rules itself.
 class CardMatches {
  public:
   enum MatchType { NO_MATCH, OLD_MATCH, OLD_MATCH_IN_PATTERN, NEW_MATCH, NEW_MATCH_IN_PATTERN, MISSING_BALL };
   enum SpecialType { NOTHING = 0, CASH_FISH = 10, PUNCH, BOMB, HAMMER };
 
-  /// Before the first ball.
+  /// The state before the first ball.
   explicit CardMatches(const Card& card = {});
 
-  // How it stands.
+  // The current state.
   Card card;
-  Squares matches;                 ///< marked
-  Squares patternMatches;          ///< in a pattern that is won
-  PatternList patterns;            ///< won and not replaced, in the order of winning
-  PatternList missingOnePatterns;  ///< one square short
+  Squares matches;  ///< marked squares
+  Squares patternMatches;  ///< marked squares of won patterns
+  PatternList patterns;  ///< won patterns that were not replaced, in the order of winning
+  PatternList missingOnePatterns;  ///< patterns that miss one square
 
   MatchType matchType(Square square) const;
-  /// What the power-up has on a square that is not marked.
+  /// The power-up's mark on a square that has not been marked by a ball.
   SpecialType specialType(Square square) const;
-  /// The squares that would complete something, and what; null for any other square.
+  /// The squares that would complete a pattern, and the patterns for each. Null for other squares.
   Squares missingSquares() const { return missing_; }
   const MissingPatternsHolder* xpectation(Square square) const;
-  /// The numbers of those that would complete more than a line, row by row.
+  /// The numbers that would complete more than a line, row by row.
   std::vector<int> colorPeelNumbers() const;
-  /// The sum of their expectations.
+  /// The sum of the expectations of all missing squares.
   int calculateXp() const;
   bool hasExtraEnablingPattern() const;
   bool hasSuperExtraEnablingPattern() const;
 
-  // What the last ball did to it.
+  // The effect of the last ball.
   std::optional<Square> lastMatch;  ///< the square of `NEW_MATCH` or `NEW_MATCH_IN_PATTERN`
   PatternList newPatterns;
   PatternList newMissingPatterns;
-  int additionalPayout = 0;        ///< coins, less those of the patterns that were replaced
-  bool cashFishCollected = false;  ///< the fish on `lastMatch`
+  int additionalPayout = 0;  ///< coins for new patterns, minus those for replaced ones
+  bool cashFishCollected = false;  ///< the ball has caught the fish on `lastMatch`
   bool bombBlown = false;
   std::optional<Square> hammerHit;
-  /// With `hammerHit`: the sibling with its column marked, and no other news.
+  /// Set with `hammerHit`: the sibling card with its column marked and no other change.
   std::shared_ptr<const CardMatches> hammerSiblingCardMatches;
 
   int maxPriority() const { return newPatterns.maxPriority(); }
   int maxMissingPriority() const { return newMissingPatterns.maxPriority(); }
 
   // The steps of a round.
-  /// The ball of that square has come.
+  /// Marks the square for a ball.
   void setMatch(Square square);
-  /// The hammer of the card above has fallen.
+  /// Marks a column, because the hammer on the card above was hit.
   void strike(int column);
-  /// Finds the patterns that are won or one short since the last check.
+  /// Finds new patterns that are won or miss one square.
   void checkForPattern(const Paytable& paytable);
-  /// The same for a card that the ball did not hit, to find what a hammer left. Whether there was anything.
+  /// The same for a card that the ball has not hit, to find patterns from a hammer. False when there is
+  /// nothing new.
   bool settle(const Paytable& paytable);
 
  private:
   void forgetNews();
   void mark(Squares squares);
   void setPattern(const Pattern& pattern, const Paytable& paytable);
-  /// Answers the square whose holder has changed, if one has.
+  /// Adds a pattern that misses one square. Returns that square if its list has changed.
   Squares setMissingOnePattern(const Pattern& pattern);
   int highestPriority() const;
 
   Squares missing_;
-  Squares struck_;                          ///< by the hammer above, and not checked since
-  MissingPatternsHolder holders_[SQUARES];  ///< those of `missing_` count
+  Squares struck_;  ///< marked by the hammer above, and not checked yet
+  MissingPatternsHolder holders_[SQUARES];  ///< only the entries of squares in `missing_` are valid
 };
 
-/// The most promising number of some cards, as they are shown to it one after the other.
+/// Finds the number with the best chance to win. Show it the cards one after the other.
 struct BestMissingOnePattern {
   int xp = 0;
-  int ball = -1;  ///< while no square is worth anything, the first that is not marked
+  int ball = -1;  ///< the first unmarked number, as long as none would win anything
 
   void consider(const CardMatches& card);
 };
 
-/// One ball of a round, and what it did.
+/// A ball of a round and its effect.
 struct Draw {
-  int ix = 0;  ///< its place in the round, from 0
+  int ix = 0;  ///< index in the round, from 0
   int ball = 0;
-  int affectedCard = 0;     ///< the index of the card that holds it
-  CardMatches cardMatches;  ///< that card right after the ball
-  /// Other cards that win or come one short with this ball, by a column that the hammer marked on them. It
-  /// happens from the last default ball on, where no later ball of their own may come. They are shown like
-  /// `cardMatches`, after it; `lastMatch` is the hammered square in the first new pattern.
+  int affectedCard = 0;  ///< index of the card with this number
+  CardMatches cardMatches;  ///< the card's state after the ball
+  /// Other cards with new patterns from a column that a hammer has marked. Usually such a card is checked at
+  /// its own next ball. From the last default ball on there may be no such ball, so it is checked at once.
+  /// The screen shows these cards after `cardMatches`. Their `lastMatch` is the hammered square in the first
+  /// new pattern.
   std::vector<CardMatches> settled;
 
-  // Over all these cards.
+  // For all these cards together.
   int additionalPayout() const;
   int maxPriority() const;
   int maxMissingPriority() const;

@@ -9,8 +9,8 @@
 
 namespace varlo::zavi {
 
-/// Every question that the room leaves to chance. The answers here are fair ones; who gives others can
-/// replay a round from a few numbers. A roll lies in [0, 1).
+/// All random decisions of the room. The functions here are fair. Override them to play a round with known
+/// results. A roll is a number from 0 up to but not including 1.
 class Chance : public Object {
  public:
   static inline One<Chance> ME;
@@ -18,32 +18,33 @@ class Chance : public Object {
   // The cards.
   /// 60 different numbers from 1 to 90.
   virtual std::vector<int> deal();
-  /// Where a punch or a hammer goes.
+  /// The square for a punch or a hammer.
   virtual Square randomPoint();
-  /// The order in which the cards get their fish, and the square of the next one.
+  /// The order in which cards get a fish, and the square for the next fish.
   virtual std::array<int, ZaviStatics::CARDS> fishCardOrder();
   virtual Square fishSquare(Squares free);
 
   // A round.
-  /// The 60 numbers of the cards as they will come. Asked again when steering draws anew.
+  /// The order of the 60 numbers on the cards. Called again when steering repeats the draw.
   virtual std::vector<int> ballOrder(const Cards& cards);
-  /// How many balls come before the one that the player picks: 12 to 29.
+  /// How many balls are drawn before the player picks one: 12 to 29.
   virtual int handPickPosition();
-  /// Below the size of the steering value, the round may be drawn anew.
+  /// If this is less than the absolute steering value, the round may be drawn again.
   virtual double steeringRoll();
-  /// Two different ones of the six extra balls, from 0.
+  /// The indices of the two free extra balls, 0 to 5.
   virtual std::array<int, 2> freeSlots();
 
   // A bought ball.
-  /// Below the size of the elasticity, a winning ball may be put off; the second roll says how far.
+  /// If the first roll is less than the absolute elasticity, a winning ball may be moved to a later place.
+  /// The second roll decides how far.
   virtual double extraSteeringRoll();
   virtual double extraSwapRoll();
 
   // The board and the race.
   virtual std::array<int, 2> dice();
-  /// Below the square's cancel rate, the dice are thrown again.
+  /// If this is less than the square's cancel rate, the dice are thrown again.
   virtual double cancelRoll();
-  /// Whether a reel of the race stops on a tyre; half of its symbols are tyres.
+  /// Whether a reel of the race stops at a tyre. Half of its symbols are tyres.
   virtual bool tyre();
 };
 

@@ -10,22 +10,22 @@ inline constexpr int ROWS = 3;
 inline constexpr int COLUMNS = 5;
 inline constexpr int SQUARES = ROWS * COLUMNS;
 
-/// A place on a card, counted from the upper left.
+/// A position on a card, counted from the upper left.
 struct Square {
   int row = 0;
   int column = 0;
 
-  /// Row by row, from 0 to 14.
+  /// 0 to 14, row by row.
   constexpr int index() const { return row * COLUMNS + column; }
   static constexpr Square at(int index) { return {index / COLUMNS, index % COLUMNS}; }
   bool operator==(const Square&) const = default;
 };
 
-/// Some squares of a card, a bit for each. `for (Square square : squares)` walks them row by row.
+/// A set of squares, with a bit for each. `for (Square square : squares)` visits them row by row.
 struct Squares {
   unsigned bits = 0;
 
-  /// From a picture of the card, row by row: "XXXXX__________" is the upper line.
+  /// Makes a set from a picture of the card, row by row: "XXXXX__________" is the upper line.
   static constexpr Squares drawn(std::string_view picture) {
     Squares squares;
     for (int i = 0; i < SQUARES; ++i) squares.bits |= (picture[i] == 'X' ? 1u : 0u) << i;
@@ -56,55 +56,58 @@ struct Squares {
   Iterator end() const { return {0}; }
 };
 
-/// The patterns that pay the same. What they pay at a stake and under a power-up says `Paytable`.
+/// Patterns that pay the same. `Paytable` has their payout, which depends on the stake and the power-up.
 struct PatternGroup {
   static const PatternGroup LINE, DOUBLE_LINE, BOX, FULL;
 
-  // From which priority on a pattern that is won or misses one square …
-  static constexpr int EXTRA_MIN_PRIORITY = 2;           ///< brings extra balls
-  static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;     ///< brings super extra balls
-  static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;   ///< makes each ball wait for a press
-  static constexpr int MIN_PEELING_COLOR_PRIORITY = 2;   ///< hides balls of its colour behind the curtain
-  static constexpr int MANUAL_MIN_PEELING_PRIORITY = 4;  ///< leaves the curtain to the player
+  // The lowest priority of a pattern (won, or missing one square) that …
+  static constexpr int EXTRA_MIN_PRIORITY = 2;  ///< allows extra balls
+  static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;  ///< allows super extra balls
+  static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;  ///< makes the game wait for a press before each ball
+  /// covers balls of the missing number's colour with the curtain
+  static constexpr int MIN_PEELING_COLOR_PRIORITY = 2;
+  static constexpr int MANUAL_MIN_PEELING_PRIORITY = 4;  ///< lets the player open the curtain
 
   const char* id;
-  int coins;     ///< at stake 1
-  int priority;  ///< from 1 to 4
+  int coins;  ///< payout at stake 1
+  int priority;  ///< 1 to 4
 
   bool extra() const { return priority >= EXTRA_MIN_PRIORITY; }
   bool superExtra() const { return priority >= SUPER_EXTRA_MIN_PRIORITY; }
   bool operator==(const PatternGroup& other) const { return priority == other.priority; }
 };
 
-/// Squares that pay when all of them are marked. A pattern replaces those that lie inside it.
+/// A set of squares that pays when all of them are marked. A won pattern replaces those that are a part of
+/// it.
 struct Pattern {
   static const Pattern FULL, BOX, DOUBLE_LINE_12, DOUBLE_LINE_13, DOUBLE_LINE_23, LINE_1, LINE_2, LINE_3;
   static constexpr int COUNT = 8;
-  /// In the order in which a card is checked: each before those inside it.
+  /// All patterns in the order in which a card is checked. Larger patterns come before those that are a part
+  /// of them.
   static const Pattern* const ALL[COUNT];
 
   const char* id;
   const PatternGroup& group;
   Squares squares;
-  int order;  ///< its place in `ALL`
+  int order;  ///< index in `ALL`
 
   bool match(int row, int column) const { return squares.contains(Square{row, column}); }
   bool operator==(const Pattern& other) const { return order == other.order; }
 };
 
-/// Patterns in the order in which they were added: `for (const Pattern& pattern : list)`.
+/// A list of patterns: `for (const Pattern& pattern : list)`.
 class PatternList {
  public:
   bool empty() const { return size_ == 0; }
   int size() const { return size_; }
   const Pattern& front() const { return *begin(); }
   bool contains(const Pattern& pattern) const;
-  /// Of their groups; 0 without a pattern.
+  /// The highest priority of the patterns' groups, or 0.
   int maxPriority() const;
 
   void add(const Pattern& pattern) { orders_[size_++] = static_cast<std::uint8_t>(pattern.order); }
   void remove(const Pattern& pattern);
-  /// Takes out those that lie inside the pattern, and answers them.
+  /// Removes and returns the patterns that are a part of `parent`.
   PatternList removeChildren(const Pattern& parent);
 
   struct Iterator {
@@ -121,11 +124,11 @@ class PatternList {
   std::uint8_t size_ = 0;
 };
 
-/// Which patterns count in a round, and what they pay.
+/// Tells which patterns count in a round, and their payouts.
 struct Paytable {
   int unitaryStake = 1;
-  bool box = false;      ///< `Pattern::BOX` counts
-  bool doubled = false;  ///< a double line pays twice
+  bool box = false;  ///< whether `Pattern::BOX` counts
+  bool doubled = false;  ///< whether a double line pays twice
 
   int payout(const PatternGroup& group) const;
   int payout(const PatternList& patterns) const;

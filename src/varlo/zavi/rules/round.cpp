@@ -19,7 +19,7 @@ Round::Round(const Terms& terms, Chance& chance)
   draws_.reserve(ZaviStatics::TOTAL_PATH_BALLS);
 
   compute(chance);
-  if (steersAway(chance)) compute(chance);  // the second stands, whatever it pays
+  if (steersAway(chance)) compute(chance);  // the second draw counts, whatever it pays
   if (!awaitsPick()) endDefault();
   if (bonus() == FreeExtrasBonus) {
     for (int slot : chance.freeSlots()) extraStakes_.at(slot) = StatsMoney();
@@ -65,7 +65,8 @@ void Round::drawNext() {
   }
   draws_.push_back({ix, ball, index, hit});
 
-  // A hammered card waits for its own next ball, unless this may be the round's last.
+  // A card that was hit by a hammer is checked at its own next ball. Check it now if this may be the last
+  // ball of the round.
   if (ballsDrawn() < defaultBalls()) return;
   for (CardMatches& card : played_) {
     if (card.settle(paytable_)) draws_.back().settled.push_back(card);
@@ -135,7 +136,7 @@ void Round::calculateExtraStakes() {
   if (price) return;
   int expectation = 0;
   for (const CardMatches& card : played_) expectation += card.calculateXp();
-  // Punched numbers count as if they could still come.
+  // Punched numbers are counted as if they could still be drawn.
   double worth = expectation / static_cast<double>(ZaviStatics::DEALT_NUMBERS - ballsDrawn());
   const Tuning& tuning = terms_.tuning;
   if (superExtraEnabled_) {
@@ -169,11 +170,11 @@ const Draw& Round::drawExtra(Chance& chance) {
 }
 
 void Round::putOffWinningBall(Chance& chance) {
-  // A ball whose colour the player has seen comes as promised.
+  // If the player has seen the ball's colour, it must not be replaced.
   if (!(chance.extraSteeringRoll() < -terms_.tuning.elasticity) || bonus() == ExtraSilhouetteBonus) return;
   int next = ballsDrawn();
   if (std::ranges::count(retrieveMissingBalls(), balls_[next]) == 0) return;
-  int later = static_cast<int>(balls_.size()) - next - 2;  // all but the last
+  int later = static_cast<int>(balls_.size()) - next - 2;  // the last ball cannot be used
   std::swap(balls_[next], balls_[next + 1 + static_cast<int>(chance.extraSwapRoll() * later)]);
 }
 

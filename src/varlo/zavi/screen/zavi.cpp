@@ -25,11 +25,11 @@
 
 namespace varlo::zavi {
 
-/// Where things stand; heights unless they say otherwise.
+/// Positions of the parts. Numbers without a name for another direction are heights.
 struct Zavi::Layout {
   int cards;
   int board;
-  int lift;  ///< of scenery and board, while that is open
+  int lift;  ///< how far scenery and board are raised while the board is open
   int buttons;
   int buttonsWithDice;
   int buttonsWithCard;
@@ -41,7 +41,7 @@ struct Zavi::Layout {
 const Zavi::Layout& Zavi::layout() {
   static constexpr Layout TABLET{124, 764, 634, 620, 620, 620, {271, 603}, 430, 425};
   static constexpr Layout LONG_PHONE{150, 840, 400, 670, 980, 770, {253, 640}, 740, 735};
-  // Its open board stands higher, or the footer would cover the button that rolls the dice.
+  // The open board is higher here. Otherwise the footer would cover the button for the dice.
   static constexpr Layout PHONE{150, 840, 580, 670, 790, 670, {253, 640}, 560, 555};
   const auto& context = *MorveskContext::ME;
   return context.oneHandExtended ? LONG_PHONE : context.oneHandDevice ? PHONE : TABLET;
@@ -54,7 +54,7 @@ void Zavi::draww() {
   scenery = addComp<Scenery>();
   ballPanel = addComp<BallPanel>({{X, Statics::STAGE_WIDTH / 2}, {Y, at.cards}});
   cardPanel = addComp<CardPanelZavi>({{X, 16}, {Y, at.cards}});
-  // On a phone the bar of the app with many rooms is larger, and its store label hangs further down.
+  // In the app with many rooms, the bar is larger on phones, and its store label reaches further down.
   bool lowLabel = MorveskContext::ME->oneHandDevice && !MorveskContext::ME->singles();
   jackpot = addComp<JackpotPanel>({{Y, lowLabel ? 97 : 74}});
   powerupGame = addComp<PowerUpGame>({{Y, at.board}});
@@ -93,7 +93,7 @@ void Zavi::hidePanels() {
   powerupBoardCard->turnButtons(false);
   powerupBoardCard->disable();
   autoPlayPanel->touchable(false);
-  // what cannot be seen hears neither touches nor keys
+  // Invisible parts get neither touches nor keys.
   Props gone{{VISIBLE, false}, {ALPHA, 0}};
   playSteps({
       {0.3, 0.6, jackpot, {{ALPHA, 0}}},
@@ -173,7 +173,7 @@ void Zavi::acceptPowerup() {
       {0.6, {powerupGame.get(), &PowerUpGame::movePowerupToSlot}},
       {0.6, buttonPanel->powerUp, {{VISIBLE, true}}},
       {0.6, 0.9, buttonPanel->powerUp, {{ALPHA, 1}}},
-      {0.8, buttonPanel->containerButtons, {{ALPHA, 0}}},  // there is nothing left to roll
+      {0.8, buttonPanel->containerButtons, {{ALPHA, 0}}},  // the dice cannot be rolled any more
       {0.8, {this, [this] { hide(powerupBoardCard, dicePanel), show(buttonPanel); }}},
   });
 }
@@ -183,11 +183,11 @@ void Zavi::startKartGame() {
   kartGame->activate({this, &Zavi::removeKartGame});
   playSteps({
       {1.5, {this, [] { Board::ME->accept(); }}},
-      {1.6, {this, [this] { hide(scenery, powerupGame, dicePanel); }}},  // the race covers them by now
+      {1.6, {this, [this] { hide(scenery, powerupGame, dicePanel); }}},  // the race covers them now
   });
 }
 
-/// The pawn never stays on the square of the kart: it walks on to the next.
+/// Closes the race and moves the pawn to the next square, because it never stays on the kart's.
 void Zavi::removeKartGame() {
   phase_ = Phase::ROLLING;
   kartGame->deactivate();
@@ -202,7 +202,7 @@ void Zavi::removeKartGame() {
 
 void Zavi::showPanels() {
   const auto& at = layout();
-  const int rise = at.buttonsWithCard - at.buttons;  // the button of autoplay moves with the others
+  const int rise = at.buttonsWithCard - at.buttons;  // the autoplay button moves together with the others
   phase_ = Phase::BOARD_CLOSING;
   powerupGame->isActive = false;
   BOARD_CLOSING.dispatch();

@@ -19,22 +19,22 @@ class PrizePanel;
 class Scenery;
 struct DiceResult;
 
-/// The screen of the featured room. It holds all that can be seen there, and leads through a visit to the
-/// board: each phase is one timeline, which ends by waiting for the player or by beginning the next.
+/// The screen of the room. It contains all visible parts, and controls a visit to the board. Each phase of
+/// the visit is a timeline. At its end it waits for the player or starts the next phase.
 class Zavi : public Component {
  public:
   static inline Weak<Zavi> ME;
-  /// The panel of autoplay turns that on or off with the handler, with extra balls or without.
+  /// The autoplay panel calls the handler with whether autoplay is on, and whether it buys extra balls.
   explicit Zavi(Callback<bool, bool> autoHandler);
 
   enum class Phase {
-    BINGO,  ///< cards and balls; the board rests below them
+    BINGO,  ///< cards and balls; the board is closed
     BOARD_OPENING,
     DICE_READY,
-    ROLLING,  ///< the dice roll, and the pawn walks
+    ROLLING,  ///< the dice are rolled and the pawn moves
     BOARD_CARD,
     KART_RACE,
-    ACCEPTING,  ///< the icon flies into the power-up bar
+    ACCEPTING,  ///< the power-up's icon flies into the bar
     BOARD_CLOSING
   };
   Phase phase() const { return phase_; }
@@ -45,18 +45,18 @@ class Zavi : public Component {
   void hidePanels();
   void rollDice();
 
-  // For whoever rules the play button.
-  Event<> BOARD_OPENED{"BOARD_OPENED"};  ///< the dice wait
+  // `ButtonsController` listens to these.
+  Event<> BOARD_OPENED{"BOARD_OPENED"};  ///< the dice can be rolled
   Event<> BOARD_CLOSING{"BOARD_CLOSING"};
-  Event<> BOARD_CLOSED{"BOARD_CLOSED"};  ///< the cards are back
+  Event<> BOARD_CLOSED{"BOARD_CLOSED"};  ///< the cards are visible again
 
   void dispose() override;
 
-  // From the back to the front.
+  // The parts, from back to front.
   Ref<Scenery> scenery;
   Ref<BallPanel> ballPanel;
   Ref<CardPanelZavi> cardPanel;
-  Ref<JackpotPanel> jackpot;  ///< a VIP player's tag hangs from it over the cards
+  Ref<JackpotPanel> jackpot;  ///< for VIP players a tag hangs from it over the cards
   Ref<PowerUpGame> powerupGame;
   Ref<ButtonPanel> buttonPanel;
   Ref<AutoPlayPanel> autoPlayPanel;

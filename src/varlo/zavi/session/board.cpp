@@ -13,7 +13,8 @@ namespace varlo::zavi {
 
 namespace {
 
-/// Nothing when the player cannot pay. Else the callback is for the flag that stores what he buys.
+/// Pays a choice on the board. No value when the player cannot pay. Otherwise the callback must be called
+/// when the server has stored what was bought (see `MainStats::reserve`).
 std::optional<Callback<>> payForChoice(const StatsMoney& price) {
   if (!hud()->checkMoney(price)) return std::nullopt;
   auto stored = MainStats::ME->reserve(price);

@@ -7,34 +7,36 @@
 
 namespace varlo::zavi {
 
-/// A visit to the board: one free roll, then at most one paid roll and one paid doubling, then `accept`. What
-/// the dice bring is stored at once (`BonusSession`), so leaving in the middle loses nothing. The server books a price
-/// only after it has stored what was paid for, so a player whose program is killed in between loses nothing.
+/// A visit to the board: a free roll, at most one paid roll and one paid doubling, and then `accept`. Results
+/// are stored at once in `BonusSession`, so the player loses nothing by leaving. A price is sent to the
+/// server only after the server has stored what was bought, so nothing is lost if the program ends in
+/// between.
 class Board : public Object {
  public:
   static inline One<Board> ME;
   static constexpr int ELEMENT_COUNT = BOARD_SQUARES;
   static constexpr const auto& elements = BOARD;
-  /// Negative, and the same at every stake.
+  /// A negative amount, the same for every stake.
   static const StatsMoney ROLL_AGAIN_MONEY;
 
-  /// Moves the pawn and starts the power-up there; from the kart's square it goes one further. Nothing when
-  /// the cash for a second roll is not there. Throws when no roll is left.
+  /// Moves the pawn and starts the power-up of its new square. From the kart's square the pawn goes one
+  /// square further. No value when the player cannot pay for a second roll. Throws when no roll is left.
   std::optional<DiceRoll> rollDice();
   bool canRerollDice() const;
 
   bool canDoubleDuration() const;
-  /// Negative; nothing while the session is inactive.
+  /// The price for doubling, as a negative amount. No value while `BonusSession` is inactive.
   std::optional<StatsMoney> doubleDurationMoney() const;
-  /// False when the cash is not there. Throws when it was doubled before.
+  /// False when the player cannot pay. Throws when the duration has been doubled before.
   bool doubleDuration();
 
-  /// Ends the visit. After a roll to the kart the first call only accepts the race.
+  /// Ends the visit. If the pawn is on the kart's square, the first call only accepts the race.
   void accept();
-  /// Forgets a visit that was cut off: the next begins with its free roll.
+  /// Ends an interrupted visit, so that the next one begins with a free roll.
   void reset();
 
-  bool kartBonusWalk = false;  ///< the dice have brought the race, which has not been accepted yet
+  /// the pawn has reached the kart's square, and the race has not been accepted yet
+  bool kartBonusWalk = false;
 
  private:
   DiceRoll move(Callback<> stored = {});

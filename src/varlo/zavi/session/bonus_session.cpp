@@ -20,7 +20,8 @@ void markPendingCards() {
 }  // namespace
 
 void BonusSession::reset() {
-  // A flag that has not come yet reads like a broken one, and its repair would overwrite the server's.
+  // Before the server's flags arrive, the stored value looks invalid. Repairing it would overwrite the one on
+  // the server.
   Semaphore& flags = IFlagsController::ME->ARRIVED;
   if (flags.released()) return activate();
   flags.acquire({this, &BonusSession::flagsArrived});

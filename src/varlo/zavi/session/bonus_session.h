@@ -8,46 +8,48 @@
 
 namespace varlo::zavi {
 
-/// The player's power-up: on which square the pawn stands and how many rounds are left there. Both live in one
-/// integer flag, so the server keeps them from run to run.
+/// The player's active power-up: the pawn's square and the remaining rounds. Both are stored in one integer
+/// flag on the server.
 ///
-/// A round takes as many "rounds" as its stake. When too few are left the board is offered; the power-up works
-/// on until the dice have brought the next.
+/// A round uses as many "rounds" as its stake. When too few are left, the board is offered. The power-up
+/// stays active until the dice give the next one.
 class BonusSession : public Object {
  public:
   static inline One<BonusSession> ME;
-  /// The flag holds `OFFSET + MAX_DURATION * square + rounds`.
+  /// The flag's value is `OFFSET + MAX_DURATION * square + rounds`.
   static constexpr int OFFSET = 2000;
   static constexpr int MAX_DURATION = 1000;
 
-  /// The engine starts: the stored power-up takes effect, as soon as the server has sent the flags. Until
-  /// then the session is inactive: it answers null and -1, and stores nothing.
+  /// Called when the engine starts. Restores the power-up as soon as the server's flags have arrived. Until
+  /// then the session is inactive: functions return null or -1, and nothing is stored.
   void reset();
   bool active() const { return active_; }
-  /// The flags have come after `reset`, and the session is active now. The engine listens.
+  /// Dispatched when the flags have arrived and the session is active.
   Event<> RESTORED{"RESTORED"};
 
-  /// Repairs a stored value that names no square.
+  /// The active power-up. Repairs an invalid stored value.
   const Bonus* bonus();
   /// `BonusSession::ME->is(HammerBonus)`
   bool is(const Bonus& which) { return bonus() == &which; }
   int bonusIndex() const;
   int remainingRounds() const;
 
-  // At the stake of the coming round.
-  /// How many rounds can still be played.
+  // These use the stake of the next round.
+  /// How many rounds can still be played with the power-up.
   int remainingRoundsForStake() const;
-  /// The whole duration of the active power-up, in the units of `remainingRounds`; 0 while inactive.
+  /// The whole duration of the active power-up, in the same unit as `remainingRounds`. 0 while inactive.
   int rollingRounds();
   bool hasEnoughRemainingRoundsForStake(int unitaryStake) const { return remainingRounds() >= unitaryStake; }
 
   // For the board and the engine.
   void bonusIndex(int index);
-  /// What is too little for one more round at this stake is dropped. `stored` hears when the server has it.
+  /// Sets the remaining duration, or 0 if it is too short for another round at this stake. `stored` is called
+  /// when the server has stored it.
   void remainingRounds(int rounds, Callback<> stored = {});
-  /// The pawn has moved: the marks of the power-up before go, the new one starts with its whole duration.
+  /// Call this when the pawn has moved. Starts the new power-up with its whole duration and changes the marks
+  /// on the cards.
   void enable(Callback<> stored = {});
-  /// Counts a round at that stake.
+  /// Subtracts a round with that stake.
   void processRound(int unitaryStake) { remainingRounds(remainingRounds() - unitaryStake); }
 
   std::string toString();

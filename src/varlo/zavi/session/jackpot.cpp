@@ -18,7 +18,7 @@ namespace varlo::zavi {
 namespace {
 bool playsForJackpot() { return GameServices::ME->vipStars() > 0; }
 
-/// Rounded up, and held inside the 32 bits of money.
+/// Rounds up, and limits the result to the 32 bits of money.
 int wholeCash(double cash) {
   return static_cast<int>(std::min<double>(std::ceil(cash), std::numeric_limits<std::int32_t>::max()));
 }

@@ -14,18 +14,18 @@ class UserInfo;
 
 namespace varlo::zavi {
 
-/// What the room keeps of its session with the engine.
+/// Data of the room's session with the server.
 struct Context {
-  static inline Current<GameWelcome> gameWelcome;  ///< null until the engine has answered the hello
+  static inline Current<GameWelcome> gameWelcome;  ///< null until the server has answered the greeting
 };
 
-/// The base of what the room asks of the engine. The program with one room sends none of it.
+/// The base of the room's requests. The program with one room does not send them.
 class ZaviRequest : public GameRequest, public SinglesInterceptable {
  public:
   ZaviRequest();
 };
 
-/// Asks for the jackpot, and takes the juice along when it is written.
+/// Asks for the jackpot. Also sends the player's new contribution ("juice").
 class ZaviJackpotRequest : public ZaviRequest {
  public:
   void fields(Fields& f) override;
@@ -34,13 +34,13 @@ class ZaviJackpotRequest : public ZaviRequest {
   std::optional<std::int32_t> juice_;
 };
 
-/// The player has won the jackpot.
+/// Tells the server that the player has won the jackpot.
 class ZaviJackpotNotification : public ZaviRequest {
  public:
   explicit ZaviJackpotNotification(int value = 0) : value(value) {}
   void fields(Fields& f) override;
 
-  std::int32_t value;  ///< without the player's markup
+  std::int32_t value;  ///< without the player's own addition
 };
 
 class ZaviJackpotWinner : public ReplyDto {
@@ -56,49 +56,50 @@ class ZaviJackpotWinner : public ReplyDto {
   std::int32_t millisAgo_ = 0;
 };
 
-/// The cash that a full card pays a VIP player on top of its prize.
+/// The jackpot: cash that VIP players win with a full card, in addition to its prize.
 class ZaviJackpot : public ReplyDto, public IgnoreCommandFailure {
  public:
   static constexpr int DEFAULT_VALUE = 30;
 
-  /// The engine has told it, less than an hour ago.
+  /// Whether the value is less than an hour old.
   bool validUpdate() const;
-  /// How much of the value the stake of the coming round plays for.
+  /// The percentage of the jackpot that can be won at the next round's stake.
   int percentage() const;
   int cashValue() const;
   int cashValueForNotification() const;
   void fields(Fields& f) override;
 
-  std::vector<Ref<ZaviJackpotWinner>> winners;  ///< the last three
+  std::vector<Ref<ZaviJackpotWinner>> winners;  ///< the last three winners
 
  private:
   int cashValuee_ = DEFAULT_VALUE;
   std::optional<std::int64_t> lastUpdate_;
 };
 
-/// The jackpot as this player sees it: what feeds it, what it is worth, and the ball that wins it.
+/// The jackpot for this player: contributions, current value, and winning it.
 class ZaviJackpotSession : public PatternLinkage {
  public:
   static inline One<ZaviJackpotSession> ME;
-  /// Links itself to the engine.
+  /// Connects itself to the engine.
   ZaviJackpotSession();
 
-  /// Coins that the player has spent. Those of a VIP player feed the jackpot.
+  /// Adds spent coins. The coins of VIP players raise the jackpot.
   void addJuice(int coins);
-  /// Whole units since the last time; the fraction is lost.
+  /// Returns the contribution since the last call, in whole units. The fraction is dropped.
   int consumeJuice();
 
   const ZaviJackpot& jackpot() const { return *current_; }
-  /// The first reply counts at once. Later ones wait for `walkJackpot`, so that no round sees two values.
+  /// Handles the server's answer. The first one counts at once. Later ones wait for `walkJackpot`, so that
+  /// the value does not change during a round.
   void jackpot(const Ref<ZaviJackpot>& reply);
   void walkJackpot();
   void request();
 
   void activate(Round& round, int drawIndex) override;
-  /// If that is the draw which wins the jackpot, it is booked, locked, and noted in the round.
+  /// If this draw wins the jackpot, books it (locked) and stores it in the round.
   void unlock(Round& round, int drawIndex) override;
   void reset() override { lockDrawIndex_ = -1; }
-  /// The room ends.
+  /// Called when the room is closed.
   void dispose() { reset(); }
 
  private:

@@ -67,12 +67,12 @@ void KartBonus::setCheckpoint(int checkpoint) {
 void KartBonus::end(Value shareIcon) {
   Partials shares = getMoneyPartials();
   int passed = checkpoint_;
-  abandon();  // first, so that nothing which goes wrong below bars the next race
+  abandon();  // this must be first, so that an error below cannot block the next race
 
   for (int i = 0; i < passed; ++i) hud()->addMoney(shares[i].action, shares[i]);
   hud()->update(true, true, false);
   if (!hud()->canQueueAutomaticPopups()) return;
-  // It waits until the board is closed, and so leaves the player his triumph.
+  // The popup waits until the board is closed, so that the player can enjoy the win first.
   Screens& screens = *Screens::ME;
   screens.SHARE.trigger(make<Invocation>(), {std::move(shareIcon), &screens.ZAVI, ShareContext::ZAVI_BONUS});
 }

@@ -10,21 +10,21 @@
 
 namespace varlo::zavi {
 
-/// The rule book of the race that `KartSquare` opens. Each checkpoint wins a share of the car's prize; all of
-/// them are booked at the end, so a race that is cut off pays nothing.
+/// The rules of the race that `KartSquare` opens. Each checkpoint wins a part of the car's prize. Everything
+/// is booked at the end, so an interrupted race pays nothing.
 ///
-/// What is called out of turn, or with a car that does not exist, throws and changes nothing.
+/// Calls in the wrong order, or with an unknown car, throw without changing anything.
 class KartBonus : public Object {
  public:
   static inline One<KartBonus> ME;
 
-  static constexpr int ALL_COIN_CAR = 1;  ///< red
-  static constexpr int ALL_CASH_CAR = 2;  ///< green
-  static constexpr int MIXED_CAR = 3;     ///< yellow
+  static constexpr int ALL_COIN_CAR = 1;  ///< the red car
+  static constexpr int ALL_CASH_CAR = 2;  ///< the green car
+  static constexpr int MIXED_CAR = 3;  ///< the yellow car
   static constexpr int CHECKPOINTS = 4;
   static constexpr int RACE_TIME_MILLIS = 30000;
 
-  // The symbols of the reels, and the boost for so many tyres side by side.
+  // The symbols of the reels, and the boosts for several tyres in a row.
   static constexpr int TYRE = 1;
   static constexpr int EX = 2;
   static constexpr int _3_TYRES_BOOST_MILLIS = 1000;
@@ -37,15 +37,15 @@ class KartBonus : public Object {
   static StatsMoney getMoney(int car);
 
   void initiate(int car);
-  /// What each checkpoint of this race wins.
+  /// The prize of each checkpoint in this race.
   Partials getMoneyPartials() const;
-  /// Where the next reel stops.
+  /// The symbol at which the next reel stops.
   int retrieveSymbol() const;
-  /// 1, 2, 3, 4, in that order.
+  /// Call this with 1, 2, 3 and 4, in that order.
   void setCheckpoint(int checkpoint);
-  /// Books the prize and offers to share it; the icon is the first of what the share popup is handed.
+  /// Books the prize and offers to share it. The share popup shows `shareIcon`.
   void end(Value shareIcon = {});
-  /// Forgets a race that did not end, if there is one. Nothing is booked.
+  /// Ends an interrupted race without booking anything. Does nothing when there is none.
   void abandon() { car_ = checkpoint_ = 0; }
 
   int car() const { return car_; }  ///< 0 between races
@@ -54,7 +54,7 @@ class KartBonus : public Object {
  private:
   int car_ = 0;
   int checkpoint_ = 0;
-  std::string debugtime_;  ///< when the race began
+  std::string debugtime_;  ///< time when the race began
 };
 
 }  // namespace varlo::zavi

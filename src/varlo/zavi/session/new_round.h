@@ -5,27 +5,28 @@
 
 namespace varlo::zavi {
 
-/// The four cards and the stake that the player has before him: `ZaviEngine::ME->newRound`. The marks of the
-/// power-up follow every deal and every change of the stake by themselves.
+/// The four cards and the stake for the next round: `ZaviEngine::ME->newRound`. The power-up's marks are
+/// updated whenever cards or stake change.
 class NewRound : public VBNewRound {
  public:
-  /// At stake 1, freshly dealt.
+  /// Begins with stake 1 and new cards.
   NewRound();
 
   Cards cards;
 
-  /// The coins that a round costs.
+  /// The price of a round in coins.
   int totalStake() const { return ZaviStatics::CARDS * unitaryStake(); }
   StatsMoney getMoney() const override { return StatsMoney::makeCoins(-totalStake()); }
-  /// What the patterns pay now: `paytable().payout(PatternGroup::LINE)`.
+  /// The current payouts: `paytable().payout(PatternGroup::LINE)`.
   Paytable paytable() const;
-  /// What a round would be computed from now.
+  /// The terms for a round that would start now.
   Terms terms() const;
 
-  /// Steps over the stakes that the power-up has too few rounds left for, and tells the view.
+  /// Changes to the next stake and informs the view. Skips stakes for which the power-up has too few rounds
+  /// left.
   void walkStake() override;
   void shuffle() override;
-  /// Gives the cards the marks of the active power-up, in new places.
+  /// Puts the marks of the active power-up on the cards, in new places.
   void processCards();
 
  private:

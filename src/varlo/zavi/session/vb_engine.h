@@ -5,17 +5,17 @@
 
 namespace varlo {
 
-/// What the engine of a video bingo asks of its screen. The answers here are those of a room without one.
+/// What the engine of a video bingo needs from its screen. The functions here do nothing.
 class VBView {
  public:
   virtual ~VBView() = default;
 
   virtual void setAutoPlay(bool autoPlay, bool extras = false) {}
-  /// Shows the request's cards, without the marks of a round.
+  /// Shows the cards without the marks of a round.
   virtual void setNewRound(VBNewRound& newRound) {}
 };
 
-/// What all video bingos share: free spins, and the way out.
+/// The common part of all video bingos: free spins, and leaving the room.
 class VBEngine : public GameEngine {
  public:
   void initiate() override {}
@@ -25,24 +25,25 @@ class VBEngine : public GameEngine {
   void collectBeforeExit() final;
   bool tryThreshold(int cash, int coins) const override { return coins < 4; }
 
-  /// Those of every player and those of VIP players together.
+  /// All free spins, including those for VIP players.
   int getFreeSpins() const;
   int freeSpins() const { return getFreeSpins(); }
 
  protected:
-  /// Takes a free spin if one is left, and credits the price of its round. False when this press starts no
-  /// round: the money is not free, or the press only ends the free spin before.
+  /// Uses a free spin if there is one, and credits the price of its round. False when this press must not
+  /// start a round, because money is still locked or the press has only ended the last free spin.
   bool checkFreeSpin();
-  /// During a free spin, credits a ball that costs coins; one that costs cash ends the free spin.
+  /// During a free spin, credits the price of a ball if it costs coins. A ball that costs cash ends the free
+  /// spin.
   void setFreeExtraStake(const StatsMoney& cost);
 
-  // Null while there is none.
+  // These return null when there is none.
   virtual VBNewRound* newRoundd() const = 0;
   virtual VBRound* roundd() const = 0;
   virtual VBView& vieww() const = 0;
 
   virtual const StatsAction* freeSpinAction() const = 0;
-  /// 0 in a room that has no spins for VIP players.
+  /// The flag with the number of VIP spins. 0 when the room has none.
   virtual int vipSpinIFlag() const { return 0; }
   virtual const StatsAction* vipSpinAction() const = 0;
   virtual bool shouldUnlockMoney() const { return true; }

@@ -36,7 +36,7 @@ void ZaviEngine::initiate() {
   BonusSession::ME->RESTORED.listen({this, &ZaviEngine::bonusRestored});
   BonusSession::ME->reset();
   Board::ME->reset();
-  newRound = make<NewRound>();  // dealt under the power-up that is known by now
+  newRound = make<NewRound>();  // the cards get the marks of the power-up that is known now
   VarloContext::ME->gameEngine(this);
   view().openTotalPrice();
 }
@@ -102,12 +102,13 @@ bool ZaviEngine::callNewRound() {
 }
 
 bool ZaviEngine::mayStartRound() {
-  // Before the flags have come, neither the power-up nor the free spins are known.
+  // Before the flags have arrived, the power-up and the free spins are unknown.
   if (!BonusSession::ME->active()) return false;
   int stake = unitaryStake();
   if (!checkFreeSpin()) return false;
   if (!newRound->freeSpin) return hud()->checkMoneyAndMoonwalk(*newRound, {this, &ZaviEngine::showStake});
-  // A free spin has brought its price along: it is for those, above all, who have nothing left.
+  // `checkFreeSpin` has credited the price, so the balance need not be checked: a player without coins may
+  // play it.
   if (unitaryStake() != stake) view().stakeWalked(unitaryStake());
   return true;
 }

@@ -8,74 +8,76 @@
 
 namespace varlo::zavi {
 
-/// All that the engine asks of the screen. `ZaviView` is the one that shows something.
+/// What the engine needs from its screen. `ZaviView` implements it.
 class EngineView : public VBView {
  public:
-  /// The engine forgets a view that is gone.
+  /// Removes itself from the engine.
   ~EngineView() override;
 
-  /// Whether the cards can be drawn yet.
+  /// Whether the cards can be shown already.
   virtual bool isInitiated() const { return false; }
-  /// The stake has been walked, lowered for lack of money or reset for a free spin. The fish have moved already.
+  /// The stake has changed: by the player, because there was not enough money, or for a free spin. The marks
+  /// on the cards have been updated.
   virtual void stakeWalked(int unitaryStake) {}
-  /// The stored power-up has come from the server only after the room had opened: pawn, bar, cards and the
-  /// play button catch up.
+  /// The stored power-up has arrived after the room was opened. Updates pawn, bar, cards and play button.
   virtual void bonusRestored() {}
 
   // The bottom panel.
   virtual void openTotalPrice() {}
-  /// A press on PLAY. With free spins the big tag shows and the small one hides; without, the big one hides.
+  /// Called for each press on PLAY. Shows the big free-spin tag instead of the small one, or hides the big
+  /// one if there are no free spins.
   virtual void showFreeSpinTag(bool freeSpins) {}
-  /// The small tag plays with the count; at 0 it stops.
+  /// Shows the small tag with the number of free spins. Hides it at 0.
   virtual void showFreeSpinCount(int count) {}
-  /// The press started no round: `ZaviEngine::verifyFreeTag` is due in a tenth of a second.
+  /// The press has not started a round. The view must call `ZaviEngine::verifyFreeTag` after a tenth of a
+  /// second.
   virtual void playRefused() {}
-  /// The round is paid: the payout box takes no more presses and turns to the prize.
+  /// The round has been paid. The payout box shows the prize from now on and ignores presses.
   virtual void showPrizeBox() {}
 
-  // Playback. What is handed over has been computed and booked.
+  // Playback. The results have been computed and booked before.
   virtual void processRound(const Ref<Round>& round) {}
   virtual void processExtra(const Extra& extra) {}
-  /// The round has drawn the picked ball and the rest of its default balls.
+  /// The round has drawn the picked ball and the remaining default balls.
   virtual void notifyPickedBall(int ball) {}
   /// The player has ended the round.
   virtual void endRound() {}
-  /// The engine ends: no more balls.
+  /// The engine ends, so no more balls may be shown.
   virtual void halt() {}
 
   virtual void openBoard() {}
 };
 
-/// What else hangs on a full card: the jackpot.
+/// The connection to the jackpot, which is won with a full card.
 class PatternLinkage : public Object {
  public:
-  /// A new round has been computed: what an earlier one left unshown wins nothing.
+  /// A new round has been computed. Forgets the previous one.
   virtual void reset() = 0;
-  /// That draw of the round has filled a card. It has been computed, not shown.
+  /// This draw has filled a card. It has been computed but not shown yet.
   virtual void activate(Round& round, int drawIndex) = 0;
-  /// Playback shows that draw.
+  /// This draw is being shown now.
   virtual void unlock(Round& round, int drawIndex) = 0;
 };
 
-/// Stands between the rules, the player's money and the screen: turns a press into a check, a booking, a
-/// computation and its playback. Prices are booked at the press; prizes as soon as they are computed, locked
-/// until the screen has shown them.
+/// Connects the rules, the player's money and the screen. For a press it checks the balance, books the price,
+/// computes the result and starts the playback. Prizes are booked at once as well, but locked, so that the
+/// counters do not show them before the playback.
 class ZaviEngine : public VBEngine {
  public:
   static inline One<ZaviEngine> ME;
   ~ZaviEngine() override;
-  /// For the room's controller. `ME` stays the owner.
+  /// For the room's controller. The object is still owned by `ME`.
   Ref<Engine> ref() { return {Ref<Engine>(), this}; }
 
-  Ref<NewRound> newRound;  ///< from `initiate` to `dispose`
-  Ref<Round> round;        ///< from the press on PLAY until its payout is collected
+  Ref<NewRound> newRound;  ///< set from `initiate` to `dispose`
+  Ref<Round> round;  ///< set from the press on PLAY until the payout has been collected
 
-  /// The room's view puts itself here when it is made, and null when it is disposed of.
+  /// The room's view sets itself here, and null when it is disposed of.
   void view(EngineView* view) { view_ = view; }
-  /// Without one, a view that shows nothing.
+  /// The view, or one that does nothing.
   EngineView& view() const { return view_ ? *view_ : nobody_; }
-  Weak<PatternLinkage> linkage;  ///< the jackpot session puts itself here
-  /// A round or a ball was bought for so many coins, cash counted in coins. The jackpot session listens.
+  Weak<PatternLinkage> linkage;  ///< set by the jackpot session
+  /// With the price of a round or a ball, in coins. Cash is converted.
   Event<int> SPENT{"SPENT"};
 
   void initiate() override;
@@ -83,8 +85,8 @@ class ZaviEngine : public VBEngine {
   void viewInitiated() { clearCards(); }
   int freeSpinIFlag() const override;
 
-  // The presses; they answer whether something came of them.
-  /// Throws while a round is held.
+  // Presses of the player. They return whether they had an effect.
+  /// Starts a round. Throws while there is one.
   bool callNewRound();
   bool callExtra();
   bool callSuperExtra() { return callExtra(); }
@@ -92,15 +94,15 @@ class ZaviEngine : public VBEngine {
   void endRound();
   /// New cards.
   void shuffle();
-  /// The player has picked that number: the round goes on, and what it wins is booked.
+  /// The player has picked a ball. Continues the round and books its prizes.
   void notifyPickedBall(int ball);
 
-  /// Whether the cash is there for the next ball, if it costs any.
+  /// Whether the player can pay the next ball, if it costs cash.
   bool tryExtraCash() const;
-  /// The payout has been counted: the round is over.
+  /// Call this when the payout has been counted. Ends the round.
   void collect();
   void verifyFreeTag();
-  /// Shows the same cards again, without the marks of a round.
+  /// Shows the same cards without the marks of the last round.
   void clearCards();
 
  private:
@@ -114,7 +116,7 @@ class ZaviEngine : public VBEngine {
   bool mayStartRound();
   void showStake();
   void bonusRestored();
-  /// Books what the draws from that one on have won.
+  /// Books the prizes of all draws from `firstDraw` on.
   void bookPrizes(int firstDraw, const StatsAction& action);
 
   EngineView* view_ = nullptr;

@@ -5,7 +5,7 @@
 
 namespace varlo::zavi {
 
-/// A component whose angle reads back as it was written, also beyond half a turn: a tween goes on from there.
+/// A component that remembers angles of more than half a turn, so that a tween can continue from there.
 class BallContainer : public Component {
  public:
   void rotation(double value) override;
@@ -16,22 +16,22 @@ class BallContainer : public Component {
   double angle_ = 0;
 };
 
-/// One of the ninety small balls. It keeps its number for life.
+/// One of the ninety small balls. Its number never changes.
 class Ball : public Component {
  public:
   explicit Ball(int number) : number_(number) {}
 
   int number() const { return number_; }
-  /// The player picked it by hand: it wears the special face until it is shot in another round.
+  /// Marks the ball as picked by the player. It has a special look until it is shot in another round.
   void pick() { radov_ = true; }
-  /// Forgets the pick. A ball that fades out keeps its face meanwhile.
+  /// Removes that mark. The look changes only with the next `dress`, so a ball that fades out keeps it.
   void reset() { radov_ = false; }
-  /// Puts on the face and the colour of digits that it has in this round.
+  /// Sets the picture and the colour of the digits for this round.
   void dress();
-  /// Moves into `futureContainer`.
+  /// Moves the ball into `futureContainer`.
   void settle();
 
-  Weak<Component> futureContainer;  ///< the layer in which it lies once it has landed
+  Weak<Component> futureContainer;  ///< the layer for the ball after it has landed
 
  protected:
   void draww() override;
@@ -43,15 +43,15 @@ class Ball : public Component {
   Ref<MorveskTextField> label_;
 };
 
-/// The place of an extra ball that is still to come.
+/// The place for a future extra ball.
 class BallSilhouette : public Component {
  public:
-  /// The state that tells nothing; the others are the colour group of the coming ball + 1.
+  /// The state without a colour. The others are the colour group of the coming ball + 1.
   static constexpr int PLAIN = 0;
 
   int state() const { return state_; }
   void state(int value);
-  /// Whether it has the star of a ball that costs nothing.
+  /// Whether it shows the star of a free ball.
   bool free() const { return star_->visible(); }
   void free(bool value) { star_->visible(value); }
   void reset();

@@ -9,27 +9,27 @@ namespace varlo::zavi {
 class BallPath;
 struct Draw;
 
-/// Turns the draws of a round into shots: the number shows large, and its small ball flies into the rack.
-/// The room's view owns it.
+/// Shows the draws of a round: the number appears on the large ball, and a small ball flies into the rack.
+/// The room's view owns this object.
 class BallController : public Object {
  public:
   static inline Weak<BallController> ME;
   BallController();
 
-  /// Of shots that follow each other within so many seconds only the first is heard.
+  /// Shots that follow within so many seconds are silent.
   static constexpr double SOUND_PAUSE = 0.09;
 
-  /// Shoots the next ball of the round, and calls back when it has landed; the draw must live until then. The
-  /// last possible ball stays large, and is told at once. `halted`: the player asks for each ball, and the
+  /// Shoots the next ball and calls back when it has landed. `draw` must exist until then. The last possible
+  /// ball stays large, so its callback is called at once. With `halted`, the player starts each ball and the
   /// flights are shorter.
   void trigger(const Draw& draw, Callback<const Draw&> callback, bool halted = false);
-  /// Shows the next ball large without shooting it yet. Its digits come once the curtain has dropped over it.
+  /// Shows the next ball large without shooting it. Its digits appear when the curtain covers it.
   void setLargeBall(int ball);
-  /// The large ball asks the player to choose a number.
+  /// Lets the large ball ask the player to choose a number.
   void shootBlankBall();
-  /// Fades out the balls of the round, and takes back its offers.
+  /// Fades out the balls of the round, and removes the offers for extra balls.
   void reset();
-  /// How many balls were shot in this round.
+  /// The number of balls shot in this round.
   int triggers() const { return triggers_; }
 
   void dispose();
@@ -38,7 +38,7 @@ class BallController : public Object {
   void queue(int ball);
   bool takeSound();
 
-  std::vector<Ref<BallPath>> paths_;  ///< by the place of a ball in its round
+  std::vector<Ref<BallPath>> paths_;  ///< by the ball's index in the round
   int triggers_ = 0;
   bool maySound_ = true;
 };

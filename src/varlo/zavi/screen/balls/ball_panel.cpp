@@ -22,8 +22,8 @@ void fadeTo(const Ref<DisplayObject>& object, double alpha, double seconds, doub
   MTween->to(object, seconds, {{ALPHA, alpha}, {DELAY, delay}}, transition, true);
 }
 
-/// The last place belongs to the first ball, so `coming` is read backwards; it is empty while the colours are a
-/// secret.
+/// Lights up the places for extra balls. The first ball uses the last place, so `coming` is read backwards.
+/// It is empty when the player must not see the colours.
 void lightUp(Places places, const std::vector<ExtraSilhouette>& coming) {
   for (std::size_t k = 0; k < places.size(); ++k) {
     places[k]->reset();
@@ -33,7 +33,7 @@ void lightUp(Places places, const std::vector<ExtraSilhouette>& coming) {
   }
 }
 
-/// They turn plain while they still fade.
+/// Fades the places out. Their colours are removed during the fade, after `plainAfter` seconds.
 void putOut(Places places, double plainAfter) {
   for (std::size_t k = 0; k < places.size(); ++k) {
     fadeTo(places[k], 0, 0.5, 0.02 * k);
@@ -112,7 +112,8 @@ void BallPanel::setLargeBall(int number, bool extra, bool sExtra) {
   next->futureContainer = (extra ? layer : tray).get();
   next->dress();
   next->hide();
-  if (balls.empty() || balls.back() != next) balls.push_back(next);  // a peeled ball comes twice
+  // a ball from behind the curtain is set twice
+  if (balls.empty() || balls.back() != next) balls.push_back(next);
 }
 
 void BallPanel::setRadovBall(int number) {
@@ -197,7 +198,7 @@ void BallPanel::enableSunSuperAnim() {
 void BallPanel::disableSunAnimation() { hide(sun); }
 
 void BallPanel::dispose() {
-  for (const auto& each : availableBalls) each->dispose();  // also those that never came into the picture
+  for (const auto& each : availableBalls) each->dispose();  // also the ones that were never on the screen
   Component::dispose();
 }
 

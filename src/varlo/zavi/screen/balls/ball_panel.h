@@ -13,50 +13,50 @@ class CurtainBallBingo;
 class Round;
 class SunPanel;
 
-/// The rack: the large ball between the two trays of the default balls, the tube of the extra balls above it,
-/// and the ring of the super extra balls behind it. Its origin is the top of the tube.
+/// The rack for the balls. The large ball is between the two trays for default balls. Above it is the tube
+/// for extra balls, and behind it the ring for super extra balls. The origin is the top of the tube.
 ///
-/// It owns every ball and every layer; `BallController` shoots them.
+/// It owns all balls and layers. `BallController` moves the balls.
 class BallPanel : public Component {
  public:
   static inline Weak<BallPanel> ME;
   BallPanel() { singleton(ME, this); }
 
-  /// The faces of balls by their colour group, and that of the hand-picked ball.
+  /// Pictures of the balls by colour group, and the one for the picked ball.
   static constexpr std::array COLORS{"greenball",  "orangeball", "blueball",   "yellowball",
                                      "purpleball", "blackball",  "specialball"};
   static constexpr int SPECIAL = 6;
-  static constexpr std::uint32_t PICK_COLOR = 0xE6A031;  ///< of the hand-picked number
+  static constexpr std::uint32_t PICK_COLOR = 0xE6A031;  ///< colour of the picked number
 
-  static constexpr int CENTER_Y = 393;  ///< of the large ball
+  static constexpr int CENTER_Y = 393;  ///< centre of the large ball
   static constexpr int TUBE_PLACES = 6;
   static constexpr int TUBE_STEP = 49;
   static constexpr int RING_PLACES = 4;
-  /// From the middle of the large ball: right, below, left, above.
+  /// The position of a place in the ring, from the middle of the large ball: right, below, left, above.
   static Point ringPlace(int place);
 
-  /// Shows the number large, and has its small ball wait, hidden, for the flight. `BigBall::BLANK` has none.
+  /// Shows the number on the large ball, and prepares the hidden small ball for its flight. `BigBall::BLANK`
+  /// has no small ball.
   void setLargeBall(int number, bool extra, bool sExtra);
-  /// The player has picked this number.
+  /// Shows the number that the player has picked.
   void setRadovBall(int number);
 
-  /// Extra balls are on offer: their places light up, and the sun beams.
+  /// Shows that extra balls are offered: their places light up, and the sun smiles.
   void enableExtra(const Round& round);
   void enableSuperExtra(const Round& round);
-  /// Offers the next ball at that price, then calls back.
+  /// Offers the next ball for that price, and then calls back.
   void setExtraPrice(bool superJustEnabled, bool isSuper, StatsMoney extraStake, const Callback<>& callback);
-  /// The price as the player is to see it, and whether it is that of a super extra ball. The bottom panel
-  /// listens.
+  /// With the price to show, and whether it is for a super extra ball. The bottom panel listens.
   Event<const StatsMoney&, bool> PRICE_OFFERED{"PRICE_OFFERED"};
 
-  /// The two marks in the trays that promise two more default balls.
+  /// Shows two marks in the trays, for the two additional default balls.
   void showPlusBall() { lightPlusMarks(true); }
   void hidePlusBall() { lightPlusMarks(false); }
 
-  /// Takes back the offers. The balls are faded out by their flights.
+  /// Removes the offers. The balls are faded out by `BallPath`.
   void reset();
 
-  /// Clears the rack and puts the sun in the place of the large ball.
+  /// Clears the rack and shows the sun instead of the large ball.
   void enableSunAnimation();
   void enableSunExtraAnim();
   void enableSunSuperAnim();
@@ -65,9 +65,10 @@ class BallPanel : public Component {
   const Ref<Ball>& ball(int number) const { return availableBalls.at(static_cast<std::size_t>(number - 1)); }
   void dispose() override;
 
-  std::vector<Ref<Ball>> availableBalls;  ///< all ninety; one enters the picture when it is queued
-  std::vector<Ref<Ball>> balls;           ///< those queued in this round
-  std::array<Ref<BallSilhouette>, TUBE_PLACES> extraBallSilhouettes;  ///< from the bottom up
+  /// all ninety balls; a ball is added to the screen when it is queued
+  std::vector<Ref<Ball>> availableBalls;
+  std::vector<Ref<Ball>> balls;  ///< balls queued in this round
+  std::array<Ref<BallSilhouette>, TUBE_PLACES> extraBallSilhouettes;  ///< from bottom to top
   std::array<Ref<BallSilhouette>, RING_PLACES> superBallSilhouettes;
   Ref<BigBall> bigBall;
   Ref<CurtainBallBingo> curtain;
@@ -87,13 +88,13 @@ class BallPanel : public Component {
   Ref<MorveskImage> bgExtraBorder_;
   Ref<Component> ballsLeftContainer_;
   Ref<Component> ballsRightContainer_;
-  Ref<Component> tempBallsContainer_;  ///< default balls in flight
+  Ref<Component> tempBallsContainer_;  ///< default balls that are flying
   Ref<Component> extrasContainer_;
   Ref<Component> superExtrasContainer_;
   bool plusLit_ = false;
   bool tubeShown_ = false;
   bool ringShown_ = false;
-  bool extraAnnounced_ = false;  ///< in this round
+  bool extraAnnounced_ = false;  ///< the offer of extra balls has been shown in this round
   bool superAnnounced_ = false;
 };
 

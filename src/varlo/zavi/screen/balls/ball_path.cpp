@@ -39,7 +39,7 @@ void BallPath::shootDefault(const Shot& shot, bool halted) {
   ball_->playSteps(std::move(flight));
 }
 
-/// The balls that lie there already give way; the fuller the tray, the less.
+/// Lets the balls in the tray move aside a little. They move less when the tray is fuller.
 void BallPath::kickTray() {
   auto* tray = ball_ ? ball_->futureContainer.get() : nullptr;
   if (!tray) return;
@@ -67,7 +67,7 @@ void BallPath::shootSuperExtra(const Shot& shot, int superExtrasBefore) {
 
 Callback<> BallPath::impact(const Shot& shot) {
   spray_ = make<ZaviParticle>("bolaextra", ball_.get());
-  spray_->addFirst = true;  // from behind the ball, whose number stays clear
+  spray_->addFirst = true;  // behind the ball, so that its number can be read
   return {this, [this, landed = shot.landed, playSound = shot.playSound] {
             if (playSound) Sounds::ME->playFx(SoundID::EXTRA_BALL_SHOT);
             spray_->start(0.1);

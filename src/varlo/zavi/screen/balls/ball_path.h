@@ -6,8 +6,8 @@ namespace varlo::zavi {
 
 class ZaviParticle;
 
-/// The flight of the ball at one place of a round, from the large ball to where it lies in the rack. The rack
-/// has put the ball into the layer of its kind, in whose coordinates it flies.
+/// The flight of a ball from the large ball to its place in the rack. There is one object for each index in a
+/// round. The ball is already in the layer for its kind, and uses that layer's coordinates.
 class BallPath : public Object {
  public:
   static constexpr int BALL_DIAMETER = 48;
@@ -20,24 +20,26 @@ class BallPath : public Object {
     Callback<> landed;
     bool playSound = true;
   };
-  /// Into its row, and rolls outwards along it. The trays fill by turns, from the bottom and from the outside.
+  /// Shoots a default ball into its tray, where it rolls outwards. The two trays are filled alternately, from
+  /// the bottom and from the outside.
   void shootDefault(const Shot& shot, bool halted);
-  /// Up the tube, whose places fill from the top. It counts as landed while it still bounces.
+  /// Shoots an extra ball up the tube, which is filled from the top. The ball counts as landed while it still
+  /// bounces.
   void shootExtra(const Shot& shot, int extrasBefore);
-  /// Into the ring: above, left, below, right.
+  /// Shoots a super extra ball into the ring: above, left, below, right.
   void shootSuperExtra(const Shot& shot, int superExtrasBefore);
 
-  /// Its ball fades out; the later in the round it came, the slower.
+  /// Fades the ball out. Later balls of the round fade more slowly.
   void reset();
 
  private:
   void launch(const Shot& shot, Point from);
-  /// The thud and the spray of a ball that was bought.
+  /// The sound and the spray when a bought ball lands.
   Callback<> impact(const Shot& shot);
   void kickTray();
 
   int index_;
-  Ref<Ball> ball_;  ///< from its shot to the reset
+  Ref<Ball> ball_;  ///< set from the shot until `reset`
   Ref<ZaviParticle> spray_;
 };
 

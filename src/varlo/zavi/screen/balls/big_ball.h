@@ -6,17 +6,17 @@ namespace varlo::zavi {
 
 class ZaviParticle;
 
-/// The ball that was drawn last, large, in the middle of the rack.
+/// The large ball in the middle of the rack, with the last drawn number.
 class BigBall : public BallContainer {
  public:
-  /// In the place of a number: it asks the player to choose one.
+  /// Used instead of a number: the ball asks the player to choose one.
   static constexpr int BLANK = -1;
 
   int number() const { return number_; }
   void number(int value);
-  /// The number that the player chose. It shimmers until the next number is written.
+  /// Shows the number that the player has chosen. It shimmers until the next number is set.
   void setSpecialNumber(int value);
-  /// Without its digits it tells only its colour, until the next number is written.
+  /// Hides the digits until the next number is set, so that only the colour is visible.
   void showDigits(bool on) { label_->visible(on); }
 
   void dispose() override;
@@ -26,7 +26,7 @@ class BigBall : public BallContainer {
 
  private:
   void showNumber(int value, int face, std::uint32_t color);
-  /// The symbol and the word take turns.
+  /// Alternates between the symbol and the word.
   void prompt(bool withSymbol);
   void stopPrompt();
 

@@ -63,7 +63,7 @@ void CurtainBallBingo::rollCurtain() {
     disable();
     return lift(0, 0.2, openY(), 1, "linear", {this, &CurtainBallBingo::onOpened});
   }
-  // counted from the peek, so that a quick finger never sees less than a slow one
+  // count from the first look under the curtain, so that a fast player sees as much as a slow one
   int presses = count_ - 1;
   lift(0, 0.3, peekY() - 10 * presses, 0.6 + 0.01 * presses, "easeOutElastic");
   rollCallback();

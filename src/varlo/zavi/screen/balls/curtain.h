@@ -7,25 +7,25 @@ namespace varlo::zavi {
 
 class ZaviParticle;
 
-/// The curtain before an extra ball that may win. It drops over the large ball and rolls up again, by itself
-/// or a little with every PRESS, which the playback also dispatches for the play button.
+/// The curtain that covers an extra ball which may win. It drops over the large ball. Then it rolls up by
+/// itself, or a little with each PRESS. The playback also dispatches PRESS for the play button.
 class CurtainBallBingo : public TouchableComponent {
  public:
   static inline Weak<CurtainBallBingo> ME;
   CurtainBallBingo() { singleton(ME, this); }
 
-  static constexpr int STEPS = 5;       ///< the drop is the first, the press that opens it the last
-  static constexpr double SPEED = 0.8;  ///< seconds; the base of the slow part of rolling up by itself
+  static constexpr int STEPS = 5;  ///< the first step is the drop, and the last one opens the curtain
+  static constexpr double SPEED = 0.8;  ///< seconds for the slow part of rolling up by itself
 
   void activate(bool automatic);
   void deactivate();
-  /// One step by hand.
+  /// Makes one step, for a press of the player.
   void rollCurtain();
 
-  /// For the playback: called after every step by hand, the last time when the curtain is open; by a curtain
-  /// that rolls up by itself only then.
+  /// Set by the playback. Called after each step of the player and when the curtain is open. A curtain that
+  /// rolls up by itself calls it only when it is open.
   Callback<> rollCallback;
-  /// For the rack: nothing of the large ball can be seen now.
+  /// Set by the rack. Called when the curtain covers the whole large ball.
   Callback<> dropCallback;
 
   void dispose() override;
@@ -35,11 +35,11 @@ class CurtainBallBingo : public TouchableComponent {
 
  private:
   void onDropped();
-  /// Moves the cloth, and thickens the roll, in the place of whatever moved them before.
+  /// Moves the cloth and changes the thickness of the roll. Replaces the movement before.
   void lift(double from, double to, double y, double roll, std::string_view transition, Callback<> then = {});
   void rollUp();
   void onOpened();
-  /// Where the middle of the cloth is at the first look under it, and when it is open.
+  /// The middle of the cloth at the first look under it, and when it is open.
   double peekY() const { return closedY_ - (still_->height() / 2 - 35); }
   double openY() const { return 30 - still_->height() / 2; }
 

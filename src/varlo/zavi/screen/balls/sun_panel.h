@@ -7,19 +7,19 @@ namespace varlo::zavi {
 
 class ZaviParticle;
 
-/// The sun that sits in the place of the large ball while there is none. Each mood ends the one before.
+/// The sun, which is shown while there is no large ball. Each mood replaces the previous one.
 class SunPanel : public Component {
  public:
   static inline Weak<SunPanel> ME;
   SunPanel() { singleton(ME, this); }
 
-  /// It looks around and blinks.
+  /// The sun looks around and blinks.
   void animateIddleSun();
-  /// It beams up at the tube of the extra balls.
+  /// The sun smiles up at the tube for extra balls.
   void animateExtraBallSun();
-  /// It bursts and is gone, which lays open the places of the super extra balls.
+  /// The sun bursts, which uncovers the places for super extra balls.
   void animateSuperSun();
-  /// Ends the mood and takes its resting look; the face stays where it is.
+  /// Ends the mood and restores the normal look. The face does not move.
   void reset();
 
   void dispose() override;
@@ -28,7 +28,7 @@ class SunPanel : public Component {
   void draww() override;
 
  private:
-  /// A step that changes the face.
+  /// A step for a scene that changes the face.
   Callback<> turnFace(const char* picture);
   void wander();
   void blink();

@@ -17,7 +17,8 @@ namespace {
 
 constexpr double DEGREE = std::numbers::pi / 180;
 
-/// Inside the card's outline; between two rows it ends in the middle of the gap.
+/// The area of a pattern's shadow. It stays within the card's outline, and between two rows it ends in the
+/// middle of the gap.
 Rectangle shadowArea(const Pattern& pattern) {
   if (pattern.group == PatternGroup::LINE) return {};
   if (pattern == Pattern::BOX) return {62, 14, 200, 137};
@@ -88,7 +89,7 @@ void HammerMovie::startMovie() {
   CardPrizeAnima::ME->cutWith({this, &HammerMovie::reset});
 }
 
-/// While it grows it comes loose from its corner, to the middle of the column.
+/// Lets the feather grow and move from its corner to the middle of the column.
 void HammerMovie::sway() {
   double loose = (icon_->scale() - 1) / 0.4;
   icon_->x(place_.x + loose * (18 * std::sin(icon_->y() * DEGREE) - 28));
@@ -133,7 +134,7 @@ void BombMovie::playClip(const char* frames, double delay, const Props& props) {
   playAnima(addMovie(frames, {{CENTER_PIVOTS, true}}, props), 1, {this, &BombMovie::clipEnded}, delay * 1000);
 }
 
-/// The smoke is given the time to clear.
+/// Waits until the smoke has gone.
 void BombMovie::clipEnded() {
   if (--clips_ == 0) delayCall2({this, &BombMovie::dispose}, 0.5);
 }

@@ -9,15 +9,15 @@ namespace varlo::zavi {
 class CardSlotZavi;
 class ZaviParticle;
 
-/// A circle of colour behind the squares of a pattern, which shines through the gaps between them.
+/// A coloured circle behind the squares of a pattern. It is visible in the gaps between them.
 class ShadowPatternMovie : public Component {
  public:
   enum Mode {
-    RED,    ///< it is won: the circle grows from the square that did it
-    GREEN,  ///< one square is missing: the circle closes in on it
+    RED,  ///< the pattern is won: the circle grows from the last square
+    GREEN,  ///< one square is missing: the circle shrinks towards it
   };
 
-  /// Single lines have no shadow.
+  /// Sets the pattern. Single lines have no shadow.
   void setPattern(const Pattern& pattern, const CardSlotZavi& slot, Mode mode);
   void playMovie(Callback<> ended);
 
@@ -30,15 +30,15 @@ class ShadowPatternMovie : public Component {
   Mode mode_ = RED;
 };
 
-/// The feather of the hammer: it hangs on a square until that is hit, and then sways down its column, over the
-/// card below too. After that it is gone.
+/// The feather that shows a hammer. It hangs on its square until that is hit. Then it floats down the column,
+/// also over the card below, and disappears.
 class HammerMovie : public Component {
  public:
-  /// Where it hangs, in a layer that has the middle of the first square as its origin.
+  /// `place` is its position in a layer whose origin is the middle of the first square.
   explicit HammerMovie(Point place) : place_(place) {}
 
   void startMovie();
-  /// Stops it where it is.
+  /// Stops the feather where it is.
   void reset();
   void dispose() override;
 
@@ -53,10 +53,11 @@ class HammerMovie : public Component {
   Ref<ZaviParticle> trail_;
 };
 
-/// One blast of the bomb: a ball of fire, and a jet towards each square that it marks. It takes itself away.
+/// The explosion of a bomb: a ball of fire, and a flame towards each marked square. It removes itself at the
+/// end.
 class BombMovie : public Component {
  public:
-  /// In the middle of the card that the layer lies on.
+  /// Shows an explosion in the middle of the layer's card.
   static void createBombAnimation(Component& layer);
   void dispose() override;
 
@@ -67,7 +68,7 @@ class BombMovie : public Component {
   void playClip(const char* frames, double delay, const Props& props);
   void clipEnded();
 
-  int clips_ = 0;  ///< that have not ended
+  int clips_ = 0;  ///< number of clips that are still playing
   Ref<ZaviParticle> smoke_;
 };
 

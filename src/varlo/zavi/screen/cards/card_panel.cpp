@@ -34,7 +34,7 @@ void CardPayout::dispose() {
 void CardPanelZavi::draww() {
   for (int i = 0; i < ZaviStatics::CARDS; ++i) {
     int x = 412 * (i / 2), y = 153 * (i % 2);
-    // What falls from a card passes in front of the one below.
+    // Add the lower cards first, so that things that fall from a card are in front of the one below.
     cardList[i] = addCompAt(0, make<CardZavi>(i), {{X, x}, {Y, y}, {ENABLED, true}});
     cardList[i]->SQUARE_TAPPED.listen({this, &CardPanelZavi::onSquare});
     payouts_[i] = addComp<CardPayout>({{X, x + CardZavi::AREA.width / 2}, {Y, y + 86}});

@@ -6,7 +6,7 @@
 
 namespace varlo::zavi {
 
-/// What one card has won, written over it in a burst of coins.
+/// The prize of a card, shown over it with a burst of coins.
 class CardPayout : public Component {
  public:
   void showPayout(int coins);
@@ -21,7 +21,7 @@ class CardPayout : public Component {
   Ref<ZaviParticle> coins_;
 };
 
-/// The four cards: 0 and 1 on the left, 2 and 3 on the right, with room for the tube of extra balls between.
+/// The four cards: 0 and 1 on the left, 2 and 3 on the right. The tube for extra balls is between them.
 class CardPanelZavi : public Component {
  public:
   static inline Weak<CardPanelZavi> ME;
@@ -31,20 +31,20 @@ class CardPanelZavi : public Component {
   CardZavi& getCard(int index) const { return *cardList.at(index); }
   CardPayout& getCardPayout(int index) const { return *payouts_.at(index); }
 
-  /// Whether the cards take presses, which ask for new ones.
+  /// When on, a press on a card asks for new cards.
   void enableCardShuffle(bool on);
 
-  // The ball that the player picks.
+  // Picking a ball.
   bool enabledRadovBall() const { return enabledRadovBall_; }
-  /// On: the squares that are not marked blink, and the first tap on one picks it.
+  /// When on, the unmarked squares blink, and the first tap on one picks its number.
   void enableForRadovBall(bool on);
   void stopBlinkRadovBall();
-  /// With the number. The room's view listens, and tells the rack and the engine.
+  /// With the picked number. The room's view passes it to the rack and the engine.
   Event<int> BALL_PICKED{"BALL_PICKED"};
 
-  /// Takes marks and icons off all cards; punched squares stay.
+  /// Removes marks and icons from all cards, except punched squares.
   void reset();
-  /// All cards as they were dealt; once a frame, however many ask.
+  /// Clears all cards completely. Works only once a frame, however often it is called.
   void clear();
   void dispose() override;
 

@@ -13,25 +13,27 @@ namespace varlo::zavi {
 
 class CardZavi;
 
-/// Lights a won pattern square by square, outward from the one that has completed it, and then blinks all of
-/// it. The steps are calls of the card, so they end when it is cleared.
+/// Animates a won pattern: lights its squares one after the other, beginning with the one that has completed
+/// it, and then lets all of them blink. The steps are delayed calls of the card, so they end when the card is
+/// cleared.
 ///
-/// It also knows whatever else moves on the cards, so that a new round can cut all of it at once.
+/// It also collects functions that end other animations on the cards, so that a new round can stop everything
+/// at once.
 class CardPrizeAnima : public Object {
  public:
   static inline One<CardPrizeAnima> ME;
 
   void propagateForLine(CardZavi& card, Square from);
-  /// `line2` is the other row of the pattern.
+  /// `line2` is the pattern's other row.
   void propagateForDouble(CardZavi& card, Square from, int line2);
   void propagateForFull(CardZavi& card, Square from);
   void propagateForBox(CardZavi& card, Square from);
 
-  /// Whoever sets something going on a card says how it is ended. Saying the same twice is saying it once.
+  /// Adds a function that ends an animation on a card. Adding it twice has no effect.
   void cutWith(Callback<> cleanUp);
-  /// Ends the blinks that are still to come, and calls each clean-up once.
+  /// Cancels all steps, and calls each of these functions once.
   void destroyCalls();
-  /// The room closes.
+  /// Called when the room is closed.
   void dispose();
 
  private:
@@ -42,7 +44,7 @@ class CardPrizeAnima : public Object {
   void cancelBlinks();
 
   std::map<std::string, Ref<DelayedCall>>
-      blinks_;  ///< for each row and the box the latest, on whichever card
+      blinks_;  ///< the latest blinking for each row and for the box, on any card
   std::vector<Callback<>> callbacks_;
 };
 

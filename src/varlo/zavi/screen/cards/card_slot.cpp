@@ -11,7 +11,7 @@ namespace varlo::zavi {
 namespace {
 
 constexpr std::uint32_t MISSING_COLORS[] = {0x54BA38, 0xEB7040, 0x3294BE, 0xC5A013, 0xB84CD2, 0x7D859E};
-constexpr double LABEL_Y = -1;  ///< a marker has a rim below
+constexpr double LABEL_Y = -1;  ///< the number is a little higher, because markers have a rim below
 
 }  // namespace
 
@@ -69,7 +69,7 @@ void CardSlotZavi::state(State value) {
   }
   if (state_ == STATE_MISSING && value != STATE_MISSING) reset(false);
   previous_ = std::exchange(state_, value);
-  // Each ball that hits the card tells all its squares again; what they are playing goes on.
+  // Each ball sets the states of all squares again. Do not restart an animation that is playing.
   if (value == previous_ && (value == STATE_MISSING || value == STATE_FULL)) return;
 
   showLook();
@@ -92,7 +92,7 @@ void CardSlotZavi::reset(bool clean) {
   showLook();
 }
 
-/// The state as it looks at rest.
+/// Shows the normal look of the state.
 void CardSlotZavi::showLook() {
   const Look& look = lookOf(state_);
   stopSteps();
@@ -121,7 +121,7 @@ void CardSlotZavi::showAsExample() {
   label_->color(0xFFFFFF);
 }
 
-/// Three times between its own marker and that one.
+/// Alternates three times between the current marker and the given one.
 void CardSlotZavi::blink(const char* marker) {
   showLook();
   playSteps({
@@ -139,7 +139,7 @@ void CardSlotZavi::pulse() {
   CardPrizeAnima::ME->cutWith({container.get(), &Component::stopSteps});
 }
 
-/// The marker and the number of a plain mark come up behind those of the bonus.
+/// Fades from the bonus marker to a normal one.
 void CardSlotZavi::turnBonus() {
   delayCall("bonus", juggler->delayCall({this, &CardSlotZavi::endBonus}, 0.4));
   if (state_ != STATE_BONUS) return;

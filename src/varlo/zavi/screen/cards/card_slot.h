@@ -5,41 +5,41 @@
 
 namespace varlo::zavi {
 
-/// One square of a card: a number on a marker that tells its state. It stands with its middle at its place.
+/// A square of a card: a number on a marker that shows its state. The origin is the middle.
 class CardSlotZavi : public Component {
  public:
   enum State : unsigned {
     STATE_REGULAR = 1,
     STATE_MARKED = 2,
-    STATE_MISSING = 4,        ///< the one ball that a pattern still needs; it pulses
-    STATE_FULL = 8,           ///< in a pattern that is won
-    STATE_MARKED_EXTRA = 16,  ///< by an extra ball; it blinks
-    STATE_SPECIAL = 32,       ///< a power-up waits here
-    STATE_PUNCH = 64,         ///< a hole, which stays through everything but a clean reset
-    STATE_BONUS = 128,        ///< just marked by a power-up; turns into STATE_MARKED
+    STATE_MISSING = 4,  ///< a pattern needs only this number; the square pulses
+    STATE_FULL = 8,  ///< part of a won pattern
+    STATE_MARKED_EXTRA = 16,  ///< marked by an extra ball; the square blinks
+    STATE_SPECIAL = 32,  ///< has the mark of a power-up
+    STATE_PUNCH = 64,  ///< a hole, which only a clean reset removes
+    STATE_BONUS = 128,  ///< just marked by a power-up; changes to STATE_MARKED by itself
     STATE_BOMB = 256,
   };
   static constexpr Point AREA{60, 40};
   static constexpr Point MARGIN{5, 5};
 
-  /// Row by row, from 0 to 14.
+  /// `id` is 0 to 14, row by row.
   explicit CardSlotZavi(int id) : id(id) {}
   const int id;
 
   int number() const { return number_; }
-  /// 0 keeps the one that shows.
+  /// Sets the number. 0 keeps the current one.
   void number(int value);
 
   State state() const { return state_; }
-  /// A square that a power-up has marked is not marked a second time. Throws for an unknown state.
+  /// Sets the state. A square that a power-up has marked is not marked again. Throws for an unknown state.
   void state(State value);
-  /// STATE_BONUS, and a call when it has turned into a mark.
+  /// Sets STATE_BONUS. `turned` is called when it has changed to STATE_MARKED.
   void setBonusState(Callback<> turned);
-  double markedBonusTime = 1.4;  ///< seconds until then, without the fade
+  double markedBonusTime = 1.4;  ///< seconds until that change begins
 
-  /// Marked, but paler: for the patterns that the idle cards show.
+  /// Shows a paler mark, for the examples on unused cards.
   void showAsExample();
-  /// The colour of the balls among which its number is.
+  /// The colour of the ball with this number.
   std::uint32_t getMissingColor() const;
 
   // The ball that the player picks.
@@ -47,18 +47,18 @@ class CardSlotZavi : public Component {
   void blinkRadovBall();
   void stopBlinkRadov();
 
-  // A won pattern. Each of these ends in STATE_FULL; a hole takes no part.
-  /// The square that has completed it jumps.
+  // Animations for a won pattern. They end with STATE_FULL. Holes are not animated.
+  /// For the square that has completed the pattern: it jumps.
   void startMovie();
-  /// The others light up one after the other.
+  /// For the other squares: they light up one after the other.
   void fullSequenceMovie();
   void blinkFullMovie(int blinks);
 
-  /// Unmarked and still. Only a clean one closes a hole.
+  /// Removes marks and animations. Holes are removed only if `clean` is set.
   void reset(bool clean);
   bool isPunch() const { return state_ == STATE_PUNCH; }
 
-  Ref<Component> container;  ///< all that shows, and pulses
+  Ref<Component> container;  ///< everything visible; this is what pulses
 
  protected:
   void draww() override;
@@ -86,7 +86,7 @@ class CardSlotZavi : public Component {
   Callback<> bonusTurned_;
 
   Ref<MorveskImage> marker_;
-  Ref<MorveskImage> overlay_;  ///< on the marker: what flashes, blinks or fades
+  Ref<MorveskImage> overlay_;  ///< lies on the marker for flashing, blinking and fading
   Ref<MorveskTextField> shadow_;
   Ref<MorveskTextField> label_;
 };

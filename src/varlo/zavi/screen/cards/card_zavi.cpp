@@ -22,7 +22,7 @@ namespace {
 constexpr Point PITCH{CardSlotZavi::AREA.x + CardSlotZavi::MARGIN.x,
                       CardSlotZavi::AREA.y + CardSlotZavi::MARGIN.y};
 
-/// Its middle, in the layers of the squares.
+/// The middle of a square in the layers' coordinates.
 Point placeOf(Square square) { return {PITCH.x * square.column, PITCH.y * square.row}; }
 
 }  // namespace
@@ -36,7 +36,7 @@ void CardZavi::draww() {
     *layer = addComp({{X, ORIGIN.x}, {Y, ORIGIN.y}});
   }
   powerUpAnimation_ = addComp();
-  // What hangs or flies over the card below leaves it its taps.
+  // Things that hang over the card below must not take its taps.
   powerUpContainer_->touchable(false);
   for (Square square : Squares::all()) {
     slotList[square.index()] = slotContainer_->addComp(make<CardSlotZavi>(square.index()));
@@ -122,7 +122,7 @@ void CardZavi::setBombBonus() {
   powerUpContainer_->addImage("icardbomb", {{CENTER_PIVOTS, true}, {X, at.x}, {Y, at.y}});
 }
 
-/// A fish that is still rising is paid now.
+/// Pays fish that are still rising at once.
 void CardZavi::removePowerUpIcon() {
   while (!caught_.empty()) payFish(Ref(caught_.back()));
   hammer_ = nullptr;
@@ -147,7 +147,8 @@ void CardZavi::collectFish(Square square) {
 void CardZavi::payFish(const Ref<MorveskImage>& fish) {
   if (std::erase(caught_, fish) == 0) return;
   fish->dispose();
-  if (hud()->getLockedMoney().cash == 0) return;  // a count that was cut short has let go of everything
+  // when counting was ended early, all money has been unlocked already
+  if (hud()->getLockedMoney().cash == 0) return;
   hud()->unlock("CardZavi:completeCashinMovie", cashFishPrize().cash, 0);
   hud()->update(true, false, false);
 }
@@ -197,7 +198,8 @@ void CardZavi::showMatch(const CardMatches& matches, Square square, bool extra) 
   }
 }
 
-/// Each ball that hits the card meanwhile starts their time again. What is won stays so.
+/// Marks the column of a hammer for some time. Each further ball on the card restarts that time. Won squares
+/// are not changed.
 void CardZavi::markHammerColumn() {
   int column = std::exchange(hammerColumn, -1);
   for (Square square : Squares::column(column)) {
@@ -210,8 +212,8 @@ void CardZavi::markHammerColumn() {
   }
 }
 
-/// A bomb or a hammer can complete a pattern in which the ball's own square does not lie. The light then starts
-/// from the nearest that does.
+/// Shows a won pattern. With a bomb or a hammer the ball's own square may not belong to it. Then the
+/// animation begins with the nearest square that does.
 void CardZavi::showPrize(const Pattern& pattern, std::optional<Square> hit) {
   auto distance = [to = placeOf(hit.value_or(Square{}))](Square square) {
     return (placeOf(square) - to).length();
@@ -286,7 +288,7 @@ void CardZavi::stopRadovSlots() {
   for (auto& view : slotList) view->stopBlinkRadov();
 }
 
-/// The finger may have left the card since its press.
+/// The finger may have left the card before the release.
 void CardZavi::onRelease(Object*, const Touch* touch) {
   if (!touch) return;
   Point at = globalToLocal(touch->global);

@@ -17,12 +17,12 @@ class HammerMovie;
 class ShadowPatternMovie;
 class ZaviParticle;
 
-/// One card on the screen. It replays what the rules have computed, ball by ball, and decides only how that
-/// looks. The right arrow presses it too.
+/// A card on the screen. It shows the states that the rules have computed, ball by ball. The right arrow key
+/// also presses it.
 class CardZavi : public UberTouchableComponent {
  public:
-  static constexpr Rectangle AREA{0, 14, 324, 135};  ///< below the header
-  static constexpr Point ORIGIN{32, 42};             ///< the middle of the first square
+  static constexpr Rectangle AREA{0, 14, 324, 135};  ///< area below the header
+  static constexpr Point ORIGIN{32, 42};  ///< middle of the first square
 
   explicit CardZavi(int id) : id(id) {}
   const int id;
@@ -30,30 +30,32 @@ class CardZavi : public UberTouchableComponent {
   CardSlotZavi& slot(Square square) const { return *slotList[square.index()]; }
 
   // Before a round.
-  /// Ascending: down the first column, then down the next.
+  /// Sets the numbers in ascending order, column by column.
   void setNumbers(std::span<const int> numbers);
   void setHeaderColor(int unitaryStake);
-  /// The marks of the power-up, in the place of those before.
+  /// Replaces the power-up's marks.
   void updateBonus(const Card& card);
-  /// Nothing but that pattern, as an example.
+  /// Shows only this pattern, as an example.
   void setIntervalPattern(const Pattern& pattern);
 
   // A round.
-  /// A ball has hit it. Without `showMissingBalls` its missing squares wait for `showHoldingMissingBalls`.
-  /// A ball may land after one that was drawn later, so what is marked or won is never taken back.
+  /// Shows the card's state after a ball. Without `showMissingBalls`, missing squares are shown only at
+  /// `showHoldingMissingBalls`. Balls may land in another order than they were drawn, so marks are never
+  /// removed.
   void setCardMatches(const CardMatches& matches, bool extra, bool showMissingBalls);
   void showHoldingMissingBalls();
-  int hammerColumn = -1;  ///< while the marks of a hammer show
+  int hammerColumn = -1;  ///< set while a hammer's column is marked
 
   // The ball that the player picks.
   void showRadovSlots();
   void stopRadovSlots();
-  /// A tap has ended on a square that is not marked, with that number. The panel knows whether that is a pick.
+  /// Dispatched after a tap on an unmarked square, with its number. The panel decides whether this picks a
+  /// ball.
   Event<int> SQUARE_TAPPED{"SQUARE_TAPPED"};
 
-  /// Without marks and icons, and still. A punched square stays.
+  /// Removes marks, icons and animations. Punched squares stay.
   void reset() { resetSlots(false); }
-  /// As it was dealt.
+  /// Removes everything except the numbers.
   void clear();
   void dispose() override;
 
@@ -63,7 +65,7 @@ class CardZavi : public UberTouchableComponent {
  private:
   struct Missing {
     Square square;
-    PatternList patterns;  ///< that it would complete
+    PatternList patterns;  ///< patterns that the square would complete
   };
 
   void setCashPositions(Squares squares);
@@ -87,7 +89,7 @@ class CardZavi : public UberTouchableComponent {
   void resetSlots(bool clean);
 
   Ref<MorveskImage> header_;
-  // The layers, from the bottom. A square that moves lies above those that rest.
+  // The layers, from bottom to top. Moving squares are above the others.
   Ref<Component> shadowAnimation_;
   Ref<Component> slotContainer_;
   Ref<Component> slotBlinkingContainer_;
@@ -97,13 +99,13 @@ class CardZavi : public UberTouchableComponent {
   Ref<Component> powerUpAnimation_;
 
   Ref<HammerMovie> hammer_;
-  std::map<int, Ref<MorveskImage>> fishes_;   ///< by their squares
-  std::vector<Ref<MorveskImage>> caught_;     ///< rising; their cash is still locked
-  std::vector<Ref<ZaviParticle>> banknotes_;  ///< that fly from them
+  std::map<int, Ref<MorveskImage>> fishes_;  ///< by square
+  std::vector<Ref<MorveskImage>> caught_;  ///< rising fish, whose cash is still locked
+  std::vector<Ref<ZaviParticle>> banknotes_;  ///< banknotes that fly from the caught fish
 
   std::vector<Missing> holding_;
-  PatternList shadowed_;                         ///< each is shown as missing once a round
-  std::deque<Ref<ShadowPatternMovie>> shadows_;  ///< of these; the first one plays
+  PatternList shadowed_;  ///< patterns whose missing square has been shown in this round
+  std::deque<Ref<ShadowPatternMovie>> shadows_;  ///< their shadows; the first one is playing
 };
 
 }  // namespace varlo::zavi

@@ -9,23 +9,23 @@ namespace varlo::zavi {
 class NewRound;
 class Round;
 
-/// Brings what is dealt and drawn onto the four cards. The room's view makes it and owns it.
+/// Shows numbers, marks and draws on the four cards. The room's view owns this object.
 class CardsController : public Object {
  public:
   static inline Weak<CardsController> ME;
-  /// Throws while there is another.
+  /// Throws when there is another one.
   CardsController();
   void dispose() { ME = nullptr; }
 
   void clear();
-  /// The numbers of the coming round, and the marks of the power-up.
+  /// Shows the numbers for the next round, and the marks of the power-up.
   void setNewRound(const NewRound& newRound);
-  /// The marks of the power-up once more, on cards that were cleared for the round.
+  /// Shows the power-up's marks again after the cards were cleared for a round.
   void processRound(const Round& round);
-  /// A ball has landed; `extra`: a bought one.
+  /// Shows the effect of a ball that has landed. `extra` is true for a bought one.
   void processDraw(const Draw& draw, bool extra);
-  /// Missing squares are held back until a round first halts for the player. From then on they show at once,
-  /// in all later rounds too.
+  /// Shows the missing squares. They are hidden until a round waits for the player for the first time. From
+  /// then on they are always shown at once, in later rounds too.
   void showMissing();
 
   void registerPressListeners(const Handler& handler);

@@ -5,8 +5,8 @@
 
 namespace varlo::zavi {
 
-/// Until the player first does something, the cards show what there is to win: each line and each double line
-/// in turn, while the bar above lights its prize. The room's view makes it and owns it.
+/// Until the player first does something, the cards show examples of lines and double lines, and the bar
+/// above highlights their prizes. The room's view owns this object.
 class IntervalCardPatternController : public Object {
  public:
   static inline Weak<IntervalCardPatternController> ME;
@@ -14,7 +14,8 @@ class IntervalCardPatternController : public Object {
   void dispose();
 
   void playIntervalAnimation();
-  /// For good. Also when it does not run, the cards are left ready for the coming round.
+  /// Ends the examples for good. Also prepares the cards for the next round, even if no examples were
+  /// running.
   void stopIntervalAnimation();
 
  private:

@@ -14,7 +14,7 @@ namespace varlo::zavi {
 
 namespace {
 
-/// A sentence of the page, in a box around that point.
+/// Adds a sentence in a box with the given middle.
 void addHelpLine(Component& parent, const char* key, Point middle, int width, int height, double size = 25,
                  std::uint32_t color = 0xFFFFFF) {
   parent.addText(width, height, Dictio::upper(key), Fonts::OPENSANS_BOLD, Lettering::lines(size, {color, 0}),
@@ -36,7 +36,7 @@ Ref<Component> HelpInfoButton::look(bool chosen) const {
 
 void HelpPopup::draww() {
   drawBackground();
-  // the HUD lies over the page, at its top and at its foot
+  // The HUD covers the upper and lower edge of the page.
   constexpr int TOP = 88;
   auto page = addComp({{Y, TOP}});
   drawBoxes(*page);

@@ -8,7 +8,7 @@ namespace varlo::zavi {
 
 class Tooltip;
 
-/// One thing of the board on the help page: its icon and its name. The disabled look is the chosen one.
+/// A power-up on the help page, with icon and name. The disabled look means that it is selected.
 class HelpInfoButton : public ButtonComponent {
  public:
   HelpInfoButton(std::string icon, std::string title)
@@ -16,7 +16,7 @@ class HelpInfoButton : public ButtonComponent {
         title(std::move(title)),
         icon_(std::move(icon)) {}
 
-  const std::string title;  ///< the key of its name; with "Desc" behind it, that of its description
+  const std::string title;  ///< key of the name; with "Desc" added, of the description
 
  protected:
   Ref<Component> defaultComp() override { return look(false); }
@@ -29,12 +29,12 @@ class HelpInfoButton : public ButtonComponent {
   std::string icon_;
 };
 
-/// The page on which the room explains itself.
+/// The room's help page.
 class HelpPopup : public TouchableComponent {
  public:
-  /// Says for a while what the button's thing does.
+  /// Shows the description of a power-up for some time.
   void hilightItem(HelpInfoButton* button);
-  /// That while begins anew.
+  /// Restarts that time.
   void delayUnhilight();
   void unhilightItem();
 
@@ -51,7 +51,7 @@ class HelpPopup : public TouchableComponent {
   void drawButtons(Component& page);
 };
 
-/// Builds the page for `Screens::HELP_ZAVI`; the room's view links it.
+/// Builds the page for `Screens::HELP_ZAVI`.
 class HelpPopupController : public DynamicScreenController {
  public:
   void start(const Value::List& carry) override;

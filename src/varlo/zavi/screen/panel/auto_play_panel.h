@@ -8,16 +8,16 @@ namespace varlo::zavi {
 
 class PriceTag;
 
-/// The button that says which autoplay runs, and ends it.
+/// The button that ends autoplay. It also shows the kind of autoplay.
 class CancelAutoPlayButton : public TouchableComponent {
  public:
   virtual void showMode(bool withExtras) {}
-  /// The price of the extra ball that autoplay is about to buy.
+  /// Shows the price of the extra ball that autoplay will buy next.
   virtual void updatePrice(const StatsMoney& money) {}
   virtual void hidePrice() {}
 };
 
-/// That button as this room has it. Without a price it says that a press turns autoplay off.
+/// This room's version of that button. Without a price its text says that a press ends autoplay.
 class CancelAutoButton : public CancelAutoPlayButton {
  public:
   void showMode(bool withExtras) override;
@@ -33,12 +33,12 @@ class CancelAutoButton : public CancelAutoPlayButton {
   Ref<PriceTag> price_;
 };
 
-/// Lies over the play button. Holding that one opens its menu of two kinds of autoplay; choosing one leaves
-/// the button that ends it again. It also ends autoplay when the player turns to another screen.
+/// Lies over the play button. Holding the play button down opens a menu with two kinds of autoplay. After a
+/// choice there is a button that ends it. Autoplay also ends when the player goes to another screen.
 class AutoPlayPanel : public Component {
  public:
   static inline Weak<AutoPlayPanel> ME;
-  /// The handler turns autoplay on or off, with extra balls or without.
+  /// The handler gets whether autoplay is on, and whether it buys extra balls.
   AutoPlayPanel(Ref<TouchableComponent> buttonCancel, Ref<CancelAutoPlayButton> buttonCancelAuto,
                 Callback<bool, bool> autoHandler);
 
@@ -53,7 +53,7 @@ class AutoPlayPanel : public Component {
   /// The menu.
   const Ref<Component>& getContainerButtons() const { return menu_; }
 
-  /// Hidden with autoplay off, whoever ended it, it puts its menu and its button away.
+  /// When it is hidden and autoplay is off, the menu and the button are closed.
   void visible(bool value) override;
   using Component::visible;
 
@@ -62,7 +62,7 @@ class AutoPlayPanel : public Component {
 
  private:
   void addOption(bool withExtras);
-  /// The button sinks a little under the finger.
+  /// Lets the button move down a little while it is pressed.
   void react(const Ref<TouchableComponent>& button, Callback<> released);
   void choose(bool withExtras);
   void closeMenu();

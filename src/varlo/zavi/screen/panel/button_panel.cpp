@@ -15,11 +15,11 @@ namespace varlo::zavi {
 
 namespace {
 
-/// Where things stand on the panel.
+/// Positions on the panel.
 struct PanelPlan {
   struct Group {
     double x;
-    double baseX;  ///< in the group, like all that follows
+    double baseX;  ///< relative to the group, like the following ones
   };
   Group withEnd;
   Group withoutEnd;
@@ -32,7 +32,7 @@ struct PanelPlan {
   double payoutX;
   Point help;
   Point freeTag;
-  double largeBallY;  ///< the middle of the rack's large ball
+  double largeBallY;  ///< middle of the rack's large ball
 };
 
 constexpr PanelPlan TABLET_PLAN{.withEnd = {188, 21},
@@ -46,7 +46,7 @@ constexpr PanelPlan TABLET_PLAN{.withEnd = {188, 21},
                                 .help = {33, 94},
                                 .freeTag = {440, -50},
                                 .largeBallY = -103};
-/// END lies below the play button, where the thumb is.
+/// END is below the play button, close to the thumb.
 constexpr PanelPlan ONE_HAND_PLAN{.withEnd = {140, 116},
                                   .withoutEnd = {150, 92},
                                   .mirrorX = 385,
@@ -79,7 +79,7 @@ Ref<Component> HelpButton::look(std::uint32_t color) {
 }
 
 void HelpButton::pressHandler(const Touch*) {
-  if (alpha() > 0) Screens::ME->HELP_ZAVI.trigger();  // it is transparent while the board is open
+  if (alpha() > 0) Screens::ME->HELP_ZAVI.trigger();  // the button is transparent while the board is open
 }
 
 // --- what is on the panel
@@ -100,7 +100,7 @@ void ButtonPanel::draww() {
   freeTag->touchable(false);
   if (int spins = ZaviEngine::ME->getFreeSpins(); spins > 0) freeTag->startBGAnim(spins);
 
-  powerUp = addComp<PowerUpPanel>({{X, plan.powerUpX}});  // last, for its tooltip
+  powerUp = addComp<PowerUpPanel>({{X, plan.powerUpX}});  // added last, so that its tooltip is on top
   if (BallPanel::ME) BallPanel::ME->PRICE_OFFERED.listen({this, &ButtonPanel::update});
 }
 
@@ -132,7 +132,7 @@ void ButtonPanel::state(Layout layout) {
 
   bool autoExtras = AutoPlayController::ME->withExtras();
   if (autoExtras && layout == NONCANCELLABLE && AutoPlayPanel::ME) AutoPlayPanel::ME->hideButtonPrice();
-  // the base stays under the button of autoplay, which has no END beside it
+  // The button that ends autoplay has no END beside it, so the base must not move.
   arrange(autoExtras ? NONCANCELLABLE : layout, true);
 }
 
@@ -150,7 +150,7 @@ void ButtonPanel::arrange(Layout layout, bool slide) {
   stopSteps();
   containerButtons->x(x);
   base_->x(baseX);
-  if (oneHand) autoPlayContainer->x(plan.withoutEnd.x - x);  // the play button stays under the thumb
+  if (oneHand) autoPlayContainer->x(plan.withoutEnd.x - x);  // keeps the play button at the same place
 }
 
 void ButtonPanel::update(const StatsMoney& money, bool isSuper) {

@@ -8,7 +8,7 @@ namespace varlo::zavi {
 
 class PowerUpPanel;
 
-/// Opens the room's help page.
+/// The button that opens the room's help page.
 class HelpButton : public ButtonComponent {
  public:
   static inline Weak<HelpButton> ME;
@@ -23,21 +23,21 @@ class HelpButton : public ButtonComponent {
   static Ref<Component> look(std::uint32_t color);
 };
 
-/// The foot of the room: the power-up bar with the help button below it, the play and END buttons on their
-/// base, and the payout box. It is drawn after the ball rack, whose prices it shows and whose large ball it
-/// makes a second play button.
+/// The bottom panel: the power-up bar with the help button below it, the play and END buttons, and the payout
+/// box. It must be drawn after the ball rack, because it shows the rack's prices and makes the large ball a
+/// second play button.
 class ButtonPanel : public TouchableComponent {
  public:
   static inline Weak<ButtonPanel> ME;
   ButtonPanel() { singleton(ME, this); }
 
-  /// With END, and without.
+  /// The layouts with and without END.
   enum Layout { CANCELLABLE, NONCANCELLABLE };
-  /// Slides the buttons into that layout. In a free round they are hidden.
+  /// Moves the buttons to a layout. In a free round they are hidden.
   void state(Layout layout);
-  /// Shows the buttons with END, at once.
+  /// Shows the layout with END at once.
   void showExtraLayout();
-  /// The price of the next extra ball, for the play button and for that of autoplay.
+  /// Shows the price of the next extra ball on the play button and on the autoplay button.
   void update(const StatsMoney& money, bool isSuper = false);
 
   void showHelpButton();
@@ -49,8 +49,8 @@ class ButtonPanel : public TouchableComponent {
   void enableKeyboard();
   void disableKeyboard();
 
-  Ref<Component> containerButtons;   ///< the base and all that stands on it
-  Ref<Component> autoPlayContainer;  ///< the two buttons alone; autoplay hides it
+  Ref<Component> containerButtons;  ///< the base and everything on it
+  Ref<Component> autoPlayContainer;  ///< only the two buttons, which autoplay hides
   Ref<PlayButton> playButton;
   Ref<EndButton> endButton;
   Ref<Payout> payout;

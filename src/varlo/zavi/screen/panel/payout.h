@@ -12,24 +12,24 @@ class RuntimeTimer;
 
 namespace varlo::zavi {
 
-/// The box at the right end of the bottom panel. Between rounds it shows the stake, which a press walks on;
-/// from the start of a round until a while after its count it shows the payout.
+/// The box at the right of the bottom panel. Between rounds it shows the stake, which a press changes. During
+/// a round, and for some time after counting the prize, it shows the payout.
 class Payout : public TouchableComponent {
  public:
   static inline Weak<Payout> ME;
   Payout();
   ~Payout() override;
 
-  /// Shows a payout; of one in both kinds of money, the cash. With nothing to show the box stays as it is.
+  /// Shows a payout. If it has cash and coins, only the cash is shown. Does nothing for an empty payout.
   void update(const StatsMoney& money);
-  /// Empties the payout display.
+  /// Clears the payout.
   void clear();
-  /// Turns to the payout display at once.
+  /// Shows the payout at once.
   void showPrizeComp();
-  /// Turns back to the stake, and takes presses again: the later, the larger the payout on show.
+  /// Shows the stake again and enables presses. A larger payout stays longer before that.
   void showBetComp();
   void updateBetLabel(int number);
-  /// The tab above the box with the price of a round.
+  /// Opens the tab above the box, with the price of a round.
   void openTotalPrice();
   void closeTotalPrice();
 
@@ -56,7 +56,7 @@ class Payout : public TouchableComponent {
   Ref<MorveskTextField> betLabel_;
   Ref<Component> totalTag_;
   Ref<MorveskTextField> totalLabel_;
-  std::unique_ptr<RuntimeTimer> backToBet_;  ///< runs on while the app sleeps
+  std::unique_ptr<RuntimeTimer> backToBet_;  ///< also runs while the app sleeps
 };
 
 }  // namespace varlo::zavi

@@ -20,7 +20,7 @@ namespace {
 constexpr Lettering::Ink INK_ON_RED{0xFFF3C4, 0x7E0D12}, INK_OFF{0xC9D3E0, 0x4A566B};
 constexpr double MUSIC_VOLUME = 0.6;
 
-/// Experience is counted, and no new level is being celebrated.
+/// Whether the player gets experience now. False while a new level is celebrated.
 bool countsExperience() {
   const auto& listener = MainStats::ME->xpListener;
   return listener && !listener->calledLevelUp;
@@ -40,13 +40,13 @@ void RoundButton::dispatchRelease(const Touch* touch) {
 
 // --- the looks of the play button
 
-/// Large, it is a red plate with one word; small, a green one with the word above a price.
+/// A look of the play button: red with a large word, or green with a small word above a price.
 class PlayButton::Look : public Component {
  public:
   struct Style {
     const char* largePlate;
     const char* smallPlate;
-    int sink = 0;  ///< how much lower the face of the plate lies
+    int sink = 0;  ///< how much the surface is lowered
     bool off = false;
   };
   explicit Look(Style style) : style_(style) {}
@@ -60,7 +60,7 @@ class PlayButton::Look : public Component {
   }
 
   static constexpr int WORD_Y = 52, WORD_Y_ABOVE_HINT = 42;
-  Ref<MorveskTextField> word;  ///< the large one
+  Ref<MorveskTextField> word;  ///< the large word
   Ref<PriceTag> price;
   Ref<MorveskTextField> hint;
 
@@ -163,7 +163,8 @@ void PlayButton::showHint(bool on) {
   looks_.front()->word->y(on ? Look::WORD_Y_ABOVE_HINT : Look::WORD_Y);
 }
 
-/// It can be held down, for autoplay or to peel. So its owner hears the release wherever the finger lets go.
+/// The button can be held down, for autoplay or the curtain. So the owner needs the release even when the
+/// finger has left the button.
 void PlayButton::dispatchRelease(const Touch* touch) {
   if (!AutoPlayController::ME->running()) TouchableComponent::dispatchRelease(touch);
 }

@@ -9,10 +9,10 @@ namespace varlo::zavi {
 
 class PriceTag;
 
-/// Where the game is played with one hand, the play button and those in its place are larger.
+/// The scale of the play button and of those that replace it. They are larger on devices for one hand.
 double buttonScale();
 
-/// A button that autoplay can press, and that the player cannot while it does.
+/// A button that autoplay can press. Meanwhile the player cannot press it.
 class RoundButton : public ZaviButton, public AutoPlaySubordinateButton {
  public:
   void dispatchAutoPress() override { PRESS.dispatch(); }
@@ -23,27 +23,27 @@ class RoundButton : public ZaviButton, public AutoPlaySubordinateButton {
   void dispatchRelease(const Touch* touch) override;
 };
 
-/// The large button whose meaning changes through the round. It decides nothing: `ButtonsController` listens
-/// to it, sets its phase and turns it on and off.
+/// The large button whose meaning changes during a round. `ButtonsController` sets its phase, turns it on and
+/// off, and handles the presses.
 class PlayButton : public RoundButton, public ActionEffectable {
  public:
   enum Phase { PLAY = 1, EXTRA, BONUS, SUPER, HALT, PEEL, DICE };
 
   int phase() const { return phase_; }
-  /// Shows the word of the phase. All but EXTRA and SUPER take the price away.
+  /// Shows the word for a phase. All phases except EXTRA and SUPER remove the price.
   void phase(int value);
-  /// Shows the price of the next ball. While it is not free, EXTRA and CALL take turns above it.
+  /// Shows the price of the next ball. Unless it is free, the words EXTRA and CALL alternate above it.
   void update(const StatsMoney& money, bool isSuper = false);
-  /// Ends the turns of the words; the next ones begin with EXTRA.
+  /// Stops alternating the words. The next time begins with EXTRA.
   void clearAlternate();
-  /// Ends them, and takes the price away.
+  /// The same, and removes the price.
   void clear();
-  /// While it is off the room cannot be left, and the music is down.
+  /// Turns the button on or off. While it is off, the room cannot be left and the music is quieter.
   void turn(bool on);
-  /// For the room's view, which brings the music back where nobody counts experience.
+  /// The room's view listens, to restore the music when the player gets no experience.
   Event<bool> TURNED{"PlayButton_TURNED"};
 
-  /// The word on it.
+  /// The current word.
   const std::string& label() const { return label_; }
   const PriceTag& price() const;
 
@@ -68,11 +68,11 @@ class PlayButton : public RoundButton, public ActionEffectable {
 
   int phase_ = PLAY;
   std::string label_;
-  bool alternating_ = true;       ///< CALL had the last turn
-  std::vector<Ref<Look>> looks_;  ///< default, pressed, disabled
+  bool alternating_ = true;  ///< CALL was shown last
+  std::vector<Ref<Look>> looks_;  ///< looks for default, pressed and disabled
 };
 
-/// Ends the round while extra balls are on offer.
+/// The button that ends the round while extra balls are offered.
 class EndButton : public RoundButton {
  public:
   static inline const std::vector<int> KEYS{38};
@@ -88,7 +88,7 @@ class EndButton : public RoundButton {
   static Ref<Component> look(const char* picture, int sink, bool off);
 };
 
-/// Stands in the place of the play button while the options of autoplay are open.
+/// Replaces the play button while the menu of autoplay is open.
 class CancelButton : public TouchableComponent {
  protected:
   void draww() override;

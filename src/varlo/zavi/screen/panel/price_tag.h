@@ -6,17 +6,17 @@
 
 namespace varlo::zavi {
 
-/// The price of an extra ball on a button: the sign of its money and the amount, or a star and FREE. Its
-/// origin is its middle, however long the amount is.
+/// The price of an extra ball on a button: an icon and the amount, or a star and FREE. The origin is always
+/// the middle.
 class PriceTag : public Component {
  public:
   explicit PriceTag(Lettering::Ink ink, double iconAlpha = 1) : ink_(ink), iconAlpha_(iconAlpha) {}
 
-  /// Of a price in both kinds of money it shows the cash.
+  /// Shows a price. If it has cash and coins, only the cash is shown.
   void update(const StatsMoney& money);
   void clear();
 
-  /// Empty without a price.
+  /// The shown text. Empty without a price.
   const std::string& text() const { return amount_->text(); }
 
  protected:

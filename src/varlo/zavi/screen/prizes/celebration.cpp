@@ -30,7 +30,8 @@ void Celebration::undim() {
   MTween->to(dim_, 0.2, {{ALPHA, 0}, {ON_COMPLETE, {this, [this] { hide(dim_); }}}}, "linear", true);
 }
 
-/// An effect throws its number of particles within one lifespan, which is longer than a burst.
+/// Shows a burst of coins. A particle system emits its maximum number within one lifespan, which is longer
+/// than a burst. So the number must be increased.
 void Celebration::coins(Point at, double seconds, int count) {
   const auto& system = burst("coin", at, seconds).particle();
   if (system)

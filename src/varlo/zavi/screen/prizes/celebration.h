@@ -9,19 +9,19 @@ namespace varlo::zavi {
 
 class ZaviParticle;
 
-/// What the three celebrations share: bursts of coins and sparks, and a dim over the room.
+/// The common part of the three celebrations: bursts of coins and sparks, and dimming the room.
 class Celebration : public TouchableMovieComponent {
  public:
-  /// From its start to its last step.
+  /// True while the celebration is playing.
   bool running() const { return playingSteps(); }
   void dispose() override;
 
  protected:
   static constexpr int WIDE = 768;
 
-  /// Hidden until `dim` brings it up.
+  /// Adds the layer for dimming, which is hidden until `dim`.
   void addDim();
-  /// Covers the whole stage, wherever the room stands on it.
+  /// Fades the dimming to that alpha. It covers the whole stage.
   void dim(double alpha);
   void undim();
 
@@ -33,21 +33,21 @@ class Celebration : public TouchableMovieComponent {
   ZaviParticle& burst(const char* name, Point at, double seconds);
 
   Ref<Quad> dim_;
-  std::vector<Ref<ZaviParticle>> bursts_;  ///< an effect ends with its handle
+  std::vector<Ref<ZaviParticle>> bursts_;  ///< kept, because an effect ends when its object is destroyed
 };
 
-/// A title on a coloured band between two lines of bunting.
+/// A celebration with a title on a coloured band, between two rows of bunting.
 class BandCelebration : public Celebration {
  protected:
-  /// Where the box and the double line differ. Times are seconds from the start.
+  /// The times in which the box and the double line differ, in seconds from the start.
   struct Pace {
-    double slide;      ///< the bunting is in
-    double driftEnd;   ///< and has glided as far as it goes
-    double bandFrom;   ///< the band opens
-    double bandOpen;   ///< and the bursts begin
-    double blinkFrom;  ///< the title blinks
+    double slide;  ///< the bunting has arrived
+    double driftEnd;  ///< the bunting stops
+    double bandFrom;  ///< the band begins to open
+    double bandOpen;  ///< the band is open and the bursts begin
+    double blinkFrom;  ///< the title begins to blink
     double blink;
-    double longWait;  ///< between bursts
+    double longWait;  ///< longest pause between bursts
     double shortWait;
     double coinSeconds;
     double sparkSeconds;
@@ -55,14 +55,15 @@ class BandCelebration : public Celebration {
     double end() const { return bandOpen + 3 * longWait + shortWait; }
   };
   static constexpr int BAND_Y = 63;
-  static constexpr int TITLE_Y = 82;  ///< lower than the middle of the band, since bunting hangs into that
+  /// below the middle of the band, because the upper bunting covers a part of it
+  static constexpr int TITLE_Y = 82;
 
-  /// `shade` is its colour under the upper bunting.
+  /// Adds the band. `shade` is its colour below the upper bunting.
   void addBand(std::uint32_t color, std::uint32_t shade);
   void addTitle(const std::string& key, std::uint32_t color, std::uint32_t shade);
-  /// The band comes in, its title blinks, and coins burst around it. `more` is played with it.
+  /// Opens the band and plays the celebration. `more` has additional steps.
   void open(const Pace& pace, std::vector<Step> more);
-  /// The band goes, from that second on.
+  /// Steps that close the band, beginning at that second.
   std::vector<Step> closing(double at);
 
  private:

@@ -15,7 +15,7 @@ namespace varlo::zavi {
 
 namespace {
 
-constexpr int BAR_FIELD = 156;  ///< the strip has three
+constexpr int BAR_FIELD = 156;  ///< width of a field
 constexpr int BAR_VIP = 168;
 constexpr int BAR_BOX = 120;
 
@@ -31,7 +31,7 @@ void JackpotPanel::draww() {
   int stars = GameServices::ME->vipStars();
   strip_ = addComp();
   strip_->addImage("barrasuperior");
-  box_ = strip_->addComp({{X, 1 - BAR_BOX}});  // covers the round end
+  box_ = strip_->addComp({{X, 1 - BAR_BOX}});  // covers the round end of the strip
   box_->addImage("barraquadrado");
   boxAmount_ = addAmount(*box_, 46, 68);
   doubled_ = strip_->addImage("barradobro", {{X, BAR_FIELD}, {VISIBLE, false}});
@@ -86,7 +86,7 @@ void JackpotPanel::updateBarBackColorAndValues(int unitaryStake) {
   const auto& jackpot = ZaviJackpotSession::ME->jackpot();
   jackpot_->text(TextUtils::formatNumber(jackpot.cashValue()));
   percentage_->text(std::to_string(jackpot.percentage()) + "%");
-  constexpr std::uint32_t colors[] = {0xFFCC41, 0xE3732B, 0xE32B3F};  // higher stakes keep the last
+  constexpr std::uint32_t colors[] = {0xFFCC41, 0xE3732B, 0xE32B3F};  // higher stakes use the last colour
   if (unitaryStake >= 1 && unitaryStake <= 3) percentage_->color(colors[unitaryStake - 1]);
 
   hide(jackpot_);

@@ -9,21 +9,21 @@ namespace varlo::zavi {
 
 struct Pattern;
 
-/// The bar above the cards: what each pattern pays at this stake, and what the VIP jackpot is worth. It keeps
-/// itself in the middle of the room.
+/// The bar above the cards. It shows the payout of each pattern at the current stake, and the VIP jackpot. It
+/// stays centred in the room.
 class JackpotPanel : public TouchableComponent {
  public:
   static inline Weak<JackpotPanel> ME;
   JackpotPanel() { singleton(ME, this); }
 
-  /// The amounts for the coming round; nothing while there is none.
+  /// Updates the amounts for the next round.
   void update();
-  /// Marks what the power-up changes: the box gets a field, a doubled double line a colour.
+  /// Shows the effect of the power-up: a field for the box, or another colour for a doubled double line.
   void updateBonus();
-  /// For a moment the jackpot gives way to the share of it that this stake plays for.
+  /// Shows for a moment which part of the jackpot can be won at this stake.
   void updateBarBackColorAndValues(int unitaryStake);
 
-  /// Lights the field of the pattern, and no other.
+  /// Highlights only the field of this pattern.
   void highLightCard(const Pattern& pattern);
   void stopHighlight();
 
@@ -33,7 +33,7 @@ class JackpotPanel : public TouchableComponent {
   void draww() override;
 
  private:
-  /// A part of the bar with an amount on it.
+  /// A field of the bar, with an amount.
   struct Field {
     Ref<MorveskImage> light;
     Ref<MorveskTextField> amount;
@@ -51,7 +51,7 @@ class JackpotPanel : public TouchableComponent {
   Ref<MorveskTextField> percentage_;
 };
 
-/// The picture with which a player tells of a full card.
+/// The picture for sharing a full card.
 class ShareJackpotIcon : public Component {
  protected:
   void draww() override { addImage("sZaviBingo", {{SMOOTHING, "bilinear"}, {BLEND_MODE, "none"}}); }

@@ -9,34 +9,34 @@
 
 namespace varlo::zavi {
 
-/// Greets what a ball has won: with a sound and a voice at once, and with a celebration after the card has
-/// shown it. It moves no money. The room's view makes it and owns it.
+/// Celebrates prizes: with a sound and the announcer at once, and with an animation after the card has shown
+/// the pattern. It does not change the balance. The room's view owns this object.
 class PrizeController : public Object {
  public:
   static inline Weak<PrizeController> ME;
-  /// Throws while there is another.
+  /// Throws when there is another one.
   PrizeController();
-  /// What was still to come does not.
+  /// Cancels everything that has not started yet.
   void dispose();
 
-  /// A ball has landed: all cards that it has brought something.
+  /// Celebrates the prizes of a ball on all cards.
   void processDraw(const Draw& draw);
   void processCardMatches(const CardMatches& cardMatches);
-  /// Stops the sounds. A celebration that runs goes on.
+  /// Stops the sounds. A running celebration goes on.
   void clear();
 
  private:
   void celebrateDoubleLine();
   void celebrateBox();
   void celebrateFull();
-  /// The announcer says one thing at a time; he breaks off only for a greater prize.
+  /// Plays a line of the announcer. A line that is playing is interrupted only for a greater prize.
   void announce(const char* line, const PatternGroup& prize);
   void offerShare();
   void later(double seconds, Callback<> call);
 
   std::vector<Ref<DelayedCall>> pending_;
   Ref<SoundChannel> voice_;
-  int announced_ = 0;  ///< the priority of the prize of which it speaks
+  int announced_ = 0;  ///< priority of the prize in the current line
 };
 
 }  // namespace varlo::zavi

@@ -155,7 +155,7 @@ void DoubleLinePrize::dispose() {
 
 namespace {
 
-constexpr int BINGO_MIDDLE = 84;  ///< of the band and the word
+constexpr int BINGO_MIDDLE = 84;  ///< middle of the band and the word
 
 }  // namespace
 
@@ -242,7 +242,7 @@ void BingoPrize::addStars(bool vip) {
   }
 }
 
-/// Every second one takes a banknote with it.
+/// Bursts a star. Every second star also shows a banknote.
 void BingoPrize::burstStar(int index) {
   auto take = [this](Component& layer) {
     Point at{layer.getChildAt(0)->x(), layer.getChildAt(0)->y()};

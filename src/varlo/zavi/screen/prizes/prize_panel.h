@@ -6,7 +6,7 @@
 
 namespace varlo::zavi {
 
-/// Celebrates a box, for 6.3 seconds.
+/// The celebration for a box. It takes 6.3 seconds.
 class BoxPrize : public BandCelebration {
  public:
   static inline Weak<BoxPrize> ME;
@@ -22,21 +22,21 @@ class BoxPrize : public BandCelebration {
   Ref<ZaviParticle> stars_;
 };
 
-/// Celebrates a double line, for 5.3 seconds or until the player taps.
+/// The celebration for a double line. It takes 5.3 seconds, or ends with a tap.
 class DoubleLinePrize : public BandCelebration {
  public:
   static inline Weak<DoubleLinePrize> ME;
   DoubleLinePrize() { singleton(ME, this); }
 
-  /// `is2x`: a power-up has doubled the prize.
+  /// `is2x` means that a power-up has doubled the prize.
   void animate(bool is2x);
 
-  /// Where there is a keyboard, the keys of the play button count as a tap.
+  /// The keys of the play button also count as a tap.
   void enable() override;
   void disable() override;
   void dispose() override;
 
-  /// The player has cut it short. The round's playback listens, and ends its hold.
+  /// Dispatched when the player has ended it early. The playback then continues the round.
   Event<> SKIPPED{"SKIPPED"};
 
  protected:
@@ -50,18 +50,18 @@ class DoubleLinePrize : public BandCelebration {
   void onKey(KeyEvent& event);
 
   Ref<Component> marks_;
-  std::array<Ref<MorveskTextField>, 2> x2_;  ///< left and right of the title
+  std::array<Ref<MorveskTextField>, 2> x2_;  ///< the signs left and right of the title
   Ref<ZaviParticle> streaks_;
   Ref<ZaviParticle> stars_;
 };
 
-/// Celebrates a full card, for 10.6 seconds. Taps go through it.
+/// The celebration for a full card. It takes 10.6 seconds and ignores taps.
 class BingoPrize : public Celebration {
  public:
   static inline Weak<BingoPrize> ME;
   BingoPrize() { singleton(ME, this); }
 
-  /// `vip`: banknotes dance among the stars.
+  /// With `vip`, there are banknotes among the stars.
   void animate(bool vip);
   void dispose() override;
 
@@ -86,7 +86,8 @@ class BingoPrize : public Celebration {
   Ref<ZaviParticle> shower_;
 };
 
-/// The three celebrations, over the cards and the rack. They make no sound: see `PrizeController`.
+/// Contains the three celebrations, which lie over the cards and the rack. For their sounds see
+/// `PrizeController`.
 class PrizePanel : public Component {
  public:
   static inline Weak<PrizePanel> ME;
