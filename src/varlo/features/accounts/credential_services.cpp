@@ -68,7 +68,7 @@ void CredentialServices::playerArrived() {
   NEW_SESSION.dispatch();
 }
 
-/// What the welcome of another account need not bring anew.
+/// Forgets data that belongs to the account, because the next welcome may be for another one.
 void CredentialServices::forgetAccount() {
   MainStats::ME->disown();
   PaymentLimitedPromo::ME.reset();
@@ -87,7 +87,7 @@ void CredentialServices::loginSourceCallback() {
 }
 
 void CredentialServices::hello(Ref<PlayerCredential> credential, bool isReplace) {
-  // Only the player's own choice answers an offer: a hello that is merely said again makes no account.
+  // Only the player's choice may create an account. A repeated greeting must not.
   bool signup = credential && std::exchange(offer_, nullptr);
   greet(signup, std::move(credential), isReplace);
 }
@@ -98,7 +98,7 @@ void CredentialServices::resendHello() {
 }
 
 void CredentialServices::greetAgain() {
-  // it would hold up the next one until its time is over
+  // otherwise the next greeting would wait until this one has timed out
   RemoteMessageDispatch::giveUp(std::exchange(greeting_, nullptr));
   resendHello();
 }
@@ -204,7 +204,7 @@ void CredentialServices::onReload() {
 void CredentialServices::dispatch(const std::string& type, const std::string& payload) {
   if (type == CredentialType::UID) throw MorveskError("the social network sends no codes");
   query_.reset();
-  // Who is kept out may prove his own address: that greets the server anew.
+  // A player who is locked out may prove the account's own address, which greets the server again.
   if (admitted_ && identity_ && identity_->holds(type, payload)) {
     return services().notifyAccountAlreadyAssociated();
   }
@@ -275,7 +275,7 @@ void CredentialServices::signIn() {
   } else {
     throw MorveskError("invalid type:" + type);
   }
-  query_ = {Query::VERIFY, type, payload};  // a proof that has grown old is refused like a wrong code
+  query_ = {Query::VERIFY, type, payload};  // so that an expired proof is handled like a wrong code
   query_->heldHello = {
       this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};
   if (!admitted_ || sessionLost_) return sendHeldHello();

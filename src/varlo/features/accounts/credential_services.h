@@ -15,13 +15,13 @@ class Reload;
 
 namespace varlo {
 
-/// What the account service has to show. The first four are told once the HUD is there.
+/// Shows what the account service reports. The first four functions are called only when the HUD exists.
 class SorvaneServices : public Object {
  public:
   virtual void notifyBlocked(const Ref<Blocked>& blocked) = 0;
   virtual void notifyTimeout(const Ref<Timeout>& timeout) = 0;
   virtual void notifySignUp(const Ref<SignUp>& offer) = 0;
-  /// With `reload` what is on screen belongs to the time before this welcome.
+  /// With `reload`, everything on the screen belongs to the former session.
   virtual void notifyWelcome(const Ref<MWelcome>& welcome, bool reload) = 0;
 
   virtual void notifyCredentialDispatchReply(const Ref<CredentialDispatchReply>& reply) = 0;
@@ -33,7 +33,7 @@ class SorvaneServices : public Object {
   virtual bool shouldAutoSignIn() const = 0;
 };
 
-/// The client of the account service: greets it, acts on its verdict, and has codes sent and checked.
+/// Talks to the account service: greets it, handles its answer, and has codes sent and checked.
 ///
 ///   hello ── welcome                            dispatch ── a code is on its way
 ///         ├─ sign-up offer ── signUp            verify ──┬─ hello with that credential
@@ -41,55 +41,56 @@ class SorvaneServices : public Object {
 class CredentialServices : public mob::CredentialServices {
  public:
   static inline OneOf<CredentialServices, mob::CredentialServices> ME;
-  /// Inside a web page: a verdict needs the HUD although nobody has been welcomed.
+  /// Only inside a web page: dispatched when an answer must be shown, but there is no HUD yet.
   static inline Event<> START_HUD{"START_HUD"};
 
-  /// Takes on its replies; again changes nothing.
+  /// Registers the replies. Only the first call has an effect.
   void start();
-  /// Who shows what happens. It needs to be there when the HUD is.
+  /// Sets the object that shows the results. It must be set before the HUD exists.
   void services(SorvaneServices* services) { services_ = services; }
 
-  /// With every record of the player.
+  /// Called for each record of the player.
   void playerArrived();
-  /// A session has taken the place of another, perhaps for another account. Its welcome, which is about to be
-  /// read, offers anew all that the server owes: what is kept of earlier offers must go, or it is paid twice.
+  /// Dispatched when a new session replaces the old one, perhaps for another account. Its welcome, which is
+  /// read next, offers everything again that the server owes. Listeners must forget earlier offers, or they
+  /// would be paid twice.
   Event<> NEW_SESSION{"NEW_SESSION"};
 
   // Greeting.
   void loginSourceCallback() override;
   void hello(Ref<PlayerCredential> credential = nullptr, bool isReplace = false);
-  /// Only until the first welcome.
+  /// Greets again. Works only until the first welcome.
   void resendHello() override;
-  /// The same for a player who no longer wants to wait for the answer to the last one.
+  /// The same, but does not wait for the answer to the last greeting.
   void greetAgain();
-  /// Greets again when the server has ended the session, and answers whether it did: the welcome then reloads
-  /// the game.
+  /// If the server has ended the session, greets it again and returns true. The welcome then reloads the
+  /// game.
   bool renewSession();
-  /// Takes the offer of a new account.
+  /// Accepts the offer of a new account.
   void signUp();
-  /// Runs at once unless a hello waits for its welcome.
+  /// Calls the waiter at once, or after the welcome if a greeting is waiting for it.
   void acquireWelcome(Callback<> waiter);
 
-  // Proving an address. A new query takes the place of the one before, whose answer is dropped.
+  // Proving an address. A new query replaces the one before, whose answer is ignored.
   void dispatch(const std::string& type, const std::string& payload);
   void verify(const std::string& type, std::optional<std::string> payload, const std::string& code,
               bool autoSignIn);
   void verify(const std::string& type, const std::string& code, bool autoSignIn) override {
     verify(type, std::nullopt, code, autoSignIn);
   }
-  /// The player has walked away from the query.
+  /// The player has left the page, so the answer is not needed.
   void abandonQuery() { query_.reset(); }
-  /// His yes to leaving this account for that of the credential.
+  /// The player has agreed to switch to the credential's account.
   void replace(const std::string& type);
   bool canAcceptReplace(const std::string& type) const;
 
   // The account.
-  /// Null before the first welcome or lock, and once the device has been signed out.
+  /// The account. Null before the first welcome or lock, and after signing out.
   const Ref<Identity>& identity() const { return identity_; }
   bool welcomed() const override { return welcome_ != nullptr; }
-  /// The last verdict was a welcome.
+  /// Whether the last answer was a welcome.
   bool admitted() const override { return admitted_; }
-  /// The sign-up offer that waits for the player's choice, or null.
+  /// The offer to sign up that the player has not answered yet, or null.
   const Ref<SignUp>& offer() const { return offer_; }
   bool signedup() const { return offer_ != nullptr; }
   bool canSignIn() const { return welcome_ && welcome_->canReplace; }
@@ -99,7 +100,7 @@ class CredentialServices : public mob::CredentialServices {
   bool shouldAutoSignIn() const override { return services().shouldAutoSignIn(); }
   void cancelFacebookConnection() override { services().notifyCancelFacebookConnection(); }
 
-  // Who speaks: the device, or inside the social network's page its user.
+  // The credential for greeting: the device's, or the user's inside the social network's page.
   static Ref<PlayerCredential> welcomeCredential();
   static std::string uniqueId();
 
@@ -109,13 +110,14 @@ class CredentialServices : public mob::CredentialServices {
     std::string type;
     std::optional<std::string> payload;
     bool autoSignIn = false;
-    Callback<> heldHello;  ///< that of a sign-in, while the account that he leaves is told of its money
+    /// the greeting of a sign-in, which waits until the old account's balance has been sent
+    Callback<> heldHello;
   };
 
   SorvaneServices& services() const;
   void afterHud(Callback<> notice);
   void greet(bool signup, Ref<PlayerCredential> credential, bool isReplace);
-  /// Ends the open query when the reply is its own.
+  /// Ends the open query if the reply belongs to it.
   std::optional<Query> answer(Query::Step step, const std::string& type, const std::string& payload);
   void signIn();
   void sendHeldHello();
@@ -133,7 +135,7 @@ class CredentialServices : public mob::CredentialServices {
   void onVerifyReply(const Ref<CredentialVerifyReply>& reply);
 
   Weak<SorvaneServices> services_;
-  Ref<MHello> greeting_;  ///< the last one
+  Ref<MHello> greeting_;  ///< the last greeting
   std::unique_ptr<Semaphore> pendingWelcome_;
   Ref<Identity> identity_;
   Ref<MWelcome> welcome_;
@@ -143,7 +145,7 @@ class CredentialServices : public mob::CredentialServices {
   bool sessionLost_ = false;
   BooleanAsserter pendingReload_;
   std::optional<Query> query_;
-  Ref<CredentialVerifyReply> verified_;  ///< kept for a later `replace`
+  Ref<CredentialVerifyReply> verified_;  ///< kept for `replace`
 };
 
 }  // namespace varlo

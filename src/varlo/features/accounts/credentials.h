@@ -7,23 +7,23 @@
 
 namespace varlo {
 
-/// The kinds of proof that open an account, as they travel.
+/// Kinds of credentials, with their names on the wire.
 namespace CredentialType {
 inline constexpr const char* UID = "UID";  ///< the social network
 inline constexpr const char* EMAIL = "EMAIL";
 inline constexpr const char* PHONE = "PHONE";
 }  // namespace CredentialType
 
-/// Travels inside a hello: who greets, or what the player has just proved and wants to sign in with.
+/// A credential in a greeting: the device's own, or the one that the player has just proved to sign in.
 class PlayerCredential : public RequestDto {};
 
-/// Proves the device to the server. It is all that a guest has: it never shows in a log.
+/// Identifies the device. For a guest this is the only key to the account, so it is never logged.
 class HardwareCredential : public PlayerCredential {
  public:
   void fields(Fields& f) override;
 };
 
-/// The player's login in the social network, as the settings hold it when the hello leaves.
+/// The player's login in the social network, from the settings at the time of the greeting.
 class FBCredential : public PlayerCredential {
  public:
   void fields(Fields& f) override;
@@ -45,7 +45,8 @@ class PhoneCredential : public AddressCredential {
   using AddressCredential::AddressCredential;
 };
 
-/// Whether the server still speaks with this version of the program. If not, the player is led to the store.
+/// Tells whether the server still supports this version of the program. If not, the player is sent to the
+/// store.
 class VersionInfo : public ReplyDto {
  public:
   bool supported = true;

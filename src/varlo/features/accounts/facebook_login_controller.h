@@ -6,18 +6,18 @@
 
 namespace varlo {
 
-/// Pays once for connecting the account to the social network.
+/// Pays a reward, once, for connecting the account to the social network.
 class FacebookLoginController : public Object {
  public:
   static inline One<FacebookLoginController> ME;
 
   const Ref<CollectableMoney> GRANT = make<CollectableMoney>(0, 200, &StatsAction::FB_FIRST_LOGIN);
 
-  /// At the first welcome. The ones after it may bring the link that has earned the reward.
+  /// Called at the first welcome. Later welcomes may have the connection that earns the reward.
   void initiate();
   void dispose();
-  /// Whether a button may still promise the reward. An account that came with its link gives the reward up;
-  /// one that has got it since is paid.
+  /// Whether a button may offer the reward. An account that was already connected at the first welcome gets
+  /// none.
   bool checkGrant();
 
  private:
@@ -25,7 +25,7 @@ class FacebookLoginController : public Object {
   void onStatus(bool connected);
   void collect();
 
-  bool cameLinked_ = true;  ///< until the first welcome says otherwise
+  bool cameLinked_ = true;  ///< the account was connected at the first welcome
   bool initiated_ = false;
   bool collected_ = false;
 };

@@ -15,7 +15,7 @@ namespace varlo {
 
 namespace {
 
-/// Room for later versions, at the end of most of these messages.
+/// Reserved fields for later versions. Most of these messages end with them.
 void spare(Fields& f) {
   std::string text;
   if (!f.printing()) f.text("spare", text);

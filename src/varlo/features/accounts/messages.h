@@ -11,15 +11,15 @@
 
 namespace varlo {
 
-/// A request that the player waits for in the login. It is sent until it arrives.
+/// A request that the player waits for during the login. It is repeated until it arrives.
 class AccountRequest : public RequestDto, public Resendable {
  public:
-  /// An attempt has failed.
+  /// Dispatched after a failed attempt.
   static inline Event<> UNDELIVERED{"ACCOUNT_REQUEST_UNDELIVERED"};
   void failed() override { UNDELIVERED.dispatch(); }
 };
 
-/// Greets the account service in the name of this device. A credential that was just proved signs in with it.
+/// Greets the account service for this device. With a credential that was just proved, it signs in.
 class MHello : public AccountRequest, public ChangesMoney {
  public:
   explicit MHello(bool signup = false, Ref<PlayerCredential> associate = nullptr, bool isReplace = false)
@@ -27,21 +27,21 @@ class MHello : public AccountRequest, public ChangesMoney {
 
   bool signup;  ///< the player wants a new account
   Ref<PlayerCredential> associate;
-  bool isReplace;  ///< the account on this device may give way to another
+  bool isReplace;  ///< another account may replace the one on this device
 
   void fields(Fields& f) override;
 };
 
-/// An account, and the ways in which its player can get it back. What it lacks is "".
+/// An account and its credentials. Missing ones are "".
 class Identity : public ReplyDto {
  public:
   std::int32_t pid = 0;
-  std::string uid;  ///< in the social network
+  std::string uid;  ///< id in the social network
   std::string firstName;
   std::string lastName;
   std::string sex;
   std::string email;
-  std::string phone;  ///< the country code, a point, the digits
+  std::string phone;  ///< country code, a point, and the digits
   bool test = false;
 
   bool hasFacebook() const { return !uid.empty(); }
@@ -49,28 +49,28 @@ class Identity : public ReplyDto {
   bool hasPhone() const { return !phone.empty(); }
   bool recoverable() const { return hasFacebook() || hasEmail() || hasPhone(); }
   bool guest() const { return !recoverable(); }
-  /// Whether that address is this account's, however it was typed.
+  /// Whether the address belongs to this account, even if it is written differently.
   bool holds(const std::string& type, const std::string& payload) const;
 
   void fields(Fields& f) override;
 };
 using Identities = std::vector<Ref<Identity>>;
 
-// The four verdicts on a hello.
+// The four possible answers to a greeting.
 
 class MWelcome : public ReplyDto {
  public:
   Ref<Identity> identity;
-  bool canReplace = false;  ///< the player may swap accounts
-  bool isReplace = false;   ///< he has just done so
+  bool canReplace = false;  ///< the player may switch accounts
+  bool isReplace = false;  ///< the player has just switched accounts
 
   void fields(Fields& f) override;
 };
 
-/// The service does not know this device.
+/// The service does not know this device, and offers to create an account.
 class SignUp : public ReplyDto {
  public:
-  Identities goodIdentities;  ///< accounts that were played here
+  Identities goodIdentities;  ///< accounts that have been used on this device
 
   bool newPlayerEnabled() const { return newPlayer_ && goodIdentities.empty(); }
   void fields(Fields& f) override;
@@ -79,13 +79,13 @@ class SignUp : public ReplyDto {
   bool newPlayer_ = false;
 };
 
-/// Access is locked for a while.
+/// The account is locked for some time.
 class Timeout : public ReplyDto {
  public:
   Ref<Identity> identity;
   Identities goodIdentities;
 
-  /// Counts down from the arrival.
+  /// The remaining time. Counts down from the arrival.
   int secondsToGo() const;
   bool expired() const { return secondsToGo() < 0; }
   void fields(Fields& f) override;
@@ -97,7 +97,7 @@ class Timeout : public ReplyDto {
 
 class Blocked : public ReplyDto {};
 
-// Codes.
+// Sending and checking codes.
 
 /// Asks for a code to be sent to an address.
 class CredentialDispatch : public AccountRequest {
@@ -121,12 +121,12 @@ class CredentialDispatchReply : public ReplyDto {
   std::string type;
   std::string payload;
   bool dispatched = false;
-  std::string undispatchReason;  ///< one of the four, or ""
+  std::string undispatchReason;  ///< one of the four reasons, or ""
 
   void fields(Fields& f) override;
 };
 
-/// Has a code checked. That of the social network is its access token, and has no payload.
+/// Has a code checked. For the social network the code is the access token, and there is no payload.
 class CredentialVerify : public CredentialDispatch {
  public:
   explicit CredentialVerify(std::string type = "", std::optional<std::string> payload = {},
@@ -144,16 +144,16 @@ class CredentialVerify : public CredentialDispatch {
 class CredentialVerifyReply : public ReplyDto {
  public:
   std::string type;
-  std::string payload;  ///< for the social network: whose token it is
+  std::string payload;  ///< for the social network, the user of the token
   bool verified = false;
-  std::int32_t remainingTentatives = 0;  ///< below 0: no code is waiting, it has expired
-  bool willReplace = false;              ///< signing in takes the account off this device
+  std::int32_t remainingTentatives = 0;  ///< below 0 when the code has expired
+  bool willReplace = false;  ///< signing in will replace the account on this device
   bool shouldSignIn = false;
 
   void fields(Fields& f) override;
 };
 
-/// Stores the player's picture and names. A name that stays as it is travels as "null".
+/// Stores the player's picture and names. An unchanged name is sent as "null".
 class ProflPropagate : public Propx, public Resendable, public Ordered {
  public:
   explicit ProflPropagate(int pix = 0, const std::string& name = "", const std::string& lastName = "");

@@ -13,13 +13,13 @@ class SorvaneUtils {
   SorvaneUtils() = delete;
 
   static std::string digits(std::string text);
-  /// The number in a text such as "+55"; 0 without one, or when no country has one that long.
+  /// The country code in a text such as "+55". 0 when there is none or it is too long.
   static unsigned countryCode(const std::string& text);
-  /// A phone as it travels, "55.115550123"; "" without a country or without a digit.
+  /// A phone number in the form of the messages: "55.115550123". "" without a country or digits.
   static std::string phoneToPayload(unsigned countryCode, const std::string& numbers);
 };
 
-/// What the server makes of a number that is being typed.
+/// The server's check of a phone number while it is typed.
 struct PhoneFormat {
   static constexpr const char* INVALID_CHARACTER = "INVALID_CHARACTER";
   static constexpr const char* TOO_SHORT = "TOO_SHORT";
@@ -28,11 +28,11 @@ struct PhoneFormat {
   static constexpr const char* IS_POSSIBLE = "IS_POSSIBLE";
   static constexpr const char* NOT_MOBILE = "NOT_MOBILE";
 
-  std::string text;  ///< as people write it; may be ""
+  std::string text;  ///< the number in its usual format; may be ""
   std::string status;
 };
 
-/// Asks for that. Only the newest question is answered.
+/// Requests such a check. Only the newest request is answered.
 class PhoneFormatHelper : public HttpCommand {
  public:
   static inline One<PhoneFormatHelper> ME;

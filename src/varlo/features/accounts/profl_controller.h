@@ -8,21 +8,22 @@
 
 namespace varlo {
 
-/// The player's own name and picture: when he may change them, and telling the server.
+/// Changes the player's name and picture, and knows when that is allowed.
 class ProflController : public Object {
  public:
   static inline One<ProflController> ME;
-  /// In the place of a picture's number: his photo in the social network.
+  /// The picture number that means the photo of the social network.
   static constexpr int SOCIAL_PICTURE = -1;
 
-  /// With every record of the player.
+  /// Called for each record of the player.
   void initiate();
 
   bool canCreateProfl() const;
   bool canEditProflPicture() const { return guest_ || daysToEditProflPicture() <= 0; }
   int daysToEditProflPicture() const;
 
-  // Both throw when it is not allowed, and begin the wait for the next change of the picture.
+  // Both throw when the change is not allowed. After changing the picture, the player must wait before the
+  // next change.
   void createProfl(int pix, const std::string& firstName, const std::string& lastName);
   void useProflPicture(int pix);
 

@@ -65,16 +65,17 @@ void AutoPlayController::schedule(double seconds) {
 }
 
 void AutoPlayController::press() {
-  // the store, the menu, the chat and a new level leave autoplay on, but nothing is bought while the player does not
-  // see the room
+  // Autoplay stays on while the store, the menu, the chat or a new level is shown. But it buys nothing while
+  // the player does not see the room.
   if (navigator() && !navigator()->primaryInFront()) {
     pendingPress_ = juggler->delayCall({this, &AutoPlayController::press}, EXTRA_DELAY);
     return;
   }
-  // a button that these presses turn on gets a press of its own, in a later frame
+  // Reset the counter first, because the presses may enable another button, which is pressed in a later
+  // frame.
   int hits = std::exchange(pendingHits_, 0);
   for (; hits > 0 && autoPlay_ && running() && !AutoCollector::busy(); --hits) {
-    // the money may have come or gone while the press waited
+    // Check the balance again, because it may have changed while the press was waiting.
     bool payable = !cashStake_ || controls_.tryPurchaseExtraCash();
     auto* button = payable ? controls_.playButton : controls_.endButton;
     button->dispatchAutoPress();

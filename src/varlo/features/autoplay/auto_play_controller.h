@@ -10,8 +10,8 @@ class DelayedCall;
 
 namespace varlo {
 
-/// A button that autoplay can press. It raises its own press and release, without a touch, and drops the
-/// player's touches while `AutoPlayController::running()`.
+/// A button that autoplay can press. It then dispatches press and release without a touch. While
+/// `AutoPlayController::running()`, it ignores the player's touches.
 class AutoPlaySubordinateButton {
  public:
   virtual void dispatchAutoPress() = 0;
@@ -21,40 +21,42 @@ class AutoPlaySubordinateButton {
   ~AutoPlaySubordinateButton() = default;
 };
 
-/// Presses a room's buttons for the player. The room tells it whenever a button comes on; it presses that
-/// button a moment later, or leaves it to the player when it is one that the mode does not press.
+/// Presses a room's buttons for the player. The room reports each button that becomes enabled. Autoplay
+/// presses it a moment later, if the mode includes that button.
 class AutoPlayController final : public Object {
  public:
   static inline One<AutoPlayController> ME;
-  static constexpr double EXTRA_DELAY = 0.22;  ///< seconds in which the player sees what is bought
+  /// seconds before an extra ball is bought, so that the player can see it
+  static constexpr double EXTRA_DELAY = 0.22;
 
-  /// What the room hands over.
+  /// The room's parts that autoplay needs.
   struct Controls {
     AutoPlaySubordinateButton* playButton = nullptr;
     AutoPlaySubordinateButton* endButton = nullptr;
-    bool (*tryPurchaseExtraCash)() = nullptr;  ///< whether the cash price of the next ball can be paid
-    Weak<DisplayObject> autoPlayContainer;     ///< holds the two buttons; hidden while autoplay presses
-    Weak<DisplayObject> panel;                 ///< shown in their place
+    bool (*tryPurchaseExtraCash)() = nullptr;  ///< whether the player can pay the next ball's price in cash
+    Weak<DisplayObject> autoPlayContainer;  ///< contains the two buttons; hidden while autoplay is running
+    Weak<DisplayObject> panel;  ///< shown instead
   };
 
-  /// With `extraMode` it also buys extra balls, peels them and plays the board.
+  /// With `extraMode`, autoplay also buys extra balls, opens the curtain and plays the board.
   void enableAutoPlay(bool extraMode, Controls controls);
   void disableAutoPlay();
-  /// Turns it off and lets go of the room.
+  /// Ends autoplay and forgets the room's parts.
   void dispose();
 
   bool autoPlay() const { return autoPlay_; }
-  /// The mode chosen last; it means nothing while autoplay is off.
+  /// The last chosen mode. It has no meaning while autoplay is off.
   bool extraMode() const { return extraMode_; }
   bool withExtras() const { return autoPlay_ && extraMode_; }
-  /// The buttons are out of the player's hands just now.
+  /// Whether autoplay is pressing the buttons now.
   bool running() const;
 
-  /// A button has come on: one that plays on, one that costs extra (in cash, with `cashStake`), or the peel.
+  /// Called when a button becomes enabled. It is PLAY, a button that buys a ball (for cash with `cashStake`),
+  /// or the curtain.
   void onButtonEnabled(bool play, bool extra = false, bool peel = false, bool cashStake = false);
-  /// The next round can begin soon. If autoplay is going to start it, its button shows from now on.
+  /// Called shortly before the next round. If autoplay will start it, its button is shown.
   void beforePlay();
-  /// The server is awaited no longer: the press that waited for that follows.
+  /// Called when the game no longer waits for the server. Makes the press that has waited for that.
   void notifySyncEnded();
 
  private:
@@ -65,7 +67,7 @@ class AutoPlayController final : public Object {
   Controls controls_;
   bool autoPlay_ = false;
   bool extraMode_ = false;
-  bool cashStake_ = false;  ///< of the next press; it goes to END when the player lacks the cash
+  bool cashStake_ = false;  ///< the next press costs cash; if the player cannot pay, END is pressed instead
   int pendingHits_ = 0;
   Ref<DelayedCall> pendingPress_;
   Callback<> deferred_;

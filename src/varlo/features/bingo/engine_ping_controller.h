@@ -4,20 +4,20 @@
 
 namespace varlo {
 
-/// Watches how long the engine takes to answer and tells the player when it is slow again and again. Nothing
-/// starts it in this program.
+/// Measures how long the server takes to answer, and tells the player when it is slow several times in a row.
+/// Nothing starts it in this program.
 class EnginePingController : public Object {
  public:
   static inline One<EnginePingController> ME;
 
-  static constexpr int MAX_THRESHOLD = 3;  ///< slow answers in a row
+  static constexpr int MAX_THRESHOLD = 3;  ///< number of slow answers in a row
   static constexpr std::int64_t SLOW = 7000;
 
   void start();
   void stop();
-  /// The answer to the ping of that stamp has come.
+  /// Handles the answer to the ping with that stamp.
   void process(int stamp);
-  /// The command for `EnginePing` on the engine's channel.
+  /// Handles an `EnginePing` on the engine's channel.
   void onPing(const Ref<EnginePing>& ping);
 
  private:

@@ -106,7 +106,7 @@ void SpecialRound::fields(Fields& f) {
   f.int32("hour", hour_);
   f.object("money", money);
   if (!f.reading()) return;
-  // from the server's clock to the player's, over the ends of the day and of the week
+  // Converts the server's time to the player's. The result may be in another day or week.
   auto hours = (std::int64_t{weekDay_} - 1) * DAY_HOURS + hour_ + PlayerInfo::ME->timezone;
   int slot = static_cast<int>((hours % WEEK_HOURS + WEEK_HOURS) % WEEK_HOURS);
   weekDay_ = slot / DAY_HOURS + 1;

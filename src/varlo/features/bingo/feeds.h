@@ -12,15 +12,14 @@
 
 namespace varlo {
 
-// The bingo rooms that are open, and their rounds of the day. The program with one video-bingo room receives
-// none of these.
+// The open bingo rooms and their special rounds. The program with one room does not receive these messages.
 
 class BingoFeed;
 
-/// A moment as the player's clock shows it: its local fields read UTC plus the player's hours.
+/// Converts a time so that its local fields show the time in the player's time zone.
 Date inPlayersTime(const std::optional<Date>& sent);
 
-/// A weekly round with a special prize, at an hour of the player's clock.
+/// A weekly round with a special prize. Its time is in the player's time zone.
 class SpecialRound : public ReplyDto {
  public:
   std::string roomType;
@@ -28,7 +27,7 @@ class SpecialRound : public ReplyDto {
   Weak<BingoFeed> bingoFeed;
 
   Ref<RoomFeed> roomFeed() const;
-  int getWeekDay() const { return weekDay_; }  ///< 1 is Sunday
+  int getWeekDay() const { return weekDay_; }  ///< 1 for Sunday
   int getTime() const { return hour_ * 3'600'000; }
   int hoursToGo() const;
   bool expired() const { return hoursToGo() <= 0 || hoursToGo() > 24; }
@@ -40,7 +39,7 @@ class SpecialRound : public ReplyDto {
   std::int32_t hour_ = 0;
 };
 
-/// The instances of one bingo room, the default one first.
+/// The instances of a bingo room. The first one is the default.
 class BingoFeed : public ReplyDto {
  public:
   Ref<Gamee> bingoo;
@@ -48,34 +47,34 @@ class BingoFeed : public ReplyDto {
   std::vector<Ref<RoomFeed>> roomFeeds;
   std::vector<Ref<SpecialRound>> specialRounds;
 
-  /// Null for a type that is not open.
+  /// The instance of that type, or null when there is none.
   Ref<RoomFeed> getRoomFeed(const std::string& roomType) const;
   Ref<RoomFeed> defaultRoomFeed() const { return roomFeeds.empty() ? nullptr : roomFeeds.front(); }
-  /// Another feed of the same rooms and rounds, which stay those of this one.
+  /// A copy of this feed. It shares the rooms and rounds with this one.
   Ref<BingoFeed> clone() const;
 
   void fields(Fields& f) override;
   std::string toString() override;
 };
 
-/// The latest feed of every bingo room.
+/// The latest feeds of all bingo rooms.
 class BingoFeeds : public Object {
  public:
   static inline One<BingoFeeds> ME;
 
   void putFeed(const Gamee& bingoo, const Ref<BingoFeed>& feed) { feeds_.put(bingoo.normalize(), feed); }
-  /// Null until there is one.
+  /// The feed of a room, or null.
   Ref<BingoFeed> getFeed(const Gamee& bingoo) const { return feeds_.get(bingoo.normalize()); }
-  /// Of all rooms, the next one first.
+  /// The special rounds of all rooms, sorted by time.
   std::vector<Ref<SpecialRound>> specialRounds() const;
-  /// The instance of the kind that the player played last.
+  /// The instance that the player has played last in this room.
   Ref<RoomFeed> retrieveLastPlayedRoomFeed(const Gamee& bingoo) const;
 
  private:
   Hashtable<Ref<Gamee>, Ref<BingoFeed>> feeds_;
 };
 
-/// Keeps the rooms that are open, and tells who wants to know.
+/// Handles feeds from the server and informs the listeners.
 class BingoFeedCommand : public Object {
  public:
   static inline One<BingoFeedCommand> ME;
@@ -84,10 +83,10 @@ class BingoFeedCommand : public Object {
   Event<const Ref<BingoFeed>&> BINGOFEED{"BINGOFEED"};
 };
 
-/// A round for a big prize.
+/// A round with a big prize.
 class MegaFeed : public ReplyDto {
  public:
-  static constexpr int NEVER = 744;  ///< hours, for a round that is over
+  static constexpr int NEVER = 744;  ///< hours; means that the round is over
 
   Ref<Gamee> bingo;
   std::string roomType;
@@ -110,16 +109,16 @@ class MegaFeed : public ReplyDto {
 
 class MegaFeeds : public ReplyDto {
  public:
-  /// The latest that has come.
+  /// The latest one from the server, or null.
   static inline Current<MegaFeeds> ME;
   static void execute(const Ref<MegaFeeds>& received) { ME = received; }
 
-  std::vector<Ref<MegaFeed>> feeds;  ///< one for each game and room type
+  std::vector<Ref<MegaFeed>> feeds;  ///< one for each combination of game and room type
 
   Ref<MegaFeed> getComingNextFeed(const Gamee& bingoo) const;
   void fields(Fields& f) override;
   std::string toString() override { return "MegaFeeds[" + std::to_string(feeds.size()) + "]"; }
-  /// Writes them into the log, one a line.
+  /// Writes all of them to the log.
   void dump() const;
 };
 
@@ -128,13 +127,13 @@ class BingoFeedRequest : public DirectRequestDto, public Resendable {
   explicit BingoFeedRequest(const Ref<Gamee>& bingoo = nullptr);
 };
 
-/// Measures how long the engine takes to answer.
+/// Measures how long the server takes to answer.
 class EnginePing : public RequestReplyDto {
  public:
   explicit EnginePing(int stamp = 0);
-  /// The next one; remembered until its answer has come.
+  /// Makes the next ping and remembers it until the answer arrives.
   static Ref<EnginePing> create();
-  /// The one that the stamp answers, once; null for any other.
+  /// The ping with that stamp. Null if there is none or it was answered before.
   static Ref<EnginePing> pop(int stamp);
   static void clear();
 

@@ -13,14 +13,14 @@ namespace varlo {
 class GameWelcome;
 class RoomFeed;
 
-/// The few requests that the bar and its popups send themselves.
+/// Requests that the bar and its popups send themselves.
 class HudEngine : public MorveskHudEngine {
  public:
   static inline One<HudEngine> ME;
 
-  /// The player has reached another level: the table must reach further.
+  /// The player has a new level. Requests the next part of the level table.
   void updateLevelTable();
-  /// The player has taken the reward for liking the game's page.
+  /// The player has collected the reward for liking the game's page.
   void notifyCollection();
   void submitPlayerAddress(const Ref<PlayerAddress>& address);
 

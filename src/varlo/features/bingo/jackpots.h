@@ -24,29 +24,29 @@ class JackpotFeed : public ReplyDto {
   std::string toString() override;
 };
 
-/// The latest ones across the games.
+/// The latest jackpots of all games.
 class JackpotFeeds : public ReplyDto {
  public:
-  /// The latest that has come.
+  /// The latest list from the server, or null.
   static inline Current<JackpotFeeds> ME;
   static void execute(const Ref<JackpotFeeds>& received) { ME = received; }
 
   std::int32_t feedstamp = 0;
   std::vector<Ref<JackpotFeed>> feeds;
 
-  /// The last one of that game, or null.
+  /// The last jackpot of a game, or null.
   Ref<JackpotFeed> getJackpotFeed(const Gamee& game) const;
   void fields(Fields& f) override;
   std::string toString() override { return "JackpotFeeds[" + std::to_string(feedstamp) + "]"; }
 };
 
-/// VIP players win larger jackpots: ten percent more for each star.
+/// The jackpot bonus for VIP players: ten percent for each level.
 class JackpotMarkupController : public Object {
  public:
   static inline One<JackpotMarkupController> ME;
 
   int myPercentageMarkup() const;
-  /// 0 for everybody but the player.
+  /// The bonus of a user in percent. 0 for everybody except the player.
   int resolvePercentageMarkup(const UserInfo* user) const;
 };
 

@@ -9,18 +9,18 @@ class UTimer;
 
 namespace varlo {
 
-/// Asks for the last jackpot of each Velto room, before the panel that shows them opens.
+/// Requests the last jackpot of each Velto room before their panel opens.
 class VeltoLastJackpotController : public Object {
  public:
   static inline One<VeltoLastJackpotController> ME;
-  /// Milliseconds, after which the panel opens with what has come.
+  /// After so many milliseconds the panel opens without the missing answers.
   static constexpr int PATIENCE = 8000;
 
   InvocationPreTaskBean pretask{"VeltoLastJackpotController", {this, &VeltoLastJackpotController::request}};
-  /// Each reply goes to the room that it names; one that names neither, to the first that has none.
+  /// Handles an answer. If it does not name its room, it is taken for the first room without one.
   void execute(const Ref<bingo::VeltoLastJackpot>& reply);
 
-  // Null until they have come.
+  // These are null until they arrive.
   Ref<bingo::VeltoLastJackpot> toucanLastJackpot;
   Ref<bingo::VeltoLastJackpot> coralLastJackpot;
 

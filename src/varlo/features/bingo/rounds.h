@@ -10,9 +10,9 @@
 
 namespace varlo::bingo {
 
-// A live bingo round as the engine tells it, and the history of its rooms.
+// Messages about live bingo rounds and the history of the rooms.
 
-/// What is asked of a room instance.
+/// The base of requests to a room instance.
 class BingoRequest : public GameRequest {
  public:
   BingoRequest(const Ref<Gamee>& bingoo, const std::string& gameSessionId, const std::string& roomId)
@@ -38,9 +38,9 @@ class ContextChange : public ReplyDto {};
 class Draw : public ReplyDto {
  public:
   std::int32_t ball = 0;
-  bool single = false;  ///< does not travel
+  bool single = false;  ///< not sent
 
-  /// Throws when it belongs to another round.
+  /// Throws when this belongs to another round.
   void validate(int roundId) const;
   void fields(Fields& f) override {
     f.int32("ball", ball);
@@ -58,7 +58,7 @@ class Draws : public ReplyDto {
 
   std::string roundId;
 
-  /// Throws for a ball that does not exist.
+  /// Adds a draw. Throws for an invalid ball.
   void addDraw(const Ref<Draw>& draw);
   bool containsNumber(int ball) const { return ball >= 0 && ball <= HIGHEST_BALL && drawn_[ball]; }
   const std::vector<Ref<Draw>>& draws() const { return draws_; }
@@ -81,7 +81,7 @@ class Prize : public ReplyDto {
                               *LAST_CALL = "LAST_CALL", *BINGO = "BINGO", *POT = "POT", *TRIPLE = "TRIPLE",
                               *TURBO = "TURBO";
   static constexpr const char *FRIEND = "FRIEND",
-                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< no server may send these
+                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< a server may not send these
 
   explicit Prize(std::string groupId = "", std::string id = "")
       : id(std::move(id)), groupId(std::move(groupId)) {}
@@ -89,11 +89,11 @@ class Prize : public ReplyDto {
   std::string id;
   Ref<StatsMoney> money;
   std::int32_t nofprizes = 0;
-  std::string groupId;  ///< prizes of one group are shown as one
+  std::string groupId;  ///< prizes with the same id are shown together
 
   bool equals(const Prize& other) const;
   bool isJackpot() const { return id == JACKPOT; }
-  /// Throws for an id that no prize has.
+  /// Throws for an unknown prize id.
   void fields(Fields& f) override;
 };
 
@@ -117,7 +117,7 @@ class PreviousWinners : public ReplyDto {
   std::string toString() override;
 };
 
-/// A prize that a room has paid lately.
+/// A recent prize of a room.
 class BingoWinnerLastPrize : public ReplyDto {
  public:
   std::string prize;
@@ -133,7 +133,7 @@ class BingoWinnerLastPrize : public ReplyDto {
 
 class BingoWinnerLastPrizes : public ReplyDto {
  public:
-  /// The bar shows them to who has asked.
+  /// Lets the bar show the prizes.
   static void execute(const Ref<BingoWinnerLastPrizes>& received);
 
   std::string roomId;
@@ -145,18 +145,18 @@ class BingoWinnerLastPrizes : public ReplyDto {
 
 class BingoWinnerLastPrizesRequest : public BingoRequest {
  public:
-  /// Of the room in which the player is.
+  /// Requests the prizes of the given room, by default the player's current one.
   explicit BingoWinnerLastPrizesRequest(const Ref<Gamee>& bingoo = nullptr,
                                         const Ref<GameWelcome>& welcome = nullptr);
 };
 
-/// The last jackpot of a Velto room: who won it, and who rode along.
+/// The last jackpot of a Velto room, with the winner and other players who got a part of it.
 class VeltoLastJackpot : public ReplyDto {
  public:
   std::string roomType;
   bool available = false;
   Ref<StatsMoney> jackpot;
-  Ref<UserInfo> jackpotWinner;  ///< null for none
+  Ref<UserInfo> jackpotWinner;  ///< null when nobody has won
   Ref<StatsMoney> ride;
   std::vector<Ref<UserInfo>> rideWinners;
 

@@ -32,7 +32,7 @@ void ZuvChat::findMe() {
   me_ = found == members.end() ? nullptr : *found;
 }
 
-/// Answers overtake each other on their way, so a message may belong before the newest.
+/// Answers may arrive in another order than they were sent, so a new message may belong before older ones.
 bool ZuvChat::pushMessage(const Ref<ZuvMessage>& message) {
   auto place = messages.end();
   for (auto at = messages.end(); at != messages.begin() && at[-1]->timestamp.time >= message->timestamp.time;
@@ -218,7 +218,7 @@ std::vector<std::string> ZuvChats::contactIds() const {
   return ids;
 }
 
-/// Who has not answered an invitation has not agreed to be in the player's groups either.
+/// Friends who have not answered an invitation yet cannot be added to groups.
 std::vector<Ref<ZuvContact>> ZuvChats::getInvitableContactsForGroup(const ZuvGroup* group) const {
   auto found = contacts();
   std::erase_if(found, [group](const auto& contact) {

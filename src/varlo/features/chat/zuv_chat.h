@@ -9,49 +9,50 @@ namespace varlo {
 class ZuvContact;
 class ZuvGroup;
 
-/// A contact or a group. Each reload replaces it: who wants it later keeps a `ZuvChatRef`.
+/// A chat with a contact or a group. Each load from the server replaces the object, so keep a `ZuvChatRef`
+/// instead of a pointer.
 class ZuvChat : public ZuvReply {
  public:
-  /// Of a friend from the social network with whom nothing has been written yet.
+  /// The id of a chat with a friend from the social network that has no messages yet.
   static constexpr int NO_ID = -1;
 
   std::int32_t chatId = NO_ID;
-  LinkedList<Ref<ZuvMember>> members;    ///< by their first names
-  LinkedList<Ref<ZuvMessage>> messages;  ///< the oldest first
+  LinkedList<Ref<ZuvMember>> members;  ///< sorted by first name
+  LinkedList<Ref<ZuvMessage>> messages;  ///< sorted by time, the oldest first
 
-  /// Itself as what it is; the other one is null.
+  /// This chat as a contact or a group. The other function returns null.
   virtual ZuvContact* contact() { return nullptr; }
   virtual ZuvGroup* group() { return nullptr; }
 
   virtual std::string name() const = 0;
-  /// Whether it is listed.
+  /// Whether the chat appears in the list.
   virtual bool shouldDisplay() const = 0;
 
-  /// Never null in a chat of the player's list.
+  /// The player. Never null in a chat of the player's list.
   const Ref<ZuvMember>& me() const { return me_; }
-  /// The other one of a contact; null in a group, and never in a contact of the player's list.
+  /// The friend in a contact. Null in a group.
   virtual Ref<ZuvMember> friendMember() const { return nullptr; }
   Ref<ZuvMember> getMember(const std::string& userId) const;
   bool containsUser(const ZuvUser& user) const { return getMember(user.id()) != nullptr; }
   void setMember(const Ref<ZuvMember>& member);
 
-  /// Puts it in at its time. False when it is there already.
+  /// Inserts a message at its time. False when it is there already.
   bool pushMessage(const Ref<ZuvMessage>& message);
-  /// The newest that is no event; null when there is none.
+  /// The newest message that is no event, or null.
   Ref<ZuvMessage> lastTextMessage() const;
   std::optional<Date> lastTextMessageTimestamp() const;
   bool unread() const;
   bool hasOtherMemberMessages() const { return !messages.empty() && !messages.front()->me(); }
 
-  /// Unread ones first, then those that have something to offer, then the newest. It is no strict order: only
-  /// the list's own sort takes it.
+  /// Unread chats come first, then those with a reward or gift, then the newest. This is no strict order, so
+  /// use it only with the list's own `sort`.
   int sort(const ZuvChat& other) const;
 
   void fields(Fields& f) override;
 
  protected:
   virtual bool specialaction() const { return false; }
-  /// For the log.
+  /// A text for the log.
   std::string header() const;
   std::string messageCount() const;
 
@@ -63,7 +64,7 @@ class ZuvChat : public ZuvReply {
   Ref<ZuvMember> me_;
 };
 
-/// One player has asked another to become his contact.
+/// An invitation to become a contact.
 class ZuvInvite : public RequestReplyDto {
  public:
   ZuvInvite() = default;
@@ -82,13 +83,13 @@ class ZuvInvite : public RequestReplyDto {
   std::string toString() override { return "ZuvInvite[" + logText(inviter) + "," + logText(invitee) + "]"; }
 
  private:
-  std::string message_;  ///< only travels to the server
+  std::string message_;  ///< only sent to the server
 };
 
-/// The chat with one friend, or with somebody who may become one.
+/// The chat with a friend, or with a player who has been invited.
 class ZuvContact : public ZuvChat {
  public:
-  Ref<ZuvInvite> invite;  ///< null once both have agreed
+  Ref<ZuvInvite> invite;  ///< null after the invitation was accepted
 
   ZuvContact* contact() override { return this; }
   std::string name() const override;
@@ -111,14 +112,14 @@ class ZuvContact : public ZuvChat {
 
 class ZuvGroup : public ZuvChat {
  public:
-  /// From 1 on for groups that players make; the game's own have 100 and more.
+  /// 1 and more for groups of players, 100 and more for groups of the game.
   std::int32_t icon = 0;
 
   ZuvGroup* group() override { return this; }
   std::string name() const override { return name_; }
   bool shouldDisplay() const override { return !me()->blocked; }
   bool editable() const { return icon < 100; }
-  /// As `GroupIcon` counts.
+  /// The icon's number in `GroupIcon`.
   int iconIndex() const { return editable() ? icon - 1 : icon; }
 
   void fields(Fields& f) override;
@@ -128,15 +129,15 @@ class ZuvGroup : public ZuvChat {
   std::string name_;
 };
 
-/// The player's settings of the chat. Reading one of the first three throws when the server has not sent it.
+/// The player's settings for the chat. The first three throw when the server has not sent them.
 class ZuvProps : public RequestReplyDto {
  public:
   bool push() const { return props_.asBoolean("push"); }
   void push(bool on) { props_.put("push", on ? "true" : "false"); }
-  /// Whether other players may invite him.
+  /// Whether other players may invite this player.
   bool invitable() const { return props_.asBoolean("invitable"); }
   void invitable(bool on) { props_.put("invitable", on ? "true" : "false"); }
-  /// The social network does not let the game see his friends.
+  /// The player has not allowed the game to see the friends in the social network.
   bool lackingPermissions() const { return props_.asBoolean("lackingPermissions"); }
   bool unavailableFBInvites() const { return props_.asBooleanOrFalse("unavailableFBInvites"); }
 
@@ -147,28 +148,29 @@ class ZuvProps : public RequestReplyDto {
   Properties props_;
 };
 
-/// All chats of the player, in the order in which they are listed.
+/// All chats of the player, in the order of the list.
 class ZuvChats : public ZuvReply {
  public:
   LinkedList<Ref<ZuvChat>> chats;
   Ref<ZuvProps> props;
 
-  /// Null when there is none. A contact without an id takes this one, if its friend is named.
+  /// The chat with that id, or null. With `friendUser`, a contact without an id is found as well and gets
+  /// this id.
   Ref<ZuvChat> getChat(int chatId, const ZuvUser* friendUser = nullptr) const;
-  /// Puts in what the server has sent; answers whether nobody has seen its messages yet.
+  /// Adds or replaces a chat from the server. True when its messages have not been shown yet.
   bool setChat(const Ref<ZuvChat>& chat);
   void top(const Ref<ZuvChat>& chat);
 
-  /// Invitations too.
+  /// All contacts, including invitations.
   std::vector<Ref<ZuvContact>> contacts() const;
   Ref<ZuvContact> retrieveContact(const UserInfo& player) const;
   Ref<ZuvContact> retrieveContact(const std::string& userId) const;
   std::vector<std::string> contactIds() const;
-  /// Without a group: for a new one.
+  /// The contacts that can be added to the group, or to a new group if it is null.
   std::vector<Ref<ZuvContact>> getInvitableContactsForGroup(const ZuvGroup* group = nullptr) const;
   std::vector<Ref<ZuvGroup>> getCommonGroups(const ZuvUser& user) const;
   int getContactsCount() const { return static_cast<int>(contacts().size()); }
-  /// Of the last 45 days.
+  /// The number of invitations in the last 45 days.
   int getPendingSentInviteCount() const { return countSentInvites(&ZuvInvite::inviteTimestamp); }
   int getRefusedSentInviteCount() const { return countSentInvites(&ZuvInvite::refusalTimestamp); }
 
@@ -181,7 +183,8 @@ class ZuvChats : public ZuvReply {
   void dropForeignChats();
 };
 
-/// Names a chat beyond reloads: `current = chat; … if (auto chat = current.get()) …`
+/// Refers to a chat, even after it was replaced by a load: `current = chat; … if (auto chat = current.get())
+/// …`
 class ZuvChatRef {
  public:
   ZuvChatRef() = default;
@@ -189,14 +192,14 @@ class ZuvChatRef {
   template <std::derived_from<ZuvChat> T>
   ZuvChatRef(const Ref<T>& chat) : ZuvChatRef(chat.get()) {}
 
-  /// Null for none, and for one that the player has no more.
+  /// The current object. Null when there is none or the player has left the chat.
   Ref<ZuvChat> get() const;
   Ref<ZuvContact> contact() const { return std::dynamic_pointer_cast<ZuvContact>(get()); }
   Ref<ZuvGroup> group() const { return std::dynamic_pointer_cast<ZuvGroup>(get()); }
   bool operator==(const ZuvChatRef&) const = default;
 
  private:
-  // One of the two. A contact goes by its friend, since it may get its id later.
+  // Only one of these is set. A contact is found by the friend, because it may get its id later.
   int groupId_ = ZuvChat::NO_ID;
   std::string friendId_;
 };

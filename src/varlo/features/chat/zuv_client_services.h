@@ -13,13 +13,13 @@ class Product;
 
 namespace varlo {
 
-/// What has become of a gift that was not delivered.
+/// Why a gift was not delivered.
 enum class GiftOutcome {
-  KEPT,  ///< it could not be sent, and is a spare one
-  GONE,  ///< the server knows no such spare gift: it had arrived after all
+  KEPT,  ///< it could not be sent and is kept for later
+  GONE,  ///< the server has no such gift any more, because it had been delivered before
 };
 
-/// How the chat's model reaches the game. It never touches a screen.
+/// What the chat's model needs from the game. The model knows no screens.
 class ZuvClientServices : public Object {
  public:
   virtual bool shouldActivateZuv() const;
@@ -28,21 +28,21 @@ class ZuvClientServices : public Object {
 
   virtual void showZuv() {}
   virtual void hideZuv() {}
-  /// Opens the window on that conversation alone: the way back leads to the game.
+  /// Opens the chat's window with this conversation. Going back closes the window.
   virtual void visitChat(const Ref<ZuvChat>& chat) {}
-  /// After a load, and after all news of one answer.
+  /// Called after a load, and after all news of an answer has been handled.
   virtual void resort(const Ref<ZuvChats>& chats) {}
-  /// All chats are new objects. Null when the player has left his account.
+  /// Called after a load, when all chats are new objects. Null when the player has signed out.
   virtual void notifyZuvChats(const Ref<ZuvChats>& chats) {}
   /// Not for the echo of what was posted here. A load tells of the newest in each chat that was missed.
   virtual void notifyZuvMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message) {}
   virtual void notifyMember(const Ref<ZuvChat>& chat, const Ref<ZuvMember>& member) {}
   virtual void notifyZuvChat(const Ref<ZuvChat>& chat) {}
   virtual void notifyProfile(const ZuvProfile& profile) {}
-  /// The money is booked and locked; who shows it unlocks it.
+  /// The money has been booked and locked. The screen that shows it must unlock it.
   virtual void notifyBountyCollect(const StatsMoney& money, bool invite) {}
   virtual void notifyRemoteProperties() {}
-  /// Once for each post, and never from within `post`.
+  /// Called once for each post, and never during `post`.
   virtual void notifyZuvPostStatus(int receipt, bool delivered) {}
   virtual void notifyAvailable(bool available) {}
   /// Something that the player has done in a chat may not have reached the server.
@@ -53,15 +53,15 @@ class ZuvClientServices : public Object {
   virtual void notifyInvitableFriends(const Ref<XInvitableFriends>& friends) {}
 };
 
-/// Another chat that rides on the polls and loads of this one: that with the support.
+/// Another chat that uses the polls and loads of this one: the chat with support.
 class ZuvCompanion {
  public:
-  /// Whether it takes part.
+  /// Called when the chat starts. False when this player does not use the other chat.
   virtual bool initiate() = 0;
   virtual void pool() = 0;
   virtual void reload() = 0;
   virtual void remoteProblemHandler(const Ref<Dto>& request) = 0;
-  /// Another account has come to this device; `initiate` follows.
+  /// Called when the player has switched accounts. `initiate` is called after this.
   virtual void reset() = 0;
 
  protected:

@@ -17,7 +17,7 @@ namespace varlo {
 
 namespace {
 
-constexpr int FIRST_LOAD_DELAY = 20000;  // a phone has enough to do at its start
+constexpr int FIRST_LOAD_DELAY = 20000;  // later than the start, when a phone is busy
 constexpr int LOAD_PAUSE = 30000;
 constexpr int DELAY_WHEN_BACK = 6000;
 
@@ -72,7 +72,7 @@ void ZuvController::start() {
   XInviteController::ME->initiate();
 }
 
-/// Another account has come to this device: nothing of the old one's stays.
+/// The player has switched accounts, so remove all data of the old one.
 void ZuvController::reset() {
   chats_ = nullptr;
   polling_ = channelAvailable_ = false;
@@ -83,7 +83,7 @@ void ZuvController::reset() {
   if (companion) companion->reset();
   services_->notifyZuvChats(nullptr);
   services_->notifyAvailable(false);
-  // By then the new player's record is there.
+  // Wait for the next turn, when the new player's record has arrived.
   Loop::ME->post({this, [this] {
                     companionRides_ = companion && companion->initiate();
                     reload(true);
@@ -166,7 +166,8 @@ void ZuvController::requestProfile(const Ref<ZuvUser>& user) {
 void ZuvController::onProblem(RemoteDataSource*, const Ref<Dto>& request) {
   setDelay(POOLING_INTERVAL_MAX);
   bool poll = dynamic_cast<ZuvPool*>(request.get());
-  stale_ |= poll || dynamic_cast<ZuvRequest*>(request.get());  // each answer carries news
+  // every answer contains news, so after a lost one everything must be loaded
+  stale_ |= poll || dynamic_cast<ZuvRequest*>(request.get());
   if (poll) {
     polling_ = channelAvailable_ = false;
     services_->notifyAvailable(false);
@@ -204,7 +205,7 @@ void ZuvController::keepNewerMessages(const Ref<ZuvChat>& old, ZuvChat& renewed)
 
 void ZuvController::onActivities(const Ref<ZuvRecentActivities>& news) {
   if (news->activities.empty()) return;
-  stale_ |= !chats_;  // they have overtaken the first load, which may be older
+  stale_ |= !chats_;  // these came before the first load, whose data may be older
   if (!chats_) return;
   setDelay();
   for (const auto& activity : news->activities) {
@@ -245,7 +246,8 @@ void ZuvController::onChat(const Ref<ZuvChat>& chat) {
   for (const auto& message : chat->messages) services_->notifyZuvMessage(chat, message);
 }
 
-/// The answer that brings the chat may be late, or lost.
+/// The activity is for an unknown chat. The answer with that chat may be late or lost, so load again if it
+/// does not come.
 void ZuvController::missChat(Dto& activity) {
   chats_->dump();
   Utils::logError(MorveskError("chat not found @" + std::string(classOf(activity))), false);
@@ -253,7 +255,7 @@ void ZuvController::missChat(Dto& activity) {
 }
 
 void ZuvController::onLoadCall(const Ref<ZuvLoadCall>&) {
-  // Not all who are called at the same moment.
+  // Wait for a random time, so that not all players load at the same moment.
   UTimer::timeout("ZuvController.reload@ZuvLoadCall", {this, [this] { reload(); }},
                   Utils::randomReal(5000, 20000));
 }

@@ -6,11 +6,11 @@
 
 namespace varlo {
 
-/// The chat with friends: it owns the model, sends all requests and handles all answers.
+/// The controller of the friends' chat. It owns the model, sends all requests and handles all answers.
 ///
-/// The server pushes nothing. Polls come quickly while something happens and ever more slowly after it. No
-/// answer is acknowledged, so after one that got lost everything is loaded anew. What the player does shows when
-/// the server tells of it, like what others do.
+/// The server sends news only as answers to polls. Polls are frequent while something happens, and become
+/// slower after that. The server does not repeat lost answers, so after one everything is loaded again. The
+/// player's own actions appear when the server reports them, like those of others.
 class ZuvController : public Object {
  public:
   static inline One<ZuvController> ME;
@@ -20,38 +20,38 @@ class ZuvController : public Object {
   static constexpr double INTERVAL_MULTIPLIER = 1.1;
   static constexpr int MAX_TEXT_LENGTH = 128;
   static constexpr int MIN_INVITE_TEXT_LENGTH = 1;
-  // A player may invite while he has no more than these.
+  // A player with more pending invitations or friends than these cannot invite.
   static constexpr int MAX_PENDING_INVITES = 5;
   static constexpr int MAX_REFUSED_INVITES = 2;
   static constexpr int MAX_TOTAL_CONTACTS_FOR_ALLOWING_INVITES = 200;
 
   // --- its life (zuv_controller.cpp)
 
-  /// Once. The chat's endpoint is connected by then.
+  /// Call this once, when the chat's endpoint is connected.
   void initiate();
-  /// For as long as the program runs.
+  /// Switches the chat off until the program ends.
   void inactivate() { active_ = false; }
   bool active() const { return active_; }
   bool initiated() const { return dsource_ && chats_; }
   /// A load is under way.
   bool loading() const { return loading_; }
   bool available() const { return initiated() && channelAvailable_; }
-  /// Opens when the chat is available for the first time, and has a window.
+  /// Opens when the chat is available for the first time and its window exists.
   Semaphore ZUV_SEMAPHORE{"ZUV_SEMAPHORE"};
-  /// Set before `initiate`.
+  /// The chat with support. Set this before `initiate`.
   ZuvCompanion* companion = nullptr;
-  /// Called whenever the player logs in to the social network.
+  /// Called when the player logs in to the social network.
   Callback<> onfacebookcallback;
 
-  /// Unless it is forced, not twice in half a minute.
+  /// Loads everything again. Without `force`, at most once in half a minute.
   void reload(bool force = false);
   void notifyAppActivation();
-  /// Of the polls after the next one.
+  /// Sets the pause between polls. It applies after the next poll.
   void setDelay(double delay = POOLING_INTERVAL_MIN);
 
-  /// Whether the server names its people by their player ids.
+  /// Whether the server knows users by their player ids.
   static bool pidMode();
-  const Ref<ZuvChats>& chats() const { return chats_; }   ///< null before the first load
+  const Ref<ZuvChats>& chats() const { return chats_; }  ///< null before the first load
   const Ref<ZuvUser>& myself() const { return myself_; }  ///< null before `initiate`
   bool isMe(const std::string& userId) const { return myself_ && myself_->id() == userId; }
   const ZuvRemoteProperties& remoteProps() const { return *remoteProps_; }
@@ -61,26 +61,26 @@ class ZuvController : public Object {
 
   // --- writing (zuv_posts.cpp)
 
-  /// Without blanks at its ends, and without its first line break, tab and return.
+  /// Removes blanks at both ends, and the first line break, tab and return.
   static std::string adjust(std::string text);
-  /// Not empty, not too long, and no "{", with which events begin.
+  /// Whether a text can be sent: not empty, not too long, and not beginning with "{", which marks events.
   static bool validate(std::string_view text, int maxLength);
 
-  /// What to show until `notifyZuvPostStatus` tells of its receipt; it is not among the chat's messages. Null
-  /// when the chat is not available or the text cannot be sent.
+  /// Sends a text. Returns a temporary message to show until `notifyZuvPostStatus` is called with its
+  /// receipt; the message is not in the chat's list. Null when the text cannot be sent.
   Ref<ZuvMessage> post(const Ref<ZuvChat>& chat, const std::string& text);
   Ref<ZuvMetaMessage> postSpecial(const Ref<ZuvChat>& chat, int action, const ZuvUser* target = nullptr,
                                   const std::string& text = "");
 
-  // These do nothing in a chat without an id. What only an admin may do throws for others.
+  // These do nothing in a chat without an id. Actions for admins throw for other members.
   void notifyRead(const ZuvChat& chat) { act(chat, ZuvChatAction::READ_NOTIFICATION); }
   void clear(const ZuvChat& chat) { act(chat, ZuvChatAction::CLEAR); }
   void mute(const ZuvChat& chat, bool muted) {
     act(chat, muted ? ZuvChatAction::MUTE : ZuvChatAction::UNMUTE);
   }
-  /// A friend; in a group it removes a member, or brings him back.
+  /// Blocks or unblocks a friend. In a group, removes a member or adds it again.
   void block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>& user);
-  /// `ended` hears whether the server has answered.
+  /// `ended` is called with whether the server has answered.
   void createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users,
                    Callback<bool> ended = {});
   void editGroup(const ZuvGroup& group, const std::string& name, int icon);
@@ -90,7 +90,7 @@ class ZuvController : public Object {
 
   bool isPushEnabled() const { return chats_ && chats_->props->push(); }
   bool isInvitable() const { return chats_ && chats_->props->invitable(); }
-  /// Both throw before the first load, and when nothing would change.
+  /// Both throw before the first load, and when the value is the same.
   void setPush(bool enabled);
   void setInvitable(bool enabled);
 
@@ -102,18 +102,19 @@ class ZuvController : public Object {
   Ref<ZuvContact> getContact(const UserInfo& player) const;
   bool isContact(const UserInfo& player) const { return getContact(player) != nullptr; }
 
-  /// One at a time. The callback hears whether it has gone through, and whether the server has answered at all; it
-  /// always comes.
+  /// Invites a player. Only one invitation at a time. The callback is always called, with whether the
+  /// invitation was accepted by the server, and whether there was an answer at all.
   void invite(const Ref<UserInfo>& player, const std::string& message, Callback<bool, bool> callback);
   void inviteZuvUser(const Ref<ZuvUser>& user, const std::string& message, Callback<bool, bool> callback);
   bool pendingInvite() const { return invitation_ != nullptr; }
-  /// That of the contact, which the player must have received.
+  /// Answers the invitation of a contact. Throws when the player has not received one.
   void answerInvitation(const ZuvContact& contact, bool accept);
-  /// To be shared outside of the game.
+  /// A link for sharing outside of the game.
   std::string inviteLink() const { return link("invite_"); }
   std::string rescueLink() const { return link("rescue_"); }
 
-  // These take the friend's flag at once, and give it back when nothing comes of them. Without it they throw.
+  // These remove the friend's flag at once, and restore it if the request fails. They throw when the friend
+  // does not have the flag.
   void rescue(const ZuvContact& contact, const std::string& message, Callback<bool> ended = {});
   void claimBounty(const ZuvContact& contact) { claim(contact, false); }
   void claimInviteBounty(const ZuvContact& contact) { claim(contact, true); }
@@ -122,15 +123,16 @@ class ZuvController : public Object {
   // --- gifts (zuv_gifts.cpp)
 
   static std::vector<Ref<Product>> getGiftItems();
-  /// Those that were paid for and have not been sent.
+  /// The number of gifts that were paid but not sent.
   int getSpareGifts(const Product& product) const;
-  /// Sends a spare one; false when there is none.
+  /// Sends a gift that was paid before. False when there is none.
   bool tryGiftSparePurchase(const Ref<Product>& product, const ZuvContact& contact);
-  /// Starts the purchase of one for that friend, who is remembered also when the program ends meanwhile.
+  /// Buys a gift for the friend. The friend is stored, so the gift arrives even if the program ends during
+  /// the purchase.
   void purchaseGift(const Ref<Product>& product, const ZuvContact& contact);
-  /// For whom it is being bought; null for nobody.
+  /// The friend for whom the product is being bought, or null.
   Ref<ZuvContact> getHoldingPurchasedGiftFriend(const Product& product) const;
-  /// The store has sold something. False when it is no gift; else the chat sees to it from here on.
+  /// Called after a purchase. If it was a gift, sends it and returns true.
   bool tryGiftPurchased(const Ref<Product>& product);
 
  private:
@@ -190,7 +192,7 @@ class ZuvController : public Object {
   Ref<ZuvUser> myself_;
   Ref<ZuvRemoteProperties> remoteProps_ = make<ZuvRemoteProperties>();
   UTimer timer_{"ZuvController"};
-  std::optional<std::int64_t> loadedAt_;  ///< when the last load was sent, on the clock that never jumps
+  std::optional<std::int64_t> loadedAt_;  ///< when the last load was sent, by the steady clock
   bool active_ = true;
   bool running_ = false;
   bool companionRides_ = false;
@@ -198,12 +200,13 @@ class ZuvController : public Object {
   bool loading_ = false;
   bool network_ = true;
   bool channelAvailable_ = false;
-  bool stale_ = false;  ///< news may have got lost: the next tick loads
+  bool stale_ = false;  ///< news may have been lost, so the next tick loads everything
 
   std::vector<Ref<ZuvPost>> pendingPosts_;  ///< the oldest first
-  Ref<ZuvInvitation> invitation_;           ///< under way, as the next
+  Ref<ZuvInvitation> invitation_;  ///< the current request, like the next one
   Ref<ZuvBounty> claim_;
-  std::vector<std::pair<std::string, bool>> bookedBounties_;  ///< friend, invite; the server may not know yet
+  /// friend and kind of the bounty; the server may not know yet that they were booked
+  std::vector<std::pair<std::string, bool>> bookedBounties_;
   Callback<bool, bool> inviteCallback_;
   std::vector<GiftUnderWay> gifts_;
 };
@@ -213,9 +216,9 @@ class XInviteController : public Object {
  public:
   static inline One<XInviteController> ME;
 
-  /// Once; the chat's controller does it.
+  /// Called once by the chat's controller.
   void initiate();
-  /// The answer goes to `notifyInvitableFriends`.
+  /// Requests the list of friends. The answer is passed to `notifyInvitableFriends`.
   void request();
   void notifyInvites(const std::vector<std::string>& ids);
 

@@ -1,4 +1,4 @@
-// How players become friends, and what they earn by it.
+// Invitations, rescues and bounties.
 
 #include <algorithm>
 
@@ -92,7 +92,7 @@ void ZuvController::setFlag(const ZuvChatRef& contact, ZuvMember::Flag flag, boo
   auto chat = contact.get();
   if (!chat) return;
   auto member = chat->friendMember();
-  if (on && member->has(flag)) return;  // a load has brought it back
+  if (on && member->has(flag)) return;  // a load has restored the flag already
   on ? member->restore(flag) : member->consume(flag);
   services_->notifyMember(chat, member);
   services_->resort(chats_);
@@ -133,7 +133,8 @@ void ZuvController::onBountyCollect(const Ref<ZuvBountyCollect>& reply) {
   if (!claimed) return;
   StatsMoney money = reply->invite ? remoteProps_->inviteMoney : remoteProps_->bountyMoney;
   hud()->addLockedMoney(money.action, money, true);
-  // A load that comes before the booking has arrived brings the flag back.
+  // Remember the bounty: a load before the booking has arrived would restore the flag, and it could be booked
+  // twice.
   std::pair bounty(claimed->friendUser->id(), claimed->invite);
   bookedBounties_.push_back(bounty);
   MainStats::ME->whenDelivered({this, [this, bounty] { std::erase(bookedBounties_, bounty); }});
@@ -160,7 +161,7 @@ void XInviteController::notifyInvites(const std::vector<std::string>& ids) {
                                                               "inviteFriends", "InviteFriend");
 }
 
-/// The dialog names who has been asked: nobody when the player has cancelled it.
+/// Handles the dialog's answer, which has the invited friends. There are none if the player has cancelled.
 void XInviteController::onInvited(const Value& answer) {
   const auto* asked = answer["to"].list();
   if (!asked || asked->empty() || !dsource_) return;

@@ -1,5 +1,5 @@
-// Gifts. The server counts those that are paid for and not given, so none can arrive twice. Here nothing is let go
-// of before the server has it: a bought one stays owned in the store, a spare one stays in its flag.
+// Gifts. The server counts gifts that were paid but not sent, so none can be sent twice. A gift is kept here
+// until the server has it: a bought one stays owned in the store, and a stored one stays in its flag.
 
 #include <algorithm>
 
@@ -52,7 +52,7 @@ bool ZuvController::tryGiftPurchased(const Ref<Product>& product) {
   if (product->category != Product::GIFT) return false;
   if (chats_ || !active_ || PaymentsController::ME->giftFriend(*product).empty()) {
     handOver(product);
-  } else {  // it was left over from the last run, and the friends are not known yet
+  } else {  // the purchase is from the last run, and the friends have not been loaded yet
     ZUV_SEMAPHORE.acquire({this, [this, product] { handOver(product); }});
   }
   return true;
@@ -72,7 +72,7 @@ void ZuvController::sendGift(const Ref<Product>& product, const ZuvContact& cont
        {this, [this, own = Weak<ZuvGift>(request)](bool answered) { endGift(own.get(), answered); }});
 }
 
-/// The server says yes by telling the chat of it.
+/// The server confirms a gift by adding an event to the chat.
 void ZuvController::checkMyGift(const Ref<ZuvChat>& chat, const ZuvMessage& message) {
   auto* event = dynamic_cast<const ZuvMetaMessage*>(&message);
   if (!event || !event->me() || event->action() != ZuvMetaMessage::GIFTED || !chat->contact()) return;
@@ -91,7 +91,7 @@ void ZuvController::checkMyGift(const Ref<ZuvChat>& chat, const ZuvMessage& mess
   services_->notifyGiftPurchased(std::static_pointer_cast<ZuvContact>(chat), gift.product);
 }
 
-/// Its call is over. What is still under way then has not been given.
+/// The request has ended. If the gift has not been confirmed by now, it was not delivered.
 void ZuvController::endGift(const ZuvGift* request, bool answered) {
   auto found = std::ranges::find_if(gifts_, [&](const auto& gift) { return gift.request.get() == request; });
   if (found == gifts_.end()) return;

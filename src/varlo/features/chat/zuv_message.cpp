@@ -10,7 +10,7 @@ namespace varlo {
 
 namespace {
 
-/// A mark that was never set is later than nothing, and earlier than nothing.
+/// Both are false for a mark that was never set.
 bool isAfter(const std::optional<Date>& mark, Date time) { return mark && mark->time > time.time; }
 bool isBefore(const std::optional<Date>& mark, Date time) { return mark && mark->time < time.time; }
 

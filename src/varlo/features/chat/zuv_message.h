@@ -6,13 +6,13 @@ namespace varlo {
 
 class ZuvChat;
 
-/// What the chat's server tells.
+/// The base of the chat server's replies.
 class ZuvReply : public ReplyDto {};
 
-/// One user in one chat. The marks are the server's times.
+/// A user in a chat. The marks are times of the server.
 class ZuvMember : public ZuvReply {
  public:
-  /// What the player can do for a friend, or has earned by him.
+  /// Things that the player can do for a friend, or has earned through him.
   enum Flag : char { BIRTHDAY = 'D', RESCUE = 'R', BOUNTY = 'B', INVITE_BOUNTY = 'I' };
 
   std::int32_t chatId = 0;
@@ -24,10 +24,10 @@ class ZuvMember : public ZuvReply {
   std::optional<Date> clearTimestamp;
   bool admin = false;
   bool muted = false;
-  bool blocked = false;  ///< by his contact; in a group: removed by its admin
+  bool blocked = false;  ///< blocked by the contact; in a group, removed by the admin
 
   bool me() const { return zuser->me(); }
-  /// Neither blocked nor gone.
+  /// Whether the member is neither blocked nor has left.
   bool present() const { return !blocked && !exitTimestamp; }
 
   bool has(Flag flag) const { return flags_.find(flag) != std::string::npos; }
@@ -35,7 +35,7 @@ class ZuvMember : public ZuvReply {
   bool rescuable() const { return has(RESCUE); }
   bool bounty() const { return has(BOUNTY); }
   bool inviteBounty() const { return has(INVITE_BOUNTY); }
-  /// Takes one of that letter away, and gives one back.
+  /// Remove and restore a flag.
   void consume(Flag flag);
   void restore(Flag flag) { flags_ += flag; }
 
@@ -47,23 +47,23 @@ class ZuvMember : public ZuvReply {
   std::string flags_;
 };
 
-/// One message. Its text is private: no log shows it.
+/// A message. Its text is private, so it is never logged.
 class ZuvMessage : public ZuvReply {
  public:
   enum Tick { NOT_RECEIVED, RECEIVED_NOT_READ, READ };
 
   std::int32_t chatId = 0;
-  std::string id;  ///< of its sender
+  std::string id;  ///< id of the sender
   std::string text;
-  Date timestamp;   ///< the server's time
-  int receipt = 0;  ///< of what was posted on this device; 0 for what the server has sent
+  Date timestamp;  ///< time of the server
+  int receipt = 0;  ///< number of a message written on this device; 0 for messages from the server
 
-  /// The chat as it is now, also after a reload. Null when it is gone: then nothing shows or counts.
+  /// The message's chat, even after a load has replaced it. Null when it no longer exists.
   Ref<ZuvChat> chat() const;
   void chat(ZuvChat& value);
-  /// Its sender; null for who is no member.
+  /// The sender. Null when this user is no member.
   Ref<ZuvMember> member() const;
-  /// When it was written, on this device's clock.
+  /// When it was written, by this device's clock.
   Date localTime() const;
 
   virtual bool userGenerated() const { return true; }
@@ -76,12 +76,13 @@ class ZuvMessage : public ZuvReply {
   bool shouldDispatchNotification() const;
 
   Tick resolveTick(const ZuvMember& member) const;
-  /// How far it has come with the slowest of the others.
+  /// The delivery state: how far the message has come with all other members.
   Tick resolveDeliveryTick() const;
 
-  /// Whether one may be the server's copy of the other, whose time is only this device's guess.
+  /// Whether one message can be the server's copy of the other. Ignores the time, which is only an estimate
+  /// for messages written here.
   bool equals(const ZuvMessage& other) const;
-  /// Whether the server has sent one message twice.
+  /// Whether both are the same message, sent twice by the server.
   bool same(const ZuvMessage& other) const {
     return timestamp == other.timestamp && id == other.id && text == other.text;
   }
@@ -90,22 +91,22 @@ class ZuvMessage : public ZuvReply {
   std::string toString() override;
 
  private:
-  Weak<ZuvChat> chat_;  ///< counts while that has no id
+  Weak<ZuvChat> chat_;  ///< used while the chat has no id
 };
 
-/// An event of a chat, or a special message. Its text is JSON.
+/// An event in a chat, or a special message. The text is JSON.
 class ZuvMetaMessage : public ZuvMessage {
  public:
-  /// Other numbers are special messages.
+  /// Events. Other numbers mean special messages.
   enum Action { LEFT_GROUP = 1, ENTERED_GROUP, EDITED_GROUP, GIFTED, MESSAGE_STORED };
 
-  /// {"a":7,"t":"42","m":"abc"}; without a target or a text they are left out.
+  /// Makes a text such as {"a":7,"t":"42","m":"abc"}. Target and text are optional.
   static std::string createSpecialText(int action, const ZuvUser* target, const std::string& text);
   void setJsonText(const std::string& json);
 
   int action() const;
-  Ref<ZuvMember> target() const;  ///< null when it names nobody of the chat
-  std::string message() const;    ///< empty without one
+  Ref<ZuvMember> target() const;  ///< null when there is no such member
+  std::string message() const;  ///< may be empty
   std::optional<std::string> object() const;
 
   bool userGenerated() const override { return !message().empty(); }

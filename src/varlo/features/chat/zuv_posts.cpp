@@ -1,4 +1,4 @@
-// What the player writes and does in his chats.
+// Messages and actions of the player.
 
 #include <algorithm>
 
@@ -57,7 +57,7 @@ Ref<ZuvMetaMessage> ZuvController::postSpecial(const Ref<ZuvChat>& chat, int act
   return shown;
 }
 
-/// A post that still waits when its call is over has failed, or the server has not taken it.
+/// If a post is still waiting when its call has ended, it has failed or the server has refused it.
 void ZuvController::sendPost(const Ref<ZuvPost>& post, const Ref<ZuvChat>& chat, ZuvMessage& shown) {
   shown.receipt = post->receipt;
   shown.chat(*chat);

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// Somebody in the chat, known by his id in the social network.
+/// A user of the chat, identified by the id in the social network.
 class ZuvUser : public RequestReplyDto {
  public:
   static constexpr const char* SYSTEM = "s";
@@ -31,14 +31,14 @@ class ZuvUser : public RequestReplyDto {
   std::string lastName_;
 };
 
-/// The same where the server names its people by their player ids.
+/// The same, identified by the player id.
 class ZuvUser2 : public ZuvUser {
  public:
   static constexpr const char* SYSTEM = "0";
 
   ZuvUser2() = default;
   explicit ZuvUser2(Ref<UserInfo> player) : uinfo_(std::move(player)) {}
-  /// The one of the two kinds that the server speaks.
+  /// Makes a user of the kind that the server expects.
   static Ref<ZuvUser> create(const Ref<UserInfo>& player);
 
   const Ref<UserInfo>& uinfo() const { return uinfo_; }

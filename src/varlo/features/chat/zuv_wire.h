@@ -5,16 +5,16 @@
 
 namespace varlo {
 
-/// Gives all messages of the friends' chat their names on the wire.
+/// Registers the names of all messages of the friends' chat.
 void registerZuvClasses(AmfAliases& aliases);
 
 // --- what the player asks; nothing of it is ever sent again
 
-/// Begins with the player's own chat user.
+/// The base of requests. It begins with the player's chat user.
 class ZuvRequest : public RequestDto {
  public:
-  /// Called once, on a turn after its call, with whether it was answered. All of the answer has been handled by
-  /// then, so what that lacked has been refused.
+  /// Called once after the call has ended, with whether there was an answer. All messages of the answer have
+  /// been handled before, so a missing confirmation means that the server has refused the request.
   Callback<bool> ended;
   void end(bool answered);
 
@@ -23,7 +23,7 @@ class ZuvRequest : public RequestDto {
   void failed() override { end(false); }
 };
 
-/// A request that proves the player's session in the social network.
+/// A request with the proof of the player's session in the social network.
 class ZuvAnnexRequest : public ZuvRequest {
  public:
   void fields(Fields& f) override;
@@ -38,10 +38,10 @@ class ZuvPool : public RequestDto, public LogIgnore {
   static inline std::int32_t count_ = 0;
 };
 
-/// Posts leave one after the other, so that they arrive as they were written.
+/// A message to send. Posts are sent one after the other, so that they arrive in the right order.
 class ZuvPost : public ZuvRequest, public Ordered {
  public:
-  /// The last receipt that was given, here or in the support's chat.
+  /// The last used receipt. The chat with support uses the same numbers.
   static inline int receiptCount = 0;
 
   ZuvPost() = default;
@@ -49,11 +49,12 @@ class ZuvPost : public ZuvRequest, public Ordered {
 
   std::int32_t chatId = ZuvChat::NO_ID;
   std::string text;
-  Ref<ZuvUser> friendUser;  ///< stands for a chat without an id
+  Ref<ZuvUser> friendUser;  ///< identifies a chat without an id
   int receipt = 0;
-  std::optional<std::string> plainText;  ///< of a special post: a server may echo either
+  /// the plain text of a special message; the server may return either text
+  std::optional<std::string> plainText;
 
-  /// Whether that message of the player's is its echo.
+  /// Whether the message is the server's copy of this post.
   bool check(const ZuvMessage& message) const;
 
   void fields(Fields& f) override;
@@ -82,10 +83,10 @@ class ZuvChatAction : public ZuvRequest {
 
   std::int32_t chatId;
   std::int32_t code;
-  Ref<ZuvUser> user;  ///< BLOCK, UNBLOCK, ADD
-  std::string name;   ///< GROUP_EDIT, as the next
+  Ref<ZuvUser> user;  ///< for BLOCK, UNBLOCK and ADD
+  std::string name;  ///< for GROUP_EDIT, like the next one
   std::int32_t icon = 0;
-  Ref<ZuvProps> props;  ///< PROPS_UPDATE
+  Ref<ZuvProps> props;  ///< for PROPS_UPDATE
 
   void fields(Fields& f) override;
 };
@@ -121,7 +122,7 @@ class ZuvProfileRequest : public ZuvRequest {
   void fields(Fields& f) override;
 };
 
-/// What is done for one friend.
+/// The base of requests for a single friend.
 class ZuvFriendRequest : public ZuvRequest {
  public:
   ZuvFriendRequest() = default;
@@ -159,7 +160,7 @@ class ZuvGift : public ZuvFriendRequest {
 
 class XInvitableFriendsRequest : public ZuvAnnexRequest {};
 
-/// These friends have been asked through the social network; who is left?
+/// Reports which friends have been invited through the social network, and asks for the remaining ones.
 class XInviteNotification : public ZuvRequest {
  public:
   std::vector<std::string> ids;
@@ -169,7 +170,7 @@ class XInviteNotification : public ZuvRequest {
 
 // --- what the server answers, beside the chats themselves
 
-/// Messages, members and chats, as they have happened since the last answer.
+/// New messages, members and chats since the last answer, in order.
 class ZuvRecentActivities : public ZuvReply, public LogIgnore {
  public:
   std::vector<Ref<Dto>> activities;
@@ -177,7 +178,7 @@ class ZuvRecentActivities : public ZuvReply, public LogIgnore {
   void fields(Fields& f) override { f.objects("activities", activities); }
 };
 
-/// So much has changed that the chats should be loaded anew.
+/// Asks the program to load all chats again.
 class ZuvLoadCall : public ZuvReply {};
 
 class ZuvProfile : public ZuvReply {
@@ -187,16 +188,16 @@ class ZuvProfile : public ZuvReply {
   void fields(Fields& f) override;
 };
 
-/// What friends are worth, and the server's clock.
+/// The rewards for friends, and the server's time.
 class ZuvRemoteProperties : public ZuvReply {
  public:
   StatsMoney rescueMoney;
   StatsMoney bountyMoney;
   StatsMoney inviteMoney;
-  std::optional<Date> serverTime;  ///< when it was sent
-  double remoteTimeOffset = 0;     ///< how far this device's clock is ahead, in milliseconds
+  std::optional<Date> serverTime;  ///< time when it was sent
+  double remoteTimeOffset = 0;  ///< how many milliseconds this device's clock is ahead
 
-  /// On the server's clock.
+  /// The current time by the server's clock.
   Date now() const;
 
   void fields(Fields& f) override;
@@ -216,7 +217,7 @@ class ZuvInvitationReply : public ZuvReply {
   void fields(Fields& f) override { f.boolean("passed", passed); }
 };
 
-/// A friend in the social network who does not play yet.
+/// A friend in the social network who does not play the game yet.
 class XInvitableFriend : public ReplyDto {
  public:
   std::string id;

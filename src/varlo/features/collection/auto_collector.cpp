@@ -104,7 +104,7 @@ void AutoCollector::start() {
 void AutoCollector::counted(const StatsMoney& pieces) {
   updatePayout(looper_->money());
   if (!collection_.unlockMoney) return;
-  // During the round a page or a purchase may have let the counters show more than its own money.
+  // A page or a purchase may have unlocked a part of the round's money. Only the rest can be unlocked here.
   const StatsMoney& locked = hud()->getLockedMoney();
   hud()->unlock("advanceTime", std::min(pieces.cash, locked.cash), std::min(pieces.coins, locked.coins));
   bool cash = collection_.money.cashOnly();
@@ -118,7 +118,7 @@ void AutoCollector::finish() {
 
 void AutoCollector::interrupt() {
   if (!collecting()) return;
-  if (breathing()) start();  // a win counts for the missions however soon it is cut short
+  if (breathing()) start();  // start the count even if it ends at once, because missions count the win there
   if (!collecting()) return;
   cutShort();
   handBack(moneySuffices());

@@ -11,18 +11,19 @@ namespace varlo {
 
 class VBNewRound;
 
-/// Counts a payout down in steps: the greater the win against the stake, the longer it takes.
+/// Counts a payout in steps. This takes longer when the win is large compared to the stake.
 class Looper : public Object, public Animatable {
  public:
-  static constexpr double COLLECTION_TIME_BASE = 80;  ///< ms
-  static constexpr int SHORTEST_STEP = 33;            ///< ms
+  static constexpr double COLLECTION_TIME_BASE = 80;  ///< milliseconds
+  static constexpr int SHORTEST_STEP = 33;            ///< milliseconds
 
-  /// `counted` hears of each step's pieces, `done` of the end. Money of both kinds, or none, throws.
+  /// `counted` is called with the money of each step, `done` at the end. Throws when the money is empty or
+  /// has cash and coins.
   Looper(StatsMoney money, int stake, Callback<const StatsMoney&> counted, Callback<> done);
 
-  const StatsMoney& money() const { return money_; }  ///< still to count
-  int loops() const { return loops_; }                ///< steps still to come
-  double interval() const { return interval_; }       ///< seconds a step
+  const StatsMoney& money() const { return money_; }  ///< money that has not been counted yet
+  int loops() const { return loops_; }  ///< remaining steps
+  double interval() const { return interval_; }  ///< seconds for each step
   std::string toString() const;
 
   void advanceTime(double seconds) override;
@@ -37,27 +38,29 @@ class Looper : public Object, public Animatable {
   Callback<> done_;
   int loops_ = 0;
   int objectsPerLoop_ = 0;
-  int objectsPerLoopRemainder_ = 0;  ///< so many steps still take one piece more
+  int objectsPerLoopRemainder_ = 0;  ///< this many steps get one piece more
   double interval_ = 0;
   double time_ = 0;
 };
 
-/// Collects the payout of a round, which is booked and locked already: piece by piece it leaves the room's
-/// payout box and reaches the counters. Then control is handed back, exactly once, and nothing stays locked.
+/// Collects the payout of a round, which has been booked and locked before. The money moves from the payout
+/// box to the counters, piece by piece. At the end the callback is called exactly once, and no money is
+/// locked.
 ///
-/// Each room derives its own, which shows the count; the room's view owns it.
+/// Each room has a subclass that shows the counting. The room's view owns it.
 class AutoCollector : public Object {
  public:
-  static inline Weak<AutoCollector> ME;  ///< null while no room is open
-  /// Whether a room is collecting.
+  static inline Weak<AutoCollector> ME;  ///< null when no room is open
+  /// Whether a payout is being collected.
   static bool busy() { return ME && ME->collecting(); }
 
   AutoCollector();
-  /// Ends a collection at once, and asks nobody whether the money suffices.
+  /// Ends the collection at once, without checking whether the player can pay the next round.
   void dispose();
 
-  /// `callback` gets control back; who does not care passes `NULL_CALLBACK`. A collection that is still under
-  /// way ends at once. With `breathBeforeStart` the player first has a moment to look at the sum.
+  /// Starts a collection. `callback` is called at the end; pass `NULL_CALLBACK` if you do not need it. A
+  /// running collection is ended at once. With `breathBeforeStart` there is a short pause first, in which the
+  /// player can read the sum.
   void collect(Callback<> callback, const StatsMoney& money, const VBNewRound& newRound,
                bool breathBeforeStart, bool unlockMoney = true);
   const Callback<> NULL_CALLBACK{this, [] {}};
@@ -65,22 +68,23 @@ class AutoCollector : public Object {
   /// Ends the pause and the count at once.
   void interrupt();
   bool interruptIfCollecting();
-  /// The bar has told the player that the money is short: control goes back all the same.
+  /// Called when the player has been told that there is not enough money. The callback is called anyway.
   void notifyInsufficientPopupTriggered();
 
   bool collecting() const { return state_ != State::IDLE; }
   bool breathing() const { return state_ == State::BREATHING; }
-  int breathCount() const { return breathCount_; }  ///< pauses so far
+  int breathCount() const { return breathCount_; }  ///< number of pauses until now
 
  protected:
   virtual bool autoPlaying() const = 0;
-  /// Without autoplay: the count begins, or control has been handed back.
+  /// Enables the play button. Called without autoplay, when the count begins (`beginning`) and when it has
+  /// ended.
   virtual void enablePlay(bool beginning) = 0;
   virtual void notifyStart(int loops, double interval, const StatsMoney& money) = 0;
   virtual void updatePayout(const StatsMoney& rest) = 0;
-  /// The last piece is counted.
+  /// Called when everything has been counted.
   virtual void notifyEnd() = 0;
-  /// The count is cut short.
+  /// Called when the player ends the count early.
   virtual void expedite() {}
 
  private:
@@ -88,7 +92,7 @@ class AutoCollector : public Object {
     IDLE,
     BREATHING,
     COUNTING,
-    SHORT_OF_MONEY  ///< counted, but the next round cannot be paid: the bar has the word
+    SHORT_OF_MONEY  ///< counted, but the player cannot pay the next round, so a notice is shown
   };
   struct Collection {
     Callback<> callback;
@@ -115,8 +119,8 @@ class AutoCollector : public Object {
   int breathCount_ = 0;
 };
 
-/// What the collector was doing at a press. A press that falls into the pause before a count was meant for
-/// the round that has just ended: it must not skip the count, nor start the next round.
+/// Remembers the collector's state at a press. A press during the pause before the count was meant for the
+/// round that has just ended. It must neither skip the count nor start the next round.
 class AutoCollectorButtonEventApprover {
  public:
   AutoCollectorButtonEventApprover();

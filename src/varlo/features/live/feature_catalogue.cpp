@@ -1,4 +1,4 @@
-// What each feature asks for, and when. A row of weights with zeros shows it only in that share of the lists.
+// The weights of all features. If some of a feature's numbers are 0, it appears only in a part of the lists.
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"

@@ -37,7 +37,7 @@ void FeatureItemsController::initiate() {
   StoreLabelController::ME->initiate();
 }
 
-/// A weight that fails costs its item, not the list.
+/// When computing a weight throws, only that item is left out.
 FeatureItemsController::Items FeatureItemsController::createList(FeatureItem::Place place) {
   Items ranked;
   for (const auto& item : list_) {

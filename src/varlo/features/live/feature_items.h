@@ -12,7 +12,7 @@
 
 namespace varlo {
 
-/// Everything that the game can tell a player of.
+/// All features that the game can recommend to the player.
 enum class Feature {
   ZivovoItem,
   CrossZaviVBItem,
@@ -48,14 +48,14 @@ enum class Feature {
   DefaultStoreItem,
 };
 
-/// How much a feature wants to be shown just now, in each of four places. Of several numbers one is drawn for each
-/// list, so offers take turns; none, or 0, keeps it out.
+/// How important a feature is now, for each of four places. If there are several numbers, one is chosen at
+/// random for each list, so that offers alternate. 0 or no number means that it is not shown.
 struct Weights {
   using Odds = std::vector<int>;
   Odds lobby, live, store, storeLabel;
 };
 
-/// One feature, as a row of the catalogue in `feature_catalogue.cpp`. It has no state but its last weight.
+/// A feature. It is defined by a row in `feature_catalogue.cpp`.
 class FeatureItem : public Object {
  public:
   using Place = Weights::Odds Weights::*;
@@ -63,7 +63,7 @@ class FeatureItem : public Object {
     Feature feature;
     const char* name;
     Weights (*weights)();
-    bool (*valid)() = nullptr;  ///< null: always
+    bool (*valid)() = nullptr;  ///< null means always
     void (*clicked)() = nullptr;
   };
   static std::span<const Row> catalogue();
@@ -72,23 +72,23 @@ class FeatureItem : public Object {
 
   Feature feature() const { return row_.feature; }
   std::string_view name() const { return row_.name; }
-  /// Drawn anew at each call: `item.weight(&Weights::lobby)`.
+  /// The weight for a place, chosen again at each call: `item.weight(&Weights::lobby)`.
   int weight(Place place) const;
-  /// False once the feature is gone: its cards go too.
+  /// False when the feature is no longer available. Its cards are then removed.
   bool valid() const { return !row_.valid || row_.valid(); }
   void clicked() const;
-  /// Counts a tap on its card, where the screen has named itself as the origin.
+  /// Reports a tap on its card to the analytics.
   void trackAnalytics() const;
   std::string toString() const;
 
-  int lastStoredValue = 0;  ///< its weight in the last list
+  int lastStoredValue = 0;  ///< weight in the last list
 
  private:
   const Row& row_;
 };
 
-/// Ranks the items for each place: the heavier first, equal ones by chance. Before the first live reply all lists
-/// are empty.
+/// Makes the list of features for each place, sorted by weight. Equal ones are in random order. The lists are
+/// empty before the first `LiveReply`.
 class FeatureItemsController : public Object {
  public:
   static inline One<FeatureItemsController> ME;
@@ -96,15 +96,15 @@ class FeatureItemsController : public Object {
 
   void initiate();
 
-  /// The first few of those that can be shown.
+  /// The first few features that can be shown.
   Items createLobbyList(const std::function<bool(const FeatureItem&)>& showable);
   Items createLiveList() { return createList(&Weights::live); }
   Items createStoreList() { return createList(&Weights::store); }
   Items createStoreLabelList() { return createList(&Weights::storeLabel); }
-  /// Null before `initiate`.
+  /// The item of a feature. Null before `initiate`.
   Ref<FeatureItem> getItem(Feature feature) const;
 
-  /// Something behind the items has changed: the cards that show look again.
+  /// Call this when the data of an item has changed. Updates the visible cards.
   void update() { LISTS_UPDATED.dispatch(); }
   Event<> LISTS_UPDATED{"LISTS_UPDATED"};
 

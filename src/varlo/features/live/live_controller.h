@@ -6,7 +6,7 @@
 
 namespace varlo {
 
-/// Asks what is going on in the casino. The first of a run has the count 0.
+/// Asks what is happening in the casino. The first request of a run has the count 0.
 class LiveRequest : public RequestDto, public CheckPidNullDto, public Resendable {
  public:
   explicit LiveRequest(int count = 0) : count_(count) {}
@@ -16,7 +16,7 @@ class LiveRequest : public RequestDto, public CheckPidNullDto, public Resendable
   std::int32_t count_;
 };
 
-/// Ends the answer to it.
+/// The last message of the answer.
 class LiveReply : public ReplyDto {};
 
 class GameReport : public ReplyDto {
@@ -29,7 +29,7 @@ class GameReport : public ReplyDto {
 
 class GameReports : public ReplyDto {
  public:
-  /// Null for a game without one.
+  /// The report of a game, or null.
   Ref<GameReport> getGameReport(const Gamee& game) const { return reports_.get(game.normalize()); }
   std::int64_t playersConnected() const;
 
@@ -39,21 +39,22 @@ class GameReports : public ReplyDto {
   Hashtable<Ref<Gamee>, Ref<GameReport>> reports_;
 };
 
-/// Keeps the picture of the casino fresh, and starts the missions. With its first answer the feature items come.
+/// Updates the data about games and offers, and starts the missions. The first answer makes the feature items
+/// available.
 class LiveController : public Object {
  public:
   static inline One<LiveController> ME;
   static constexpr int TICKS_PER_POLL = 5;
 
-  /// Once, after the welcome.
+  /// Call this once, after the welcome.
   void initiate();
-  /// Throws before the welcome; waits for the engine's channel.
+  /// Sends a request as soon as the engine's channel is open. Throws before the welcome.
   void request();
-  /// The player is about to look at the missions.
+  /// Call this when the player opens the missions.
   void checkRequest();
 
   bool ready() const { return ready_; }
-  /// Null until the server has sent some.
+  /// The latest reports, or null.
   const Ref<GameReports>& reports() const { return reports_; }
 
  private:

@@ -6,12 +6,12 @@
 
 namespace varlo {
 
-/// The prize rounds of the bingo rooms that are still to come: `SpecialRound`s or `MegaFeed`s.
+/// The next special rounds of the bingo rooms: `SpecialRound`s or `MegaFeed`s.
 template <class Round>
 struct NextRounds {
   static constexpr std::size_t MOST_FOLLOWING = 8;
 
-  /// From all that are known, the nearest first.
+  /// Takes all known rounds, sorted by time.
   explicit NextRounds(const std::vector<Ref<Round>>& all) {
     for (std::size_t place = 0; place < all.size() && place <= MOST_FOLLOWING; ++place) {
       if (!all[place] || all[place]->expired()) continue;
@@ -20,7 +20,7 @@ struct NextRounds {
   }
   bool within(int hours) const { return nextRound && nextRound->hoursToGo() <= hours; }
 
-  Ref<Round> nextRound;  ///< null for none
+  Ref<Round> nextRound;  ///< null when there is none
   std::vector<Ref<Round>> nextRounds;
 };
 

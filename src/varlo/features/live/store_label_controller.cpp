@@ -24,7 +24,7 @@ void StoreLabelController::update() {
   if (Screens::ME->LIVE.showing() || Screens::ME->LOBBY.showing()) FeatureItemsController::ME->update();
 }
 
-/// The next one follows only while the last one has kept its place in the list.
+/// Shows the next offer. If the list has changed, begins again with the first one.
 void StoreLabelController::run() {
   auto items = FeatureItemsController::ME->createStoreLabelList();
   auto& place = lastDisplayingItemIx_;

@@ -14,14 +14,15 @@ namespace varlo {
 
 class FeatureItem;
 
-/// Chooses the offer that the store's button shows, and moves on to the next: after three minutes at first, and
-/// ever more slowly for a player who stays.
+/// Chooses the offer on the store's button. It changes after three minutes at first, and then more and more
+/// slowly.
 class StoreLabelController : public Object {
  public:
   static inline One<StoreLabelController> ME;
 
   void initiate();
-  /// An offer has changed: begins again with the heaviest. At most once in ten seconds.
+  /// Call this when an offer has changed. Begins again with the most important one, at most once in ten
+  /// seconds.
   void update();
 
  private:
@@ -34,7 +35,7 @@ class StoreLabelController : public Object {
   std::optional<Clock> lastUpdateClock_;
 };
 
-/// The place for what should open by itself after the daily bonus. Nothing does.
+/// For screens that open by themselves after the daily bonus. There are none at present.
 class SecondaryAutoTriggerController : public Object {
  public:
   static inline One<SecondaryAutoTriggerController> ME;

@@ -33,7 +33,8 @@ void DailyMissionController::checkRequest() {
 }
 
 void DailyMissionController::startOver() {
-  missions_ = make<DailyMissions>();  // an expired set is asked for until the next one has come
+  // an empty set counts as expired, so the next one is requested until it arrives
+  missions_ = make<DailyMissions>();
   points_.clear();
   kicked_.clear();
   asked_.clear();
@@ -92,7 +93,7 @@ void DailyMissionController::onPoints(const Ref<DailyTaskPoints>& news) {
   auto mission = missions_->retrieve(news->missionId);
   if (!mission) return Utils::log("of another day: " + news->toString());
   int before = points(*mission).count;
-  if (news->count < before) return;  // a later answer has overtaken it
+  if (news->count < before) return;  // a newer answer has arrived before this one
   if (booked_.contains(mission->id)) news->collected = true;
   points_[mission->id] = news;
   MISSION_UPDATE_EVENT.dispatch(mission, news->count > before && kicked_.contains(mission->id));

@@ -6,30 +6,32 @@
 
 namespace varlo {
 
-/// The day's three missions. The first set comes unasked; only one that has expired is asked for again.
+/// The three daily missions. The server sends the first set by itself. A new one is requested only when the
+/// old one has expired.
 class DailyMissionController : public MissionKeeper {
  public:
   static inline One<DailyMissionController> ME;
 
-  /// A mission has come further or was collected. `kicked`: the player has just done that, in this run.
+  /// Dispatched when a mission has made progress or was collected. The second value is true when the player
+  /// has just done that.
   Event<const Ref<DailyMission>&, bool> MISSION_UPDATE_EVENT{"MISSION_UPDATE_EVENT"};
 
-  /// Null until the first set has come.
+  /// The current set, or null.
   const Ref<DailyMissions>& getMissions() const { return missions_; }
-  /// How far that one is; at 0 while the server has not said.
+  /// The progress of a mission. 0 while it is unknown.
   const DailyTaskPoints& points(const DailyMission& mission) const;
 
   bool engaged() const { return missions_ != nullptr; }
   bool running() const override { return missions_ && missions_->running(); }
-  /// All of a running set.
+  /// Whether all missions of the current set are accomplished.
   bool accomplished() const;
   bool hasCategory(std::string_view category) const override;
 
   void request() override { send(make<DailyMissionsRequest>()); }
   void checkRequest() override;
   void kick(const DailyMission& mission, int count);
-  /// Asks for its money, which is booked when the server agrees. False when it has expired; throws when it is
-  /// not accomplished, or collected.
+  /// Requests the prize. It is booked when the server has confirmed it. False when the mission has expired.
+  /// Throws when it is not accomplished or was collected before.
   bool collect(const Ref<DailyMission>& mission);
 
  protected:
@@ -45,10 +47,10 @@ class DailyMissionController : public MissionKeeper {
   void onCollected(const Ref<DailyMissionCollected>& collected);
 
   Ref<DailyMissions> missions_;
-  // By the mission's id. They outlive a set, since an answer may come after the next one.
+  // By mission id. These are kept when a new set arrives, because answers for the old one may come later.
   std::map<int, Ref<DailyTaskPoints>> points_;
   std::set<int> kicked_;
-  std::map<int, StatsMoney> asked_;  ///< the money of collects that wait for their confirmation
+  std::map<int, StatsMoney> asked_;  ///< prizes that were requested and not confirmed yet
   std::set<int> booked_;
 };
 

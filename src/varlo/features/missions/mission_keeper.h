@@ -16,36 +16,36 @@ class MissionKickProcessor;
 /// counts. Until `initiate`, which the program with one room never calls, nothing is sent.
 class MissionKeeper : public Object {
  public:
-  /// Once, after the player's welcome.
+  /// Call this once, after the player's welcome.
   void initiate();
   /// Asks for the whole record.
   virtual void request() = 0;
   /// The player is about to look: asks for what may be out of date.
   virtual void checkRequest() = 0;
 
-  // All false while nothing is held.
+  // These are false while there is no record.
   virtual bool running() const = 0;
-  /// Whether a task is played in that game, named in lower case.
+  /// Whether a task belongs to that game. The name is in lower case.
   virtual bool hasCategory(std::string_view category) const = 0;
 
  protected:
   friend MissionKickProcessor;
 
   virtual void registerReplies(DataHandler& engine) = 0;
-  /// With the number of ticks before this one.
+  /// Called for each tick of the ping timer, with its number.
   virtual void poll(int tick) = 0;
   /// What is held has begun or ended since it came. False while nothing is held.
   virtual bool outdated() const = 0;
   /// Another account plays now: forgets all, and asks anew.
   virtual void startOver() = 0;
-  /// The server has answered that it has no message of that class.
+  /// The server has answered that there is no record of that class.
   virtual void onNone(std::string_view className) {}
-  /// Names the tasks that count just now.
+  /// Adds the tasks that are counted now.
   virtual void addKickers(MissionKickProcessor& processor) = 0;
 
   static MissionServices& services();
   static void send(Ref<Dto> request);
-  /// False for a blocked player, whose play counts for nothing.
+  /// Sends a kick. False for a blocked player, who cannot take part.
   static bool sendKick(Ref<MissionKick> kick);
   static void book(const StatsMoney& prize);
 
@@ -58,7 +58,7 @@ class MissionKeeper : public Object {
   double pause_ = 0;  ///< seconds until the next one
 };
 
-/// The same for a mission that is announced before it opens.
+/// The base for missions that are announced before they start.
 class ScheduledMissionKeeper : public MissionKeeper {
  public:
   bool running() const override { return held() && held()->running(); }
@@ -69,9 +69,9 @@ class ScheduledMissionKeeper : public MissionKeeper {
   }
 
  protected:
-  /// The three take turns on the ticks: a cycle has so many, and each has its own among them.
+  /// The three scheduled missions take turns. A cycle has this many ticks, and each mission uses one of them.
   static constexpr int CYCLE = 4;
-  /// Every so many cycles the whole record is asked for, while one is held and while none is.
+  /// After so many cycles the whole record is requested again, depending on whether there is one.
   static constexpr int CYCLES_HELD = 3;
   static constexpr int CYCLES_WITHOUT = 5;
 

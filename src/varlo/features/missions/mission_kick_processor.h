@@ -7,15 +7,16 @@
 
 namespace varlo {
 
-/// Turns the game's events into kicks: one for each task that counts the event. It takes the place of the idle
-/// processor when the first mission has come.
+/// Turns game events into kicks, one for each task that counts the event. It replaces the idle processor when
+/// the first mission arrives.
 class MissionKickProcessor : public MissionEventProcessor {
  public:
   static inline OneOf<MissionKickProcessor, MissionEventProcessor> ME;
 
-  /// Asks the four controllers anew which tasks count. They call it when their record has changed.
+  /// Updates the list of counted tasks. The mission controllers call this when their record has changed.
   void update();
-  /// `kick` gets the count of each event that fits the task, which must live until the next `update`.
+  /// Adds a task. `kick` is called with the count of each matching event. The task must exist until the next
+  /// `update`.
   void add(const MissionTask& task, Callback<int> kick);
 
   void process(GameEvent& event, const Value::List& args) override;

@@ -4,13 +4,13 @@
 
 namespace varlo {
 
-/// Begins with the code of the player's group of languages, if that is known.
+/// The base of requests. It begins with the player's language group, if that is known.
 class MissionRequest : public DirectRequestDto {
  public:
   MissionRequest();
 };
 
-/// Something has happened so many times that a task counts.
+/// Reports how many times a counted event has happened.
 class MissionKick : public DirectRequestDto {
  public:
   explicit MissionKick(int id = 0, int count = 0) : DirectRequestDto(id, count) {}
@@ -19,7 +19,7 @@ class MissionKick : public DirectRequestDto {
 // --- the day's missions
 
 class DailyMissionsRequest : public MissionRequest {};
-/// By the id of the mission, not of its task.
+/// Uses the id of the mission, not of the task.
 class DailyMissionKick : public MissionKick {
  public:
   using MissionKick::MissionKick;
@@ -55,7 +55,7 @@ class PromoCollected : public ReplyDto {
   void fields(Fields& f) override { f.int32("promoId", promoId); }
 };
 
-/// Which of these friends have made it.
+/// Asks which of these friends have completed the promo.
 class PromoFeedRequest : public DirectRequestDto {
  public:
   explicit PromoFeedRequest(int promoId = 0, Value friendIds = {}) : DirectRequestDto(promoId, friendIds) {}
@@ -78,11 +78,11 @@ class MarathonKick : public MissionKick {
   using MissionKick::MissionKick;
 };
 
-/// In order: each answer replaces the player's team, so an older one must not come last.
+/// Ordered, because each answer replaces the player's team, so an older one must not arrive last.
 class MarathonTeamAction : public MissionRequest, public Ordered {
  public:
   enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };
-  /// What an action does not need stays as it is here.
+  /// Leave the values that an action does not need.
   struct Details {
     const Team* team = nullptr;
     Value name;
@@ -96,14 +96,14 @@ class MarathonTeamAction : public MissionRequest, public Ordered {
   Callback<> whenFailed;
 };
 
-/// The teams that have invited the player.
+/// Teams that have invited the player.
 class MarathonTeamInvites : public ReplyDto {
  public:
   std::vector<Ref<MarathonTeam>> teams;
   void fields(Fields& f) override { presentObjects(f, "teams", teams); }
 };
 
-/// How things stand after an action, whether it succeeded or not.
+/// The player's team after an action, whether that has succeeded or not.
 class MarathonTeamActionReply : public ReplyDto {
  public:
   int action = 0;
@@ -119,9 +119,9 @@ class MarathonBusyFriendsRequest : public DirectRequestDto {
 };
 class MarathonBusyFriends : public ReplyDto {
  public:
-  std::map<std::string, std::string> friendsByTeam;  ///< a friend's id, and the name of his team
+  std::map<std::string, std::string> friendsByTeam;  ///< names of the teams, by the friends' ids
 
-  /// "" for who is in none.
+  /// The name of a friend's team, or "".
   std::string getTeamName(const std::string& id) const;
   void fields(Fields& f) override;
 };
@@ -143,12 +143,12 @@ class JamboreeJoin : public ReplyDto {
  public:
   int team = 0;
 
-  /// That of the team in the jamboree in force; -1 when it has none such.
+  /// The index of the team in the current jamboree, or -1.
   int index() const;
   void fields(Fields& f) override { f.int32("team", team); }
 };
 
-/// Gives all messages of the missions their names on the wire.
+/// Registers the names of all mission messages.
 void registerMissionClasses(AmfAliases& aliases);
 
 }  // namespace varlo

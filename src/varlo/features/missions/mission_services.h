@@ -6,19 +6,19 @@
 
 namespace varlo {
 
-/// How the missions' controllers reach the screens: `hud()->getMissionServices()`. These answers are those of
-/// a program that shows none. Daily missions and the promo's progress come as their controllers' events.
+/// Informs the screens about the missions: `hud()->getMissionServices()`. The functions here do nothing. For
+/// daily missions and the promo's progress, listen to the controllers' events.
 class MissionServices : public Object {
  public:
   virtual void notifyDailyMission(const Ref<DailyMission>& mission, bool kicked) {}
   virtual void notifyDailyMissionCollect(const Ref<DailyMission>& mission) {}
 
-  /// At every ranking; with null when the server says that there is none.
+  /// Called for each ranking, or with null when there is no marathon.
   virtual void notifyMarathon(const Ref<Marathon>& marathon, const Standing& standing) {}
-  /// After every action of the team, both; either may be null.
+  /// Both are called after each action of the team. The values may be null.
   virtual void notifyMyMarathonTeam(const Ref<MarathonTeam>& team) {}
   virtual void notifyMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& invites) {}
-  /// The player's contacts who are VIP players. Who of them has a team may not be known yet.
+  /// The player's contacts who are VIP players. It may still be unknown which of them have a team.
   virtual void notifyMyMarathonTeamInvitables(const std::vector<Ref<ZuvUser>>& friends,
                                               const Ref<MarathonBusyFriends>& busyFriends) {}
 
@@ -26,12 +26,12 @@ class MissionServices : public Object {
   virtual void notifyJamboreeJoin(const Ref<JamboreeJoin>& join) {}
 
   virtual void notifyPromo(const Ref<Promo>& promo, bool kicked, const Ref<PromoTask>& kickedTask) {}
-  /// Its prize is booked.
+  /// The promo's prize has been booked.
   virtual void notifyPromoCollect(const Ref<Promo>& promo) {}
   virtual void notifyPromoFeed(const Ref<PromoFeed>& feed) {}
 };
 
-/// For whatever leads from the lobby to the missions.
+/// Events for buttons in the lobby that lead to the missions.
 struct LobbyMissionAccessEvent {
   static inline Event<> ON_UPDATE{"ON_UPDATE"};
   static inline Event<> ON_DISABLE{"ON_DISABLE"};

@@ -10,27 +10,27 @@
 
 namespace varlo {
 
-// What the server says of its four kinds of missions. A record never changes: a newer one takes its place. How
-// far the player has come is asked of the mission's controller.
+// Records of the four kinds of missions. They never change; the server sends new ones. For the player's
+// progress ask the mission's controller.
 
-/// Something to do: a game event, of which the server keeps the count.
+/// A task: a game event that the server counts.
 class MissionTask : public ReplyDto {
  public:
   int taskId = 0;
-  std::string task;       ///< the id of the event
-  std::string taskParam;  ///< what its first argument must be; "" for anything
-  std::string category;   ///< the game in which it is played
-  int vtag = 0;           ///< the oldest program that can do it
+  std::string task;  ///< id of the event
+  std::string taskParam;  ///< required first argument of the event; "" for any
+  std::string category;  ///< the game it belongs to
+  int vtag = 0;  ///< protocol version that is needed for it
 
   bool checkVersionTag() const;
-  /// Whether an event with these arguments counts. A number equals its text.
+  /// Whether an event with these arguments counts. Numbers and their texts are equal.
   bool checkTask(const Value::List& args) const;
   std::string description() const;
 
   void fields(Fields& f) override;
 };
 
-/// A task that is done at a count.
+/// A task that is accomplished at a certain count.
 class CountedTask : public MissionTask {
  public:
   int taskCount = 0;
@@ -44,11 +44,12 @@ class JamboreeTask : public CountedTask {
 };
 class MarathonTask : public MissionTask {
  public:
-  int points = 0;  ///< for the team, each time
+  int points = 0;  ///< points for the team, each time
   void fields(Fields& f) override;
 };
 
-/// Its countdowns are the server's, less the time since it was read; they go on below 0. Dates are for display.
+/// The base of missions. Countdowns begin with the server's value when the record arrives, and continue below
+/// 0. Dates are only for display.
 class Mission : public ReplyDto {
  public:
   int closingSeconds = 0;
@@ -64,25 +65,25 @@ class Mission : public ReplyDto {
   /// It has begun or ended since it was read, so the server has news. Never early, unlike the whole seconds above.
   virtual bool outdated() const { return passed(closingSeconds); }
 
-  /// Its tasks, of whichever kind.
+  /// All tasks.
   virtual std::vector<const MissionTask*> allTasks() const = 0;
   bool checkVersionTag() const;
-  /// The category in lower case.
+  /// Whether a task belongs to that game. The name is in lower case.
   bool hasCategory(std::string_view category) const;
 
   void fields(Fields& f) override;
 
  protected:
-  /// What is left of so many seconds, in units of so many; cut toward zero.
+  /// The rest of `seconds` since the record arrived, divided by `unit` and cut toward zero.
   int left(double seconds, double unit) const;
   bool passed(double seconds) const { return static_cast<double>(timestamp.elapsed()) > seconds * 1000; }
 };
 
 class DailyMission : public Mission {
  public:
-  int index = 0;  ///< its place in the day's set
+  int index = 0;  ///< index in the daily set
   Ref<DailyTask> task;
-  bool vip = false;  ///< counts for VIP players only
+  bool vip = false;  ///< for VIP players only
   Ref<StatsMoney> money;
 
   bool running() const override { return !expired(); }
@@ -90,7 +91,7 @@ class DailyMission : public Mission {
   void fields(Fields& f) override;
 };
 
-/// The day's set. Its first mission stands for all; an empty one has expired.
+/// The daily set of missions. The first mission's times apply to all. An empty set counts as expired.
 class DailyMissions : public ReplyDto {
  public:
   std::vector<Ref<DailyMission>> missions;
@@ -102,7 +103,8 @@ class DailyMissions : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// A mission that is announced before it opens. A copy from before its start never runs: a newer one must come.
+/// A mission that is announced before it starts. A record from before the start never counts as running; a
+/// newer one must be requested.
 class ScheduledMission : public Mission {
  public:
   static constexpr int IMMINENCE_THRESHOLD_IN_MINUTES = 180;
@@ -127,7 +129,7 @@ class ScheduledMission : public Mission {
   bool imminent() const { return !started && minutesToStart() < IMMINENCE_THRESHOLD_IN_MINUTES; }
   bool programmed() const { return !started && minutesToStart() < PROGRAM_THRESHOLD_IN_MINUTES; }
 
-  /// Up to its name.
+  /// The first fields, up to the name.
   void fields(Fields& f) override;
 
  protected:
@@ -138,7 +140,7 @@ class ScheduledMission : public Mission {
   double openingSeconds() const { return closingSeconds - 60.0 * closingMinutes + 60.0 * openingMinutes; }
 };
 
-/// A few steps for one player, and one prize for all of them.
+/// A mission with a few tasks for a single player, and one prize for all of them.
 class Promo : public ScheduledMission {
  public:
   std::vector<Ref<PromoTask>> tasks;
@@ -148,35 +150,36 @@ class Promo : public ScheduledMission {
   void fields(Fields& f) override;
 };
 
-/// Teams play for places.
+/// A mission where teams compete.
 class TeamMission : public ScheduledMission {
  public:
   static constexpr int EXPIRED_THRESHOLD_IN_MINUTES = 60;
 
   std::vector<Ref<MissionTask>> tasks;  ///< `MarathonTask`s or `JamboreeTask`s
-  std::vector<Ref<StatsMoney>> prizes;  ///< first place first
+  std::vector<Ref<StatsMoney>> prizes;  ///< for the first place, the second and so on
   std::vector<Ref<Team>> teams;
   bool vipOnly = false;
 
   bool recentlyExpired() const { return expired() && -minutesToClose() < EXPIRED_THRESHOLD_IN_MINUTES; }
-  /// From 0. Places beyond the list get the last prize; null without any.
+  /// The prize for a position, counted from 0. Positions after the end of the list get the last prize. Null
+  /// when there are no prizes.
   Ref<StatsMoney> getPrize(int pos) const;
   StatsMoney pot() const;
-  /// Null for an unknown number.
+  /// The team with that number, or null.
   Ref<Team> resolveTeam(int team) const;
 
   std::vector<const MissionTask*> allTasks() const override;
   void fields(Fields& f) override;
 };
 
-/// The players form the teams.
+/// A team mission where players form the teams.
 class Marathon : public TeamMission {
  public:
   std::string toString() override { return "Marathon[]"; }
   std::string dump() { return TeamMission::toString(); }
 };
 
-/// The server forms the teams.
+/// A team mission where the server forms the teams.
 class Jamboree : public TeamMission {
  public:
   bool registrationOpen = false;

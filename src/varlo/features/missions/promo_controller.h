@@ -6,16 +6,16 @@
 
 namespace varlo {
 
-/// The promo, its progress and its prize.
+/// The controller of the promo.
 class PromoController : public ScheduledMissionKeeper {
  public:
   static inline One<PromoController> ME;
 
-  /// With every progress, and when the prize is booked; with null when the server says that there is no promo.
-  /// `kicked`, and the task: the player has just brought that one further.
+  /// Dispatched for each progress and when the prize is booked, or with null when there is no promo. The
+  /// second value is true when the player has just made progress in the given task.
   Event<const Ref<Promo>&, bool, const Ref<PromoTask>&> PROMO_UPDATE_EVENT{"PROMO_UPDATE_EVENT"};
 
-  // Null until they have come.
+  // These are null until they arrive.
   const Ref<Promo>& promo() const { return promo_; }
   const Ref<PromoScores>& scores() const { return scores_; }
 
@@ -23,13 +23,14 @@ class PromoController : public ScheduledMissionKeeper {
   bool collected() const {
     return promo_ && (booked_.contains(promo_->id) || (scores_ && scores_->collected));
   }
-  /// A collect is under way.
+  /// Whether the prize has been requested and not confirmed yet.
   bool collecting() const { return collecting_; }
 
   void checkRequest() override;
   void request() override { send(make<PromoRequest>()); }
   void kick(const PromoTask& task, int count);
-  /// Asks for the prize, which is booked when the server agrees. Throws unless it waits to be collected.
+  /// Requests the prize. It is booked when the server has confirmed it. Throws when there is nothing to
+  /// collect.
   void collect(const Ref<Promo>& promo);
 
  protected:
@@ -48,9 +49,9 @@ class PromoController : public ScheduledMissionKeeper {
 
   Ref<Promo> promo_;
   Ref<PromoScores> scores_;
-  std::set<int> kicked_;  ///< tasks of this promo
+  std::set<int> kicked_;  ///< tasks in which the player has made progress
   bool collecting_ = false;
-  // By the promo's id. They outlive it, since an answer may come after the next one.
+  // By promo id. These are kept when a new promo arrives, because answers for the old one may come later.
   std::map<int, Ref<Promo>> asked_;
   std::set<int> booked_;
 };

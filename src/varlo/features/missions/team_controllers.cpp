@@ -79,7 +79,7 @@ void MarathonController::kick(MissionTask& task, int count) {
 
 void MarathonController::act(MarathonTeamAction::Action action, const MarathonTeamAction::Details& details) {
   auto request = make<MarathonTeamAction>(action, details);
-  // Only the answer may have been lost.
+  // The action may have succeeded and only its answer was lost, so ask for the team.
   if (action != MarathonTeamAction::GET)
     request->whenFailed = {ME.get(), [] { act(MarathonTeamAction::GET); }};
   send(request);
@@ -145,7 +145,7 @@ void MarathonController::registerReplies(DataHandler& engine) {
 }
 
 void MarathonController::onMarathon(const Ref<Marathon>& marathon) {
-  mission_ = marathon;  // the ranking stays until the next one
+  mission_ = marathon;  // keeps the old ranking until the next one arrives
   MissionKickProcessor::ME->update();
   VarloEvents::ME->MARATHON_UPDATED.dispatch();
 }

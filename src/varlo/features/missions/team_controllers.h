@@ -6,12 +6,12 @@ namespace varlo {
 
 class FilteredVips;
 
-/// What marathon and jamboree share: a ranking, the player's team in it, and their rhythm of asking.
+/// The common part of marathon and jamboree: the ranking, the player's team, and the timing of requests.
 class TeamMissionKeeper : public ScheduledMissionKeeper {
  public:
-  /// Null until one has come.
+  /// The latest ranking, or null.
   const Ref<TeamMissionScores>& scores() const { return scores_; }
-  /// The line of the player's team; null without one.
+  /// The points of the player's team, or null.
   Ref<Points> myPoints() const;
   bool engaged() const { return mission_ && team_; }
 
@@ -32,17 +32,17 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
 
   Ref<TeamMission> mission_;
   Ref<TeamMissionScores> scores_;
-  Ref<Team> team_;     ///< the player's
-  Standing standing_;  ///< at the last ranking
+  Ref<Team> team_;  ///< the player's team
+  Standing standing_;  ///< the team's place in the last ranking
 
  private:
-  /// Only a newer record tells that it has begun.
+  /// The mission starts soon, so a new record is needed to notice the start.
   bool aboutToPlay() const { return engaged() && mission_->minutesToStart() <= 30; }
 
-  int turn_;  ///< its tick in each cycle
+  int turn_;  ///< the tick in each cycle that it uses
 };
 
-/// The marathon, and the team that the player forms for it. What the server answers waits until the HUD is up.
+/// The controller of the marathon and of the player's team. Answers of the server wait until the HUD exists.
 class MarathonController : public TeamMissionKeeper {
  public:
   static inline One<MarathonController> ME;
@@ -51,7 +51,7 @@ class MarathonController : public TeamMissionKeeper {
   /// At every ranking; with null when the server says that there is none.
   Event<const Ref<Marathon>&, const Standing&> MARATHON_UPDATE_EVENT{"MARATHON_UPDATE_EVENT"};
 
-  // Each may be null.
+  // These may be null.
   Ref<Marathon> marathon() const { return std::static_pointer_cast<Marathon>(mission_); }
   Ref<MarathonTeam> myTeam() const { return std::static_pointer_cast<MarathonTeam>(team_); }
   const Ref<MarathonTeamInvites>& myInvites() const { return myInvites_; }
@@ -59,23 +59,24 @@ class MarathonController : public TeamMissionKeeper {
   bool hasInvites() const { return myInvites_ && !myInvites_->teams.empty(); }
   bool recentlyExpired() const { return mission_ && mission_->recentlyExpired(); }
 
-  /// Also asks for the player's team and invitations.
+  /// Also requests the player's team and invitations.
   void request() override;
   void requestScores() override { send(make<MarathonRequest>(true)); }
   void kick(MissionTask& task, int count) override;
 
-  // The team. The server has the last word, and answers each with how things stand.
+  // Actions for the team. The server answers each with the team's current state.
   void createTeam(const std::string& name, int icon);
   void edit(const std::string& name, int icon);
-  /// Throws without a team, and when that cannot invite him.
+  /// Throws when the player has no team, or the team cannot invite this user.
   void invite(const Ref<ZuvUser>& zuser);
   void uninvite(const Ref<ZuvUser>& member);
-  /// Throws unless the player is the team's administrator.
+  /// Throws unless the player is the team's admin.
   void remove(const Ref<ZuvUser>& member);
   void accept(const MarathonTeam& team);
   void refuse(const MarathonTeam& team);
   void quit();
-  /// The answer goes to `MissionServices::notifyMyMarathonTeamInvitables`.
+  /// Requests friends who can be invited. The answer is passed to
+  /// `MissionServices::notifyMyMarathonTeamInvitables`.
   void requestInvitables();
 
  protected:
@@ -95,25 +96,25 @@ class MarathonController : public TeamMissionKeeper {
   void onVips(const Ref<FilteredVips>& vips);
 
   Ref<MarathonTeamInvites> myInvites_;
-  // Two answers on two channels, in either order.
+  // The list is made from two answers, which may arrive in any order.
   Ref<MarathonBusyFriends> busyFriends_;
   std::vector<Ref<ZuvUser>> invitables_;
 };
 
-/// The jamboree, and the team in which the server has put the player.
+/// The controller of the jamboree and of the player's team.
 class JamboreeController : public TeamMissionKeeper {
  public:
   static inline One<JamboreeController> ME;
   JamboreeController() : TeamMissionKeeper(1) {}
 
-  // Each may be null.
+  // These may be null.
   Ref<Jamboree> jamboree() const { return std::static_pointer_cast<Jamboree>(mission_); }
   Ref<JamboreeTeam> myTeam() const { return std::dynamic_pointer_cast<JamboreeTeam>(team_); }
 
   void request() override { send(make<JamboreeRequest>(false)); }
   void requestScores() override { send(make<JamboreeRequest>(true)); }
   void kick(MissionTask& task, int count) override;
-  /// Throws when the player has a team.
+  /// Joins the jamboree. Throws when the player has a team already.
   void join();
 
  protected:

@@ -11,7 +11,7 @@ namespace varlo {
 
 class ZuvUser;
 
-/// A list in which nothing is absent: what the server sends as null is left out.
+/// Reads a list of objects and removes nulls from it.
 template <class T>
 void presentObjects(Fields& f, const char* name, std::vector<Ref<T>>& list) {
   f.objects(name, list);
@@ -22,15 +22,15 @@ void presentObjects(Fields& f, const char* name, std::vector<Ref<T>>& list) {
 
 class Team : public ReplyDto {
  public:
-  int team = 0;  ///< its number in its mission
+  int team = 0;  ///< number in its mission
   std::string name;
-  int icon = 0;  ///< for a `GroupIcon`
+  int icon = 0;  ///< number for `GroupIcon`
   int chatId = 0;
   std::vector<Ref<ZuvUser>> members;
 
   static bool isPlayer(const ZuvUser& user);
   bool hasPlayer() const;
-  /// The first names of its members, with that between them.
+  /// The first names of the members, with the separator between them.
   std::string memberNames(std::string_view separator = ", ") const;
 
   void fields(Fields& f) override;
@@ -38,11 +38,11 @@ class Team : public ReplyDto {
 
 class MarathonTeam : public Team {
  public:
-  static constexpr std::size_t MOST_PEOPLE = 4;  ///< members and invitees together
+  static constexpr std::size_t MOST_PEOPLE = 4;  ///< the most members and invited players together
 
-  std::vector<Ref<ZuvUser>> invitees;  ///< who have not answered yet
+  std::vector<Ref<ZuvUser>> invitees;  ///< invited players who have not answered yet
 
-  /// Whether the player is its first member.
+  /// Whether the player is the admin, who is the first member.
   bool admin() const { return !members.empty() && isPlayer(*members.front()); }
   bool canInvite(const ZuvUser& zuser) const;
 
@@ -63,15 +63,15 @@ class TeamTaskPoints : public ReplyDto {
   void fields(Fields& f) override { f.int32("count", count); }
 };
 
-/// One line of a ranking. Its team is `mission.resolveTeam(teamId)`.
+/// A line of a ranking. The team is `mission.resolveTeam(teamId)`.
 class Points : public ReplyDto {
  public:
   int score = 0;
-  std::map<int, Ref<TeamTaskPoints>> tasks;  ///< by `taskId`
+  std::map<int, Ref<TeamTaskPoints>> tasks;  ///< by task id
   int teamId = 0;
-  int position = -1;  ///< from 1
+  int position = -1;  ///< counted from 1
 
-  /// How often the team has done that task.
+  /// How often the team has accomplished the task.
   int count(int taskId) const;
   void fields(Fields& f) override;
 };
@@ -80,16 +80,17 @@ class JamboreePoints : public Points {};
 
 class TeamMissionScores : public ReplyDto {
  public:
-  std::vector<Ref<Points>> points;  ///< the best first
+  std::vector<Ref<Points>> points;  ///< sorted, the best first
 
-  /// Null for a team that is not ranked.
+  /// The points of a team, or null when it is not in the ranking.
   Ref<Points> ofTeam(int teamId) const;
   void fields(Fields& f) override;
 };
 class MarathonScores : public TeamMissionScores {};
 class JamboreeScores : public TeamMissionScores {};
 
-/// What a ranking has changed for the player's team. Without a place it stands at -1, with 0 points.
+/// The place of the player's team, and how it has changed. Without a place the position is -1 and the points
+/// are 0.
 struct Standing {
   int previousPosition = -1;
   int currentPosition = -1;
@@ -101,19 +102,19 @@ struct Standing {
 
 class PromoScore : public ReplyDto {
  public:
-  int count = 0;  ///< may exceed what the task asks
+  int count = 0;  ///< may be more than the task needs
   bool accomplished = false;
   void fields(Fields& f) override;
 };
 
 class PromoScores : public ReplyDto {
  public:
-  std::vector<Ref<PromoScore>> scores;  ///< in the order of the promo's tasks
+  std::vector<Ref<PromoScore>> scores;  ///< in the order of the tasks
   int promoId = 0;
   bool accomplished = false;
-  bool collected = false;  ///< as the server knew it; `PromoController::collected` knows better
+  bool collected = false;  ///< the server's state; `PromoController::collected` is more recent
 
-  /// Of the task at that place; nothing done where the server has said nothing.
+  /// The progress of a task. 0 when the server has sent none.
   const PromoScore& at(std::size_t step) const;
   void fields(Fields& f) override;
 };

@@ -121,7 +121,7 @@ void DailyBonusController::pingHandler(int pings) {
 
 bool DailyBonusController::notifyCollection(const StatsMoney& stats, Flight collectStats) {
   const auto& state = DailyBonus3::ME.ref();
-  // A state that has overtaken a collection still offers its money.
+  // A state that was sent before a collection still offers that money, so ignore it.
   bool underway = std::ranges::any_of(waiting_, [&](const Collection& earlier) {
     return earlier.request->day == state->day && earlier.request->percentCollected == state->percentCollected;
   });

@@ -11,13 +11,14 @@
 
 namespace varlo {
 
-/// The ladders of the daily bonus: what each day pays, the first day first.
+/// The ladders of the daily bonus: the money for each day.
 class DailyBonusMoneys : public ReplyDto {
  public:
   using Ladder = std::vector<Ref<StatsMoney>>;
   static constexpr int UNVERIFIED = -1, VERIFIED = 0, VIP1 = 1, VIP2 = 2, VIP3 = 3;
 
-  /// The VIP ladders are one: each level climbs a day further. Throws for an index that is none of the above.
+  /// The ladder for an index. All VIP levels use the same ladder, but higher levels have more days. Throws
+  /// for an invalid index.
   Ladder resolveMoneys(int moneysIndex) const;
 
   void fields(Fields& f) override;
@@ -28,34 +29,35 @@ class DailyBonusMoneys : public ReplyDto {
   Ladder unverified_;
 };
 
-/// Where the player stands in the day's cycle of 24 hours. The server says what is due: a quarter of the day's
-/// money after 6 hours, half after 12, all after 24. Sent back, it collects that.
+/// The state of the daily bonus. The server decides what can be collected: a quarter of the day's money after
+/// 6 hours, half after 12 hours, and everything after 24. Sending this message back collects it.
 class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendable {
  public:
-  /// The last that the server sent; null before the first.
+  /// The latest one from the server, or null.
   static inline Current<DailyBonus3> ME;
 
-  bool enabled = false;  ///< without it nothing else is known; a collection clears it
+  bool enabled = false;  ///< false when the other fields are unknown, and after a collection
   Ref<DailyBonusMoneys> dmoneys;
-  std::int32_t day = 0;             ///< counted from 1
-  std::int32_t elapsedMinutes = 0;  ///< of the cycle, when it arrived
+  std::int32_t day = 0;  ///< 1 for the first day
+  /// minutes since the beginning of the cycle, at the arrival of this message
+  std::int32_t elapsedMinutes = 0;
   std::int32_t percentCollected = 0;
-  std::int32_t percentToCollect = 0;  ///< 0 while nothing is due
+  std::int32_t percentToCollect = 0;  ///< 0 when there is nothing to collect
 
-  /// Until the end of the cycle, cut toward zero.
+  /// Seconds until the end of the cycle.
   int secondsToGo() const;
   int minutesToGo() const { return secondsToGo() / 60; }
   bool readyToCollect() const { return secondsToGo() <= 0; }
   bool triggered() const { return percentToCollect > 0 && percentToCollect > percentCollected; }
 
-  // These throw without a ladder, or for a day that is not on it.
+  // These throw when there is no ladder or it does not have that day.
   DailyBonusMoneys::Ladder myMoneys() const;
   StatsMoney getTodayMoney() const;
-  /// What the way from one percentage to the other adds. The parts of a day add up to its money.
+  /// The money between two percentages. Rounding is such that the parts add up to the whole.
   StatsMoney moneyBetween(int fromPercent, int toPercent) const;
   std::optional<StatsMoney> moneyToCollect() const;
 
-  /// The server has answered this collection.
+  /// Whether the server has answered this collection.
   bool settled() const { return settled_; }
   void answered() override { settled_ = true; }
   void fields(Fields& f) override;
@@ -70,37 +72,37 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
 class DailyBonusRequest : public RequestDto, public Resendable {};
 class DailyBonusCompleteConfirmation : public ReplyDto {};
 
-/// Asks for the state of the daily bonus, and shows it to a player who has asked.
+/// Requests the state of the daily bonus and shows it.
 class DailyBonusManager : public Object {
  public:
   static inline One<DailyBonusManager> ME;
 
-  /// For the player, the answer opens the screen.
+  /// Requests the state. With `userCall` the answer opens the screen.
   void request(bool userCall = true);
   void execute(const Ref<DailyBonus3>& message);
-  /// Opens the screen, or refreshes it.
+  /// Opens or updates the screen.
   void trigger();
-  /// Whether it went out now.
+  /// Collects. False when the request could not be sent now.
   bool collect();
 
  private:
   bool userOriginated_ = false;
 };
 
-/// Books each collection once, when the server has confirmed it.
+/// Books collections when the server has confirmed them.
 class DailyBonusController : public Object {
  public:
   static inline One<DailyBonusController> ME;
-  /// Gets the money, booked and locked, and sees to it that it is unlocked.
+  /// Called with booked and locked money, which it must unlock.
   using Flight = Callback<const StatsMoney&>;
   DailyBonusController();
 
-  /// Collects what the current state has due; answers whether the request went out now. When `collectStats` has
-  /// fallen silent by the time of the confirmation, the counters show the money at once.
+  /// Collects the current bonus. False when the request could not be sent now. If the owner of `collectStats`
+  /// no longer exists when the confirmation arrives, the money is shown on the counters at once.
   bool notifyCollection(const StatsMoney& stats, Flight collectStats);
-  /// The server confirms the oldest collection that waits.
+  /// The server has confirmed the oldest open collection.
   void collect(const Ref<DailyBonusCompleteConfirmation>&);
-  /// A new state has come: who was answered without a confirmation gets none.
+  /// Called for a new state. Removes collections that were answered without a confirmation.
   void dropRefused();
 
   Event<> REFUSED{"DAILY_BONUS_REFUSED"};

@@ -52,7 +52,7 @@ StatsMoney DealSpinSession::money() const {
 // --- the spin
 
 DealSpinController::DealSpinController() {
-  CredentialServices::ME->REPLACE.listen({this, [this] {  // the spin was another player's
+  CredentialServices::ME->REPLACE.listen({this, [this] {  // the spin belonged to the former account
                                             if (reply_) reply_->available = false;
                                             request();
                                           }});
@@ -83,7 +83,7 @@ const Ref<DealSpinSession>& DealSpinController::createSession() {
 void DealSpinController::collect() {
   auto session = std::exchange(session_, nullptr);
   if (!session) throw MorveskError("no spin is open");
-  reply_->available = false;  // whatever was answered while the wheel turned spoke of this spin
+  reply_->available = false;  // an answer that arrived while the wheel was turning was about this spin
 
   auto report = make<DealSpinCollect>();
   for (int index : session->prizes) {
@@ -94,7 +94,7 @@ void DealSpinController::collect() {
       report->list.push_back(sector.amount);
     }
   }
-  MainStats::ME->dispatchUpdate(true);  // together with the report: either of them uses the spin up
+  MainStats::ME->dispatchUpdate(true);  // sent together with the report, because either of them uses the spin
   DataSourceDispatcher::ME->sendLogin(report);
   hud()->updateStoreLabels();
 }

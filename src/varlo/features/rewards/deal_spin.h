@@ -16,31 +16,33 @@ class DealSpinAvailable : public ReplyDto {
   void fields(Fields& f) override { f.boolean("available", available); }
 };
 
-/// The prizes of a spin that are no money: the server credits them. Never sent twice.
+/// Reports prizes that are no money, which the server then credits. Never repeated, because they would be
+/// credited twice.
 class DealSpinCollect : public RequestDto {
  public:
   std::vector<std::int32_t> list;
   void fields(Fields& f) override { f.int32s("list", list); }
 };
 
-/// One turn of the wheel.
+/// A spin of the wheel.
 class DealSpinSession : public Object {
  public:
-  int stopPosition = 0;       ///< the sector under the main pointer
-  std::vector<int> pointers;  ///< so many sectors clockwise from the main one, which is the first
-  std::vector<int> prizes;    ///< the sector under each pointer
+  int stopPosition = 0;  ///< sector at the main pointer
+  /// positions of the pointers, in sectors clockwise from the main one, which is the first
+  std::vector<int> pointers;
+  std::vector<int> prizes;  ///< sector at each pointer
 
-  /// Of all its prizes together.
+  /// The money of all prizes together.
   StatsMoney money() const;
 };
 
-/// The wheel that comes with the deal of the day.
+/// The wheel that belongs to the deal of the day.
 class DealSpin {
  public:
   DealSpin() = delete;
 
   struct Sector {
-    enum Kind { COINS, CASH, GLIMLETS, BONUS };  ///< BONUS: percent on the next purchase
+    enum Kind { COINS, CASH, GLIMLETS, BONUS };  ///< BONUS means percent more at the next purchase
     Kind kind;
     int amount;
 
@@ -48,7 +50,7 @@ class DealSpin {
     StatsMoney money() const;
   };
   using enum Sector::Kind;
-  /// Clockwise.
+  /// The sectors, clockwise.
   static constexpr std::array<Sector, 16> VALUES{{{BONUS, 10},
                                                   {COINS, 50},
                                                   {CASH, 3},
@@ -66,12 +68,12 @@ class DealSpin {
                                                   {COINS, 100},
                                                   {CASH, 4}}};
 
-  /// Each of the first three VIP stars adds a pointer.
+  /// The pointers for a VIP level. Each of the first three levels adds one.
   static std::vector<int> pointers(int stars);
   static Ref<DealSpinSession> createSession(int stopPosition, int stars);
 };
 
-/// Knows whether the server grants a spin, and pays it.
+/// Knows whether a spin is available, and pays its prizes.
 class DealSpinController : public Object {
  public:
   static inline One<DealSpinController> ME;
@@ -79,15 +81,16 @@ class DealSpinController : public Object {
 
   void execute(const Ref<DealSpinAvailable>& reply);
   void request();
-  /// Asks unless the answer is known; then the bar hears it again.
+  /// Asks the server whether there is a spin. If that is known already, only informs the bar.
   void checkRequest();
 
   bool available() const { return reply_ && reply_->available && !session_; }
-  /// Uses the spin up. Throws when none is available.
+  /// Starts the spin. Throws when none is available.
   const Ref<DealSpinSession>& createSession();
-  /// Null unless a spin is open. Whoever opens one collects it, also when his screen goes.
+  /// The current spin, or null. The caller of `createSession` must also call `collect`, even if its screen is
+  /// closed.
   const Ref<DealSpinSession>& session() const { return session_; }
-  /// Books the money of the open spin, locked, and reports its other prizes. Throws when none is open.
+  /// Books the spin's money (locked) and reports its other prizes. Throws when there is no current spin.
   void collect();
 
  private:
@@ -109,7 +112,7 @@ class LastPurchasedDailyDealController : public Object {
   void execute(const Ref<LastPurchasedDailyDeal>& reply);
   bool purchased() const;
   bool available() const { return !purchased(); }
-  /// It counts as bought until the server's next word.
+  /// The deal counts as bought until the server's next answer.
   void block() { blocked_ = true; }
 
  private:

@@ -19,7 +19,7 @@ namespace varlo {
 
 namespace {
 
-/// What the server tunes; nothing while it has not told a usable value.
+/// A value from the server. No value while it is missing or invalid.
 std::optional<int> tuned(const char* key) {
   const auto& remote = RemoteProps::ME;
   if (!remote || !remote->props.containsKey(key)) return std::nullopt;

@@ -20,45 +20,46 @@ inline constexpr int LEVEL = 9001;
 inline constexpr int XP = 9002;
 }  // namespace SinglesIFlagsInventory
 
-/// When the free coins may be collected.
+/// Tells when the free coins can be collected.
 class SinglesBonus : public ReplyDto {
  public:
   Timestamp timeToGo;
 
   bool available() const { return timeToGo.elapsed() > 0; }
-  /// Nothing while the server has not told how much it is.
+  /// The amount of the free coins. No value while it is unknown.
   static std::optional<StatsMoney> money();
 
   void fields(Fields& f) override;
 };
 
 class SinglesBonusRequest : public RequestDto {};
-/// The coins come with a new record of the player. When that gets lost, it is asked for again.
+/// Collects the free coins. They arrive with a new record of the player. If the answer is lost, the request
+/// is repeated.
 class SinglesBonusCollect : public RequestDto, public Resendable, public ChangesMoney {};
 
-/// How the room's bar shows bonus and level.
+/// Shows the bonus and the level in the room's bar.
 class SinglesServices {
  public:
   virtual ~SinglesServices() = default;
-  /// The server has answered a collect; null when it only acknowledged it.
+  /// The server has answered a collection. Null when it has only confirmed it.
   virtual void notifyBonusCollect(const Ref<SinglesBonus>& bonus) = 0;
   virtual void updateBonus(const Ref<SinglesBonus>& bonus) = 0;
   virtual void updateLevel() = 0;
 };
 
-/// The free coins for a player who is short of them. The server grants them and pays them.
+/// Free coins for players who have too few. The server decides about them and pays them.
 class SinglesBonusController : public Object {
  public:
   static inline One<SinglesBonusController> ME;
   SinglesBonusController();
 
-  /// Asks the server when that makes sense; else shows what is known.
+  /// Asks the server if necessary, otherwise shows the known state.
   void tryRequest();
-  /// Throws while the one before is not answered.
+  /// Collects the coins. Throws while an earlier request is unanswered.
   void collect();
   void execute(const Ref<SinglesBonus>& reply);
 
-  /// The program has slept, and its timers with it.
+  /// Call this when the program wakes up, because timers have not run meanwhile.
   void notifyAppActivation() { watch(); }
 
   const Ref<SinglesBonus>& bonus() const { return bonus_; }
@@ -66,36 +67,36 @@ class SinglesBonusController : public Object {
   bool available() const { return bonus_ && bonus_->available() && !collecting_; }
   bool canRequestBonus() const;
 
-  int threshold = 0;  ///< with fewer coins the player may ask; the room says how many
+  int threshold = 0;  ///< the player gets free coins only with fewer coins than this; set by the room
 
  private:
   void onAck(const Ref<Ack>& ack);
   void notice();
-  /// Tells the bar when the bonus falls due, whatever it shows by then.
+  /// Informs the bar at the moment when the bonus becomes available.
   void watch();
 
   Ref<SinglesBonus> bonus_;
   Ref<DelayedCall> due_;
-  bool collecting_ = false;  ///< the bar waits for the answer to a collect
-  Timestamp asked_;          ///< since the last word of the server
+  bool collecting_ = false;  ///< a collection has not been answered yet
+  Timestamp asked_;  ///< time of the server's last answer
 };
 
-/// The player's level: spending earns points, enough of them a prize.
+/// The player's level. Spending money earns points, and each new level has a prize.
 class SinglesLevelController : public Object {
  public:
   static inline One<SinglesLevelController> ME;
 
   int level() const;
   int xp() const;
-  /// 0 while the server has not told what a level takes.
+  /// Points for the next level. 0 while that is unknown.
   int nextLevelXp() const;
   double xpFraction() const;
   bool canLevelUp() const;
-  /// The prize; nothing while the server has not told it.
+  /// The prize. No value while it is unknown.
   std::optional<StatsMoney> money() const;
 
   void walkXp(int increment = 1);
-  /// Throws without enough points.
+  /// Raises the level. Throws when there are not enough points.
   void levelUp();
 };
 

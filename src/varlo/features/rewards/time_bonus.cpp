@@ -26,7 +26,7 @@ void TimeBonusRunning::fields(Fields& f) {
 
 TimeBonusManager::TimeBonusManager() {
   CredentialServices::ME->REPLACE.listen(
-      {this, [this] { lastCollect_.reset(); }});  // each player has his hour
+      {this, [this] { lastCollect_.reset(); }});  // the hour counts for each player separately
 }
 
 bool TimeBonusManager::isAvailable() const {
@@ -48,7 +48,7 @@ void TimeBonusManager::running(const Ref<TimeBonusRunning>&) {
   const auto* room = VarloContext::ME->gameEngine();
   if (!consume_ || !room || collectedLately()) return;
   lastCollect_.emplace();
-  // The spin leaves first: a program that ends between the two has not lost it.
+  // Store the spin first. If the program ends between the two steps, the spin is not lost.
   IFlagsController::ME->increment(room->freeSpinIFlag());
   DataSourceDispatcher::ME->sendLogin(make<TimeBonusCollect>());
   std::exchange(consume_, {})();

@@ -14,7 +14,7 @@ class TimeBonus : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// That it comes is all that it says.
+/// Has no fields. Its arrival means that the bonus has started.
 class TimeBonusRunning : public ReplyDto {
  public:
   void fields(Fields& f) override;
@@ -23,21 +23,21 @@ class TimeBonusRunning : public ReplyDto {
 class TimeBonusTrigger : public RequestDto, public Resendable {};
 class TimeBonusCollect : public RequestDto, public Resendable {};
 
-/// The free spin for a player who has run out of coins in a room: one an hour at most.
+/// A free spin for players who have run out of coins in a room, at most once an hour.
 class TimeBonusManager : public Object {
  public:
   static inline One<TimeBonusManager> ME;
   TimeBonusManager();
 
   void execute(const Ref<TimeBonus>& reply) { unlocked_ = reply->unlocked; }
-  /// Gives the spin to the room that runs, if somebody waits to tell the player.
+  /// Gives the spin to the open room, if a caller of `trigger` is waiting for it.
   void running(const Ref<TimeBonusRunning>& reply);
 
-  /// The server has unlocked it, and the player cannot pay a round of the room that runs.
+  /// True when the server allows it and the player cannot pay a round in the open room.
   bool isAvailable() const;
   bool canTrigger() const;
-  /// Asks the server to start it; the callback comes when the spin is the player's. Without one, an earlier one
-  /// stays. Throws unless `canTrigger`.
+  /// Asks the server for the bonus. The callback is called when the player has the spin. Without a callback,
+  /// the earlier one is kept. Throws unless `canTrigger`.
   void trigger(Callback<> consumeCallback = {});
 
  private:

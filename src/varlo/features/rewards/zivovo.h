@@ -6,17 +6,17 @@
 
 namespace varlo {
 
-/// The piggy bank: it fills with the player's experience, and what is in it can be bought.
+/// The piggy bank. It fills while the player gets experience, and its content can be bought.
 class Zivovo : public ReplyDto {
  public:
   std::int32_t coins = 0;
-  std::int32_t coinTopping = 0;  ///< what it holds
-  std::int32_t xpStep = 0;       ///< the experience for one coin
-  double xp = 0;                 ///< carried toward the next coin; never sent
+  std::int32_t coinTopping = 0;  ///< its capacity
+  std::int32_t xpStep = 0;  ///< experience for one coin
+  double xp = 0;  ///< experience towards the next coin; not sent
 
   bool full() const { return coins >= coinTopping; }
   double loadFraction() const { return full() ? 1 : static_cast<double>(coins) / coinTopping; }
-  /// What is negative has to be made up before the next coin.
+  /// Adds experience. Negative experience must be made up before the next coin.
   void addXp(double gained);
   void reset() { coins = 0, xp = 0; }
 
@@ -28,7 +28,7 @@ class ZivovoFlush : public DirectRequestDto {
   explicit ZivovoFlush(int coins = 0) : DirectRequestDto(coins) {}
 };
 
-/// Fills the piggy bank, and tells the server with each ping how far it has come.
+/// Fills the piggy bank, and reports its content to the server with each ping.
 class ZivovoController : public Object {
  public:
   static inline One<ZivovoController> ME;
@@ -37,27 +37,28 @@ class ZivovoController : public Object {
   void execute(const Ref<Zivovo>& reply);
   void addXp(double xp);
 
-  /// Null until the server has sent one; it then counts as empty.
+  /// The piggy bank, or null until the server has sent it. Null counts as empty.
   const Ref<Zivovo>& jar() const { return jar_; }
   bool full() const { return jar_ && jar_->full(); }
   int coins() const { return jar_ ? jar_->coins : 0; }
 
-  /// Tells the server now.
+  /// Reports the content now.
   void flush();
-  /// Tells the listeners now, if there is a jar.
+  /// Informs the listeners now, if there is a piggy bank.
   void checkRequest();
-  /// Books its coins and empties it: at once, or as soon as the server has sent it.
+  /// Call this after the purchase. Books the coins and empties the piggy bank, at once or as soon as it
+  /// arrives.
   void notifyPurchaseCompleted();
 
-  /// It has come, become full or been emptied.
+  /// Dispatched when the piggy bank has arrived, is full, or was emptied.
   Event<const Ref<Zivovo>&> ZIVOVO_UPDATE_EVENT{"ZIVOVO_UPDATE_EVENT"};
 
  private:
   void onPing();
 
   Ref<Zivovo> jar_;
-  int reported_ = 0;   ///< the coins that the server knows of
-  bool owed_ = false;  ///< it was bought before it came
+  int reported_ = 0;  ///< coins that were reported to the server
+  bool owed_ = false;  ///< it was bought before it arrived
 };
 
 }  // namespace varlo

@@ -42,7 +42,8 @@ void ProcessPaymentController::begin(Purchase purchase) {
   const auto& player = *PlayerInfo::ME;
   if (player.paymentDisabled)
     return Screens::ME->PURCHASE_DISABLED.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
-  if (!VarloContext::ME->mobile()) DisplayState::fullScreen(false);  // the store asks in a window of its own
+  // the store opens its own window, which full screen would cover
+  if (!VarloContext::ME->mobile()) DisplayState::fullScreen(false);
   if (!player.overage) return Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
 
   auto product = purchase.product;
@@ -52,12 +53,12 @@ void ProcessPaymentController::begin(Purchase purchase) {
     return processPayment(product, false);
   }
   if (product->category == VarloProduct::ZIVOVO)
-    ZivovoController::ME->flush();  // the server sells what it knows
+    ZivovoController::ME->flush();  // the server sells only the coins that were reported
   hud()->showLoading(PAYMENT_LOADING);
   Utils::log("initiatePayment " + product->toString());
   VarloContext::ME->platformServices()->initiatePayment(product);
   if (MorveskScreens::ME->STORE_UNAVAILABLE.showing())
-    cancel(product);  // then nothing more will be heard of it
+    cancel(product);  // otherwise the purchase would never end
 }
 
 void ProcessPaymentController::cancel(const Ref<Product>& product) {
@@ -66,7 +67,7 @@ void ProcessPaymentController::cancel(const Ref<Product>& product) {
   hud()->hideLoading(PAYMENT_LOADING);
 }
 
-/// One celebration at a time: purchases that were left over from an earlier run may come all at once.
+/// Celebrates a purchase. Only one at a time, because several old purchases may be completed at the start.
 void ProcessPaymentController::celebrate(const Ref<Product>& product, const Purchase& purchase) {
   using enum Invocation::Flag;
   auto& popup = Screens::ME->PURCHASE_SETTLED;

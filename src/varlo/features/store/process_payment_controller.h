@@ -9,37 +9,37 @@
 
 namespace varlo {
 
-/// The one way from a buy button to the platform's store, and from a paid purchase to its celebration.
+/// Leads from a buy button to the platform's store, and from a paid purchase to its celebration.
 ///
 ///   ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "", {this, &Card::refresh});
 ///
-/// Money does not pass here: the bar's services have booked it before they call `processPayment`.
+/// This class does not book money. The bar's services do that before they call `processPayment`.
 class ProcessPaymentController : public Object {
  public:
   static inline One<ProcessPaymentController> ME;
   ProcessPaymentController();
 
-  /// The product, the picture of its celebration ("" for none), and who is told when that is over. A click
-  /// while another purchase is under way does nothing.
+  /// With the product, the picture for the celebration ("" for none), and a callback for its end. Clicks
+  /// during another purchase are ignored.
   Event<const Ref<Product>&, const std::string&, const Callback<>&> BUY_CREDITS_CLICK_EVENT{
       "BUY_CREDITS_CLICK_EVENT"};
 
-  /// Ends a purchase. Also one that nobody has clicked in this run: that has no picture and no callback.
+  /// Ends a purchase. It may be from an earlier run, and then has no picture and no callback.
   void processPayment(const Ref<Product>& product, bool success);
-  /// The platform has not sold it, or the server does not believe it. Nobody is called back. The purchase of
+  /// The purchase has failed in the store or was refused by the server. No callback is called. A purchase of
   /// another product goes on.
   void cancel(const Ref<Product>& product);
 
-  /// The celebration of a purchase ends, or there is no room for one. A popup that is asked for now comes before
-  /// those that have waited.
+  /// Dispatched when a celebration has ended or could not be shown. A popup that is opened now comes before
+  /// the waiting ones.
   Event<> CELEBRATED{"PURCHASE_CELEBRATED"};
 
-  // The outcome, for a callback that runs within `processPayment`.
+  // The result, valid during the callbacks of `processPayment`.
   Ref<Product> item;
   bool sucess = false;
 
  private:
-  /// Seconds after which a purchase of which nothing has been heard no longer keeps the player from another.
+  /// After so many seconds without an answer, the player can buy again.
   static constexpr double PATIENCE = 15;
 
   struct Purchase {

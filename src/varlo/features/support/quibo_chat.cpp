@@ -53,7 +53,7 @@ std::string QuiboMessage::toString() {
 }
 
 Meta Meta::from(std::string_view json) {
-  // Of several keys the last one here wins.
+  // If there are several of these keys, the last one in this list counts.
   constexpr std::pair<const char*, Payload> KEYS[] = {{"kickoff", KICKOFF},   {"zip", ZIPPING},
                                                       {"read", READ},         {"receive", RECEIVE},
                                                       {"resolved", RESOLVED}, {"reopened", REOPENED}};
@@ -85,7 +85,7 @@ Meta::Payload payloadOf(const QuiboAbstractMessage& item) {
 // --- the chat
 
 bool QuiboChat::push(const Ref<QuiboAbstractMessage>& item) {
-  // Answers that were under way together may come in any order, and may hold the same items.
+  // Answers may arrive in any order and may contain the same items.
   std::size_t place = messages.size();
   for (auto at = place; at > 0 && item->timestamp; --at) {
     const auto& older = *messages[at - 1];

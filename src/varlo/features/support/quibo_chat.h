@@ -13,26 +13,26 @@ struct Locale;
 
 namespace varlo {
 
-/// What the support's server tells.
+/// The base of the support server's replies.
 class QuiboReply : public ReplyDto {
  public:
   void fields(Fields& f) override;
 };
 
-/// One item of a support chat. Its text is private: no log shows it.
+/// An item of a support chat. Its text is private, so it is never logged.
 class QuiboAbstractMessage : public QuiboReply {
  public:
-  std::int32_t pid = 0;  ///< of the player whose chat it is
+  std::int32_t pid = 0;  ///< id of the player who owns the chat
   std::string text;
-  std::optional<Date> timestamp;  ///< the server's time
-  Ref<UserInfo> moderator;        ///< who wrote it; null for the player's side
-  int receipt = 0;                ///< of what was posted on this device
+  std::optional<Date> timestamp;  ///< time of the server
+  Ref<UserInfo> moderator;  ///< the moderator who wrote it; null for the player's items
+  int receipt = 0;  ///< number of an item written on this device
 
-  /// Whether it comes from the side that this device is on.
+  /// Whether it was written on this side, by the player or the moderator.
   bool mine() const;
-  /// Older than half an hour; for a moderator an hour.
+  /// Whether it is older than half an hour, or an hour for a moderator.
   bool expired() const;
-  /// On this device's clock; now for an item without a time.
+  /// The time by this device's clock. The current time for an item without one.
   Date localTime() const;
 
   void fields(Fields& f) override;
@@ -40,7 +40,7 @@ class QuiboAbstractMessage : public QuiboReply {
 
 class QuiboMessage : public QuiboAbstractMessage {
  public:
-  bool receivedRemote = false;  ///< by the other side, as the next
+  bool receivedRemote = false;  ///< whether the other side has received it, and whether it has been read
   bool readRemote = false;
   bool readLocal = false;
 
@@ -48,18 +48,18 @@ class QuiboMessage : public QuiboAbstractMessage {
   std::string toString() override;
 };
 
-/// What has happened to a ticket.
+/// An event of a ticket.
 struct Meta {
   enum Payload { NONE, KICKOFF, ZIPPING, READ, RECEIVE, RESOLVED, REOPENED };
 
-  /// What cannot be read has no payload.
+  /// Reads the JSON text. An invalid text gives an event without a payload.
   static Meta from(std::string_view json);
 
   Payload payload = NONE;
-  std::string subject;  ///< of a kickoff, with the screens that the player was on
+  std::string subject;  ///< for a kickoff, with the screens that the player had open
   std::string primary;
   std::string secondary;
-  int rating = 0;  ///< of a zipping, from 0 to 4
+  int rating = 0;  ///< for a zipping, 0 to 4
 };
 
 class QuiboMetaMessage : public QuiboAbstractMessage {
@@ -70,7 +70,7 @@ class QuiboMetaMessage : public QuiboAbstractMessage {
   std::string toString() override;
 };
 
-/// All tickets of one player, as one conversation.
+/// All tickets of a player, as one conversation.
 class QuiboChat : public QuiboReply {
  public:
   Ref<UserInfo> uinfo;
@@ -80,17 +80,17 @@ class QuiboChat : public QuiboReply {
   std::vector<Ref<QuiboAbstractMessage>> messages;  ///< the oldest first
 
   int pid() const { return uinfo->pid; }
-  /// Puts it in at its time; a notice of reading or receiving marks the messages before it. False when it is there
-  /// already.
+  /// Inserts an item at its time. An item that reports reading or receiving marks the messages before it.
+  /// False when the item is there already.
   bool push(const Ref<QuiboAbstractMessage>& item);
 
   int unreadMessages() const;
   bool hasMessageToNotifyRead() const;
-  /// The ticket is closed.
+  /// Whether the ticket is closed.
   bool zipped() const;
-  /// The newest item that a person would read: a message, or the opening or the end of a ticket. May be null.
+  /// The newest visible item: a message, or the opening or closing of a ticket. May be null.
   Ref<QuiboAbstractMessage> lastShown() const;
-  /// While a ticket is open, and its last word unread or fresh.
+  /// Whether the chat appears in the list: the ticket is open, and its last item is unread or recent.
   bool shouldDisplay() const;
 
   void fields(Fields& f) override;
@@ -100,7 +100,7 @@ class QuiboChat : public QuiboReply {
   void mark(std::size_t before, bool mine, bool QuiboMessage::*flag);
 };
 
-/// The payload of an item; none for a message.
+/// The payload of an item. None for a message.
 Meta::Payload payloadOf(const QuiboAbstractMessage& item);
 
 }  // namespace varlo

@@ -55,7 +55,7 @@ bool QuiboController::send(const Ref<QuiboRequest>& request) {
 
 void QuiboController::remoteProblemHandler(const Ref<Dto>& request) {
   if (!dynamic_cast<QuiboRequest*>(request.get())) return;
-  stale_ = true;  // each answer carries news, and none is acknowledged
+  stale_ = true;  // every answer contains news, so after a lost one everything must be loaded
   if (auto* post = dynamic_cast<QuiboPostPlayer*>(request.get())) settle(post->receipt, false);
   if (dynamic_cast<QuiboKickoff*>(request.get()) || dynamic_cast<QuiboZipping*>(request.get())) {
     services_->notifyQuiboUnreachable();
@@ -113,9 +113,9 @@ Ref<QuiboMessage> QuiboController::post(const std::string& text) {
   if (!chat_ || !ZuvController::ME->available() || !ZuvController::validate(request->text, MAX_TEXT_LENGTH)) {
     return nullptr;
   }
-  if (meAsModerator_ && stale_) return nullptr;  // he may have been given another ticket meanwhile
+  if (meAsModerator_ && stale_) return nullptr;  // the moderator may have another ticket since
   int receipt = request->receipt = ++ZuvPost::receiptCount;
-  // The answer to a post holds its echo, or the server has not taken it.
+  // The answer to a post must contain the message. Otherwise the server has refused it.
   request->handled = {this, [this, receipt] { settle(receipt, false); }};
   postQueue_.push_back(request);
   if (!send(request)) Loop::ME->post(request->handled);

@@ -9,27 +9,27 @@ class Ack;
 
 namespace varlo {
 
-/// How the support chat's model reaches the game.
+/// What the support chat's model needs from the game.
 class QuiboClientServices : public Object {
  public:
   virtual bool shouldActivateQuibo() const { return true; }
-  /// For the help buttons of the game: opens a ticket on one of the subjects of `QuiboKickoff`, and the window.
+  /// For help buttons: opens a ticket and the window. The subject is one of `QuiboKickoff`.
   virtual void initQuiboChat(const std::string& subject) {}
 
-  /// It has taken the place of the one before. Null when the player has left his account.
+  /// Called when the chat was replaced by a new object. Null when the player has signed out.
   virtual void notifyQuiboChat(const Ref<QuiboChat>& chat) {}
-  /// Once for each post, and never from within `post`.
+  /// Called once for each post, and never during `post`.
   virtual void notifyQuiboPostStatus(int receipt, bool delivered) {}
   virtual void notifyQuiboMetaMessage(const Ref<QuiboChat>& chat, const Ref<QuiboMetaMessage>& meta) {}
-  /// Not for the echo of what was posted here.
+  /// Called for a new message, but not for those that were written on this device.
   virtual void notifyQuiboMessage(const Ref<QuiboChat>& chat, const Ref<QuiboMessage>& message) {}
   virtual void notifyAvailabilityStatusChange(bool available) {}
-  /// A ticket could not be opened or closed: its request got lost on the way.
+  /// A ticket could not be opened or closed, because the request did not arrive.
   virtual void notifyQuiboUnreachable() {}
 };
 
-/// The chat with the support. It rides on the channel, the polls and the loads of the friends' chat. A moderator
-/// gets the chat of the player whom he serves, and is on its other side.
+/// The chat with support. It uses the channel, polls and loads of the friends' chat. A moderator gets the
+/// chat of the player whom he is helping.
 class QuiboController : public Object, public ZuvCompanion {
  public:
   static inline One<QuiboController> ME;
@@ -47,17 +47,18 @@ class QuiboController : public Object, public ZuvCompanion {
 
   static bool hasSettingsAccess();
   static bool hasStoreAccess();
-  /// Somebody is there to answer this player.
+  /// Whether support is available for this player now.
   bool available() const { return (hasSettingsAccess() || hasStoreAccess()) && pulse_ && !pulse_->expired(); }
   bool isSettingsAvailable() const { return hasSettingsAccess() && available(); }
   bool isStoreAvailable() const { return hasStoreAccess() && available(); }
 
-  /// What to show until `notifyQuiboPostStatus` tells of its receipt. Null when it cannot be sent.
+  /// Sends a text. Returns a temporary message to show until `notifyQuiboPostStatus` is called with its
+  /// receipt. Null when the text cannot be sent.
   Ref<QuiboMessage> post(const std::string& text);
-  // Both answer whether the request has left.
+  // Both return false when the request could not be sent.
   bool kickoff(const std::string& subject);
   bool zip(int rating);
-  /// The marks change when the server tells of it.
+  /// Reports that the messages have been read. The marks change when the server confirms it.
   void notifyRead();
 
  private:
@@ -75,7 +76,7 @@ class QuiboController : public Object, public ZuvCompanion {
   Ref<QuiboAvailable> pulse_;
   std::vector<Ref<QuiboPostPlayer>> postQueue_;  ///< the oldest first
   bool lastAvailableStatus_ = false;
-  bool stale_ = false;  ///< news may have got lost: the next poll is a load
+  bool stale_ = false;  ///< news may have been lost, so the next poll loads everything
 };
 
 }  // namespace varlo

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// Gives all messages of the support chat their names on the wire.
+/// Registers the names of all messages of the support chat.
 void registerQuiboClasses(AmfAliases& aliases);
 
 // --- what is asked; the envelope says who asks
@@ -41,13 +41,13 @@ class QuiboKickoff : public QuiboRequest {
                               *MARATHON = "MARATHON", *VIP = "VIP", *OTHERS = "OTHERS";
 
   std::string subject;
-  std::string primary;  ///< the screens that show
+  std::string primary;  ///< the open screens
   std::optional<std::string> secondary;
 
   void fields(Fields& f) override;
 };
 
-/// Closes it.
+/// Closes a ticket.
 class QuiboZipping : public QuiboRequest {
  public:
   explicit QuiboZipping(int rating = 0) : rating_(rating) {}
@@ -57,12 +57,12 @@ class QuiboZipping : public QuiboRequest {
   std::int32_t rating_;
 };
 
-/// Posts leave one after the other, so that they arrive as they were written.
+/// A message to send. Posts are sent one after the other, so that they arrive in the right order.
 class QuiboPostPlayer : public QuiboRequest, public Ordered {
  public:
   std::string text;
-  int receipt = 0;     ///< does not travel
-  Callback<> handled;  ///< called when its answer has been
+  int receipt = 0;  ///< not sent
+  Callback<> handled;  ///< called when the answer has been handled
 
   void answered() override;
   void fields(Fields& f) override;
@@ -73,7 +73,7 @@ class QuiboPostPlayer : public QuiboRequest, public Ordered {
 
 // --- what is answered, beside the chat itself
 
-/// Somebody is there to answer. That holds for a little while.
+/// Support is available. This is valid for a short time.
 class QuiboAvailable : public QuiboReply, public LogIgnore {
  public:
   bool expired() const { return arrival_.millis() > 40'000; }
@@ -84,7 +84,7 @@ class QuiboAvailable : public QuiboReply, public LogIgnore {
 
 class QuiboRecentActivities : public QuiboReply, public LogIgnore {
  public:
-  std::vector<Value> activities;  ///< items; what is none is passed over
+  std::vector<Value> activities;  ///< items; other objects are ignored
 
   void fields(Fields& f) override;
   std::string toString() override {

@@ -78,7 +78,7 @@ bool TematicController::enabled() {
   return game_ != nullptr;
 }
 
-/// The first and the last day are outside. The file counts months from 0.
+/// Whether today is between the first and the last day, both excluded. The file counts months from 0.
 bool TematicController::inSeason(const Xml& theme) const {
   using Day = std::pair<double, double>;
   Day start{theme.number("startMonth"), theme.number("startDay")};
@@ -106,7 +106,8 @@ void TematicController::loadTopTematic(const Receiver& container, Callback<Point
 }
 
 void TematicController::loadBottomTematic(const Receiver& container, Callback<> callBack) {
-  backgroundCallback_ = std::move(callBack);  // first: a picture that was here before comes at once
+  // set first, because a picture that is loaded already arrives at once
+  backgroundCallback_ = std::move(callBack);
   loadPicture("bottom", container);
 }
 

@@ -15,49 +15,51 @@ class HttpJob;
 
 namespace varlo {
 
-/// Decorations of the season, as the host of the content offers them: a picture for the top of a screen, one for
-/// its bottom, and something that falls. A screen that wants them asks `enabled`, and then for the pieces.
+/// Seasonal decorations from the content server: a picture for the top of a screen, one for the bottom, and a
+/// particle effect. A screen first asks `enabled`, and then loads the parts.
 class TematicController : public Object {
  public:
   static inline One<TematicController> ME;
   using Receiver = ExternalImageManager::Receiver;
-  /// The name of the effect, the text of its particle file, and its picture.
+  /// With the name of the effect, the text of its particle file, and its picture.
   using ParticlesCallback = Callback<const std::string&, const std::string&, const Ref<Texture>&>;
 
   TematicController();
 
-  /// After the welcome: fetches the list of themes, when the server has switched them on.
+  /// Call this after the welcome. Loads the list of themes, if the server has enabled them.
   void initiate();
-  /// Ends the loads under way. The list stays.
+  /// Cancels loading. The list is kept.
   void dispose();
-  /// Takes the list as it has come; a damaged one changes nothing.
+  /// Reads the list. Ignores a damaged one.
   void configure(std::string_view text);
   Event<> CONFIGURED{"TEMATIC_CONFIGURED"};
 
-  /// Whether there is a theme for this language, this day and the primary screen; it is the chosen one from now on.
+  /// Whether there is a theme for the language, the date and the primary screen. That theme is used from now
+  /// on.
   bool enabled();
   std::string tematicName() const { return theme_ ? theme_->get("name") : ""; }
   std::string particleName() const { return theme_ ? theme_->get("particle") : ""; }
 
-  /// Calls back at once with the place of the picture.
+  /// Loads the upper picture. Calls back at once with its position.
   void loadTopTematic(const Receiver& container, Callback<Point> callBack = {});
-  /// The callback waits for `bgLoadCallback`, which the screen calls when the picture has come.
+  /// Loads the lower picture. The screen must call `bgLoadCallback` when it has arrived, which calls
+  /// `callBack`.
   void loadBottomTematic(const Receiver& container, Callback<> callBack = {});
   void bgLoadCallback() { std::exchange(backgroundCallback_, {})(); }
-  /// Never calls back for a theme without an effect.
+  /// Loads the particle effect. The callback is not called if the theme has none.
   void checkParticles(ParticlesCallback callback);
 
  private:
   void fetch(const std::string& path, Callback<const HttpAnswer&> arrived);
   std::string urlOf(const std::string& path) const;
-  /// Answers the element that names it; null when the screen has no such picture.
+  /// Loads a picture and returns its element in the list. Null when the screen has no such picture.
   const Xml* loadPicture(const char* edge, const Receiver& container);
   bool inSeason(const Xml& theme) const;
 
-  const std::string version_;  ///< new at every start, so that nobody on the way keeps old files
+  const std::string version_;  ///< changes at every start, so that no cache returns old files
   Calendar today_;
   std::optional<Xml> xml_;
-  const Xml* theme_ = nullptr;  ///< in `xml_`, as the next
+  const Xml* theme_ = nullptr;  ///< points into `xml_`, like the next one
   const Xml* game_ = nullptr;
   Ref<HttpJob> loader_;
   Callback<> backgroundCallback_;

@@ -29,7 +29,7 @@ std::string TournamentTypeHandler::getTournamentPoints(const TourneyType& type, 
 }
 
 std::string TournamentTypeHandler::getPatternName(std::string_view patternId, std::string_view gameId) {
-  // The first row that fits holds; a pattern without one is called by its id.
+  // The first matching row is used. Without one, the pattern's id is shown.
   static constexpr struct {
     std::string_view id, key, game = {};
   } NAMES[] = {

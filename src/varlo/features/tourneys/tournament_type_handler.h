@@ -9,16 +9,16 @@ namespace varlo {
 
 class TourneyType;
 
-/// What the player reads about the way in which a tournament is scored.
+/// Texts that explain how a tournament is scored.
 class TournamentTypeHandler {
  public:
   TournamentTypeHandler() = delete;
 
-  /// Only a tournament by points has one.
+  /// The name of the type. Empty unless the tournament counts points.
   static std::string getTournamentTypeName(const TourneyType& type);
-  /// How points are earned; patterns a line each, the richest first.
+  /// Explains how points are earned. Patterns are on separate lines, sorted by points.
   static std::string getTournamentPoints(const TourneyType& type, std::string_view gameId);
-  /// The key under which that game calls the pattern.
+  /// The dictionary's key for a pattern in a game.
   static std::string getPatternName(std::string_view patternId, std::string_view gameId);
 };
 

@@ -13,15 +13,15 @@
 
 namespace varlo {
 
-// Tournaments are timed contests in one game. The server runs them; every reply brings new records, and none is
-// changed once it is read.
+// Tournaments are contests in one game for a limited time. The server runs them. Records never change; every
+// reply has new ones.
 
-/// How points are earned.
+/// Defines how points are earned.
 class TourneyType : public ReplyDto {
  public:
-  /// Money that is won counts, as if the stake were 1.
+  /// Whether won money counts, divided by the stake.
   virtual bool pointsMode() const { return true; }
-  /// Patterns count, each with points of its own.
+  /// Whether patterns count, each with its own points.
   bool patternMode() const { return !pointsMode(); }
   virtual int getPatternPoints(const std::string& patternId) const { return 0; }
 };
@@ -34,7 +34,7 @@ class PointsTourneyType : public TourneyType {
 
 class MultiPatternTourneyType : public TourneyType {
  public:
-  Hashtable<std::string, std::int32_t> patterns;  ///< in the server's order
+  Hashtable<std::string, std::int32_t> patterns;  ///< points by pattern, in the server's order
 
   bool pointsMode() const override { return false; }
   int getPatternPoints(const std::string& patternId) const override { return patterns.get(patternId); }
@@ -51,12 +51,12 @@ class TourneyEntryCriteria : public ReplyDto {
   std::string toString() override;
 };
 
-/// What is played, and by which rules.
+/// The game and the rules of a tournament.
 class TourneyContext : public ReplyDto {
  public:
-  std::string name;  ///< a key
+  std::string name;  ///< a key of the dictionary
   Ref<TourneyType> type;
-  Ref<Gamee> game;  ///< the catalogue's own
+  Ref<Gamee> game;  ///< the game
   std::int32_t durationInMinutes = 0;
   Ref<TourneyEntryCriteria> entryCriteria;
   bool feature = false;
@@ -65,11 +65,11 @@ class TourneyContext : public ReplyDto {
   std::string toString() override;
 };
 
-/// One place of a ranking.
+/// A place in a ranking.
 class TourneyPost : public ReplyDto {
  public:
   Ref<UserInfo> uinfo;
-  std::int32_t index = 0;  ///< from 0
+  std::int32_t index = 0;  ///< counted from 0
   std::int32_t points = 0;
   Ref<StatsMoney> prize;
 
@@ -77,7 +77,7 @@ class TourneyPost : public ReplyDto {
   std::string toString() override;
 };
 
-/// One that has been read has its context, with type and game, its date and its pool.
+/// A tournament. After reading, context, type, game, date and pool are never null.
 class Tourney : public ReplyDto {
  public:
   enum Phase : std::int32_t { QUEUED, WARMING_UP, RUNNING, COOLING_DOWN, TERMINATED };
@@ -86,18 +86,18 @@ class Tourney : public ReplyDto {
   Ref<TourneyContext> context;
   std::int32_t tourneyId = 0;
   std::int32_t phase = QUEUED;
-  // As the server saw them; -1 while that moment waits for a round.
+  // The server's values at the time of sending. -1 when the moment depends on a round.
   std::int32_t millisToStartt = 0;
   std::int32_t millisToFinishh = 0;
   Date startDate;
   Ref<StatsMoney> pool;
   std::int32_t players = 0;
-  Ref<TourneyPost> p1, p2, p3;  ///< as many as there are players
+  Ref<TourneyPost> p1, p2, p3;  ///< the first three places; null when there are fewer players
 
   bool active() const { return phase >= WARMING_UP && phase <= COOLING_DOWN; }
   bool pendingStart() const { return millisToStartt == -1; }
   bool pendingFinish() const { return millisToFinishh == -1; }
-  // These run on from when it was read, below 0 too.
+  // These count down from the arrival of the message, and continue below 0.
   double millisToStart() const { return millisToStartt - age_.millis(); }
   double millisToFinish() const { return millisToFinishh - age_.millis(); }
   /// Not above 0 once the server alone knows when the phase ends.
@@ -114,7 +114,7 @@ class Tourney : public ReplyDto {
 
 // --- replies
 
-/// The part of the queue that is played in one game.
+/// The tournaments of the queue for one game.
 struct FilteredTourneyQueue {
   const Gamee* gamee;
   std::vector<Ref<Tourney>> tourneys = {};
@@ -127,7 +127,7 @@ class TourneyQueue : public ReplyDto, public SinglesInterceptable {
  public:
   std::vector<Ref<Tourney>> tourneys;
 
-  /// Throws when two of them are active.
+  /// Finds the tournaments for a game. Throws when two of them are active.
   FilteredTourneyQueue filter(const Gamee& game) const;
   void fields(Fields& f) override;
   std::string toString() override { return "TQueue[" + std::to_string(tourneys.size()) + "]"; }
@@ -136,8 +136,8 @@ class TourneyQueue : public ReplyDto, public SinglesInterceptable {
 class TourneyStatus : public ReplyDto {
  public:
   Ref<Tourney> tourney;
-  std::int32_t myIndex = -1;          ///< while the player is not in it
-  std::vector<Ref<TourneyPost>> pos;  ///< some places, his own among them
+  std::int32_t myIndex = -1;  ///< -1 while the player does not take part
+  std::vector<Ref<TourneyPost>> pos;  ///< some places, including the player's
 
   void fields(Fields& f) override;
   std::string toString() override;
@@ -196,8 +196,8 @@ struct TourneyWinnersRequest : TourneyRequest {
   using TourneyRequest::TourneyRequest;
 };
 
-/// What the player has earned and staked since the last one. Money counts in stakes of the room that is being
-/// played. Writing it empties it, so nothing in it can count twice.
+/// Reports what the player has won and staked since the last report. Money is divided by the room's stake.
+/// Writing the message resets it, so that nothing is counted twice.
 class TourneyPoints : public TourneyRequest {
  public:
   using TourneyRequest::TourneyRequest;

@@ -110,7 +110,7 @@ void TourneyController::updateTourneyStatus() {
                  std::to_string(tourney->phase));
     }
     drop();
-    queueDue_ = true;  // not at once: a server that contradicts itself would be asked in a loop
+    queueDue_ = true;  // not at once, because with contradictory answers this would become an endless loop
   } else if (playingTourneyId_ != id) {
     send(make<TourneyTopStatusRequest>(id));
   } else {
@@ -170,7 +170,7 @@ void TourneyController::notifyCollection() {
   if (engaged() && pendingPoints_ && pendingPoints_->filled()) sendTourneyPoints(playingTourneyId_);
 }
 
-/// Without a network they go on adding up until there is one.
+/// Sends the points. Without a network they are collected until there is one.
 void TourneyController::sendTourneyPoints(int tourneyId) {
   pointsDue_ = !VarloContext::ME->network();
   if (pointsDue_) return;
@@ -180,7 +180,7 @@ void TourneyController::sendTourneyPoints(int tourneyId) {
   send(points);
 }
 
-/// Only for its answer, unless points have just brought one.
+/// Sends no points, only asks for the ranking. Not needed when points were sent a moment ago.
 void TourneyController::sendEmptyTourneyPoints(int tourneyId) {
   bool due = DeviceClock::ME->steadySeconds() - lastDelivery_ > UPDATE_INTERVAL_IN_SECS / 2.;
   if (due && VarloContext::ME->network()) send(make<TourneyPoints>(tourneyId));
@@ -221,7 +221,7 @@ void TourneyController::notifyQueue(const Ref<TourneyQueue>& queue) {
     auto own = queue->filter(*game());
     nextTourneyInQueue_ = own.activeTourney || own.tourneys.empty() ? nullptr : own.tourneys.front();
     if (own.activeTourney && !status_) {
-      queueDue_ = true;  // in case the status gets lost
+      queueDue_ = true;  // asks again in case the status is lost
       send(make<TourneyTopStatusRequest>(own.activeTourney->tourneyId));
       if (engaged()) send(make<TourneyBoughtInCheck>(own.activeTourney->tourneyId));
     }

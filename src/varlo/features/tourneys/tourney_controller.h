@@ -25,13 +25,13 @@ class TourneyStats;
 class TourneyStatus;
 class TourneyWinners;
 
-/// Who shows the tournament. The program with one room has nobody.
+/// Shows the tournament. The program with one room does not have this.
 class TourneyServices : public Object {
  public:
   virtual void notifyTourneyQueue(const Ref<TourneyQueue>& queue) {}
   virtual void notifyTourneyStatus(const Ref<TourneyStatus>& status) = 0;
   virtual void notifyTourneyTimeToStart(double milliseconds) = 0;
-  /// With the share of the running time that is left.
+  /// `fraction` is the part of the running time that is left.
   virtual void notifyTourneyTimeToFinish(double milliseconds, double fraction) = 0;
   virtual void notifyTourneyWinners(const Ref<TourneyWinners>& winners) {}
   virtual void notifyTourneyStats(const Ref<TourneyStats>& stats) {}
@@ -42,8 +42,7 @@ class TourneyServices : public Object {
   virtual void compactTourneys(bool on) = 0;
 };
 
-/// Moves what shows between two statuses, ten times a second: the time, and the pot, which climbs to the latest
-/// pool while the next status is on its way.
+/// Updates time and pot ten times a second between two statuses. The pot rises slowly to its latest value.
 class TourneyJuggler : public Object {
  public:
   ~TourneyJuggler() override;
@@ -59,48 +58,49 @@ class TourneyJuggler : public Object {
   double displayValue_ = 0;
   int finalValue_ = 0;
   double increment_ = 0;
-  int reported_ = 0;  ///< since the last status
+  int reported_ = 0;  ///< milliseconds since the last status
   bool cash_ = false;
 };
 
-/// Follows the tournament of the game that the player is in, and counts his points.
+/// Follows the tournament of the current game and counts the player's points.
 ///
 ///   idle ── the queue shows an active one ──> following ── a round begins while it runs ──> playing
 ///     ^───────────────── it has ended, or he has left its room ──────────────────────────────┘
 ///
-/// Every fifteen seconds it asks for what that state needs: the queue, the ranking, or, by sending points, his place.
+/// Every fifteen seconds it sends a request that depends on the state: for the queue, for the ranking, or
+/// with the player's points, which returns his place.
 class TourneyController : public Object {
  public:
   static inline One<TourneyController> ME;
   static constexpr int UPDATE_INTERVAL_IN_SECS = 15;
   TourneyController();
 
-  /// After each queue and each status.
+  /// Dispatched after each queue and each status.
   Event<> TOURNEY_UPDATE_EVENT{"TOURNEY_UPDATE_EVENT"};
 
   bool available() const { return queue_ != nullptr; }
-  /// The last one that came; before that null, which is reported once.
+  /// The latest queue. Null before the first one, which is logged once.
   Ref<TourneyQueue> getQueue();
-  /// Of the tournament that is followed, or null.
+  /// The status of the current tournament, or null.
   const Ref<TourneyStatus>& status() const { return status_; }
-  /// No popup opens by itself then.
+  /// Whether a tournament is followed. Popups do not open by themselves then.
   bool isTourneyActive() const { return status_ != nullptr; }
   static TourneyServices* services();
 
-  // What the room tells. Outside of a running tournament nothing comes of it.
-  /// A round has begun. Answers whether the player is being entered.
+  // Called by the room. These have an effect only during a tournament.
+  /// A round has begun. True when the player is being entered into the tournament.
   bool buyIn();
   void addPattern(const Gamee& game, const std::string& patternId, int length = 1);
   void addMoney(const StatsMoney& money);
-  /// The player has seen what he has won: its points may show too.
+  /// The player has seen the prize, so its points can be shown, too.
   void notifyCollection();
-  /// Whether the room itself needs the foot of the screen.
+  /// When on, the room needs the lower part of the screen, so the tournament's panel is hidden.
   void makeRoom(bool on);
 
   void requestQueue();
   void requestWinners(int tourneyId);
   void requestStats();
-  /// Any of the six replies.
+  /// Handles any of the six replies.
   void execute(const Ref<Dto>& reply);
 
  private:
@@ -123,16 +123,16 @@ class TourneyController : public Object {
   void notifyTourneyStatus(const Ref<TourneyStatus>& status);
 
   Ref<TourneyQueue> queue_;
-  Ref<Tourney> nextTourneyInQueue_;  ///< of the current game, while none of it is active
+  Ref<Tourney> nextTourneyInQueue_;  ///< the next tournament of the current game, if none is active
   Ref<TourneyStatus> status_;
   int playingTourneyId_ = 0;
-  int endedTourneyId_ = 0;            ///< a status of it that comes late is passed over
-  Ref<TourneyPoints> pendingPoints_;  ///< for the one that he plays
-  double lastDelivery_ = -1e9;        ///< in seconds of the steady clock
+  int endedTourneyId_ = 0;  ///< late statuses of this tournament are ignored
+  Ref<TourneyPoints> pendingPoints_;  ///< points for the current tournament that have not been sent
+  double lastDelivery_ = -1e9;  ///< seconds of the steady clock
   Ref<TourneyJuggler> tourneyJuggler_;
   int pings_ = 0;
-  bool queueDue_ = false;   ///< at the next tick
-  bool pointsDue_ = false;  ///< the same: the network was missing when they were
+  bool queueDue_ = false;  ///< request the queue at the next tick
+  bool pointsDue_ = false;  ///< send the points at the next tick, because there was no network
   bool queueMissed_ = false;
 };
 

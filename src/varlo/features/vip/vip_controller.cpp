@@ -27,7 +27,8 @@ void VipController::upgrade() {
   if (!VipStatus2::now().pendingUpgrade) throw MorveskError();
   VipStatus2::ME->pendingUpgrade = false;  // a second request could raise him by two levels
   auto request = make<VipUpgradeRequest>();
-  request->whenFailed = {this, &VipController::request};  // what comes tells whether it has arrived
+  // the status tells whether the request has arrived after all
+  request->whenFailed = {this, &VipController::request};
   DataSourceDispatcher::ME->sendLogin(request);
 }
 
@@ -66,7 +67,7 @@ void VipController::purchasePackage(const Ref<VipPackage>& pack) {
     return Utils::logError(MorveskError("VipController already processing a purchase"), false);
   }
   if (!pack->canBuy()) throw MorveskError("VipController pack.canBuy:" + pack->toString());
-  // What could not be credited is refused here, before the server takes the glimlets.
+  // Refuse items that could not be credited, before the server takes the glimlets.
   if (pack->game && !VarloIFlagsInventory::FREE_ITEMS.get(*pack->game)) {
     throw MorveskError("cannot map pack.game:" + pack->game->toString());
   }
@@ -84,7 +85,8 @@ void VipController::onPurchaseFailed() {
 
 void VipController::complete(const Ref<VipPackagePurchase>& reply) {
   if (!pendingPackagePurchase) throw MorveskError("VipController pendingPackagePurchases");
-  if (pendingPackagePurchase->packageId != reply->packageId) {  // the right one may still come
+  // an answer to another purchase; the right one may still come
+  if (pendingPackagePurchase->packageId != reply->packageId) {
     Utils::log(std::to_string(pendingPackagePurchase->packageId) + ":" + std::to_string(reply->packageId));
     throw MorveskError("VipController wrong packages");
   }

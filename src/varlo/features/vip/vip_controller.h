@@ -9,14 +9,14 @@ class UserInfo;
 
 namespace varlo {
 
-/// All that is said with the server about VIP levels and packages.
+/// Handles all messages about VIP levels and packages.
 class VipController : public Object {
  public:
   static inline One<VipController> ME;
   VipController();
 
   void request();
-  /// One at a time. Throws for a package that the player cannot buy.
+  /// Buys a package. Only one at a time. Throws when the player cannot buy it.
   void purchasePackage(const Ref<VipPackage>& pack);
   /// Lets the level that waits count. Throws when none does.
   void upgrade();
@@ -24,11 +24,11 @@ class VipController : public Object {
   int getAvatarLabel(const UserInfo& uinfo) const;
   void setAvatarLabel(UserInfo& uinfo, int label);
 
-  /// The command of the status, the criteria, the packages, and of both confirmations.
+  /// Handles the status, the criteria, the packages, and both confirmations.
   void execute(const Ref<Dto>& message);
 
-  Ref<VipPackage> pendingPackagePurchase;  ///< asked for and not answered
-  /// The request did not arrive, or the server sells no such package to this player.
+  Ref<VipPackage> pendingPackagePurchase;  ///< requested and not answered yet
+  /// Dispatched when the request did not arrive or the server has refused it.
   Event<> PURCHASE_FAILED{"VIP_PURCHASE_FAILED"};
 
  private:

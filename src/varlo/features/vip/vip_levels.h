@@ -5,29 +5,29 @@
 
 namespace varlo {
 
-/// What tells one VIP level from the others, on every screen. Level 0 is the plain player's.
+/// Names, pictures and colours of a VIP level. Level 0 means no VIP player.
 struct VipLevel {
   static constexpr int HIGHEST = 4;
-  /// Numbers outside the table count as its nearer end.
+  /// The level for a number of stars. Numbers outside of the table give the first or last level.
   static constexpr const VipLevel& of(int stars);
 
-  // Keys of texts.
+  // Keys of the dictionary.
   const char* name;
   const char* jewel;
-  const char* benefits;  ///< one on each line
+  const char* benefits;  ///< the text has one benefit on each line
   const char* description;
-  // Pictures that are always loaded.
+  // Pictures that are always available.
   const char* gem;
   const char* smallGem;
   const char* lock;
-  // Pictures of the VIP screen.
+  // Pictures that are loaded with the VIP screen.
   const char* photoFrame;
   const char* card;
   const char* cardButton;
   const char* banner;
-  const char* band;  ///< on a package
+  const char* band;  ///< for packages
 
-  std::uint32_t color;  ///< dark, behind light words
+  std::uint32_t color;  ///< a dark background for light text
   std::uint32_t titleColor;
   std::uint32_t textColor;
 };

@@ -13,15 +13,15 @@ class Gamee;
 
 namespace varlo {
 
-// A VIP level is counted in `stars`, 0 to 4, and shown as a gem. What the player collects, and his texts call
-// stars, are `glimlets` here.
+// In the code, `stars` is the VIP level, 0 to 4, which the player sees as a gem. What the player collects is
+// called "stars" on the screen and `glimlets` in the code.
 
-/// What a level takes.
+/// The requirements of a level.
 class VipCriterium : public ReplyDto {
  public:
   int stars = 0;
-  int glimlets = 0;             ///< to reach it
-  int maintenanceGlimlets = 0;  ///< to keep it
+  int glimlets = 0;  ///< glimlets to reach the level
+  int maintenanceGlimlets = 0;  ///< glimlets to keep the level
 
   void fields(Fields& f) override;
 };
@@ -30,36 +30,36 @@ class VipCriteria : public ReplyDto {
  public:
   static inline Current<VipCriteria> ME;
 
-  std::vector<Ref<VipCriterium>> list;  ///< from level 1 on
+  std::vector<Ref<VipCriterium>> list;  ///< beginning with level 1
 
-  /// Null outside the list.
+  /// The entry at that position, or null.
   const VipCriterium* retrieve(int position) const;
   void fields(Fields& f) override { f.objects("list", list); }
 };
 
-/// Where the player stands. Only level 1 can lapse; that happens by the clock, without a message.
+/// The player's VIP status. Only level 1 can expire. This happens by the clock, without a message.
 class VipStatus2 : public ReplyDto {
  public:
   static inline Current<VipStatus2> ME;
-  /// The status in force; that of a plain player while none has come.
+  /// The current status. Until one has arrived, that of a player without a level.
   static const VipStatus2& now();
 
   int stars = 0;
-  bool pendingUpgrade = false;  ///< the server waits for the celebration of the next level
-  int levelGlimlets = 0;        ///< towards the next level
-  int consumableGlimlets = 0;   ///< to be spent on packages
-  int maintenanceGlimlets = 0;  ///< towards keeping level 1
+  bool pendingUpgrade = false;  ///< the next level has been reached and waits for its celebration
+  int levelGlimlets = 0;  ///< glimlets towards the next level
+  int consumableGlimlets = 0;  ///< glimlets that can be spent on packages
+  int maintenanceGlimlets = 0;  ///< glimlets towards keeping level 1
 
   bool vip() const { return stars > 0; }
   bool opalVip() const { return stars == 4; }
   bool vip1EverActive() const { return star1Date_.has_value(); }
   bool expirable() const { return stars < 2 && vip1EverActive(); }
-  /// Below 0 once the time has run out.
+  /// Seconds until level 1 expires. Below 0 after that.
   int secsToExpire() const;
   bool expired() const { return expirable() && secsToExpire() <= 0; }
   int daysToExpire() const;
 
-  // Null where there is none.
+  // These are null when there is no such level.
   const VipCriterium* currentVipCriterium() const { return getVipCriterium(stars - 1); }
   const VipCriterium* nextVipCriterium() const { return getVipCriterium(stars); }
   const VipCriterium* getVipCriterium(int position) const;
@@ -69,25 +69,25 @@ class VipStatus2 : public ReplyDto {
   void fields(Fields& f) override;
 
  private:
-  std::optional<Date> star1Date_;  ///< when level 1 was first reached
-  int secsToExpire_ = 0;           ///< as received
+  std::optional<Date> star1Date_;  ///< when level 1 was reached for the first time
+  int secsToExpire_ = 0;  ///< the received value
   Timestamp timestamp_;
 };
 
-/// Something that glimlets buy: money, or free items of a room.
+/// Something that can be bought with glimlets: money, or free items for a room.
 class VipPackage : public ReplyDto {
  public:
   static constexpr auto COINS = "COINS", CASH = "CASH", EXTRAS = "EXTRAS", CARDS = "CARDS", SPINS = "SPINS";
 
   int packageId = 0;
   std::string category;
-  int stars = 0;     ///< the lowest level that may buy it
-  int glimlets = 0;  ///< its price
+  int stars = 0;  ///< the level that is needed to buy it
+  int glimlets = 0;  ///< price
   Ref<StatsMoney> money;
-  int extras = 0;  ///< how many items
+  int extras = 0;  ///< number of items
   Ref<Gamee> game;
 
-  /// The level that the player lacks for it, or 0. A level 1 that has lapsed is lacking.
+  /// The level that the player must reach first, or 0. An expired level 1 does not count.
   int lockedByStars() const;
   bool hasEnoughGlimlets() const { return VipStatus2::now().consumableGlimlets >= glimlets; }
   bool canBuy() const { return !lockedByStars() && hasEnoughGlimlets(); }
@@ -100,7 +100,7 @@ class VipPackages : public ReplyDto {
   static inline Current<VipPackages> ME;
 
   std::vector<Ref<VipPackage>> list;
-  Timestamp renewal;  ///< when others are offered
+  Timestamp renewal;  ///< when new packages are offered
 
   int secsToGo() const;
   void fields(Fields& f) override;
@@ -108,7 +108,7 @@ class VipPackages : public ReplyDto {
 
 class VipStatus2Request : public DirectRequestDto {};
 
-/// Never sent again: a repeat could be paid twice, or raise the player by two levels.
+/// The base of orders. They are never repeated, because the server could execute them twice.
 class VipOrder : public DirectRequestDto {
  public:
   using DirectRequestDto::DirectRequestDto;
@@ -130,13 +130,13 @@ class VipPackagePurchase : public ReplyDto {
   void fields(Fields& f) override { f.int32("packageId", packageId); }
 };
 
-/// The player has another badge.
+/// Reports that the player has a new badge.
 class VipLabelReset : public DirectRequestDto {
  public:
   explicit VipLabelReset(int label = 0) : DirectRequestDto(label) {}
 };
 
-/// Ids of friends who are VIP players, asked for and answered.
+/// The ids of friends who are VIP players: a request and its answer.
 class FilteredVipsRequest : public DirectRequestDto {
  public:
   FilteredVipsRequest() : DirectRequestDto(Value()) {}
@@ -148,7 +148,7 @@ class FilteredVips : public ReplyDto {
   void fields(Fields& f) override { f.values("friends", friends); }
 };
 
-/// Gives all of these their names on the wire.
+/// Registers the names of all VIP messages.
 void registerVipClasses(AmfAliases& aliases);
 
 }  // namespace varlo
