@@ -8,11 +8,11 @@
 
 namespace app {
 
-/// Stands in for mail and SMS when the game is its own host: shows each code in a dialog.
+/// Replaces mail and SMS when the game runs its own host: shows each code in a dialog.
 class CodeDialogs : public platform::Object {
  public:
   CodeDialogs();
-  /// From any thread.
+  /// Can be called from any thread.
   void tell(const std::string& address, const std::string& code);
 
  private:

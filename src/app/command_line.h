@@ -7,7 +7,7 @@
 
 namespace app {
 
-/// How the program was called.
+/// The options of the command line.
 struct CommandLine {
   static constexpr const char* HELP =
       "varlo [--rooms] [--host URL] [--screen WIDTHxHEIGHT[@DPI]] [LINK...]\n"
@@ -17,13 +17,13 @@ struct CommandLine {
       "  --pictures     say for which class of screens the pictures must be made, and end\n"
       "  LINK           a link into the game: ...?goto=shop\n";
 
-  /// Throws on an option that nobody knows, or one without its value.
+  /// Reads the options. Throws for an unknown option or a missing value.
   static CommandLine read(const std::vector<std::string>& arguments);
 
-  /// Whether the servers run on this computer, where nobody pays with real money.
+  /// Whether the servers run on this computer, where no real money is used.
   bool hostIsLocal() const;
 
-  std::string host;  ///< "" when the program plays its servers itself
+  std::string host;  ///< "" when the program runs its own host
   platform::Screen screen;
   std::vector<std::string> links;
   bool rooms = false;

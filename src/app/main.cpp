@@ -19,8 +19,8 @@
 
 namespace {
 
-/// The servers that the program plays itself, when it is given no others. Null when the disk takes no coins: a game
-/// that forgets them is none.
+/// Starts the program's own host, when no other address is given. Null when coins cannot be stored, because a
+/// game that forgets them would be useless.
 std::unique_ptr<host::LocalHost> startHost(app::CodeDialogs& codes) {
   const auto& folders = *platform::Folders::ME;
   try {
@@ -41,7 +41,7 @@ std::unique_ptr<host::LocalHost> startHost(app::CodeDialogs& codes) {
   }
 }
 
-/// A game that was closed may still be sending what it has to say.
+/// How long to wait for another instance that is ending and still sending data.
 constexpr double SECONDS_FOR_THE_LAST_GAME = 3;
 
 std::unique_ptr<varlo::PhoneStartup> programFor(const app::CommandLine& line, const std::string& address) {
@@ -51,9 +51,10 @@ std::unique_ptr<varlo::PhoneStartup> programFor(const app::CommandLine& line, co
       make<SinglesProfile>(make<ZaviSinglesProvider>(), SinglesHosts::at(address), true));
 }
 
-/// The two programs have different packs of one name, and count levels differently: each has its own files.
+/// Sets the storage folder. Each program has its own, because they have different packs with the same names,
+/// and count levels differently.
 void chooseStorage(const app::CommandLine& line) {
-  platform::inheritStorage("game", {"master.key", "csv.info"});  // as the first versions were called
+  platform::inheritStorage("game", {"master.key", "csv.info"});  // the name of the first versions
   if (line.rooms) platform::Folders::ME->storage /= "rooms";
 }
 
@@ -85,7 +86,7 @@ int play(const app::CommandLine& line) {
   if (line.hostIsLocal()) platform::Billing::ME.use<platform::StoreStandIn>();
   struct End {
     ~End() { platform::AnyOne::resetAll(); }
-  } end;  // also after an error: the game before its services, and those before their host
+  } end;  // also runs after an error; the game must end before its services, and these before the host
   auto program = programFor(line, address);
   program->launch();
   return platform::App::ME->run();

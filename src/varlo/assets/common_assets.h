@@ -5,13 +5,13 @@
 
 namespace varlo {
 
-/// The pictures, data and fonts that all screens share, and the packs that some screens load for themselves.
+/// The pictures, data and fonts that all screens share, and a few packs that single screens load.
 class VarloCommonAssets : public CommonAssets {
  public:
   static inline OneOf<VarloCommonAssets, CommonAssets> ME;
   VarloCommonAssets();
 
-  // Loaded by a screen when it opens and let go when it closes.
+  // A screen loads its pack when it opens, and frees it when it closes.
   Assets dailybonus{"dailybonus"};
   Assets particle3d{"particle3d"};
   Assets feature_live{"common_feature_live"};
@@ -24,8 +24,8 @@ class VarloCommonAssets : public CommonAssets {
   VARLO_FONT_LISTS(LIST)
 #undef LIST
 
-  /// Draws all buttons, tracks and corners that are no painted pictures. Without it each is drawn when it is
-  /// first asked for.
+  /// Draws all buttons, tracks and corners that have no picture files. Without this call, each is drawn when
+  /// it is first needed.
   void createDynamicAssets();
 
  protected:

@@ -6,8 +6,7 @@
 
 namespace varlo {
 
-/// Where the start-up leaves the tables of what ships with the program; then it dispatches the event, and
-/// whoever binds them hears of it.
+/// Tables of the files that ship with the program. The start-up sets them and then dispatches the event.
 class CommonImportEvents : public Object {
  public:
   static inline One<CommonImportEvents> ME;
@@ -16,7 +15,7 @@ class CommonImportEvents : public Object {
   const EmbedClass* asyncSprites = nullptr;
   const EmbedClass* particles = nullptr;
   const EmbedClass* syncSounds = nullptr;
-  // Those of the packs that some screens load for themselves.
+  // Tables for packs of single screens.
   const EmbedClass* vipstore = nullptr;
   const EmbedClass* dailybonus = nullptr;
   const EmbedClass* particle3d = nullptr;
@@ -29,21 +28,21 @@ class CommonImportEvents : public Object {
   Event<> SYNC_SOUNDS{"SYNC_SOUNDS"};
 };
 
-/// Gives the common pack, its particles and the sound player what the start-up has left for them, whether that
-/// was before this object existed or comes later.
+/// Fills the common pack, its particles and the sound player from these tables, whether they are set before
+/// or after this object is made.
 class CommonAssetsManager : public Object {
  public:
   static inline One<CommonAssetsManager> ME;
-  /// The atlases of the first phase.
+  /// Atlases that are loaded in the first phase.
   static constexpr std::string_view HALF_ATLASES_FROM_COMMON_ASSETS[] = {"SheetA", "SheetB", "SheetC",
                                                                          "HudMain0"};
   CommonAssetsManager();
 
-  /// Makes sure that it exists.
+  /// Makes the object if it does not exist yet.
   void wakeup() {}
   void loadAsyncSprites();
   void loadSyncSprites();
-  /// One part of it, 1 to 3, for a start that takes a breath between them.
+  /// Loads one part, 1 to 3, for a start with pauses in between.
   void loadSyncSpritesPhase(int phase);
   void loadSyncSounds();
   void unload();

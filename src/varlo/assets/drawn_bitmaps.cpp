@@ -12,7 +12,7 @@ namespace {
 constexpr double DOWN = std::numbers::pi / 2;
 constexpr double ASLANT = std::numbers::pi / 9;
 
-/// A rounded face with a border, from one colour to another. The face sits a pixel higher than centred.
+/// A rounded button with a border and a gradient. Its surface is one pixel above the centre.
 struct Button {
   std::string_view name;
   int width;
@@ -21,7 +21,7 @@ struct Button {
   std::uint32_t to;
   std::uint32_t border;
   double borderWidth = 2;
-  double corner = 20;  // as an ellipse: twice the radius
+  double corner = 20;  // width of the corner's ellipse, which is twice the radius
   double angle = DOWN;
 };
 
@@ -68,7 +68,7 @@ constexpr Button buttons[] = {
     {"btn_set_vip_idle", 453, 150, 0xFB5200, 0xFDA766, 0x864911, 3, 30, ASLANT},
 };
 
-/// White quarters of a disc, round towards the bottom right, for rounded shapes of any size and colour.
+/// A white quarter of a disc, which is tinted and used as the corner of rounded shapes.
 struct Corner {
   std::string_view name;
   int size;

@@ -8,7 +8,7 @@
 
 namespace varlo {
 
-/// The buttons, tracks and corners that are drawn instead of being painted. Null for any other name.
+/// Draws buttons, tracks and corners that have no picture files. Null for other names.
 Ref<Bitmap> drawBitmap(std::string_view name);
 std::vector<std::string_view> drawnBitmapNames();
 

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-// What ships with the program, by the names under which the packs ask for it.
+// Tables of the files that ship with the program.
 
 extern const EmbedClass CommonAssetEmbeds;
 extern const EmbedClass CommonParticlesEmbeds;

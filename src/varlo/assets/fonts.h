@@ -4,9 +4,9 @@
 
 namespace varlo {
 
-// Every font by its constant and the name under which texts ask for it.
+// All fonts, with their constants and names.
 
-/// Faces that ship with the program.
+/// Fonts that ship with the program.
 #define VARLO_EMBEDDED_FONTS(FONT)                \
   FONT(PTSANS_BOLD, "PTSans-Bold")                \
   FONT(RUMPELSTILTSKIN, "Rumpelstiltskin")        \
@@ -41,7 +41,7 @@ namespace varlo {
   FONT(CHARCOAL_CY, "CharcoalCY")                 \
   FONT(DIN_CONDENSED_BOLD, "DINCondensedBold")    \
   FONT(CARD_C, "CardC")
-/// Faces that a room brings, or nobody: texts fall back to one that is there.
+/// Fonts that a room may load. If one is missing, texts use another font.
 #define VARLO_OTHER_FONTS(FONT)                      \
   FONT(OPENSANS_EXTRA_BOLD, "OpenSansExtraBold")     \
   FONT(OPENSANS_BOLD, "OpenSansBold")                \
@@ -55,7 +55,7 @@ namespace varlo {
   FONT(ALTEHAAS_GROTESK_BOLD, "AlteHaasGroteskBold") \
   FONT(COOLVETICA, "Coolvetica")                     \
   FONT(BALOO_TAMMA_REGULAR, "BalooTammaRegular")
-/// Pages of ready glyphs, named by face and size. They come with the packs.
+/// Bitmap fonts, which are parts of the packs. Their names have the font and the size.
 #define VARLO_BITMAP_FONTS(FONT)                              \
   FONT(RUMPELSTILTSKIN_30, "Rumpelstiltskin30")               \
   FONT(RUMPELSTILTSKIN_36, "Rumpelstiltskin36")               \
@@ -124,9 +124,10 @@ class Fonts {
   VARLO_BITMAP_FONTS(FONT)
 #undef FONT
 
-  /// Registers the faces that ship with the program, once; answers whether it did.
+  /// Registers the fonts that ship with the program. False when that was done before.
   static bool start();
-  /// Registers one more of the shipped faces. One that is missing is reported; texts find another.
+  /// Registers another font that ships with the program. If it is missing, this is reported and texts use
+  /// another font.
   static void registerFace(const std::string& family);
 };
 

@@ -29,7 +29,8 @@ AssetsManagerHud::AssetsManagerHud() {
   imports.SYNC_SPRITES.listen({this, &AssetsManagerHud::loadSyncSprites});
   if (imports.asyncSounds) loadAsyncSounds();
   if (imports.syncSounds) loadSyncSounds();
-  if (imports.loaderDessikSprites && imports.loaderBresmoSprites) loadAsyncSprites();  // they stand for all
+  // if these two are set, all others are
+  if (imports.loaderDessikSprites && imports.loaderBresmoSprites) loadAsyncSprites();
   if (imports.syncSprites && CommonImportEvents::ME->syncSprites && imports.particlesHud) loadSyncSprites();
 }
 
@@ -41,7 +42,7 @@ void AssetsManagerHud::loadSyncSounds() {
   SoundEmbeds::ME->registerFromClass("Hud", ImportEventsHud::ME->syncSounds);
 }
 
-/// Whatever fails, the screens that wait open: a picture that is missing is better than a screen that is.
+/// Lets waiting screens open even after an error, because a missing picture is better than a missing screen.
 void AssetsManagerHud::loadAsyncSprites() {
   Screens::ME->HUD.isAsyncAssetComplete = true;
   tried([this] {

@@ -6,8 +6,8 @@
 #include "view/assets/assets.h"
 #include "view/assets/embed_class.h"
 
-/// The packs that the HUD's screens and the loading screens of the rooms load for themselves: the member, its id,
-/// and where the start-up leaves the table of its files.
+/// Packs of single screens of the HUD and of the rooms' loading screens: the member, its id, and the table
+/// with its files.
 #define VARLO_HUD_PACKS(PACK)                                   \
   PACK(levelUp, "levelUp", levelUpSprites)                      \
   PACK(shop, "shop", shopSprites)                               \
@@ -44,7 +44,7 @@
 
 namespace varlo {
 
-/// The pictures of the player's bar and its panels, and the packs that come and go with their screens.
+/// The pictures of the bar and its panels, and the packs of single screens.
 class HudAssets : public Assets {
  public:
   static inline One<HudAssets> ME;
@@ -56,7 +56,7 @@ class HudAssets : public Assets {
   Assets lobby{"lobby"};
 };
 
-/// Where the start-up leaves the HUD's tables of what ships with the program.
+/// Tables of the HUD's files that ship with the program.
 class ImportEventsHud : public Object {
  public:
   static inline One<ImportEventsHud> ME;
@@ -75,15 +75,15 @@ class ImportEventsHud : public Object {
   Event<> SYNC_SOUNDS{"SYNC_SOUNDS"};
 };
 
-/// Gives them to the packs and to the sound player, and opens the screens that wait for them.
+/// Fills the packs and the sound player from these tables, and lets waiting screens open.
 class AssetsManagerHud : public Object {
  public:
   static inline One<AssetsManagerHud> ME;
   AssetsManagerHud();
 
-  /// Makes sure that it exists.
+  /// Makes the object if it does not exist yet.
   void wakeup() {}
-  /// Of every screen of the HUD that needs pictures which come later.
+  /// The pre-task of HUD screens that need pictures which are loaded later.
   InvocationPreTaskBean pretask{"AssetsManagerHud", {this, &AssetsManagerHud::checkAsyncAssets}};
 
  private:

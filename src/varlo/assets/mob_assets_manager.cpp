@@ -72,7 +72,7 @@ void MobAssetsManager::initiate() {
     add(row.key, row.folder, row.pack, row.items);
     if (!row.joined.empty()) join(row.key, row.joined);
   }
-  Screens::ME->HUD.isAsyncAssetComplete = true;  // nothing of the HUD comes later
+  Screens::ME->HUD.isAsyncAssetComplete = true;  // all pictures of the HUD are loaded at once
 }
 
 void MobAssetsManager::updatePercent() {

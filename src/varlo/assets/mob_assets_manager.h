@@ -5,36 +5,37 @@
 
 namespace varlo {
 
-/// The bitmap fonts that both programs load first.
+/// Bitmap fonts that both programs load at the start.
 MobileAssets commonFonts();
 
-/// The files of the app with many rooms. Which drawings are on which pages is said in `tools/content/packs.py`.
-/// The room's own key, "Zavi", is added by who knows the room.
+/// The files of the app with many rooms. `tools/content/packs.py` defines which drawings belong to which
+/// pack. The room adds its own key, "Zavi".
 class MobAssetsManager : public CommonMobAssetsManager {
  public:
   static inline OneOf<MobAssetsManager, CommonMobAssetsManager> ME;
-  /// What must be there before anything can be drawn.
+  /// Keys that must be loaded before anything can be drawn.
   static inline const std::vector<std::string> SYNC_ASSETS{"Commons", "Hud"};
 
   void initiate() override;
   std::string needsFolder() const override { return "needs/rooms/"; }
   double largestArchive() const override { return 50e6; }
 
-  /// The items of the start fill the second half of the loading bar.
+  /// Loading these files is the second half of the progress bar.
   void updatePercent() override;
-  /// The lobby and the loading screens come at once, and so does everything before the HUD is there.
+  /// The lobby and the loading screens are loaded at once, and so is everything before the HUD exists.
   bool checkLoader(const std::string& key) const override;
-  /// The name of the file in which a primary screen's pictures are packaged. Only the HUD has one.
+  /// The name of the file with a primary screen's pictures. Only the HUD has one.
   static std::string resolvePrimaryScreenFilename(const PrimaryScreen& screen);
 
   using CommonMobAssetsManager::add;
 
  private:
-  static constexpr int TOTAL_SIZE = 23;  ///< the items of "Commons", "Hud", and "Lobby" with what it joins
+  /// number of files for "Commons", "Hud", and "Lobby" with its joined keys
+  static constexpr int TOTAL_SIZE = 23;
   int tix_ = 0;
 };
 
-/// Gives the sound player the HUD's sounds, which ship with the program.
+/// Registers the HUD's sounds, which ship with the program.
 struct HudSoundsAssets {
   HudSoundsAssets();
 };

@@ -6,14 +6,14 @@
 
 namespace varlo {
 
-/// The pictures of the one room's bar, footer, settings and store.
+/// Pictures of bar, footer, settings and store in the program with one room.
 class SinglesHudAssets : public Assets {
  public:
   static inline One<SinglesHudAssets> ME;
   SinglesHudAssets() : Assets("singlesHudAssets") {}
 };
 
-/// The effects of its footer.
+/// Particle effects of its footer.
 class SinglesHudParticles : public Particles {
  public:
   static inline One<SinglesHudParticles> ME;

@@ -5,17 +5,17 @@
 
 namespace varlo {
 
-/// Rounded rectangles and gradients of any size and colour.
+/// Makes rounded rectangles and gradients.
 class RoundQuad {
  public:
   RoundQuad() = delete;
 
-  /// Corners of 10, 16, 20 and 28 exist.
+  /// `corner` can be 10, 16, 20 or 28.
   static Ref<Component> drawRoundQuad(int width, int height, int corner, std::uint32_t color);
-  /// Adds one of the colour `face` with a rim of that width around it: the ground of an input, say.
+  /// Adds a rounded rectangle with a border, for example the background of an input.
   static void addRimmed(Component& parent, const Rectangle& box, int corner, int rim, std::uint32_t rimColor,
                         std::uint32_t face = 0xFFFFFF);
-  /// From the top colour to the bottom colour.
+  /// A vertical gradient.
   static Ref<Quad> drawGradientQuad(double width, double height, std::uint32_t top, std::uint32_t bottom,
                                     double topAlpha = 1, double bottomAlpha = 1);
 };

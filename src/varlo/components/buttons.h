@@ -5,10 +5,10 @@
 
 namespace varlo {
 
-/// One of the faces that are drawn while the game runs: "btn_s-normal_sk".
+/// A button picture that the program draws itself, such as "btn_s-normal_sk".
 Face drawnFace(const char* name);
 
-/// The green button that says yes.
+/// A green button for "yes".
 class ConfirmationButton : public SimpleButtonComponent {
  public:
   explicit ConfirmationButton(int fontSize, const std::string& labelText = "",
@@ -18,7 +18,7 @@ class ConfirmationButton : public SimpleButtonComponent {
   Props getExtraImageProps() const override { return {{SCALE, 0.75}, {SMOOTHING, "trilinear"}}; }
 };
 
-/// The red one that says no.
+/// A red button for "no".
 class CloseButton : public SimpleButtonComponent {
  public:
   CloseButton(int fontSize, const std::string& labelText);
@@ -27,7 +27,7 @@ class CloseButton : public SimpleButtonComponent {
   Props getExtraImageProps() const override { return {{SCALE, 0.75}, {SMOOTHING, "trilinear"}}; }
 };
 
-/// A button of a notice, on two of the drawn faces.
+/// An orange button for notices.
 class OrangeButton : public SimpleButtonComponent {
  public:
   OrangeButton(const std::string& labelText, int fontSize, const char* face = "btn_s-normal_sk",
@@ -37,13 +37,13 @@ class OrangeButton : public SimpleButtonComponent {
   Props getExtraTextProps() const override { return {{WORD_WRAP, false}}; }
 };
 
-/// The arrow back, which the back key presses as well. It closes the popup on show or, without one, the secondary
-/// screen; without `forceRelease` its owner does it.
+/// The arrow for going back. The back key presses it, too. It closes the open popup or the secondary screen.
+/// Without `forceRelease` the owner must do that.
 class SecondaryScreenBackButton : public ButtonComponent {
  public:
   explicit SecondaryScreenBackButton(bool forceRelease = true);
 
-  /// Where it stands on most screens.
+  /// Its position on most screens.
   static Props defaultPosition() { return {{X, 0}, {Y, 60}}; }
 
  protected:

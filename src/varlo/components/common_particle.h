@@ -6,7 +6,7 @@
 
 namespace varlo {
 
-/// An effect of the common pool at a place on a component. It can be started again and again:
+/// A particle effect at a position on a component. It can be started several times:
 ///
 ///   shine = make<CommonParticle>("vipIconShine", this, 120, 40);
 ///   shine->start(2);
@@ -16,21 +16,21 @@ class CommonParticle : public Object {
       : CommonParticle(*CommonParticles::ME, std::move(name), parent, x, y) {}
   ~CommonParticle() override { stop(); }
 
-  /// Holds from the next start on.
+  /// Applies from the next `start` on.
   void pos(int x, int y) { x_ = x, y_ = y; }
   void setEmitter(int emitterX = 0, int emitterY = 0);
-  /// Emits for so many seconds, after a delay; nothing while it runs.
+  /// Emits particles for `duration` seconds, after a delay. Does nothing while the effect is running.
   void start(double duration = ParticleSystem::ENDLESS, double delay = 0);
-  /// What flies already flies on no more.
+  /// Stops at once. Also removes particles that are still flying.
   void stop();
 
   /// The running system, or null.
   const Ref<ParticleSystem>& particle() const { return particle_; }
 
-  bool addFirst = false;  ///< below the parent's other children
+  bool addFirst = false;  ///< adds the effect below the parent's other children
 
  protected:
-  /// For an effect of another pool.
+  /// For subclasses that use another pool.
   CommonParticle(Particles& pool, std::string name, Component* parent, int x, int y)
       : pool_(&pool), name_(std::move(name)), parent_(parent), x_(x), y_(y) {}
 

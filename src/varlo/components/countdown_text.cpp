@@ -59,7 +59,7 @@ std::int64_t CountdownText::secondsLeft() const {
   return (std::max<std::int64_t>(deadline_.remaining(), 0) + Statics::SECOND - 1) / Statics::SECOND;
 }
 
-/// Waits just until the next second begins, so that none is shown twice or left out.
+/// Waits until the next second begins, so that no second is shown twice or skipped.
 void CountdownText::showAndWait() {
   text(prefix + format_(secondsLeft()) + suffix);
   std::int64_t left = deadline_.remaining();

@@ -7,13 +7,13 @@
 
 namespace varlo {
 
-/// A text that counts down to a moment on the device's clock, so it is right after the app has slept.
+/// A text with a countdown. It uses the device's clock, so it is still right after the app has slept.
 ///
 ///   time = addObject(make<CountdownText>(160, 40, Fonts::BOOGALOO), Lettering::line(28), {{X, 20}});
 ///   time->start(deal.end, {this, &DealCard::expire});
 class CountdownText : public MorveskTextField {
  public:
-  /// Writes the seconds that are left.
+  /// Formats the remaining seconds.
   using Format = std::string (*)(std::int64_t seconds);
   static std::string clock(std::int64_t seconds);    ///< 02'05, 01:02'05, 2d 01:02'05
   static std::string minutes(std::int64_t seconds);  ///< 30min, 01h:30min, 2d 01h:30min
@@ -21,16 +21,17 @@ class CountdownText : public MorveskTextField {
   CountdownText(int width, int height, const std::string& fontName, Format format = clock);
   ~CountdownText() override;
 
-  /// Shows the time at once. `atZero` comes once, and never from within this call.
+  /// Starts the countdown and shows it at once. `atZero` is called once at the end, and never during this
+  /// call.
   void start(Timestamp deadline, Callback<> atZero = {});
   void startSeconds(double seconds, Callback<> atZero = {});
-  /// The text stays as it is.
+  /// Stops the countdown. The text does not change any more.
   void stop();
   bool running() const { return tick_ != nullptr; }
-  /// Begun seconds count as whole ones: it reads 0 only when the time is over.
+  /// The remaining seconds, rounded up. 0 only when the time is over.
   std::int64_t secondsLeft() const;
 
-  /// Words that stand before and behind the time, from the next start on.
+  /// Texts before and after the time. They apply from the next `start` on.
   std::string prefix;
   std::string suffix;
 

@@ -8,7 +8,7 @@ namespace varlo {
 
 namespace {
 
-/// Only the cache shall have the picture.
+/// A receiver that does nothing, because only the cache needs the picture.
 struct Nobody : ExternalImageCallback {
   bool isDisposed() const override { return false; }
   void callbackBitmap(const Ref<Bitmap>&) override {}

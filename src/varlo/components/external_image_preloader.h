@@ -5,16 +5,16 @@
 
 namespace varlo {
 
-/// Fetches the pictures of people before they are shown.
+/// Loads the pictures of users before they are needed.
 class ExternalImagePreLoader : public Object {
  public:
   static inline One<ExternalImagePreLoader> ME;
 
-  /// Of those in the current room.
+  /// Loads the pictures of the users in the current room.
   void loadFirstTime();
-  /// Of those in the feeds that belong to the current room.
+  /// The same for the given feeds, if they belong to the current room.
   void loadRoomFeeds(const std::vector<Ref<RoomFeed>>& list);
-  /// Of the friends in a list of chats, by their pictures; only a social network's have to be fetched.
+  /// Loads the pictures of friends in the chat. The game's own portraits need no loading.
   void loadZuvPhotos(const std::vector<UserPicture>& friends, int size);
 
  private:

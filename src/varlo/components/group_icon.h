@@ -8,16 +8,16 @@
 
 namespace varlo {
 
-/// Two bounds, both included.
+/// A range that includes both bounds.
 struct MinMax {
   int min = 0;
   int max = 0;
 };
 
-/// The icon of a chat group or of a team, by the number that the server knows.
+/// The icon of a chat group or a team. The server stores its number.
 class GroupIcon : public TouchableComponent {
  public:
-  static constexpr int DEFAULT_ICON = 2;  ///< stands in for numbers that a list lacks
+  static constexpr int DEFAULT_ICON = 2;  ///< used for unknown numbers
   static constexpr int SUPPORT = -1;
   static constexpr MinMax RANGE_JAMBOREE_ICON_INDEX{101, 119};
   static constexpr MinMax RANGE_MARATHON_ICON_INDEX{120, 138};
@@ -35,9 +35,9 @@ class GroupIcon : public TouchableComponent {
   explicit GroupIcon(int iconIndex) : iconIndex(iconIndex) {}
 
   void setIcon(int index);
-  /// Takes the picture off.
+  /// Removes the picture.
   void reset() { removeChildren(0, -1, true); }
-  /// The picture for a number.
+  /// The name of the picture for a number.
   static std::string_view pictureOf(int index);
 
   int iconIndex;

@@ -5,14 +5,14 @@
 
 namespace varlo {
 
-/// An effect of the bar with many rooms, or of one of its screens.
+/// A particle effect of the HUD in the app with many rooms.
 class HudParticle : public CommonParticle {
  public:
   HudParticle(std::string name, Component* parent, int x = 0, int y = 0)
       : CommonParticle(*HudParticles::ME, std::move(name), parent, x, y) {}
 };
 
-/// An effect of the one room's footer.
+/// A particle effect of the footer in the program with one room.
 class SinglesHudParticle : public CommonParticle {
  public:
   SinglesHudParticle(std::string name, Component* parent, int x = 0, int y = 0)

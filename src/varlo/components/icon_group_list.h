@@ -5,20 +5,20 @@
 
 namespace varlo {
 
-/// The icons of groups and teams in a grid, from which the player picks one.
+/// A grid of icons for groups or teams, from which the player chooses one.
 class IconGroupList : public Component {
  public:
   enum Type {
-    ICONS_ZUV,      ///< known by their cells, from 0
-    ICONS_MARATHON  ///< by the numbers of teams' icons, from 120
+    ICONS_ZUV,      ///< icons for chat groups, numbered from 0
+    ICONS_MARATHON  ///< icons for teams, numbered from 120
   };
   explicit IconGroupList(Type type = ICONS_ZUV, int columns = 6, int cellSize = 112)
       : type_(type), columns_(columns), cellSize_(cellSize) {}
 
-  /// -1 while none is chosen.
+  /// The chosen icon, or -1.
   int selectedIcon() const { return selected_; }
   void update(int newIcon);
-  /// Chooses one by chance.
+  /// Chooses a random icon.
   void random();
   void reset();
 

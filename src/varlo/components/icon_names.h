@@ -8,17 +8,17 @@
 
 namespace varlo {
 
-/// Which picture shows a game, a mission category or a product of the store. Keys are compared in lower case.
+/// Names of the pictures for games, mission categories and products. Keys may be in upper or lower case.
 class VarloIconNames {
  public:
   VarloIconNames() = delete;
 
-  /// The card. The room, when it has one of its own, goes before the name.
+  /// The picture of a game's card. `room` is used first, if it has its own picture.
   static std::optional<std::string> getGameIconName(std::string_view name, std::string_view room = {});
-  /// The lettering.
+  /// The picture of a game's name.
   static std::optional<std::string> getSmallGameIconName(std::string_view name);
   static std::string getBigGameIconName(std::string_view name);
-  /// The product's category ("COINS", "CASH", "COMBO", …) and item number.
+  /// The picture of a product, by its category ("COINS", "CASH", "COMBO" and so on) and item number.
   static std::string getPromoIconName(std::string_view category, int item);
 };
 

@@ -6,24 +6,24 @@
 
 namespace varlo {
 
-/// How a kind of input looks.
+/// The look of an input.
 struct InputLook {
   const char* fontName;
-  int fontSize;         ///< in a field of the reference height; the letters grow with the field
-  int referenceHeight;  ///< 0: they keep their size
+  int fontSize;         ///< font size for a field of the reference height; it grows with the field
+  int referenceHeight;  ///< 0 for a fixed font size
   std::uint32_t color;
   std::uint32_t hintColor = 0xA7A7A7;
   bool multiline = false;
   bool centred = false;
 };
 
-/// One input of the app.
+/// An input of the app.
 struct InputSlot {
   InputLook look;
   int maxChars;
 };
 
-/// Everything that a player can type into.
+/// All inputs of the app.
 struct InputContext {
   static constexpr InputLook MobZuvInputText{Fonts::OPENSANS_ZUV_BLACK_30, 26, 0, 0x000000, 0xA7A7A7, true};
   static constexpr InputLook MobInviteFriendInputText{Fonts::PTSANS, 22, 125, 0x555555, 0x888888, true};
@@ -69,8 +69,8 @@ struct InputContext {
   static constexpr InputSlot inputProflPhoneTextFactory{MobProflNameInputText, 15};
 };
 
-/// An input as a part of its screen: it moves, scales, hides, is covered and ends with it. The rectangle is in
-/// the units of its parent, and the screen draws the box below it.
+/// An input that is a part of its screen. It moves, scales, hides and ends with the screen, and popups cover
+/// it. The rectangle is in the parent's units. The screen must draw the box behind it.
 ///
 ///   name = addComp(make<InputField>(InputContext::inputProflNameTextFactory, Rectangle{210, 370, 500, 40}));
 ///   name->updatePlaceholder(Dictio::get("firstName"));
@@ -80,7 +80,7 @@ class InputField : public InputTextField {
  public:
   InputField(const InputSlot& slot, const Rectangle& viewPort);
 
-  /// What the player has typed: never the placeholder.
+  /// The typed text. "" while the placeholder is shown.
   std::string typed() const { return checkText() ? text() : ""; }
 
  protected:

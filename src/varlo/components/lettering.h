@@ -5,33 +5,33 @@
 
 namespace varlo {
 
-/// Looks of texts on painted ground: `addText(170, 56, "STORE", FONT, Lettering::line(36, Lettering::ON_GREEN))`.
-/// The letters shrink until they fit their box.
+/// Styles for texts: `addText(170, 56, "STORE", FONT, Lettering::line(36, Lettering::ON_GREEN))`. The letters
+/// shrink until they fit into the box.
 class Lettering {
  public:
   Lettering() = delete;
 
   struct Ink {
     std::uint32_t color;
-    std::uint32_t edge;  ///< 0: none
+    std::uint32_t edge;  ///< 0 for none
   };
   static constexpr Ink WHITE{0xFFFFFF, 0};
   static constexpr Ink CREAM{0xFFEEAC, 0};
   static constexpr Ink ON_GREEN{0xFFFFFF, 0x1D5E2A};
   static constexpr Ink ON_BLUE{0xFFFFFF, 0x142250};
   static constexpr Ink ON_RED{0xFFFFFF, 0x6B1410};
-  static constexpr Ink OUTLINED{0xFFFFFF, 0x19232A};  ///< on a ground of any colour
-  static constexpr Ink GOLD{0xFFC52E, 0x5A2A10};      ///< of prizes
-  // On paper.
+  static constexpr Ink OUTLINED{0xFFFFFF, 0x19232A};  ///< for any background
+  static constexpr Ink GOLD{0xFFC52E, 0x5A2A10};      ///< for prizes
+  // For light backgrounds.
   static constexpr Ink DARK{0x19232A, 0};
   static constexpr Ink NIGHT{0x203672, 0};
   static constexpr Ink RED{0xB51415, 0};
 
-  /// Never breaks: for numbers and single words.
+  /// For numbers and single words, which are never broken.
   static Props line(double size, Ink ink = WHITE);
-  /// Breaks into lines that stand close.
+  /// For texts of several lines, with little space between them.
   static Props lines(double size, Ink ink = WHITE);
-  /// Puts the middle of the box there.
+  /// Centres the box at a point.
   static Props around(double x, double y);
 };
 

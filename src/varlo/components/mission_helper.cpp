@@ -36,13 +36,14 @@ void MissionHelper::goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed) {
   if (!navigator || !navigator->checkWelcomeReceived() || navigator->triggeringGame()) return;
   if (game->isBingoo() && PlayerInfo::ME->blocked) return;
   auto* primary = navigator->primary();
-  if (primary && primary->gamee == game.get()) return navigator->releaseAll();  // the page lies over it
+  // the game is open already, so only close the page over it
+  if (primary && primary->gamee == game.get()) return navigator->releaseAll();
 
   game_ = game;
   feed_ = std::move(feed);
   if (game->isBingoo() && !feed_) {
     auto rooms = BingoFeeds::ME->getFeed(*game);
-    if (!rooms || rooms->roomFeeds.empty()) return;  // the room is not open yet
+    if (!rooms || rooms->roomFeeds.empty()) return;  // the room has no open instance yet
     feed_ = rooms->roomFeeds.front();
   }
   if (primary == &Screens::ME->LOBBY) {
@@ -55,7 +56,7 @@ void MissionHelper::goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed) {
   }
 }
 
-/// One kind of room is for VIP players only; the others are told how to become one.
+/// Some rooms are for VIP players only. Other players are told how to become one.
 bool MissionHelper::allowed() const {
   if (!game_->isBingoo() || feed_->roomType != RoomFeed::VELTO_CORAL || GameServices::ME->vipStars() > 0)
     return true;

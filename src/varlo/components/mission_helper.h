@@ -7,26 +7,26 @@
 
 namespace varlo {
 
-/// Names the tasks of missions and takes the player to their games.
+/// Knows the names of missions' tasks, and opens their games.
 class MissionHelper : public Object {
  public:
   static inline One<MissionHelper> ME;
   MissionHelper();
 
-  /// Null when the category is no game.
+  /// The game of a category, or null when it is no game.
   Ref<Gamee> getGame(std::string_view category) const;
-  /// Empty for an unknown category.
+  /// The name of a task's category. Empty for an unknown one.
   std::string getTaskName(std::string_view category) const;
-  /// From the lobby at once; from another game the player is asked first. When the game is the one on show, the
-  /// pages over it close. Without a feed the room's first instance is taken.
+  /// Opens a game. If another game is open, the player is asked first. If the game is open already, only the
+  /// pages over it are closed. Without a feed, the room's first instance is used.
   void goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed = nullptr);
 
  private:
   void enter();
   bool allowed() const;
 
-  std::map<std::string, std::string> taskNames_;  ///< by lower-case category
-  Ref<Gamee> game_;                               ///< of the last journey, as the next
+  std::map<std::string, std::string> taskNames_;  ///< by category in lower case
+  Ref<Gamee> game_;                               ///< for the last call of `goToGamee`, like the next one
   Ref<RoomFeed> feed_;
 };
 

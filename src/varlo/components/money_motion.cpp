@@ -23,11 +23,11 @@ void MoneyParticle3D::start() {
 
 void MoneyParticle3D::begin() {
   if (std::exchange(started_, true)) return Utils::log("MoneyParticle3D.callBackComplete. started: true");
-  if (!player()) {  // nothing can fly, and nobody shall wait for it
+  if (!player()) {  // the animation could not be loaded, so end it at once
     onOccurParticle("COLLECT");
     return onOccurParticle("END");
   }
-  constexpr double designHeight = 1024;  // on a higher screen the counters stay at the top
+  constexpr double designHeight = 1024;  // on a higher screen the counters are still at the top
   player()->y = (Statics::STAGE_HEIGHT - designHeight) / 2;
   player()->occurred.listen({this, &MoneyParticle3D::onOccurParticle});
   player()->start();
@@ -49,17 +49,17 @@ void MoneyParticle3D::onOccurParticle(std::string_view name) {
 namespace {
 
 struct Tier {
-  const char* number;  ///< of the particle group
+  const char* number;  ///< number of the particle group
   double secondsPerStep;
   double seconds;
 };
 constexpr Tier tiers[] = {{"01", 0.08, 1}, {"02", 0.06, 2}, {"03", 0.04, 3}};
 
-// Only what lies in the middle band, or in the top one, flies in a greater crowd.
+// The size of the animation for an amount of cash. Larger ones are used only for these ranges.
 int cashTier(int cash) { return cash >= 21 && cash <= 110 ? 1 : cash >= 300 ? 2 : 0; }
 int coinsTier(int coins) { return coins >= 991 && coins <= 2299 ? 1 : coins > 5900 ? 2 : 0; }
 
-// What the particle groups refer to.
+// Files that the particle groups need.
 const std::vector<std::string> CASH_FILES{"greensMtlBytes", "greenMtlBytes",  "greenObjBytes",
                                           "greensObjBytes", "greenTexBitmap", "particleGlowBitmap"};
 const std::vector<std::string> COINS_FILES{"chipMtlBytes", "chipObjBytes", "chipTexBitmap",
@@ -106,7 +106,7 @@ void MotionMoney3d::addParticle3D(Kind& kind, const std::string& name, int tier,
   bool flies = tried([&] {
     kind.particles = make<MoneyParticle3D>(VarloCommonAssets::ME->particle3d, name + number, files);
   });
-  if (!flies) return;  // it is counted all the same
+  if (!flies) return;  // without an animation the money is still counted
   kind.particles->MOTION_UPDATE.listen({this, &MotionMoney3d::onUpdate});
   kind.particles->MOTION_END.listen({this, &MotionMoney3d::onEnd});
 }
@@ -174,13 +174,13 @@ void MotionMoney3d::reset() {
   for (auto* kind : {&cash_, &coins_}) {
     if (!kind->particles) continue;
     kind->particles->dispose();
-    Loop::ME->bury(std::exchange(kind->particles, nullptr));  // it may be the one that tells of its end
+    Loop::ME->bury(std::exchange(kind->particles, nullptr));  // this may run during the animation's own event
   }
   std::exchange(callback_, {})();
 }
 
 void MotionMoney3d::dispose() {
-  callback_ = {};  // it would close the next popup
+  callback_ = {};  // otherwise it would be called again and close the next popup
   reset();
   Component::dispose();
 }

@@ -8,17 +8,16 @@
 
 namespace varlo {
 
-/// Banknotes or chips that burst out, whirl, and gather at the counter of their kind. What cannot be loaded
-/// arrives at once.
+/// Banknotes or chips that fly to their counter. If the animation cannot be loaded, it ends at once.
 class MoneyParticle3D : public MorveskParticle3D {
  public:
   using MorveskParticle3D::MorveskParticle3D;
 
-  /// Begins as soon as it is loaded.
+  /// Starts as soon as the animation is loaded.
   void start();
 
-  Event<> MOTION_UPDATE{"MOTION_UPDATE"};  ///< the first pieces arrive
-  Event<> MOTION_END{"MOTION_END"};        ///< the last one has arrived
+  Event<> MOTION_UPDATE{"MOTION_UPDATE"};  ///< the first pieces have arrived
+  Event<> MOTION_END{"MOTION_END"};        ///< the last piece has arrived
   bool particleUpdated = false;
   bool particleEnded = false;
 
@@ -29,21 +28,21 @@ class MoneyParticle3D : public MorveskParticle3D {
   bool started_ = false;
 };
 
-/// Shows what was won or bought, lets the money fly, and has it counted into the player's counters.
+/// Shows what was won or bought, and lets the money fly to the counters.
 class MotionMoney3d : public Component {
  public:
-  /// The picture of what was won.
+  /// Sets the picture of the prize.
   void setItem(const Ref<DisplayObject>& icon);
-  /// The callback comes once, when everything has landed, or when the next play cuts this one short; never
-  /// after `dispose`.
+  /// Plays the animation. The callback is called once, when everything has arrived or another animation
+  /// replaces this one. It is not called after `dispose`.
   void playMotion(const StatsMoney& money, Callback<> callback = {});
-  /// The money that flies has been booked just now: the counters show it when it lands.
+  /// Call this when the money has just been booked, so that the counters show it only when it arrives.
   void keepBack();
-  /// Ends a play: what was not counted yet is counted at once.
+  /// Ends the animation and counts the rest at once.
   void reset();
   void dispose() override;
 
-  /// An amount in so many nearly equal steps, the larger ones first.
+  /// Divides an amount into nearly equal steps, with the larger ones first.
   static std::vector<int> split(int amount, int steps);
 
  protected:
@@ -70,10 +69,10 @@ class MotionMoney3d : public Component {
   Ref<Component> iconHolder_;
 };
 
-/// The HUD's layer for money that flies across the screen.
+/// The HUD's layer for flying money.
 class ContainerCoins : public Component {
  public:
-  static inline Weak<ContainerCoins> ME;  ///< the one on screen
+  static inline Weak<ContainerCoins> ME;  ///< the layer on the screen
   ContainerCoins() { singleton(ME, this); }
   void clear() { removeChildren(0, -1, true); }
 };

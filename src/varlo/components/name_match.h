@@ -4,8 +4,8 @@
 
 namespace varlo {
 
-/// Whether a name holds what was typed, in any case of letters. A dot stands for any one character and a blank
-/// also for a line break; all else stands for itself.
+/// Whether a name contains the typed text, ignoring upper and lower case. A dot matches any character, and a
+/// blank also matches a line break.
 bool nameMatches(std::string_view name, std::string_view typed);
 
 }  // namespace varlo

@@ -13,7 +13,7 @@ namespace varlo {
 
 namespace {
 
-// The measures and the light of `plate` in assets/kit/pieces.py.
+// The same measures and light as `plate` in assets/kit/pieces.py.
 constexpr double PLATE_LINE = 3, PLATE_RIM = 6, PLATE_SINK = 4;
 constexpr std::uint32_t PLATE_INK = 0x19232A, PLATE_OFF = 0x93A3B8;
 
@@ -28,7 +28,7 @@ struct Hls {
     h = (high == r ? (g - b) / range : high == g ? 2 + (b - r) / range : 4 + (r - g) / range) / 6;
   }
 
-  /// Moves the lightness towards an end and the hue a little towards another, so that it stays rich.
+  /// Changes the lightness and slightly the hue, so that the colour stays strong.
   std::uint32_t lit(double part, double towards, double hue) const {
     double turn = std::remainder(hue - h, 1), reach = s > 0.15 ? 0.16 : 0;
     double newH = h + std::clamp(turn, -reach, reach) * part, newL = l + (towards - l) * part;
@@ -53,7 +53,7 @@ std::vector<Drawing::Stop> faceColors(std::uint32_t color, PlateButton::Look loo
   return {{0, c.lighter(0.3)}, {0.16, c.lighter(0.12)}, {0.34, color}, {0.74, color}, {1, c.lighter(0.2)}};
 }
 
-/// With `unit` pixels for each unit.
+/// Draws a plate with `unit` pixels for each unit.
 Ref<Bitmap> drawPlate(double width, double height, std::uint32_t color, PlateButton::Look look, double unit) {
   bool down = look == PlateButton::Look::DOWN;
   double line = PLATE_LINE * unit, rim = PLATE_RIM * unit, sink = down ? PLATE_SINK * unit : 0;
@@ -82,7 +82,7 @@ Ref<Bitmap> drawPlate(double width, double height, std::uint32_t color, PlateBut
   return bitmap;
 }
 
-/// The plates that are in use, by their names.
+/// The textures of plates that are in use, by name.
 struct PlateTextures : Object {
   static inline One<PlateTextures> ME;
   std::map<std::string, std::weak_ptr<Texture>> byName;

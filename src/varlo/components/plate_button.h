@@ -6,31 +6,31 @@
 
 namespace varlo {
 
-/// How a labelled button looks. Screens keep theirs as constants:
+/// The look of a button with a label. Screens define theirs as constants:
 ///
 ///   static constexpr PlateStyle BUY{.color = PlateStyle::GREEN, .width = 240, .height = 84};
 struct PlateStyle {
-  // Dark enough for light words.
+  // Dark enough for light text.
   static constexpr std::uint32_t GREEN = 0x278539, RED = 0xCF2D0E, BLUE = 0x1F6FC4, ORANGE = 0xE3732B,
                                  PURPLE = 0x8A4FC0, NIGHT = 0x3558B0, GOLD = 0xFFC52E;
 
   std::uint32_t color = GREEN;
   int width = 280;
   int height = 88;
-  int fontSize = 0;  ///< 0: by the height. Long words shrink
+  int fontSize = 0;  ///< 0 chooses the size by the button's height; long words shrink
   const char* fontName = Fonts::RUMPELSTILTSKIN;
-  std::uint32_t fontColor = 0xFFFFFF;  ///< white letters get an edge in the plate's shade
-  bool wrap = false;                   ///< the label may break into lines
-  const char* icon = nullptr;          ///< a picture before the label, or alone in the middle
-  /// Pictures of the packs in the place of the drawn plate, whose size they then give.
+  std::uint32_t fontColor = 0xFFFFFF;  ///< white letters get an outline in a dark shade of the plate
+  bool wrap = false;                   ///< whether the label may have several lines
+  const char* icon = nullptr;          ///< a picture before the label, or in the middle if there is no label
+  /// Pictures from the packs that replace the drawn plate. They also define the size.
   const char* face = nullptr;
-  const char* pressedFace = nullptr;   ///< none: the face, darker
-  const char* disabledFace = nullptr;  ///< the same
-  const char* sound = "CLICK_01";      ///< at the press; may be null
+  const char* pressedFace = nullptr;   ///< null for a darker `face`
+  const char* disabledFace = nullptr;  ///< null for a darker `face`
+  const char* sound = "CLICK_01";      ///< played at a press; may be null
 };
 
-/// The labelled button of all screens: a thick plate like the painted ones, in any colour and size. It sinks
-/// under the finger, is grey while it is disabled, and stays enabled until its owner says otherwise.
+/// The button with a label that all screens use. It is drawn like the buttons in the packs, in any colour and
+/// size. It moves down while it is pressed, and is grey while it is disabled. A press does not disable it.
 ///
 ///   addComp(make<PlateButton>(Dictio::upper("Buy"), BUY), {{X, 40}, {CLICK, {this, &Offer::buy}}});
 class PlateButton : public ButtonComponent {
@@ -41,10 +41,10 @@ class PlateButton : public ButtonComponent {
 
   const std::string& label() const { return label_; }
   void label(const std::string& text);
-  /// Another look: for a tab that is chosen, say.
+  /// Changes the look, for example of a selected tab.
   void style(const PlateStyle& value);
 
-  /// The bare plate, for what is no button. Equal ones share their texture.
+  /// Only the plate, for other uses. Equal plates share their texture.
   static Ref<MorveskImage> plate(int width, int height, std::uint32_t color, Look look = Look::UP);
 
  protected:

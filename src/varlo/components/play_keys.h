@@ -4,7 +4,7 @@
 
 namespace varlo {
 
-/// Down, enter, keypad enter and space press the button that plays on, and what lies over it.
+/// Down, enter, keypad enter and space. They press the play button, and buttons that are shown over it.
 inline const std::vector<int> PLAY_KEYS{40, 13, 108, 32};
 
 }  // namespace varlo

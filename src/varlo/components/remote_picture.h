@@ -5,14 +5,14 @@
 
 namespace varlo {
 
-/// A picture from the network that fills a box, cut off where it is wider or higher. It fades in when it has come;
-/// one that does not come leaves what lies behind.
+/// A picture from the network that fills a box. Parts that do not fit are cut off. It fades in when it has
+/// been loaded. If loading fails, nothing is shown.
 class RemotePicture : public Component, public ExternalImageCallback {
  public:
-  /// Without a height the box is as high as the picture is at that width.
+  /// Without a height, the box gets the height of the scaled picture.
   explicit RemotePicture(double width, double height = 0) : width_(width), height_(height) {}
 
-  /// Nothing for the address that it has already.
+  /// Loads a picture. Does nothing if it has this address already.
   void load(const std::string& url);
   Callback<> arrived;
 

@@ -10,19 +10,19 @@
 
 namespace varlo {
 
-/// Pictures of round boxes, kept for another use. Sizes that are near each other share one, so a box may be 15
-/// wider or narrower than was asked.
+/// Keeps pictures of rounded boxes, so that they can be used again. Similar sizes share a picture, so a box
+/// may be up to 15 units wider or narrower than requested.
 class RoundedQuadCache : public Object {
  public:
   static inline One<RoundedQuadCache> ME;
-  static constexpr std::size_t MAX_CACHE_SIZE = 20;  ///< of each kind
+  static constexpr std::size_t MAX_CACHE_SIZE = 20;  ///< for each kind
   static constexpr int WIDTH_INTERVAL = 30, HEIGHT_INTERVAL = 5;
 
-  /// `round` is the diameter of a corner.
+  /// Gets a box. `round` is the diameter of the corners.
   Ref<DisposableImage> retrieve(int width, int height, int round, std::uint32_t color);
-  /// Takes back all children, which must have come from here.
+  /// Takes back all children of the holder. They must be from this cache.
   void recycleChildren(Component& holder);
-  /// Disposes of them instead, and of all that wait of their kinds.
+  /// Disposes of the holder's children, and of all kept boxes of the same kinds.
   void disposeChildren(Component& holder);
   void dispose() { idle_.clear(); }
 

@@ -5,8 +5,8 @@
 
 namespace varlo {
 
-/// A button with one look, which gives way a little under the finger. It is enabled once it is drawn. A finger that
-/// lets go elsewhere presses nothing.
+/// A button with a single look that moves down a little while it is pressed. It is enabled as soon as it is
+/// drawn. Lifting the finger outside of it is no press.
 class SinkingPlate : public TouchableComponent {
  public:
   void disable() override {
@@ -33,7 +33,8 @@ class SinkingPlate : public TouchableComponent {
   void rise() { pivotY(0); }
 };
 
-/// Lets a part of a button give way that far under the finger. It rises again also when the finger drags a list away.
+/// Lets a part of a button move down while it is pressed. The part also returns when the finger starts to
+/// drag a list.
 inline void sinkUnderFinger(TouchableComponent& button, DisplayObject& part, double depth) {
   Handler rise{&part, [&part, rest = part.y()] { part.y(rest); }};
   button.PRESS.listen({&part, [&part, sunk = part.y() + depth] { part.y(sunk); }});

@@ -6,10 +6,10 @@
 
 namespace varlo {
 
-/// The moving label that marks free spins. Hidden until it is started.
+/// An animated label for free spins. It is hidden until it is started.
 class FreeSpinTag : public Component {
  public:
-  /// From two spins on it tells how many there are.
+  /// Starts the animation. Shows the number if there are two or more spins.
   void startBGAnim(int spinNumber = 0);
   void stopBGAnim();
 
@@ -21,14 +21,14 @@ class FreeSpinTag : public Component {
   Ref<MorveskTextField> label_;
 };
 
-/// The tag in the place of the play button when a round is free.
+/// The tag that replaces the play button during a free round.
 class FreeSpinBigTag : public Component {
  protected:
   void draww() override;
 };
 
-/// Tells a new player once whether a room marks the cards by itself: a band that slides in, stays a while and
-/// goes. It disposes of itself.
+/// Tells new players once whether the room marks the cards by itself. The band disappears after some time and
+/// disposes of itself.
 class GameTypeHint : public Component {
  public:
   void animateAutoMode(bool delay = false) { animate("autoMark", delay); }
@@ -44,7 +44,7 @@ class GameTypeHint : public Component {
   Ref<MorveskTextField> text_;
 };
 
-/// The VIP seal of a mission. It shows all its looks until one is chosen.
+/// The VIP seal of a mission. Choose one of its looks, because all are visible at first.
 class MissionVip : public Component {
  public:
   void lock() { choose(lock_); }

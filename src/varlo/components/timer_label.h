@@ -4,13 +4,13 @@
 
 namespace varlo {
 
-/// How long an offer still runs. At zero it says that the time is up.
+/// The remaining time of an offer. At the end it shows that the time is over.
 class TimerLabel : public CountdownText {
  public:
   TimerLabel(int width, int height, int fontSize, std::uint32_t color);
 
   void start(std::int64_t secs);
-  /// Stops, and shows these words.
+  /// Stops the countdown and shows a text.
   void end(const std::string& label);
 };
 

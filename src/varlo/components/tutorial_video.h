@@ -7,18 +7,18 @@
 
 namespace varlo {
 
-/// The video that explains the screen on show. Buttons for it are hidden while there is none.
+/// A video that explains the current screen. Buttons for it are hidden when there is none.
 class YoutubeTutorial {
  public:
   YoutubeTutorial() = delete;
 
-  /// Whether the room's help offers it.
+  /// Whether the room's help page has a button for the video.
   static inline bool displayTutorial = true;
-  /// The videos of this deployment, by the id of their screen. A screen without one shows that of the lobby.
+  /// The videos of this deployment, by screen id. Other screens use the lobby's video.
   static inline std::map<std::string, std::string, std::less<>> videos;
 
   static bool available() { return !video().empty(); }
-  /// Opens it outside of the program, with captions in the player's language.
+  /// Opens the video in the browser, with subtitles in the player's language.
   static void openVideoTutorial();
 
  private:

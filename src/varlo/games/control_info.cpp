@@ -25,7 +25,7 @@ void item(Fields& f, const char* name, VarloControlInfo::Reals& list) {
   for (std::size_t i = 1; i < list.size(); ++i) f.float32(name, list[i]);
 }
 
-/// One text with commas.
+/// Reads or writes a list as a text with commas.
 void item(Fields& f, const char* name, VarloControlInfo::Texts& list) {
   Value value;
   f.value(name, value);
@@ -55,7 +55,7 @@ void VarloControlInfo::fields(Fields& f) {
   if (version >= since) item(f, #name, name);
   VARLO_TUNING(ITEM)
 #undef ITEM
-  // the newer machines are steered like the fifth
+  // newer machines use the value of the fifth
   if (version >= VersionTag::VERSION_23) vegasFloats.resize(14, vegasFloats[5]);
 }
 

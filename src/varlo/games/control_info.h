@@ -10,12 +10,12 @@
 
 namespace varlo {
 
-/// What the server tunes, in the order in which it travels: the protocol version from which an item is sent,
-/// its type, its name, and its value until the server has spoken.
+/// Values set by the server, in the order of the message. Each row has the protocol version since which it is
+/// sent, the type, the name, and the default.
 ///
-/// `…ExtraMultiple` is a factor on the coin price of an extra ball, `…SuperExtraMultiple` on the cash price of
-/// a super extra ball. `…Float` steers the rounds of a room: below 0 towards losing ones, above 0 towards
-/// paying ones. Lists of numbers start with one that never travels.
+/// `…ExtraMultiple` is a factor for the price of an extra ball in coins, `…SuperExtraMultiple` for the price
+/// of a super extra ball in cash. `…Float` steers the rounds of a room: below 0 there are more losing rounds,
+/// above 0 more winning ones. The first number of each list is never sent.
 #define VARLO_TUNING(ITEM)                                                                               \
   ITEM(21, double, cortunaExtraMultiple, 1.165)                                                          \
   ITEM(21, double, cortunaSuperExtraMultiple, 1.08)                                                      \
@@ -98,17 +98,17 @@ namespace varlo {
   ITEM(25, double, brivanaSuperExtraMultiple, 1.01)                                                      \
   ITEM(25, double, brivanaFloat, 0)
 
-/// How the rooms are tuned. `VarloControlInfo::ME().zaviFloat`
+/// The values that the server sets for the rooms: `VarloControlInfo::ME().zaviFloat`.
 class VarloControlInfo : public ReplyDto, public Validatable {
  public:
-  /// The one in force; the built-in values until the server has sent one.
+  /// The current values. These are the defaults until the server has sent its own.
   static const VarloControlInfo& ME();
 
   std::int32_t seed = 7;
-  /// Added to what steers a round: less, the higher the stake.
+  /// Added to the value that steers a round. It is smaller for higher stakes.
   double elasticity() const;
   void elasticity(double raw) { elasticity_ = raw; }
-  /// The place of the stake in its ladder, from 1 to 10. A new tuning starts with 1.
+  /// Sets the position of the current stake in its ladder, 1 to 10. New values from the server reset it to 1.
   static void unitaryStake(int stake);
 
   using Reals = std::vector<double>;
@@ -116,24 +116,24 @@ class VarloControlInfo : public ReplyDto, public Validatable {
 #define ITEM(version, type, name, ...) type name{__VA_ARGS__};
   VARLO_TUNING(ITEM)
 #undef ITEM
-  Texts wemdoFreeExtraProbs{"1", "1", "1", "1", "1", "1", "1", "1", "2", "3"};  ///< never travels
+  Texts wemdoFreeExtraProbs{"1", "1", "1", "1", "1", "1", "1", "1", "2", "3"};  ///< not sent
 
   bool validate() const override { return seed < 1000 && elasticity_ > -1 && elasticity_ < 1; }
   void fields(Fields& f) override;
   std::string toString() override;
 
  protected:
-  /// A list as it travels.
+  /// A list in the form of the message.
   static std::string arrayToString(const Texts& list);
 
  private:
-  double felasticity_ = std::numeric_limits<double>::quiet_NaN();  ///< travels along
+  double felasticity_ = std::numeric_limits<double>::quiet_NaN();  ///< sent by the server
   double elasticity_ = 0;
   int unitaryStake_ = 1;
 };
 using ControlInfo = VarloControlInfo;
 
-/// Puts the tuning that the server sends in force; the lists' random picks follow its seed.
+/// Takes new values from the server, and the seed for random picks from lists.
 class ControlInfoCommand : public Object {
  public:
   static inline One<ControlInfoCommand> ME;

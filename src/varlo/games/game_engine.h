@@ -5,16 +5,16 @@
 
 namespace varlo {
 
-/// The room that is being played, as the rest of the game sees it: `VarloContext::ME->gameEngine()`.
+/// The engine of the open room: `VarloContext::ME->gameEngine()`.
 class GameEngine : public Engine {
  public:
-  /// The stake of the coming round.
+  /// The stake of the next round.
   virtual int unitaryStake() const = 0;
-  /// The player leaves: what the round has won goes to the counters at once.
+  /// Called when the player leaves. Collects the prize of the current round at once.
   virtual void collectBeforeExit() = 0;
-  /// Whether that is too little money to play here.
+  /// Whether this is too little money to play here.
   virtual bool tryThreshold(int cash, int coins) const = 0;
-  /// The integer flag that counts this room's free spins.
+  /// The integer flag with the number of free spins for this room.
   virtual int freeSpinIFlag() const = 0;
 };
 

@@ -4,7 +4,7 @@ namespace varlo {
 
 namespace {
 
-/// The events live as long as the program.
+/// Makes an event. Events are never destroyed.
 GameEvent& made(const char* id, const char* ratingParameter, bool count) {
   auto& event = *new GameEvent(id);
   if (ratingParameter) event.withRating(ratingParameter);
@@ -18,7 +18,7 @@ GameEvent& made(const char* id, const char* ratingParameter, bool count) {
 VARLO_GAME_EVENTS(EVENT)
 #undef EVENT
 
-/// A program that named nothing of this file would be linked without it.
+/// Does nothing. Without a call to this file, the linker would leave it out.
 void VarloGameEvents::wakeup() {}
 
 }  // namespace varlo

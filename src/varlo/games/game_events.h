@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// Every event of the game: its id, the argument that makes it matter for the rating prompt, and whether its first
+/// All events of the game: id, argument that makes it relevant for the rating prompt, and whether the first
 /// argument is a count.
 #define VARLO_GAME_EVENTS(EVENT)                   \
   EVENT(CAZRIN_EXTRA, nullptr, false)              \
@@ -156,14 +156,15 @@ class VarloGameEvents {
 #undef EVENT
 };
 
-/// Advances the missions that count an event. None runs in the program with one room.
+/// Passes events to the missions. This base class does nothing, because the program with one room has no
+/// missions.
 class MissionEventProcessor : public Object {
  public:
   static inline One<MissionEventProcessor> ME;
   virtual void process(GameEvent& event, const Value::List& args) {}
 };
 
-/// Hands the game's events on. They are lost until the game's start has made it.
+/// Passes the game's events on. Events are lost until the start-up has made this object.
 class VarloGameEventsController : public GameEventsController {
  public:
   static inline OneOf<VarloGameEventsController, GameEventsController> ME;

@@ -8,29 +8,29 @@
 
 namespace varlo {
 
-/// The engine's answer to a hello. Every later request of the room carries its id, and so does the player's
-/// record.
+/// The server's answer when a room is opened. All later requests of the room contain its session id, and so
+/// does the player's record.
 class GameWelcome : public ReplyDto {
  public:
-  /// A number below 0 leaves the id unset.
+  /// A negative number means no id.
   explicit GameWelcome(int gameSessionId = -1)
       : gameSessionId(gameSessionId < 0 ? "" : std::to_string(gameSessionId)) {}
 
-  std::string gameSessionId;  ///< "" for none
+  std::string gameSessionId;  ///< "" when there is none
 
   void fields(Fields& f) override { f.secret().text("gameSessionId", gameSessionId); }
 };
 
-/// Opens the session of one game. The program with one room never sends one.
+/// Opens the session of a game. The program with one room never sends this.
 class GameHello : public DirectRequestDto, public SinglesInterceptable {
  public:
   explicit GameHello(const Ref<Gamee>& game = nullptr) : DirectRequestDto(game) {}
 
-  /// Who handles the welcome.
+  /// The command that handles the answer.
   virtual RemoteCommand getGameWelcomeCommand() { throw MorveskError("a hello without a command"); }
 };
 
-/// The base of what a room asks: the game and its session go ahead of the rest.
+/// The base of a room's requests. They begin with the game and the session.
 class GameRequest : public DirectRequestDto {
  public:
   GameRequest(const Ref<Gamee>& game, const std::string& gameSessionId)

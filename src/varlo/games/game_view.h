@@ -5,13 +5,13 @@
 
 namespace varlo {
 
-/// Marks the view of a room.
+/// The base of the rooms' views.
 class VarloGameView : public View {};
 
-/// That of a room whose cards the player daubs.
+/// The view of a room where the player marks the cards.
 class VarloBingoGameView : public VarloGameView {
  public:
-  /// The player has chosen another dauber.
+  /// Called when the player has chosen another mark.
   virtual void updateMarkers() = 0;
 };
 

@@ -5,8 +5,8 @@
 
 namespace varlo {
 
-/// Every game: class, family, mark, id, alias, short name, long name, protocol version, minimal coins, game
-/// type, and the game under which its level is stored. The names of rooms are text keys, those of machines
+/// All games: class, family, mark, id, alias, short name, long name, protocol version, minimal coins, game
+/// type, and the game that stores its level. The names of rooms are keys of the dictionary, those of machines
 /// plain texts.
 #define VARLO_GAMES(GAME)                                                                                    \
   GAME(YulboBingoo, BINGO75, MANUAL_BINGO, "Yulbo", "kb", "SalaDeBingo", "Yulbo", 21, 0, 0, YulboBingoo)     \
@@ -61,15 +61,15 @@ namespace varlo {
   GAME(PokerDB, POKER, NONE, "PokerDB", "podb", "pokerdb", "VideoPokerDB", 21, 25, 2, PokerDB)               \
   GAME(PokerDW, POKER, NONE, "PokerDW", "podw", "pokerdw", "VideoPokerDW", 21, 25, 3, PokerDB)
 
-/// Makes sure that all games exist. The start-up calls it before the first message; a game's name does it
-/// too.
+/// Makes sure that all games exist. The start-up calls this before the first message. Using a game's name has
+/// the same effect.
 void wakeupGames();
 
-/// A game by its name: `ZaviVBB::ME->shortName()`.
+/// Refers to a game by its name: `ZaviVBB::ME->shortName()`.
 class GameHandle {
  public:
   constexpr explicit GameHandle(const char* className) : className_(className) {}
-  /// Null for `NoGame`.
+  /// The game, or null for `NoGame`.
   Ref<Gamee> get() const;
   Gamee* operator->() const { return get().get(); }
   Gamee& operator*() const { return *get(); }
@@ -86,7 +86,7 @@ class GameHandle {
 VARLO_GAMES(GAME)
 #undef GAME
 
-/// Where a table names no game.
+/// For rows of tables without a game.
 struct NoGame {
   static constexpr GameHandle ME{nullptr};
 };

@@ -92,7 +92,7 @@ Games chosen(const Games& games, Test test) {
   return some;
 }
 
-/// One of them; another one each time that the player comes.
+/// Chooses one of the games, depending on the number of logins.
 Ref<Gamee> todays(const Games& games) {
   return games.empty() ? nullptr : games[static_cast<std::size_t>(PlayerInfo::ME->loginCount) % games.size()];
 }

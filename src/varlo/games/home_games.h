@@ -15,19 +15,19 @@ struct GameActivity {
   Ref<Gamee> game;
   std::optional<Date> date;
 
-  /// The game is being played now.
+  /// Sets the time to now.
   void hit();
-  /// Played once, but not for more than a week; after three months it is forgotten.
+  /// Whether the game was last played between a week and three months ago.
   bool stale() const;
   std::string toString() const;
 };
 
-/// The server's list of them.
+/// The server's list of when each game was last played.
 class ScreenSessions : public ReplyDto {
  public:
-  /// Null for a game that was never played.
+  /// The entry of a game, or null when it was never played.
   const GameActivity* retrieve(const Gamee& game) const { return activities_.find(game.normalize()); }
-  /// The game is being played now. One that is not in the list stays out.
+  /// Updates the time of a game, if it is in the list.
   void hit(const Gamee& game);
   std::vector<GameActivity> activities() const;
 
@@ -39,11 +39,11 @@ class ScreenSessions : public ReplyDto {
   Hashtable<Ref<Gamee>, GameActivity> activities_;
 };
 
-/// The four games on the player's first page: the last played ones, and in the fourth place one to discover or
-/// to come back to.
+/// The four games on the player's first page: the ones played last, and as the fourth a new one or one not
+/// played for long.
 struct HomeGames {
-  std::vector<Ref<Gamee>> games;  ///< fewer, when there are no more
-  Ref<Gamee> discoverable;        ///< at most one of these two is there
+  std::vector<Ref<Gamee>> games;  ///< may be fewer than four
+  Ref<Gamee> discoverable;        ///< at most one of these two is set
   Ref<Gamee> replayable;
 
   std::string toString() const;
@@ -54,11 +54,12 @@ class ScreenSessionsController : public Object {
   static inline One<ScreenSessionsController> ME;
 
   void execute(const Ref<ScreenSessions>& sessions);
-  /// Kept until the next `hit`. Without the server's list no game counts as played.
+  /// The games for the first page. They stay the same until the next `hit`. Without the server's list, no
+  /// game counts as played.
   const HomeGames& retrieveHomeGames();
-  /// A game was opened; null for a page that is none.
+  /// Call this when a screen is opened. Null when it is no game.
   void hit(const Gamee* game);
-  /// One game that the player may play and never has, another one at each login; empty when there is none.
+  /// A game that the player has never played, or none. It changes with each login.
   std::vector<Ref<Gamee>> discoverables() const;
 
  private:

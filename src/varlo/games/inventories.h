@@ -7,10 +7,10 @@
 
 namespace varlo {
 
-/// The flags of the player's stats. A flag is on while its number is in the player's record.
+/// Flags of the player's stats. A flag is on when its number is in the player's record.
 class VarloFlagInventory : public FlagInventory {
  public:
-  /// Makes sure that all flags, counters and events are known before a record is read.
+  /// Makes sure that all flags, counters and events exist. Call this before reading a record.
   static void wakeup();
 
   static const FlagInventory NO_PARTIAL_DAILY_BONUS, SHOW_ALL_POPUPS, SHOW_LANGUAGE_POPUP,
@@ -19,7 +19,7 @@ class VarloFlagInventory : public FlagInventory {
 };
 using VarloHashInventory = HashInventory;
 
-/// The numbers of the player's integer flags.
+/// Numbers of integer flags (see `IFlagsController`).
 namespace VarloIFlagsInventory {
 
 // free items and stakes of rooms
@@ -129,9 +129,9 @@ inline constexpr int ZUV_GIFT_GIFT2 = 23121;
 inline constexpr int ZUV_GIFT_GIFT3 = 23122;
 inline constexpr std::array ZUV_GIFTS{ZUV_GIFT_GIFT1, ZUV_GIFT_GIFT2, ZUV_GIFT_GIFT3};
 
-/// The flags that count the free items of the rooms.
+/// The integer flags with the numbers of free items for the rooms.
 struct FreeItems {
-  /// 0 for a game without any.
+  /// The flag for a game, or 0 when it has none.
   int get(const Gamee& game) const;
 };
 inline constexpr FreeItems FREE_ITEMS;

@@ -152,7 +152,7 @@ void Level::fields(Fields& f) {
   if (f.reading()) addDerivedRewards();
 }
 
-/// Three more rewards share what the sent ones are worth together.
+/// Adds three rewards that together are worth as much as the ones from the server.
 void Level::addDerivedRewards() {
   std::int64_t total = 0;
   for (const auto& reward : list) {

@@ -12,13 +12,13 @@
 
 namespace varlo {
 
-/// How much the player has played each game: one more with every paid round, up to 100. Machines of a family
-/// share theirs.
+/// How much the player has played each game. Each paid round adds one, up to 100. Machines of a family share
+/// their number.
 class GameLevels : public RequestReplyDto {
  public:
   int getLevel(const Gamee& game) const { return levels_.get(game.higherSibling()); }
   void setLevel(const Gamee& game, int level) { levels_.put(game.higherSibling(), level); }
-  /// Nothing was ever played.
+  /// Whether no game was ever played.
   bool firstAccess() const;
 
   void fields(Fields& f) override;
@@ -29,7 +29,7 @@ class GameLevels : public RequestReplyDto {
   Hashtable<Ref<Gamee>, std::int32_t> levels_;
 };
 
-/// Which games the player gets, and how well the player knows them.
+/// Knows which games the player can play, and how much each was played.
 class GameLevelsController : public Object {
  public:
   static inline One<GameLevelsController> ME;
@@ -38,50 +38,52 @@ class GameLevelsController : public Object {
   static constexpr int LEVEL_WITHOUT_LEVELS = 10;
   GameLevelsController();
 
-  /// The server's levels replace all that are here.
+  /// Replaces all levels by the server's.
   void execute(const Ref<GameLevels>& levels);
 
-  /// The program has a room for it: its screen has a controller. No other game is offered, fetched or opened.
+  /// Whether the program can play the game, which means that its screen has a controller. Other games are
+  /// never offered, downloaded or opened.
   static bool playable(const Gamee& game);
-  /// Only VIP players may play it, until the server opens it to all.
+  /// Whether only VIP players may play the game.
   bool testVipOnly(const Gamee& game) const;
   bool checkFreeForAll(const Gamee& game) const;
   bool testAccess(const Gamee& game) const;
-  /// The game that every player is shown as the new one.
+  /// Whether all players see this game as a new one.
   bool forceNewGamee(const Gamee& game) const;
 
-  /// Of the playable games on offer (`Echo::startupGames`) the bingo rooms, and the video-bingo rooms with the slot room.
+  /// The playable games that the server offers (`Echo::startupGames`): bingo rooms if `room`, and video-bingo
+  /// rooms with the slot room if `machine`.
   std::vector<Ref<Gamee>> getGamesList(bool room, bool machine) const;
-  /// Those that a new player sees first, at most two: the start fetches them.
+  /// At most two games for new players, which the start downloads.
   static std::vector<Ref<Gamee>> firstGames();
 
   int getLevel(const Gamee& game) const;
   bool isNoob(const Gamee& game) const { return levels_ && levels_->getLevel(game) < NOOB_MAX_LEVEL; }
-  /// A paid round has been played. The server hears of it with the next keep-alive.
+  /// Call this after a paid round. It is reported to the server with the next ping.
   void notifyGameLevelUp(const Gamee& game);
 
-  /// The list of games on offer is complete.
+  /// Dispatched when the list of games is complete.
   Event<> GAMELEVELSCONTROLLER_EVENT{"GAMELEVELSCONTROLLER_EVENT"};
 
  private:
-  /// The server has named some games; all others follow them, once.
+  /// Adds the games that the server's list does not have. Works once.
   void tryExecute();
   void onPing();
 
   Ref<GameLevels> levels_;  ///< null until the server has sent them
   std::vector<Ref<Gamee>> registered_;
   bool executed_ = false;
-  bool queued_ = false;  ///< levels have changed since they were last sent
+  bool queued_ = false;  ///< the levels have changed since they were last sent
 };
 
-/// One step of the player's ladder.
+/// A level of the player.
 class Level : public ReplyDto {
  public:
   std::int32_t level = 0;
-  std::int32_t xp = 0;                ///< completes it
+  std::int32_t xp = 0;                ///< experience that completes the level
   std::vector<Ref<StatsMoney>> list;  ///< six rewards in random order
 
-  /// What the player reads on reaching it.
+  /// The text for the player who reaches the level.
   std::string message() const;
   void fields(Fields& f) override;
 
@@ -89,19 +91,19 @@ class Level : public ReplyDto {
   void addDerivedRewards();
 };
 
-/// The whole ladder.
+/// All levels.
 class LevelTable : public ReplyDto {
  public:
-  /// The latest that has come.
+  /// The latest one from the server, or null.
   static inline Current<LevelTable> ME;
   static void execute(const Ref<LevelTable>& table);
 
   std::int32_t maxLevel = 0;
 
   Ref<Level> getLevel(int level) const;
-  /// The player's; null when the ladder does not hold it.
+  /// The player's current level. Null when the table does not have it.
   Ref<Level> getCurrentLevel() const;
-  /// Whether the player has what the current level takes.
+  /// Whether the player has enough experience for the next level.
   bool tryLevelUp() const;
 
   void fields(Fields& f) override;
@@ -112,7 +114,7 @@ class LevelTable : public ReplyDto {
   std::map<int, Ref<Level>> byLevel_;
 };
 
-/// Asks for the ladder from the player's level on.
+/// Requests the levels from the player's current one on.
 class LevelTableRequest : public DirectRequestDto {
  public:
   LevelTableRequest();

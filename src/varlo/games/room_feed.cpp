@@ -8,7 +8,7 @@ namespace varlo {
 
 namespace {
 
-/// A money action by its number.
+/// Reads or writes a money action by its number.
 void action(Fields& f, const char* name, const StatsAction*& action) {
   std::int32_t id = action ? action->id : 0;
   f.int32(name, id);

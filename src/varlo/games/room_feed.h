@@ -10,7 +10,7 @@ namespace varlo {
 
 class BingoFeed;
 
-/// One open instance of a bingo room.
+/// An open instance of a bingo room.
 class RoomFeed : public ReplyDto {
  public:
   static constexpr const char* VELTO_TOUCAN = "VeltoPro";
@@ -24,7 +24,7 @@ class RoomFeed : public ReplyDto {
   static constexpr const char* GLIMRA = "GlimraButterfly";
 
   std::string roomId;
-  std::string roomType;  ///< one of these
+  std::string roomType;  ///< one of the types above
   std::int32_t broadcastPort = 0;
   Ref<StatsMoney> lastBingoFix;
   std::vector<Value> users;
@@ -32,9 +32,9 @@ class RoomFeed : public ReplyDto {
   const StatsAction* cardsStatsAction = nullptr;
   const StatsAction* lastCallStatsAction = nullptr;
   const StatsAction* powerupStatsAction = nullptr;
-  Weak<BingoFeed> bingoFeed;  ///< that brought it
+  Weak<BingoFeed> bingoFeed;  ///< the feed that contains this instance
 
-  /// The player has joined: the room remembers which of its kinds was played last.
+  /// Call this when the player has entered. The type is remembered as the last played one.
   void notifyConnection() const;
   void fields(Fields& f) override;
   std::string toString() override;

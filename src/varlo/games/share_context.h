@@ -4,8 +4,8 @@
 
 namespace varlo {
 
-/// What players can tell their friends of: the context, the picture of the post, and the text keys of its
-/// title and its description. Some have no post.
+/// Things that players can share: context, picture of the post, and keys for title and description. Some have
+/// no post.
 #define VARLO_SHARES(SHARE)                                                                \
   SHARE(CORVAL_BINGO, "ShareVB.png", "BingoInAmbloVB", "ShareBingoCorvalMessage")          \
   SHARE(HALVUK_JACKPOT, "sharejackpothalvuk.png", "HalvukJackpot", "HalvukJackpotMessage") \
@@ -43,7 +43,7 @@ namespace varlo {
   SHARE(ESTOVA_BONUS, "estovaBonus.png", "EstovaBonus", "EstovaBonusMessage")              \
   SHARE(HEART_PURCHASE, "heartShare.png", "HeartPurchase", "HeartPurchaseMessage")
 
-/// The occasion of a share, as the SHARE popup carries it: `ShareContext::ZAVI_JACKPOT`.
+/// The occasion for sharing, which is passed to the SHARE popup: `ShareContext::ZAVI_JACKPOT`.
 class ShareContext {
  public:
   ShareContext() = delete;
@@ -57,7 +57,7 @@ class ShareContext {
     const char* titleKey;
     const char* descriptionKey;
   };
-  /// Null for a context without one.
+  /// The post of a context, or null.
   static const Post* post(std::string_view context);
 };
 

@@ -7,7 +7,7 @@ namespace varlo {
 VARLO_STATS_ACTIONS(ACTION)
 #undef ACTION
 
-/// A program that named nothing of this file would be linked without it.
+/// Does nothing. Without a call to this file, the linker would leave it out.
 void VarloStatsAction::wakeup() {}
 
 Ref<Gamee> VarloStatsAction::mapTourneyAction(const StatsAction* action) {

@@ -5,8 +5,8 @@
 
 namespace varlo {
 
-/// Every money action of the game: name, number on the wire, whether the server of the app with many rooms is
-/// told, the experience that spending under it gives, and the game that pays it.
+/// All money actions: name, number for the server, whether it is sent in the app with many rooms, experience
+/// for spent money, and the game that pays it.
 #define VARLO_STATS_ACTIONS(ACTION)                                       \
   /* login rewards */                                                     \
   ACTION(LOGIN_TIMEBONUS, 3, true, 0, NoGame)                             \
@@ -387,9 +387,9 @@ namespace varlo {
 class VarloStatsAction {
  public:
   VarloStatsAction() = delete;
-  /// Makes sure that all actions are known before money is read.
+  /// Makes sure that all actions exist. Call this before reading money.
   static void wakeup();
-  /// The game that pays under this action; null for stakes and for all that is no game's.
+  /// The game that pays this action. Null for stakes and for actions without a game.
   static Ref<Gamee> mapTourneyAction(const StatsAction* action);
 
 #define ROW(name, ...) static const StatsAction name;

@@ -7,16 +7,15 @@
 
 namespace varlo {
 
-/// What the player asks of the next round of a video bingo: a stake from the room's ladder. It lasts from
-/// round to round.
+/// The player's choice for the next round of a video bingo, mainly the stake. It is kept for all rounds.
 class VBNewRound : public Object {
  public:
-  /// The stakes that a card may have, in ascending order. None is chosen yet.
+  /// `unitaryStakes` are the possible stakes for a card, in ascending order. At first none is chosen.
   explicit VBNewRound(std::vector<int> unitaryStakes);
 
-  /// The price of one round; negative.
+  /// The price of a round, as a negative amount.
   virtual StatsMoney getMoney() const = 0;
-  /// The same at the lowest stake.
+  /// The same for the lowest stake.
   StatsMoney getMinimalMoney() const;
   /// Deals new cards.
   virtual void shuffle() = 0;
@@ -26,21 +25,21 @@ class VBNewRound : public Object {
   int maxStake() const { return unitaryStakes_.back(); }
   bool minimalStake() const { return index_ == 0; }
 
-  // Changes of the stake. They throw once the request is frozen.
-  /// Throws for a stake that is not on the ladder.
+  // Changing the stake. These throw after `freeze`.
+  /// Throws when the room does not have this stake.
   void unitaryStake(int stake);
   void resetStake();
-  /// One step up; from the highest to the lowest.
+  /// Changes to the next higher stake. After the highest comes the lowest.
   virtual void walkStake();
-  /// One step down; from the lowest to the highest.
+  /// Changes to the next lower stake. After the lowest comes the highest.
   void moonwalkStake();
   void freeze() { frozen_ = true; }
 
-  bool freeSpin = false;  ///< the coming or running round is a gift
-  bool vipSpin = false;   ///< and one of those that VIP players get
+  bool freeSpin = false;  ///< the next or current round is free
+  bool vipSpin = false;   ///< the free round is one for VIP players
 
  protected:
-  /// The stake is another one than before.
+  /// Called when the stake has changed.
   virtual void stakeChanged() {}
 
  private:

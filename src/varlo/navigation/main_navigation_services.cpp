@@ -26,7 +26,7 @@ namespace varlo {
 
 namespace {
 
-constexpr double LOADING_DIM = 0.01;  ///< keeps touches off, and is not seen
+constexpr double LOADING_DIM = 0.01;  ///< blocks touches without being visible
 constexpr double SYNCING_DIM = 0.6;
 constexpr double WAITING_DIM = 0.7;
 constexpr double DIM_STAYS = 0.6;    ///< seconds
@@ -97,15 +97,16 @@ void MainNavigationServices::arrange() {
   auto& main = *Main::ME;
   main.arrange(between, infront);
   main.showPrimary(!fullScreen && !(page && page == hidesPrimary_));
-  // What comes although popups wait wants to be seen. A lost network the chat shows by itself.
+  // Popups that open while others must wait are urgent, so they are shown over the chat. The notice for a
+  // lost network is not, because the chat has its own.
   const auto& urgent = popupController.currentInvocation();
   main.interruptZuv(urgent && urgent != behindChat_ &&
                     urgent->screen() != &MorveskScreens::ME->NETWORK_CONNECT);
   if (hud()) arrangeBars();
 }
 
-/// The level bar and the tournament belong to the room. The store and the page of a new level need the place of both,
-/// other pages only that of the tournament.
+/// Shows or hides the bars for level and tournament, which belong to the room. The store and the page for a
+/// new level hide both. Other pages hide only the tournament.
 void MainNavigationServices::arrangeBars() {
   const auto& screens = *Screens::ME;
   bool room = primary() && primary()->gamee;
@@ -241,7 +242,8 @@ void MainNavigationServices::purgeNonPrimary() {
   clearTransientQueue();
   secondaryController.giveUp("the way is cleared");
   for (auto* controller : frontToBack()) {
-    // each release shows the next; what opens itself again stays
+    // Each release opens the next popup. The limit prevents an endless loop with a popup that opens itself
+    // again.
     for (auto left = controller->queue().size() + 1; left > 0; --left) {
       const auto& shown = controller->currentInvocation();
       if (!shown || shown->screen()->blocking || !controller->release()) break;
@@ -307,7 +309,7 @@ void MainNavigationServices::clearSyncing() {
   network_.set(NetworkNotice::SYNCING, false);
 }
 
-/// The player would wait for ever: a new start of the room may help.
+/// The server has not answered for too long. Offers to reload the room.
 void MainNavigationServices::syncTakesLong() {
   Utils::logError(MorveskError("syncing for a minute"), false);
   if (auto* services = VarloContext::ME->platformServices()) {
@@ -375,7 +377,7 @@ void MainNavigationServices::openRoomsGame(bool open) {
     return Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
   }
   const auto& context = *VarloContext::ME;
-  if (context.device || !context.mobile()) return;  // there the player picks the instance himself
+  if (context.device || !context.mobile()) return;  // in these programs the player chooses the instance
   if (!context.roomFeed()) throw MorveskError("no room feed");
   if (!roomGame_->isBingoo()) throw MorveskError("Gamee invalido: " + roomGame_->normalize()->toString());
   hud()->connectToFirstRoom(*roomGame_);

@@ -13,7 +13,7 @@
 
 namespace varlo {
 
-/// Makes the three controllers of a navigator. A program that needs others derives its own.
+/// Makes the navigator's three controllers. Derive from this to use others.
 struct ScreenControllerFactory {
   virtual ~ScreenControllerFactory() = default;
   virtual Ref<PrimaryScreenController> createPrimaryController(MainNavigationServices& services) const;
@@ -21,11 +21,11 @@ struct ScreenControllerFactory {
   virtual Ref<PopupScreenController> createPopupController(MainNavigationServices& services) const;
 };
 
-/// The navigator over its controllers: popups, secondary screens and the primary one.
+/// The navigator. It has three controllers: for popups, for secondary screens and for the primary screen.
 ///
-/// What shows is decided by the controllers; how it lies on the screen follows from that alone, in `arrange`:
-/// the room, the secondary screen, the popup, the HUD with the bars that belong to the room, and the one dim behind
-/// the foremost that needs it. Nobody else shows or hides any of them when a page opens or closes.
+/// The controllers decide what is open. `arrange` alone decides how that lies on the screen: the room, the
+/// secondary screen, the popup, the HUD with the room's bars, and the dimming. No other code shows or hides
+/// any of these when a page opens or closes.
 class MainNavigationServices : public NavigationServices {
   Ref<PrimaryScreenController> primary_;
   Ref<SecondaryScreenController> secondary_;
@@ -38,7 +38,7 @@ class MainNavigationServices : public NavigationServices {
   SecondaryScreenController& secondaryController = *secondary_;
   PopupScreenController& popupController = *popup_;
 
-  /// Once the stage and the HUD are there.
+  /// Call this when the stage and the HUD exist.
   virtual void initiate();
 
   PrimaryScreen* primary() const override { return primaryController.current(); }
@@ -89,7 +89,7 @@ class MainNavigationServices : public NavigationServices {
   void notifyAppDeactivation() override;
 
   void syncing(bool on) override;
-  /// A page was given up for lack of an answer.
+  /// Tells the player that a page could not open because the server did not answer.
   void tellServerLate() { network_.tellLate(); }
   void networkPopup(bool on) override { network_.set(NetworkNotice::UNDELIVERED, on); }
   bool checkWelcomeReceived() override;
@@ -109,22 +109,22 @@ class MainNavigationServices : public NavigationServices {
   void changeBackground(const std::string& name = "") override;
   std::string dump() const override;
 
-  // For its parts.
-  /// Hands a request over to whoever shows it.
+  // For the controllers.
+  /// Passes a request to its controller.
   virtual void deliver(const Ref<Invocation>& invocation);
-  /// Popups wait while there is no room behind them.
+  /// When on, popups wait, because there is no room behind them.
   void holdPopups(bool on) { forcePopupQueue_ = on; }
-  /// The dim stays a moment after the popup that closes now.
+  /// Keeps the dimming for a moment after the popup has closed, in case another one follows.
   void keepDim();
-  /// A full-screen page wants to be alone; until it closes.
+  /// Hides the primary screen until the open full-screen page closes.
   void hidePrimary();
 
  protected:
-  /// The popups, and behind them the pages.
+  /// The controllers for popups and for secondary screens.
   std::array<NonPrimaryScreenController*, 2> frontToBack() const;
-  /// The bar takes no touches, whatever opens and closes meanwhile.
+  /// When on, the bar ignores touches.
   void holdHud(bool on);
-  /// One request, with the screen's flags and its own carry.
+  /// Makes the invocation for a request. It gets the screen's flags and its own copy of the carry.
   static Ref<Invocation> buildInvocation(NonPrimaryScreen& screen, const Ref<Invocation>& given,
                                          Value::List carry);
   NonPrimaryScreenController& controllerOf(const NonPrimaryScreen& screen);
@@ -141,11 +141,11 @@ class MainNavigationServices : public NavigationServices {
   NetworkNotice network_{*this};
   Ref<AlphaBackground> dim_;
   Ref<DelayedCall> dimStays_;
-  Ref<Invocation> hidesPrimary_;            ///< of the page that wanted the primary screen hidden
-  Ref<Invocation> behindChat_;              ///< the popup over which the chat was opened
-  std::optional<std::string> waitMessage_;  ///< of the wait screen while it is open
+  Ref<Invocation> hidesPrimary_;            ///< the page that hides the primary screen
+  Ref<Invocation> behindChat_;              ///< the popup that was open when the chat was opened
+  std::optional<std::string> waitMessage_;  ///< the message of the open wait screen
   Ref<LogPanel> logPanel_;
-  const Gamee* roomGame_ = nullptr;  ///< the bingo room that was asked for last
+  const Gamee* roomGame_ = nullptr;  ///< the bingo room that was requested last
 
   bool appActive_ = true;
   bool hudHeld_ = false;

@@ -19,7 +19,7 @@ bool playerIsUnknown() {
 }  // namespace
 
 void NetworkNotice::set(Reason reason, bool on) {
-  // A sync alone ends nothing: it is over in a moment, and the autoplay goes on behind it.
+  // Waiting for a balance update does not end autoplay, because it takes only a moment.
   bool interrupts = on && reason != SYNCING && !(reasons_ & reason);
   if (interrupts) {
     if (hud()) hud()->removeHudMessages();

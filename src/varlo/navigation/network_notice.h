@@ -7,23 +7,23 @@ namespace varlo {
 
 class MainNavigationServices;
 
-/// Keeps the popup "reconnecting" up as long as there is a reason for it, and not a moment longer.
+/// Shows the popup "reconnecting" as long as there is a reason for it.
 class NetworkNotice : public Object {
  public:
   enum Reason : unsigned {
     OFFLINE = 1,
-    SYNCING = 2,      ///< money is on its way, and the round waits for it
-    UNDELIVERED = 4,  ///< a message has not arrived and is sent again
+    SYNCING = 2,      ///< a round waits for a balance update
+    UNDELIVERED = 4,  ///< a message is being repeated
     UNKNOWN = 8,      ///< the server does not know the player yet
-    LATE = 16,        ///< a page has waited in vain for an answer
+    LATE = 16,        ///< a page got no answer
   };
 
   explicit NetworkNotice(MainNavigationServices& services) : services_(services) {}
 
   void set(Reason reason, bool on);
-  /// Somebody misses the network or the server: finds out what it is. Answers whether anything is missing.
+  /// Checks for problems and shows the popup if there are any. False when everything is all right.
   bool ask();
-  /// Says for some seconds that the server has not answered.
+  /// Tells the player for some seconds that the server has not answered.
   void tellLate();
   bool needed() const { return reasons_ != 0; }
 
@@ -32,7 +32,7 @@ class NetworkNotice : public Object {
 
   MainNavigationServices& services_;
   unsigned reasons_ = 0;
-  Ref<DelayedCall> watch_;  ///< runs while there is a reason
+  Ref<DelayedCall> watch_;  ///< checks again while the popup is open
 };
 
 }  // namespace varlo

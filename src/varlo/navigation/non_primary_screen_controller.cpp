@@ -27,7 +27,8 @@ void NonPrimaryScreenController::trigger(const Ref<Invocation>& invocation) {
   if (refuses(*invocation)) return drop(invocation);
   if (mustWait(*invocation)) return enqueue(invocation, isNext(*invocation));
   if (!releasing_) return prepare(invocation, false);
-  // it comes at the end of the release, before all others when it cannot wait
+  // While a screen is closing, put the request into the queue. It is opened at the end, before all others if
+  // it cannot wait.
   bool next = isNext(*invocation) || invocation->is(Invocation::NON_QUEUEABLE) ||
               invocation->is(Invocation::HIGH_PRIORITY);
   queue_.insert(next ? queue_.begin() : queue_.end(), invocation);
@@ -53,19 +54,20 @@ void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool
 }
 
 void NonPrimaryScreenController::open(const Ref<Invocation>& invocation) {
-  if (preparing_ != invocation) return;  // given up meanwhile, or waiting again
+  if (preparing_ != invocation) return;  // the screen was cancelled or put back into the queue
   if (ActivationController::ME->offerGpuView2({this, [this, invocation] { open(invocation); }})) return;
   bool built = false;
   tried([&] {
     try {
       invocation->startController();
       built = true;
-    } catch (const WrongCarry& wrong) {  // a link's fault, not the program's
+    } catch (const WrongCarry& wrong) {  // the values came from a link, so this is no error of the program
       Utils::log(wrong.message);
     }
   });
   if (preparing_ != invocation) {
-    // while it was built, an urgent one has sent it back, or somebody has closed it
+    // During the building, an urgent screen may have sent this one back to the queue, or it may have been
+    // closed.
     isEnqueued(invocation) ? void(triggerQueue()) : drop(invocation);
   } else if (built) {
     show(invocation);
@@ -130,7 +132,7 @@ void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
   Utils::log("DROPPED " + invocation->toString());
   tried([&] { invocation->releaseController(); });
   ended(*invocation);
-  invocation->carry.clear();  // a pre-task that never ends would keep it for good
+  invocation->carry.clear();  // a pre-task that never ends would keep these values forever
 }
 
 // --- the queue
@@ -145,7 +147,7 @@ void NonPrimaryScreenController::enqueue(const Ref<Invocation>& invocation, bool
   queue_.insert(first ? queue_.begin() : queue_.end(), invocation);
 }
 
-/// A blocking notice goes before all others; it does not even wait for one that is being prepared.
+/// Opens the next screen. A blocking notice comes before all others, even before one that is being prepared.
 bool NonPrimaryScreenController::triggerQueue() {
   if (shown_ || releasing_) return false;
   auto next = queue_.end();
@@ -225,7 +227,8 @@ bool PopupScreenController::refuses(const Invocation& invocation) const {
 
 bool PopupScreenController::mustWait(const Invocation& invocation) const {
   const auto& screen = *invocation.screen();
-  if (screen.blocking && !screen.controller()) return true;  // until somebody can build it
+  // a blocking notice waits until it has a controller
+  if (screen.blocking && !screen.controller()) return true;
   if (invocation.is(Invocation::HIGH_PRIORITY)) return false;
   return currentInvocation() || loadingInvocation() || isLocked(invocation) || services_.popupsQueue();
 }
@@ -257,8 +260,8 @@ bool SecondaryScreenController::mustWait(const Invocation& invocation) const {
   return services_.popup() || currentInvocation() || isLocked(invocation);
 }
 
-/// An urgent page sends the popup back into its queue. A page that comes out of the queue opens behind the popup,
-/// and so does every page while a blocking notice is up or waits.
+/// An urgent page sends the open popup back to its queue. Pages from the queue open behind the popup. While
+/// there is a blocking notice, all pages do.
 void SecondaryScreenController::makeRoom(const Invocation& invocation, bool fromQueue) {
   auto& popups = services_.popupController;
   if (invocation.is(Invocation::HIGH_PRIORITY) && !fromQueue && !popups.hasBlocking())
@@ -278,7 +281,8 @@ void SecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
 
 void MobSecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
   const auto& key = pageOf(*invocation).key;
-  bool there = key.empty() || holders_.contains(invocation->uniqueId);  // it has been covered and comes back
+  // the page has its pictures already, because it was only covered
+  bool there = key.empty() || holders_.contains(invocation->uniqueId);
   if (there) return SecondaryScreenController::loadAssets(invocation);
   LoaderManager::ME->holdAssets(key,
                                 {this, [this, invocation](bool success) { loaded(invocation, success); }});

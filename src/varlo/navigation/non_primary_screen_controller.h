@@ -12,75 +12,75 @@ namespace varlo {
 
 class MainNavigationServices;
 
-/// Shows one screen of its kind at a time and keeps the others waiting.
+/// Shows one screen of its kind, and keeps the others in a queue.
 ///
-/// A screen is asked for (`trigger`), prepared while its pre-tasks run, built and shown, and released; then the
-/// next one comes out of the queue, inside the same call. Each step ends on every way out: what fails is
-/// reported, what it had built goes, and the way is free for the next.
+/// A screen is requested (`trigger`), prepared by its pre-tasks, built, shown and released. Releasing opens
+/// the next screen of the queue, during the same call. When a step fails, the error is reported, everything
+/// built so far is removed, and the next screen can open.
 class NonPrimaryScreenController : public Object {
  public:
   enum class State {
     IDLE,
-    PREPARING,  ///< an urgent screen may be prepared while another one shows
+    PREPARING,  ///< an urgent screen may be prepared while another one is open
     SHOWN,
-    RELEASING,  ///< what is asked for now waits until the end of it
+    RELEASING,  ///< requests during this wait until it has ended
   };
-  static constexpr double PREPARATION_TIME = 15;  ///< seconds after which a screen is given up
+  static constexpr double PREPARATION_TIME = 15;  ///< seconds after which a screen is cancelled
 
   explicit NonPrimaryScreenController(MainNavigationServices& services) : services_(services) {}
 
   State state() const;
-  /// What shows, under which invocation; null for nothing.
+  /// The invocation of the open screen, or null.
   const Ref<Invocation>& currentInvocation() const { return shown_; }
   const Ref<Invocation>& loadingInvocation() const { return preparing_; }
 
   void trigger(const Ref<Invocation>& invocation);
-  /// Closes what shows. Answers whether there was something to close.
+  /// Closes the open screen. False when there is none.
   bool release();
-  /// Ends the preparation under way, as if the screen had never been asked for.
+  /// Cancels the screen that is being prepared.
   void giveUp(const std::string& reason);
-  /// Takes what shows off the screen and puts it at the head of the queue. It comes back as it was.
+  /// Removes the open screen and puts it at the front of the queue. It keeps its component.
   void enqueueCurrent();
 
   // The queue.
   void enqueue(const Ref<Invocation>& invocation, bool first = false);
-  /// Shows the next one that may come now, if any.
+  /// Opens the next screen that may open now.
   bool triggerQueue();
-  /// Forgets the screen wherever it waits; answers whether it did.
+  /// Removes a screen from the queue. False when it was not there.
   bool removeFromQueue(const NonPrimaryScreen& screen);
   bool hasPopupQueued(const NonPrimaryScreen& screen) const;
-  /// Whether a blocking notice shows or waits.
+  /// Whether a blocking notice is open or waits.
   bool hasBlocking() const;
-  /// Drops what is neither persistent nor blocking.
+  /// Removes all screens from the queue that are neither persistent nor blocking.
   void clearNonPersistent();
   void clearQueue();
   const std::vector<Ref<Invocation>>& queue() const { return queue_; }
   bool hasQueuedScreens() const { return !queue_.empty(); }
-  /// Writes what waits into the remote log.
+  /// Writes the queue to the remote log.
   void dumpQueue(const std::string& header) const;
 
   std::string toString() const;
 
  protected:
-  /// Whether it is dropped at once.
+  /// Whether the request is dropped.
   virtual bool refuses(const Invocation& invocation) const = 0;
-  /// Whether it may not come now.
+  /// Whether the screen cannot open now.
   virtual bool mustWait(const Invocation& invocation) const = 0;
-  /// Whether it goes before all others that wait.
+  /// Whether the screen is put at the front of the queue.
   virtual bool isNext(const Invocation& invocation) const { return false; }
-  /// Whether this one keeps all behind it waiting.
+  /// Whether a waiting screen also keeps those behind it in the queue.
   virtual bool holdsQueue(const Invocation& invocation) const { return false; }
-  /// It is about to show: what is in its way goes back into the queues.
+  /// Called before a screen opens. Puts the ones that are in its way back into the queues.
   virtual void makeRoom(const Invocation& invocation, bool fromQueue) { enqueueCurrent(); }
   virtual void released(const Invocation& invocation) {}
   virtual void timeIsUp() { giveUp("it takes too long"); }
-  /// The pictures of the screen are part of its preparation.
+  /// Loads the screen's pictures during its preparation.
   virtual void loadAssets(const Ref<Invocation>& invocation) {}
-  /// It is closed or dropped for good, and its component is gone.
+  /// Called when a screen has been closed or dropped for good.
   virtual void ended(const Invocation& invocation) {}
 
-  /// What the program opens by itself waits for the end of a round, and nothing closes the menu under the player's
-  /// finger. His own choice in the menu closes it first.
+  /// Whether the screen must wait for a lock. Screens that open by themselves wait for the end of a round,
+  /// and until the menu is closed.
   bool isLocked(const Invocation& invocation) const;
 
   MainNavigationServices& services_;
@@ -94,14 +94,14 @@ class NonPrimaryScreenController : public Object {
   bool isEnqueued(const Ref<Invocation>& invocation) const;
 
   Ref<Invocation> preparing_;
-  bool fromQueue_ = false;  ///< the one that is prepared
+  bool fromQueue_ = false;  ///< whether the prepared screen was in the queue
   Ref<DelayedCall> deadline_;
   Ref<Invocation> shown_;
   bool releasing_ = false;
-  std::vector<Ref<Invocation>> queue_;  ///< the next one first
+  std::vector<Ref<Invocation>> queue_;  ///< the first one is the next
 };
 
-/// Popups: over everything else.
+/// The controller for popups, which lie over everything else.
 class PopupScreenController : public NonPrimaryScreenController {
  public:
   using NonPrimaryScreenController::NonPrimaryScreenController;
@@ -115,7 +115,7 @@ class PopupScreenController : public NonPrimaryScreenController {
   void released(const Invocation& invocation) override;
 };
 
-/// Secondary screens: over the primary one, behind a popup.
+/// The controller for secondary screens, which lie over the primary screen and behind a popup.
 class SecondaryScreenController : public NonPrimaryScreenController {
  public:
   using NonPrimaryScreenController::NonPrimaryScreenController;
@@ -125,12 +125,11 @@ class SecondaryScreenController : public NonPrimaryScreenController {
   bool refuses(const Invocation& invocation) const override;
   bool mustWait(const Invocation& invocation) const override;
   void makeRoom(const Invocation& invocation, bool fromQueue) override;
-  /// All are there in the program with one room.
+  /// Does nothing, because the program with one room has all pictures loaded.
   void loadAssets(const Ref<Invocation>& invocation) override;
 };
 
-/// Loads the packs under a page's key before it opens, and lets go of them when it has closed: the page itself
-/// need not care.
+/// Also loads a page's packs before it opens, and frees them after it has closed.
 class MobSecondaryScreenController : public SecondaryScreenController {
  public:
   using SecondaryScreenController::SecondaryScreenController;
@@ -138,13 +137,13 @@ class MobSecondaryScreenController : public SecondaryScreenController {
  protected:
   void loadAssets(const Ref<Invocation>& invocation) override;
   void ended(const Invocation& invocation) override;
-  /// What its pages wait for is the server, and the player is told so.
+  /// Tells the player that the server did not answer.
   void timeIsUp() override;
 
  private:
   void loaded(const Ref<Invocation>& invocation, bool success);
 
-  std::set<int> holders_;  ///< the invocations that count as users of their packs
+  std::set<int> holders_;  ///< ids of invocations that have loaded their packs
 };
 
 }  // namespace varlo

@@ -37,7 +37,7 @@ void PhoneNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<In
   Utils::log(std::string("/*/ triggerNP ") + (isAppActive() ? "" : "APP_INACTIVE ") +
              (primary() ? "" : "NO_PRIMARY ") + screen.id + " " +
              (invocation ? invocation->argsToString() : ""));
-  // what has to wait for the room leaves the bar and a running autoplay alone
+  // Requests that must wait for the room must not change the bar or end autoplay.
   if (takesScreens() || &screen == &MorveskScreens::ME->NETWORK_CONNECT) {
     MainNavigationServices::triggerNonPrimary(screen, std::move(invocation), std::move(carry));
   } else {

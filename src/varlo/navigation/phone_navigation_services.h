@@ -4,17 +4,17 @@
 
 namespace varlo {
 
-/// What the navigators of both programs do on a phone: screens wait while nobody can see them, the network is
-/// watched, and the back key closes what is in front.
+/// The common part of both programs' navigators on a phone. Screens wait while the app is not visible, the
+/// network is checked, and the back key closes the front-most screen.
 class PhoneNavigationServices : public MainNavigationServices {
  public:
   using MainNavigationServices::MainNavigationServices;
 
   void initiate() override;
-  /// The network came or went.
+  /// Called when the network state has changed.
   void notifyNetworkState(bool available);
-  /// The back key: closes the popup or, when that may not be closed, the page behind it. False when there is nothing
-  /// that it may close.
+  /// Handles the back key: closes the popup, or if that is not allowed the page behind it. False when nothing
+  /// can be closed.
   bool goBack();
 
   void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
@@ -23,11 +23,11 @@ class PhoneNavigationServices : public MainNavigationServices {
   void notifyAppDeactivation() override;
 
  protected:
-  /// There is a primary screen, and somebody before it.
+  /// Whether screens can open now: there is a primary screen and the app is visible.
   virtual bool takesScreens() const { return isAppActive() && primary(); }
-  /// The player is back: what has waited for him goes on.
+  /// Opens waiting screens when the player has returned.
   void resume();
-  /// Before the program is built anew: nothing shows, waits or is awaited any more.
+  /// Closes everything and empties the queues, before the program's screens are rebuilt.
   void clearForReload();
 };
 

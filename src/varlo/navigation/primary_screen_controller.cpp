@@ -57,7 +57,7 @@ void PrimaryScreenController::change(PrimaryScreen& screen, PrimaryInvocation in
   }
 }
 
-/// While the app is away nothing can be taken down, and no loading screen comes: the next frame goes on with it.
+/// Delays a step until the app is awake, because screens cannot be changed while it sleeps.
 Callback<bool> PrimaryScreenController::whenAwake(std::function<void(bool success)> step) {
   return {change_.get(), [owner = change_.get(), step](bool success) {
             if (ActivationController::ME->running()) return step(success);
@@ -65,7 +65,7 @@ Callback<bool> PrimaryScreenController::whenAwake(std::function<void(bool succes
           }};
 }
 
-/// A persistent popup stays, and shows over the new room.
+/// Closes all screens except persistent popups, which stay open over the new room.
 void PrimaryScreenController::closeScreens() {
   services_.clearTransientQueue();
   services_.secondaryController.giveUp("the room changes");
@@ -74,11 +74,12 @@ void PrimaryScreenController::closeScreens() {
   services_.releaseSecondary();
 }
 
-/// The first screen of all comes with the program. Every other one has its pack, and a loading screen before it.
+/// Loads a screen's content. Games have their own packs, which are loaded behind a loading screen.
 void PrimaryScreenController::loadAssets(PrimaryScreen& screen, Callback<bool> done) {
   if (!current_) return done(true);
   if (!screen.loaderScreen) throw MorveskError("loader not set");
-  if (!screen.gamee) {  // it was there at the start, but whoever tidies up the device may have taken it
+  // the lobby's pack was loaded at the start, but it may have been deleted from the device since
+  if (!screen.gamee) {
     return CompressedCacheManager::ME->load(CompressedCacheManager::BASE,
                                             whenAwake([this, &screen, done](bool success) {
                                               RoomCaching::ME->start();
@@ -93,7 +94,7 @@ void PrimaryScreenController::loadAssets(PrimaryScreen& screen, Callback<bool> d
                                              }));
 }
 
-/// The old screen goes in the frame in which the loading screen comes, so their pictures are loaded before.
+/// Shows the loading screen. Its pictures are loaded first, so that it replaces the old screen without a gap.
 void PrimaryScreenController::showLoader(PrimaryScreen& screen, Callback<bool> done) {
   auto& loader = *screen.loaderScreen;
   LoaderManager::ME->holdAssets(loader.key, whenAwake([this, &screen, &loader, done](bool success) {
@@ -140,7 +141,8 @@ void PrimaryScreenController::primaryLoaded() {
   current_->controller()->start({change_.get(), [this] { ready(); }});
 }
 
-/// How long players wait for the two rooms that new ones see first, and what was there of them before.
+/// Reports to the analytics how long new players wait for their first two rooms, and which content was loaded
+/// before.
 void PrimaryScreenController::track() {
   if (current_ != &Screens::ME->TRUNDA && current_ != &Screens::ME->HALVUK) return;
   const auto& before = current_->component();
@@ -180,8 +182,8 @@ void PrimaryScreenController::ready() {
   Analytics::ME->push("primary", current_->id);
 }
 
-/// The player stays where he is, or comes to the lobby when that place is gone. Without a lobby he can only try
-/// again.
+/// Handles an error while changing the screen. The player stays in the old screen, or gets to the lobby if
+/// that has been closed. If the lobby cannot be opened either, the player can only try again.
 void PrimaryScreenController::fail(const std::exception& error) {
   Utils::logError(error, false);
   auto& lobby = Screens::ME->LOBBY;

@@ -9,45 +9,45 @@ namespace varlo {
 
 class MainNavigationServices;
 
-/// Changes the primary screen in a program with many rooms: closes what is over the old one, loads the new one
-/// behind its loading screen, builds it and starts its controller. What waits in the queues follows once the
-/// player has seen the room.
+/// Changes the primary screen in the app with many rooms. It closes the pages over the old one, loads the new
+/// one behind a loading screen, builds it and starts its controller. Waiting popups open a moment after the
+/// room has appeared.
 class PrimaryScreenController : public Object {
  public:
   enum class State {
     IDLE,
-    LOADING,   ///< the old one goes, the new one is not there yet
-    STARTING,  ///< it is built; its controller gets ready
+    LOADING,   ///< the old screen is closing or the new one is loading
+    STARTING,  ///< the new screen has been built, and its controller is starting
   };
-  static constexpr double QUEUE_DELAY = 0.8;  ///< seconds from a ready room to what waits
+  static constexpr double QUEUE_DELAY = 0.8;  ///< seconds from the opened room until waiting screens open
 
   explicit PrimaryScreenController(MainNavigationServices& services) : services_(services) {}
 
   PrimaryScreen* current() const { return current_; }
   State state() const { return state_; }
-  /// A game is being opened.
+  /// Whether a game is being opened.
   bool triggeringGame() const { return state_ == State::LOADING && loading_->gamee; }
 
-  /// The screen is there already: somebody else has built it.
+  /// Sets a screen that another part of the program has built.
   void forceCurrent(PrimaryScreen& screen) { current_ = &screen; }
-  /// Nothing while a change is under way.
+  /// Opens a screen. Does nothing during another change.
   void trigger(PrimaryScreen& screen, PrimaryInvocation invocation = {});
-  /// Throws for a game without a room.
+  /// Opens a game. Throws when it has no room.
   void triggerGame(const Gamee& game);
-  /// Leaves any change under way, and builds the lobby and the HUD anew. Calls back once both are there.
+  /// Cancels a running change and rebuilds the lobby and the HUD. Calls back when both exist.
   void reload(Callback<> reloaded);
-  /// Takes the screen down. It stays the current one, until another one comes or it is built anew.
+  /// Disposes of the current screen's view. The screen still counts as the current one.
   void disposeCurrent(bool forcePopupQueuing = true);
 
  protected:
-  /// Loads what the screen needs and answers whether it is there.
+  /// Loads the screen's content. Calls back with whether that has succeeded.
   virtual void loadAssets(PrimaryScreen& screen, Callback<bool> done);
-  /// The content of the current screen is there: builds and starts it.
+  /// Called when the content has been loaded. Builds and starts the screen.
   virtual void primaryLoaded();
 
  private:
   void change(PrimaryScreen& screen, PrimaryInvocation invocation);
-  /// The next step of the change under way, once somebody is there to see it.
+  /// Makes a callback that runs the next step when the app is awake.
   Callback<bool> whenAwake(std::function<void(bool success)> step);
   void closeScreens();
   void showLoader(PrimaryScreen& screen, Callback<bool> done);
@@ -63,20 +63,20 @@ class PrimaryScreenController : public Object {
   PrimaryScreen* loading_ = nullptr;
   PrimaryInvocation invocation_;
   State state_ = State::IDLE;
-  Ref<Object> change_;   ///< owns the callbacks of the change under way, which fall silent with it
-  bool vacant_ = false;  ///< the current screen has been taken down
-  Callback<> reloaded_;  ///< while the program is built anew
+  Ref<Object> change_;   ///< owns the callbacks of the current change; replacing it cancels them
+  bool vacant_ = false;  ///< the current screen's view has been disposed of
+  Callback<> reloaded_;  ///< the callback of `reload`
 };
 
-/// Fetches the rooms that the device does not have yet, one at each visit to the lobby and whenever the network
-/// comes back there.
+/// Downloads rooms that are not on the device yet. It loads one at each visit to the lobby, and whenever the
+/// network returns there.
 class RoomCaching : public Object {
  public:
   static inline One<RoomCaching> ME;
   RoomCaching();
 
   void start();
-  /// The player's own room takes over the way of the packs.
+  /// Stops, because the player has opened a room whose pack must be loaded first.
   void stop() { underWay_ = false; }
   bool allGamesCached() const { return allCached_; }
 

@@ -4,20 +4,20 @@
 
 namespace varlo {
 
-/// Tells the player why the server ends the session: another login, or maintenance. Each is told once; the
-/// game's new start arms it again.
+/// Tells the player why the server has ended the session: another login, or maintenance. Each is shown once,
+/// until `initialize` is called again.
 class RemoteEventController : public Object {
  public:
   static inline One<RemoteEventController> ME;
   void initialize();
-  /// Maintenance alone, for a program that has no screens yet.
+  /// Handles only maintenance, while the program has no screens yet.
   void watchMaintenance();
 
  private:
   void duplicateLogin();
   void maintenance();
 
-  bool nativePopupControl_ = false;  ///< the dialog of the device is open
+  bool nativePopupControl_ = false;  ///< whether the device's dialog is open
 };
 
 }  // namespace varlo

@@ -6,15 +6,16 @@
 
 namespace varlo {
 
-/// Brings in what a room needs once its pack is on the device: the effects, the announcer's lines in the player's
-/// language, and the pictures.
+/// Loads a room's content from the device: effects, the announcer's lines in the player's language, and
+/// pictures.
 class RoomContent : public Object {
  public:
   static inline One<RoomContent> ME;
-  /// Sounds may stay out; answers whether the pictures are there.
+  /// Calls back with whether the pictures are there. Sounds may be missing.
   virtual void load(PrimaryScreen& screen, Callback<bool> done);
 
-  Event<int> PROGRESS{"ROOM_CONTENT_PROGRESS"};  ///< of the announcer's download, in percent
+  /// progress of downloading the announcer's sounds, in percent
+  Event<int> PROGRESS{"ROOM_CONTENT_PROGRESS"};
 
  private:
   void loadVoices(PrimaryScreen& screen, Callback<bool> done);

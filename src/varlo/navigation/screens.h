@@ -9,13 +9,13 @@ namespace varlo {
 
 namespace detail {
 
-/// The languages in which announcers were recorded.
+/// The languages of the announcers' sounds.
 inline const Locales L6{&Locale::de_DE, &Locale::en_US, &Locale::es_LA,
                         &Locale::fr_FR, &Locale::it_IT, &Locale::pt_BR};
 inline const Locales L5{&Locale::en_US, &Locale::es_LA, &Locale::fr_FR, &Locale::it_IT, &Locale::pt_BR};
 inline const Locales L3{&Locale::en_US, &Locale::es_LA, &Locale::pt_BR};
 
-/// What shows while a room loads.
+/// The loading screen of a room.
 struct RoomLoader : SecondaryScreen {
   RoomLoader(const char* id, const char* key)
       : SecondaryScreen(id, nullptr, Invocation::FULL_SCREEN | Invocation::NON_CLOSEABLE, key) {}
@@ -29,7 +29,7 @@ struct Room : PrimaryScreen {
 
 }  // namespace detail
 
-/// Every screen of the game. `Screens::ME->SHOP.trigger()`.
+/// All screens of the game: `Screens::ME->SHOP.trigger()`.
 class Screens : public Object {
  public:
   static inline One<Screens> ME;
@@ -47,7 +47,7 @@ class Screens : public Object {
   PrimaryScreen MAIN{"Main"};
   PrimaryScreen HUD{"Hud", nullptr, nullptr, {"male", "female"}, detail::L5};
 
-  // The loading screens.
+  // Loading screens.
   RoomLoader LOBBY_LOADER{"LOBBY_LOADER", "LoaderLobby"};
   RoomLoader AMBLO_LOADER{"AMBLO_LOADER", "LoaderAmblo"};
   RoomLoader CORTUNA_LOADER{"CORTUNA_LOADER", "LoaderCortuna"};
@@ -76,7 +76,7 @@ class Screens : public Object {
 
   PrimaryScreen LOBBY{"Lobby", nullptr, &LOBBY_LOADER, {}, detail::L5};
 
-  // The rooms, with the voices and languages of their announcers.
+  // Rooms, with the voices and languages of their announcers.
   Room AMBLO{"Amblo", AmbloBingoo::ME, AMBLO_LOADER, {"male", "female", "ball_m", "ball_f"}, detail::L6};
   Room CORTUNA{"Cortuna", CortunaVBB::ME, CORTUNA_LOADER, {"male"}, detail::L3};
   Room DESSIK{"Dessik", DessikSlott::ME, DESSIK_LOADER};
@@ -104,7 +104,7 @@ class Screens : public Object {
   Room GLIMRA{"Glimra", GlimraBingoo::ME, GLIMRA_LOADER, {"male", "ball_m"}, detail::L6};
   Room NUBELO{"Nubelo", NubeloVBB::ME, NUBELO_LOADER, {"male"}};
 
-  // The machines of the sibling app.
+  // Machines of the sibling app.
   Room HOUSE{"House", HouseSlott::ME, CORTUNA_LOADER};
   Room BOSSA{"Bossa", BossaVBB::ME, CORTUNA_LOADER};
   Room SHANG{"Shang", ShangBJJ::ME, CORTUNA_LOADER};
@@ -130,7 +130,7 @@ class Screens : public Object {
   Room POKER_DEUCES{"Poker", PokerDW::ME, CORTUNA_LOADER, {}, {}, "PokerDW"};
   Room POKER_JACKS{"Poker", PokerJB::ME, CORTUNA_LOADER, {}, {}, "PokerJB"};
 
-  // Secondary screens, with the key of their pictures.
+  // Secondary screens, with the keys of their packs.
   SecondaryScreen LEVEL_UP{"LEVEL_UP", nullptr, AUTO_INITIATED | NON_CLOSEABLE | PERSISTENT | TOP_IN_QUEUE,
                            "LevelUp"};
   SecondaryScreen SHOP{"SHOP", &GROUP_STORE, FULL_SCREEN | HIGH_PRIORITY, "Shop"};
@@ -213,19 +213,19 @@ class Screens : public Object {
   PopupScreen NOTIFICATION{"NOTIFICATION", AUTO_INITIATED};
   PopupScreen SHARE{"SHARE", NON_CLOSEABLE | AUTO_INITIATED | TOP_IN_QUEUE | CANCEL_IF_QUEUED};
 
-  /// The rooms that a switch of games can reach.
+  /// The rooms that the player can change to.
   const std::vector<PrimaryScreen*> PRIMARY_GAMES{&HALVUK,  &QUENZO, &LOSTREL,  &DESSIK, &AMBLO,  &ZAVI,
                                                   &CAZRIN,  &VELTO,  &GRELLAN,  &YULBO,  &BRESMO, &CORTUNA,
                                                   &TOLVANI, &WEMDO,  &DERRAVIN, &FRULO,  &HULMO,  &OMATRA,
                                                   &VORLIP,  &TRUNDA, &RUVALT,   &ESTOVA, &GLIMRA};
-  /// The loading screens of the lobby and of these rooms.
+  /// Loading screens of the lobby and of these rooms.
   const std::vector<SecondaryScreen*> LOADERS{
       &LOBBY_LOADER,  &AMBLO_LOADER,  &CORTUNA_LOADER, &DESSIK_LOADER, &VELTO_LOADER,    &QUENZO_LOADER,
       &HALVUK_LOADER, &BRESMO_LOADER, &TOLVANI_LOADER, &ZAVI_LOADER,   &GRELLAN_LOADER,  &WEMDO_LOADER,
       &FRULO_LOADER,  &YULBO_LOADER,  &LOSTREL_LOADER, &CAZRIN_LOADER, &DERRAVIN_LOADER, &HULMO_LOADER,
       &OMATRA_LOADER, &TRUNDA_LOADER, &VORLIP_LOADER,  &RUVALT_LOADER, &ESTOVA_LOADER,   &GLIMRA_LOADER};
 
-  /// Throws for a game without a room here.
+  /// The screen of a game. Throws when it has none.
   PrimaryScreen& resolvePrimaryScreen(const Gamee& game) const;
 };
 

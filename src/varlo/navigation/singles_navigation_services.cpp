@@ -12,7 +12,7 @@ namespace varlo {
 
 namespace {
 
-/// A dialog of the device, for when nothing else can be drawn.
+/// Offers to try again in a dialog of the device, which also works when nothing can be drawn.
 void offerToTryAgain(Callback<> answer) {
   VarloContext::ME->platformServices()->nativeOKPopup(Dictio::get("PopUpErrorTitle"),
                                                       Dictio::get("errorMessage"), Dictio::get("tryAgain"),

@@ -4,19 +4,18 @@
 
 namespace varlo {
 
-/// Takes the room down and builds it anew, with its packs and its sounds. The start-up gives its own:
-/// `RoomBuilder::ME.use<…>()`.
+/// Rebuilds the room with its packs and sounds. The start-up sets its own class: `RoomBuilder::ME.use<…>()`.
 class RoomBuilder : public Object {
  public:
   static inline One<RoomBuilder> ME;
-  /// Answers whether the room is there.
+  /// Calls back with whether the room could be built.
   virtual void rebuild(Callback<bool> done) = 0;
 };
 
-/// The navigator of the program with one room. The room is the primary screen from the start on and for good.
+/// The navigator of the program with one room, which is always the primary screen.
 class MobSinglesNavigationServices : public PhoneNavigationServices {
  public:
-  /// Makes the room the primary screen, once. The start-up has built it.
+  /// Sets the room as the primary screen. Called once, after the start-up has built it.
   void forceCurrent(PrimaryScreen& screen);
 
   void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
@@ -26,7 +25,7 @@ class MobSinglesNavigationServices : public PhoneNavigationServices {
   void notifyAppActivation() override;
   bool fullEngineMode() const override { return false; }
 
-  /// After a fault: all screens close and the room is built anew. Nothing while that is under way.
+  /// Closes all screens and rebuilds the room after an error. Does nothing while that is running.
   void reload() override;
   bool reloading() const { return reloading_; }
 

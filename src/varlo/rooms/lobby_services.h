@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// The lobby asks new players for their age.
+/// The lobby's services. The lobby asks new players for their age.
 class VarloLobbyServices : public LobbyServices {
  public:
   static inline OneOf<VarloLobbyServices, LobbyServices> ME;

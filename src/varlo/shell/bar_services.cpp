@@ -68,7 +68,7 @@ MoneyInventory BarServices::kindOf(const StatsMoney& stake) {
 }
 
 void BarServices::triggerTimeBonus(const StatsMoney& minStake) const {
-  auto* bonus = TimeBonusManager::ME.peek();  // there is none where no server has ever unlocked it
+  auto* bonus = TimeBonusManager::ME.peek();  // null when the server has never allowed the time bonus
   if (bonus && !checkMoneyEnough(minStake) && bonus->canTrigger()) bonus->trigger();
 }
 
@@ -114,13 +114,14 @@ double BarServices::refreshDelay() { return VarloContext::ME->mobile() ? 4 : 1.8
 void BarServices::notifyPendingSpinAvailable(bool available) {
   auto& screens = *Screens::ME;
   if (!available || !navigator()->checkSecondaryGroup(&screens.GROUP_STORE)) return;
-  if (navigator()->checkSecondary(screens.DEAL_SPIN, screens.LUCKY_SPIN)) return;  // a game is not cut short
+  // do not interrupt a wheel that is being played
+  if (navigator()->checkSecondary(screens.DEAL_SPIN, screens.LUCKY_SPIN)) return;
   if (!screens.DEAL_SPIN.controller()) return Utils::log("NOBODY SHOWS " + screens.DEAL_SPIN.id);
   screens.DEAL_SPIN.trigger(make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE));
 }
 
 void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& last) {
-  auto* buttons = HudButtonsController::ME.get();  // the bar with one room has none
+  auto* buttons = HudButtonsController::ME.get();  // null in the program with one room
   if (LastPurchasedDailyDealController::ME->purchased()) {
     if (buttons) buttons->storeButtonRemoveState(StoreButton::STATE_DEAL);
     return;
@@ -133,7 +134,7 @@ void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>
 
 void BarServices::notifyVipPackagePurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& purchase) {
   if (VipScreenController::ME) return VipScreenController::ME->updatePuchase(money, purchase);
-  flushStats("BarServices:notifyVipPackagePurchase");  // no screen would count it
+  flushStats("BarServices:notifyVipPackagePurchase");  // unlock the money, because no animation will do it
 }
 
 // --- in a bingo room

@@ -5,18 +5,19 @@
 
 namespace varlo {
 
-/// What the bars of both programs do alike. They differ in where they lead a player who cannot pay.
+/// The common part of both programs' bars. They differ in what they offer to a player who cannot pay.
 ///
-/// Prices are negative. Checks only test: whoever is answered yes books the price himself.
+/// Prices are negative amounts. The checks do not book anything; the caller must do that.
 class BarServices : public HudServices {
  public:
-  /// The last coin may be spent. Who lacks cash hears a hint first, and is led on at the second try.
+  /// Checks a price. The player may spend the last coin. If there is not enough cash, the first time there is
+  /// only a hint, and the second time the store opens.
   bool checkMoney(const StatsMoney& money, int multiply = 1) override;
-  /// Silent.
+  /// Checks without showing anything.
   bool checkMoneyEnough(const StatsMoney& money) const override;
   bool checkMoneyAndMoonwalk(VBNewRound& round, Callback<VBNewRound&> update) override;
 
-  // Money that flies to the counters. Without pieces it is unlocked at once.
+  // Money that flies to the counters. Without objects it is unlocked at once.
   std::vector<Ref<Object>> createStatsObjects(MoneyInventory inventory, int diff, int total,
                                               int maxPrizes) override;
   void updateStatsWithObjects(const std::string& caller, const StatsMoney& money, Callback<> complete = {},
@@ -43,19 +44,19 @@ class BarServices : public HudServices {
   static double refreshDelay();
 
  protected:
-  /// Seconds between a payout that leaves too little for the next round and what is done about it.
+  /// Seconds between a payout and the reaction, when the player cannot pay the next round.
   static constexpr double SHORTAGE_PAUSE = 1.2;
-  /// The kind of money that a player needs who cannot pay that stake.
+  /// The kind of money that is missing for a stake.
   static MoneyInventory kindOf(const StatsMoney& stake);
 
-  /// Who cannot even pay the lowest stake gets his free spin, if the server has one for him.
+  /// Starts the time bonus, if the player cannot pay even the lowest stake and the server allows it.
   void triggerTimeBonus(const StatsMoney& minStake) const;
   virtual void hintCash();
   virtual void leadToMoney(MoneyInventory kind) = 0;
   virtual void lowestStakeMissed(MoneyInventory kind) { leadToMoney(kind); }
 
  private:
-  bool cashHinted_ = false;  ///< the next time that cash is short, the player is led on
+  bool cashHinted_ = false;  ///< the hint was shown, so the store opens next time
   bool lobbyInitiated_ = false;
 };
 

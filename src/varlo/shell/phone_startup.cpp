@@ -54,7 +54,7 @@ void PhoneStartup::withdrawServices() {
 
 void PhoneStartup::installGame() {
   VarloContext::ME->device =
-      true;  // first of all: whoever logs or sends finds the servers through the context
+      true;  // must be first, because logging and sending find the servers through the context
   Utils::setLogger(&*VarloLogger::ME);
   listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
   GameServices::ME.use<VarloGameServices>();
@@ -87,7 +87,7 @@ void PhoneStartup::listenToDevice() {
   app.deactivate.listen({this, &PhoneStartup::deactivateApplication});
   app.keyDown.listen({this, &PhoneStartup::onKey});
   app.invoke.listen({this, &PhoneStartup::onInvoke});
-  // the last changes of the player's money are on their way when the game is closed
+  // When the game is closed, wait for the last balance update.
   app.busy.listen({this, [](bool& open) {
                      if (!Http::ME->busy()) DeliverProblemHandler::ME->hurry();
                      open = open || Http::ME->busy();
@@ -160,7 +160,7 @@ void PhoneStartup::checkServer(bool success) {
 void PhoneStartup::checkAssetLoadCondition() {
   if (ActivationController::ME->offerGpuView2({this, &PhoneStartup::checkAssetLoadCondition})) return;
   loadContent({this, [this](bool success) {
-                 // what was damaged on this device is marked, and one more try fetches it anew
+                 // Damaged files have been marked, so trying once more downloads them again.
                  bool damaged = !success && !CompressedCacheManager::ME->downloadFailed();
                  if (damaged && !std::exchange(renewed_, true)) return loadRemoteAssets();
                  content(success ? State::THERE : State::FAILED);
@@ -174,7 +174,8 @@ void PhoneStartup::content(State state) {
 
 // --- the server
 
-/// The calls stay open: an answer that still comes opens the program.
+/// Starts waiting for the server. After a time-out the requests stay open, so a late answer still opens the
+/// program.
 void PhoneStartup::awaitSession() {
   constexpr double SECONDS = 12;
   session_ = State::UNDER_WAY;
@@ -193,7 +194,7 @@ void PhoneStartup::session(State state) {
 
 void PhoneStartup::settle() {
   if (!built_ && content_ == State::THERE && session_ == State::THERE) {
-    built_ = true;  // the screens may report back before they are through
+    built_ = true;  // set first, because the screens may call back while they are built
     built_ = guarded([this] { open(); });
     if (!built_) content(State::FAILED);
     return;
@@ -255,7 +256,8 @@ void PhoneStartup::askToQuit(const std::string& questionKey) {
                                               }});
 }
 
-/// Links can carry tokens, and the log goes to the server: it hears of their schemes and of the names in them.
+/// Handles the command line. Only the scheme and the names of a link's variables are logged, because the
+/// values may be secret.
 void PhoneStartup::onInvoke(const std::vector<std::string>& arguments) {
   Utils::log("INVOKING APP arguments.length:" + std::to_string(arguments.size()));
   auto& links = *DeepLinkInvocation::ME;

@@ -18,18 +18,18 @@ namespace varlo {
 
 struct ScreenClass;
 
-/// What both programs do from their launch to their first screen. Three things come in whatever order: something
-/// to draw on, the content, and the server's word. When all are there, the program opens.
+/// The start of both programs until the first screen. Three things are needed: a graphics context, the
+/// content, and the server's answer. They may arrive in any order, and when all are there, the program opens.
 ///
-/// Until then the loading picture shows. The player is told when something does not come, and may try again:
-/// that repeats what has failed and nothing else. Afterwards this class passes on what the device has to say.
+/// Until then the loading picture is shown. If something fails, the player can try again, which repeats only
+/// the failed step. After the start this class handles events of the device.
 class PhoneStartup : public Startup, public CommonMobMainShell {
  public:
   PhoneStartup();
 
-  /// Everything that does not need a picture. The rest follows by itself.
+  /// Starts everything that needs no graphics. The rest follows by itself.
   virtual void launch() = 0;
-  /// The first screen shows, and the loading picture has gone.
+  /// Whether the first screen is open and the loading picture has gone.
   bool opened() const { return built_ && !splash_; }
 
   CommonLoaderSplash* loader() override { return splash_.get(); }
@@ -39,66 +39,67 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
   void deactivateApplication();
 
  protected:
-  /// One of the two things that the program waits for.
+  /// The state of the content and of the server's answer.
   enum class State { UNDER_WAY, FAILED, THERE };
 
-  // Steps of a launch.
-  /// The log, the model's hooks, the player of sounds: before anybody asks for the general ones.
+  // Steps of `launch`.
+  /// Sets the game's own classes for log, model and sounds. Must run before these are used for the first
+  /// time.
   void installGame();
-  /// The store of the device, and who counts its installations. The platform services are there.
+  /// Starts the store and the attribution service. Needs the platform services.
   void installAndroid();
   void listenToDevice();
   void configScreen(const ScreenClass& pictures);
   void addSplash(Ref<CommonLoaderSplash> splash);
-  /// Asks for the number of the content, then for the packs.
+  /// Checks the content's version, and then loads the packs.
   void startContent();
-  /// From now on the player waits for the server, and not for long without a word.
+  /// Starts waiting for the server. After some time the player is told that it does not answer.
   void awaitSession();
   void session(State state);
   State session() const { return session_; }
   void sessionFailed() { session(State::FAILED); }
   void removeSplash();
-  /// The context outlives the program's services: it forgets them before they go.
+  /// Removes the services from the context, which exists longer than they do.
   void withdrawServices();
   void askToQuit(const std::string& questionKey);
 
-  /// The base pack is on the device: brings in all that the first screen needs.
+  /// Called when the base pack is on the device. Loads everything that the first screen needs.
   virtual void loadContent(Callback<bool> done) = 0;
-  /// The player asks for another greeting of the server.
+  /// Greets the server again, because the player wants to try again.
   virtual void greetAgain() = 0;
-  /// Everything is there: builds the screens. When that throws, the player may try again.
+  /// Called when everything has been loaded. Builds the screens. If this throws, the player can try again.
   virtual void open() = 0;
-  /// Something has failed, or else waits for its next try.
+  /// Tells the player that something has failed, or with false that it will be tried again.
   virtual void tellProblem(bool failed) { splash_->problem(); }
   virtual void tellLoading() { splash_->startLoading(); }
-  /// Stops all sound while the program is away, and brings it back.
+  /// Stops all sound while the app is hidden, and restores it.
   virtual void silence(bool on);
   virtual void onKey(KeyEvent& event);
   virtual void onBack() = 0;
-  /// A link has started the program or come to it; its variables are loaded.
+  /// Called when there is a link to follow.
   virtual void followLink() = 0;
 
   void initiate() override;
   Rectangle getViewPortRectangle() const override;
   void adjustStage() override;
-  /// Pixels of the screen that stay free below the loading picture.
+  /// The number of pixels below the loading picture.
   virtual double getLoaderSplashBarPosXOffset() const { return 0; }
 
  private:
   void loadRemoteAssets();
   void content(State state);
-  /// Opens the program, or tells the player how things are.
+  /// Opens the program if everything is there. Otherwise updates the loading picture.
   void settle();
   void retry();
   void onInvoke(const std::vector<std::string>& arguments);
 
   UncaughtErrorHandler uncaught_;
   const ScreenClass* pictures_ = nullptr;
-  Ref<CommonLoaderSplash> splash_;  ///< until the first screen is there
-  Ref<DelayedCall> patience_;       ///< until the server counts as late
+  Ref<CommonLoaderSplash> splash_;  ///< the loading picture; null after the first screen has opened
+  Ref<DelayedCall> patience_;       ///< a timer after which the server counts as late
   State content_ = State::UNDER_WAY;
   State session_ = State::UNDER_WAY;
-  bool renewed_ = false;  ///< damaged content was fetched again by itself
+  bool renewed_ = false;  ///< damaged content has been downloaded again automatically
   bool built_ = false;
 };
 

@@ -2,16 +2,16 @@
 
 namespace varlo {
 
-/// Makes every message of the game known by its name on the wire, and with them what messages name: games, money
-/// actions, flags and events.
+/// Registers the names of all messages of the game. Also makes sure that all games, money actions, flags and
+/// events exist, because messages refer to them.
 class RemoteClassRegistry {
  public:
   RemoteClassRegistry() = delete;
-  /// Before the first message; later calls change nothing.
+  /// Call this before the first message. Only the first call has an effect.
   static void registerAllClasses();
 };
 
-/// The same with those of the phone.
+/// The same, including the phone's messages.
 class VarloMobRemoteClassRegistry {
  public:
   VarloMobRemoteClassRegistry() = delete;

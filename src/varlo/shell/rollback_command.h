@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// Books the money that the server gives back, as soon as there is a bar to show it.
+/// Books money that the server returns, as soon as there is a bar to show it.
 class RollbackCommand : public Object {
  public:
   static inline One<RollbackCommand> ME;

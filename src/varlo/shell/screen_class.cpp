@@ -7,10 +7,10 @@ namespace varlo {
 
 namespace {
 
-constexpr double TABLET_SIZE = 7.8;  ///< inches across
+constexpr double TABLET_SIZE = 7.8;  ///< diagonal in inches
 constexpr double LONG_RATIO = 1.6;
 
-// in ascending order of height
+// sorted by height
 constexpr ScreenClass TABLETS[] = {{"M1", 1, 768, 1024}, {"M1", 2, 1536, 2048}, {"M1", 3, 2048, 2732}};
 constexpr ScreenClass PHONES[] = {{"M2", 1, 320, 480}, {"M2", 2, 640, 960}};
 constexpr ScreenClass LONG_SCREENS[] = {{"M3", 1, 640, 1136}, {"M3", 2, 750, 1334}, {"M3", 3, 1080, 1920}};
@@ -28,7 +28,7 @@ const ScreenClass& ScreenClass::of(const platform::Screen& device, double reduct
     return int(std::abs(device.height - one.height * reduction));
   };
   const ScreenClass* nearest = &group.front();
-  for (const auto& one : group) {  // of two that are as near, the larger
+  for (const auto& one : group) {  // of two with the same distance, use the larger one
     if (distance(one) <= distance(*nearest)) nearest = &one;
   }
   return *nearest;

@@ -7,32 +7,32 @@
 
 namespace varlo {
 
-/// A kind of screen for which pictures are made.
+/// A kind of screen that pictures are made for.
 struct ScreenClass {
   std::string_view baseAssetID;
   int baseAssetScale;
-  int width;  ///< of the screen that the pictures were drawn for
+  int width;  ///< width of the screen that the pictures are made for
   int height;
 
-  /// Pixels of the pictures for one unit of the design.
+  /// The pictures' pixels for one unit of the design.
   double offsetScale() const { return width / 768.; }
   double ratio() const { return double(height) / width; }
 
-  /// The one that suits a device best: by its shape and size, then by its height.
+  /// The best class for a device, by shape, size and height.
   static const ScreenClass& of(const platform::Screen& device) { return of(device, 1, false); }
-  /// The same for pictures that are shown at a part of their size: 1 / `reduction`. Where memory is short, a tablet
-  /// takes the plainest.
+  /// The same for pictures that are shown at 1 / `reduction` of their size. With little memory, tablets use
+  /// the smallest pictures.
   static const ScreenClass& of(const platform::Screen& device, double reduction, bool shortOfMemory);
-  /// Null when there is no such class.
+  /// The class with these values, or null.
   static const ScreenClass* find(std::string_view baseAssetID, int baseAssetScale);
 };
 
-/// How the stage lies on a device: as wide as the design, as high as the pictures' own screen, and stretched to
-/// the device's.
+/// The stage for a device. It is as wide as the design and as high as the class's screen, and is scaled to
+/// the device's screen.
 struct LogicalStage {
   int width;
   int height;
-  Point scaleFactor;  ///< pixels of the device for one unit
+  Point scaleFactor;  ///< the device's pixels for one unit
 
   static LogicalStage of(const ScreenClass& pictures, const platform::Screen& device);
 };

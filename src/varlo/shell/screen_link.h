@@ -9,7 +9,8 @@
 
 namespace varlo {
 
-/// A row of a program's table of screens: who builds the screen, and what must be done before it opens.
+/// A row in a program's table of screens: the screen, its controller, and the work that must be done before
+/// it opens.
 struct ScreenLink {
   NonPrimaryScreen& screen;
   Ref<ScreenController> controller;

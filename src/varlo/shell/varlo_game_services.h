@@ -5,8 +5,7 @@
 
 namespace varlo {
 
-/// What the model asks of the game, answered by the parts that know. The start-up puts it in place:
-/// `GameServices::ME.use<VarloGameServices>()`.
+/// Connects the model with the game. The start-up sets it: `GameServices::ME.use<VarloGameServices>()`.
 class VarloGameServices : public GameServices {
  public:
   double elasticity() const override;

@@ -20,7 +20,7 @@ void MobSinglesAssetsManager::initiate() {
 
 void MobZaviSinglesAssetsManager::initiate() {
   MobSinglesAssetsManager::initiate();
-  Screens::ME->ZAVI.isAsyncAssetComplete = true;  // nothing of this room comes later
+  Screens::ME->ZAVI.isAsyncAssetComplete = true;  // all pictures of this room are loaded at once
   add("Zavi", "zavi", *zavi::ZaviAssets::ME, zavi::ZaviAssets::files());
 }
 

@@ -5,10 +5,10 @@
 
 namespace varlo {
 
-/// The files of the program with one room: what all such programs share, and the room's own.
+/// The files of the program with one room: those that all such programs share, and the room's own.
 class MobSinglesAssetsManager : public CommonMobAssetsManager {
  public:
-  /// What must be there before anything can be drawn.
+  /// Keys that must be loaded before anything can be drawn.
   static inline const std::vector<std::string> SYNC_ASSETS{"Singles", "Commons"};
   void initiate() override;
 };

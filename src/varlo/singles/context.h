@@ -14,20 +14,20 @@ class SinglesProfile;
 class SinglesProvider;
 class SinglesRemoteInterceptor;
 
-/// Where the program with one room finds what is its own: its profile, its room, its gates to the servers.
+/// Objects that only the program with one room has: profile, room, and interceptors for the servers.
 class SinglesContext : public Object {
  public:
   static inline One<SinglesContext> ME;
 
-  const Platform* platform = nullptr;                ///< the store that the build is for
-  const Locale* translationLocale = &Locale::en_US;  ///< of the device, until the server has sent texts
+  const Platform* platform = nullptr;                ///< the app store of this build
+  const Locale* translationLocale = &Locale::en_US;  ///< the device's locale until the server has sent texts
 
-  // In front of every data source; there once the controller has started.
+  // The interceptors of the channels. Null before the controller has started.
   Ref<SinglesRemoteInterceptor> loginInterceptor;
   Ref<SinglesRemoteInterceptor> engineInterceptor;
   Ref<SinglesRemoteInterceptor> chatInterceptor;
 
-  /// Null when the program's profile is none for one room. Throws before there are platform services.
+  /// The profile. Null when this is not the program with one room. Throws before there are platform services.
   SinglesProfile* profile() const;
   bool active() const { return profile() != nullptr; }
   SinglesProvider& provider() const;

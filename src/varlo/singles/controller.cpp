@@ -52,7 +52,7 @@ void SinglesRemoteInterceptor::releaseQueue() {
 
 namespace {
 
-/// The session runs nothing by itself.
+/// An engine with nothing to do.
 class SinglesEngine : public Engine {
  public:
   void initiate() override {}

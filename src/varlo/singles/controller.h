@@ -9,18 +9,18 @@
 
 namespace varlo {
 
-/// Stands in front of a data source. Until the server has told who plays, only the greeting passes and all else
-/// waits; from then on it keeps back what only other servers know.
+/// Checks the requests of a channel. Until the player is known, only the greeting is sent and everything else
+/// waits. After that it drops requests that this server does not know.
 class SinglesRemoteInterceptor : public HttpRemoteInterceptor {
  public:
-  /// Each request that was kept back.
+  /// Dispatched for each dropped request.
   static inline Event<const Ref<Dto>&> INTERCEPTABLE{"INTERCEPTABLE_LISTENERS"};
 
   bool intercept(const Ref<Dto>& request) override;
-  /// The player is known: sends what waited, the oldest first.
+  /// Call this when the player is known. Sends the waiting requests in order.
   void releaseQueue();
 
-  /// Where that goes; without one it is dropped.
+  /// The channel for the waiting requests. Without one they are dropped.
   Weak<RemoteDataSource> dataSource;
 
  private:
@@ -33,7 +33,7 @@ class SinglesController : public MorveskController {
   static inline One<SinglesController> ME;
   SinglesController();
 
-  /// Calls back before it returns. A second start only runs its own callback.
+  /// Calls back before it returns. A second call has no other effect.
   void start(Callback<> callback = {}) override;
   void startInner() override;
 

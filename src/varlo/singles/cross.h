@@ -9,47 +9,47 @@
 
 namespace varlo {
 
-/// Another game of ours: where it is sold, and whether the player knows it.
+/// Another game of ours, with its store data and when the player last played it.
 class SinglesScreenSession : public ReplyDto {
  public:
-  Ref<Gamee> game;                  ///< null for one that this program does not know
-  std::optional<Date> lastSession;  ///< nothing when it was never played
-  std::string deepLink;             ///< as it was sent
+  Ref<Gamee> game;                  ///< null for an unknown game
+  std::optional<Date> lastSession;  ///< no value when it was never played
+  std::string deepLink;             ///< the link as received
   std::string iosAppId;
   std::string androidAppId;
-  std::string androidLicenseKey;  ///< the store's public key for its purchases
+  std::string androidLicenseKey;  ///< public key for the store's purchases
 
   const std::string& amazonAppId() const { return androidAppId; }
-  /// In this program's store.
+  /// The game's id in this program's store.
   std::string appId() const;
-  /// The link to the installation, which says where the player comes from.
+  /// The link for installing the game, which also tells where the player comes from.
   std::string onelink() const;
 
   void fields(Fields& f) override;
 };
 
-/// All our games with one room, this one included.
+/// All our games with one room, including this one.
 class SinglesScreenSessions : public ReplyDto {
  public:
-  /// The last list that was complete; null before it.
+  /// The latest complete list, or null.
   static inline Current<SinglesScreenSessions> ME;
-  /// Puts the list in force, and with it what the own game's entry says of its store. A list without the own
-  /// game changes nothing.
+  /// Takes a list, and the store data of this game from it. Ignores a list without this game.
   static void execute(const Ref<SinglesScreenSessions>& list);
 
   std::vector<Ref<SinglesScreenSession>> screens;
   const Ref<SinglesScreenSession>& gameScreen() const { return own_; }
-  /// Another game that the player has never played, each once before one comes again; null when there is none.
+  /// A random game that the player has never played, or null. All games are offered once before one is
+  /// repeated.
   Ref<SinglesScreenSession> pollRandomUninstalledScreen();
 
   void fields(Fields& f) override { f.objects("screens", screens); }
 
  private:
-  std::vector<Ref<SinglesScreenSession>> pool_;  ///< still to be offered
+  std::vector<Ref<SinglesScreenSession>> pool_;  ///< games that have not been offered yet
   Ref<SinglesScreenSession> own_;
 };
 
-/// Whether the player has our large app, and how to get it.
+/// Whether the player has the app with many rooms, and where to get it.
 class SinglesCrossInstall : public ReplyDto {
  public:
   static inline Current<SinglesCrossInstall> ME;

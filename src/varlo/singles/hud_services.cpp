@@ -136,7 +136,7 @@ void SinglesHudServices::showHelp() {
 
 // --- questions and notices
 
-/// This program has no way to an identity; the player is told what is missing.
+/// In this program players cannot get an identity, so a notice is shown.
 bool SinglesHudServices::checkId() {
   if (!VarloContext::ME->mobile() || !PlayerInfo::ME->isGuest()) return true;
   MorveskScreens::ME->DIALOG.trigger(nullptr, {Dictio::get("facebookGuestConnectionHint")});
@@ -145,7 +145,7 @@ bool SinglesHudServices::checkId() {
 
 void SinglesHudServices::enableTouch(bool on) { bar_->touchable(on); }
 
-/// The server hears of it from the navigator.
+/// Does nothing, because the navigator informs the server.
 void SinglesHudServices::notifyAppActivation() {
   if (ActivationController::ME->offerGpuView2({this, &SinglesHudServices::notifyAppActivation})) return;
   SinglesBonusController::ME->notifyAppActivation();

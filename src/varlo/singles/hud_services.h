@@ -12,20 +12,19 @@ class SinglesHud;
 class SinglesScreenSession;
 class SinglesStoreScreenController;
 
-/// The one object through which the program with one room checks, books and shows money. It owns the bar and
-/// links the screens (screen_links.cpp).
+/// The bar's services in the program with one room. It owns the bar and links the screens (screen_links.cpp).
 class SinglesHudServices : public BarServices, public SinglesServices, public SinglesOffers {
  public:
   SinglesHudServices();
   ~SinglesHudServices() override;
-  /// The start-up draws it when the room opens.
+  /// The bar. The start-up draws it when the room opens.
   const Ref<SinglesHud>& bar() const { return bar_; }
 
   // Whether the player can pay.
-  /// Silent. A coin must be left.
+  /// Checks without showing anything. At least one coin must remain.
   bool checkMoneyEnough(const StatsMoney& money) const override;
   bool checkCoinsEnough(int coins) const;
-  /// After a no, the collector of the payout is told a moment later to go on.
+  /// If the player cannot pay, the payout's collector is told to continue a moment later.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 
   // Showing it.

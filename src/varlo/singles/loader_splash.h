@@ -14,15 +14,15 @@ struct TouchEvent;
 
 namespace varlo {
 
-/// The loading picture of a program with one room: the room's picture, a caption, a bar whose stripes run as long
-/// as something loads, and a panel that offers to try again. Its places are in the picture's own pixels; whoever
-/// shows it scales it to the screen.
+/// The loading picture of the program with one room. It shows the room's picture, a caption, a progress bar
+/// with moving stripes, and a panel for trying again. Positions are in pixels of the picture; the owner
+/// scales it to the screen.
 class SinglesLoaderSplash : public CommonLoaderSplash {
  public:
-  /// Where things lie on the picture for one kind of screen.
+  /// Positions for a kind of screen.
   struct Form {
     std::string_view contentsId;
-    std::string_view suffix;  ///< of the files
+    std::string_view suffix;  ///< ending of the file names
     double barTop;
     double scale;
     double captionTop;
@@ -41,9 +41,9 @@ class SinglesLoaderSplash : public CommonLoaderSplash {
   void moveBar();
   void onTouch(TouchEvent& event);
 
-  Ref<Container> bar_;  ///< with its mask
+  Ref<Container> bar_;  ///< the bar with its mask
   Ref<Container> stripes_;
-  double period_ = 0;  ///< after which the stripes look the same again
+  double period_ = 0;  ///< distance after which the stripes repeat
   Ref<TextField> caption_;
 
   Ref<Container> panel_;
@@ -52,7 +52,7 @@ class SinglesLoaderSplash : public CommonLoaderSplash {
   Ref<Container> button_;
 };
 
-/// The one of the featured room, for a kind of screen: "m1x1".
+/// The loading picture of this room, for a kind of screen such as "m1x1".
 class SinglesZaviLoaderSplash : public SinglesLoaderSplash {
  public:
   explicit SinglesZaviLoaderSplash(const std::string& contentsId);

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// The phone's services in the order of the program with one room.
+/// Starts the phone's services in the order for the program with one room.
 class SinglesMobServices : public MobServices {
  public:
   static inline OneOf<SinglesMobServices, MobServices> ME;

@@ -6,7 +6,7 @@
 
 namespace varlo {
 
-/// The phone as the program with one room sees it.
+/// The platform services for the program with one room.
 class MobSinglesPlatformServices : public PhonePlatformServices {
  public:
   explicit MobSinglesPlatformServices(Ref<SinglesProfile> profile);

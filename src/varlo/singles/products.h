@@ -10,14 +10,14 @@ class Gamee;
 
 namespace varlo {
 
-/// A product with the game that it is for.
+/// A product and its game.
 class SinglesMobProduct : public MobProduct {
  public:
-  Ref<Gamee> game;  ///< null for one that this program does not know
+  Ref<Gamee> game;  ///< null for an unknown game
   void fields(Fields& f) override;
 };
 
-/// Something that the store of one room sells: either coins or cash.
+/// A product of the room's store: either coins or cash.
 class SinglesProduct : public Product {
  public:
   static constexpr std::string_view COINS = "COINS";
@@ -25,25 +25,25 @@ class SinglesProduct : public Product {
 
   Ref<Gamee> game;
 
-  /// `COINS` or `CASH`; throws for a product of both.
+  /// `COINS` or `CASH`. Throws when the product has both.
   std::string_view motionEquivalentCategory() const;
-  /// The amount, as it is read.
+  /// The formatted amount.
   std::string numberTitle() const;
   void fields(Fields& f) override;
 };
 
-/// Makes the products of one room's store.
+/// Makes the products of the room's store.
 class SinglesProductsManager : public ProductsManager {
  protected:
   Ref<Product> createProductInstance(const MobProduct& product) override;
 };
 
-/// Takes the products of this room out of the server's list: there are two.
+/// Finds the two products of this room in the server's list.
 class SinglesPaymentsController : public Object {
  public:
   static inline One<SinglesPaymentsController> ME;
 
-  Ref<MobProducts> products;  ///< the last list; null before it
+  Ref<MobProducts> products;  ///< the latest list, or null
   Event<const Ref<MobProducts>&> PRODUCTS_LOADED{"PRODUCTS_LOADED"};
 
   void execute(const Ref<MobProducts>& list);

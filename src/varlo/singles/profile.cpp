@@ -18,7 +18,7 @@ namespace varlo {
 
 namespace {
 
-// What each deployment has of its own.
+// Values that differ for each deployment.
 constexpr const char* GOOGLE_API_PROJECT_NUMBER = "000000000000";
 constexpr const char* ONELINK = "https://install.example.com/varlo?c=User_invite";
 
@@ -66,7 +66,7 @@ Ref<RemoteDataSource> SinglesProfile::createMailerDataSource() {
   return source("mailerUrl", SinglesContext::ME->loginInterceptor);
 }
 
-/// The server's list of games knows it; before that list only the settings may.
+/// The app's id, from the server's list of games. Before that has arrived, from the settings.
 std::string SinglesProfile::appId() const {
   if (SinglesScreenSessions::ME) return SinglesScreenSessions::ME->gameScreen()->appId();
   return Utils::props().asStringOrNull("AndroidAppId").value_or("");

@@ -10,27 +10,28 @@ namespace varlo {
 
 class SinglesProvider;
 
-/// Where the servers are: by itself, on this computer. Each address begins with its scheme and ends without a
-/// slash.
+/// The addresses of the servers. The defaults are on this computer. Each begins with its scheme and has no
+/// slash at the end.
 struct SinglesHosts {
   std::string login = "http://127.0.0.1:9080";
   std::string engine = "http://127.0.0.1:8081";
   std::string chat = "http://127.0.0.1:8082";
   std::string masterLogin = "http://127.0.0.1:8080";
-  std::string statics = "http://127.0.0.1:8000";  ///< the packs and sounds
+  std::string statics = "http://127.0.0.1:8000";  ///< packs and sounds
 
-  /// One server that is everything.
+  /// For one server that does everything.
   static SinglesHosts at(const std::string& address) { return {address, address, address, address, address}; }
 };
 
-/// The build with one room: who it talks to and how it behaves. Players are guests.
+/// The profile of the program with one room. Players are always guests.
 class SinglesProfile : public MorveskProfile, public MobProfile {
  public:
   SinglesProfile(Ref<SinglesProvider> provider, SinglesHosts hosts, bool production);
 
   SinglesProvider& provider() const { return *provider_; }
 
-  /// Fills the settings and makes the record of the player, once. The platform must be known.
+  /// Fills the settings and makes the player's record. Only the first call has an effect. The platform must
+  /// be set before.
   void initiate() override;
   Ref<RemoteDataSource> createLoginDataSource() override;
   Ref<RemoteDataSource> createEngineDataSource() override;
@@ -58,7 +59,7 @@ class SinglesProfile : public MorveskProfile, public MobProfile {
   Ref<PushEngine> createPushEngine() override;
   Ref<RateEngine> createRateEngine() override;
   std::string getFBPermissions() const override { return ""; }
-  // Both are "" while nobody knows the game's id in its store.
+  // Both are "" while the game's id in the store is unknown.
   using MobProfile::appLink;
   std::string appLink() const override;
   std::string appId() const override;

@@ -106,7 +106,7 @@ void VarloSinglesMainStats::add(const StatsMoney& money, const StatsAction* acti
   StatsMoney booked = money;
   if (action) booked.action = action;
   book(booked.multiply(multiply));
-  // what goes wrong in showing the level is no reason to keep the money from the server
+  // An error while updating the level must not keep the balance update from being sent.
   if (booked.coinsEquivalent() < 0) {
     guarded([] { SinglesLevelController::ME->walkXp(); });
   }

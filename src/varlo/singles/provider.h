@@ -18,38 +18,38 @@ class CommonMobAssetsManager;
 
 namespace varlo {
 
-/// Binds the program with one room to its room: all that the start-up must know of it.
+/// What the start-up of the program with one room needs to know of its room.
 class SinglesProvider : public Object {
  public:
   virtual Ref<Gamee> game() const = 0;
   virtual PrimaryScreen& screen() const = 0;
-  /// The page that explains it.
+  /// The room's help page.
   virtual PopupScreen& helpScreen() const = 0;
 
-  /// Wakes what must listen before the room's pictures load.
+  /// Makes objects that must exist before the room's pictures are loaded.
   virtual void wakeup() = 0;
   virtual void createAssets() {}
   virtual Assets& assets() const = 0;
-  /// The files that fill the packs.
+  /// The list of the packs' files.
   virtual CommonMobAssetsManager& assetsManager() const = 0;
-  /// The packs are there: makes the bar's fonts known. The room sees to its own.
+  /// Registers the bar's fonts. Called when the packs are there. The room registers its own.
   virtual void registerFonts() = 0;
-  /// The picture that shows while the room loads, for a kind of screen: "m1x1".
+  /// Makes the loading picture for a kind of screen, such as "m1x1".
   virtual Ref<CommonLoaderSplash> createLoaderSplash(const std::string& contentsId) const = 0;
 
-  /// Prepares the controller for its first start.
+  /// Prepares the room's controller for its first start.
   virtual void initController() = 0;
   virtual Ref<View> createView() const = 0;
   virtual VarloController& controller() const = 0;
 
-  /// The version of the client on a platform.
+  /// The program's version on a platform.
   virtual std::string getVersion(const Platform& platform) const = 0;
-  /// With fewer coins the player may ask for the bonus.
+  /// With fewer coins than this, the player can get the bonus.
   virtual int stakeThresholdToDispatchBonus() const = 0;
 };
 using MobSinglesProvider = SinglesProvider;
 
-/// The featured room.
+/// For the room Zavi.
 class ZaviSinglesProvider : public SinglesProvider {
  public:
   Ref<Gamee> game() const override;
@@ -68,27 +68,27 @@ class ZaviSinglesProvider : public SinglesProvider {
 };
 using MobZaviSinglesProvider = ZaviSinglesProvider;
 
-/// What a program whose one room is a bingo room must hear beside the login: that room plays on the server.
+/// For a program whose only room is a bingo room, which needs a connection to the server.
 class BingoSinglesProvider : public Object {
  public:
-  /// The player is in the first instance of each feed that comes.
+  /// For each feed, the player enters the first instance.
   void initController();
 };
 
-/// What every program with one room shares.
+/// The common part of all programs with one room.
 class VarloSinglesCommonProvider : public Object {
  public:
   static inline One<VarloSinglesCommonProvider> ME;
 
-  /// Who takes the first steps; the context and the languages are there by then.
+  /// The object that makes the first steps. Context and languages must exist before.
   MorveskInitiator& initiator() const;
-  /// Puts the money under the rules of one room, and listens to the server's tuning.
+  /// Sets the class for the player's money, and handles the server's values for the rooms.
   void initiateController();
   std::string version() const;
 };
 using SinglesCommonProvider = VarloSinglesCommonProvider;
 
-/// The money of a player with one room: every spending is worth one point of experience.
+/// The player's money in the program with one room. Each spending gives one point of experience.
 class VarloSinglesMainStats : public MainStats {
  public:
   VarloSinglesMainStats();

@@ -72,7 +72,7 @@ void SinglesRoomBuilder::rebuild(Callback<bool> done) {
        }});
 }
 
-/// The content is there. Whatever is wrong with the room, somebody waits for the answer.
+/// Builds the room when its content is there. Catches errors, because the caller waits for the callback.
 bool SinglesRoomBuilder::reopen() {
   bool built = tried([this] {
     provider().wakeup();

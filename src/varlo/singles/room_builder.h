@@ -9,22 +9,22 @@ class CommonLoaderSplash;
 
 namespace varlo {
 
-/// Fetches what the one room needs, builds it, and builds it anew after a fault.
+/// Loads the room's content and builds the room. Also rebuilds it after an error.
 class SinglesRoomBuilder : public RoomBuilder {
  public:
   static inline OneOf<SinglesRoomBuilder, RoomBuilder> ME;
 
-  /// The room's packs and sounds, from the host or from the device. Sounds may stay out; without its pictures
-  /// there is no room.
+  /// Loads packs and sounds, from the server or the device. The room can open without sounds, but not without
+  /// pictures.
   void loadContent(Callback<bool> done);
-  /// Puts the room on the screen.
+  /// Builds and shows the room.
   void build();
   void rebuild(Callback<bool> done) override;
 
  private:
   bool reopen();
 
-  Ref<CommonLoaderSplash> splash_;  ///< while the room is built anew
+  Ref<CommonLoaderSplash> splash_;  ///< the loading picture while the room is being rebuilt
 };
 
 }  // namespace varlo

@@ -1,4 +1,4 @@
-// Who builds which screen in the program with one room. A screen that is not named here is not shown.
+// The controllers of all screens in the program with one room. Other screens are never shown.
 
 #include "domain/store/product_controller.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
@@ -30,7 +30,7 @@ void SinglesHudServices::linkScreens() {
       {screens.SETTINGS, make<SinglesSettingsPopupController>()},
       {screens.SHOP, store_, {&ProductController::ME->pretask}},
       {screens.VARLO_AD, make<VarloAdPopupController>()},
-      // The featured room opens none of these; a room that does brings their pictures in its pack.
+      // The room Zavi does not open these. Other rooms have the pictures for them in their packs.
       {screens.SHARE, make<SharePopupController>()},
       {screens.PURCHASE_SETTLED, make<StoreMotionPopupController>()},
       {screens.AUTO_BUY_POPUP, make<AutoBuyPopupController>()},
@@ -47,9 +47,11 @@ void SinglesHudServices::linkWarnings() {
         &common.PURCHASE_UNCHECKED, &common.CAMPAIGN_ALERT, &screens.UNDERAGE}) {
     warning->link(make<WarningPopupController>());
   }
-  // Until now the loading picture has spoken of the network, and this popup's pictures were missing.
+  // Linked here, because the popup's pictures are available only now. Until now the loading picture has told
+  // the player about the network.
   common.NETWORK_CONNECT.link(make<NetworkConnectionController>());
-  RemoteEventController::ME->initialize();  // a refusal during the start has spent its handler
+  // each notice is shown once, and may have been used during the start
+  RemoteEventController::ME->initialize();
 }
 
 }  // namespace varlo

@@ -113,7 +113,7 @@ void SinglesPlayerCommand::execute(const Ref<SinglesPlayer>& reply) {
   player.uinfo->sex("male");
   player.uinfo->firstName(Dictio::get("guestName"));
   player.uinfo->lastName("");
-  player.loginCount = 100;  // rooms show a newcomer's hints below that
+  player.loginCount = 100;  // so that rooms do not show the hints for new players
   player.purchaseCount = 10;
   player.sessionId = std::to_string(reply->sessionId);
   player.gameSessionId = "0";

@@ -7,31 +7,31 @@
 
 namespace varlo {
 
-/// Greets the server: the device's own credential is the whole login of a guest.
+/// Greets the server. A guest logs in with the device's credential.
 class SinglesHello : public RequestDto {
  public:
   void fields(Fields& f) override;
 };
 
-/// A session that the server has ended, because the player has come in elsewhere, stays ended. To play here again
-/// takes a new greeting.
+/// When the player has logged in on another device, the server ends the session. This class starts a new one,
+/// so that the player can continue here.
 class SinglesSessionRenewal : public Object {
  public:
   static inline One<SinglesSessionRenewal> ME;
   SinglesSessionRenewal();
 
-  /// Answers whether the player has a session; at once when the server has refused none.
+  /// Starts a new session if the server has ended the old one. Calls back with whether there is a session.
   void renew(Callback<bool> done);
 
  private:
   void onAnswer(bool success, const Ref<Dto>& request);
 
-  std::string refused_;  ///< the session that was open when the server last said so
+  std::string refused_;  ///< the session that the server has ended
   Ref<Dto> hello_;
   Callback<bool> done_;
 };
 
-/// Who plays, and what is his.
+/// The player and his money.
 class SinglesPlayer : public ReplyDto {
  public:
   std::int32_t pid = 0;
@@ -39,26 +39,26 @@ class SinglesPlayer : public ReplyDto {
   Ref<Stats> stats;
   std::int32_t loginCount = 0;
   std::int32_t paymentsCount = 0;
-  const Locale* translationLocale = nullptr;  ///< null for one that this program does not know
+  const Locale* translationLocale = nullptr;  ///< null for an unknown locale
   const Locale* groupLocale = nullptr;
 
   void fields(Fields& f) override;
 };
 
-/// The server is ready for the player.
+/// The server's welcome.
 class SinglesWelcome : public ReplyDto {
  public:
   void execute();
 };
 
-/// A batch of changes of the player's money.
+/// A balance update.
 class SinglesPlayerUpdate : public StatsUpdate {
  public:
   using StatsUpdate::StatsUpdate;
   std::string toString() override;
 };
 
-/// Installs the player and sends the changes of his money.
+/// Handles the player's record, and sends balance updates.
 class SinglesPlayerCommand : public Object {
  public:
   static inline One<SinglesPlayerCommand> ME;
@@ -70,11 +70,11 @@ class SinglesPlayerCommand : public Object {
  private:
   void onMessage();
 
-  /// A batch has left, and the login channel has been silent since.
+  /// True while an update has been sent and there was no answer on the login channel.
   bool dispatching_ = false;
 };
 
-/// Makes the messages of the one-room session known by their names on the wire.
+/// Registers the messages of the program with one room.
 class SinglesRemoteClassRegistry {
  public:
   SinglesRemoteClassRegistry() = delete;

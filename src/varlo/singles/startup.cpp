@@ -71,7 +71,7 @@ void SinglesMobStartup::installServices() {
   listenToDevice();
 }
 
-/// Already the first look at the disk may have something to say.
+/// Loads the texts. This must be early, because the first access to the disk may need to show a message.
 void SinglesMobStartup::startTexts() {
   SinglesContext::ME->translationLocale = &deviceLocale();
   StaticDictio_en_US::load();
@@ -114,7 +114,8 @@ void SinglesMobStartup::greet() {
   VarloContext::ME->loginDataSource->send(hello_ = make<SinglesHello>());
 }
 
-/// Every answer to the greeting that brings no welcome is a refusal. A greeting that got lost goes out once more.
+/// Handles the end of the greeting. An answer without a welcome is a refusal. A lost greeting is repeated
+/// once.
 void SinglesMobStartup::onAnswer(bool success, const Ref<Dto>& request) {
   if (request != hello_ || session() == State::THERE) return;
   if (!success && !std::exchange(greetedAgain_, true)) return greet();
@@ -122,7 +123,7 @@ void SinglesMobStartup::onAnswer(bool success, const Ref<Dto>& request) {
 }
 
 void SinglesMobStartup::greetAgain() {
-  // its late answer would bring back a session that the next greeting has ended
+  // A late answer would restore a session that the next greeting has ended.
   RemoteMessageDispatch::giveUp(std::exchange(hello_, nullptr));
   greetedAgain_ = false;
   greet();
@@ -202,7 +203,7 @@ void SinglesMobStartup::onBack() {
   if (!navigator_ || !navigator_->goBack()) askToQuit("quitSingleapp");
 }
 
-/// A link that starts the program waits for the room.
+/// Follows a link. At the start this waits for the room.
 void SinglesMobStartup::followLink() {
   VarloContext::ME->HUD_SEMAPHORE.acquire({&*DeepLinkInvocation::ME, &DeepLinkInvocation::processActions});
 }

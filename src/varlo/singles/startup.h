@@ -10,7 +10,7 @@ class SinglesHudServices;
 class MobSinglesPlatformServices;
 class SinglesProfile;
 
-/// Starts the program with one room, which opens once its content and the server's welcome are there.
+/// Starts the program with one room. It opens when the content and the server's welcome have arrived.
 class SinglesMobStartup : public PhoneStartup {
  public:
   explicit SinglesMobStartup(Ref<SinglesProfile> profile) : profile_(std::move(profile)) {}
@@ -41,8 +41,8 @@ class SinglesMobStartup : public PhoneStartup {
   Ref<MobSinglesPlatformServices> platformServices_;
   Ref<SinglesHudServices> hudServices_;
   Ref<MobSinglesNavigationServices> navigator_;
-  Ref<Dto> hello_;             ///< the last greeting
-  bool greetedAgain_ = false;  ///< by itself, after a greeting that got lost
+  Ref<Dto> hello_;             ///< the latest greeting
+  bool greetedAgain_ = false;  ///< a lost greeting has been repeated automatically
 };
 
 }  // namespace varlo

@@ -4,7 +4,7 @@
 
 namespace varlo {
 
-/// The sounds of the HUD and its screens. Those that end in _LOC are lines of the announcer.
+/// The sounds of the HUD and its screens. Names that end in _LOC are lines of the announcer.
 struct SoundID {
   static constexpr auto LEVEL_UP_FX = "LEVEL_UP_FX";
   static constexpr auto LEVEL_UP_SEAGULL = "LEVEL_UP_SEAGULL";

@@ -2,16 +2,16 @@
 
 namespace varlo {
 
-/// What a finger is answered with, alike on all screens.
+/// The sounds for touches, which are the same on all screens.
 class TouchSounds {
  public:
   TouchSounds() = delete;
 
-  /// A thick button.
+  /// For large buttons.
   static void click();
-  /// A row, a tile, a sign.
+  /// For rows, tiles and signs.
   static void softClick();
-  /// A panel slides in or out.
+  /// For panels that slide in or out.
   static void swish();
 };
 

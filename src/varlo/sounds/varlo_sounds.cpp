@@ -17,9 +17,9 @@ namespace {
 
 constexpr auto MALE = VarloSounds::MALE_VOICE;
 constexpr auto FEMALE = VarloSounds::FEMALE_VOICE;
-constexpr const char* CHOSEN = nullptr;  // by the player
+constexpr const char* CHOSEN = nullptr;  // the player chooses the voice
 
-/// Who speaks in a room, and who does so in some languages.
+/// The announcer's voice in a room, with exceptions for some languages.
 struct Announcer {
   Screens::Room Screens::*room;
   const char* voice;
@@ -115,7 +115,7 @@ void VarloSounds::playVoice(const std::string& id, Started callback, int loops, 
   } else {
     line = (voiceType_.empty() ? "" : voice()) + locale() + id;
   }
-  // A line that is asked for again starts anew, unless it has only just begun.
+  // Restart a line that is already playing, unless it has begun in this frame.
   if (!canStart(category.empty() ? line : category)) return;
   stopFx(line);
   playFx(line, std::move(callback), loops, sndTransform, category);

@@ -6,11 +6,11 @@
 
 namespace varlo {
 
-/// The game's sound player. Beside the others it knows the lines of the announcer, who speaks the player's
-/// language with the voice that belongs to the room.
+/// The game's sound player. In addition to other sounds it plays the announcer's lines, in the player's
+/// language and with the room's voice.
 ///
-/// A line is registered under its voice, its language and its name: "LOC_F_PT_bingo_prize_CLASS". Callers give
-/// the name alone: `VarloSounds::ME->playVoice("bingo_prize_CLASS")`.
+/// The id of a line contains voice, language and name: "LOC_F_PT_bingo_prize_CLASS". Callers only give the
+/// name: `VarloSounds::ME->playVoice("bingo_prize_CLASS")`.
 class VarloSounds : public Sounds {
  public:
   static inline OneOf<VarloSounds, Sounds> ME;
@@ -18,21 +18,22 @@ class VarloSounds : public Sounds {
   static constexpr const char* MALE_VOICE = "LOC_M_";
   static constexpr const char* FEMALE_VOICE = "LOC_F_";
 
-  /// The voice on the screen on show; "" for none.
+  /// The voice for the current screen, or "".
   std::string voice() const;
-  /// What the player chose: one of the two, or "" for lines without a voice. Rooms with one announcer only
-  /// look whether there is a choice.
+  /// Sets the player's choice: one of the two voices, or "" for none. Rooms with only one announcer use it
+  /// unless the choice is "".
   void voice(std::string type) { voiceType_ = std::move(type); }
-  /// The same by the text in the player's settings: MALE, FEMALE or NO_VOICE.
+  /// The same with a value from the player's settings: MALE, FEMALE or NO_VOICE.
   void preferVoice(std::string_view setting);
   /// Music, effects and the announcer as the player's settings say. The device remembers the first two, because the
   /// next start makes sounds before the server has told the settings.
   void updatePlayerSettings();
 
-  /// `ignoreVoiceID`: a line that is the same for all voices. `ignoreLocale`: one that exists in English only.
+  /// Plays a line. Set `ignoreVoiceID` for a line that is the same for all voices, and `ignoreLocale` for one
+  /// that exists in English only.
   void playVoice(const std::string& id, Started callback = {}, int loops = 0, Transform sndTransform = {},
                  bool ignoreVoiceID = false, const std::string& category = "", bool ignoreLocale = false);
-  /// Calls a ball, once the room's sounds are there; one a frame.
+  /// Announces a ball, if the room's sounds have been loaded. At most one in each frame.
   void playBall(const std::string& id);
 
  private:
@@ -41,8 +42,7 @@ class VarloSounds : public Sounds {
   std::string voiceType_;
 };
 
-// The sounds that ship with a program that has a lobby. Whoever makes one of the two HUD packs hands it to those
-// who bind it.
+// Tables of sounds that ship with the app with many rooms.
 
 extern const EmbedClass CommonSoundEmbeds;
 

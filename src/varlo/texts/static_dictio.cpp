@@ -30,7 +30,7 @@ void putTexts(const File& file, bool replace) {
   }
 }
 
-/// In the first of the languages that the folder has, or else in English.
+/// Loads texts in the first of these languages that the folder has, or in English.
 void putFirstTexts(const std::string& folder, std::initializer_list<const Locale*> languages) {
   for (const auto* language : languages) {
     if (File own = shippedTexts(folder, *language); own.exists()) return putTexts(own, true);

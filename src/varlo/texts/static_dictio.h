@@ -5,28 +5,28 @@
 
 namespace varlo {
 
-/// The English texts that ship with the program, made from `assets/texts/`. They stand until the server has sent its
-/// own, and for every key that it does not send.
+/// The English texts that ship with the program, made from `assets/texts/`. They are used until the server
+/// has sent its own, and for keys that the server does not send.
 class StaticDictio_en_US {
  public:
   StaticDictio_en_US() = delete;
-  /// Writes them into `Dictio`, once. What the server has sent by then stays.
+  /// Adds the texts to `Dictio`, once. Keeps texts that the server has already sent.
   static void load();
-  /// Writes them over whatever is there.
+  /// Adds the texts and replaces existing ones.
   static void reload();
 };
 
-/// The language that the device is set to; English when the game does not know it.
+/// The device's language. English when the game does not have it.
 const Locale& deviceLocale();
 
-/// The few texts that the loading picture and the first dialogs need, in the language of the device.
+/// Texts for the loading picture and the first dialogs, in the device's language.
 class SinglesStaticDictios {
  public:
   SinglesStaticDictios() = delete;
   static void initiate(const Locale& locale);
 };
 
-/// The same for the app with many rooms, whose loading picture has more to say.
+/// The same for the app with many rooms, whose loading picture has more texts.
 class MobStaticDictios {
  public:
   MobStaticDictios() = delete;

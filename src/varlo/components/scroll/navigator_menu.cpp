@@ -118,7 +118,7 @@ void NavigatorMenu::createScrollBar() {
   updateScroll();
 }
 
-/// How far the thumb can go down from the top of its track.
+/// How far the scroll bar's thumb can move.
 double NavigatorMenu::thumbRoom() const { return std::max(TRACK - thumb_->height() - 2 * TRACK_TOP, 0.0); }
 
 void NavigatorMenu::placeThumb(double y) { thumb_->y(std::clamp(y, TRACK_TOP, TRACK_TOP + thumbRoom())); }
@@ -138,7 +138,7 @@ void NavigatorMenu::updateScroll() {
   scrollBar_->visible(scrolls);
   if (!scrolls) return;
   thumb_->scaleY(visible / content->height());
-  thumb_->height(thumb_->height());  // whole units
+  thumb_->height(thumb_->height());  // setting the height rounds it to whole units
   placeThumb(TRACK_TOP + content->y() / (visible - content->height()) * thumbRoom());
 }
 

@@ -5,21 +5,21 @@
 
 namespace varlo {
 
-/// One tab. Subclasses show whether it is selected.
+/// A tab. Subclasses show whether it is selected.
 class NavigatorMenuButton : public TouchableComponent {
  public:
-  /// With frames, an animation runs beside the label.
+  /// With `frames`, there is an animation beside the label.
   explicit NavigatorMenuButton(std::string initLabel, int w = 192, int h = 60, std::uint32_t color = 0xFFFFFF,
                                std::vector<Ref<Texture>> animaTex = {})
       : label(std::move(initLabel)), width_(w), height_(h), color_(color), animaTex_(std::move(animaTex)) {}
 
   virtual bool selected() const { return selected_; }
   virtual void selected(bool value) { selected_ = value; }
-  /// The animation stays on screen.
+  /// Stops the animation without hiding it.
   void stopAnim();
 
-  std::string label;  ///< read when the tab is drawn
-  int index = 0;      ///< its place in the menu
+  std::string label;  ///< must be set before the tab is drawn
+  int index = 0;      ///< index in the menu
 
  protected:
   void draww() override;
@@ -35,18 +35,18 @@ class NavigatorMenuButton : public TouchableComponent {
   bool selected_ = false;
 };
 
-/// How a menu looks.
+/// Options for a menu.
 struct NavigatorMenuSetup {
-  int w = 192;  ///< of a tab
+  int w = 192;  ///< width of a tab
   int h = 60;
-  bool firstItemSpecial = false;  ///< the first tab has a colour of its own
+  bool firstItemSpecial = false;  ///< whether the first tab has another colour
   std::uint32_t firstItemColor = 0xFFFFFF;
 };
 
-/// The tabs above a page slider, with a line that glides below the one selected. Where there is no finger to
-/// turn pages it adds arrows, and a scroll bar for a page that is higher than its place.
+/// Tabs above a page slider, with a line below the selected one. Without a touch screen there are also
+/// arrows, and a scroll bar for long pages.
 ///
-/// A subclass makes its tabs in `createButtons` and answers for the slider.
+/// A subclass makes the tabs in `createButtons` and connects the slider.
 class NavigatorMenu : public TouchableComponent {
  public:
   explicit NavigatorMenu(NavigatorMenuSetup setup = {}) : setup_(setup) {}
@@ -64,7 +64,7 @@ class NavigatorMenu : public TouchableComponent {
   virtual int getTotalPages() const = 0;
   virtual void navigatorGotoPage(int page) = 0;
 
-  // For the scroll bar: whether the page scrolls, what moves, and in how high a place.
+  // For the scroll bar: whether the page can be scrolled, the object that moves, and the visible height.
   virtual bool hasScroll() const { return false; }
   virtual DisplayObject* getContentToScroll() const { return nullptr; }
   virtual double getHLimit() const { return 0; }
@@ -87,7 +87,7 @@ class NavigatorMenu : public TouchableComponent {
 
   NavigatorMenuSetup setup_;
   Ref<Quad> underline_;
-  Ref<TouchableComponent> left_, right_;  ///< only without a touch screen, as the next two
+  Ref<TouchableComponent> left_, right_;  ///< only without a touch screen, like the next two
   Ref<Component> scrollBar_;
   Ref<Component> thumb_;
 };

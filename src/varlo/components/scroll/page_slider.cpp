@@ -86,7 +86,7 @@ void PageSlider::setPage(int page, bool tween) {
 void PageSlider::onTouch(TouchEvent& event) {
   auto* touch = event.getTouch(*row_);
   if (!touch || pages_.empty()) return;
-  if (touch->phase == TouchPhase::BEGAN) gesture_.page = nullptr;  // whatever was before is over
+  if (touch->phase == TouchPhase::BEGAN) gesture_.page = nullptr;  // ends an old gesture
   if (locked) return;
   MOVING = touch->phase == TouchPhase::MOVED;
   fixVertical_ = !MOVING;
@@ -105,10 +105,10 @@ void PageSlider::onPress(const Touch& touch) {
 
 void PageSlider::onMove(const Touch& touch) {
   auto& [page, index, finger, rowX, pageY, vertical, decided] = gesture_;
-  if (!page) return;  // the slider was locked at the press
+  if (!page) return;  // the slider was locked when the touch began
   PageSliderController::ME->ACTION.dispatch(TouchPhase::MOVED,
                                             pages_[static_cast<std::size_t>(getPage())].get(), &touch);
-  // The first moments of a gesture decide whether it turns pages or scrolls one.
+  // The beginning of a gesture decides whether it turns pages or scrolls a page.
   if (!decided) {
     Point step = touch.getMovement(*this);
     vertical = std::trunc(std::abs(step.x)) < std::trunc(std::abs(step.y));
@@ -138,7 +138,7 @@ void PageSlider::onRelease() {
   CHANGE_PAGE.dispatch(page, this);
 }
 
-/// Where the row comes to rest when it is let go of here.
+/// The page that the row moves to when the finger is lifted here.
 int PageSlider::snappedPage() const {
   double x = row_->x();
   double width = setup_.visibleWidth;
@@ -175,7 +175,7 @@ bool PageSlider::springBack(SliderContent& page, double seconds) {
   double y = page.y();
   double lowest = lowestY(page);
   if (y >= 0) scroll(page, 0, seconds);
-  if (y <= lowest) scroll(page, lowest, seconds);  // for a page that is too short this one holds
+  if (y <= lowest) scroll(page, lowest, seconds);  // a short page stays at the top
   return y >= 0 || y <= lowest;
 }
 
@@ -210,7 +210,7 @@ void PageSliderController::idle(SliderContent* page, bool on) {
   reset();
   bool known = moved_.contains(typeid(*page));
   if (known || !on) return page->idle(false);
-  // The callbacks are the page's own, so they end with it.
+  // The page owns the callbacks, so they end with it.
   idleOn_ = juggler->delayCall({page, [page] { page->idle(true); }}, DELAY_ON);
   idleOff_ = juggler->delayCall(
       {page,

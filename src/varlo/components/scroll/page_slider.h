@@ -12,18 +12,18 @@ struct WheelEvent;
 
 namespace varlo {
 
-/// A page of a slider. Its content goes into `componentHolder`; `bgQuad` says how far it reaches.
+/// A page of a slider. Add the content to `componentHolder`. `bgQuad` defines the page's size.
 class SliderContent : public TouchableComponent {
  public:
   Ref<Quad> bgQuad;
   Ref<Component> componentHolder;
-  bool verticalScroll = false;  ///< a page higher than the screen scrolls
+  bool verticalScroll = false;  ///< whether a page that is higher than the screen can be scrolled
 
-  /// Pages that are not shown stay built and are not drawn.
+  /// Whether the page is visible. Other pages are not drawn.
   bool active() const { return active_; }
   void active(bool value);
 
-  /// Told when nobody has touched the shown page for a while, and again when that is over.
+  /// Called when the visible page has not been touched for some time, and again when that has ended.
   virtual bool idle() const { return false; }
   virtual void idle(bool) {}
 
@@ -36,19 +36,22 @@ class SliderContent : public TouchableComponent {
   bool active_ = true;
 };
 
-/// How a slider works.
+/// Options for a slider.
 struct PageSliderSetup {
-  bool horizontal = true;  ///< otherwise its pages only scroll
+  bool horizontal = true;  ///< when false, pages can only be scrolled
   int visibleWidth = 768;
   int visibleHeight = 1024;
-  int padding = 180;  ///< how far a page is dragged before the next one takes its place
+  int padding = 180;  ///< how far a page must be dragged to get to the next one
   bool masked = true;
   Point maskPosition;
   int bottom =
-      0;  ///< where a page ends that is scrolled to its end; 0 is the lower edge of an unscaled screen
+      /// position of the lower end of a page that is scrolled to its end; 0 means the lower edge of an
+      /// unscaled screen
+      0;
 };
 
-/// Pages side by side, one on screen. A finger turns them; a page that is higher than the screen scrolls.
+/// Several pages side by side, of which one is visible. The player turns pages by dragging. Long pages can be
+/// scrolled.
 ///
 ///   class StorePages : public PageSlider {
 ///     void draww() override {
@@ -62,25 +65,25 @@ class PageSlider : public TouchableComponent {
  public:
   static constexpr int HORIZONTAL_MOVE_TOLERANCE = 30;
   static constexpr int VERTICAL_MOVE_TOLERANCE = 200;
-  /// While a finger moves any slider.
+  /// True while the player is dragging any slider.
   static inline bool MOVING = false;
-  /// After every release: the page, and the slider.
+  /// Dispatched when the finger is lifted, with the page and the slider.
   static inline Event<int, PageSlider*> CHANGE_PAGE{"CHANGE_PAGE"};
 
   explicit PageSlider(PageSliderSetup setup = {}) : setup_(setup) {}
 
   void addPage(const Ref<SliderContent>& page, bool contentVerticalSlide = false);
-  /// Scales the page to the visible size.
+  /// Adds a page that is scaled to the visible size.
   void addForceSizePage(const Ref<SliderContent>& page, bool contentVerticalSlide = false);
-  /// Starts to listen. Called once, when all pages are in.
+  /// Call this once, after adding all pages.
   void initSlider();
 
   void setPage(int page, bool tween = true);
-  /// The page nearest to where the row is.
+  /// The index of the current page.
   int getPage() const;
   const std::vector<Ref<SliderContent>>& pages() const { return pages_; }
 
-  bool locked = false;  ///< while set, touches do nothing
+  bool locked = false;  ///< when true, touches are ignored
 
  protected:
   void draww() override;
@@ -95,7 +98,7 @@ class PageSlider : public TouchableComponent {
   int snappedPage() const;
   double lowestY(const SliderContent& page) const;
   void scroll(SliderContent& page, double y, double seconds = 0.45001);
-  /// Answers whether the page was out of its bounds.
+  /// Moves a page back into its bounds. False when that was not necessary.
   bool springBack(SliderContent& page, double seconds = 0.45001);
 
   PageSliderSetup setup_;
@@ -104,18 +107,18 @@ class PageSlider : public TouchableComponent {
   int previousPage_ = -1;
 
   struct Gesture {
-    Ref<SliderContent> page;  ///< the one under the finger
+    Ref<SliderContent> page;  ///< the touched page
     int index = 0;
-    Point finger;  ///< at the press, as the next two
+    Point finger;  ///< position at the beginning, like the next two
     double rowX = 0;
     double pageY = 0;
     bool vertical = false;
-    bool decided = false;  ///< whether it is a vertical one
+    bool decided = false;  ///< whether the direction has been decided
   } gesture_;
-  bool fixVertical_ = false;  ///< a page that comes to rest is checked against its bounds
+  bool fixVertical_ = false;  ///< when true, a page that stops moving is checked against its bounds
 };
 
-/// Looks after all sliders: which pages are drawn, that a slide is no click, and when a page idles.
+/// Controls all sliders: which pages are drawn, that dragging is no click, and when a page is idle.
 class PageSliderController : public Object {
  public:
   static inline One<PageSliderController> ME;
@@ -123,13 +126,13 @@ class PageSliderController : public Object {
   static constexpr double DELAY_ON = 15;
   static constexpr double DELAY_OFF = 3;
 
-  /// MOVED and ENDED, with the page; the touch only while a finger moves it.
+  /// Dispatched with MOVED or ENDED and the page. The touch is null when the page moves by itself.
   Event<TouchPhase, SliderContent*, const Touch*> ACTION{"PAGE_SLIDER_ACTION"};
 
   PageSliderController();
-  /// Pages of this class never idle again: the player has found out how to turn them.
+  /// After this, pages of this class are never idle again, because the player knows how to turn them.
   void addMovedComp(const SliderContent& page) { moved_.insert(typeid(page)); }
-  /// Ends the idling.
+  /// Ends the idle state.
   void reset();
 
  private:

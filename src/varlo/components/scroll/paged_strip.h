@@ -5,20 +5,20 @@
 
 namespace varlo {
 
-/// Moves something sideways by whole pages as it is dragged, between two ends. Unlike a `PageSlider` it knows
-/// nothing of its content, of which several pages may show.
+/// Lets the player drag an object sideways, page by page, between two limits. Unlike `PageSlider` it does not
+/// depend on the content, and several pages may be visible.
 class PagedStrip : public Object {
  public:
   PagedStrip(const Ref<DisplayObject>& strip, double pageWidth);
 
-  /// The lowest and the highest x of the strip.
+  /// Sets the lowest and highest x.
   void limits(double lowest, double highest);
   void placeAt(double x);
   bool moving() const { return moving_; }
 
-  const char* transition = "easeOutExpo";  ///< of the way to a page
-  Callback<> dragged;                      ///< at every step
-  Callback<> rested;                       ///< the finger hardly moves, or a page has arrived
+  const char* transition = "easeOutExpo";  ///< easing for the movement to a page
+  Callback<> dragged;                      ///< called for each movement
+  Callback<> rested;  ///< called when the finger hardly moves, or when a page has stopped
 
  private:
   void onDrag(Point movement);
@@ -27,7 +27,7 @@ class PagedStrip : public Object {
   Ref<GestureHandler> gestures_;
   double pageWidth_;
   double lowest_ = 0, highest_ = 0;
-  double offset_ = 0;  ///< where the finger would have it
+  double offset_ = 0;  ///< position according to the finger, without limits
   double goal_ = 0;
   bool moving_ = false;
 };

@@ -10,8 +10,8 @@ namespace varlo {
 
 namespace {
 
-constexpr double SLOP = 12;          // a finger that has moved less still presses
-constexpr double COAST_SECONDS = 1;  // of a fling
+constexpr double SLOP = 12;          // shorter movements still count as a press
+constexpr double COAST_SECONDS = 1;  // seconds that a list moves on after a fast release
 constexpr double FASTEST = 6000;
 constexpr double THUMB_WIDTH = 8, THUMB_GRIP = 26, SHORTEST_THUMB = 56;
 
@@ -118,7 +118,7 @@ void ScrollView::showRows() {
   std::erase_if(alive_, [&](std::size_t index) {
     Row& row = rows_[index];
     double away = std::max(top - row.top - row.height, row.top - bottom);
-    if (away < 0) return true;  // it is listed again below
+    if (away < 0) return true;  // the row is added to the list again below
     row.object->visible(false);
     if (row.fill && away > setup_.height) std::exchange(row.object, nullptr)->dispose();
     return !row.fill || !row.object;
@@ -169,7 +169,7 @@ void ScrollView::onTouch(TouchEvent& event) {
   if (touch->phase == TouchPhase::ENDED) onRelease();
   if (touch->phase != TouchPhase::MOVED) return;
   onMove(*touch);
-  event.stopped = dragging();  // a slider around it turns no page meanwhile
+  event.stopped = dragging();  // keeps a surrounding slider from turning pages
 }
 
 void ScrollView::onPress(const Touch& touch) {
@@ -177,7 +177,7 @@ void ScrollView::onPress(const Touch& touch) {
   bool coasts = byPlayer_ && juggler->containsTweens(this) && std::abs(goal_ - offset()) > 2 * SLOP;
   drag_ = {.state = Drag::UNDECIDED, .finger = touch.getLocation(*this)};
   drag_.byThumb = thumb_ && touch.isOn(*thumb_);
-  if (coasts || drag_.byThumb) takeHold(touch);  // who stops a running list means no row of it
+  if (coasts || drag_.byThumb) takeHold(touch);  // a touch that stops a moving list must not press a row
 }
 
 void ScrollView::onMove(const Touch& touch) {
@@ -221,7 +221,7 @@ void ScrollView::onRelease() {
   flashThumb();
   bool rested = DeviceClock::ME->steadySeconds() - drag.movedAt > 0.1;
   if (rested || drag.byThumb || drag.speed == 0) return;
-  // The easing begins three times as fast as its average. A way that the end cuts short takes less time.
+  // The easing begins with three times its average speed. The time is shorter if the end of the list is near.
   double way = std::clamp(offset() + drag.speed * COAST_SECONDS / 3, 0.0, maxOffset()) - offset();
   if (way != 0) glide(offset() + way, 3 * way / drag.speed, true);
 }

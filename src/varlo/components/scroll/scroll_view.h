@@ -9,70 +9,72 @@ struct WheelEvent;
 
 namespace varlo {
 
-/// How a scroll view looks.
+/// Options for a scroll view.
 struct ScrollSetup {
-  double width = 768;  ///< of the window through which one looks
+  double width = 768;  ///< width of the visible area
   double height = 1024;
-  bool bar = true;  ///< a thumb at the right edge, while the content moves
+  bool bar = true;  ///< shows a scroll bar while the content moves
   std::uint32_t barColor = 0x3558B0;
-  bool fromBottom = false;  ///< content that is shorter than the window lies at its lower edge
+  bool fromBottom = false;  ///< puts short content at the lower edge
 };
 
-/// A window on something long, which follows a finger, coasts on after a fling, and turns with the wheel.
+/// A scrolling list. It follows the finger, moves on after a fast release, and can be scrolled with the mouse
+/// wheel.
 ///
 ///   list = addComp(make<ScrollView>(ScrollSetup{.width = 700, .height = 506}), {{X, 34}, {Y, 200}});
 ///   list->add(createComp<Heading>(), 60);
 ///   list->addRows(friends.size(), 90, {this, [this](int index, Component& row) { row.addComp(…); }});
 ///
-/// Rows out of sight are not drawn: the view sets their `y` and `visible`. What does not stand in rows goes
-/// into `content()`, and `contentHeight` says how far it reaches.
+/// The view sets `y` and `visible` of the rows, and draws only those in sight. Add other things to
+/// `content()` and set `contentHeight`.
 ///
-/// A finger that starts to drag has left what it pressed: that hears UNHOVER, and neither RELEASE nor CLICK.
+/// When the player begins to drag, the pressed row gets UNHOVER, and neither RELEASE nor CLICK.
 class ScrollView : public TouchableComponent {
  public:
-  /// Builds what is in a row: its index among those that were added together, and the empty row.
+  /// Builds the content of a row. Gets the row's index in its group and the empty row.
   using Filler = Callback<int, Component&>;
 
   explicit ScrollView(ScrollSetup setup) : setup_(setup) {}
 
-  /// Puts a drawn row below the others. Without a height it takes the one that it has now.
+  /// Adds a row at the end. It must be drawn already. Without a height, its current height is used.
   void add(const Ref<DisplayObject>& row, double height = -1);
-  /// Rows that are built when they come into sight, and let go of when they are far out of it.
+  /// Adds rows that are built when they come into sight, and disposed of when they are far away.
   void addRows(std::size_t count, double rowHeight, const Filler& fill);
-  /// The same with a height for each.
+  /// The same with a separate height for each row.
   void addRows(const std::vector<int>& heights, const Filler& fill);
-  /// Leaves room below what is there.
+  /// Adds an empty space at the end.
   void addSpace(double height) { contentHeight(contentHeight_ + height); }
-  /// Disposes of the rows and of all else in `content()`. The place stays as far as what comes next allows, so
-  /// that a list can be filled anew under the reader's eyes; `scrollTo(0)` goes back to the top.
+  /// Disposes of all rows and of everything in `content()`. The scroll position is kept, so that the list can
+  /// be filled again while the player is reading. Call `scrollTo(0)` to return to the top.
   void clear();
 
   Component& content() { return *content_; }
   double contentHeight() const { return contentHeight_; }
   void contentHeight(double value);
-  /// Another size of the window.
+  /// Changes the visible size.
   void resize(double width, double height);
   double windowHeight() const { return setup_.height; }
 
-  /// How much of the content lies above the window: from 0 to `maxOffset()`.
+  /// The scroll position, from 0 to `maxOffset()`.
   double offset() const;
   double maxOffset() const;
   bool atEnd() const { return offset() >= maxOffset() - 1; }
   void scrollTo(double offset, double seconds = 0);
   void scrollToEnd(double seconds = 0) { scrollTo(maxOffset(), seconds); }
-  /// While a finger holds the content.
+  /// True while the player is dragging the content.
   bool dragging() const { return drag_.state == Drag::HOLDING; }
 
-  /// The player has moved it, by finger, thumb or wheel; also while it coasts.
+  /// Dispatched when the player has scrolled, by finger, scroll bar or wheel, and while the list moves on by
+  /// itself.
   Event<> SCROLLED{"SCROLLED"};
 
   Rectangle localBounds() const override { return {0, 0, setup_.width, setup_.height}; }
   Rectangle boundsIn(const Matrix& matrix) const override { return matrix.bounds(localBounds()); }
-  /// VALUE is the offset.
+  /// VALUE is the scroll position.
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
 
-  /// How far a notch of the wheel moves any list.
+  /// How far each notch of the wheel scrolls.
   static constexpr double WHEEL_STEP = 110;
 
  protected:
@@ -82,18 +84,19 @@ class ScrollView : public TouchableComponent {
   struct Row {
     double top;
     double height;
-    Ref<DisplayObject> object;  ///< null while a row with a filler is far away
+    Ref<DisplayObject> object;  ///< null while the row has not been built
     Filler fill;
     int index = 0;
   };
   struct Drag {
     enum State { NONE, UNDECIDED, HOLDING } state = NONE;
     bool byThumb = false;
-    Point finger;  ///< where it took hold, as the next
+    Point finger;  ///< position at the beginning, like the next one
     double offset = 0;
-    double movedAt = 0;                          ///< in seconds
-    double speed = 0;                            ///< units a second
-    std::vector<Weak<TouchableComponent>> left;  ///< what was pressed, and is deaf until the finger lifts
+    double movedAt = 0;  ///< time of the last movement, in seconds
+    double speed = 0;    ///< in units for each second
+    /// pressed components, which ignore the finger until it is lifted
+    std::vector<Weak<TouchableComponent>> left;
   };
 
   void onTouch(TouchEvent& event);
@@ -112,14 +115,15 @@ class ScrollView : public TouchableComponent {
   double thumbHeight() const;
 
   ScrollSetup setup_;
-  Ref<Quad> ground_;  ///< takes the touches between the rows
+  Ref<Quad> ground_;  ///< an invisible area that receives touches between the rows
   Ref<Component> content_;
   Ref<TouchableComponent> thumb_;
   std::vector<Row> rows_;
-  std::vector<std::size_t> alive_;  ///< the rows that show, or that were built and are still near
+  std::vector<std::size_t> alive_;  ///< rows that are visible, or that were built and are still near
   double contentHeight_ = 0;
-  double offset_ = 0;  ///< as asked for: beyond the end while the content is being filled anew
-  double goal_ = 0;    ///< of the glide under way
+  /// requested position, which may be beyond the end while the list is being filled again
+  double offset_ = 0;
+  double goal_ = 0;  ///< destination of the current movement
   bool byPlayer_ = false;
   Drag drag_;
 };

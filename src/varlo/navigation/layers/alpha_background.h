@@ -5,13 +5,13 @@
 
 namespace varlo {
 
-/// The one dim behind whatever is over the room. It keeps touches from what lies behind it; its `PRESS` closes
-/// what may be closed.
+/// The dimming behind pages and popups. It keeps touches from the things behind it. Its `PRESS` closes the
+/// open page or popup, if that is allowed.
 class AlphaBackground : public TouchableComponent {
  public:
   static constexpr double NONE = -1;
 
-  /// `NONE` hides it and lets touches through.
+  /// Sets the darkness. `NONE` hides the dimming and lets touches through.
   void setAlpha(double alpha);
   void setMessage(const std::string& text);
 

@@ -9,7 +9,7 @@ namespace varlo {
 /// Shows the log on the screen, for developers.
 class LogPanel : public Component {
  public:
-  /// Follows the log from now on, or stops doing so.
+  /// Starts or stops showing new lines.
   void follow(bool on);
 
  protected:

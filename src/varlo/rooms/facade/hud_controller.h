@@ -7,21 +7,20 @@ namespace varlo {
 
 class RoomsHudServices;
 
-/// The controller of the screen `HUD`. Its first start brings the app with many rooms to life: the bar's
-/// services, the tables of replies, the channels. All that outlives a reload; only the view is built anew, and
-/// a later start initiates that one.
+/// The controller of the screen `HUD`. The first start makes the bar's services, the tables of replies and
+/// the channels, which exist until the program ends. A reload only makes a new view and starts again.
 class HudController : public VarloController {
  public:
   static inline One<HudController> ME;
   HudController();
   ~HudController() override;
 
-  /// The callback is called once, when the server has welcomed the player.
+  /// `mainCallback` is called once, when the server has welcomed the player.
   void start(Callback<> mainCallback = {}) override;
   void startInner() override;
   void dispose() override;
 
-  /// Null before the first start.
+  /// The bar's services. Null before the first start.
   RoomsHudServices* services() const { return services_.get(); }
 
  protected:

@@ -9,29 +9,30 @@ class Product;
 
 namespace varlo {
 
-/// What the store button advertises, and what follows from a purchase.
+/// Chooses the offer on the store button, and handles completed purchases.
 class HudOffers : public Object {
  public:
   HudOffers();
 
-  /// Puts the offers that run at the welcome on the store button.
+  /// Shows the current offers on the store button, after the welcome.
   void storeButtonFirstActivation();
 
   static StatsMoney purchaseMoney(const Product& product);
-  /// Books at once, also while the app sleeps: whoever keeps the ledger of purchases looks at the balance right
-  /// afterwards. Only the celebration waits for the player.
+  /// Books a purchase at once, even while the app sleeps, because `PaymentsController` checks the balance
+  /// right after this call. The celebration waits until the player is back.
   void purchased(const Ref<Product>& product);
-  /// Null for a product that nobody knows.
+  /// A purchase has failed. `product` is null when it is unknown.
   void notPurchased(const Ref<Product>& product);
 
  private:
-  /// Whether the player has got money for it.
+  /// Books the product. True when it has given the player money.
   static bool book(const Ref<Product>& product);
   void celebrate(const Ref<Product>& product, bool credited);
-  /// For a two for one, once the celebration is over: a dialog of the device would not wait for that.
+  /// Thanks for a two-for-one purchase. Called after the celebration, because the device's dialog would cover
+  /// it.
   void thank();
   static void trackPurchase(const Product& product);
-  /// The server knows by now what the purchase has changed.
+  /// Requests data that the purchase has changed on the server.
   static void refreshAfter(const Product& product);
 
   bool thanksDue_ = false;

@@ -1,4 +1,4 @@
-// What is only passed on to the bar, when there is one.
+// Functions that are only passed on to the bar, if there is one.
 
 #include "varlo/rooms/facade/hud_services.h"
 
@@ -27,7 +27,8 @@ void RoomsHudServices::addToHud(const Ref<DisplayObject>& piece) {
 bool RoomsHudServices::menuOpen() const { return Settings::ME && Settings::ME->isOpen(); }
 
 void RoomsHudServices::showLoading(const std::string& id) {
-  Settings::CLOSE_SETTINGS.dispatch();  // every screen begins here, and none opens under the panel
+  // every screen is opened through here, and none may open below the settings panel
+  Settings::CLOSE_SETTINGS.dispatch();
   if (Hud::ME) Hud::ME->playLoadingHud(id);
 }
 void RoomsHudServices::hideLoading(const std::string& id) {

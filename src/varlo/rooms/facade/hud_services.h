@@ -6,16 +6,16 @@
 
 namespace varlo {
 
-/// The one object through which the app with many rooms reaches its bar: `hud()`. It outlives the bar, which a
-/// reload builds anew, and does without one in between. It decides little itself: money.cpp has the counters
-/// and who is short, hud_services.cpp forwards to the bar, notices.cpp to the features.
+/// The bar's services in the app with many rooms: `hud()`. A reload replaces the bar but not this object, so
+/// there may be no bar. The code is in three files: money.cpp for counters and checks, hud_services.cpp for
+/// calls to the bar, and notices.cpp for calls to the features.
 class RoomsHudServices : public BarServices {
  public:
   HudStartup& startup() { return startup_; }
   HudOffers& offers() { return offers_; }
 
   // Money.
-  /// After a no the store opens, a moment later.
+  /// If the player cannot pay, the store opens a moment later.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
   void update(bool cash = true, bool coins = true, bool xp = true) override;
   void updateXp() override;
@@ -38,7 +38,7 @@ class RoomsHudServices : public BarServices {
   void updateStoreLabel(std::string_view displayingItem = {}) override;
   void openStore(const std::string& tab) override;
 
-  // What the server owes the player.
+  // Money and messages from the server.
   bool notifyReverseStats(const ReverseStatsList& list) override;
   void notifyCollectableCredit(const Ref<CollectableMoney>& money, const std::string& key) override;
   void notifyInboxMessages() override;
@@ -95,7 +95,7 @@ class RoomsHudServices : public BarServices {
   void resetNotificationZuv() override;
   void setZuvAvailable(bool available) override;
 
-  // The faces of the features.
+  // Features.
   void notifyLiveReady() override;
   ZuvClientServices* getZuvClientServices() override;
   QuiboClientServices* getQuiboClientServices() override;
@@ -104,14 +104,14 @@ class RoomsHudServices : public BarServices {
 
  private:
   void hintCash() override;
-  /// Cash is in the store; coins come with the time bonus too.
+  /// Opens the store. For coins, the player may get the time bonus instead.
   void leadToMoney(MoneyInventory kind) override;
   void triggerOutOfMoneyStore(MoneyInventory kind);
   static void openStoreForLackOf(MoneyInventory kind);
 
   HudStartup startup_;
   HudOffers offers_;
-  bool productsLoaded_ = false;  ///< the platform's store has told its prices
+  bool productsLoaded_ = false;  ///< whether the store's prices have arrived
 };
 
 }  // namespace varlo

@@ -59,7 +59,8 @@ void HudStartup::finish() {
   checkDeeplink();
 }
 
-/// Each step by itself: what the server has left out must not keep the lobby from opening.
+/// Runs the steps after the welcome. Errors are caught for each step, so that missing data cannot keep the
+/// lobby from opening.
 void HudStartup::welcomed() {
   if (std::exchange(welcomed_, true)) return;
   tried([] { LiveController::ME->initiate(); });

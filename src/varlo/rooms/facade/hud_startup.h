@@ -6,20 +6,20 @@
 
 namespace varlo {
 
-/// What is done once in the life of the program when the bar has come, and when the server's welcome has. Each
-/// step may be asked for again, by the bar that a reload builds.
+/// Steps that run once, when the bar exists and when the welcome has arrived. After a reload they are called
+/// again and do nothing.
 class HudStartup : public Object {
  public:
-  /// Sound presets and screen links. Then whoever has waited for a bar goes on.
+  /// Sets the sound presets and links the screens. Then calls everything that waits for the bar.
   void prepare();
-  /// Starts who opens screens by himself.
+  /// Starts the parts that open screens by themselves.
   void finish();
   void welcomed();
   bool prepared() const { return prepared_; }
 
-  /// Follows the link with which the program was started, as soon as the bar has all its pictures.
+  /// Follows the link that the program was started with, when the bar has all its pictures.
   void checkDeeplink();
-  /// From now on a push message that was read opens what it names.
+  /// From now on, opening a push notification follows its link.
   void followPushMessages();
 
  private:

@@ -20,7 +20,7 @@ namespace varlo {
 
 namespace {
 
-/// The phases run once, however many views there will be.
+/// Remembers which phases have run, because they run only once for all views.
 struct HudAssetPhases : Object {
   static inline One<HudAssetPhases> ME;
   bool started = false;
@@ -39,7 +39,7 @@ void HudView::startAssetsPhase(int phase) {
   AssetsManagerHud::ME->wakeup();
   CommonAssetsManager::ME->wakeup();
   HudAssetPhases::ME->started = true;
-  if (phase == 1) return;  // its faces are those of all screens
+  if (phase == 1) return;  // the bar uses only fonts that all screens share
   VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::HUD);
   VarloCommonAssets::ME->createDynamicAssets();
 }
@@ -61,7 +61,7 @@ void HudView::initiate() {
   startup.finish();
 }
 
-/// Nothing that is missing here may keep the lobby from opening.
+/// Called at the welcome. Errors are caught, so that they cannot keep the lobby from opening.
 void HudView::welcomeListener() {
   if (disposed_) return;
   auto& services = *HudController::ME->services();
@@ -82,7 +82,8 @@ void HudView::dispose() {
   LoginScreenController::ME->dispose();
   if (buttons_) buttons_->dispose();
   buttons_ = nullptr;
-  if (hud() && Hud::ME) hud()->flushStats("HudView:dispose");  // who would have counted it goes
+  // unlock all money, because the animations that would do it are destroyed
+  if (hud() && Hud::ME) hud()->flushStats("HudView:dispose");
   if (hud_) hud_->dispose();
   TematicController::ME->dispose();
 }

@@ -8,16 +8,17 @@ namespace varlo {
 class Hud;
 class HudButtonsController;
 
-/// The bar of the app with many rooms and what lives and dies with it: its buttons, the login screen, the
-/// theme. A reload builds another. What the rest of the program asks of the bar is `RoomsHudServices`.
+/// The view with the bar of the app with many rooms, and everything that belongs to it: buttons, login
+/// screen, theme. A reload makes a new one. Other code uses the bar through `RoomsHudServices`.
 class HudView : public View {
  public:
-  /// Runs the two phases, unless the start-up has.
+  /// Runs the two asset phases, unless the start-up has done that.
   HudView();
-  /// 1: the bar's fonts that ship with the program; 2: its bitmap fonts and what is drawn at run time.
+  /// Phase 1 registers the bar's fonts that ship with the program. Phase 2 registers bitmap fonts and draws
+  /// pictures.
   static void startAssetsPhase(int phase);
 
-  /// The bar, not drawn yet.
+  /// Makes the bar without drawing it.
   Ref<Object> createComponent() override;
   void initiate() override;
   void dispose() override;

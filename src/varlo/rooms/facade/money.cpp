@@ -1,4 +1,4 @@
-// The counters, and where a player is led who cannot pay.
+// The counters, and what happens when a player cannot pay.
 
 #include "varlo/hud/bar/money.h"
 
@@ -45,10 +45,11 @@ bool RoomsHudServices::checkMoneySuffice(const StatsMoney& totalStake, const Sta
   return false;
 }
 
-/// The wait ends here, whether the store comes or not: the navigator says itself that a page loads.
+/// Opens the store for a player without money. Also ends the collector's wait, because the navigator shows
+/// its own sign while the store is loading.
 void RoomsHudServices::triggerOutOfMoneyStore(MoneyInventory kind) {
   navigator()->onWaitScreenClose();
-  if (!AutoCollector::ME) return;  // the player has left the room
+  if (!AutoCollector::ME) return;  // the player has left the room meanwhile
   AutoCollector::ME->notifyInsufficientPopupTriggered();
   if (!productsLoaded_) return Utils::log("productsLoaded:false");
   openStoreForLackOf(kind);

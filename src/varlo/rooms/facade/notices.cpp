@@ -1,4 +1,4 @@
-// What the model and the rooms tell the features, and ask of them.
+// Calls from the model and the rooms to the features.
 
 #include "domain/features/server_features.h"
 #include "domain/handshake/echo.h"
@@ -42,7 +42,7 @@ void RoomsHudServices::processPayment(const Ref<Product>& product, bool success)
 void RoomsHudServices::notifyProducts() { StoreScreenController::ME->notifyItems(); }
 
 void RoomsHudServices::notifyProductsLoaded(const Value& details) {
-  // The welcome says so too, without prices, and may come after them.
+  // The welcome also calls this, without prices, and may do so after the prices have arrived.
   if (!details.isNull() || !VarloContext::ME->mobile()) productsLoaded_ = true;
   StoreScreenController::ME->loadItems();
   if (HudButtonsController::ME) HudButtonsController::ME->storeButtonUpdateState();

@@ -83,7 +83,7 @@ void Lobby::decorate() {
                                      const Ref<Texture>& picture) { letFall(description, picture); }});
 }
 
-/// A greeting of some seconds: a lobby that is left alone stands still.
+/// Plays the theme's particle effect for some seconds. After that the lobby stands still, to save power.
 void Lobby::letFall(const std::string& description, const Ref<Texture>& picture) {
   if (isDisposed()) return;
   auto falling = addObject(make<ParticleSystem>(description, picture), {{EMITTER_X, Statics::TOTAL_W / 2}});

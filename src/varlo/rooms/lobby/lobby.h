@@ -9,7 +9,8 @@ class FeatureCardsContainer;
 class RemotePicture;
 class ScrollView;
 
-/// The boardwalk: a pavilion for each room, and below them the cards of what is going on. One page that scrolls.
+/// The lobby: a boardwalk with a pavilion for each room, and below them the live cards. It is one page that
+/// scrolls.
 class Lobby : public Component {
  protected:
   void draww() override;
@@ -17,7 +18,7 @@ class Lobby : public Component {
  private:
   void addRooms();
   void addCards();
-  /// Lays planks down to the end of what stands on them.
+  /// Extends the planks to the end of the content.
   void layOut();
   void decorate();
   void letFall(const std::string& description, const Ref<Texture>& picture);
@@ -25,9 +26,9 @@ class Lobby : public Component {
   Ref<ScrollView> page_;
   Ref<Component> planks_;
   int roomsEnd_ = 0;
-  Ref<Component> news_;  ///< the cards under their heading
+  Ref<Component> news_;  ///< the live cards and their heading
   Ref<FeatureCardsContainer> cards_;
-  Ref<RemotePicture> top_;  ///< of the theme, as the next
+  Ref<RemotePicture> top_;  ///< picture of the theme, like the next one
   Ref<RemotePicture> bottom_;
 };
 

@@ -7,7 +7,7 @@ namespace varlo {
 
 class Lobby;
 
-/// One visit to the lobby. Its pictures go with it.
+/// The view of the lobby. It frees the lobby's pictures at its end.
 class LobbyView : public View {
  public:
   void initiate() override {}
@@ -20,7 +20,7 @@ class LobbyView : public View {
   bool disposed_ = false;
 };
 
-/// The lobby waits for nobody: it is ready as soon as it is started.
+/// The lobby's controller. It is ready at once, because it waits for no server.
 class LobbyController : public VarloController {
  public:
   LobbyController();

@@ -30,14 +30,14 @@ void RoomTile::draww() {
   beckon();
 }
 
-/// Its click climbs to the tile.
+/// Adds the play button. A click on it reaches the tile, because events go to the parents.
 void RoomTile::addPlayButton() {
   constexpr PlateStyle PLAY{.color = PlateStyle::GREEN, .width = 330, .height = 112, .fontSize = 62};
   play_ = addComp(make<PlateButton>(Dictio::upper("Play"), PLAY), Lettering::around(WIDTH / 2.0, 600),
                   {{NAME, "play"}});
 }
 
-/// Between two calls nothing moves, and nothing is drawn.
+/// Plays the animation that attracts attention. It is short, so that nothing must be drawn most of the time.
 void RoomTile::beckon() {
   playSteps({
       {0.0, rays_, {{ROTATION, 0}}},

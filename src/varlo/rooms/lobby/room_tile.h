@@ -8,7 +8,8 @@ namespace varlo {
 
 class PlateButton;
 
-/// The pavilion of a room on the boardwalk. All of it leads in; now and then the sun over it beckons.
+/// The pavilion of a room in the lobby. A press anywhere on it opens the room. Now and then the sun above it
+/// moves, to attract attention.
 class RoomTile : public TouchableComponent {
  public:
   static constexpr int WIDTH = 620, HEIGHT = 660;

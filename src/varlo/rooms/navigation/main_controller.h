@@ -5,14 +5,14 @@
 
 namespace varlo {
 
-/// The engine of a screen that decides nothing.
+/// The engine of the screen MAIN. It has nothing to do.
 class MainEngine : public Engine {
  public:
   void initiate() override {}
   void dispose() override {}
 };
 
-/// The view of the screen MAIN, whose component is the root of all that is drawn.
+/// The view of the screen MAIN. Its component is the root of everything that is drawn.
 class MainView : public View {
  public:
   static inline Weak<MainView> ME;
@@ -27,14 +27,14 @@ class MainView : public View {
   bool disposed_ = false;
 };
 
-/// The first controller of the app: it takes the steps that all later ones rely on, once in the program's life.
+/// The first controller of the app. It makes the steps that all other controllers need, once a run.
 class MainController : public VarloController {
  public:
   static inline One<MainController> ME;
   MainController() : VarloController(make<MainEngine>()) {}
 
   void startInner() override {}
-  /// Nobody is called back.
+  /// Does not call the callback.
   void start(Callback<> mainCallback = {}) override;
 
  private:

@@ -39,9 +39,10 @@ bool among(const std::vector<T*>& screens, const T* screen) {
 }
 
 void registerZavi(PrimaryScreen& screen) {
-  Ref<MorveskController> controller(Ref<Object>(), zavi::ZaviController::ME.get());  // `ME` stays the owner
+  // not owned here, because `ME` owns it
+  Ref<MorveskController> controller(Ref<Object>(), zavi::ZaviController::ME.get());
   screen.setController(controller, [] { return make<zavi::ZaviView>(); });
-  screen.isAsyncAssetComplete = true;  // nothing of this room comes later
+  screen.isAsyncAssetComplete = true;  // all pictures of this room are loaded at once
   zavi::ZaviController::wakeup();
 }
 

@@ -4,11 +4,12 @@
 
 namespace varlo {
 
-/// Knows which primary screens the app has.
+/// Knows the primary screens of the app.
 class DefaultPrimaryScreenController : public PrimaryScreenController {
  public:
   explicit DefaultPrimaryScreenController(MainNavigationServices& services);
-  /// Binds the lobby and the rooms to their controllers, once. This is what makes a game playable.
+  /// Links the lobby and the rooms with their controllers. Call this once. A game without a controller cannot
+  /// be played.
   static void registerControllers();
 
  protected:
@@ -18,20 +19,21 @@ using DefaultMobPrimaryScreenController = DefaultPrimaryScreenController;
 
 /// The navigator of the app with many rooms.
 ///
-/// A bingo room plays on the server whether the player looks or not: it is put aside when the app leaves the
-/// screen, and entered anew when it comes back.
+/// A bingo room continues on the server while the app is not visible. So it is left when the app is hidden,
+/// and entered again when the app returns.
 class MobNavigationServices : public PhoneNavigationServices {
  public:
   MobNavigationServices();
 
-  /// Refuses what is neither the lobby nor a playable room.
+  /// Opens the lobby or a playable room. Ignores other screens.
   void triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation) override;
   void releasePopup(PopupScreen* screen = nullptr) override;
   void releaseSecondary(SecondaryScreen* screen = nullptr) override;
 
   void notifyAppDeactivation() override;
   void notifyAppActivation() override;
-  /// After a fault: all screens close, and the lobby and the HUD are built anew. Nothing while that is under way.
+  /// Closes all screens and rebuilds the lobby and the HUD after an error. Does nothing while that is
+  /// running.
   void reload() override;
 
   void showMainShellLoader(bool visible) override;
@@ -46,7 +48,8 @@ class MobNavigationServices : public PhoneNavigationServices {
   void notifyAppReloaded();
 
   PrimaryScreen* holdingBingoScreen_ = nullptr;
-  bool reloadPostpone_ = false;  ///< it is not entered while the store is open, or while it still loads
+  /// the room is entered later, because the store is open or the room is still loading
+  bool reloadPostpone_ = false;
 };
 
 }  // namespace varlo

@@ -44,7 +44,8 @@ void AssetLoadController::timedPhase() {
   afterPause(pause);
 }
 
-/// On a phone the common pictures come as downloads: the first three phases bind only what somebody has imported.
+/// Runs a phase. On a phone the common pictures are downloaded, so the first three phases usually have
+/// nothing to do.
 void AssetLoadController::makePhase(int phase) {
   const auto& imported = *CommonImportEvents::ME;
   auto& commons = *CommonAssetsManager::ME;

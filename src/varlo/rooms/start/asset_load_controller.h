@@ -5,18 +5,18 @@
 
 namespace varlo {
 
-/// Binds what ships with the program, between the last download and the first screen, once.
+/// Registers files that ship with the program. Runs once, after the downloads and before the first screen.
 class AssetLoadController : public Object {
  public:
   static inline One<AssetLoadController> ME;
   static constexpr int PHASES = 9;
 
-  /// Calls back when all phases are through: before it returns, unless the start takes breaths.
+  /// Runs all phases and then calls back. Without pauses this happens before it returns.
   void load(Callback<> callback);
 
-  /// For devices that end a program which does not answer for long: a pause follows each phase.
+  /// When true, there is a pause after each phase, for devices that end programs that do not respond.
   bool BREAK_STARTUP_TO_AVOID_1502 = false;
-  /// In milliseconds. It grows with the longest phase.
+  /// The length of these pauses in milliseconds. It grows with the longest phase.
   int BREAK_STARTUP_TO_AVOID_1502_TIMEOUT = 30;
 
  private:
@@ -25,7 +25,7 @@ class AssetLoadController : public Object {
   static void makePhase(int phase);
 
   Callback<> callback_;
-  int phase_ = 0;  ///< the last one that is through
+  int phase_ = 0;  ///< the last completed phase
   Ref<UTimer> pause_;
 };
 

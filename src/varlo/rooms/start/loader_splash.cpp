@@ -149,7 +149,7 @@ void LoaderSplash::notifyElementDownloading() {
   Sounds::ME->playMusic(LOADER_SOUNDTRACK, {}, Sounds::LOOP, Sounds::SOUND_TRANSFORM_VOLUME_50);
 }
 
-/// The download fills the first half of the bar.
+/// Sets the progress of the download, which is the first half of the bar.
 void LoaderSplash::setPercent(double value) {
   if (value >= 0.5) say("loading");
   percent_ = value;
@@ -186,12 +186,12 @@ void LoaderSplash::onFrame() {
   }
   moveFront(now);
   if (!loading_) return;
-  // in a sixtieth of a second the bar goes a sixth of its way, and the strip two units
+  // In each sixtieth of a second, the bar moves a sixth of the remaining way, and the strip two units.
   loadingBar_->scaleX(percent_ + (loadingBar_->scaleX() - percent_) * std::pow(5. / 6, frames));
   strip_->x(std::fmod(strip_->x() + 2 * frames, TILE));
 }
 
-/// The balls hop one after the other, and make way for the panel.
+/// Moves the balls. They jump one after the other, and make room for the panel.
 void LoaderSplash::moveFront(double seconds) {
   rays_->rotation(std::fmod(seconds * 0.25, M_PI));
   sun_->rotation(0.06 * std::sin(seconds * 2));

@@ -15,16 +15,16 @@ struct TouchEvent;
 
 namespace varlo {
 
-/// The loading picture of the app with many rooms: the gate of the fair with the sun over it, a caption that
-/// changes, a bar over a running strip, and a panel that offers to try again.
+/// The loading picture of the app with many rooms. It shows the gate of the fair with the sun, changing
+/// captions, a progress bar with a moving strip, and a panel for trying again.
 ///
-/// It lies above the 2D layer and moves by the device's clock, so it lives before anything else does. Its places
-/// are in units of the design.
+/// It lies above the 2D layer and uses the device's clock, so it works before everything else. Positions are
+/// in units of the design.
 class LoaderSplash : public CommonLoaderSplash {
  public:
   static constexpr const char* LOADER_SOUNDTRACK = "trilha_loader";
 
-  /// For a kind of screen: "m1x1".
+  /// Takes the kind of screen, such as "m1x1".
   explicit LoaderSplash(const std::string& contentsId);
 
   void startLoading() override;
@@ -46,8 +46,8 @@ class LoaderSplash : public CommonLoaderSplash {
   void onTouch(TouchEvent& event);
 
   static constexpr double WIDTH = 768;
-  static constexpr double STRIP = 56;  ///< its height
-  static constexpr double TILE = 128;  ///< after which it looks the same again
+  static constexpr double STRIP = 56;  ///< height of the strip
+  static constexpr double TILE = 128;  ///< width after which the strip repeats
   double height_ = 0;
 
   Ref<Image> rays_, sun_;
@@ -58,9 +58,9 @@ class LoaderSplash : public CommonLoaderSplash {
   Ref<TextField> label_;
   Ref<Container> errorContainer_;
 
-  double percent_ = 0;  ///< what the bar eases towards
+  double percent_ = 0;  ///< the value that the bar moves to
   bool loading_ = false;
-  double lastFrame_;  ///< by the steady clock
+  double lastFrame_;  ///< time by the steady clock
   double nextCaption_ = 0;
 };
 

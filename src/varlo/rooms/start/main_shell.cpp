@@ -58,7 +58,7 @@ namespace varlo {
 
 namespace {
 
-/// A screen holds its controller; these live as long as the program.
+/// Refers to a controller without owning it, because these controllers exist until the program ends.
 template <class T>
 Ref<MorveskController> borrowed(const One<T>& controller) {
   return {Ref<Object>(), controller.get()};
@@ -112,7 +112,7 @@ void MainShell::startControllers() { AssetLoadController::ME->load({this, &MainS
 
 void MainShell::startComponents() {
   auto& screens = *Screens::ME;
-  if (!screens.MAIN.controller()) {  // there is one root, also for a second try
+  if (!screens.MAIN.controller()) {  // on a second attempt the root exists already
     screens.MAIN.setController(borrowed(MainController::ME), [] { return make<MainView>(); });
     screens.MAIN.createView();
     MainController::ME->start();
@@ -179,7 +179,7 @@ void MobMainShell::initiateVarloMobServices() {
 
 Ref<MainNavigationServices> MobMainShell::createNavigationServices() { return make<MobNavigationServices>(); }
 
-/// The two of the loading picture are needed before the others have been read.
+/// Registers the sounds. The two of the loading picture are needed before the others have been loaded.
 void MobMainShell::registerSounds() {
   VarloSounds::ME.get();
   for (std::string id : {LoaderSplash::LOADER_SOUNDTRACK, SPLASH_SOUND}) {
@@ -204,7 +204,7 @@ void MobMainShell::registerPacks() {
 
 // --- there is something to draw on
 
-/// The root stays hidden until the lobby or the login screen has something to show.
+/// The root is hidden until the lobby or the login screen is ready.
 void MobMainShell::gpuViewCallback() {
   sprite->draw(Main::ME->component());
   Main::ME->showMain(false);
@@ -235,13 +235,13 @@ void MobMainShell::loadContent(Callback<bool> done) {
   CompressedCacheManager::ME->loadStartupGames(rooms, packs);
 }
 
-/// The phone's services send the echo and then the greeting. Whatever the server thinks of the player, its answer
-/// brings the texts.
+/// Waits for the server's texts. The phone's services ask for the country first and then greet the server.
+/// Its answer contains the texts, even if the player is blocked.
 void MobMainShell::awaitTexts() {
   awaitSession();
   DictionCommand::ME->CALLBACK.add({this, [this] { session(State::THERE); }});
   RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &MobMainShell::onAnswer});
-  // "Reload" on its notice must find something to try again
+  // The notice for maintenance has the button "Reload", which needs a failed step to repeat.
   ErrorDto::MAINTENANCE.listen({this, [this] {
                                   bool waits = loader() && loader()->visible();
                                   if (waits && session() == State::UNDER_WAY) sessionFailed();
@@ -266,12 +266,12 @@ void MobMainShell::open() {
   AssetsManagerHud::ME->wakeup();
   auto& links = *DeepLinkInvocation::ME;
   links.DEEPLINK_INVOCATION_ACTION.listen({this, &MobMainShell::followLink});
-  awaitSession();  // now for the lobby or the login screen
+  awaitSession();  // from now on the player waits for the lobby or the login screen
   startControllers();
   MobServices::ME->controllersBuilt = true;
 }
 
-/// Whoever has taken his time over the login waits for the server anew.
+/// Shows or hides the loading picture. After the login, waiting for the server begins again.
 void MobMainShell::showLoader(bool visible) {
   if (!loader()) return;
   loader()->visible(visible);
@@ -288,9 +288,10 @@ void MobMainShell::lobbyCallback() {
   followLink();
 }
 
-/// In a dialog of the device, or on the picture where there is none, or where another one is in the way.
+/// Tells the player about a problem. Uses a dialog of the device, or the loading picture if there are no
+/// dialogs or another one is open.
 void MobMainShell::tellProblem(bool failed) {
-  if (!loader()->visible() && gpuContextStarted) return;  // the login screen speaks for itself
+  if (!loader()->visible() && gpuContextStarted) return;  // the login screen shows its own notices
   if (asking_) return;
   bool asks = failed && !Dialogs::ME->current() &&
               platformServices_->nativeOKPopup(Dictio::upper("PopUpErrorTitle"), Dictio::get("errorMessage"),
@@ -308,7 +309,7 @@ void MobMainShell::tellLoading() {
   PhoneStartup::tellLoading();
 }
 
-/// What was late has come after all.
+/// Closes the dialog, because the late answer has arrived.
 void MobMainShell::withdrawDialog() {
   int asked = std::exchange(asking_, 0);
   const auto* dialog = Dialogs::ME->current();
@@ -317,14 +318,16 @@ void MobMainShell::withdrawDialog() {
 
 // --- the life of the program
 
-/// The music of the loading picture plays on unheard, since nothing would start it again.
+/// Stops all sound while the app is hidden. The loading picture's music is only muted, because nothing would
+/// start it again.
 void MobMainShell::silence(bool on) {
   auto& sounds = *Sounds::ME;
   if (sounds.getCurrentMusicId() != LoaderSplash::LOADER_SOUNDTRACK) return PhoneStartup::silence(on);
   sounds.setMusicVolume(on ? 0 : Sounds::SOUND_TRANSFORM_VOLUME_50.volume);
 }
 
-/// Of keys that come in one go only the first counts: one that bounces closes one screen, not two.
+/// Handles the back key. Presses shortly after the first are ignored, so that a bouncing key does not close
+/// two screens.
 void MobMainShell::onKey(KeyEvent& event) {
   double now = DeviceClock::ME->steadySeconds();
   if (now < keysAgain_) {
@@ -354,7 +357,7 @@ bool MobMainShell::mayLeaveRoom() {
   return navigator()->primaryInFront() && !navigator()->triggeringGame() && !navigator()->gameExitLock();
 }
 
-/// A link that starts the program waits for the lobby.
+/// Follows a link. At the start this waits for the lobby.
 void MobMainShell::followLink() {
   if (opened()) DeepLinkInvocation::ME->processActions();
 }
@@ -365,7 +368,8 @@ AndroidMainShell::AndroidMainShell(Ref<MorveskProfile> profile)
     : MobMainShell(std::move(profile), Platform::Android) {}
 
 void AndroidMainShell::initiateVarloMobServices() {
-  installAndroid();  // first: the billing engine is started as soon as the services find a network
+  // must be first, because the services start the billing engine as soon as there is a network
+  installAndroid();
   MobMainShell::initiateVarloMobServices();
 }
 

@@ -14,22 +14,22 @@ namespace varlo {
 
 class MainNavigationServices;
 
-/// What starts the app with many rooms on any platform, once its content and its texts are there: the root of the
-/// picture, the HUD, and at the server's welcome the lobby.
+/// Starts the app with many rooms, on any platform. When content and texts have been loaded, it makes the
+/// root and the HUD. After the server's welcome it opens the lobby.
 class MainShell : public PhoneStartup {
  protected:
   MainShell();
   ~MainShell() override;
 
   virtual Ref<MainNavigationServices> createNavigationServices() = 0;
-  /// Makes the navigator the program's.
+  /// Makes the navigator and sets it in the context.
   MainNavigationServices& installNavigator();
-  /// Error reports tell more, and a fatal error ends in its popup.
+  /// Adds details to error reports, and shows a popup after fatal errors.
   void watchErrors();
   void startControllers();
-  /// The server has welcomed the player.
+  /// Called when the server has welcomed the player.
   void hudCallback();
-  /// The lobby shows.
+  /// Called when the lobby is open.
   virtual void lobbyCallback() { std::exchange(callback, {})(); }
 
  private:
@@ -40,7 +40,8 @@ class MainShell : public PhoneStartup {
   Ref<MainNavigationServices> navigator_;
 };
 
-/// The same on a phone. The loading picture stays until the lobby shows, or steps aside for the login screen.
+/// The same for phones. The loading picture stays until the lobby is open. It is hidden while the login
+/// screen is open.
 class MobMainShell : public MainShell {
  public:
   static constexpr const char* SPLASH_SOUND = "sound_zavi_FINAL";
@@ -52,7 +53,7 @@ class MobMainShell : public MainShell {
  protected:
   MobMainShell(Ref<MorveskProfile> profile, const Platform& store);
 
-  /// Starts the phone's services; a store's shell adds its own.
+  /// Starts the phone's services. Subclasses for a store add their own.
   virtual void initiateVarloMobServices();
 
   Ref<MainNavigationServices> createNavigationServices() override;
@@ -84,7 +85,7 @@ class MobMainShell : public MainShell {
   double keysAgain_ = 0;  ///< until then, by the steady clock, keys do nothing
 };
 
-/// For the Android store, as which a computer counts too.
+/// The start for the Android store, which is also used on computers.
 class AndroidMainShell : public MobMainShell {
  public:
   explicit AndroidMainShell(Ref<MorveskProfile> profile);

@@ -21,7 +21,8 @@ const ScreenClass& ScreenProfile::getAssetsProps(const platform::Screen& device,
 }
 
 const ScreenClass& ScreenProfile::choose(const platform::Screen& device, double totalMemory) {
-  constexpr double HUD_OVERSIZE = 1.33125;  // its screens are laid out so much larger than they show
+  // HUD screens are designed larger than they appear, by this factor
+  constexpr double HUD_OVERSIZE = 1.33125;
   return ScreenClass::of(device, HUD_OVERSIZE, totalMemory > 0 && totalMemory < 2 * Statics::GB);
 }
 
@@ -39,7 +40,7 @@ const ScreenClass* ScreenProfile::stored(const platform::Screen& device) {
   }
 }
 
-/// When the disk refuses it, the next start chooses again.
+/// Stores the choice. If that fails, the next start chooses again.
 void ScreenProfile::store(const ScreenClass& pictures, const platform::Screen& device) {
   AmfOutput output;
   output.writeObject(Value(Value::Record{{"baseAssetID", std::string(pictures.baseAssetID)},

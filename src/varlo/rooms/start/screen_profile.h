@@ -6,20 +6,21 @@
 
 namespace varlo {
 
-/// Which pictures the app with many rooms takes on a device. The first choice is kept on the device, so that
-/// nothing ever makes it fetch a second set.
+/// Chooses the pictures for a device in the app with many rooms. The first choice is stored, so that the
+/// device never downloads a second set.
 class ScreenProfile {
  public:
   ScreenProfile() = delete;
   static constexpr const char* KEY = "assetsprops";
 
-  /// The one that is kept, or else a new choice, which is kept from now on.
+  /// The stored choice, or a new one, which is then stored.
   static const ScreenClass& getAssetsProps(const platform::Screen& device, double totalMemory);
-  /// What suits the device. The memory is in bytes; 0 when it is not known.
+  /// The best pictures for a device. The memory is in bytes, or 0 when it is unknown.
   static const ScreenClass& choose(const platform::Screen& device, double totalMemory);
 
  private:
-  /// Null for a record that is missing or damaged, and for that of another screen: a computer may pretend any.
+  /// The stored choice. Null when it is missing, damaged or was made for another screen, because a computer
+  /// can simulate different ones.
   static const ScreenClass* stored(const platform::Screen& device);
   static void store(const ScreenClass& pictures, const platform::Screen& device);
 };

@@ -103,10 +103,10 @@ void linkFeatures(Screens& s) {
       // Missions.
       {s.MARATHON, make<MarathonScreenController>(), {pictures}},
 
-      // The live cards.
+      // Live cards.
       {s.LIVE, make<PlainScreenController<LiveScreen>>()},
 
-      // The account.
+      // Account.
       {s.PROFL, make<ProflScreenController>(), {pictures}},
 
       // Support.
@@ -129,15 +129,16 @@ void linkPopups(Screens& s, MorveskScreens& common) {
       {s.VIP_ONLY, make<VipOnlyPopupController>()},
       {s.JACKPOT_INFO, make<JackpotInfoPopupController>()},
 
-      // Those of the bingo rooms.
+      // Bingo rooms.
       {s.AUTO_BUY_POPUP, make<AutoBuyPopupController>()},
       {s.BINGO_VICTORY_HISTORY, make<VictoryHistoryPopupController>()},
       {s.VELTO_LAST_WINNERS, make<LastWinnersPopupController>(), {&VeltoLastJackpotController::ME->pretask}},
   });
 }
 
-/// A link brings nothing but words of its own. So it opens no screen that needs an object, shows its carry as
-/// the game's own text, spends something on a yes, or that the player cannot leave.
+/// Sets which screens a link may open. A link can contain any text. So it must not open screens that show
+/// that text as the game's own, that spend something after a "yes", that need an object, or that the player
+/// cannot leave.
 void allowLinks(const Screens& s, const MorveskScreens& common) {
   DeepLinkInvocation::ME->allowOnly({&s.SHOP, &s.VIP_STORE, &s.DEAL_SPIN, &s.LIMITED_PROMO, &s.TIME_BONUS,
                                      &s.DAILY_BONUS, &s.VIP_STARS, &s.VIP_WARNING, &s.JACKPOT_INFO,

@@ -2,7 +2,8 @@
 
 namespace varlo {
 
-/// Says who builds which screen in the app with many rooms, and which of them a link may open. Once.
+/// Links all screens of the app with many rooms with their controllers, and sets which of them a link may
+/// open. Call this once.
 void linkRoomsScreens();
 
 }  // namespace varlo

@@ -38,13 +38,14 @@ namespace varlo {
 
 namespace {
 
-/// One row: `route(login, &StatsCommand::execute)`. The function names the reply, and its class who hears it.
+/// Registers a reply: `route(login, &StatsCommand::execute)`. The function's argument defines the class of
+/// the reply.
 template <class Owner, class Reply>
 void route(DataHandler& channel, void (Owner::*command)(const Ref<Reply>&)) {
   channel.registerCommand<Reply>(&*Owner::ME, command);
 }
 
-/// The same for a command that hears several: `routeAll<A, B>(login, &Controller::execute)`.
+/// The same for a function that handles several replies: `routeAll<A, B>(login, &Controller::execute)`.
 template <class... Replies, class Owner>
 void routeAll(DataHandler& channel, void (Owner::*command)(const Ref<Dto>&)) {
   auto* owner = &*Owner::ME;

@@ -9,13 +9,14 @@ class DataHandler;
 
 namespace varlo {
 
-/// Who hears what the servers say to the app with many rooms, channel by channel. A reply comes back on the
-/// channel of its request. Accounts, payments, the chat, the missions and the rooms add theirs when they start.
+/// Tables of the commands that handle the servers' replies in the app with many rooms, for each channel. A
+/// reply arrives on the channel of its request. Accounts, payments, chat, missions and rooms register their
+/// own replies when they start.
 class ReplyTables : public Object {
  public:
   static inline One<ReplyTables> ME;
 
-  /// Before the first request leaves. Asking again does nothing.
+  /// Call this before the first request. Only the first call has an effect.
   void registerAll();
 
  private:
