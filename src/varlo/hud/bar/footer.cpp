@@ -32,7 +32,7 @@ SinglesFooterController::~SinglesFooterController() {
 void SinglesFooterController::initiate() {
   constexpr int DESIGN_HEIGHT = 1024;
   if (comp_) throw MorveskError("SinglesFooter already exists!");
-  // on the taller screens of phones it follows the lower edge
+  // On taller screens the footer stays at the lower edge.
   comp_ = Component::createComp<SinglesFooter>({{Y, std::max(Statics::STAGE_HEIGHT - DESIGN_HEIGHT, 0)}});
   state(SinglesFooterStates::NONE);
 }

@@ -7,17 +7,17 @@
 
 namespace varlo {
 
-/// A small offer at the right end of the footer. A click anywhere on it takes it up.
+/// A small offer at the right end of the footer. The whole offer can be pressed.
 class FooterOffer : public SinkingPlate {
  public:
-  /// One of those that make sense now, each as likely as the other.
+  /// Makes a random one of the offers that are possible now.
   static Ref<FooterOffer> pick();
 
  protected:
   void draww() override;
   virtual void dress() = 0;
   virtual void onClick() = 0;
-  /// An emblem, a line, and a plate that says that the download is free.
+  /// Adds a logo, a text, and a label for a free download.
   void dressAsDownload(const char* background, const char* logo, const char* key);
 };
 
@@ -38,7 +38,7 @@ class FooterMoreGames : public FooterOffer {
   void onClick() override;
 };
 
-/// Leads to the room's video or, where there is none, to its page of help.
+/// Opens the room's video, or the help page if there is none.
 class FooterHowToPlay : public FooterOffer {
   void dress() override;
   void onClick() override;

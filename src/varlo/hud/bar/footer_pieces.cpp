@@ -60,7 +60,8 @@ void SinglesFooterComp::showOffer(Ref<TouchableComponent> offer) {
 }
 
 void SinglesFooterComp::dispose() {
-  if (collect_) collect_->update(false, 0);  // its glow goes back into the pool, as the chips do
+  // returns the effect of the glow to the pool, like that of the chips
+  if (collect_) collect_->update(false, 0);
   if (chips_) chips_->stop();
   TouchableComponent::dispose();
 }

@@ -8,11 +8,11 @@ namespace varlo {
 
 class CountdownText;
 
-/// The footer's button with a prize on it: grey, or lit and glowing.
+/// The footer's button for collecting a prize. It is grey, or coloured and glowing.
 class FooterCollectButton : public SinkingPlate {
  public:
   void update(bool on, int prize);
-  /// It has been pressed; until the next update it takes no second press.
+  /// Call this after a press. Until the next `update` the button cannot be pressed again.
   void taken();
 
  protected:
@@ -27,12 +27,12 @@ class FooterCollectButton : public SinkingPlate {
   Ref<SinglesHudParticle> glow_;
 };
 
-/// A piece of the footer: its own matter at the left, a small offer at the right.
+/// A piece of the footer, with its content at the left and a small offer at the right.
 class SinglesFooterComp : public TouchableComponent {
  public:
   /// A burst of chips.
   void dispatchAnima() { chips_->start(1); }
-  /// Draws lots for the offer.
+  /// Chooses the offer at random.
   virtual void checkState();
   void dispose() override;
 
@@ -44,12 +44,12 @@ class SinglesFooterComp : public TouchableComponent {
   Ref<TouchableComponent> offer_;
 };
 
-/// The player's level, the way to the next, and its prize.
+/// Shows the player's level, the progress to the next one, and its prize.
 class FooterLevel : public SinglesFooterComp {
  public:
   void update(int level, double percent, bool hasBonusToCollect, int bonusPrize);
   void enableMoreGames() { offer_->enable(); }
-  /// Here the offer changes every two minutes.
+  /// The offer changes every two minutes.
   void checkState() override;
 
  protected:
@@ -65,7 +65,7 @@ class FooterLevel : public SinglesFooterComp {
   Ref<Quad> fill_;
 };
 
-/// The free coins: a closed chest and a countdown, then an open one and the button.
+/// The free coins: a closed chest with a countdown, and later an open one with the button.
 class FooterBonus : public SinglesFooterComp {
  public:
   void update(bool hasBonusToCollect, int bonusPrize, int seconds = 0);

@@ -24,7 +24,8 @@ void Money::build(Counter& counter, const char* picture, double x) {
   counter.background = plate.addImage(picture);
   int width = static_cast<int>(counter.background->width());
   counter.value = plate.addText(width - 76, 54, "", Fonts::BOOGALOO, Lettering::line(32), {{X, 64}, {Y, 2}});
-  plate.addQuad(width, counter.background->height() + 14, 0, {{ALPHA, 0}});  // for thick fingers
+  // an invisible area that makes the counter easier to press
+  plate.addQuad(width, counter.background->height() + 14, 0, {{ALPHA, 0}});
   plate.PRESS.listen({this, [&plate] { plate.scale(1.05); }});
   plate.RELEASE.listen({this, [&plate] { plate.scale(1); }});
   plate.CLICK.listen({this, [this, &counter] {
@@ -35,7 +36,7 @@ void Money::build(Counter& counter, const char* picture, double x) {
 }
 
 void Money::update() {
-  if (!hud()) return;  // the bar may be drawn before its services are there
+  if (!hud()) return;  // the bar may be drawn before its services exist
   for (auto* counter : {&cash_, &coin_}) counter->value->text(Hud::shownMoney(counter->kind));
 }
 

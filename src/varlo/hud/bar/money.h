@@ -8,29 +8,29 @@
 
 namespace varlo {
 
-/// The two counters of the bar with many rooms. They show the balance less what the bar's services keep
-/// locked, can pump while they count a prize up, and blink.
+/// The two counters in the app with many rooms. They show the balance without locked money. They can pulse
+/// while a prize is counted, and blink.
 class Money : public Component {
  public:
   enum Blink { BLINK_CASH = 1, BLINK_COIN = 2 };
 
-  /// A counter was clicked; the bar opens the store on that tab: "CASH" or "COINS".
+  /// Called when a counter was clicked, with the store's tab to open: "CASH" or "COINS".
   Callback<const std::string&> openStore;
 
   void update();
   const std::string& cashDisplay() const { return cash_.value->text(); }
   const std::string& coinDisplay() const { return coin_.value->text(); }
-  /// The middle of a counter's picture, on the bar.
+  /// The middle of a counter's icon, in the bar's coordinates.
   Point iconOf(MoneyInventory kind) const;
 
-  /// Unlocks one item after the other, `speed` seconds apart, the first at once. What a run before it has
-  /// left is unlocked at once.
+  /// Unlocks the items one after the other, every `speed` seconds, beginning now. Remaining items of an
+  /// earlier call are unlocked at once.
   void startCashBumping(double speed, const std::vector<int>& items) { startBumping(cash_, speed, items); }
   void startCoinBumping(double speed, const std::vector<int>& items) { startBumping(coin_, speed, items); }
   void stopCash() { stopBumping(cash_); }
   void stopCoin() { stopBumping(coin_); }
 
-  /// Six tints in all, however often it is asked for meanwhile.
+  /// Lets the counter blink. Calls during the blinking are ignored.
   void startBlink(Blink target);
   void stopBlink();
 
@@ -41,12 +41,12 @@ class Money : public Component {
   struct Counter {
     MoneyInventory kind;
     const char* tab;
-    Point bumped;  ///< how far it moves when it grows
+    Point bumped;  ///< how far the counter moves when it grows
     Point home;
     Ref<TouchableComponent> plate;
     Ref<MorveskImage> background;
     Ref<MorveskTextField> value;
-    std::deque<int> steps;  ///< that it has yet to count
+    std::deque<int> steps;  ///< steps that have not been counted yet
   };
 
   void build(Counter& counter, const char* picture, double x);

@@ -18,7 +18,8 @@ namespace varlo {
 
 namespace {
 
-/// Its pictures are smoothed as the rest of the bar is, so that all are drawn in one go.
+/// A button of the bar. Its pictures use the same smoothing as the rest of the bar, so that everything is
+/// drawn with one call.
 class SinglesBarButton : public ButtonComponent {
  public:
   SinglesBarButton(std::string idle, std::string pressed, const char* key = nullptr)
@@ -129,7 +130,7 @@ void SinglesHud::updateBonus(const Ref<SinglesBonus>& bonus) {
   const auto& controller = *SinglesBonusController::ME;
   if (!coins_ || !bonus || !controller.hasBonus() || SinglesLevelController::ME->canLevelUp())
     return showLevel();
-  // Rounded up: the button never comes before the bonus.
+  // Round up, so that the button does not appear before the bonus is available.
   auto seconds = (bonus->timeToGo.remaining() + Statics::SECOND - 1) / Statics::SECOND;
   auto& footer = *SinglesFooterController::ME.get();
   footer.state(SinglesFooterStates::BONUS_WITH_CROSS);

@@ -10,8 +10,8 @@ namespace varlo {
 
 class SinglesBonus;
 
-/// The bar of the program with one room: settings, cash, coins and the store at the top, and the footer with
-/// level and free coins at the bottom.
+/// The bar of the program with one room. At the top are settings, cash, coins and the store, at the bottom
+/// the footer with level and free coins.
 class SinglesHud : public Hud {
  public:
   static inline Weak<SinglesHud> ME;
@@ -20,15 +20,15 @@ class SinglesHud : public Hud {
   void updateMoney() override;
   AutoBuyButton& autoBuyButton() override;
 
-  // The footer shows one thing at a time. What can be collected is never taken out of it for something that
+  // The footer shows one piece at a time. Something that can be collected is never replaced by something that
   // cannot, and the level's prize comes before the free coins.
   void updateLevel();
-  /// Without a bonus it shows the level.
+  /// Shows the bonus, or the level if it is null.
   void updateBonus(const Ref<SinglesBonus>& bonus);
   void changeToLevel();
-  /// Something has been collected: chips fly, and after a moment the footer shows what is next.
+  /// Plays the animation for a collected prize. After a moment the footer shows the next piece.
   void celebrate();
-  /// Free coins that fell due while the program slept are offered.
+  /// Offers free coins that have become available while the program slept.
   void notifyAppActivation();
 
  protected:
@@ -47,16 +47,16 @@ class SinglesHud : public Hud {
   Ref<AutoBuyButton> autoBuyButton_;
 };
 
-/// This bar has money only; the level lives in the footer.
+/// Updates this bar. It shows only money; the level is in the footer.
 class SinglesHudContainer : public HudContainer {
  public:
   static inline OneOf<SinglesHudContainer, HudContainer> ME;
   void update(bool cash = true, bool coins = true, bool xp = true) override;
 };
 
-/// The pictures of the bar, which has the look of its room.
+/// The pictures of the bar. They depend on the room.
 struct SinglesHudTextureResolver {
-  /// Throws for a room without them.
+  /// The pictures for a room. Throws when it has none.
   static SinglesHudTextureResolver initiate(const PrimaryScreen& room);
 
   std::string background;

@@ -30,7 +30,7 @@ std::string Hud::shownMoney(MoneyInventory kind) {
   const auto& stats = *MainStats::ME;
   const auto& locked = hud()->getLockedMoney();
   auto shown = kind == MoneyInventory::CASH ? stats.tryCash(-locked.cash) : stats.tryCoins(-locked.coins);
-  // A prize can be spent before it has been counted up.
+  // The player may spend a prize before it has been counted, which would give a negative number.
   return TextUtils::formatNumber(std::max<std::int64_t>(shown, 0));
 }
 
@@ -41,7 +41,9 @@ void Hud::playLoadingHud(const std::string& id) {
   logLoading("ADDED", id);
   delayCall("autoHide", juggler->delayCall({this,
                                             [this] {
-                                              loaders_.clear();  // or a slow one could never ask again
+                                              // forget all callers, so that a slow one can show the overlay
+                                              // again
+                                              loaders_.clear();
                                               hideLoadingHud();
                                             }},
                                            LONGEST_LOADING));

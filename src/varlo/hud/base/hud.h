@@ -12,9 +12,9 @@ namespace varlo {
 class AutoBuyButton;
 class WaterLoading;
 
-/// What the bars of both programs have: their one place in front of the room and of every page, and the
-/// overlay that says that something loads. Each program draws a bar of its own (hud/bar/). The bars show all
-/// features, so a feature knows them by this face only; its answers are those of a bar without the thing.
+/// The base of both programs' bars (see hud/bar/). It also has the overlay for loading. Features use only
+/// this class, because the bars depend on the features. The functions here do nothing, for bars without that
+/// part.
 class Hud : public Component {
  public:
   static inline Weak<Hud> ME;
@@ -23,43 +23,43 @@ class Hud : public Component {
   virtual void updateMoney() = 0;
   virtual void updateXP(bool tryToLevelUp = true) {}
   virtual void setCurrentLevel() {}
-  /// Shows the new level with its tune, for which the music falls silent.
+  /// Celebrates a new level. The music is stopped for its tune.
   virtual void levelUp(int newLevel) {}
 
-  /// Made at its first use; hidden until a bingo room shows it.
+  /// The button for auto buy. It is made when it is first used, and hidden until a bingo room shows it.
   virtual AutoBuyButton& autoBuyButton() = 0;
 
-  /// A room opens: what the bar would only build later is there at once.
+  /// Called when a room opens. Builds all parts that are still missing.
   virtual void hudInGame() {}
-  /// Back to the lobby.
+  /// Called when the player returns to the lobby.
   virtual void exitGame() {}
 
   virtual void showTourneyFooter() {}
   virtual void hideTourneyFooter(bool resetBar = true) {}
-  /// Confetti and fireworks: a tournament starts.
+  /// Shows the effects for the start of a tournament.
   virtual void triggerTourneyParticles() {}
-  /// Closes what the banner shows; the next message follows.
+  /// Closes the banner's current message. The next one follows.
   virtual void closeMessage() {}
-  /// The offer for a first purchase has run out.
+  /// The offer for the first purchase has expired.
   virtual void firstPurchaseTimeout() {}
 
-  /// Shows the overlay and takes no touch anywhere until somebody hides it, for 15 seconds at most. Asking
-  /// twice under one id changes nothing.
+  /// Shows the overlay and blocks all touches until `hideLoadingHud`, or for 15 seconds at most. A second
+  /// call with the same id has no effect.
   void playLoadingHud(const std::string& id = "ASSETS");
-  /// Whoever else has asked for it: it goes.
+  /// Hides the overlay, even if it was shown with other ids as well.
   void hideLoadingHud(const std::string& id = "ASSETS");
   bool isLoadingHudPlaying() const;
 
-  /// What the counter of that kind reads: the balance less what is locked.
+  /// The text of a counter: the balance without locked money.
   static std::string shownMoney(MoneyInventory kind);
 
-  /// Whether the whole screen takes touches. Whether the bar does is `HudServices::enableTouch`.
+  /// Enable and disable touches for the whole screen. For the bar alone use `HudServices::enableTouch`.
   static void enableTouch();
   static void disableTouch();
 
-  /// Opens the list of chats, for a player who may.
+  /// Opens the list of chats, if the player may use the chat.
   void gotoZuv();
-  // The menu button's mark for a new message.
+  // Show and hide the mark for new messages on the menu button.
   virtual void notifyZuv() {}
   virtual void resetNotificationZuv() {}
 
@@ -76,16 +76,16 @@ class Hud : public Component {
   void removeLoading();
 
   int id_;
-  std::set<std::string> loaders_;  ///< who has asked for the overlay and has not hidden it since
+  std::set<std::string> loaders_;  ///< ids for which the overlay is shown
   Ref<WaterLoading> loading_;
 };
 
-/// Brings a change of the player's money and experience to the bar.
+/// Updates the bar after changes of money and experience.
 class HudContainer : public Object {
  public:
   static inline One<HudContainer> ME;
   virtual void update(bool cash = true, bool coins = true, bool xp = true);
-  /// A piece of `StatObjectsController` rises and vanishes.
+  /// Lets a piece from `StatObjectsController` rise and disappear.
   void addThruPath2(MoneyInventory inv, const Ref<Object>& sprite);
 };
 

@@ -6,14 +6,14 @@
 
 namespace varlo {
 
-/// The room that the bar of the app with many rooms and its screens are laid out in, before they are scaled by
-/// `SCALE_MIRSOLEN`: about 1363 high, and from 768 to 1022 wide.
+/// The size of the layout for the bar of the app with many rooms and its screens: about 1363 high, and 768 to
+/// 1022 wide. It is then scaled by `SCALE_MIRSOLEN`.
 struct HudLayout {
   static constexpr int BAR_HEIGHT = 76;
 
   static int width() { return static_cast<int>(Statics::TOTAL_W / VarloStatics::SCALE_MIRSOLEN()); }
   static int height() { return static_cast<int>(Statics::TOTAL_H / VarloStatics::SCALE_MIRSOLEN()); }
-  /// What is that long on the usual screen.
+  /// Converts a length on the standard screen to units of this layout.
   static constexpr int units(double length) {
     return static_cast<int>(length * VarloStatics::ADJUST_MIRSOLEN);
   }

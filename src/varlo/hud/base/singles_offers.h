@@ -4,20 +4,20 @@
 
 namespace varlo {
 
-/// Where the offers of the one room lead. The bar's services answer it.
+/// Destinations of the offers in the program with one room. The bar's services implement this.
 class SinglesOffers {
  public:
   virtual ~SinglesOffers() = default;
   static SinglesOffers& get();
 
-  /// To our large app; "" while the server has not told.
+  /// The link to the app with many rooms, or "" while it is unknown.
   virtual std::string crossAppLink() const = 0;
-  /// The server has told that the player lacks it.
+  /// True when the server has said that the player does not have that app.
   virtual bool lacksCrossApp() const = 0;
-  /// To a game that the player does not know, the same one until `clearPool`; "" when there is none.
+  /// The link to a game that the player does not know, or "". It stays the same until `clearPool`.
   virtual std::string crossGameLink() = 0;
   virtual void clearPool() = 0;
-  /// Opens the room's own page of help.
+  /// Opens the room's help page.
   virtual void showHelp() = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// The strip below the bar that says "loading". While it plays, no touch reaches what is behind it.
+/// The strip below the bar with the text "loading". While it is shown, it blocks touches.
 class WaterLoading : public TouchableComponent {
  public:
   bool isPlaying() const { return playing_; }

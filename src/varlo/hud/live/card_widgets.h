@@ -15,14 +15,14 @@ class VarloProduct;
 
 namespace varlo {
 
-// The pieces that the cards share.
+// Parts that several cards use.
 
-/// An amount behind the picture of its kind, around its origin. Of a sum in both kinds it shows the coins.
+/// An amount with its icon, centred on its origin. If there are cash and coins, only the coins are shown.
 class MoneyLine : public Component {
  public:
   MoneyLine(const StatsMoney& money, double size, Lettering::Ink ink = Lettering::OUTLINED)
       : money_(money), size_(size), ink_(ink) {}
-  /// For prizes whose cash counts more.
+  /// Removes the coins if there is cash. For prizes where the cash is more important.
   static StatsMoney cashFirst(const StatsMoney& money);
 
  protected:
@@ -34,7 +34,7 @@ class MoneyLine : public Component {
   Lettering::Ink ink_;
 };
 
-/// A groove that is filled so far, with words on it.
+/// A progress bar with a text.
 class CardBar : public Component {
  public:
   CardBar(int width, int height, double fraction, std::string words = "")
@@ -51,16 +51,17 @@ class CardBar : public Component {
   Ref<Component> fill_;
 };
 
-/// The lettering of a game or a kind of task, around its origin and inside a box. What has no room here has no
-/// lettering either, and is written.
+/// The picture with a game's name, centred on its origin and scaled to a box. If there is no picture, the
+/// name is written as a text.
 Ref<Component> gameLettering(const std::string& category, int width, int height);
-/// A room as its tournaments and tasks name it: with its kind, where it has several.
+/// The name of a room for tournaments and tasks. It includes the type if the room has several.
 std::string describedRoomName(const std::string& gameId);
 
-/// The green button of the cards, with money on it. Use its CLICK, which a drag does not bring.
+/// The green button of the cards, with money on it. Use CLICK, because that is not dispatched when the page
+/// is dragged.
 class BgGreenButton : public ButtonComponent {
  public:
-  /// The words stand under the money.
+  /// `words` are below the money.
   BgGreenButton(const StatsMoney& money, std::string words, int width, int height)
       : ButtonComponent({.hasPressedState = true, .hasDisabledState = true}),
         money_(money),
@@ -83,18 +84,18 @@ class BgGreenButton : public ButtonComponent {
   int width_, height_;
 };
 
-/// Sells a product: what it gives, and its price, or that it is bought.
+/// A button for buying a product. It shows the money and the price, or that it was bought.
 class SpinPurchaseButton : public BgGreenButton {
  public:
   static constexpr int BUTTON_WIDTH = 230, BUTTON_HEIGHT = 150;
   SpinPurchaseButton(const Product& product, bool bought);
 };
-/// The heap of money that stands for a product, around its origin.
+/// The picture of a product, centred on its origin.
 Ref<Component> productPicture(const VarloProduct& product, double height);
-/// In the player's currency; "" while it is not known.
+/// The price in the player's currency, or "" while it is unknown.
 std::string priceOf(const Product& product);
 
-/// What comes later, in a panel that slides over its card at a tap on the card's right edge, and goes again.
+/// A panel with the schedule. It slides over the card after a tap on the right edge, and disappears again.
 class SchedulePanel : public Component {
  public:
   static constexpr int TAB_WIDTH = 80;

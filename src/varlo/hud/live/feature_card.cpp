@@ -29,7 +29,8 @@ void FeatureCard::draww() {
   enable();
 }
 
-/// An update would take the button from under the finger. A touch may also end unheard.
+/// Delays updates while the card is touched, because they would replace the pressed button. Ends after some
+/// time, because the end of a touch may be missed.
 void FeatureCard::hold() {
   constexpr double LONGEST = 6;
   held_ = true;
@@ -52,12 +53,12 @@ void FeatureCard::update() {
   if (!loaded_ || held_) return void(updateWaits_ = true);
   destroyCall("expiry");
   contentHolder->removeChildren(0, -1, true);
-  contentHolder->y(0);  // a finger may have pressed it down
+  contentHolder->y(0);  // it may have been moved by a press
   if (!tried([this] { onUpdate(); })) drop();
 }
 
 void FeatureCard::updateIn(double seconds) {
-  constexpr double SURELY_OVER = 2;  // features count whole seconds, some of them down to -1
+  constexpr double SURELY_OVER = 2;  // some features count whole seconds and end at -1
   constexpr double PATIENCE = 15;
   if (seconds > 0) asked_ = false;
   wait_ = std::max(seconds, 0.0) + (asked_ ? PATIENCE : SURELY_OVER);

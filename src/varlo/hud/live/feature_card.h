@@ -10,69 +10,71 @@ namespace varlo {
 class CountdownText;
 class FeatureItem;
 
-/// The poster of one feature. It is laid out in 768 by 300 units, frame included, and scaled to the screen.
+/// The card of a feature. Its layout is 768 by 300 units including the frame, and is scaled to the screen.
 ///
-/// A card comes in two steps, so that a page of them opens at once: first as an empty place, then, on its turn,
-/// with its content. What never changes it builds in `build`. All else it draws anew from its feature's state in
-/// each `onUpdate`, into a `contentHolder` that has just been emptied:
+/// A card is empty at first and gets its content later, so that a page with many cards opens at once. Parts
+/// that never change are built in `build`. Everything else is drawn in `onUpdate`, into `contentHolder`,
+/// which is emptied before each call:
 ///
 ///   void GiftFeatureCard::onUpdate() {
 ///     addTitle(Dictio::upper("showSomeLove"));
 ///     addTapArea({this, &GiftFeatureCard::open});
 ///   }
 ///
-/// A card whose feature is over calls `drop`; one that throws is dropped and reported.
+/// A card whose feature has ended must call `drop`. If a card throws, the error is reported and the card is
+/// removed.
 class FeatureCard : public TouchableComponent {
  public:
   static constexpr int CARD_WIDTH = 768, CARD_HEIGHT = 300;
 
-  Ref<FeatureItem> featureItem;  ///< null for a card outside of a container
-  int index = -1;                ///< of its item in the list
+  Ref<FeatureItem> featureItem;  ///< null when the card is in no container
+  int index = -1;                ///< index of the item in the list
 
-  /// Builds the content; once.
+  /// Builds the content. Called once.
   void loadComplete();
   bool loaded() const { return loaded_; }
-  /// Looks at its feature again; before it is loaded, or under a finger, as soon as that is over.
+  /// Updates the content. Waits until the card has been loaded and is not touched.
   void update();
 
  protected:
-  /// The column for words, beside the subject of the picture.
+  /// The column for texts, beside the main part of the picture.
   static constexpr double LEFT = 280, RIGHT = 740, COLUMN = RIGHT - LEFT;
   static constexpr Lettering::Ink LIGHT = Lettering::OUTLINED, GOLDEN{0xFFDD66, 0x19232A};
 
   void draww() override;
-  /// Begins with `setBackground`.
+  /// Builds the parts that never change. Must call `setBackground` first.
   virtual void build() = 0;
   virtual void onUpdate() {}
-  /// Its clock has run out. Here a card asks for what only the server can tell; it is updated afterwards.
+  /// Called when the countdown has ended. Override it to send a request. The card is updated after this.
   virtual void onTimeOver() {}
 
   void setBackground(const Picture& poster);
   /// Something will have run out by then. An update before that takes its place. While it should be over already, the
   /// card looks again at once, and then every now and then.
   void updateIn(double seconds);
-  /// Asks every container to take this feature's card out. The call under way may go on.
+  /// Removes the feature's card from all containers. The caller may still use the card during the current
+  /// call.
   void drop();
 
   // These add to `contentHolder`.
-  /// One line that shrinks until it fits.
+  /// Adds a text of one line, which shrinks to fit.
   Ref<MorveskTextField> addLine(Rectangle box, const std::string& text, double size,
                                 Lettering::Ink ink = LIGHT, const char* align = "center");
   Ref<MorveskTextField> addLines(Rectangle box, const std::string& text, double size,
                                  Lettering::Ink ink = LIGHT);
   void addTitle(const std::string& text, double left = LEFT, double right = RIGHT);
-  /// The words of the key, if any, and a clock behind them. When it has run out the card is updated.
+  /// Adds a countdown, with the dictionary's text for the key before it. At the end the card is updated.
   Ref<CountdownText> addCountdown(Rectangle box, const std::string& key, double seconds, double size = 30,
                                   const char* align = "center");
-  /// Takes the taps there, which are counted for the feature. Buttons come after it. What gives way under the
-  /// finger is that part, or the whole content.
+  /// Adds an area for taps. They are counted in the analytics. Add buttons after this. During a press
+  /// `sinking` moves down, by default the whole content.
   void addTapArea(Callback<> tapped, Rectangle area = {0, 0, CARD_WIDTH, CARD_HEIGHT},
                   DisplayObject* part = nullptr);
-  /// Last of all: the card cannot be used just now.
+  /// Disables the card. Call this last.
   void dim();
   void trackAnalytics() const;
 
-  Ref<Component> backgroundImg;  ///< the poster, and what `build` puts on it
+  Ref<Component> backgroundImg;  ///< the background and everything that `build` adds to it
   Ref<Component> contentHolder;
 
  private:

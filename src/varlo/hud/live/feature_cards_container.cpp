@@ -11,7 +11,8 @@
 namespace varlo {
 
 namespace {
-constexpr double WIDEST_CARD = 0.96;  ///< of the page: a frame that touches its edge looks cut off
+/// part of the page's width; a frame that touches the edge would look cut off
+constexpr double WIDEST_CARD = 0.96;
 }  // namespace
 
 FeatureCardsContainer::FeatureCardsContainer(std::vector<Ref<FeatureItem>> items)
@@ -41,13 +42,13 @@ void FeatureCardsContainer::loadNext() {
   auto next = std::ranges::find_if_not(containerList_, &FeatureCard::loaded);
   if (next == containerList_.end()) return;
   auto card = *next;
-  card->update();  // it waits for the content
+  card->update();  // this waits until the content is there
   card->loadComplete();
   MTween->from(card, 0.25, {{ALPHA, 0.3}}, "linear", true);
   awaitTick();
 }
 
-/// At most one card leaves with each refresh.
+/// Updates the cards. Removes at most one of them each time.
 void FeatureCardsContainer::updateFeatures() {
   for (const auto& card : std::vector(containerList_)) {
     if (!card->featureItem->valid())
@@ -56,7 +57,7 @@ void FeatureCardsContainer::updateFeatures() {
   }
 }
 
-/// The card may be in the middle of its own call: it is disposed of when that is over.
+/// Removes a card. It is disposed of later, because it may have called this itself.
 void FeatureCardsContainer::removeItem(const Ref<FeatureItem>& item) {
   auto found = std::ranges::find(containerList_, item, &FeatureCard::featureItem);
   if (found == containerList_.end() || isDisposed()) return;

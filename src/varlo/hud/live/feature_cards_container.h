@@ -11,19 +11,19 @@ namespace varlo {
 class FeatureCard;
 class FeatureItem;
 
-/// A column of the cards of one ranked list, in the middle of the page's width. They get their content one after
-/// the other, follow their features and leave when those are over; none joins later.
+/// A column with the cards of a list. The cards get their content one after the other. They are updated, and
+/// removed when their features end. No new cards are added later.
 ///
 ///   cards = page->content().addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createLiveList()));
 class FeatureCardsContainer : public TouchableComponent {
  public:
-  /// For a page in the units of the stage.
+  /// For pages that use the stage's units.
   explicit FeatureCardsContainer(std::vector<Ref<FeatureItem>> items);
   FeatureCardsContainer(std::vector<Ref<FeatureItem>> items, double cardScale, int pageWidth)
       : items_(std::move(items)), cardScale_(cardScale), pageWidth_(pageWidth) {}
 
   const std::vector<Ref<FeatureCard>>& cards() const { return containerList_; }
-  /// With the room above the first card and below the last.
+  /// Includes the space above the first and below the last card.
   int columnHeight() const { return columnHeight_; }
   Event<> RESIZED{"RESIZED"};
 

@@ -11,20 +11,20 @@ namespace varlo {
 
 class FeatureCard;
 
-/// Knows which card shows which feature. Half of the features have none.
+/// Makes the card for a feature. About half of the features have none.
 class FeatureCardsController : public Object {
  public:
   static inline One<FeatureCardsController> ME;
   using Maker = Ref<FeatureCard> (*)();
   FeatureCardsController();
 
-  /// In the place of the card that the feature had.
+  /// Sets or replaces the card of a feature.
   void map(Feature feature, Maker maker) { cards_[feature] = maker; }
   bool hasCard(const FeatureItem& item) const;
-  /// A new one, empty and without its item; or null.
+  /// Makes an empty card, or null when the feature has none.
   Ref<FeatureCard> getFeatureCard(const Ref<FeatureItem>& item) const;
 
-  /// Every container drops its card of that item.
+  /// All containers listen and remove their card for this item.
   Event<const Ref<FeatureItem>&> REMOVE_ITEM{"REMOVE_ITEM"};
 
  private:

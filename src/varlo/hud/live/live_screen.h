@@ -8,7 +8,7 @@ namespace varlo {
 class FeatureCardsContainer;
 class ScrollView;
 
-/// What is going on now: all cards of the live list, on a page that scrolls.
+/// The page with all live cards.
 class LiveScreen : public Component {
  protected:
   void draww() override;

@@ -21,7 +21,7 @@ class StoreCards : public DealCards {
 
  protected:
   void draww() override {
-    // the store is scaled as a whole
+    // scale 1, because the whole store is scaled
     column_ = addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createStoreList(), 1,
                                                   FeatureCard::CARD_WIDTH));
     column_->RESIZED.listen({this, [this] { RESIZED.dispatch(); }});

@@ -4,7 +4,7 @@
 
 namespace varlo {
 
-/// Gives the store's deals tab the cards of the store list: `DealCardsMaker::ME.use<StoreCardsMaker>()`.
+/// Makes the cards for the store's tab with deals: `DealCardsMaker::ME.use<StoreCardsMaker>()`.
 class StoreCardsMaker : public DealCardsMaker {
  public:
   Ref<DealCards> createCards() override;

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// "LOADING...": it comes only when the wait gets long, and blinks when it gets longer.
+/// The text "LOADING...". It appears only after some time, and later begins to blink.
 class LoadingMessage : public Component {
  public:
   LoadingMessage(std::uint32_t bgColor, std::uint32_t labelColor)
@@ -23,7 +23,7 @@ class LoadingMessage : public Component {
   Ref<MorveskTextField> label_;
 };
 
-/// A strip that runs without end, just above its origin.
+/// An endlessly moving strip above its origin.
 class BarLoading : public Component {
  public:
   void startLoading();
@@ -37,7 +37,7 @@ class BarLoading : public Component {
   double tileWidth_ = 0;
 };
 
-/// Turns behind the percent, where there is no phone.
+/// A rotating sun behind the percentage. Not used on phones.
 class Sun : public MovieComponent {
  protected:
   void draww() override;
@@ -48,7 +48,7 @@ class Sun : public MovieComponent {
   Ref<MorveskImage> image_;
 };
 
-/// A band that tints what lies behind it, and fades out above or below.
+/// A coloured transparent band that fades out at the top or the bottom.
 Ref<Component> tintedBand(std::uint32_t color, int height, bool fadesDown);
 
 }  // namespace varlo

@@ -55,7 +55,7 @@ constexpr LoaderLook LOADER_LOOKS[] = {
 
 int stageHeight() { return Statics::STAGE_HEIGHT ? Statics::STAGE_HEIGHT : Statics::TOTAL_H; }
 
-/// Two rooms come in variants, each under a name of its own.
+/// The name of the room's type, for two rooms that have several.
 std::string variantOf(const std::string& category) {
   const auto& feed = VarloContext::ME->roomFeed();
   return feed && (category == "tolvani" || category == "velto") ? feed->kioskNameKey : category;
@@ -66,7 +66,7 @@ struct Seal {
   const char* key;
 };
 
-/// Of the missions that count in a place.
+/// The seals of the missions that can be played in a room.
 std::vector<Seal> sealsOf(const std::string& category) {
   auto counts = [&](const ScheduledMissionKeeper& mission) {
     return (mission.imminent() || mission.running()) && mission.hasCategory(category);
@@ -93,7 +93,7 @@ const LoaderLook& LoaderLook::of(const PrimaryScreen& place) {
 std::string PlovoLoading::category() const { return lowerCase(look_.place); }
 
 void PlovoLoading::draww() {
-  enable();  // touches end here
+  enable();  // blocks touches
   bool painted = Screens::ME->HUD.isAsyncAssetComplete;
   addQuad(Statics::TOTAL_W, stageHeight(), 0x142250, {{BLEND_MODE, "none"}});
   message_ = addComp(make<LoadingMessage>(look_.bgColor, 0xFFFFFF),
@@ -109,8 +109,8 @@ void PlovoLoading::draww() {
   if (painted) addSeals();
 }
 
-/// The picture stands on the bar at the foot of the screen; on a long screen, in the middle of a stall, between
-/// two bars.
+/// Adds the picture. It is above the bar at the bottom. On tall screens it is in the middle, between two
+/// bars.
 void PlovoLoading::addArt() {
   const Props opaque{{BLEND_MODE, "none"}};
   auto art = addImage(look_.bgTex, opaque);

@@ -12,26 +12,26 @@ class BarLoading;
 class LoadingMessage;
 class Sun;
 
-/// How the way to the lobby or to a room looks.
+/// The look of a loading screen.
 struct LoaderLook {
-  const char* place;  ///< the id of the screen that is entered
+  const char* place;  ///< id of the screen that is being opened
   Assets HudAssets::*loaderAssets;
   const char* bgTex;
-  const char* gameInfo;      ///< the key of what kind of game it is; "" for no game
-  const char* canvasBgName;  ///< of a hosting web page
+  const char* gameInfo;      ///< key of the text for the kind of game; "" for the lobby
+  const char* canvasBgName;  ///< background of the web page around the game
   std::uint32_t bgColor;
 
-  /// Throws for a screen that has none.
+  /// The look for a screen. Throws when it has none.
   static const LoaderLook& of(const PrimaryScreen& place);
 };
 
-/// The page that covers the screen while a place loads: its picture, its name, the missions that count there, and
-/// a bar that runs.
+/// The page that is shown while the lobby or a room is loading. It has a picture, the name, the missions for
+/// that room, and a moving bar.
 class PlovoLoading : public TouchableComponent {
  public:
   explicit PlovoLoading(const LoaderLook& look) : look_(look) {}
 
-  /// A phone shows no percent.
+  /// Sets the percentage. Not shown on phones.
   virtual void setPercent(int value);
   void start();
   virtual void stop();
@@ -47,13 +47,13 @@ class PlovoLoading : public TouchableComponent {
   std::string category() const;
 
   const LoaderLook& look_;
-  int top_ = 0;  ///< of the picture
+  int top_ = 0;  ///< upper edge of the picture
   Ref<LoadingMessage> message_;
   Ref<Sun> sun_;
   Ref<MorveskTextField> percent_;
 };
 
-/// This room takes long after its download: the last percents are counted, ever more slowly.
+/// This room needs more time after the download, so the last percents are counted more and more slowly.
 class AmbloLoading : public PlovoLoading {
  public:
   using PlovoLoading::PlovoLoading;
@@ -68,11 +68,11 @@ class AmbloLoading : public PlovoLoading {
   bool counting_ = false;
 };
 
-/// Builds all loading screens. The carry is the screen that is entered.
+/// Builds all loading screens. Carry: the screen that is being opened.
 class PlovoLoaderScreenController : public DynamicScreenController {
  public:
   PlovoLoaderScreenController();
-  /// Links one of them to every loading screen.
+  /// Links all loading screens with such a controller.
   static void linkAll();
 
  protected:
@@ -82,7 +82,7 @@ class PlovoLoaderScreenController : public DynamicScreenController {
  private:
   void onProgress(int percent);
 
-  Assets* shipped_ = nullptr;  ///< the pack of the page on show, where the navigator does not load it
+  Assets* shipped_ = nullptr;  ///< pack of the open page, for programs where the navigator does not load it
 };
 
 }  // namespace varlo

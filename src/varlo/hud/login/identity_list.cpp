@@ -64,7 +64,8 @@ void IdentityComp::askFor(const char* before, const std::string& address, const 
 }
 
 void LoginIdentityList::update(const Identities& goodIdentities) {
-  constexpr int TALLEST = 3 * IdentityComp::HEIGHT + 20, HEAD = 56, FOOT = 14;  // a fourth row peeps out
+  // shows a part of the fourth row, so that the player notices the list can be scrolled
+  constexpr int TALLEST = 3 * IdentityComp::HEIGHT + 20, HEAD = 56, FOOT = 14;
   if (container) return;
   int window = std::min(static_cast<int>(goodIdentities.size()) * IdentityComp::HEIGHT, TALLEST);
   int top = -(HEAD + window + FOOT);

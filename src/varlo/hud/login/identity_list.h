@@ -7,7 +7,7 @@ namespace varlo {
 
 class LoginScreenController;
 
-/// One account that was played on this device, with a seal for each way into it.
+/// An account that was used on this device, with an icon for each of its credentials.
 class IdentityComp : public Component {
  public:
   static constexpr int HEIGHT = 70;
@@ -30,13 +30,13 @@ class IdentityComp : public Component {
   int seals_ = 0;
 };
 
-/// The accounts that the server offers to a device which is signed out. The list grows upwards from its place.
+/// The list of accounts that the server offers after signing out. It grows upwards from its origin.
 class LoginIdentityList : public Component {
  public:
   static constexpr int WIDTH = 600;
   explicit LoginIdentityList(LoginScreenController& login) : login_(login) {}
 
-  /// The rows are built once.
+  /// Shows the accounts. The rows are built only once.
   void update(const Identities& goodIdentities);
 
  private:
@@ -44,7 +44,7 @@ class LoginIdentityList : public Component {
   Ref<ScrollView> container;
 };
 
-/// Says whose account this is.
+/// Shows the owner of an account.
 class CredentialComp : public Component {
  public:
   static constexpr int HEIGHT = 64;

@@ -68,7 +68,7 @@ void LoginNotices::notifyCredentialVerifyReply(const Ref<CredentialVerifyReply>&
   if (!willReplace && login_.origin == LoginScreenController::ORIGIN_LOBBY) {
     return showOutcome(*reply, ACCOUNT_CONFIRMED);
   }
-  // A hello follows, and the login waits for its verdict.
+  // After signing in automatically the login waits for the answer to the next greeting.
   if (!reply->shouldSignIn || !login_.shouldAutoSignIn()) login_.change(REQUESTING, NONE);
 }
 
@@ -78,7 +78,8 @@ void LoginNotices::notVerified(const CredentialVerifyReply& reply) {
     return login_.updateCodeFailed(reply.remainingTentatives);
   }
   unsigned barred = login_.state() & (BLOCKED | TIMEOUT);
-  // A proof that has grown old is refused behind a welcome: he still wants what he came for.
+  // An expired code is refused only after the welcome, when the login has closed. Reopen it where the player
+  // came from.
   if (login_.origin.empty()) login_.origin = former_.empty() ? LoginScreenController::ORIGIN_LOBBY : former_;
   login_.show();
   login_.state((barred ? barred : START) | FAILED);
@@ -86,7 +87,7 @@ void LoginNotices::notVerified(const CredentialVerifyReply& reply) {
 
 void LoginNotices::verifiedForSwap(const CredentialVerifyReply& reply) {
   const auto& identity = CredentialServices::ME->identity();
-  // A guest has no account to come back to: the address becomes that of the one he has.
+  // Guests have no other account, so the address is added to the current one.
   if (reply.shouldSignIn && identity && identity->guest()) return showOutcome(reply, ACCOUNT_CONFIRMED);
   bool own = identity && identity->holds(reply.type, reply.payload);
   if (own) Utils::logError(RemoteDump("Credential Verify: Same account", RemoteDump::SAME_ACCOUNT), false);

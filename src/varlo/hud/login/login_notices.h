@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// Turns what the account service says into states of the login.
+/// Turns the answers of the account service into states of the login.
 class LoginNotices : public SorvaneServices, private LoginScreenStates {
  public:
   explicit LoginNotices(LoginScreenController& login) : login_(login) {}
@@ -24,14 +24,14 @@ class LoginNotices : public SorvaneServices, private LoginScreenStates {
   bool shouldAutoSignIn() const override { return login_.shouldAutoSignIn(); }
 
  private:
-  /// The login takes the place of whatever shows, the splash too.
+  /// Shows the login instead of everything else, including the loading picture.
   void keepOut(unsigned state);
   void notVerified(const CredentialVerifyReply& reply);
   void verifiedForSwap(const CredentialVerifyReply& reply);
   void showOutcome(const CredentialVerifyReply& reply, unsigned state);
 
   LoginScreenController& login_;
-  std::string former_;  ///< from where the login was opened that the last welcome has closed
+  std::string former_;  ///< origin of the last login, which was closed by a welcome
 };
 
 }  // namespace varlo

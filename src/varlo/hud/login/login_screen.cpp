@@ -148,7 +148,7 @@ void LoginScreen::setFailedState() {
 
 void LoginScreen::setReplaceState() {
   const auto& account = *CredentialServices::ME;
-  // Who came to add an address does not leave an account that he can prove.
+  // A player with a profile who only wanted to add an address must not be switched to another account.
   bool adding = login_.origin == LoginScreenController::ORIGIN_LOBBY;
   bool refused = !account.canAcceptReplace(login_.verifyType) ||
                  (adding && account.identity() && !account.identity()->guest());

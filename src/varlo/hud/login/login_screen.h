@@ -10,13 +10,13 @@ namespace varlo {
 
 class SecondaryScreenBackButton;
 
-/// The login: a bird over a card on the beach. It has a display for each flag of the controller's state word;
-/// these only show and fill, and decide nothing.
+/// The login screen: a card on the beach with a bird above it. It has a function for each flag of the
+/// controller's state, which shows the right panel.
 class LoginScreen : public Component {
  public:
   explicit LoginScreen(LoginScreenController& login) : login_(login) {}
 
-  /// Before the displays: nothing is on the card.
+  /// Empties the card. Called before the functions below.
   void reset();
   void setStartState();
   void setBlockedState();
@@ -30,13 +30,13 @@ class LoginScreen : public Component {
   void setRequestingStates();
   void setAccountConfirmedState();
 
-  /// After `setReplaceState`: no other account has that address.
+  /// Called after `setReplaceState` when no other account has the address.
   void shouldNotSignInState(bool alreadyAssociated);
-  /// From now on the fields do not show what the account has.
+  /// After this the fields do not show the account's addresses.
   void onSwitchAccount();
   void clearInputs() { centerBoxInput->clear(); }
   void showCredentials(const std::string& text);
-  /// For the back key; false when there is no step to go back to.
+  /// Handles the back key. False when there is no previous step.
   bool goBack();
 
   Ref<LoginComp> centerBoxInput;
@@ -49,9 +49,9 @@ class LoginScreen : public Component {
  private:
   template <class Panel>
   Ref<Panel> addPanel();
-  /// That panel alone, below the waving bird or the waiting one, with or without a way back.
+  /// Shows only this panel. `waiting` selects the bird's picture, `wayBack` adds the arrow.
   void showPanel(const Ref<LoginPanel>& panel, bool waiting, bool wayBack);
-  /// The accounts that a player who is kept out may sign in to.
+  /// The accounts that a locked-out player can sign in to.
   Identities recentAccounts() const;
 
   LoginScreenController& login_;
@@ -62,7 +62,7 @@ class LoginScreen : public Component {
   Ref<LoginConfirmed> centerLoginConfirmed;
   Ref<LoginFacebook> centerBoxFbConnect;
   Ref<LoginBlocked> blocked;
-  Ref<LoginStatus> failure;  ///< for the panels that have no line of their own
+  Ref<LoginStatus> failure;  ///< shows errors for panels without their own status line
   Ref<MorveskImage> toucan0;
   Ref<MorveskImage> toucan3;
   Ref<LoginIdentityList> identitiesList;

@@ -104,7 +104,7 @@ std::string LoginScreenController::getTypeText() const {
 }
 
 void LoginScreenController::checkCredentials() {
-  constexpr int ROOM = 12;  // characters for the address
+  constexpr int ROOM = 12;  // number of characters for the address
   const auto& identity = CredentialServices::ME->identity();
   if (!screen_ || !identity || !has(START | BLOCKED | TIMEOUT)) return;
   if (has(FACEBOOK | EMAIL_SMS | ACCOUNT_CONFIRMED)) return;
@@ -122,7 +122,8 @@ void LoginScreenController::onChangeFbStatus(bool connected) {
   if (!connected && has(START) && has(FACEBOOK)) state(START);
 }
 
-/// No answer will come, and a dialog says why: afterwards he presses the same button again.
+/// During maintenance there is no answer, and a dialog explains it. Enable the buttons again, so that the
+/// player can repeat the step.
 void LoginScreenController::onMaintenance() {
   if (has(FACEBOOK)) CredentialServices::ME->cancelFacebookConnection();
   if (has(REQUESTING)) change(REQUESTING, NONE);
@@ -136,7 +137,7 @@ void LoginScreenController::btnCancelClick() {
   if (has(ACCOUNT_CONFIRMED)) return closeClick();
   CredentialServices::ME->abandonQuery();
   screen_->clearInputs();
-  // Who is not let in has no game to go back to.
+  // A player who was not admitted cannot close the login.
   bool admitted = CredentialServices::ME->admitted();
   if (has(REPLACE) && verifyType == CredentialType::UID) {
     VarloContext::ME->platformServices()->disconnect();
@@ -168,7 +169,7 @@ void LoginScreenController::onSwitchAccount() {
 void LoginScreenController::btnNewPlayerClick() {
   CredentialServices::ME->signUp();
   closeClick();
-  navigator()->showMainShellLoader(true);  // until the lobby is there
+  navigator()->showMainShellLoader(true);  // shown until the lobby is open
 }
 
 void LoginScreenController::btnSendClickEmail() {

@@ -11,7 +11,7 @@ class LoginNotices;
 class LoginScreen;
 class Timeout;
 
-/// The flags of the login's state word. Several are set at once; what a later one shows covers the earlier.
+/// The flags of the login's state. Several may be set. Later ones in this list cover the earlier ones.
 struct LoginScreenStates {
   enum : unsigned {
     NONE = 0,
@@ -29,51 +29,51 @@ struct LoginScreenStates {
   };
 };
 
-/// Leads the player through the login, a screen in the place of the game: turns his presses into requests to
-/// the account service, and shows the state word anew whenever it changes. What the service answers comes in
-/// through `LoginNotices`.
+/// Controls the login screen, which replaces the game. It turns presses into requests to the account service,
+/// and updates the screen when the state changes. `LoginNotices` handles the service's answers.
 ///
 ///   LoginScreenController::ME->show(LoginScreenController::ORIGIN_LOBBY);
 ///   LoginScreenController::ME->state(LoginScreenStates::START);
 ///
-/// Each showing has a screen of its own and begins with an empty word.
+/// Each time the login opens, it has a new screen and no flags.
 class LoginScreenController : public Object, private LoginScreenStates {
  public:
   static inline One<LoginScreenController> ME;
   LoginScreenController();
   ~LoginScreenController() override;
 
-  // From where it was opened.
-  static constexpr const char* ORIGIN_SIGN_IN = "SIGN_IN";    ///< by the server's verdict
+  // Where the login was opened from.
+  static constexpr const char* ORIGIN_SIGN_IN = "SIGN_IN";    ///< by an answer of the server
   static constexpr const char* ORIGIN_LOBBY = "LOBBY";        ///< to add an address to the account
   static constexpr const char* ORIGIN_SETTINGS = "SETTINGS";  ///< to swap accounts
-  /// A longer lock has no countdown.
+  /// A longer lock is shown without a countdown.
   static constexpr int TIMEOUT_MAX_SECONDS = 10'000'000;
 
-  // With the HUD. A verdict that keeps the player out outlives it.
+  // Called when the HUD is made and destroyed. If the player is locked out, the login stays open without the
+  // HUD.
   void initiate();
   void dispose();
 
-  /// Without an origin it keeps the one that it has.
+  /// Opens the login. Without an origin, the old one is kept.
   void show(const std::string& origin = "");
   void hide();
-  /// "email", "sms" or "facebook": to add that to the account.
+  /// Opens the login for adding a credential: "email", "sms" or "facebook".
   void open(const std::string& what);
   void connectToFacebookFromLobby();
-  /// Null while the login does not show.
+  /// The screen, or null while the login is closed.
   LoginScreen* screen() const { return screen_.get(); }
 
   unsigned state() const { return state_; }
   void state(unsigned word);
-  /// Both at once, so that the screen changes once.
+  /// Removes and adds flags together, so that the screen is updated only once.
   void change(unsigned clear, unsigned add) { state((state_ & ~clear) | add); }
   bool has(unsigned flags) const { return state_ & flags; }
 
   std::string origin;
-  std::string verifyType;  ///< of the verification that has led to REPLACE
-  Ref<Timeout> timeout;    ///< the last lock
+  std::string verifyType;  ///< kind of the verification before REPLACE
+  Ref<Timeout> timeout;    ///< the latest lock
 
-  // Presses.
+  // Handlers for presses.
   void closeClick();
   void btnCancelClick();
   void btnFacebookClick();
@@ -82,15 +82,15 @@ class LoginScreenController : public Object, private LoginScreenStates {
   void btnSendClickEmail();
   void btnSendClickPhone();
   void btnConfirmCode();
-  /// The player will name another account than his own.
+  /// The player wants to use another account.
   void onSwitchAccount();
 
   bool shouldAutoSignIn() const { return origin == ORIGIN_LOBBY || origin == ORIGIN_SIGN_IN; }
-  /// "E-mail", "Cell Phone": what is being proved.
+  /// The name of the credential that is being checked, such as "E-mail" or "Cell Phone".
   std::string getTypeText() const;
 
-  // What has gone wrong.
-  /// Counts `timeout` down; then the player is greeted again.
+  // Errors.
+  /// Updates the countdown of `timeout`. At the end the server is greeted again.
   void updateTimeout();
   void updateFailState(const std::string& failReason);
   void updateCodeFailed(int remainingTries);
@@ -105,8 +105,8 @@ class LoginScreenController : public Object, private LoginScreenStates {
   Ref<LoginNotices> notices_;
   Ref<LoginScreen> screen_;
   unsigned state_ = NONE;
-  std::string type_;     ///< of the last Next
-  std::string payload_;  ///< and where its code went
+  std::string type_;     ///< kind of the last request
+  std::string payload_;  ///< address that the last code was sent to
 };
 
 }  // namespace varlo

@@ -12,15 +12,15 @@ namespace varlo {
 class LoginScreenController;
 struct PhoneFormat;
 
-/// A line that gives a hint, tells what has gone wrong, or shows that the server is being asked.
+/// A status line: a hint, an error, or a sign that the server is being asked.
 class LoginStatus : public Component {
  public:
   explicit LoginStatus(int height) : height_(height) {}
 
   void hint(const std::string& text) { say(text, CardInk::HINT); }
   void fail(const std::string& text) { say(text, CardInk::FAILURE); }
-  /// Until it says something else. The game's own notice of a missing network lies behind the login, so this
-  /// line tells of that too.
+  /// Shows that the server is being asked. Also tells when there is no network, because the game's own notice
+  /// is hidden behind the login.
   void checking();
 
  protected:
@@ -36,14 +36,14 @@ class LoginStatus : public Component {
   Ref<MorveskFrameClip> indicator;
 };
 
-/// What lies on the login's card, one at a time. A panel passes its presses on to the controller.
+/// The base of the login's panels. One is shown at a time. Panels pass presses to the controller.
 class LoginPanel : public Component {
  public:
   static constexpr int WIDTH = 640;
   explicit LoginPanel(LoginScreenController& login) : login(&login) {}
 
  protected:
-  /// Across the card, between its margins.
+  /// Adds a text between the card's margins.
   Ref<MorveskTextField> addWords(double y, double height, const std::string& text, int size,
                                  std::uint32_t color = CardInk::TEXT);
   Ref<PlateButton> addCentred(const Ref<PlateButton>& button, double y);
@@ -51,7 +51,7 @@ class LoginPanel : public Component {
   LoginScreenController* const login;
 };
 
-/// How to come in: by the social network, by an address, or as a guest.
+/// The panel for choosing how to sign in: with the social network, with an address, or as a guest.
 class LoginChoices : public LoginPanel {
  public:
   using LoginPanel::LoginPanel;
@@ -68,14 +68,14 @@ class LoginChoices : public LoginPanel {
   Ref<MorveskTextField> descriptionRegister;
 };
 
-/// An e-mail address or a phone. The Next of each is grey until it looks like one.
+/// The panel for an e-mail address or a phone number. "Next" is disabled until the input looks valid.
 class LoginComp : public LoginPanel {
  public:
   using LoginPanel::LoginPanel;
 
-  /// The words for who signs in, or for who adds to his account.
+  /// Sets the text, for signing in or for adding an address.
   void updateDisclaimer(bool onLogin);
-  /// Shows what the account has, not to be changed; "" is a field to type in.
+  /// Shows the account's addresses, which cannot be changed. Fields with "" are for typing.
   void fill(const std::string& email, const std::string& phone);
   void clear();
   void requesting(bool on);
@@ -102,16 +102,16 @@ class LoginComp : public LoginPanel {
   Ref<MorveskTextField> phoneDisclaimer;
   Ref<PlateButton> btnConfirmEmail;
   Ref<PlateButton> btnConfirmPhone;
-  std::string phoneToShow;  ///< as it is written, for while nobody types in it
+  std::string phoneToShow;  ///< formatted number, shown while the field has no focus
   bool requesting_ = false;
-  bool possible_ = false;  ///< the server takes it for a mobile number
+  bool possible_ = false;  ///< whether the server accepts it as a mobile number
 };
 
 class LoginSendCode : public LoginPanel {
  public:
   using LoginPanel::LoginPanel;
 
-  /// A code is on its way to that address.
+  /// Shows the address that the code was sent to.
   void updateDescription(const std::string& address);
   void requesting(bool on);
 
@@ -128,16 +128,16 @@ class LoginSendCode : public LoginPanel {
   Ref<PlateButton> btnConfirmCode;
 };
 
-/// The outcome of a right code: a success, a question, or a refusal.
+/// The panel after a correct code: a success, a question, or a refusal.
 class LoginConfirmed : public LoginPanel {
  public:
   using LoginPanel::LoginPanel;
 
-  /// Celebrates, and closes the login a little later.
+  /// Plays an animation and closes the login a little later.
   void animate();
   void onReplace();
   void onError();
-  /// Other words for the question; without `canGoOn` they are all that is left.
+  /// Changes the text of the question. Without `canGoOn` the buttons are removed.
   void reword(const std::string& text, bool canGoOn);
   void requesting();
   void reset();
@@ -166,7 +166,7 @@ class LoginTimeout : public LoginPanel {
   using LoginPanel::LoginPanel;
 
   void showTime(int seconds);
-  /// A wait that is too long to count down.
+  /// For a lock that is too long for a countdown.
   void showEndless();
 
   Ref<TextLink> btnTryAnotherAccount;
@@ -188,7 +188,7 @@ class LoginBlocked : public LoginPanel {
   void draww() override;
 };
 
-/// Waits for the social network.
+/// The panel while waiting for the social network.
 class LoginFacebook : public LoginPanel {
  public:
   using LoginPanel::LoginPanel;

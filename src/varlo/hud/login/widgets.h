@@ -11,18 +11,18 @@ class CollectableMoney;
 
 namespace varlo {
 
-/// The words of the login and of the profile, on their cream cards.
+/// Texts and fields on the cards of login and profile.
 struct CardInk {
   static constexpr std::uint32_t TEXT = 0x6D270E, HINT = 0x8A5A1C, LINK = 0x1F5FB0, FAILURE = 0xC93A00;
 
-  /// Centred in its box and broken into lines; it shrinks until it fits.
+  /// Adds a centred text of several lines, which shrinks to fit.
   static Ref<MorveskTextField> words(Component& parent, const Rectangle& box, const std::string& text,
                                      int size, std::uint32_t color = TEXT);
-  /// The white box below an input, and the room for the letters in it.
+  /// Adds the white box for an input. Returns the area for the text.
   static Rectangle field(Component& parent, const Rectangle& box, double letters);
 };
 
-/// Underlined words that can be pressed, around the middle of that width.
+/// An underlined text that can be pressed. It is centred in the given width.
 class TextLink : public TouchableComponent {
  public:
   TextLink(std::string text, int width, int size) : text_(std::move(text)), width_(width), size_(size) {}
@@ -36,15 +36,16 @@ class TextLink : public TouchableComponent {
   int size_;
 };
 
-/// Asks to sign in with the social network, and may promise a reward for it. It answers one click until its
-/// owner enables it again.
+/// The button for signing in with the social network. It may show a reward. It disables itself after a click;
+/// the owner must enable it again.
 class ConnectFacebookButton : public PlateButton {
  public:
   static constexpr int WIDTH = 480, HEIGHT = 88;
 
   explicit ConnectFacebookButton(bool withCollect = false,
                                  const Ref<CollectableMoney>& moneyConnect = nullptr);
-  /// The one that stands outside the login: with the reward while that is to be had, leading to the login.
+  /// Makes the button for other screens, which opens the login. It shows the reward if that is still
+  /// available.
   static Ref<ConnectFacebookButton> forLobby();
 
   Callback<> onRequestConnect;

@@ -4,8 +4,8 @@
 
 namespace varlo {
 
-/// Brings what the missions' controllers have heard to the marathon's screen, while that shows. The banner and
-/// the cards listen to the controllers' events themselves.
+/// Passes news from the missions' controllers to the marathon's screen, if it is open. Banner and cards
+/// listen to the controllers directly.
 class MissionController : public MissionServices {
  public:
   static inline One<MissionController> ME;

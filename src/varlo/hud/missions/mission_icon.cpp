@@ -10,7 +10,7 @@ namespace varlo {
 
 std::string MissionIcon::pictureOf(const std::string& category, const std::string& task,
                                    const std::string& param) {
-  // By a general task, or by a category that is no game.
+  // Pictures for general tasks and for categories that are no games.
   static const std::map<std::string, std::string> SIGNS = {{"daily_bonus", "bonus"},
                                                            {"sollex_cross", "sollex"},
                                                            {"feedbackk", "rate"},

@@ -7,11 +7,10 @@
 
 namespace varlo {
 
-/// The small picture of a task: its pattern, the sign of what is to be done, or its game's lettering. Its place
-/// is its middle.
+/// The small picture of a task: its pattern, an icon, or the game's name. Its origin is the middle.
 class MissionIcon : public Component {
  public:
-  static constexpr int SIZE = 84;  ///< no picture is wider
+  static constexpr int SIZE = 84;  ///< the largest width
 
   void switchIcon(const std::string& category, const std::string& task = "", const std::string& param = "");
   static std::string pictureOf(const std::string& category, const std::string& task,

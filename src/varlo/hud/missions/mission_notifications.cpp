@@ -23,7 +23,7 @@ namespace varlo {
 
 namespace {
 
-// The banner has a light field at its left and a coloured one at its right.
+// Positions on the banner, which has a light field at the left and a coloured one at the right.
 constexpr Point BANNER_SIGN{60, 60};
 constexpr int BANNER_WORDS_X = 120, BANNER_WORDS_WIDTH = 204;
 

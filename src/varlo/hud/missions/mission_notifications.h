@@ -25,15 +25,15 @@ class MissionNotifications : public Component {
   };
   struct News {
     Type type;
-    int value1 = 0;  ///< the count, or the team's place
-    int value2 = 0;  ///< the count that is asked for, or the team's points
+    int value1 = 0;  ///< the count, or the team's position
+    int value2 = 0;  ///< the needed count, or the team's points
     bool accomplished = false;
-    std::string goal;  ///< what is counted, in words
+    std::string goal;  ///< text for what is counted
     std::string category, task, param;
-    int mission = 0;  ///< the id of a daily mission
+    int mission = 0;  ///< id of a daily mission
   };
 
-  /// That of the bar on screen, made at its first use; null without a bar.
+  /// The banner of the current bar. It is made when it is first used. Null without a bar.
   static Ref<MissionNotifications> ofHud();
 
   void showNotification(const News& news);
@@ -64,10 +64,11 @@ class MissionNotifications : public Component {
   Ref<CommonParticle> particle_;
   std::optional<Type> activeType_;
   std::deque<News> queue_;
-  std::array<std::optional<int>, DAILY_TYPES> missionDone_;  ///< whose tick has been shown
+  /// missions that have been shown as accomplished
+  std::array<std::optional<int>, DAILY_TYPES> missionDone_;
 };
 
-/// Picks from what the controllers tell that which the player has just done.
+/// Listens to the controllers, and shows only progress that the player has just made.
 class MissionNotificationsListener : public Object {
  public:
   static inline One<MissionNotificationsListener> ME;

@@ -21,7 +21,7 @@ namespace varlo {
 
 namespace {
 
-/// The scheme and the host of an address.
+/// The scheme and host of an address.
 std::string_view originOf(std::string_view url) {
   auto host = url.find("//");
   return host == url.npos ? "" : url.substr(0, url.find_first_of("/?#", host + 2));
@@ -84,7 +84,8 @@ void NotificationPopup::drawInbox(const InboxxMessage* message) {
     top += static_cast<int>(text->windowHeight()) + 12;
   }
   addButton("confBtn", "ok", PlateStyle::GREEN, PANEL_WIDTH / 2, top, confirmed);
-  double height = top + BUTTON_HEIGHT + MARGIN;  // cream in a brass frame, like the painted boxes
+  // cream-coloured with a brass frame, like the boxes from the packs
+  double height = top + BUTTON_HEIGHT + MARGIN;
   RoundQuad::addRimmed(*panel, {0, 0, PANEL_WIDTH, height}, 28, 2, 0x19232A, 0xF2B640);
   RoundQuad::addRimmed(*panel, {9, 9, PANEL_WIDTH - 18, height - 18}, 20, 2, 0xA8611A, 0xFFF6DF);
   if (message && message->imgUrl.size() > 3) requestImage(message->imgUrl);
@@ -98,7 +99,8 @@ void NotificationPopup::addButton(const char* name, const char* key, std::uint32
       ->RELEASE.listen({this, [&pressed] { pressed(); }});
 }
 
-/// What the server writes behind the address of our static host must not make another host of it.
+/// Loads the picture from our content server. Checks that the path cannot change the address to another
+/// server.
 void NotificationPopup::requestImage(const std::string& path) {
   std::string host = Utils::props().asString("staticUrl"), url = host + path;
   if (originOf(url) != originOf(host)) return Utils::log("THIS PICTURE IS NOT OURS");
@@ -140,7 +142,7 @@ void NotificationController::confirm() {
   if (screen() != &common.FORCED_UPDATE_NOTIFICATION) close();
 }
 
-/// The link comes last: it may open a popup of its own.
+/// Handles the button. Follows the link last, because it may open another popup.
 void NotificationController::confirmMessage() {
   auto message = comp<NotificationPopup>()->letter;
   closeNotificationPopup(false);

@@ -10,7 +10,7 @@ class InboxxMessage;
 
 namespace varlo {
 
-/// A text with markup in a window; a longer one scrolls, a shorter one takes less room.
+/// A text with tags. A long text can be scrolled.
 class NotificationMessage : public ScrollView {
  public:
   static constexpr int VIEW_WIDTH = 600;
@@ -25,15 +25,17 @@ class NotificationMessage : public ScrollView {
   std::string html_;
 };
 
-/// The first message of the player's inbox, or a notice of ours: an update is there, the store is not.
+/// Shows the first message of the player's inbox, or one of these notices: there is an update, or the store
+/// is not available.
 class NotificationPopup : public BoxPopup, public ExternalImageCallback {
  public:
-  // Its two buttons.
+  // Called by the two buttons.
   Callback<> confirmed;
   Callback<> postponed;
   Ref<InboxxMessage> letter;  ///< the one on show; null for a notice
 
-  /// Throws for a screen that is no notification. `unavailable`: the store is there, and refuses the player.
+  /// Sets the texts for a screen. Throws when it is no notification. `unavailable` means that the store
+  /// exists but refuses the player.
   void configMessage(const NonPrimaryScreen& screen, bool unavailable);
 
   bool isDisposed() const override { return BoxPopup::isDisposed(); }
@@ -55,11 +57,11 @@ class NotificationPopup : public BoxPopup, public ExternalImageCallback {
   Ref<Component> containerImage;
 };
 
-/// One for each of the four screens.
+/// The controller for the four notification screens; each has its own object.
 class NotificationController : public DynamicScreenController {
  public:
   void start(const Value::List& carry) override;
-  /// The message on show has been read; `action` says whether its button was pressed.
+  /// Called when the message has been read. `action` tells whether the button was pressed.
   void closeNotificationPopup(bool action);
 
  protected:

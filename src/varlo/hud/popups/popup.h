@@ -7,12 +7,13 @@
 
 namespace varlo {
 
-/// A popup on a light box. It is laid out in the HUD's units, and scaled to the stage when it is centred.
+/// The base of popups with a light box. They use the HUD's units, and are scaled when they are centred on the
+/// stage.
 class BoxPopup : public TouchableComponent {
  protected:
-  /// Lays the box below everything: "box-reverse" or the tall "popupgenerico05".
+  /// Adds the box behind everything: "box-reverse", or the tall "popupgenerico05".
   void addBox(const char* picture);
-  /// Both stand between the box's margins, from `top` on, and shrink until they fit.
+  /// Both add a text between the margins of the box, beginning at `top`. The letters shrink until it fits.
   Ref<MorveskTextField> addTitle(const std::string& text, int top = 56);
   Ref<MorveskTextField> addMessage(const std::string& text, int top, int height);
 
@@ -22,8 +23,8 @@ class BoxPopup : public TouchableComponent {
   static constexpr int MARGIN = 46;
 };
 
-/// Builds a screen and leaves it where it is. One whose constructor takes a `const Carry&` gets what it was
-/// opened with.
+/// A controller that builds a screen at its normal position. If the screen's constructor takes a `const
+/// Carry&`, it gets the values that the screen was opened with.
 template <class Page>
 class PlainScreenController : public DynamicScreenController {
  protected:
@@ -39,7 +40,8 @@ class PlainScreenController : public DynamicScreenController {
   }
 };
 
-/// The same for a popup in the middle of the stage: `screen.link(make<CentredPopupController<HelpPopup>>())`.
+/// The same for a popup that is centred on the stage:
+/// `screen.link(make<CentredPopupController<HelpPopup>>())`.
 template <class Popup>
 class CentredPopupController : public PlainScreenController<Popup> {
  public:

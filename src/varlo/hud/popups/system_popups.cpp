@@ -48,7 +48,7 @@ void NetworkConnectionPopup::draww() {
   Hud::enableTouch();
   addBox("popupgenerico05");
   addImage("sconexao", {{CENTER_X_RELATIVE_TO, bg}, {Y, 80}});
-  for (auto [color, offset] : {std::pair{0xF6D58Au, 3}, {0x203672u, 0}}) {  // over its shadow
+  for (auto [color, offset] : {std::pair{0xF6D58Au, 3}, {0x203672u, 0}}) {  // the text and its shadow
     auto text = addText(
         440, 90, Dictio::upper("checkYourInternet"), Fonts::RUMPELSTILTSKIN, Lettering::line(44, {color, 0}),
         {{NAME, "text"}, {CENTER_PIVOTS, true}, {X, bg->width() / 2 + offset}, {Y, 350 + offset}});
@@ -61,7 +61,7 @@ void NetworkConnectionPopup::draww() {
   button->CLICK.listen({this, &NetworkConnectionPopup::tryAgain});
 }
 
-/// What waits for its next try goes now, too.
+/// Tries again at once, also with all waiting requests.
 void NetworkConnectionPopup::tryAgain() {
   if (!VarloContext::ME->mobile()) return;
   VarloContext::ME->platformServices()->checkNetwork();

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// Says RELOAD.
+/// The button RELOAD.
 class FatalErrorButton : public SimpleButtonComponent {
  public:
   explicit FatalErrorButton(Props textProps = {});
@@ -18,7 +18,7 @@ class FatalErrorButton : public SimpleButtonComponent {
   Props textProps_;
 };
 
-/// After an error from which the game does not recover by itself.
+/// Shown after an error that needs a reload.
 class FatalErrorPopUp : public BoxPopup {
  public:
   Event<> ACCEPT{"ERROR_POPUP_ACCEPT_EVENT"};
@@ -32,7 +32,7 @@ class FatalErrorPopUpController : public CentredPopupController<FatalErrorPopUp>
   void start(const Value::List& carry) override;
 };
 
-/// While the server cannot be reached. The navigator closes it.
+/// Shown while the server cannot be reached. The navigator closes it.
 class NetworkConnectionPopup : public BoxPopup {
  protected:
   void draww() override;
@@ -42,14 +42,14 @@ class NetworkConnectionPopup : public BoxPopup {
 };
 using NetworkConnectionController = CentredPopupController<NetworkConnectionPopup>;
 
-/// The server answers slowly.
+/// Tells the player that the server is slow.
 class PingTimeoutPopup : public BoxPopup {
  protected:
   void draww() override;
 };
 using PingTimeoutController = CentredPopupController<PingTimeoutPopup>;
 
-/// The end: it has no way out.
+/// Tells the player that the game cannot be used. It cannot be closed.
 class MobileBlockPopup : public BoxPopup {
  protected:
   void draww() override;

@@ -13,17 +13,17 @@ namespace varlo {
 
 namespace {
 
-/// What a warning says, by the keys of its texts.
+/// The texts of a warning, as keys of the dictionary.
 struct Warning {
   const NonPrimaryScreen& screen;
-  const char* message;  ///< null: the caller brings the text
+  const char* message;  ///< null when the caller passes the text
   const char* confirm;
   const char* title = "communication";
-  const char* close = nullptr;  ///< null: one button
+  const char* close = nullptr;  ///< null when there is only one button
   bool upperTitle = true;
 };
 
-/// What became of a gift that a link has brought.
+/// The message for the result of claiming a gift from a link.
 const char* campaignMessage(const Value::List& carry) {
   constexpr int COLLECTED = 2, GRANTED = 3;
   double answer = carry.empty() ? 0 : carry[0].toNumber();
@@ -78,7 +78,7 @@ void WarningPopup::configMessage(const NonPrimaryScreen& screen, const Value::Li
     throw MorveskError(screen.id + " without a text");
   messageTitle->text(warning.upperTitle ? Dictio::upper(warning.title) : Dictio::get(warning.title));
   Dictio::Params game{
-      {"game", carry.empty() ? Value(Screens::ME->ZAVI.id) : carry[0]}};  // that opens a locked one
+      {"game", carry.empty() ? Value(Screens::ME->ZAVI.id) : carry[0]}};  // the game that opens a locked one
   messageText->text(warning.message ? Dictio::get(warning.message, game) : *carry[0].text());
   confirmationButton->label(Dictio::upper(warning.confirm));
   closeButton->visible(warning.close);
@@ -101,7 +101,7 @@ bool WarningPopup::askNatively() {
 }
 
 void WarningPopup::answer(bool yes) {
-  if (isDisposed()) return;  // a dialog of the device outlives the popup that somebody else has closed
+  if (isDisposed()) return;  // the device's dialog may still be open when this popup has been closed
   std::exchange(answered, {})(yes);
   (yes ? ACCEPT : DISMISS).dispatch();
 }
@@ -121,7 +121,7 @@ void WarningPopupController::start(const Value::List& carry) {
   center();
 }
 
-/// Another popup may have pushed this one back into the queue; it goes wherever it is.
+/// Handles the answer. Removes the popup, which another one may have sent back to the queue.
 void WarningPopupController::onAnswer(bool yes) {
   navigator()->releasePopup(static_cast<PopupScreen*>(screen()));
   if (!yes) return;

@@ -5,20 +5,21 @@
 
 namespace varlo {
 
-/// A message with one button or two. Its screen decides what it says.
+/// A message with one or two buttons. The screen that it is opened for decides the text.
 ///
-/// On a phone it stays invisible and a dialog of the device asks in its place, unless the device refuses.
+/// On a phone this popup is invisible, and a dialog of the device is shown instead if possible.
 class WarningPopup : public BoxPopup {
  public:
   static constexpr bool NATIVE_POPUP = true;
-  // The answer of whichever warning was answered.
+  // Dispatched for the answers to all warnings.
   static inline Event<> ACCEPT{"ACCEPT_EVENT"};
   static inline Event<> DISMISS{"DISMISS_EVENT"};
 
-  /// The answer of this one: whether it is a yes.
+  /// Called with true for a yes.
   Callback<bool> answered;
 
-  /// Throws for a screen that is no warning, and without the text for one that shows its carry.
+  /// Sets the texts for a screen. Throws when the screen is no warning, or when a text is missing in the
+  /// carry.
   void configMessage(const NonPrimaryScreen& screen, const Value::List& carry);
 
  protected:
@@ -34,10 +35,10 @@ class WarningPopup : public BoxPopup {
   Ref<SimpleButtonComponent> closeButton;
 };
 
-/// One for each screen that is a warning.
+/// The controller for warnings; each screen has its own object.
 class WarningPopupController : public DynamicScreenController {
  public:
-  /// `accepted` is what a yes does in a feature: leave the room, buy the pack.
+  /// `accepted` is called after a yes, for example to leave the room.
   explicit WarningPopupController(Callback<> accepted = {}) : accepted_(std::move(accepted)) {}
   void start(const Value::List& carry) override;
 

@@ -6,7 +6,7 @@
 
 namespace varlo {
 
-/// One tile of the picker.
+/// A badge in the list.
 class AvatarBadges : public TouchableComponent {
  public:
   AvatarBadges(int badgeId, int tier) : badgeId(badgeId), tier_(tier) {}
@@ -25,7 +25,8 @@ class AvatarBadges : public TouchableComponent {
   int tier_;
 };
 
-/// The badges, a page for each VIP level side by side. Those above the player's level lie behind a lock.
+/// The page for choosing a badge. There is a page of badges for each VIP level. Badges above the player's
+/// level are locked.
 class ProflChangeBadge : public ProflPage {
  public:
   Callback<int> onBadge;
@@ -40,7 +41,7 @@ class ProflChangeBadge : public ProflPage {
   Ref<PagedStrip> pages_;
 };
 
-/// The chosen badge on the player's photo, to be moved from corner to corner.
+/// The page for placing the badge at a corner of the photo.
 class ProflPlaceBadge : public ProflPage {
  public:
   Ref<ProflUser> profUser;

@@ -16,7 +16,7 @@
 namespace varlo {
 
 namespace {
-constexpr Point CARD_PHOTO{ProflUser::WIDTH / 2, 178};  // its middle
+constexpr Point CARD_PHOTO{ProflUser::WIDTH / 2, 178};  // middle of the photo
 }  // namespace
 
 BadgePositions BadgePositions::of(int label) {

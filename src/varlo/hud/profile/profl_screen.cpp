@@ -78,7 +78,7 @@ void ProflScreen::step(Step next) {
 void ProflScreen::onCreate() { step(VarloContext::ME->mobile() ? NAME_STEP : PHOTO_STEP); }
 
 void ProflScreen::onGuest() {
-  // What needs the social network would only ask again.
+  // If the caller needs the social network, calling back would only open this page again.
   if (kind_ != ChooseProflComp::PROFL_FB) done_(nullptr, nullptr);
   close();
 }
@@ -98,7 +98,7 @@ void ProflScreen::onConfirm() {
   } else if (profile.canEditProflPicture()) {
     profile.useProflPicture(pix);
   }
-  done_(nullptr, nullptr);  // what it opens shows him as he is now
+  done_(nullptr, nullptr);  // call this last, because the next screen shows the player's new values
   close();
 }
 

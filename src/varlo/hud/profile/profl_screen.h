@@ -9,12 +9,12 @@
 
 namespace varlo {
 
-/// Where a player decides how others see him. It shows one step at a time:
+/// The profile screen, where players choose how others see them. It shows one page at a time:
 ///
 ///   choice ── name ──┬─ picture ──┬─ confirm
 ///        settings ───┘            └─ badges ── their place ── settings
 ///
-/// It may be opened with a `ChooseProflComp::Kind` and with what is to be done once he has chosen.
+/// The carry may have a `ChooseProflComp::Kind` and a callback for the end.
 class ProflScreen : public TouchableComponent {
  public:
   enum Step {

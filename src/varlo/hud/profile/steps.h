@@ -8,14 +8,14 @@
 
 namespace varlo {
 
-/// How a guest wants to appear: as in the social network, with a profile of his own, or not at all.
+/// The page where a guest chooses: connect to the social network, make a profile, or stay a guest.
 class ChooseProflComp : public ProflPage {
  public:
-  /// What the profile is opened for; the first entry of its carry.
+  /// What the profile is needed for. This is the first value of the carry.
   enum Kind {
-    PROFL_FB,     ///< only the social network will do
-    PROFL_ZAVI,   ///< a guest cannot go on
-    PROFL_GUEST,  ///< he may
+    PROFL_FB,     ///< needs the social network
+    PROFL_ZAVI,   ///< needs a profile or the social network
+    PROFL_GUEST,  ///< also possible as a guest
   };
   ChooseProflComp(Kind kind, bool offersGuest) : kind_(kind), offersGuest_(offersGuest) {}
 
@@ -38,9 +38,9 @@ class ProflNameComp : public ProflPage {
   Ref<InputField> inputLastName;
   Callback<> onNext;
 
-  /// Whether both fields hold a name.
+  /// Whether both inputs have a valid name.
   bool valid() const { return isName(*inputName) && isName(*inputLastName); }
-  /// "ab cd" is "Abcd".
+  /// Turns "ab cd" into "Abcd".
   static std::string formatted(std::string name);
 
  protected:
@@ -59,7 +59,7 @@ class ProflNameComp : public ProflPage {
   Ref<PlateButton> btNextName;
 };
 
-/// One picture to choose, by its number; or the photo of the social network.
+/// A picture to choose: a portrait with a number, or the photo of the social network.
 class ProflThumb : public TouchableComponent {
  public:
   static constexpr int SIZE = 150;
@@ -101,7 +101,7 @@ class ProflConfirmComp : public ProflPage {
   void draww() override;
 };
 
-/// The player's id and addresses, and the ways to the login.
+/// Shows the player's id and addresses, with buttons that open the login.
 class ProflSorvaneAccount : public Component {
  public:
   static constexpr int WIDTH = 688;

@@ -7,7 +7,7 @@
 
 namespace varlo {
 
-/// A round sign that shows whether a setting is on. A touch changes nothing by itself.
+/// A round icon that shows whether a setting is on. A touch alone does not change it.
 class SingleSettingsToggleIcon : public TouchableComponent {
  public:
   SingleSettingsToggleIcon(std::string onTexture, std::string offTexture, bool initOn = true)
@@ -27,7 +27,7 @@ class SingleSettingsToggleIcon : public TouchableComponent {
   Ref<MorveskImage> off_;
 };
 
-/// A light plate with one line. Its place is its middle.
+/// A light button with one line of text. Its origin is the middle.
 class SinglesSettingsButton : public SimpleButtonComponent {
  public:
   explicit SinglesSettingsButton(const std::string& text);
@@ -38,10 +38,10 @@ class SinglesSettingsButton : public SimpleButtonComponent {
   Props getExtraTextProps() const override;
 };
 
-/// The drawer at the left edge of the one room, with switches for music and effects.
+/// The panel at the left edge in the program with one room, with switches for music and effects.
 class SinglesSettingsPopup : public TouchableComponent {
  public:
-  /// Shows both switches as they are stored.
+  /// Sets both switches from the stored settings.
   void updateSettings();
 
  protected:
@@ -56,7 +56,7 @@ class SinglesSettingsPopup : public TouchableComponent {
   Ref<SingleSettingsToggleIcon> fx_;
 };
 
-/// Builds the drawer. It switches the sound and stores the choice, whoever raises the two events.
+/// Builds the panel. Handles its two events: switches the sound and stores the choice.
 class SinglesSettingsPopupController : public DynamicScreenController {
  public:
   SinglesSettingsPopupController();

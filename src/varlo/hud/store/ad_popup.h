@@ -11,7 +11,7 @@ namespace varlo {
 /// A star that grows, turns a little and fades.
 class StarShine : public Component {
  public:
-  /// One twinkle after so many seconds; `callback` hears of its end.
+  /// Twinkles once after `delay` seconds, and then calls back.
   void show(double delay, Callback<StarShine&> callback);
   void setPos(Point point) { xy(point); }
 
@@ -24,10 +24,10 @@ class StarShine : public Component {
   Ref<MorveskImage> star_;
 };
 
-/// Praises our large app: three lines sweep in, then a button to get it, with stars around.
+/// Advertises the app with many rooms: three lines of text, a button for getting it, and stars.
 class VarloAdPopup : public TouchableComponent {
  public:
-  /// Plays the entrance.
+  /// Plays the opening animation.
   void show();
 
  protected:

@@ -23,7 +23,7 @@ namespace varlo {
 
 void SinglesStoreScreen::draww() {
   auto wall = addImage("bgstore");
-  // on tall screens the boardwalk goes on to the footer
+  // On tall screens, repeat the boardwalk down to the footer.
   for (double y = wall->height() - 1; y < Statics::STAGE_HEIGHT;) {
     y += addImage("bgstore_floor", {{Y, y}})->height() - 1;
   }

@@ -10,13 +10,13 @@ class Product;
 
 namespace varlo {
 
-/// The stall of the one room: a button for each product, coins first.
+/// The store of the program with one room. It has a button for each product.
 class SinglesStoreScreen : public TouchableComponent {
  public:
   using Buy = Callback<const Ref<Product>&>;
   explicit SinglesStoreScreen(Buy clickBuy) : clickBuy_(std::move(clickBuy)) {}
 
-  /// Lists the products as they are now.
+  /// Updates the products.
   void updateItems();
 
  protected:
@@ -29,10 +29,10 @@ class SinglesStoreScreen : public TouchableComponent {
   Ref<Component> items_;
 };
 
-/// Builds the stall and begins the purchase. Its outcome goes to `HudServices::processPayment`.
+/// Builds the store and starts purchases. The result is passed to `HudServices::processPayment`.
 class SinglesStoreScreenController : public DynamicScreenController {
  public:
-  /// Products or prices have come, perhaps after the stall has opened.
+  /// Called when products or prices have arrived. The store may be open already.
   void notifyItems();
 
  protected:

@@ -22,7 +22,7 @@ void QuiboChatItem::draww() {
 
 void QuiboChatItem::setInfos(const QuiboChat& chat) {
   int unread = chat.unreadMessages();
-  // What is unread comes before the notices that have followed it.
+  // If there are unread messages, show the newest one instead of a later notice.
   auto shown = unread > 0 ? chat.lastShown() : chat.messages.empty() ? nullptr : chat.messages.back();
   auto* event = dynamic_cast<QuiboMetaMessage*>(shown.get());
   labelName->fontName(unread > 0 ? Fonts::PTSANS_BOLD : Fonts::PTSANS);
@@ -33,7 +33,7 @@ void QuiboChatItem::setInfos(const QuiboChat& chat) {
   time->text(shown ? ChatTime::brief(shown->localTime()) : "");
 }
 
-/// The name is that of who wrote it: the support's stands above already.
+/// The text for an item, with the name of its author. The name of support is above it already.
 std::string QuiboChatItem::previewOf(const QuiboChat& chat, const QuiboAbstractMessage& message) {
   std::string name = message.moderator ? "" : chat.uinfo->name();
   return (name.empty() ? "" : name + ": ") + EmoticonsZuv::convertToChar(message.text);

@@ -8,7 +8,7 @@ class QuiboAbstractMessage;
 class QuiboChat;
 struct Meta;
 
-/// The row above the chat list that stands for the support.
+/// The row for support above the list of chats.
 class QuiboChatItem : public ChatRow {
  public:
   static constexpr std::uint32_t COLOR_UNREAD = 0xD81E2A;
@@ -22,7 +22,7 @@ class QuiboChatItem : public ChatRow {
   static std::string previewOf(const QuiboChat& chat, const QuiboAbstractMessage& message);
   static std::string textOf(const Meta& event);
 
-  Ref<MorveskTextField> event_;  ///< in the place of a message, on two lines
+  Ref<MorveskTextField> event_;  ///< replaces the message, with two lines
 };
 
 }  // namespace varlo

@@ -7,17 +7,17 @@ namespace varlo {
 class QuiboChat;
 struct Meta;
 
-/// The page on which the player writes with the support, and a moderator with the player.
+/// The conversation between a player and support. Both sides use this page.
 class QuiboConversation : public ConversationPage {
  public:
-  /// Shows the page with the controller's chat. Call it before that is reported as read.
+  /// Opens the page. Call this before reporting the messages as read.
   void loadMessages();
-  /// Also while the page is hidden.
+  /// Also works while the page is hidden.
   void notifyPostStatus(int receipt, bool delivered);
-  /// The chat is another person's now: what was written for the one before goes.
+  /// The chat belongs to another player now. Removes unsent messages.
   void forget();
 
-  /// What the opening and the end of a ticket say; empty for other events.
+  /// The text for opening or closing a ticket. Empty for other events.
   static std::string systemText(const Meta& meta);
 
  protected:
@@ -27,8 +27,8 @@ class QuiboConversation : public ConversationPage {
 
  private:
   WaitingPosts waitingMessages_;
-  int unreadMessages_ = 0;  ///< when the page was shown
-  double firstUnread_ = 0;  ///< the server's time
+  int unreadMessages_ = 0;  ///< number of unread messages when the page was opened
+  double firstUnread_ = 0;  ///< time of the server
 };
 
 }  // namespace varlo

@@ -40,7 +40,8 @@ void QuiboRatePopup::select(int rating) {
   TouchSounds::softClick();
 }
 
-/// It goes also when the rating cannot leave, for nothing else closes it; the ticket then stays open.
+/// Sends the rating and closes the popup. It also closes when the rating cannot be sent, because there is no
+/// other way to close it. The ticket then stays open.
 void QuiboRatePopup::send() {
   bool sent = QuiboController::ME->zip(rating_);
   navigator()->releasePopup();

@@ -8,7 +8,7 @@ namespace varlo {
 
 class PlateButton;
 
-/// Asks for one to five stars, and closes the ticket with them.
+/// Asks for a rating of one to five stars, and closes the ticket.
 class QuiboRatePopup : public BoxPopup {
  protected:
   void draww() override;

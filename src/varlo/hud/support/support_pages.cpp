@@ -28,7 +28,7 @@ void SupportPages::moveInto(Zuv& window) {
 
 void SupportPages::initQuiboChat(const std::string& subject) {
   if (!Zuv::ME || !QuiboController::ME->kickoff(subject)) return notifyQuiboUnreachable();
-  Zuv::ME->turnZuv(true);  // the page follows with the ticket
+  Zuv::ME->turnZuv(true);  // opens the chat; its page follows when the ticket has been opened
 }
 
 void SupportPages::showFeedQuibo() {
@@ -50,7 +50,8 @@ void SupportPages::notifyQuiboChat(const Ref<QuiboChat>& chat) {
   bool another = std::exchange(shownPlayer_, chat ? chat->pid() : 0) != shownPlayer_;
   if (!Zuv::ME) return;
   if (another) page_->forget();
-  if (another && page_->visible()) Zuv::ME->showChatList();  // so that nothing is written to the wrong player
+  // so that the moderator does not write to the wrong player
+  if (another && page_->visible()) Zuv::ME->showChatList();
   refresh();
   bool newTicket = another && QuiboController::ME->meAsModerator();
   if (chat && chat->shouldDisplay() && (newTicket || chat->unreadMessages() > 0)) markNews();

@@ -9,12 +9,13 @@ class QuiboChatItem;
 class QuiboConversation;
 class Zuv;
 
-/// The support's row and page in the chat window, and what the model tells them. Without a window that is dropped.
+/// Contains the row and the page for support in the chat's window, and updates them from the model. Does
+/// nothing while there is no window.
 class SupportPages : public QuiboClientServices {
  public:
   static inline One<SupportPages> ME;
 
-  /// For each new window.
+  /// Adds row and page to a new window.
   void moveInto(Zuv& window);
 
   void initQuiboChat(const std::string& subject) override;
@@ -28,13 +29,13 @@ class SupportPages : public QuiboClientServices {
   void showFeedQuibo();
   void quiboZip();
   void updateRow();
-  /// Shows the chat as it is now. Only what the player sees is reported as read.
+  /// Updates row and page. Messages are reported as read only when the player sees them.
   void refresh();
   void markNews();
 
   Weak<QuiboChatItem> row_;
   Weak<QuiboConversation> page_;
-  int shownPlayer_ = 0;  ///< whose chat it is; a moderator's changes
+  int shownPlayer_ = 0;  ///< owner of the shown chat; for a moderator this changes
 };
 
 }  // namespace varlo

@@ -120,7 +120,7 @@ void TimeBar::draww() {
 void TimeBar::showTime(double milliseconds, double fraction) {
   if (std::exchange(blinked_, false)) reset();
   label_->text(timeCode(milliseconds));
-  // by whole units, so that the picture mostly stands still
+  // Round to whole units, so that the picture rarely changes and need not be drawn again.
   fill_->scaleX(std::round(fraction * WIDTH) / WIDTH);
 }
 

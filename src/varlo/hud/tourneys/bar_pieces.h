@@ -18,13 +18,13 @@ namespace varlo {
 class Tourney;
 class TourneyPost;
 
-/// An amount behind the sign of its kind, both centred on the origin.
+/// An amount with its icon, centred on the origin.
 class TourneyAmount : public Component {
  public:
   TourneyAmount(int width, int fontSize, std::uint32_t color)
       : width_(width), fontSize_(fontSize), color_(color) {}
   void showAmount(std::int64_t amount, bool cash);
-  /// Its cash when it is nothing else, or else its coins.
+  /// Shows the coins, or the cash if there are no coins.
   void showMoney(const StatsMoney& money);
 
  protected:
@@ -37,7 +37,7 @@ class TourneyAmount : public Component {
   Ref<MorveskTextField> text_;
 };
 
-/// What the two kinds of places share: a player's picture with his medal, his name, and his prize.
+/// The base of both kinds of places: a player's picture with a medal, the name, and the prize.
 class TourneyPlace : public Component {
  public:
   void reset() { hide(); }
@@ -51,16 +51,16 @@ class TourneyPlace : public Component {
 
  private:
   Ref<Photo> photo_;
-  std::string pictured_;  ///< who is on the photo
+  std::string pictured_;  ///< the user on the photo
   Ref<Component> medals_;
 };
 
-/// One of the four places around the player's own.
+/// One of four places close to the player's own.
 class TournamentBarPlayer : public TourneyPlace {
  public:
   static constexpr int WIDTH = 116, HEIGHT = 172;
   void update(int myIndex, const TourneyPost& post);
-  /// The player has gained a place, or lost one.
+  /// Shows that the player has moved up or down.
   void showArrow(bool up);
 
  protected:
@@ -75,24 +75,25 @@ class TournamentBarPlayer : public TourneyPlace {
 class TournamentPrize : public TourneyPlace {
  public:
   static constexpr int WIDTH = 88;
-  /// Nobody may hold it yet.
+  /// `post` is null when there is no player at this place yet.
   void update(const TourneyPost* post) { post ? showPost(*post) : reset(); }
 
  protected:
   void draww() override { addParts(WIDTH, 0, 54, 92); }
 };
 
-/// Counts down to the start and to the end, says what is waited for, and blinks when it is over.
+/// The countdown to the start or the end. It also shows what the tournament is waiting for, and blinks at the
+/// end.
 class TimeBar : public Component {
  public:
   static constexpr int WIDTH = 230, HEIGHT = 30;
-  /// 05:09, 01:00:00
+  /// A text such as 05:09 or 01:00:00.
   static std::string timeCode(double milliseconds);
 
-  /// With the share of the bar that is filled.
+  /// `fraction` is the filled part of the bar.
   void showTime(double milliseconds, double fraction = 0);
   void showState(const std::string& key);
-  /// For half a minute, and once until a time has shown again.
+  /// Blinks for half a minute. Works only once, until `showTime` is called again.
   void startBlink();
   bool isblinking() const { return delayRunning("timeBlinking"); }
   void reset();

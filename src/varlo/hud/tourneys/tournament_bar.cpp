@@ -21,12 +21,12 @@ namespace varlo {
 
 namespace {
 
-constexpr int TOURNEY_HEADER = 46;        ///< the height of the panel's header
-constexpr int TOURNEY_RANKING = 484;      ///< the width of its left part
+constexpr int TOURNEY_HEADER = 46;        ///< height of the panel's header
+constexpr int TOURNEY_RANKING = 484;      ///< width of its left part
 constexpr int TOURNEY_OUT_OF_SIGHT = 44;  ///< below the level bar
 constexpr Lettering::Ink ON_ORANGE{0xFFFFFF, 0x7A3208};
 
-/// Some kinds of bingo rooms play no tournaments.
+/// Whether the room has tournaments. Some types of bingo rooms do not.
 bool roomHasTourneys() {
   const auto& room = VarloContext::ME->roomFeed();
   return !room ||
@@ -94,7 +94,8 @@ void TournamentBar::drawPanel() {
   drawConnectPanel();
 }
 
-/// A ranking needs a name and a face: those of a profile, or else those of the social network.
+/// Draws the panel for players without name and picture, who must make a profile or connect to the social
+/// network first.
 void TournamentBar::drawConnectPanel() {
   bool profile = Echo::inPidMode();
   connectPanel_ = panel_->addComp({{Y, TOURNEY_HEADER}, {VISIBLE, false}});
@@ -173,7 +174,8 @@ void TournamentBar::turn(Look look, bool heard) {
 }
 
 void TournamentBar::toggle() {
-  compacted_ = opened();  // while something else keeps it small, a tap must not choose that
+  // remember the choice only if the panel could be open; it may be closed for another reason
+  compacted_ = opened();
   if (compacted_) hud()->closeHudMessage();
   checkLocalStatus();
 }
@@ -265,7 +267,7 @@ std::string TournamentBar::criteria() const {
   return TournamentTypeHandler::getTournamentPoints(*context.type, context.game->id);
 }
 
-/// Nobody is told that he has fallen to the last place.
+/// Shows whether the player has moved up or down. Falling to the last place is not shown.
 void TournamentBar::markMove() {
   const TourneyStatus& status = *currentTourney_;
   if (status.myIndex < 0 || status.myIndex >= status.tourney->players) return;

@@ -14,17 +14,18 @@ class TournamentBarPlayer;
 class TournamentPrize;
 class TourneyAmount;
 
-/// The tournament of the room, along its foot: a panel with the ranking and the pot or, after a tap on that, a
-/// strip with the player's own place. It is laid out in the units of the stage, and rises above its origin.
+/// The tournament's bar at the bottom of the room. It is a panel with ranking and pot. A tap reduces it to a
+/// strip with the player's place. It uses the stage's units. The origin is at the bottom.
 ///
-/// What shows follows from the last status alone, in `present`; what sounds, from the change between two.
+/// `present` decides from the last status alone what is shown. Sounds depend on the change between two
+/// statuses.
 class TournamentBar : public Component {
  public:
   static inline Weak<TournamentBar> ME;
   TournamentBar() { singleton(ME, this); }
 
   static constexpr int WIDTH = 768;
-  /// Together with the level bar it ends below the room's buttons.
+  /// Together with the level bar, this just fits below the room's buttons.
   static constexpr int OPENED_HEIGHT = 228;
   static constexpr int COMPACT_HEIGHT = 50;
 
@@ -33,17 +34,17 @@ class TournamentBar : public Component {
   void updateTimeBarToFinish(double milliseconds, double fraction = 0);
   void updatePot(int amount, bool cash);
 
-  /// The navigator says whether the foot of the room is free for the bar. It then shows the tournament that is
-  /// followed, if there is one. With a reset, the next tournament begins afresh.
+  /// Called by the navigator. With `showME` the bar may be shown, if there is a tournament. Hiding it with a
+  /// reset forgets the player's choice for the next tournament.
   void showME();
   void hideME(bool resetBar = true);
-  /// It lies above the popups, so it makes itself small while one shows.
+  /// Reduces the bar while a popup is open, because it would cover the popup.
   void checkPopup();
-  /// The same while the room needs the place.
+  /// The same while the room needs the space.
   void crowd(bool on);
   bool opened() const { return visible() && look_ == Look::OPENED; }
 
-  /// The player asks how points are earned; this gets the answer.
+  /// Called with the explanation of the points, when the player has asked for it.
   Callback<const std::string&> showInfo;
 
   void dispose() override;
@@ -58,7 +59,7 @@ class TournamentBar : public Component {
   void drawPanel();
   void drawConnectPanel();
 
-  /// Shows, hides, opens or closes the bar, as things are.
+  /// Shows, hides, opens or reduces the bar, depending on the current state.
   void checkLocalStatus();
   Look fittingLook() const;
   void turn(Look look, bool heard = true);
@@ -77,13 +78,13 @@ class TournamentBar : public Component {
   static void onConnect();
 
   Ref<TourneyStatus> currentTourney_;
-  bool allowed_ = false;  ///< by the navigator
+  bool allowed_ = false;  ///< whether the navigator allows the bar
   Look look_ = Look::AWAY;
-  bool compacted_ = false;  ///< the player's choice
+  bool compacted_ = false;  ///< whether the player has reduced the bar
   bool offline_ = false;
   bool crowded_ = false;
-  int greetedPhase_ = 0;  ///< the last one of this tournament that has had its sound
-  int myPlace_ = 0;       ///< as last shown; 0 before
+  int greetedPhase_ = 0;  ///< last phase of this tournament whose sound was played
+  int myPlace_ = 0;       ///< last shown place; 0 before the first one
 
   Ref<TouchableComponent> strip_, panel_;
   Ref<Component> offlineStrip_, connectPanel_;
@@ -91,11 +92,11 @@ class TournamentBar : public Component {
   Ref<TourneyAmount> stripPrize_, pot_;
   std::array<Ref<TournamentBarPlayer>, 4> rows_;
   std::array<Ref<TournamentPrize>, 3> places_;
-  Ref<MorveskImage> cup_;  ///< where the first three will be
+  Ref<MorveskImage> cup_;  ///< shown until there are players in the first three places
   Ref<TimeBar> timeBar_;
 };
 
-/// Leads what the tournament has to show to the bar, while there is one.
+/// Passes the tournament's calls to the bar, if there is one.
 class TourneyViewController : public TourneyServices {
  public:
   static inline One<TourneyViewController> ME;

@@ -7,18 +7,20 @@ namespace varlo {
 
 class CommonParticle;
 
-/// A level and what it brings, under its point of the timeline. Level 0 is the card that tells how it works.
+/// The card of a level with its benefits, below its point of the timeline. The card of level 0 explains how
+/// VIP levels work.
 class VipInfoCard : public TouchableComponent {
  public:
   explicit VipInfoCard(int level) : level_(level) {}
 
-  /// Back to the plain look, by the status in force. One of the next three may follow; they are level 1's.
+  /// Restores the normal look for the current status. After this one of the next three can be called, for
+  /// level 1.
   void update();
   void setAsExpired();
   void setAsExpiring();
   void setAsRenewed();
 
-  /// Without the empty ones.
+  /// The lines of a text, without empty ones.
   static std::vector<std::string> linesOf(std::string_view text);
 
  protected:
@@ -28,20 +30,20 @@ class VipInfoCard : public TouchableComponent {
   void drawInvitation();
   void drawTerm();
   void grey(bool on);
-  /// Four lines at a time, in turn.
+  /// Shows four lines, beginning with `firstLine`.
   void showPage(std::size_t firstLine);
   void alternate();
 
   int level_;
   Ref<MorveskImage> card_, button_;
   Ref<MorveskTextField> body_;
-  Ref<MorveskTextField> days_, renewed_, expired_;  ///< one place, one at a time
+  Ref<MorveskTextField> days_, renewed_, expired_;  ///< at the same position; only one is visible
 };
 
-/// The gem of a level that is still ahead; the next one also shows how far it is.
+/// The gem of a level that the player has not reached. For the next level it also shows the progress.
 class VipNextStone : public Component {
  public:
-  /// How far above its origin the gem rests.
+  /// The height of the gem above its origin.
   static constexpr int LIFT = 46;
 
   explicit VipNextStone(int level) : level_(level) {}

@@ -25,7 +25,7 @@ void VipDescription::draww() {
 void VipDescription::update(int vip) {
   if (vip < 0 || vip > VipLevel::HIGHEST) throw MorveskError("Invalid Vip: " + std::to_string(vip));
   page_->removeChildren(0, -1, true);
-  page_->pivotY(vip == 0 ? 0 : -133);  // a level's gem and name stand above its box
+  page_->pivotY(vip == 0 ? 0 : -133);  // for levels there is space above the box for gem and name
   page_->addImage("box-info");
   vip == 0 ? drawHowTo() : drawLevel(vip);
   show();

@@ -7,12 +7,12 @@ namespace varlo {
 
 class VipPackage;
 
-/// The page of one level, or the one that tells how it all works, over the whole screen. A tap closes it.
+/// A page that explains a level, or how VIP levels work. It covers the whole screen, and a tap closes it.
 class VipDescription : public TouchableComponent {
  public:
-  /// 0: how it works. Throws beyond the levels.
+  /// Shows a level. 0 explains how VIP levels work. Throws for an unknown level.
   void update(int vip);
-  /// The first three are the examples of how it works.
+  /// Sets the packages. The first three are used as examples.
   void updatePacks(const std::vector<Ref<VipPackage>>& packages);
 
  protected:
@@ -25,7 +25,7 @@ class VipDescription : public TouchableComponent {
   void drawHowTo();
   void addProse(const char* key, Rectangle box, int size, std::uint32_t color = 0xFFFFFF);
 
-  Ref<Component> page_;  ///< its origin is the box's
+  Ref<Component> page_;  ///< its origin is that of the box
   std::vector<Ref<VipPackage>> examples_;
 };
 

@@ -7,11 +7,11 @@ namespace varlo {
 
 class HudParticle;
 
-/// The band at the top, in the colour of the player's level and with its gem.
+/// The header with the gem and the colour of the player's level.
 class VipHeader : public Component {
  public:
   void update();
-  /// Where on the stage the gem stands.
+  /// The position of the gem on the stage.
   Point getStoneGlobalPosition() const;
 
  protected:
@@ -24,10 +24,11 @@ class VipHeader : public Component {
   Ref<Component> mark_;
 };
 
-/// The new gem flies from the track to the middle, shows what it brings, and goes to its place in the header.
+/// The ceremony for a new level. The gem flies from the timeline to the middle, shows its benefits, and then
+/// moves to the header.
 class VipAnimaLevelUp : public Component {
  public:
-  /// Both places are on the stage.
+  /// Both positions are in the stage's coordinates.
   void start(int level, Point timelineStone, Point headerStone, Callback<> ended);
   void clear();
 

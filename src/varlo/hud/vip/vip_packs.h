@@ -15,21 +15,21 @@ class PagedStrip;
 class VipPackage;
 class VipPackagePurchase;
 
-/// The card of one package.
+/// The card of a package.
 class VipPack : public TouchableComponent {
  public:
   static constexpr int CARD_WIDTH = 206;
 
   explicit VipPack(Ref<VipPackage> pack) : packConfig(std::move(pack)) {}
-  /// Whether a card can show it.
+  /// Whether this program can show the package.
   static bool knows(const VipPackage& pack);
-  /// What it gives, in words.
+  /// A text for the package's content.
   static std::string goodsOf(const VipPackage& pack);
 
   void checkLocks();
-  /// As an example: without a lock.
+  /// For examples, without a lock.
   void configureForHowTo();
-  /// Its room's name rises from it.
+  /// Plays the animation after buying it.
   void celebrate();
 
   const Ref<VipPackage> packConfig;
@@ -48,16 +48,16 @@ class VipPack : public TouchableComponent {
   Ref<HudParticle> glimmer_;
 };
 
-/// The shop in which glimlets are traded for packages.
+/// The shop for buying packages with glimlets.
 class VipPacksContainer : public TouchableComponent {
  public:
-  /// The first call that finds an offer builds the cards; they stay for as long as the screen does.
+  /// Updates the shop. The cards are built when there is an offer for the first time, and then stay the same.
   void update();
-  /// Buys the card that was tapped last.
+  /// Buys the package that was tapped last.
   void shopPack();
   void finishPurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& reply);
 
-  /// VALUE is the number of glimlets that is shown.
+  /// VALUE is the shown number of glimlets.
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
 

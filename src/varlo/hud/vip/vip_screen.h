@@ -18,18 +18,18 @@ class VipPacksContainer;
 class VipTimeline;
 class WaterLoading;
 
-/// The player's level, his way to the next, and the packages that his glimlets buy.
+/// The VIP screen: the player's level, the progress to the next one, and the shop.
 class VipScreen : public TouchableComponent {
  public:
-  /// Of the page, in the HUD's units.
+  /// The page's width in the HUD's units.
   static constexpr int WIDTH = 1022;
 
-  /// Shows the status in force. Until the first call the page stays hidden.
+  /// Shows the current status. The page is hidden until the first call.
   void update();
   void finishPurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& reply);
-  /// The player has said yes to the package that he tapped.
+  /// The player has confirmed buying the tapped package.
   void shopPack();
-  /// 0: how it works.
+  /// Shows the page for a level. 0 explains how VIP levels work.
   void showDescription(int level);
 
  protected:
@@ -46,17 +46,17 @@ class VipScreen : public TouchableComponent {
   Ref<VipAnimaLevelUp> levelUp_;
   Ref<VipDescription> description_;
   Ref<MotionMoney3d> motion_;
-  Ref<WaterLoading> loading_;  ///< over what is not there yet
+  Ref<WaterLoading> loading_;  ///< shown while data is missing
 };
 
-/// Feeds the screen while there is one.
+/// Updates the screen, if it is open.
 class VipScreenController : public DynamicScreenController {
  public:
-  static inline Weak<VipScreenController> ME;  ///< the one that is linked
+  static inline Weak<VipScreenController> ME;  ///< the linked controller
   VipScreenController() { ME = this; }
 
   void updateView();
-  /// Without a screen nothing flies, and the money is counted at once.
+  /// Celebrates a bought package. Without an open screen the money is unlocked at once.
   void updatePuchase(const StatsMoney& money, const Ref<VipPackagePurchase>& reply);
   void shopPack();
 
@@ -66,7 +66,7 @@ class VipScreenController : public DynamicScreenController {
   void dispose() override;
 };
 
-/// Tells the player that his level has lapsed, and leads to the VIP screen.
+/// Tells the player that the level has expired, with a button to the VIP screen.
 class VipWarningPopup : public BoxPopup {
  protected:
   void draww() override;

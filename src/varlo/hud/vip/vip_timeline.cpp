@@ -15,12 +15,12 @@ namespace varlo {
 namespace {
 
 constexpr int TRACK_Y = 160, LEG = 375;
-/// A bar begins that far behind the middle of its point.
+/// Distance from the middle of a point to the beginning of its bar.
 constexpr int BAR_INSET = 26;
 
-/// Of the start, and of the levels from 1 on.
+/// The position of a level's point. 0 is the start.
 constexpr int pointOf(int level) { return 266 + LEG * level; }
-/// Where the track lies when the way to that level is in the middle of the screen.
+/// The timeline's position for which the way to a level is in the middle of the screen.
 constexpr int trackPlaceFor(int level) { return LEG / 2 + 1 - pointOf(level); }
 
 }  // namespace

@@ -12,24 +12,24 @@ class PagedStrip;
 class VipInfoCard;
 class VipNextStone;
 
-/// The track from the first star to the last gem, on which the player's picture travels.
+/// The timeline of the VIP levels. The player's picture moves along it.
 class VipTimeline : public TouchableComponent {
  public:
-  /// Several in a row set it up once.
+  /// Updates the timeline. Several calls in a row have the effect of one.
   void update();
-  /// Of the gem of the next level.
+  /// The position of the next level's gem.
   Point getStoneGlobalPosition() const;
   void hideNextStone();
 
-  Event<int> CARD_CHOSEN{"CARD_CHOSEN"};  ///< with its level
-  /// The picture has arrived at the next gem, and the server has that level ready.
+  Event<int> CARD_CHOSEN{"CARD_CHOSEN"};  ///< with the level of the card
+  /// Dispatched when the picture has reached the next gem and the server has confirmed the level.
   Event<> LEVEL_REACHED{"LEVEL_REACHED"};
 
  protected:
   void draww() override;
 
  private:
-  /// The way to one level, and its end.
+  /// The part of the timeline that leads to a level.
   struct Leg {
     Ref<MorveskImage> bar;
     Ref<Component> reached;
@@ -51,7 +51,7 @@ class VipTimeline : public TouchableComponent {
   Ref<MorveskImage> frame_;
   Ref<HudParticle> shine_;
   bool firstSetup_ = true;
-  std::optional<int> daysToExpire_;  ///< at the last set-up that had any
+  std::optional<int> daysToExpire_;  ///< days until level 1 expires, as last shown
   bool renewed_ = false;
 };
 

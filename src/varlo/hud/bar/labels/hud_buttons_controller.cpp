@@ -18,7 +18,7 @@ namespace varlo {
 
 namespace {
 
-/// These give way to a press on the bar; any other popup wants its answer first.
+/// Closes popups that do not need an answer, after a press on the bar.
 void closeCasualPopups() {
   auto& screens = *Screens::ME;
   screens.SETTINGS.release();
@@ -105,7 +105,7 @@ void HudButtonsController::callMapRelease() {
   lastMapRelease_.emplace();
 
   closeCasualPopups();
-  // A page that will not go must not keep the player here.
+  // The limit prevents an endless loop with a page that cannot be closed.
   for (int tries = 0; navigator()->secondary() && tries < 32; ++tries) navigator()->releaseSecondary();
 
   Callback<> click{this, [] { TouchSounds::click(); }};

@@ -15,16 +15,16 @@ class Product;
 
 namespace varlo {
 
-/// What the bar's buttons do: they lead to the store, to the offer on the store's label, and back to the lobby.
-/// Whoever builds the bar makes it and keeps it.
+/// Handles the bar's buttons, which lead to the store, to the offer on the store's label, and back to the
+/// lobby. The bar's view owns this object.
 class HudButtonsController : public Object {
  public:
   static inline Weak<HudButtonsController> ME;
   static constexpr unsigned STORE_BUTTON_ROTATE_ITEMS_TIME = 180;  ///< seconds
 
-  /// The offers that have a screen of their own.
+  /// Offers with their own screen.
   enum class Offer { NONE, LUCKY_SPIN, VIP_STORE, DEAL_SPIN, LIMITED_PROMO };
-  /// Something that the store has for the player just now.
+  /// A current offer of the store.
   struct State {
     unsigned state = 0;  ///< one of `StoreButton::STATE_…`
     Ref<Product> product;
@@ -32,35 +32,36 @@ class HudButtonsController : public Object {
     int percentage = 0;
   };
 
-  /// Throws while there is another.
+  /// Throws when there is another one.
   HudButtonsController();
-  /// Starts the rotation of the states.
+  /// Starts changing the offer regularly.
   void initiate();
   void dispose();
 
-  /// A click on the store's label or on a counter.
+  /// Handles a click on the store's label or on a counter.
   void storeButtonRelease(const std::string& tab, Offer popup = Offer::NONE);
-  /// Opens the store on a tab, unless something more important is on show.
+  /// Opens a tab of the store, unless something more important is open.
   void callMoneyRelease(const std::string& tabName);
 
-  /// The button that leaves the room; nothing while a game is being opened.
+  /// Handles the button for leaving the room. Does nothing while a game is being opened.
   void closeReleaseHandler();
-  /// Back to the lobby. A second call within a second and a half is dropped.
+  /// Returns to the lobby. Ignores a second call within one and a half seconds.
   void callMapRelease();
 
-  /// Nothing when that state is there already.
+  /// Adds an offer. Does nothing when it is there already.
   void storeButtonAddState(State infos);
-  /// Every state whose bit is in the mask.
+  /// Removes all offers whose bits are in the mask.
   void storeButtonRemoveState(unsigned state);
-  /// Brings the first state to the front. The button has no look for it: its labels say more.
+  /// Marks the first offer as the shown one. The button itself does not change, because its labels show the
+  /// offers.
   void storeButtonUpdateState();
-  /// Lowest first, until the rotation shuffles them.
+  /// All offers. They are sorted until they are shuffled for the first time.
   const std::vector<State>& states() const { return states_; }
-  /// 0 for none.
+  /// The shown offer, or 0.
   unsigned presentedState() const { return presented_; }
 
  private:
-  static constexpr double MAP_RELEASE_GUARD = 1500;  ///< ms
+  static constexpr double MAP_RELEASE_GUARD = 1500;  ///< milliseconds
 
   void offerLuckySpin();
   void triggerNextStep(NonPrimaryScreen& screen);

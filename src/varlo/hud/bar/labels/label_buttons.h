@@ -12,12 +12,12 @@ namespace varlo {
 
 class Zivovo;
 
-/// A label of the store button: a plate that advertises one offer and leads to it. It reads its offer once,
-/// when it is drawn; a subclass calls `addPlate` first.
+/// A label of the store button. It advertises an offer and leads to it. The offer is read once, when the
+/// label is drawn. Subclasses must call `addPlate` first.
 class AbstractLabelButton : public TouchableComponent {
  protected:
   using Offer = HudButtonsController::Offer;
-  /// The places on a plate.
+  /// The positions of texts on a label.
   struct Place {
     int x, y, width, height;
   };
@@ -28,13 +28,13 @@ class AbstractLabelButton : public TouchableComponent {
 
   void addPlate(const char* picture, Offer popup = Offer::NONE);
   Ref<MorveskTextField> addLabel(Place place, const std::string& text, const Props& look);
-  /// "1,200 + 50", each kind in its colour.
+  /// Adds amounts such as "1,200 + 50", with a colour for each kind of money.
   Ref<Component> addAmounts(Place place, const StatsMoney& money, int fontSize = 30);
   void addPrice(Place place, const Product& product);
   void addCountdown(Place place, std::int64_t seconds);
   virtual void onClick();
 
-  Ref<Component> container;  ///< what is written on the plate; it sinks under the finger
+  Ref<Component> container;  ///< the content, which moves down during a press
 
  private:
   Offer popup_ = Offer::NONE;
@@ -45,7 +45,7 @@ class DefaultLabelButton : public AbstractLabelButton {
   void draww() override;
 };
 
-/// The deal of the day, or the spin that it has brought.
+/// The deal of the day, or the spin that belongs to it.
 class DailyDealLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;
@@ -62,17 +62,17 @@ class AllPurchasesLabelButton : public AbstractLabelButton {
   void draww() override;
 };
 
-/// The VIP combo of the player's stars; below it, struck through, what one star less would get.
+/// The VIP pack for the player's level. The pack of the level below is shown crossed out.
 class VipDealsLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;
 };
 
-/// The free lucky spin, or the offer that it has left.
+/// The free lucky spin, or the offer that follows it.
 class LuckySpinLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;
-  /// One in five seconds: the spin is asked for over the network.
+  /// Works at most once in five seconds, because it sends a request.
   void onClick() override;
 
  private:
@@ -81,7 +81,7 @@ class LuckySpinLabelButton : public AbstractLabelButton {
   Ref<MorveskTextField> label_;
 };
 
-/// The piggy bank; it follows its changes.
+/// The piggy bank with its current content.
 class ZivovoLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;

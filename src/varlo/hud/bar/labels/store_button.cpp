@@ -24,7 +24,7 @@ Ref<Component> labelOf(std::string_view item) {
 
 void StoreButton::updateStoreLabel(std::string_view displayingItem) {
   if (label_) label_->dispose();
-  // An offer that cannot be shown must not leave the bar without its way to the store.
+  // If a label cannot be built, show the plain one, so that the player can still open the store.
   if (!tried([&] { label_ = addComp(labelOf(displayingItem)); })) label_ = addComp<DefaultLabelButton>();
 }
 

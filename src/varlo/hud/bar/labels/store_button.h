@@ -7,19 +7,20 @@
 
 namespace varlo {
 
-/// The right end of the bar. It wears one label at a time, which advertises an offer and takes the touches.
+/// The store button at the right end of the bar. It shows one label at a time, which advertises an offer and
+/// handles the touches.
 class StoreButton : public TouchableComponent {
  public:
   static constexpr int WIDTH = 186;
 
-  // The names of the featured items.
+  // Names of the offers.
   static constexpr std::string_view DAILY_DEAL = "DailyDealItem", VIP_DEALS = "VipDealsItem",
                                     LUCKY_SPIN = "LuckySpinItem", FRIEND_GIFT = "FriendGiftItem",
                                     ZIVOVO = "ZivovoItem", PAYMENT_BONUS = "PaymentBonusItem",
                                     LIMITED_PROMO = "PaymentLimitedPromoItem",
                                     DEFAULT_STORE = "DefaultStoreItem";
 
-  /// What `HudButtonsController` keeps records of.
+  /// Kinds of offers for `HudButtonsController`.
   enum State : unsigned {
     STATE_PENDING_SPIN = 1,
     STATE_NX1 = 2,
@@ -30,7 +31,7 @@ class StoreButton : public TouchableComponent {
     STATE_OFF = 64,
   };
 
-  /// An item without a label of its own, and one whose offer is gone, get the plain one.
+  /// Shows the label for an offer. Unknown and expired offers get the plain label.
   void updateStoreLabel(std::string_view displayingItem);
 
  private:

@@ -16,7 +16,7 @@ void HudMessage::draww() {
   auto beside = addComp<TouchableComponent>(
       {{NAME, "beside"}, {ENABLED, true}, {RELEASE, {this, &HudMessage::forceCloseCurrentMessage}}});
   beside->addQuad(width, HudLayout::height(), 0x000000, {{ALPHA, 0.1}});
-  beside->assignKeys(PLAY_KEYS);  // the buttons of the room hear nothing beneath
+  beside->assignKeys(PLAY_KEYS);  // takes the play keys, so that they do not press the room's buttons
 
   panel_ = addComp<TouchableComponent>(
       {{NAME, "panel"}, {Y, -PANEL_HEIGHT - SHADOW}, {ENABLED, true}, {RELEASE, {this, &HudMessage::onTap}}});
@@ -30,7 +30,8 @@ void HudMessage::draww() {
   actionText_ = panel_->addText(580, 56, "", Fonts::PTSANS_BOLD, Lettering::line(38, {0xFFD84A, 0}),
                                 {{NAME, "action"}, {X, left + 130}, {Y, 152}});
 
-  clipRect({0, 0, static_cast<double>(width), static_cast<double>(HudLayout::height())});  // off the bar
+  // keeps the banner from covering the bar
+  clipRect({0, 0, static_cast<double>(width), static_cast<double>(HudLayout::height())});
   hide();
 }
 
@@ -64,7 +65,7 @@ void HudMessage::slideTo(int y) {
   MTween->to(panel_, 0.2, {{Y, y}}, "easeOutExpo", true);
 }
 
-/// The action comes last: it may clear the banner and bring a message of its own.
+/// Handles a tap. Calls the action last, because it may close the banner or add a new message.
 void HudMessage::onTap() {
   auto action = action_;
   forceCloseCurrentMessage();

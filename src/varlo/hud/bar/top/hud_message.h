@@ -8,14 +8,15 @@
 
 namespace varlo {
 
-/// The banner that slides out from under the bar with one piece of news at a time. A tap anywhere closes it,
-/// and so does a key that plays; a tap on the banner itself also does what it offers. Nothing closes it by itself.
+/// A banner below the bar that shows one message at a time. A tap anywhere or a play key closes it. A tap on
+/// the banner itself also calls the message's action. The banner never closes by itself.
 class HudMessage : public Component {
  public:
-  /// Both texts are keys unless `skipDictio`. A message whose key waits already is dropped.
+  /// Adds a message. Both texts are keys of the dictionary unless `skipDictio` is set. Ignored when a message
+  /// with the same key is waiting.
   void addMessage(const std::string& messageKey, const std::string& actionKey = "", Callback<> callBack = {},
                   bool skipDictio = false);
-  /// The next one follows at once.
+  /// Closes the current message. The next one follows at once.
   void forceCloseCurrentMessage();
   void removeAll();
 
@@ -36,9 +37,9 @@ class HudMessage : public Component {
   void slideTo(int y);
   void onTap();
 
-  std::deque<Message> queue_;  ///< without the one on display
+  std::deque<Message> queue_;  ///< waiting messages, without the current one
   bool displaying_ = false;
-  Callback<> action_;  ///< of the one on display
+  Callback<> action_;  ///< action of the current message
   Ref<TouchableComponent> panel_;
   Ref<MorveskTextField> text_;
   Ref<MorveskTextField> actionText_;

@@ -5,17 +5,17 @@
 
 namespace varlo {
 
-/// The level bar along the bottom of a room: how many kilometres the player has come, and how far the next is.
+/// The level bar at the bottom of a room. Levels are shown as kilometres.
 class Km : public Component {
  public:
   static constexpr int HEIGHT = 41;
   explicit Km(int width) : width_(width) {}
 
   void setLevel(int value);
-  /// From 0 to 1; more is a full bar.
+  /// The progress to the next level, 0 to 1.
   void setProgress(double value);
   double progress() const { return bar_->scaleX(); }
-  /// The music stays silent; the level's screen brings it back.
+  /// Celebrates a new level. Stops the music, which the level's screen starts again.
   void levelUp(int newMileage);
 
  protected:

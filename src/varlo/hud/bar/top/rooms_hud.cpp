@@ -94,10 +94,10 @@ void RoomsHud::awaitBatch2() {
 void RoomsHud::drawBatch2() {
   if (isDisposed()) return;
   Utils::log("LATE DRAWING BATCH2");
-  // Below the menu's panel and the banner, which may be open just now.
+  // Add it behind the menu's panel and the banner, which may be open.
   km = addCompAt(0, make<Km>(HudLayout::width() + 1),
                  {{NAME, "km"}, {VISIBLE, false}, {Y, HudLayout::height() - Km::HEIGHT}});
-  // It rises from behind the level bar.
+  // The tournament's bar appears from behind the level bar.
   auto tourney = addCompAt(0, make<TournamentBar>(), {{NAME, "TournamentBar"}, {Y, km->y() + 1}},
                            {{SCALE, 1 / VarloStatics::SCALE_MIRSOLEN()}});
   tourney->showInfo = {this, [this](const std::string& text) { message().addMessage(text, "", {}, true); }};
@@ -144,7 +144,7 @@ void RoomsHud::updateXP(bool tryToLevelUp) {
   reportLevel(level->level);
 }
 
-/// Tells the leaderboards and, at some milestones, whoever counts installations.
+/// Reports the level to the leaderboards, and at some levels to the attribution service.
 void RoomsHud::reportLevel(int level) {
   constexpr int HIGHEST_SCORE = 2000;
   constexpr int MILESTONES[] = {2, 5, 10, 50, 100, 250};
@@ -218,7 +218,7 @@ void RoomsHud::resetNotificationZuv() {
 void RoomsHud::openZuvList() {
   drawRest();  // a link that starts the program comes before the window is there
   if (!Zuv::ME) return;
-  ZuvController::ME->notifyAppActivation();  // the last poll may be long past
+  ZuvController::ME->notifyAppActivation();  // polls at once, because the last one may be long ago
   Zuv::ME->turnZuv(true);
 }
 
@@ -230,7 +230,7 @@ void RoomsHud::openZuvGiftList() {
 void RoomsHud::openZuvInviteFriend() {
   openZuvList();
   if (!Zuv::ME) return;
-  // Without the social network there are no friends to pick, but a link to share.
+  // With the social network the player chooses friends, otherwise there is a link to share.
   VarloContext::ME->facebook() ? Zuv::ME->showFacebookInviteScreen() : Zuv::ME->showInviteScreen();
 }
 

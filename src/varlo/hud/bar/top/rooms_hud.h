@@ -16,13 +16,12 @@ class Money;
 class OpenSettingsButton;
 class StoreButton;
 
-/// The bar of the app with many rooms, over the lobby and over every room. Counters and store button are there
-/// at once. So that the start is quick, the rest comes in two late batches, or as soon as a room is entered:
-/// first the menu, then the level bar, the tournament bar and the chat. What concerns a part that is not there
-/// yet does nothing.
+/// The bar of the app with many rooms. Counters and store button are made at once. To make the start faster,
+/// the rest follows in two batches: first the menu, then level bar, tournament bar and chat. Opening a room
+/// makes all of them at once. Calls for a part that does not exist yet do nothing.
 ///
-/// It is laid out `ADJUST_MIRSOLEN` times as large as the stage and scales itself. Its buttons need a
-/// `HudButtonsController`.
+/// The layout is larger than the stage by the factor `ADJUST_MIRSOLEN`, and the bar scales itself. The
+/// buttons need a `HudButtonsController`.
 class RoomsHud : public Hud {
  public:
   static inline Weak<RoomsHud> ME;
@@ -30,16 +29,16 @@ class RoomsHud : public Hud {
 
   Ref<Money> money;
   Ref<Km> km;  ///< null until the second batch
-  /// The banner, made at its first use.
+  /// The banner. It is made when it is first used.
   HudMessage& message();
   AutoBuyButton& autoBuyButton() override;
 
   void updateMoney() override;
-  /// Asks for the level's prizes when the player has what the level takes, and moves the level bar.
+  /// Updates the level bar. Requests the level's prizes when the player has enough experience.
   void updateXP(bool tryToLevelUp = true) override;
   void setCurrentLevel() override;
   void levelUp(int newLevel) override;
-  /// By the name of the featured item; without one the plain label.
+  /// Shows an offer on the store button. Without a name, shows the plain label.
   void updateStoreLabel(std::string_view displayingItem = {});
 
   void hudInGame() override { drawRest(); }
@@ -53,7 +52,7 @@ class RoomsHud : public Hud {
 
   void notifyZuv() override;
   void resetNotificationZuv() override;
-  // Ways into the chat. Other than `gotoZuv` they do not ask who the player is.
+  // Open pages of the chat. Unlike `gotoZuv` they do not check whether the player has an identity.
   void goToZuvGiftList() { openZuvGiftList(); }
   void goToZuvInviteFriend() { openZuvInviteFriend(); }
   void openZuvList() override;

@@ -5,12 +5,12 @@
 
 namespace varlo {
 
-/// The way to the bar of the app with many rooms, to whose counters money can fly.
+/// Updates the bar of the app with many rooms, and lets money fly to its counters.
 class RoomsHudContainer : public HudContainer {
  public:
   static inline OneOf<RoomsHudContainer, HudContainer> ME;
 
-  /// The piece, which lies in the bar's layer for coins, flies to the counter of its kind.
+  /// Lets a piece fly to its counter. It must be in the bar's layer for coins.
   void addThruPath(MoneyInventory inv, const Ref<Object>& sprite, int value, Callback<> complete = {},
                    double speed = 0, double acceleration = 0);
 };

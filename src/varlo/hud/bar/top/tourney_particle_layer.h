@@ -6,7 +6,7 @@
 
 namespace varlo {
 
-/// Confetti from under the bar and three fireworks: a tournament starts. It disposes of itself.
+/// The effects for the start of a tournament: confetti and three fireworks. It disposes of itself.
 class TourneyParticleLayer : public Component {
  public:
   void trigger();

@@ -28,7 +28,7 @@ Ref<StatObject> StatObjectsController::take(MoneyInventory inv) {
   for (auto& kept = pool(inv); !kept.empty();) {
     auto sprite = std::move(kept.back());
     kept.pop_back();
-    if (!sprite->isDisposed()) return sprite;  // or it went with the room in which it lay
+    if (!sprite->isDisposed()) return sprite;  // a piece may have been disposed of together with its room
   }
   auto sprite = make<StatObject>(inv);
   sprite->draw();

@@ -8,12 +8,12 @@
 
 namespace varlo {
 
-/// One banknote or chip that flies when money is won.
+/// A banknote or chip that flies when money is won.
 class StatObject : public Component {
  public:
   explicit StatObject(MoneyInventory inv) : inv_(inv) {}
 
-  // For whoever places it.
+  // The position, for the caller's use.
   int posX = 0;
   int posY = 0;
 
@@ -24,15 +24,15 @@ class StatObject : public Component {
   MoneyInventory inv_;
 };
 
-/// Says how many pieces an amount is worth, and keeps those that have flown for the next time.
+/// Makes the flying pieces for an amount. Used pieces are kept for the next time.
 class StatObjectsController : public Object {
  public:
   static inline One<StatObjectsController> ME;
 
-  /// The pieces for `diff`, which has brought a running sum to `total`: one at least, and the fewer the larger
-  /// the sum was before.
+  /// The pieces for `diff`, which was added to a sum and made it `total`. There is at least one piece, and
+  /// there are fewer when the sum was larger before.
   std::vector<Ref<Object>> produceStatObjects(MoneyInventory inv, int diff, int total, int maxPrizes);
-  /// Hides it, and takes it out of the bar's layer for coins.
+  /// Hides the piece and removes it from the bar's layer for coins.
   void recycleStatObject(MoneyInventory inv, const Ref<StatObject>& sprite);
 
  private:
@@ -41,7 +41,7 @@ class StatObjectsController : public Object {
   }
   Ref<StatObject> take(MoneyInventory inv);
 
-  std::vector<Ref<StatObject>> cash_;  ///< the last is the next
+  std::vector<Ref<StatObject>> cash_;  ///< the last one is used next
   std::vector<Ref<StatObject>> coins_;
 };
 

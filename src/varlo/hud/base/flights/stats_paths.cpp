@@ -41,7 +41,7 @@ bool EllipticStatsPath::walk() {
   double distance = std::hypot(at_.x - target_.x, at_.y - target_.y);
   if (arrived_ || distance == 0) return true;
 
-  // The swing, then the pull.
+  // First the sideways movement, then the pull towards the target.
   double p = (at_.x - target_.x) / distance;
   double q = (at_.y - target_.y) / distance;
   if (VarloContext::ME->mobile()) {

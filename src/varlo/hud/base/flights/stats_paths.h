@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// A piece of money rises a little and vanishes into its pool.
+/// Lets a piece of money rise a little and disappear.
 class EllipticStatsPath2 : public Path {
  public:
   EllipticStatsPath2(MoneyInventory inv, Ref<StatObject> sprite);
@@ -18,7 +18,7 @@ class EllipticStatsPath2 : public Path {
   Ref<StatObject> sprite_;
 };
 
-/// A flight that stands for an amount.
+/// A flight that represents an amount.
 class AbstractStatsPath {
  public:
   virtual ~AbstractStatsPath() = default;
@@ -26,13 +26,13 @@ class AbstractStatsPath {
   virtual int value() const = 0;
 };
 
-/// A piece of money flies in a curve, faster and faster, until it has reached the bar or its target.
+/// Lets a piece of money fly in a curve, faster and faster, until it reaches the bar or its target.
 class EllipticStatsPath : public Path, public AbstractStatsPath {
  public:
   static constexpr double DEFAULT_START_SPEED = 21;
   static constexpr double DEFAULT_ACCELERATION = 1.8;
 
-  /// Takes its first step at once. With 0 for both, speed and acceleration are the usual ones.
+  /// Makes the first step at once. 0 for speed and acceleration means the defaults.
   EllipticStatsPath(Ref<StatObject> sprite, int value, double targetX, double targetY, double startSpeed = 0,
                     double acceleration = 0);
 
@@ -47,7 +47,7 @@ class EllipticStatsPath : public Path, public AbstractStatsPath {
   int value_;
   Point at_;
   Point target_;
-  int side_ = 1;  ///< to which it swings out
+  int side_ = 1;  ///< side of the curve
   double speed_;
   double acceleration_;
   bool arrived_ = false;

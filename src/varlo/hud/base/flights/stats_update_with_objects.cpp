@@ -14,10 +14,10 @@ namespace varlo {
 
 namespace {
 
-/// Keeps the runs that are under way, and the latest that have ended for the log.
+/// Keeps running objects alive, and the last ended ones for the log.
 struct RecentRuns : Object {
   static inline One<RecentRuns> ME;
-  std::deque<Ref<StatsUpdateWithObjects2>> list;  ///< the newest first
+  std::deque<Ref<StatsUpdateWithObjects2>> list;  ///< sorted, the newest first
 };
 
 }  // namespace
@@ -31,7 +31,7 @@ void StatsUpdateWithObjects2::run(std::string id, const StatsMoney& money, Callb
   run->complete_ = std::move(complete);
   run->repeat_ = std::move(repeat);
   run->sprites_ = std::move(sprites);
-  if (run->sprites_.empty()) {  // the money must not stay locked for that
+  if (run->sprites_.empty()) {  // unlock the money at once if there are no pieces
     Utils::logError(MorveskError("UpdateEvent.repeatFunction"), false);
     run->sprites_.emplace_back();
   }
@@ -46,7 +46,7 @@ void StatsUpdateWithObjects2::run(std::string id, const StatsMoney& money, Callb
                           {run.get(), &StatsUpdateWithObjects2::tick});
 }
 
-/// What does not divide goes to the last pieces.
+/// The amount for a piece. The remainder of the division goes to the last pieces.
 int StatsUpdateWithObjects2::shareOf(int index) const {
   int total = money_.get(kind_);
   return total / count_ + (index >= count_ - total % count_ ? 1 : 0);

@@ -9,11 +9,12 @@
 
 namespace varlo {
 
-/// Counts locked money of one kind into its counter, piece by piece: with each tick one piece rises and its
-/// share is unlocked. A run lives by itself until its last piece has flown; nothing stops it.
+/// Counts locked money to its counter, piece by piece. With each tick a piece flies and its share is
+/// unlocked. The object keeps itself alive until the last piece has flown, and cannot be stopped.
 class StatsUpdateWithObjects2 : public Object {
  public:
-  /// The pieces lie on the screen already. `repeat` gets each share. Throws for money of both kinds.
+  /// Starts counting. The pieces must be on the screen already. `repeat` is called with each share. Throws
+  /// when the money has cash and coins.
   static void run(std::string id, const StatsMoney& money, Callback<> complete, Callback<int> repeat,
                   std::vector<Ref<Object>> sprites, int millis);
 
@@ -25,12 +26,12 @@ class StatsUpdateWithObjects2 : public Object {
   void unlock(int share);
   int shareOf(int index) const;
 
-  std::string id_;  ///< who asked for it
+  std::string id_;  ///< the caller's name
   StatsMoney money_;
   MoneyInventory kind_ = MoneyInventory::COINS;
   Callback<> complete_;
   Callback<int> repeat_;
-  std::vector<Ref<Object>> sprites_;  ///< the last flies first
+  std::vector<Ref<Object>> sprites_;  ///< the last one flies first
   int count_ = 0;
   int repeats_ = 0;
   int completes_ = 0;

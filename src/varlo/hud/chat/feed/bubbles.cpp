@@ -16,19 +16,19 @@ namespace {
 constexpr int BUBBLE_MARGIN = 24, BUBBLE_PAD_X = 18, BUBBLE_PAD_Y = 10, BUBBLE_GAP = 9;
 constexpr std::uint32_t BUBBLE_INK = 0x19232A;
 
-/// For the lines of a message.
+/// The width available for a message's text.
 int bubbleRoom() { return ChatLayout::width() * 2 / 3; }
 
-/// What somebody has written, with its emoticons. A run of line feeds shows as one: a message of nothing else would
-/// fill many screens.
+/// Prepares a text for display: inserts emoticons, and shortens several line feeds to one. Otherwise a
+/// message of line feeds could fill many screens.
 std::string readyToShow(const std::string& text) {
   std::string shown;
-  std::size_t line = 0;  // where the last one begins
+  std::size_t line = 0;  // start of the last line
   for (char letter : text) {
     if (letter != '\n' && letter != '\r') {
       shown += letter;
     } else if (line > 0 && shown.find_first_not_of(" \t", line) == shown.npos) {
-      shown.resize(line);  // that line was empty
+      shown.resize(line);  // the last line is empty, so remove it
     } else {
       shown += '\n';
       line = shown.size();
@@ -37,7 +37,7 @@ std::string readyToShow(const std::string& text) {
   return EmoticonsZuv::convertToChar(shown);
 }
 
-/// Grows downwards from its upper left corner.
+/// A text that begins at its upper left corner and grows downwards.
 Props paragraph(int size, std::uint32_t color, const char* align = "left") {
   return {{FONT_SIZE, size}, {COLOR, color},          {H_ALIGN, align},
           {V_ALIGN, "top"},  {AUTO_SIZE, "vertical"}, {LEADING, -2}};
@@ -57,7 +57,8 @@ std::uint32_t FeedItem::getColor(std::size_t turn) {
   return COLORS[turn % std::size(COLORS)];
 }
 
-/// Hardly anything is painted twice: where no graphics card helps, that is what a frame costs.
+/// Builds the box from pieces that hardly overlap, because without a graphics card every drawn pixel costs
+/// time.
 void BubbleGround::shape(int width, int height, std::uint32_t color, Tail tail) {
   constexpr int R = 16, TAIL = 12, DROP = 2;
   constexpr std::uint32_t SHADOW = 0xCDBFA4;
@@ -101,7 +102,7 @@ Point StandardZuvMessage::write(const FeedItem& item) {
   body_->width(bubbleRoom());
   body_->text(readyToShow(item.text));
   time_->text(item.failed ? Dictio::get("zuvNotSent") : item.time);
-  // The time stands beside the text, in the lower corner.
+  // The time is beside the text, in the lower corner.
   double corner = time_->width() + (item.tick == Tick::EMPTY ? 0 : Tick::WIDTH) + 4;
   double width = std::max(body_->textBounds().width + corner, title_->textBounds().width) + 2 * BUBBLE_PAD_X;
   double height = std::max(body_->height(), 36.0) + (item.name.empty() ? 0 : 26) + 2 * BUBBLE_PAD_Y;

@@ -9,29 +9,31 @@
 
 namespace varlo {
 
-/// A box with round corners and a thin shadow, of any size and colour.
+/// A box with round corners and a thin shadow.
 class BubbleGround : public TouchableComponent {
  public:
   enum Tail { NONE, LEFT, RIGHT };
   void shape(int width, int height, std::uint32_t color, Tail tail = NONE);
 };
 
-/// What shows one item of a feed, across the whole window. It is filled anew for each use.
+/// The base of components that show an item of a conversation. They are as wide as the window, and are used
+/// again for other items.
 class MessageZuvComponent : public Component {
  public:
-  /// Lays itself out for the item.
+  /// Shows an item.
   virtual void setCompleteMessage(const FeedItem& item) = 0;
-  /// How much of the feed the item takes, with the gap below it. It may spoil what the bubble shows.
+  /// The height of an item, including the gap below it. This may change what the component shows.
   virtual int measure(const FeedItem& item) = 0;
 
   FeedItem::Type type = FeedItem::STANDARD;
-  Handler tapped;  ///< when it is set, a tap on the bubble calls it
+  Handler tapped;  ///< called for a tap, if it is set
 };
 
-/// Mine on the right in turquoise, the others' on the left in white. In a group theirs stand under their names.
+/// A message. The player's own are on the right in turquoise, others on the left in white. In groups they
+/// have the sender's name.
 class StandardZuvMessage : public MessageZuvComponent {
  public:
-  static constexpr int MIN_BG_SIZE = 290;  ///< of another person's bubble
+  static constexpr int MIN_BG_SIZE = 290;  ///< smallest width for messages of others
 
   void setCompleteMessage(const FeedItem& item) override;
   int measure(const FeedItem& item) override;
@@ -40,7 +42,7 @@ class StandardZuvMessage : public MessageZuvComponent {
   void draww() override;
 
  private:
-  /// Sets the texts, and answers the size of the ground below them.
+  /// Sets the texts and returns the size of the box.
   Point write(const FeedItem& item);
 
   Ref<BubbleGround> bg_;
@@ -49,7 +51,7 @@ class StandardZuvMessage : public MessageZuvComponent {
 };
 using StandardZuvPhotoMessage = StandardZuvMessage;
 
-/// A grey chip in the middle, with an event or a day.
+/// A grey label in the middle, for an event or a date.
 class SystemMessage : public MessageZuvComponent {
  public:
   void setCompleteMessage(const FeedItem& item) override;
@@ -76,10 +78,10 @@ class SeparatorZuvMessage : public MessageZuvComponent {
   Ref<MorveskTextField> label_;
 };
 
-/// The festive frame, 576 by 360, round a white field of 490 by 278 at (43, 41).
+/// The frame for special messages. It is 576 by 360, with a white field of 490 by 278 at (43, 41).
 class ZuvSpecialMessageTemplate : public Component {
  public:
-  /// The beginning of the names of its four pictures.
+  /// `prefix` is the beginning of its four pictures' names.
   explicit ZuvSpecialMessageTemplate(std::string prefix = "special") : prefix_(std::move(prefix)) {}
 
  protected:
@@ -101,17 +103,17 @@ class SpecialZuvMessage : public MessageZuvComponent {
   Ref<MorveskTextField> title_, body_, time_;
 };
 
-/// Bubbles that have scrolled out of sight wait here for those that come in.
+/// Keeps bubbles that have been scrolled out of sight, to use them again.
 class MessageZuvComponentCache {
  public:
-  static constexpr std::size_t MAX_CACHE_SIZE = 60;  ///< of each type
+  static constexpr std::size_t MAX_CACHE_SIZE = 60;  ///< for each type
 
   MessageZuvComponentCache() = default;
   MessageZuvComponentCache(const MessageZuvComponentCache&) = delete;
   ~MessageZuvComponentCache() { dispose(); }
 
   Ref<MessageZuvComponent> retrieve(FeedItem::Type type);
-  /// Takes back one that has left its parent.
+  /// Takes a bubble that has been removed from its parent.
   void recycle(Ref<MessageZuvComponent> bubble);
   void dispose();
 

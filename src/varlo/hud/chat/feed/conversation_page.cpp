@@ -80,7 +80,7 @@ void ConversationPage::showEmoticons() {
 }
 
 void ConversationPage::onSend(const std::string& text) {
-  // What an emoji becomes takes more room, perhaps too much.
+  // Emoji are converted to longer codes. If the text becomes too long, send it without converting.
   if (!sendMessage(EmoticonsUtils::convertByteToShort(text)) && !sendMessage(text)) return;
   Sounds::ME->playFx(SoundID::ZUV_SEND, {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_40);
   input->text("");
@@ -89,7 +89,7 @@ void ConversationPage::onSend(const std::string& text) {
   refresh();
 }
 
-/// What was not sent goes back into the field.
+/// A tap on a failed message puts its text back into the input.
 void ConversationPage::onTap(const Ref<Object>& message) {
   auto post = std::dynamic_pointer_cast<WaitingPosts::Post>(message);
   if (!post || !input->text().empty()) return;
@@ -115,7 +115,7 @@ std::vector<FeedItem> ConversationPage::items() {
 }
 
 void ConversationPage::Script::add(FeedItem item, Date local, bool isUnread) {
-  constexpr double QUARTER = 15 * 60'000;  // no day of any zone begins inside one
+  constexpr double QUARTER = 15 * 60'000;  // in every time zone, days begin at a multiple of this
   if (std::floor(std::exchange(last_, local.time) / QUARTER) != std::floor(local.time / QUARTER)) {
     std::string label = ChatTime::day(local);
     if (!label.empty() && std::exchange(actualDate_, label) != label) add({FeedItem::DATE, label});

@@ -11,19 +11,19 @@ class EmoticonsPanel;
 class Feed;
 class ZuvInput;
 
-/// What the conversations with friends and with support share: the feed below the top bar, the input bar and the
-/// drawer of emoticons. A page only says what its items are, and where a text goes.
+/// The base of the conversations with friends and with support. It has the feed, the input and the list of
+/// emoticons. Subclasses define the items and send the texts.
 class ConversationPage : public TouchableComponent {
  public:
-  /// Shows the conversation as its model has it now.
+  /// Updates the conversation from the model.
   void refresh();
-  /// Hides the page and lets go of its feed.
+  /// Hides the page and empties the feed.
   virtual void close();
 
   void enableInput();
   void disableInput();
   void focusInput();
-  /// Opens or closes the drawer.
+  /// Opens or closes the list of emoticons.
   void showEmoticons();
 
   Ref<Feed> feed;
@@ -31,18 +31,18 @@ class ConversationPage : public TouchableComponent {
 
  protected:
   void draww() override;
-  /// Shows the page with its conversation, from the end or from what is unread.
+  /// Shows the page, at the end of the conversation or at the first unread message.
   void open();
 
-  /// The items of a feed, while they are put together.
+  /// Collects the items of a feed.
   class Script {
    public:
-    /// With the chip of its day before it, if that is a new one. The time is on this device's clock.
+    /// Adds an item, and a label for the date if the day has changed. `local` is by this device's clock.
     void add(FeedItem item, Date local, bool unread = false);
     void add(FeedItem item) { items.push_back(std::move(item)); }
 
     std::vector<FeedItem> items;
-    int unread = 0;  ///< the separator goes before the first unread item, and says this; none without it
+    int unread = 0;  ///< number of unread items for the separator; 0 for no separator
 
    private:
     std::string actualDate_;
@@ -50,9 +50,9 @@ class ConversationPage : public TouchableComponent {
   };
 
   virtual void compose(Script& script) = 0;
-  /// Those of the conversation that shows.
+  /// The unsent messages of the current conversation.
   virtual WaitingPosts& waiting() = 0;
-  /// False when it was not taken: the text then stays in the field.
+  /// Sends a text. False when that was not possible; the text then stays in the input.
   virtual bool sendMessage(const std::string& text) = 0;
   virtual void onTap(const Ref<Object>& message);
 

@@ -11,7 +11,7 @@ namespace {
 constexpr int FEED_HEAD_ROOM = 12;
 }
 
-/// Holds a bubble while its row lives, and gives it back then.
+/// Contains a bubble, and returns it to the cache when the row is destroyed.
 class Feed::Slot : public Component {
  public:
   Slot(Feed& feed, Ref<MessageZuvComponent> bubble) : feed_(&feed), bubble_(std::move(bubble)) {}
@@ -79,7 +79,7 @@ void Feed::reset() {
 }
 
 void Feed::stack(std::vector<FeedItem> items) {
-  // Measuring is what costs. Most updates change a tick, or add a line at the end.
+  // Measuring items is slow. Most updates only change a tick or add a message, so keep the known heights.
   auto sameSize = [](const FeedItem& a, const FeedItem& b) {
     return a.type == b.type && a.text == b.text && a.name == b.name;
   };

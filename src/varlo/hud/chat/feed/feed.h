@@ -7,24 +7,24 @@
 
 namespace varlo {
 
-/// The column of a conversation. It knows all items and how high each is, but only those in sight have a bubble,
-/// so that a long one costs no more than a short one.
+/// The scrolling list of a conversation. It knows the heights of all items, but only visible ones have a
+/// component. So long conversations are as fast as short ones.
 class Feed : public ScrollView {
  public:
   explicit Feed(double height);
 
-  /// Shows a conversation from its end, or from its unread messages when those begin further up.
+  /// Shows a conversation at its end, or at the first unread message if that is further up.
   void load(std::vector<FeedItem> items);
-  /// The same conversation as it is now. What is new slides into view, unless the reader has gone back.
+  /// Updates the conversation. Scrolls to new messages, unless the player is reading older ones.
   void update(std::vector<FeedItem> items);
-  /// The next update slides to the end, wherever the reader is.
+  /// Makes the next update scroll to the end in any case.
   void follow() { autoScroll_ = true; }
-  /// Another height; the lower edge of what shows stays.
+  /// Changes the visible height. The lowest visible message stays at the lower edge.
   void fit(double height);
   void reset();
 
   const std::vector<FeedItem>& items() const { return items_; }
-  Event<const Ref<Object>&> TAPPED{"TAPPED"};  ///< with the item's message
+  Event<const Ref<Object>&> TAPPED{"TAPPED"};  ///< with the message of the item
 
   void dispose() override;
 

@@ -7,30 +7,29 @@
 
 namespace varlo {
 
-/// One line of a conversation, with friends or with support, as it is to be shown. Its texts are never markup and
-/// never keys.
+/// An item of a conversation. Its texts are plain: neither tags nor keys of the dictionary.
 struct FeedItem {
   enum Type {
     STANDARD,        ///< a message
-    PHOTO_STANDARD,  ///< that of another member of a group, under his name
-    SPECIAL,         ///< one in a festive frame
-    SYSTEM,          ///< what has happened to the chat
+    PHOTO_STANDARD,  ///< a message of another member in a group, with the name
+    SPECIAL,         ///< a special message with a frame
+    SYSTEM,          ///< an event
     DATE,
-    SEPARATOR,  ///< before the first unread message
+    SEPARATOR,  ///< a separator before the first unread message
   };
 
   Type type = STANDARD;
-  std::string text;  ///< emoticons still as their shortcuts
+  std::string text;  ///< the text, with the codes of emoticons
   std::string time;
   std::string name;
   std::uint32_t nameColor = 0;
   bool mine = false;
   Tick::Mark tick = Tick::EMPTY;
-  bool failed = false;  ///< it has not been sent
-  Ref<Object> message;  ///< with one it can be tapped
+  bool failed = false;  ///< the message could not be sent
+  Ref<Object> message;  ///< if this is set, the item can be tapped
 
   static FeedItem separator(int unread);
-  /// The colours of the members' names, in turn.
+  /// The colours for the names of members.
   static std::uint32_t getColor(std::size_t turn);
 
   bool operator==(const FeedItem&) const = default;

@@ -7,21 +7,23 @@
 
 namespace varlo {
 
-/// What the player has written in one chat and the server has not echoed. It stands at the end of the feed.
+/// Messages of the player in a chat that the server has not returned yet. They are shown at the end of the
+/// feed.
 class WaitingPosts {
  public:
   struct Post : Object {
     int receipt = 0;
     std::string text;
     Date local;
-    std::optional<double> failedAfter;  ///< the server's time of the chat's last message, when it failed
+    /// for a failed post, the time of the chat's last message at that moment
+    std::optional<double> failedAfter;
   };
 
   void add(int receipt, std::string text, Date local);
-  /// Forgets one that was delivered, and marks one that was not. False when it is none of these.
+  /// Removes a delivered post, or marks one that has failed. False when the receipt belongs to another chat.
   bool settle(int receipt, bool delivered, double lastMessageTime);
-  /// The server has this message of the player's: a failed one with that text has arrived after all, or was
-  /// written again.
+  /// Call this for each message of the player from the server. Removes a failed post with the same text,
+  /// because it has arrived after all or was sent again.
   void arrived(const std::string& text, double time);
   void forget(const Post& post);
   void clear() { posts_.clear(); }

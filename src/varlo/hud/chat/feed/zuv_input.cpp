@@ -111,7 +111,7 @@ void ZuvInput::stretch(int lines) {
 
 void ZuvInput::sendMessage() {
   if (!sendButton_->visible()) return;
-  focusMe();  // a press on the button has taken it
+  focusMe();  // the press on the button has taken the focus away
   SEND.dispatch(TextUtils::replaceChar("}", ")", TextUtils::replaceChar("{", "(", text())));
 }
 

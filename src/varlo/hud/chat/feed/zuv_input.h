@@ -9,7 +9,7 @@ class BubbleGround;
 class InputField;
 class SignButton;
 
-/// The bar in which the player writes. It stands on its origin, and grows upwards with the lines of its text.
+/// The input bar. Its origin is at the bottom, and it grows upwards with the text.
 class ZuvInput : public TouchableComponent {
  public:
   int barHeight() const { return barHeight_; }
@@ -20,16 +20,16 @@ class ZuvInput : public TouchableComponent {
   /// Unless this is called, because he has left the page.
   void forgetFocus() { focusWanted_ = false; }
   void focusMe();
-  /// At the end of the text, if there is room for it.
+  /// Adds an emoticon at the end of the text, if there is room.
   void addEmoticon(const std::string& shortcut);
   /// As it is sent: the field shows emoticons where this has their shortcuts.
   std::string text() const;
   void text(const std::string& value);
 
-  /// The player wants this sent. It holds no braces. Whoever has sent it empties the field.
+  /// Dispatched with the text to send, which has no braces. The listener must clear the input after sending.
   Event<const std::string&> SEND{"SEND"};
   Event<> EMOTICONS{"EMOTICONS"};
-  Event<> WANTED{"WANTED"};  ///< while it is disabled
+  Event<> WANTED{"WANTED"};  ///< a tap while the input is disabled
   Event<> STRETCHED{"STRETCHED"};
 
  protected:
@@ -43,7 +43,7 @@ class ZuvInput : public TouchableComponent {
   Ref<Quad> strip_, rule_;
   Ref<BubbleGround> box_;
   Ref<InputField> field_;
-  Ref<MorveskTextField> probe_;  ///< unseen; tells how many lines the text takes
+  Ref<MorveskTextField> probe_;  ///< invisible; used to count the lines of the text
   Ref<SignButton> emoticonButton_, sendButton_;
   int barHeight_ = 0;
   bool open_ = false;

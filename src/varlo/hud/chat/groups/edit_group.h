@@ -9,7 +9,8 @@ class GroupParticipantsList;
 class IconGroupList;
 class ScrollView;
 
-/// The members of a group. Its admin removes them and lets them back in; whoever is in it adds his own contacts.
+/// The list of a group's members. The admin can remove them and add them again. All members can add their own
+/// contacts.
 class GroupMembers : public TouchableComponent {
  public:
   void update(const ZuvChatRef& group, const ZuvUser* without = nullptr);
@@ -33,21 +34,22 @@ class GroupMembers : public TouchableComponent {
   Ref<TouchableComponent> addFriend_;
 };
 
-/// A group's page: its members, the picker for more, and for its admin the editor of name and icon. What is
-/// changed shows when the server tells of it.
+/// The page of a group: members, a list for adding more, and for the admin the editor for name and icon.
+/// Changes appear when the server has confirmed them.
 class EditGroup : public TouchableComponent {
  public:
-  /// The members; picker and icon editor close.
+  /// Shows the members, and closes the other two parts.
   void show(const ZuvChatRef& group);
   void hide();
-  /// Opens the icon editor. The name is typed in the top bar.
+  /// Opens the editor for the icon. The name is edited in the top bar.
   void editInfo();
-  /// Sends what the picker or the editor holds. False, with the editor still open, for an empty name.
+  /// Saves the changes of the open part. False when the name is empty; the editor then stays open.
   bool saveChanges(const std::string& name);
-  /// His row goes at once; it comes back as that of a removed member.
+  /// Updates the list for a removed member. The row disappears and is added again as that of a removed
+  /// member.
   void updateAfterRemoveMember(const Ref<ZuvUser>& user) { groupMembers->update(zuvGroup_, user.get()); }
 
-  Event<> PICKING{"PICKING"};  ///< for the top bar
+  Event<> PICKING{"PICKING"};  ///< dispatched for the top bar
   Ref<GroupMembers> groupMembers;
 
  protected:

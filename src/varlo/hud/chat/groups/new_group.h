@@ -10,12 +10,12 @@ class IconGroupList;
 class InputField;
 class ZuvUser;
 
-/// The form in which a group is founded: a name, an icon, and two friends or more.
+/// The form for a new group: a name, an icon, and at least two friends.
 class GroupAddSubject : public TouchableComponent {
  public:
   void show();
   void reset();
-  /// Or says what is lacking.
+  /// Creates the group, or tells the player what is missing.
   void createGroup();
   void enableInputText(bool on);
   const std::vector<Ref<ZuvUser>>& members() const { return members_; }
@@ -40,19 +40,19 @@ class GroupAddSubject : public TouchableComponent {
   Ref<IconGroupList> iconList_;
 };
 
-/// The page with that form and the picker of its friends. What has been filled in stays until the group is made or
+/// The page with this form and the list of friends. The values are kept until the group has been created or
 /// the player cancels.
 class NewGroup : public TouchableComponent {
  public:
-  /// The form; the picker closes when it is open.
+  /// Shows the form, and closes the list of friends.
   void show();
   void hide();
-  /// Forgets everything.
+  /// Clears the form.
   void close();
-  /// Off while the chat is not available.
+  /// Disables the input while the chat is not available.
   void enableInputText(bool on);
 
-  // For the window and its top bar.
+  // Dispatched for the window and its top bar.
   Event<> PICKING{"PICKING"};
   Event<> CLOSED{"CLOSED"};
   Ref<GroupAddSubject> groupSubject;

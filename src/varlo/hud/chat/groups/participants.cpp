@@ -17,7 +17,8 @@ namespace varlo {
 
 void GroupParticipantItem::draww() {
   constexpr int PHOTO = 70;
-  bool boxed = listType_ == LIST_MESSAGE_INFO;  // its box has the margins, and wants no rules
+  // this list is in a box with its own margins, and has no lines between rows
+  bool boxed = listType_ == LIST_MESSAGE_INFO;
   int left = boxed ? 24 : 44;
   auto face = addComp<TouchableComponent>({{X, left}, {Y, 7}, {ENABLED, listType_ == LIST_GROUP_MEMBERS}},
                                           {{CLICK, {this, [this] { photoTapped(); }}}});
@@ -66,7 +67,7 @@ void GroupParticipantsList::show(const ZuvGroup* group, const std::vector<Ref<Zu
   for (const auto& contact :
        chats ? chats->getInvitableContactsForGroup(group) : std::vector<Ref<ZuvContact>>()) {
     const auto& user = contact->friendMember()->zuser;
-    // Who has not accepted an invitation yet is taken into no group.
+    // Friends who have not accepted the invitation yet cannot be added to a group.
     if (contact->isContact() && listed.insert(user->id()).second) friendsList_.push_back(user);
   }
   createList();

@@ -8,7 +8,7 @@ namespace varlo {
 class InputField;
 class ScrollView;
 
-/// Somebody in a list of a group's people: his photo and his name. Its list adds the controls.
+/// A row with a user's photo and name. The list adds the controls.
 class GroupParticipantItem : public TouchableComponent {
  public:
   enum ListType { LIST_FRIENDS, LIST_GROUP_MEMBERS, LIST_MESSAGE_INFO };
@@ -17,11 +17,11 @@ class GroupParticipantItem : public TouchableComponent {
   explicit GroupParticipantItem(Ref<ZuvUser> zUser, ListType listType = LIST_FRIENDS)
       : zUser(std::move(zUser)), listType_(listType) {}
   void setAsAdmin();
-  /// A picture at the right end that can be tapped. A second one takes the place of the first.
+  /// Adds a picture at the right end that can be tapped, or replaces it.
   void showControl(const char* picture, Handler click);
 
   const Ref<ZuvUser> zUser;
-  Callback<> photoTapped;  ///< among the members of a group
+  Callback<> photoTapped;  ///< used in the list of members
 
  protected:
   void draww() override;
@@ -32,15 +32,16 @@ class GroupParticipantItem : public TouchableComponent {
   Ref<Component> control_;
 };
 
-/// Lists the player's contacts, to tick those who are to be in a group.
+/// A list of the player's contacts to choose the members of a group.
 class GroupParticipantsList : public TouchableComponent {
  public:
   static constexpr int MAX_ITEMS = 25, MAX_GROUP_MEMBERS = 30;
 
-  /// Offers those who are not in that group, which may be none. `seatsTaken` count against the limit.
+  /// Shows contacts who are not in the group; null means a new group. `seatsTaken` members count for the
+  /// limit.
   void show(const ZuvGroup* group, const std::vector<Ref<ZuvUser>>& ticked, int seatsTaken = 0);
   void hide();
-  /// In the order of the list.
+  /// The chosen contacts, in the order of the list.
   std::vector<Ref<ZuvUser>> selection() const;
   void editable(bool on);
 

@@ -11,13 +11,13 @@ class ScrollView;
 class XInvitableFriend;
 class XInvitableFriends;
 
-/// What the card of a friend shows.
+/// The data for a friend's card.
 struct InvitableFriendSlotProps {
   explicit InvitableFriendSlotProps(const XInvitableFriend& person);
 
   std::string id;
   std::string urlPhoto;
-  std::string userName;  ///< his first word over his last
+  std::string userName;  ///< first and last name, on two lines
 };
 
 /// The card of a friend who can be invited.
@@ -35,15 +35,15 @@ class FacebookInviteItem : public TouchableComponent {
   Ref<MorveskImage> tick_;
 };
 
-/// The page on which the player picks friends from the social network who do not play yet.
+/// The page for choosing friends from the social network who do not play yet.
 class FacebookInviteScreen : public TouchableComponent {
  public:
-  /// Asks the server for them, each time.
+  /// Opens the page and requests the friends.
   void show();
   void hide() { visible(false); }
   void updateInvitableFriends(const XInvitableFriends& friends);
 
-  /// Every new list and every search begins with none.
+  /// The ids of the chosen friends. They are cleared by a new list and by a search.
   const std::vector<std::string>& friendsToInvite() const { return friendsToInvite_; }
 
  protected:

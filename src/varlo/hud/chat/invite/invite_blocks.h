@@ -5,18 +5,18 @@
 
 namespace varlo {
 
-/// What all ways to invite somebody from outside the game share.
+/// Common functions for inviting people from outside of the game.
 struct Invitations {
-  /// Hands the player's link to another app.
+  /// Shares the player's link with another app.
   static void share();
-  /// For the answer of the social network's dialog.
+  /// Handles the answer of the social network's dialog.
   static void afterRequest(const Value& answer);
 };
 
-/// A block of the invite page, as wide as the window.
+/// A part of the invitation page, as wide as the window.
 class InviteBlock : public TouchableComponent {
  public:
-  /// The player wants to choose among his friends on the social network.
+  /// Dispatched when the player wants to choose friends from the social network.
   Event<> FACEBOOK_INVITE{"FACEBOOK_INVITE"};
 
  protected:
@@ -25,25 +25,26 @@ class InviteBlock : public TouchableComponent {
   void addCentred(const Ref<TouchableComponent>& button, int top, Handler click);
 };
 
-/// What a friend who joins is worth.
+/// Shows the reward for a friend who joins.
 class BigAlertJoins : public InviteBlock {
  protected:
   void draww() override;
 };
 
-/// On a phone: share the link, or go on to the social network. It shares once by itself.
+/// For phones: buttons for sharing the link and for the social network. The first time, sharing starts by
+/// itself.
 class InviteMobExternalApps : public InviteBlock {
  protected:
   void draww() override;
 };
 
-/// On a web page.
+/// For web pages.
 class InviteExternalApps : public InviteBlock {
  protected:
   void draww() override;
 };
 
-/// Asks through the social network's own dialog, and tells of the reward after the first time.
+/// Invites through the social network's own dialog. After the first time, it tells about the reward.
 class InviteFacebook : public InviteBlock {
  protected:
   void draww() override;

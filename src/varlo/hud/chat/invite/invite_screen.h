@@ -8,16 +8,17 @@ namespace varlo {
 class InviteBlock;
 class ScrollView;
 
-/// The page from which the player brings friends into the game.
+/// The page for inviting friends to the game.
 class InviteScreen : public TouchableComponent {
  public:
-  /// Builds its blocks anew, with the reward of that moment.
+  /// Builds the page again, with the current reward.
   void show();
   void hide();
-  /// Gets the social network's login and permission first, where they are lacking.
+  /// Invites friends through the social network. Asks for the login and the permission first, if they are
+  /// missing.
   void inviteFacebookFriends();
 
-  Event<> PICKER_WANTED{"PICKER_WANTED"};  ///< for the window, which shows `FacebookInviteScreen`
+  Event<> PICKER_WANTED{"PICKER_WANTED"};  ///< dispatched for the window, which opens `FacebookInviteScreen`
 
  protected:
   void draww() override;
@@ -29,7 +30,7 @@ class InviteScreen : public TouchableComponent {
   void openPicker(bool permitted);
 
   Ref<ScrollView> blocks_;
-  Ref<Quad> rest_;  ///< the last block goes on to the foot of a tall screen
+  Ref<Quad> rest_;  ///< extends the last part to the lower edge of the screen
 };
 
 }  // namespace varlo

@@ -5,7 +5,8 @@
 
 namespace varlo {
 
-/// What every row of the chat list has: a name, a line of the last message, its time, and how much is unread.
+/// The base of all rows in the chat list: a name, the last message, its time, and the number of unread
+/// messages.
 class ChatRow : public TouchableComponent {
  public:
   static int rowHeight();
@@ -15,9 +16,9 @@ class ChatRow : public TouchableComponent {
   static constexpr int PHOTO_X = 24, TEXT_X = 132, RIGHT = 28;
 
   void draww() override;
-  /// Cuts what is too long for that width, or has more lines.
+  /// Sets a text and cuts it to one line of that width.
   static void writeLine(MorveskTextField& field, const std::string& text, double width);
-  /// Nothing for 0. Answers the left edge of what stands there.
+  /// Shows the number of unread messages, if it is not 0. Returns the left edge of the badge.
   double showUnread(int total, std::uint32_t color, double right = rightEdge());
   static double rightEdge();
   static double middle() { return rowHeight() / 2.0; }
@@ -29,20 +30,20 @@ class ChatRow : public TouchableComponent {
   Ref<Component> badge_;
 };
 
-/// The row of one chat. It shows the chat as it is when it is drawn.
+/// The row of a chat. It shows the state of the chat at the time of drawing.
 class ChatItem : public ChatRow {
  public:
   static constexpr std::uint32_t COLOR_UNREAD = 0x0E8A2C;
 
-  /// On the gift page it is only a name and a picture.
+  /// On the gift page the row has only the name and the picture.
   ChatItem(Ref<ZuvChat> chat, bool giftPage) : zuvChat(std::move(chat)), giftPage_(giftPage) {}
 
-  /// Says that it is only an invitation so far; empty for other chats.
+  /// The text for an open invitation. Empty for other chats.
   static std::string invitationLine(ZuvChat& chat);
 
   const Ref<ZuvChat> zuvChat;
   Handler chosen;
-  /// A tap on the reward of a friend: what is to be done for him, or to be claimed.
+  /// Called for a tap on a friend's reward or task.
   Callback<ZuvMember::Flag> rewarded;
 
  protected:
@@ -50,12 +51,12 @@ class ChatItem : public ChatRow {
 
  private:
   void addPicture();
-  // These two fill the lower line from the right, and answer how much of it is left.
+  // These add something to the right end of the lower line, and return how much space is left.
   double addReward(const ZuvMember& friendMember);
   double addStatus(double right);
   void addPreview(const ZuvMessage& last, double right);
   int unreadMessages() const;
-  /// In the place of the time; the first one stays.
+  /// Shows a text instead of the time. Only the first call has an effect.
   void label(const std::string& text, std::uint32_t color);
 
   bool giftPage_;

@@ -71,7 +71,7 @@ void ChatList::draww() {
   touched().listen({this, &ChatList::onTouch});
 }
 
-/// News takes no row away under a finger.
+/// While the player is touching the list, updates are delayed, so that no row moves under the finger.
 void ChatList::onTouch(const TouchEvent& event) {
   const Touch* touch = event.getTouch(*this);
   held_ = touch && (touch->phase == TouchPhase::BEGAN || touch->phase == TouchPhase::MOVED);
@@ -117,7 +117,7 @@ void ChatList::refresh() {
                                                        }});
 }
 
-/// A player without friends also finds the way to invite some, whatever the social network says.
+/// Adds the header. Players without friends always get the button for inviting some.
 void ChatList::addHeader(const ZuvChats& chats) {
   const auto& controller = *ZuvController::ME;
   auto add = [this](const Ref<ListHeader>& header) {

@@ -8,12 +8,12 @@ namespace varlo {
 class InputField;
 class ScrollView;
 
-/// The bar in which the player looks for a name.
+/// The bar for searching by name.
 class FriendSearch : public TouchableComponent {
  public:
   static constexpr int HEIGHT = 68;
 
-  /// Whether a name holds what has been typed, in any case of letters.
+  /// Whether a name contains the typed text, ignoring upper and lower case.
   bool matches(const std::string& name) const;
   bool empty() const;
   void clear();
@@ -32,18 +32,20 @@ class FriendSearch : public TouchableComponent {
   Ref<DisplayObject> searchIcon_, clearButton_;
 };
 
-/// The first page of the chat window: the search, the row of the support, and a row for each chat. It has rows only
-/// between `enableScreen` and `disableScreen`, and only for what is in sight.
+/// The first page of the chat's window: the search, the row for support, and a row for each chat. Rows exist
+/// only between `enableScreen` and `disableScreen`, and only while they are in sight.
 class ChatList : public TouchableComponent {
  public:
   void enableScreen();
-  /// Also empties the search.
+  /// Removes all rows and clears the search.
   void disableScreen();
-  /// Shows the chats as the model has them now.
+  /// Updates the list from the model.
   void refresh();
-  /// There a friend is chosen for a gift: no groups, no invitations, no news.
+  /// When on, the list is for choosing a friend for a gift. It has no groups, invitations or unread messages
+  /// then.
   void giftPage(bool on);
-  /// Stands above the list while it is visible, but not on the gift page. `refresh` when that has changed.
+  /// Sets the row for support, which is above the list while it is visible. Call `refresh` when its
+  /// visibility has changed.
   void supportRow(const Ref<Component>& row);
 
   Ref<FriendSearch> friendSearch;
@@ -68,8 +70,8 @@ class ChatList : public TouchableComponent {
   bool active_ = false;
   bool giftPage_ = false;
   bool hintClosed_ = false;
-  bool held_ = false;  ///< by a finger
-  bool late_ = false;  ///< there was news meanwhile
+  bool held_ = false;  ///< the player is touching the list
+  bool late_ = false;  ///< there was an update during the touch
 };
 
 }  // namespace varlo

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// What may stand above the rows of the chat list. Each has one thing to press.
+/// Headers that can be above the rows of the chat list. Each has one button.
 class ListHeader : public TouchableComponent {
  public:
   explicit ListHeader(Handler pressed) : pressed_(std::move(pressed)) {}
@@ -14,7 +14,7 @@ class ListHeader : public TouchableComponent {
   Handler pressed_;
 };
 
-/// Asks for the player's friends in the social network.
+/// Offers to load the friends from the social network.
 class LoadFriendsItem : public ListHeader {
  public:
   LoadFriendsItem(Handler pressed, bool withSun) : ListHeader(std::move(pressed)), withSun_(withSun) {}
@@ -26,7 +26,7 @@ class LoadFriendsItem : public ListHeader {
   bool withSun_;
 };
 
-/// Fills an empty list.
+/// Offers to invite friends. For an empty list.
 class InviteFriendsItem : public ListHeader {
  public:
   using ListHeader::ListHeader;
@@ -35,7 +35,7 @@ class InviteFriendsItem : public ListHeader {
   void draww() override;
 };
 
-/// Tells how friends are made in the rooms, until it is closed.
+/// Explains how to find friends in the rooms, until it is closed.
 class InviteDidYouKnow : public ListHeader {
  public:
   using ListHeader::ListHeader;

@@ -11,7 +11,7 @@ class ZuvChat;
 class ZuvMessage;
 class ZuvUser;
 
-/// The page that tells who in a group has read a message of the player's, and who has not.
+/// The page that shows which members of a group have read a message of the player.
 class MessageTicks : public TouchableComponent {
  public:
   void loadLists(const Ref<ZuvChat>& group, const Ref<ZuvMessage>& message);
@@ -21,7 +21,7 @@ class MessageTicks : public TouchableComponent {
   void draww() override;
 
  private:
-  /// Answers where the next one begins.
+  /// Adds a box with users. Returns the position for the next one.
   int addBox(const char* titleKey, const char* tick, const std::vector<Ref<ZuvUser>>& users, int top,
              int mostHeight);
 

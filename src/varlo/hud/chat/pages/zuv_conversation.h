@@ -8,34 +8,34 @@
 
 namespace varlo {
 
-/// The page of one chat with a friend or a group.
+/// The page of a chat with a friend or a group.
 class ZuvConversation : public ConversationPage {
  public:
-  /// With more messages than this it says at its top for how long they are kept.
+  /// With more messages than this, a text at the top explains how long they are kept.
   static constexpr std::size_t MAX_MESSAGES = 25;
 
   ZuvConversation() { waitingTick = Tick::SENT; }
 
-  /// Shows the page with that chat. Call it before the chat is reported as read.
+  /// Opens the page. Call this before reporting the messages as read.
   void loadMessages(const Ref<ZuvChat>& chat);
-  /// The chat has a new one; `refresh` does the same.
+  /// Shows a new message. `refresh` has the same effect.
   void addMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message);
-  /// What the controller has answered to a post: it shows until its status comes.
+  /// Shows a message that the player has just sent, until its status arrives.
   void onSendMessageReceipt(const Ref<ZuvMessage>& message, const Ref<ZuvChat>& chat);
-  /// Also while the page is hidden, or shows another chat.
+  /// Handles the status of a sent message. Also works while the page is hidden or shows another chat.
   void notifyPostStatus(int receipt, bool delivered);
-  /// The player has cleared the chat: what is there goes at once, before the server confirms it.
+  /// Removes all messages at once when the player has cleared the chat, without waiting for the server.
   void resetFeed();
-  /// Another account has come: nothing of the one before it stays.
+  /// The player has switched accounts. Removes all data of the old one.
   void forget();
 
   ZuvChatRef currentConversation;
-  /// The player has tapped a message of his own in a group.
+  /// Dispatched when the player has tapped an own message in a group.
   Event<const Ref<ZuvMessage>&> MESSAGE_INFO{"MESSAGE_INFO"};
 
-  /// How a message that is no event looks, but for its time and the name above it.
+  /// Makes the item for a message that is no event, without time and name.
   static FeedItem itemOf(const ZuvMessage& message);
-  /// "Ana HAS LEFT THE GROUP"; empty for a special message.
+  /// The text of an event, such as "Ana HAS LEFT THE GROUP". Empty for special messages.
   static std::string systemText(int action, const ZuvMember* target);
 
  protected:
@@ -50,7 +50,7 @@ class ZuvConversation : public ConversationPage {
 
   std::list<std::pair<ZuvChatRef, WaitingPosts>> waitingMessages_;
   std::map<std::string, std::uint32_t> titleColor_;
-  // Of this showing; times are the server's.
+  // Since the page was opened. Times are those of the server.
   int unreadMessages_ = 0;
   double firstUnread_ = 0;
   double clearedUpTo_ = 0;

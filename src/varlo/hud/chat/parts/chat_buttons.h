@@ -8,19 +8,19 @@ class Product;
 
 namespace varlo {
 
-/// The chat's button, in three sizes and four colours.
+/// The button of the chat, in three sizes and four colours.
 ///
 ///   addComp(make<GenericButton>(Dictio::upper("send"), GenericButton::COLOR_GREEN), {{CLICK, {this, &Page::send}}});
 class GenericButton : public PlateButton {
  public:
-  enum Size { SIZE_SMALL, SIZE_MEDIUM, SIZE_LARGE };  ///< 170 by 58, 244 by 84, 302 by 104
+  enum Size { SIZE_SMALL, SIZE_MEDIUM, SIZE_LARGE };  ///< 170 by 58, 244 by 84 and 302 by 104
   enum Color { COLOR_ORANGE, COLOR_GREEN, COLOR_WHITE, COLOR_YELLOW };
 
   explicit GenericButton(std::string label, Color color = COLOR_ORANGE, Size size = SIZE_SMALL,
                          const char* icon = nullptr);
 };
 
-/// Those with a fixed role: the class, the key of its label, its colour, its usual size and its icon.
+/// Buttons for certain functions: class, key of the label, colour, normal size, and icon.
 #define CHAT_BUTTONS(BUTTON)                                                 \
   BUTTON(SaveChangesButton, "saveChanges", COLOR_GREEN, SIZE_SMALL, nullptr) \
   BUTTON(QuiboZipButton, "quiboZip", COLOR_YELLOW, SIZE_SMALL, nullptr)      \
@@ -42,7 +42,7 @@ class GenericButton : public PlateButton {
 CHAT_BUTTONS(BUTTON)
 #undef BUTTON
 
-/// Takes one tap, until its owner enables it again.
+/// Disables itself after a tap. The owner must enable it again.
 class AddButton : public GenericButton {
  public:
   explicit AddButton(Size size = SIZE_SMALL, const std::string& text = "");
@@ -51,18 +51,18 @@ class AddButton : public GenericButton {
   void releaseHandler(const Touch* touch) override { ButtonComponent::releaseHandler(touch); }
 };
 
-/// Asks the social network for the player's friends.
+/// Loads the player's friends from the social network.
 class InviteFacebookButton : public PlateButton {
  public:
   InviteFacebookButton();
 };
 
-/// A gift: its money, and below it its price or how many of it the player has spare.
+/// A gift with its money, and below that the price or the number of stored ones.
 class GiftFriendButton : public GenericButton {
  public:
   GiftFriendButton() : GenericButton("", COLOR_YELLOW, SIZE_LARGE) {}
 
-  /// Throws for a product without money.
+  /// Sets the gift. Throws when the product has no money.
   void setProduct(const Ref<Product>& gift, int spare);
 
   Ref<Product> product;
@@ -78,15 +78,15 @@ class GiftFriendButton : public GenericButton {
   int spare_ = 0;
 };
 
-/// A sign without a plate, perhaps with a few light words beside it. It dips under the finger, and takes touches
-/// a little beyond its edge.
+/// An icon as a button, which may have a text beside it. It moves down during a press. Touches close to the
+/// icon count as well.
 class SignButton : public TouchableComponent {
  public:
   explicit SignButton(const char* picture, const char* labelKey = nullptr)
       : picture_(picture), labelKey_(labelKey) {}
 
   static constexpr int MARGIN = 14;
-  /// Without its margin, so that it is placed by what shows.
+  /// Only the visible part, so that the invisible margin does not count for the position.
   Rectangle localBounds() const override { return shown_; }
   Rectangle boundsIn(const Matrix& matrix) const override { return matrix.bounds(shown_); }
 
@@ -115,7 +115,7 @@ struct EmoticonButton : SignButton {
   EmoticonButton() : SignButton("emoji-icon") {}
 };
 
-/// Takes the touches on a group's title.
+/// An invisible button over a group's title.
 class EditGroupTitleButton : public TouchableComponent {
  protected:
   void draww() override;

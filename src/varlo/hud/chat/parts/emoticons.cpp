@@ -13,7 +13,7 @@ namespace {
 
 constexpr bool EXACT = false, ANY_CASE = true, HIDDEN = false;
 
-/// They are replaced in this order, which is also that of the drawer.
+/// Codes are replaced in this order. The list of emoticons has the same order.
 constexpr EmoticonsZuv EMOTICONS[] = {
     {"(b)", EXACT, 716, HIDDEN},
     {":)", EXACT, 716},
@@ -68,7 +68,8 @@ std::string EmoticonsZuv::imageTexture() const {
 std::string EmoticonsZuv::glyph() const { return utf8({&charCode, 1}); }
 
 std::string EmoticonsZuv::convertToChar(std::string text) {
-  if (text.find_first_of("():;-^|<>[2") == text.npos) return text;  // each shortcut has one of these
+  // every code contains one of these characters
+  if (text.find_first_of("():;-^|<>[2") == text.npos) return text;
   for (const auto& row : EMOTICONS) {
     auto same = [&](unsigned char a, unsigned char b) {
       return a == b || (row.anyCase && a < 128 && std::tolower(a) == std::tolower(b));

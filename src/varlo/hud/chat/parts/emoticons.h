@@ -9,12 +9,14 @@
 
 namespace varlo {
 
-/// Emoticons travel as short texts, and show as characters that the chat's two fonts have pictures for.
+/// Emoticons. Messages contain them as short codes. On the screen they are special characters of the chat's
+/// two fonts.
 struct EmoticonsZuv {
   std::string_view shortcut;
   bool anyCase;
   char32_t charCode;
-  bool cell = true;  ///< in the drawer; the others are further ways to write one, or are only shown
+  /// whether the emoticon is in the list; others are alternative codes, or are only displayed
+  bool cell = true;
 
   static std::span<const EmoticonsZuv> emoticonMap();
   static std::string convertToChar(std::string text);
@@ -25,13 +27,13 @@ struct EmoticonsZuv {
   std::string imageTexture() const;
 };
 
-/// The drawer above the input bar, from which the player picks one.
+/// The list above the input bar for choosing an emoticon.
 class EmoticonsPanel : public Component {
  public:
   static constexpr int HEIGHT = 240;
 
-  Event<const std::string&> PICKED{"PICKED"};  ///< with its shortcut
-  Event<> DISMISSED{"DISMISSED"};              ///< by a tap above it
+  Event<const std::string&> PICKED{"PICKED"};  ///< with the code of the emoticon
+  Event<> DISMISSED{"DISMISSED"};              ///< the player has tapped above the list
 
  protected:
   void draww() override;

@@ -4,7 +4,8 @@
 
 namespace varlo {
 
-/// Adds a field for searching names to a page, across its width, with its ground, a magnifier and the text of the key as a hint.
+/// Adds a field for searching names, with background and magnifier. It is as wide as the page. `hintKey` is
+/// the key of the placeholder.
 Ref<InputField> addSearchField(Component& page, const InputSlot& slot, const char* hintKey, int top);
 
 }  // namespace varlo

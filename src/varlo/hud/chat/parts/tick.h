@@ -5,10 +5,10 @@
 
 namespace varlo {
 
-/// How far a message of mine has come: a grey tick, a green one, two green ones, or nothing.
+/// The delivery state of a sent message: a grey tick, a green one, two green ones, or none.
 class Tick : public Component {
  public:
-  /// The first three are the delivery ticks of a message.
+  /// The first three have the same numbers as the delivery states of a message.
   enum Mark { SENT, RECEIVED, READ, EMPTY };
   static constexpr int WIDTH = 26;
 

@@ -50,7 +50,7 @@ void PopupInviteZuv::draww() {
   addMessage(InputContext::inputPopupInviteZuvFactory, Dictio::get("inviteMessage"), "add", 230);
 }
 
-/// The answer may come when this popup has long gone, and another one is being typed into.
+/// Sends the invitation. The answer may arrive when this popup has been closed and another one is open.
 void PopupInviteZuv::send(const std::string& text) {
   auto& controller = *ZuvController::ME;
   if (controller.pendingInvite()) return;
@@ -79,7 +79,8 @@ void PopupRescueFriend::draww() {
 
 void PopupRescueFriend::send(const std::string& text) {
   auto contact = contact_.contact();
-  if (!contact || !contact->friendMember()->rescuable()) return closePopup();  // he has come back meanwhile
+  // the friend has returned meanwhile
+  if (!contact || !contact->friendMember()->rescuable()) return closePopup();
   auto* layer = PopupZuvController::ME.get();
   ZuvController::ME->rescue(*contact, text, {layer, &PopupZuvController::tellIfLost});
   layer->showPopup(PopupZuvController::POPUP_GENERIC_INVITE, {contact, text});
@@ -140,13 +141,13 @@ void PopupSendSpecialMessage::draww() {
   field->updatePlaceholder(Dictio::get("Support_entry_title"));
   auto alert = addWords(Dictio::upper("zuvspecialalert"), 460, 40, 24);
   setDynamics(alert, {{COLOR, 0xFF8A78}, {VISIBLE, false}});
-  // The button is off without a text, but the return key is not.
+  // Without a text the button is disabled, but the return key still works, so check again.
   field->input().submit = {this, [this, alert = alert.get()] {
                              field->checkText() ? button->emulate(button->CLICK) : alert->visible(true);
                            }};
 }
 
-/// What cannot be sent now stays in its box.
+/// Sends the message. If that is not possible, the text stays in the input.
 void PopupSendSpecialMessage::send(const std::string& text) {
   auto& layer = *PopupZuvController::ME.get();
   auto chat = layer.conversation.get();

@@ -9,11 +9,11 @@ namespace varlo {
 class InputField;
 struct InputSlot;
 
-/// A popup in which a message is typed, with the button that sends it. That is on while the text can be sent.
+/// The base of popups for typing a message. The button is enabled while the text can be sent.
 class PopupZuvMessage : public PopupZuvBg {
  protected:
   using PopupZuvBg::PopupZuvBg;
-  /// The box begins at `top`, the button stands below it.
+  /// Adds the input at `top`, and the button below it.
   void addMessage(const InputSlot& slot, const std::string& prefilled, const std::string& buttonKey, int top);
   virtual void send(const std::string& text) = 0;
 
@@ -24,7 +24,7 @@ class PopupZuvMessage : public PopupZuvBg {
   bool sendable() const;
 };
 
-/// Asks a player to become a contact.
+/// Invites a player to become a contact.
 class PopupInviteZuv : public PopupZuvMessage {
  public:
   explicit PopupInviteZuv(const Carry& carry);
@@ -34,11 +34,11 @@ class PopupInviteZuv : public PopupZuvMessage {
   void send(const std::string& text) override;
 
  private:
-  Ref<UserInfo> player_;  ///< null for who is known in the chat alone
+  Ref<UserInfo> player_;  ///< null for a user who is only known in the chat
   Ref<ZuvUser> target_;
 };
 
-/// Calls back a friend who has stopped playing.
+/// Asks a friend who has stopped playing to return.
 class PopupRescueFriend : public PopupZuvMessage {
  public:
   explicit PopupRescueFriend(const Ref<ZuvContact>& contact)
@@ -53,7 +53,8 @@ class PopupRescueFriend : public PopupZuvMessage {
   Ref<ZuvUser> friend_;
 };
 
-/// Follows a rescue: he may not look into the game, so the call can be shared elsewhere too.
+/// Opens after a rescue. The friend may not look into the game, so the message can also be shared with other
+/// apps.
 class PopupGenericInvite : public PopupZuvBg {
  public:
   explicit PopupGenericInvite(std::string sent) : PopupZuvBg(BIG), sent_(std::move(sent)) {}
@@ -69,7 +70,7 @@ class PopupGenericInvite : public PopupZuvBg {
   std::string sent_;
 };
 
-/// Posts a message in a festive frame into the conversation that is open.
+/// Sends a special message with a frame to the open conversation.
 class PopupSendSpecialMessage : public PopupZuvMessage {
  public:
   PopupSendSpecialMessage(int action, std::string frame)

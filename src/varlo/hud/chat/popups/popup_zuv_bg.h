@@ -8,7 +8,7 @@ namespace varlo {
 class PlateButton;
 class ZuvUser;
 
-/// What every popup of the chat stands on: a card over a dim that closes it when it is tapped.
+/// The base of the chat's popups: a card over a dimmed background. A tap beside the card closes it.
 class PopupZuvBg : public TouchableComponent {
  public:
   enum Size { SMAILL, REGULAR, BIG };
@@ -19,7 +19,7 @@ class PopupZuvBg : public TouchableComponent {
   void draww() override;
   void closePopup();
 
-  // These add to the card, in the middle of its width, from `top` on.
+  // These add something to the card, centred, beginning at `top`.
   void addHeading(const std::string& key, int top = 62);
   Ref<MorveskTextField> addWords(const std::string& text, int top, int height, int size);
   void addPerson(const ZuvUser& user, const std::string& name, int top);

@@ -5,18 +5,18 @@
 
 namespace varlo {
 
-/// The layer above all pages of the chat window. It shows one popup at a time, by its kind.
+/// The layer for popups, above all pages of the chat's window. It shows one at a time.
 class PopupZuvController : public Component {
  public:
   static inline Weak<PopupZuvController> ME;
   PopupZuvController() { singleton(ME, this); }
 
-  /// With what each takes in its carry.
+  /// The popups, and the values that each needs in its carry.
   enum Kind {
     NONE = -1,
     POPUP_BUY_GIFT = 0,              ///< a contact
     POPUP_SEND_INVITE = 2,           ///< a player or a user of the chat
-    POPUP_BLOCK = 3,                 ///< a chat; with a user it removes him from that group
+    POPUP_BLOCK = 3,                 ///< a chat; with a user, removes the user from that group
     POPUP_MUTE = 4,                  ///< a chat
     POPUP_EXIT_GROUP = 5,            ///< a group
     POPUP_CLEAR_MESSAGES = 6,        ///< a chat
@@ -28,26 +28,26 @@ class PopupZuvController : public Component {
     POPUP_INVITE_ALERT = 12,
   };
 
-  /// Takes the place of the one that is open. Throws for a kind that there is not.
+  /// Opens a popup, and replaces an open one. Throws for an unknown kind.
   void showPopup(int popup, const Value::List& carry = {}, const Ref<ZuvUser>& zUser = nullptr);
   void showText(const std::string& text) { showPopup(POPUP_SIMPLE_TEXT, {text}); }
   /// The same for what comes by itself: it waits until no other is open and the player looks. One popup serves for
   /// all that has the same text.
   void showTextWhenFree(const std::string& text);
-  /// For the end of a request that the player takes for done.
+  /// Call this at the end of a request. Without an answer, tells the player that the action was lost.
   void tellIfLost(bool answered);
-  /// While the window is closed.
+  /// When on, popups wait, because the window is closed.
   void hold(bool on);
   void closePopup();
   bool getCurrentOpened(int popup) const { return currentOpened_ == popup; }
   bool isOpen() const { return currentOpened_ != NONE; }
 
-  /// The one that is open below; special messages go there.
+  /// The open conversation, which gets special messages.
   ZuvChatRef conversation;
 
-  // For the window.
-  Event<bool> TOGGLED{"TOGGLED"};    ///< whether one is open
-  Event<> GROUP_DONE{"GROUP_DONE"};  ///< the player has left a group, or come back to it
+  // Dispatched for the window.
+  Event<bool> TOGGLED{"TOGGLED"};    ///< with whether a popup is open
+  Event<> GROUP_DONE{"GROUP_DONE"};  ///< the player has left a group or joined it again
   Event<> CLEARED{"CLEARED"};
   Event<const Ref<ZuvUser>&> MEMBER_REMOVED{"MEMBER_REMOVED"};
   Event<const Ref<ZuvMessage>&, const Ref<ZuvChat>&> POSTED{"POSTED"};

@@ -9,7 +9,7 @@ class Product;
 
 namespace varlo {
 
-/// Some words and an OK.
+/// A text with an OK button.
 class PopupZuvText : public PopupZuvBg {
  public:
   explicit PopupZuvText(std::string message) : PopupZuvBg(SMAILL), message_(std::move(message)) {}
@@ -22,7 +22,8 @@ class PopupZuvText : public PopupZuvBg {
   std::string message_;
 };
 
-/// Asks before a friend is blocked or removed, a chat muted or cleared, a group left or joined again.
+/// Asks for confirmation: before blocking or removing a friend, muting or clearing a chat, and leaving or
+/// joining a group.
 class PopupZuvSimpleAction : public PopupZuvText {
  public:
   PopupZuvSimpleAction(int type, const Ref<ZuvChat>& zuvChat, Ref<ZuvUser> zUser);
@@ -38,7 +39,7 @@ class PopupZuvSimpleAction : public PopupZuvText {
   Ref<ZuvUser> zuvUser_;
 };
 
-/// The gifts that can be sent to a friend. It stays open while one is being paid for.
+/// The gifts that can be sent to a friend. It stays open during a purchase.
 class PopupGiftZuv : public PopupZuvBg {
  public:
   explicit PopupGiftZuv(const Ref<ZuvContact>& contact) : PopupZuvBg(BIG), zuvChat_(contact) {}
@@ -52,7 +53,7 @@ class PopupGiftZuv : public PopupZuvBg {
   ZuvChatRef zuvChat_;
 };
 
-/// What both get when an invited friend joins.
+/// Explains what both players get when an invited friend joins.
 class PopupInviteAlert : public PopupZuvBg {
  public:
   PopupInviteAlert() : PopupZuvBg(REGULAR) {}

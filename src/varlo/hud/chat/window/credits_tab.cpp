@@ -57,7 +57,7 @@ void CreditsTab::countIn(double seconds, int step, int left) {
   delayCall("count", juggler->delayCall({this, [this, step, left] { count(step, left); }}, seconds));
 }
 
-/// Each step is larger than the one before.
+/// Counts in steps. Each is larger than the one before.
 void CreditsTab::count(int step, int left) {
   Sounds::ME->playFx(cash_->visible() ? SoundID::COLLECT_CASH : SoundID::COLLECT_CHIPS);
   if (left > step) {
@@ -79,7 +79,7 @@ void CreditsTab::close() {
 
 void CreditsTab::unlock(Reward& reward) {
   if (!std::exchange(reward.locked, false) || !hud()) return;
-  // Leaving a room lets go of all that is locked.
+  // The money may have been unlocked already, because leaving a room unlocks everything.
   const StatsMoney& locked = hud()->getLockedMoney();
   hud()->unlock("CreditsTab", std::min(reward.money.cash, locked.cash),
                 std::min(reward.money.coins, locked.coins));

@@ -8,14 +8,14 @@
 
 namespace varlo {
 
-/// Slides out from behind the top bar and counts rewards into the balance, one after the other. Their money is
-/// booked and locked already; the tab lets go of it, also when it goes before its time.
+/// A panel below the top bar that counts rewards to the balance, one after the other. Their money has been
+/// booked and locked before. The panel unlocks it, even if it is closed early.
 class CreditsTab : public Component {
  public:
   void collectMoney(const StatsMoney& money, bool invite);
-  /// Ends the count at once: nobody looks any more.
+  /// Ends the counting at once, because the window is closed.
   void settle();
-  /// A reward has been shown, with whether it was for an invitation.
+  /// Dispatched when a reward has been shown, with whether it was for an invitation.
   Event<bool> COLLECTED{"COLLECTED"};
 
   void dispose() override;
@@ -36,21 +36,21 @@ class CreditsTab : public Component {
   void count(int step, int left);
   void close();
   static void unlock(Reward& reward);
-  /// The balance as the bar's counters have it, and that much more.
+  /// Shows the balance of the counters plus an amount.
   void showBalance(int more);
 
-  std::deque<Reward> rewards_;  ///< the first one shows
+  std::deque<Reward> rewards_;  ///< the first one is being shown
   Ref<MorveskImage> coin_, cash_;
   Ref<MorveskTextField> field_;
 };
 
-/// A balloon of help that hangs from the top bar for a while.
+/// A hint below the top bar. It disappears after some time.
 class ZuvInstruction : public TouchableComponent {
  public:
   static constexpr const char *ON_RESCUE = "onrescue", *ON_CLAIM = "onclaim",
                               *ON_INVITEBOUNTY = "oninvitebounty";
 
-  /// One that is out goes back instead. Throws for another type than the three.
+  /// Opens a hint, or closes it if one is open. Throws for an unknown type.
   void open(std::string_view type);
   void close();
 
@@ -63,7 +63,7 @@ class ZuvInstruction : public TouchableComponent {
   Ref<MorveskTextField> labelDescription_;
 };
 
-/// Tells what a player gets for each friend whom he brings.
+/// Shows the reward for each invited friend.
 class TextGetCoins : public Component {
  protected:
   void draww() override;

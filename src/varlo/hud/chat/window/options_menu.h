@@ -10,8 +10,7 @@ namespace varlo {
 
 class ZuvChat;
 
-/// What can be done with a chat as it is just now: the menu that drops from the top bar. It covers the stage, and
-/// any tap disposes of it.
+/// The menu with the possible actions for a chat. It covers the stage, and any tap closes it.
 class OptionsMenu : public TouchableComponent {
  public:
   enum Kind { OptionsGroup, OptionsFriend, OptionsGroupProfile, OptionsFriendProfile };

@@ -56,7 +56,7 @@ void TopBar::newGroupTitle(const std::string& title) {
 }
 
 void TopBar::refresh() {
-  if (look_ && state_ == STATE_GROUP_EDIT_CHANGE_INFO) return;  // what has been typed stays
+  if (look_ && state_ == STATE_GROUP_EDIT_CHANGE_INFO) return;  // keep the typed name
   Look now = lookNow();
   if (std::exchange(look_, now) != now) build();
 }
@@ -266,7 +266,7 @@ void TopBar::addTitleInput(double left) {
 
 // --- presses
 
-/// Plates click by themselves.
+/// Makes a handler for a press. Plays no sound, because plate buttons have their own.
 Handler TopBar::tell(TopBarAction action) {
   return {this, [this, action](Object* pressed) {
             if (!dynamic_cast<PlateButton*>(pressed)) {

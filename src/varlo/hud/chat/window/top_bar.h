@@ -13,8 +13,8 @@ class OptionsMenu;
 class PlateButton;
 class ZuvInstruction;
 
-/// The bar above every page of the chat window. What is on it follows from its state and from the chat as the
-/// model has it; what is pressed it only tells.
+/// The bar above all pages of the chat's window. Its content depends on the state and on the chat. Presses
+/// are only reported.
 class TopBar : public TouchableComponent {
  public:
   enum State {
@@ -36,24 +36,24 @@ class TopBar : public TouchableComponent {
   };
 
   void setState(State state, const ZuvChatRef& chat = {});
-  /// The support's conversation. While its ticket is open, the player can end it.
+  /// The state for the conversation with support. While the ticket is open, there is a button to close it.
   void setStateQuibo(bool ticketOpen);
   State state() const { return state_; }
   const ZuvChatRef& currentZuvChat() const { return chat_; }
-  /// What stands on it while a group is founded.
+  /// Sets the title for a new group.
   void newGroupTitle(const std::string& title);
-  /// The model may have changed.
+  /// Updates the bar after a change of the model.
   void refresh();
 
   Event<TopBarAction> ACTION{"TOP_BAR_ACTION"};
 
-  /// The group's name while it is edited; null in other states. Without a name nothing can be saved.
+  /// The input for a group's name. Null in other states. Without a name the group cannot be saved.
   const Ref<InputField>& inputText() const { return inputText_; }
-  /// Null in states without it.
+  /// The button for saving. Null in other states.
   const Ref<PlateButton>& saveChangesBtn() const { return save_; }
 
   void collectMoney(const StatsMoney& money, bool invite);
-  /// The window closes: what is being counted is there at once.
+  /// Ends the counting of rewards, because the window closes.
   void settleMoney();
   void openInstruction(std::string_view type);
   void closeInstruction();
@@ -62,15 +62,15 @@ class TopBar : public TouchableComponent {
   void draww() override;
 
  private:
-  /// All that decides what is drawn. The bar is built anew only when this changes, so that news takes nothing
-  /// away under a finger.
+  /// Everything that defines the bar's look. The bar is only built again when this changes, so that updates
+  /// do not replace a button while it is pressed.
   struct Look {
     State state = STATE_CHAT_LIST;
     std::string title, subTitle;
     std::optional<std::pair<std::string, int>> photo;
     std::optional<int> groupIcon;
-    const char* status = nullptr;   ///< a picture
-    const char* saveKey = nullptr;  ///< of the button's label
+    const char* status = nullptr;   ///< name of a picture
+    const char* saveKey = nullptr;  ///< key of the button's label
     bool profile = false, options = false, gift = false, answer = false;
     bool invite = false, newGroup = false, edit = false, endService = false;
 
@@ -80,16 +80,16 @@ class TopBar : public TouchableComponent {
   static void describeSelf(Look& look);
   static void describeChat(Look& look, ZuvChat& chat);
   static void describeConversation(Look& look, ZuvChat& chat);
-  /// The group is null when it has gone meanwhile.
+  /// `group` is null when it no longer exists.
   static void describeEditing(Look& look, ZuvChat* group);
 
   void build();
-  /// Answers where the title begins.
+  /// Adds the picture. Returns the position of the title.
   double addPicture();
   void addControls();
   void addTitle(double left);
   void addTitleInput(double left);
-  /// To the left of what is there.
+  /// Adds a component to the left of the last one.
   template <class T>
   Ref<T> addControl(Ref<T> control, Handler pressed);
   Handler tell(TopBarAction action);
@@ -101,7 +101,7 @@ class TopBar : public TouchableComponent {
   std::string newGroupTitle_;
   bool ticketOpen_ = false;
   std::optional<Look> look_;
-  double right_ = 0;  ///< up to where the bar is still free
+  double right_ = 0;  ///< right end of the free space
 
   Ref<CreditsTab> creditsTab_;
   Ref<ZuvInstruction> instruction_;

@@ -2,7 +2,7 @@
 
 namespace varlo {
 
-/// What a player can ask for in the chat's top bar and its menus.
+/// Actions of the chat's top bar and its menus.
 enum class TopBarAction {
   BACK,
   PROFILE,  ///< a tap on the picture or the name
@@ -15,7 +15,7 @@ enum class TopBarAction {
   IGNORE,
   END_SERVICE,
   EDIT_GROUP,
-  MUTE,  ///< or its opposite, as the next but one
+  MUTE,  ///< or the opposite, like the next but one
   CLEAR,
   BLOCK,
   EXIT,

@@ -28,7 +28,7 @@ namespace varlo {
 
 namespace {
 
-/// Patterned paper, on which touches end.
+/// The background with a pattern. It blocks touches.
 class Background : public TouchableComponent {
  protected:
   void draww() override {
@@ -199,7 +199,7 @@ void Zuv::showProfile() {
 
 void Zuv::showMessageTicks(const Ref<ZuvMessage>& message) {
   ZuvChatRef chat = topBar->currentZuvChat();
-  Ref<ZuvMessage> kept = message;  // its bubble goes
+  Ref<ZuvMessage> kept = message;  // a copy, because the message's bubble will be destroyed
   turnTo(TopBar::STATE_CONVERSATION_MESSAGE_INFO, chat);
   messageTicks_->loadLists(chat.get(), kept);
   messageTicks_->show();
@@ -245,7 +245,8 @@ void Zuv::zuvCheckFacebook(Callback<> callback) {
 
 void Zuv::loadFriends() {
   auto* social = MorveskContext::ME->platformServices();
-  if (!social->fbControllerIsAvailable()) return social->connect();  // which says why there is none
+  // this tells the player that the social network is not available
+  if (!social->fbControllerIsAvailable()) return social->connect();
   auto* controller = ZuvController::ME.get();
   social->checkPermission(controller->myself()->id(), "user_friends",
                           {controller, [social, controller](bool granted) {
@@ -275,7 +276,7 @@ void Zuv::saveGroup() {
   if (editGroup_->saveChanges(name ? name->typed() : "")) showEditGroup();
 }
 
-/// What takes something away is asked for again; what gives it back happens at once.
+/// Handles an action. Those that take something away need a confirmation; their opposites do not.
 void Zuv::actOn(const Ref<ZuvChat>& chat, TopBarAction action) {
   using enum TopBarAction;
   using enum PopupZuvController::Kind;
@@ -347,7 +348,7 @@ void Zuv::refresh() {
   if (!open_) return;
   auto chat = topBar->currentZuvChat().get();
   if (topBar->currentZuvChat() != ZuvChatRef() && (!chat || !chat->shouldDisplay())) {
-    return showChatList();  // he has been removed from it, or has turned it down
+    return showChatList();  // the player was removed from the chat or has declined it
   }
   topBar->refresh();
   chatList->refresh();
@@ -371,7 +372,7 @@ void Zuv::notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message
   if (!message->me() && message->shouldDispatchNotification()) markNews();
 }
 
-/// An invitation by a link comes without a word.
+/// Marks a chat as new. Invitations by a link have no message.
 void Zuv::notifyChat(ZuvChat& chat) {
   if (!open_ && chat.contact() && chat.contact()->isPendingReceivedInvite()) markNews();
 }

@@ -16,8 +16,8 @@ class PopupZuvController;
 class ZuvCompProfile;
 class ZuvConversation;
 
-/// The chat's window, which takes the place of the game while it is open. It has all pages and shows one: pages and
-/// top bar say what the player wants, the model says what has happened, and the window passes both on.
+/// The chat's window, which replaces the game while it is open. It contains all pages and shows one of them.
+/// It passes the player's actions from the pages to the model, and changes of the model to the pages.
 class Zuv : public TouchableComponent {
  public:
   static inline Weak<Zuv> ME;
@@ -28,15 +28,15 @@ class Zuv : public TouchableComponent {
 
   Zuv() { singleton(ME, this); }
 
-  /// Either way it is at the list of chats afterwards. While it is open the game's popups wait.
+  /// Opens or closes the window. It begins with the list of chats. While it is open, the game's popups wait.
   void turnZuv(bool on);
   bool isZuvVisible() const { return open_; }
-  /// Does what the arrow in the bar would, or closes the popup that lies over it.
+  /// Handles the back key: closes an open popup, or has the same effect as the arrow in the bar.
   void onBackKey();
 
-  // --- its pages; with `forceClose` the way back leads out of the window
+  // --- its pages; with `forceClose`, going back closes the window
 
-  /// Remembers the page, for the way back from a conversation.
+  /// Opens a page, and remembers it for returning from a conversation.
   void showPage(std::string_view page, const Ref<ZuvChat>& chat = nullptr, bool forceClose = false);
   void showChatList() { showList(false); }
   void showGiftList() { showList(true); }
@@ -51,26 +51,27 @@ class Zuv : public TouchableComponent {
   bool isInProfile() const { return topBar->state() == TopBar::STATE_PROFILE; }
   bool isEditingGroup() const;
 
-  /// A guest on a phone is led to the social network's login first.
+  /// Calls back if the player is connected. On a phone, a guest gets to the login of the social network
+  /// first.
   void zuvCheckFacebook(Callback<> callback);
 
-  // --- the support, which brings its own row and page
+  // --- the chat with support, which has its own row and page
 
   void plugSupport(const Ref<Component>& row, const Ref<ConversationPage>& page);
-  /// Clears the window for its page.
+  /// Hides all other pages for the one of support.
   void showFeedQuibo(bool ticketOpen);
-  Event<> LISTING{"LISTING"};  ///< the list of chats is about to show
+  Event<> LISTING{"LISTING"};  ///< dispatched before the list of chats is shown
   Event<> END_SERVICE{"END_SERVICE"};
 
   // --- what the model tells
 
-  /// After a load, and after any news.
+  /// Updates everything after a load or after news.
   void refresh();
-  /// The player has left his account.
+  /// The player has signed out. Removes all data.
   void forget();
   void notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message);
   void notifyChat(ZuvChat& chat);
-  /// Opens the settings from the list, when a profile has been asked for.
+  /// Opens the player's settings, if a profile was requested from the list.
   void notifyProfile();
   void notifyAvailable(bool available);
   void notifyActionLost();
@@ -83,7 +84,7 @@ class Zuv : public TouchableComponent {
   Ref<ZuvConversation> zuvConversation;
   Ref<TopBar> topBar;
   Ref<FacebookInviteScreen> facebookInviteScreen;
-  Ref<PopupZuvController> containerPopups;  ///< above all else
+  Ref<PopupZuvController> containerPopups;  ///< above everything else
 
  protected:
   void draww() override;
@@ -92,7 +93,7 @@ class Zuv : public TouchableComponent {
   void drawGroupPages();
   void drawPopups();
   void resetInitial();
-  /// Closes every page and sets the bar; the caller shows his own.
+  /// Hides all pages and sets the top bar. The caller then shows a page.
   void turnTo(TopBar::State state, const ZuvChatRef& chat = {});
   void showList(bool gifts);
   void allowWriting();
@@ -114,7 +115,7 @@ class Zuv : public TouchableComponent {
   std::string currentPage_, previousPage_;
   bool open_ = false;
   bool forceClose_ = false;
-  bool unreadHere_ = false;  ///< a message has come into the conversation that shows
+  bool unreadHere_ = false;  ///< there is a new message in the open conversation
 };
 
 }  // namespace varlo

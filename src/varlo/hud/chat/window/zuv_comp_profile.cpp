@@ -40,7 +40,7 @@ void ZuvCompProfile::setInfosSelf() {
              open ? "privacyPublicInfo" : "privacyPrivateInfo", {chat, &ZuvController::setInvitable});
 }
 
-/// The whole row is the switch.
+/// Adds a setting. The whole row can be pressed.
 void ZuvCompProfile::addSetting(int top, bool on, const std::string& label, const char* infoKey,
                                 Callback<bool> set) {
   constexpr int TEXT_X = 150;

@@ -7,11 +7,12 @@ namespace varlo {
 
 class ZuvUser;
 
-/// The page with the player's settings of the chat. It keeps nothing: it shows what the controller has.
+/// The page with the player's settings for the chat. It shows the controller's values and stores nothing
+/// itself.
 class ZuvCompProfile : public TouchableComponent {
  public:
   void setInfosSelf();
-  /// Only notes that one was asked for: the page shows no profile but the player's own.
+  /// Only remembers the request, because the page shows nothing but the player's own profile.
   void showProfile(const Ref<ZuvUser>&) { hitProfile_ = true; }
   bool hitProfile() const { return hitProfile_; }
 

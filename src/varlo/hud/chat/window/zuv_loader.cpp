@@ -25,7 +25,8 @@ bool ZuvLoader::create() {
   window_ = Component::createComp<Zuv>();
   MorveskRemoteConnector::ME->connect(Endpoint::CHAT);
   controller.initiate();
-  if (controller.available()) VarloZuvClientServices::ME->notifyAvailable(true);  // the bar is a new one too
+  // the bar has also been rebuilt, so inform it again
+  if (controller.available()) VarloZuvClientServices::ME->notifyAvailable(true);
   return true;
 }
 

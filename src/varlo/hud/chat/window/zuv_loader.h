@@ -6,12 +6,13 @@ namespace varlo {
 
 class Zuv;
 
-/// Makes, shows and ends the chat's window for the navigator, and starts the chat's model with the first one.
+/// Makes, shows and disposes of the chat's window for the navigator. The first window also starts the chat's
+/// model.
 class ZuvLoader : public Object {
  public:
   static inline One<ZuvLoader> ME;
 
-  /// False for a player who may not chat. Throws while there is a window.
+  /// Makes the window. False for a player who may not chat. Throws when there is one already.
   bool create();
   void dispose();
   void show(bool visible);
@@ -20,7 +21,7 @@ class ZuvLoader : public Object {
   Ref<Zuv> window_;
 };
 
-/// Passes on to the window what the model tells, while there is one.
+/// Passes the model's calls to the window, if there is one.
 class VarloZuvClientServices : public ZuvClientServices {
  public:
   static inline One<VarloZuvClientServices> ME;

@@ -103,7 +103,7 @@ void DailyMissionFeatureCard::addCollectLook(Component& tile, const Ref<DailyMis
   button->turn(collecting_ != mission->id);
 }
 
-/// A task that asks for a pattern shows it beside the game's name.
+/// Adds the game's name, and the picture of the pattern if the task needs one.
 void DailyMissionFeatureCard::addName(Component& tile, const DailyMission& mission) {
   const auto& task = *mission.task;
   bool pattern = !task.taskParam.empty() && task.task.find("_PATTERN") != std::string::npos;

@@ -7,7 +7,8 @@ namespace varlo {
 class DailyMission;
 class MotionMoney3d;
 
-/// The day's three missions side by side. An open one leads to its game; a finished one pays on the spot.
+/// The three daily missions side by side. A tap on an open one opens its game. An accomplished one pays its
+/// prize.
 class DailyMissionFeatureCard : public FeatureCard {
  protected:
   void build() override;
@@ -22,7 +23,7 @@ class DailyMissionFeatureCard : public FeatureCard {
   void collectMission(const Ref<DailyMission>& mission);
 
   Ref<MotionMoney3d> motionMoney3d_;
-  int collecting_ = -1;  ///< the id of the mission whose money flies
+  int collecting_ = -1;  ///< id of the mission whose money is flying
 };
 
 }  // namespace varlo

@@ -45,7 +45,7 @@ std::vector<Ref<JackpotFeed>> JackpotFeedFeatureCard::feeds() const {
   return all;
 }
 
-/// A later update takes the new list, and leaves the turn where it is.
+/// Takes the new list. The current position in the list stays the same.
 void JackpotFeedFeatureCard::onUpdate() {
   addTitle(Dictio::upper("bingoAces"), 130, CARD_WIDTH - 130);
   addLine({130, 68, CARD_WIDTH - 260, 44}, Dictio::upper("lastJackpot"), 28);

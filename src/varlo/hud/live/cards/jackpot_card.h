@@ -12,8 +12,8 @@ namespace varlo {
 
 class JackpotFeed;
 
-/// Who has won the last jackpots, one after the other; or who has won that of one game. Without its poster it
-/// needs no pack but those that are always there.
+/// Shows the last jackpots one after the other, or that of a single game. Without its background picture it
+/// needs no additional pack.
 ///
 ///   auto card = addComp(make<JackpotFeedFeatureCard>(game, false));
 ///   card->loadComplete();
@@ -36,7 +36,7 @@ class JackpotFeedFeatureCard : public FeatureCard {
 
   Ref<Gamee> gamee_;
   bool includeBg_;
-  std::size_t currentIndex_ = 0;  ///< of the feed that shows
+  std::size_t currentIndex_ = 0;  ///< index of the shown jackpot
   Ref<Component> winner_;
 };
 

@@ -7,7 +7,7 @@
 
 namespace varlo {
 
-/// Who has won the last jackpot of the game in the carry; without one, those of all games in turn.
+/// Shows the last jackpot of the game in the carry, or those of all games if there is none.
 class JackpotInfoPopup : public TouchableComponent {
  public:
   explicit JackpotInfoPopup(const Carry& carry) : game_(carry.optional<Gamee>(0)) {}
@@ -17,7 +17,7 @@ class JackpotInfoPopup : public TouchableComponent {
     auto card = addComp(make<JackpotFeedFeatureCard>(game_, false));
     card->loadComplete();
     card->update();
-    scale(0.94);  // a card is as wide as a narrow screen
+    scale(0.94);  // slightly smaller, because a card is as wide as a narrow screen
   }
 
  private:

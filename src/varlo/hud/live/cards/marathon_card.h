@@ -6,8 +6,8 @@ namespace varlo {
 
 class Marathon;
 
-/// The marathon: its pot or what the player's team would win, its time, and the team or the call to form one.
-/// Teams are made of the chat's people, so it waits, dimmed, for the chat.
+/// The card of the marathon: its prizes, its time, and the player's team or a button to found one. It is
+/// disabled until the chat is available, because teams consist of the chat's contacts.
 class MarathonFeatureCard : public FeatureCard {
  protected:
   void build() override;

@@ -100,7 +100,7 @@ void PromoFeatureCard::follow(const std::string& category) {
                        Dictio::get("changegame") + " " + describedRoomName(category), goToGame, true);
 }
 
-/// The money flies only once the controller has taken the request.
+/// Collects the prize. The money flies when the controller has accepted the request.
 void PromoFeatureCard::collect() {
   auto promo = PromoController::ME->promo();
   PromoController::ME->collect(promo);

@@ -9,7 +9,8 @@ class Promo;
 class PromoTask;
 class RemotePicture;
 
-/// The promo: its picture, its prize and its time, and its steps or, once they are done, the button that pays.
+/// The card of the promo: picture, prize, time, and the tasks. When they are accomplished, there is a button
+/// for the prize instead.
 class PromoFeatureCard : public FeatureCard {
  protected:
   void build() override;

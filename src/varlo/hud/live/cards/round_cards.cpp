@@ -13,7 +13,7 @@ namespace varlo {
 
 namespace {
 
-/// 1 is Sunday.
+/// `day` is 1 for Sunday.
 std::string weekdayName(int day) { return Dictio::upper("DayOfWeek_" + std::to_string(day)); }
 std::string twoDigits(std::int64_t number) { return TextUtils::formatWithHeadingZeros(number, 2); }
 std::string startOf(const SpecialRound& round) {

@@ -13,19 +13,19 @@ namespace varlo {
 
 class RoomFeed;
 
-/// The next prize round of the bingo rooms beside a chest that beats, and those after it in the schedule.
+/// The next special round of the bingo rooms. Later ones are in the schedule.
 class RoundFeatureCard : public FeatureCard {
  protected:
   struct Announcement {
     Ref<Gamee> bingo;
-    Ref<RoomFeed> room;  ///< null: the first that is open
+    Ref<RoomFeed> room;  ///< null means the first open one
     std::string when;
     StatsMoney prize;
     std::vector<SchedulePanel::NextListItems> following;
   };
   RoundFeatureCard(const char* chest, double halfBeat) : chest_(chest), halfBeat_(halfBeat) {}
 
-  /// None when no round is to come.
+  /// The next round. No value when there is none.
   virtual std::optional<Announcement> announce() const = 0;
   void build() override;
   void onUpdate() override;

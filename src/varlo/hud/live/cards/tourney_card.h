@@ -14,8 +14,8 @@ class SchedulePanel;
 class Tourney;
 class TourneyPost;
 
-/// The tournament at the head of the queue: when it starts, how long it runs, or who has won it. Those behind it
-/// stand in the schedule.
+/// The next or current tournament: its start, its remaining time, or its winners. Later ones are in the
+/// schedule.
 class TourneyFeatureCard : public FeatureCard {
  protected:
   void build() override;

@@ -4,11 +4,11 @@
 
 namespace varlo {
 
-// The cards that sell nothing themselves, and only lead somewhere.
+// Cards that sell nothing and only open another screen.
 
 class RemotePicture;
 
-/// The pack that the player's VIP level buys, beside what the level below would get.
+/// The VIP pack for the player's level, compared with the level below.
 class VipDealsFeatureCard : public FeatureCard {
  protected:
   void build() override { setBackground("feature_vipoffer_bg"); }
@@ -21,7 +21,7 @@ class VipStoreFeatureCard : public FeatureCard {
   void onUpdate() override;
 };
 
-/// The first letter that waits in the inbox.
+/// The first unread letter of the inbox.
 class InboxFeatureCard : public FeatureCard {
  protected:
   void build() override;

@@ -4,17 +4,18 @@
 
 namespace varlo {
 
-/// So many percent more with the next purchase, for a while. Outside the store it leads there.
+/// Offers some percent more at the next purchase, for a limited time. Outside of the store, a tap opens the
+/// store.
 class PaymentBonusFeatureCard : public FeatureCard {
  protected:
   void build() override;
   void onUpdate() override;
 
  private:
-  bool leads_ = true;  ///< not when it stands in the store
+  bool leads_ = true;  ///< false in the store
 };
 
-/// Two packs for the price of one, while the time or the stock lasts.
+/// Two packs for the price of one, limited in time or number.
 class PaymentLimitedFeatureCard : public FeatureCard {
  protected:
   void build() override;

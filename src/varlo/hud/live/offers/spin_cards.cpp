@@ -17,7 +17,7 @@ namespace varlo {
 
 namespace {
 
-/// The flow of purchases takes one at a time, and refreshes the cards however that ends.
+/// A handler that buys a product. Only one purchase runs at a time. At its end the card is updated.
 Handler buying(FeatureCard* card, const Ref<Product>& product) {
   return {card, [card, product] {
             ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "",
@@ -66,7 +66,7 @@ void LuckySpinFeatureCard::addOffer(const LuckySpin& spin) {
   contentHolder->addImage("feature_mission_check", {{SCALE, 0.8}}, Lettering::around(630, 196));
 }
 
-/// The board opens when the server has answered: further taps meanwhile would ask again.
+/// Opens the lucky spin. That waits for the server's answer, so ignore further taps meanwhile.
 void LuckySpinFeatureCard::onSpinHandler() {
   if (delayRunning("waitClickDelay")) return;
   delayCall("waitClickDelay", juggler->delayCall({this, [this] { destroyCall("waitClickDelay"); }}, 5));

@@ -8,7 +8,8 @@ class LuckySpin;
 
 namespace varlo {
 
-/// Invites to the free spin when it is due; until then it counts down, and sells what the last spin has offered.
+/// Offers the free lucky spin. Until it is available, shows a countdown and sells the product that the last
+/// spin has offered.
 class LuckySpinFeatureCard : public FeatureCard {
  protected:
   void build() override;
@@ -22,7 +23,7 @@ class LuckySpinFeatureCard : public FeatureCard {
   Ref<MorveskImage> clover_;
 };
 
-/// The deal of the day, which comes with a turn of the wheel: on sale, bought, or over.
+/// The deal of the day, which includes a spin of the wheel.
 class BonusSpinFeatureCard : public FeatureCard {
  protected:
   void build() override;

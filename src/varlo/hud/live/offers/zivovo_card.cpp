@@ -88,7 +88,7 @@ void ZivovoFeatureCard::addPrice(const VarloProduct& product, bool canBuy) {
   contentHolder->addImage("zivovo_star", Lettering::around(X0 + WIDE / 2 + 22, 251));
 }
 
-/// Nothing changes on the card unless the purchase succeeds.
+/// Buys the content. The card changes only after a successful purchase.
 void ZivovoFeatureCard::buy(const Ref<VarloProduct>& product, const Savings& savings) {
   if (savings.fraction < BREAKABLE) {
     return hud()->addHudMessage(Dictio::upper("zivovonotloaded"), Dictio::upper("minimum") + " 20%", {},
@@ -100,7 +100,7 @@ void ZivovoFeatureCard::buy(const Ref<VarloProduct>& product, const Savings& sav
   ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "", callBackBuy);
 }
 
-/// What was in it is booked, and the counter shows it when it lands.
+/// Plays the animation. The coins have been booked, and the counter shows them when they arrive.
 void ZivovoFeatureCard::burst(const Savings& savings) {
   broken_ = savings;
   hud()->lock("ZivovoFeatureCard", 0, keptBack_ = savings.coins);

@@ -13,7 +13,8 @@ namespace varlo {
 class CommonParticle;
 class MotionMoney3d;
 
-/// The piggy bank, a fish that grows with what is in it. From a fifth on it can be bought, and bursts on the card.
+/// The piggy bank, shown as a fish that grows. It can be bought when it is at least a fifth full, and then
+/// bursts.
 class ZivovoFeatureCard : public FeatureCard {
  public:
   void dispose() override;
@@ -37,8 +38,8 @@ class ZivovoFeatureCard : public FeatureCard {
   Ref<Component> fish_;
   Ref<MotionMoney3d> motionMoney3d_;
   std::vector<Ref<CommonParticle>> splinters_;
-  std::optional<Savings> broken_;  ///< what was in it, from a paid purchase until the money has landed
-  int keptBack_ = 0;               ///< coins that are booked and do not fly yet
+  std::optional<Savings> broken_;  ///< the bought content, until the money has arrived at the counter
+  int keptBack_ = 0;               ///< booked coins that are not flying yet
 };
 
 }  // namespace varlo

@@ -32,14 +32,14 @@ Ref<ScrollView> addList(Component& page, int top, int bottom) {
                       {{X, MarathonPage::MARGIN}, {Y, top}});
 }
 
-/// What stands in the place of an empty list.
+/// Adds the text for an empty list.
 Ref<MorveskTextField> addNone(Component& page, const char* key) {
   return page.addText(MarathonPage::INNER_WIDTH - 100, 200, Dictio::get(key), Fonts::BOOGALOO,
                       Lettering::lines(46, Lettering::ON_BLUE),
                       Lettering::around(MarathonPage::WIDTH / 2, 600));
 }
 
-/// A row's plate with a name and, below it, a second line if there is one.
+/// Adds a row's background with a name and an optional second line.
 void addRowWords(Component& row, const std::string& name, const std::string& second) {
   row.addImage("inveteframe");
   row.addText(410, 50, name, Fonts::PTSANS_BOLD, Lettering::line(34, Lettering::NIGHT),

@@ -9,12 +9,12 @@ class IconGroupList;
 class InputField;
 class ScrollView;
 
-/// The choice of the team's icon. It begins on the present one, or on any.
+/// The page for choosing the team's icon. It begins with the current icon, or a random one.
 class IconGroupComp : public MarathonPage {
  public:
   IconGroupComp() : MarathonPage("marathonteamprofile") {}
 
-  /// It has closed by then.
+  /// Dispatched after a choice, when the page has closed.
   Event<int> CHOSEN{"CHOSEN"};
   void show();
 
@@ -25,7 +25,7 @@ class IconGroupComp : public MarathonPage {
   Ref<IconGroupList> iconList_;
 };
 
-/// The teams that have invited the player. He can join one.
+/// The page with the teams that have invited the player.
 class MarathonInvites : public MarathonPage {
  public:
   MarathonInvites() : MarathonPage("marathoninvites") {}
@@ -42,14 +42,15 @@ class MarathonInvites : public MarathonPage {
   Ref<MorveskTextField> none_;
 };
 
-/// The friends whom the player may invite: his contacts who are VIP players. An invitation closes the page.
+/// The page for inviting friends to the team. It lists contacts who are VIP players, and closes after an
+/// invitation.
 class MissionsFriendsScreen : public MarathonPage {
  public:
-  static constexpr std::size_t MAX_ITEMS = 25;  ///< the search brings the others in
+  static constexpr std::size_t MAX_ITEMS = 25;  ///< others can be found with the search
 
   MissionsFriendsScreen() : MarathonPage("addFriend") {}
 
-  /// Empty, until the server has said who they are.
+  /// Opens the page. The list is empty until the server has answered.
   void show();
   void updateFriendsList(std::vector<Ref<ZuvUser>> friends, Ref<MarathonBusyFriends> busyFriends);
 

@@ -7,15 +7,15 @@
 
 namespace varlo {
 
-/// The stall of the marathon with its sign: the screen itself, and each page that opens over it. What matters
-/// stands in the middle `WIDTH` of it, which every screen shows.
+/// The background of the marathon's screen and of its pages. Important parts are within `WIDTH`, which is
+/// visible on all devices.
 class MarathonPage : public TouchableComponent {
  public:
   static constexpr int WIDTH = 768;
   static constexpr int MARGIN = 12;
   static constexpr int INNER_WIDTH = WIDTH - 2 * MARGIN;
-  static constexpr int TOP = 236;        ///< below the sign
-  static constexpr int TEAM_BAR = 1146;  ///< where the player's team begins
+  static constexpr int TOP = 236;        ///< below the title
+  static constexpr int TEAM_BAR = 1146;  ///< upper edge of the bar with the player's team
 
   explicit MarathonPage(const char* titleKey) : titleKey_(titleKey) {}
 

@@ -12,13 +12,13 @@ class MarathonsComp;
 class MarathonsFullComp;
 class MissionsFriendsScreen;
 
-/// The marathon: tasks and ranking, the player's team at the foot, and three pages that open over them. It
-/// shows what the controller holds, and is told when that changes.
+/// The marathon's screen: tasks, ranking, the player's team at the bottom, and three pages that open over
+/// them. It shows the controller's data and is informed about changes.
 class MarathonScreen : public TouchableComponent {
  public:
-  static inline Weak<MarathonScreen> ME;  ///< while it shows
+  static inline Weak<MarathonScreen> ME;  ///< null when the screen is closed
 
-  /// `openInvites`: the invitations open by themselves, once, with the first marathon that has not ended.
+  /// With `openInvites`, the invitations open once by themselves, if there is a marathon that has not ended.
   explicit MarathonScreen(bool openInvites) : openInvites_(openInvites) { singleton(ME, this); }
 
   void updateMarathonDetails(const Ref<Marathon>& marathon);
@@ -34,7 +34,7 @@ class MarathonScreen : public TouchableComponent {
 
  private:
   void onIconChosen(int icon);
-  /// Closes the foremost page, at last the screen.
+  /// Closes the front-most page, or the screen if there is none.
   void onBack();
 
   void showInvites(bool on);
@@ -47,7 +47,7 @@ class MarathonScreen : public TouchableComponent {
   Ref<IconGroupComp> iconGroup_;
 };
 
-/// Carry: whether invitations wait.
+/// Carry: whether there are invitations.
 class MarathonScreenController : public DynamicScreenController {
  public:
   void start(const Value::List& carry) override;

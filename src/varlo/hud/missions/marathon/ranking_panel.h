@@ -7,18 +7,17 @@ namespace varlo {
 
 class CountdownText;
 
-/// The marathon's name, its time, its tasks and its ranking. Until one is known, a box stands in for them that
-/// points to the team below.
+/// Name, time, tasks and ranking of the marathon. While there is none, a box refers to the team below.
 class MarathonsFullComp : public MarathonPage {
  public:
   static constexpr int PODIUM = 3;
   static constexpr int MAX_TEAMS_LIST = 8;
-  /// The index of the first of the lower rows, which keep the player's team in sight.
+  /// The index of the first lower row. It is chosen so that the player's team is visible.
   static int firstLowerRow(int teams, int myPosition);
 
   MarathonsFullComp() : MarathonPage("marathon") {}
 
-  /// With null the countdown stops, and all else stays.
+  /// Shows a marathon. With null only the countdown is stopped.
   void update(const Ref<Marathon>& marathon);
   void updateMyMarathonTeam(const Ref<MarathonTeam>& team);
 
@@ -33,7 +32,7 @@ class MarathonsFullComp : public MarathonPage {
   void startCountdown(const Marathon& marathon);
 
   Ref<CountdownText> time_;
-  Ref<Component> details_;  ///< tasks and ranking, built anew at each update
+  Ref<Component> details_;  ///< tasks and ranking, which are rebuilt by each update
   Ref<Component> editBox_;
   Ref<MorveskTextField> editLabel_;
 };

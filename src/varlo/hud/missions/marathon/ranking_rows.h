@@ -5,24 +5,24 @@
 
 namespace varlo {
 
-/// One place of the marathon's ranking. While no team has scored for it, it shows its prize alone.
+/// A place in the marathon's ranking. Without a team only the prize is shown.
 struct RankingPlace {
-  int position = 0;  ///< from 1
+  int position = 0;  ///< counted from 1
   Ref<StatsMoney> prize;
   Ref<Team> team;
   int score = 0;
   bool mine = false;
 };
 
-/// What both kinds of row are made of.
+/// The common part of both kinds of rows.
 class RankingSlot : public Component {
  public:
   explicit RankingSlot(RankingPlace place) : place_(std::move(place)) {}
 
  protected:
-  /// That of the player's team opens the team's chat.
+  /// Adds the team's icon. For the player's own team it opens the team's chat.
   void addTeamIcon(Point middle, double size);
-  /// The amount, and its sign at the right: the cash when it is nothing else, or the coins.
+  /// Adds the prize with its icon. Shows the coins, or the cash if there are no coins.
   void addPrize(Point rightMiddle, int size, std::uint32_t color);
   void addWords(const std::string& text, const Rectangle& box, int size, std::uint32_t color);
   std::string pointsText() const;
@@ -30,7 +30,7 @@ class RankingSlot : public Component {
   RankingPlace place_;
 };
 
-/// One of the first three.
+/// A row for the first three places.
 class MarathonTopTeamSlot : public RankingSlot {
  public:
   static constexpr int STEP = 176;
@@ -40,7 +40,7 @@ class MarathonTopTeamSlot : public RankingSlot {
   void draww() override;
 };
 
-/// One of the others; the player's is orange.
+/// A row for the other places. The player's team is orange.
 class MarathonTeamSlot : public RankingSlot {
  public:
   static constexpr int WIDTH = 412;

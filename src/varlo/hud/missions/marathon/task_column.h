@@ -5,13 +5,14 @@
 
 namespace varlo {
 
-/// The marathon's tasks in one game: how often the player's team has done each, and what it is worth. A tap
-/// leads to the game.
+/// The marathon's tasks for a game, with their points and how often the player's team has accomplished them.
+/// A tap opens the game.
 class MarathonTaskComp : public TouchableComponent {
  public:
   static constexpr std::size_t MOST_TASKS = 3;
 
-  /// The tasks, of one category, and the team's line of the ranking, if any, are read when it is drawn.
+  /// `tasks` must have the same category. `team` is the team's line in the ranking, or null. Both are only
+  /// used for drawing.
   MarathonTaskComp(int width, std::vector<const MarathonTask*> tasks, const Points* team)
       : width_(width), tasks_(std::move(tasks)), team_(team) {}
 

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int MEMBER_PHOTO = 74;
 
-/// Null while the player has no team, or the chat does not know its group.
+/// The chat of the player's team. Null when there is no team or the chat has not been loaded yet.
 Ref<ZuvChat> teamChat() {
   auto team = MarathonController::ME->myTeam();
   const auto& chats = ZuvController::ME->chats();
@@ -67,7 +67,8 @@ void MarathonInputTeam::onUpdateInput() { accept_->visible(input_->checkText() &
 void MarathonInputTeam::acceptChange() {
   if (!accept_->visible()) return;
   auto name = input_->text();
-  // A new team's name can be given again: the player may come back from the icons without one.
+  // For a new team the same name can be confirmed again, because the player may have returned from the icons
+  // without a choice.
   if (!given_.empty()) given_ = name;
   onUpdateInput();
   ACCEPTED.dispatch(name);
@@ -208,7 +209,7 @@ void MarathonsComp::arrange() {
 }
 
 void MarathonsComp::onCreate() {
-  if (!hud()->checkId()) return;  // a team shows the names and pictures of its people
+  if (!hud()->checkId()) return;  // a team shows names and pictures, so the player needs an identity
   naming_ = true;
   arrange();
   input_->createTeam();

@@ -12,14 +12,14 @@ class InputField;
 class MissionVip;
 class PlateButton;
 
-/// Where the player types his team's name. OK shows while there is a name that he has not given yet.
+/// The input for the team's name. OK is visible while there is a new name.
 class MarathonInputTeam : public Component {
  public:
   Event<const std::string&> ACCEPTED{"ACCEPTED"};
 
-  /// Empty, and ready for the keyboard.
+  /// Clears the input and gives it the focus.
   void createTeam();
-  /// Shows the team's name, unless the player is just writing another.
+  /// Shows the team's name, unless the player is typing.
   void setupForTeam(const std::string& name);
 
  protected:
@@ -31,10 +31,10 @@ class MarathonInputTeam : public Component {
 
   Ref<InputField> input_;
   Ref<PlateButton> accept_;
-  std::string given_;  ///< the name as it was last shown or accepted
+  std::string given_;  ///< the last shown or confirmed name
 };
 
-/// One place of the player's team: somebody's photo, or a button that adds a friend.
+/// A place in the player's team: a member's photo, or a button for adding a friend.
 class MarathonUser : public Component {
  public:
   static constexpr int STEP = 98;
@@ -42,7 +42,7 @@ class MarathonUser : public Component {
   Event<> ADD{"ADD"};
 
   void reset();
-  /// `removable`: it has the button with which he leaves, or is sent away.
+  /// With `removable` there is a button for leaving or for removing the member.
   void setUser(const Ref<ZuvUser>& user, bool invited, bool removable);
 
  protected:
@@ -52,10 +52,10 @@ class MarathonUser : public Component {
   void onExit();
 
   Ref<ZuvUser> user_;
-  bool sendingRequest_ = false;  ///< until the team comes anew
+  bool sendingRequest_ = false;  ///< until the team has been updated
 };
 
-/// The player and the first two others of his team, members before invitees.
+/// The player and two others of the team. Members come before invited players.
 class MarathonsGroup : public Component {
  public:
   static constexpr std::size_t SLOTS = 3;
@@ -63,9 +63,9 @@ class MarathonsGroup : public Component {
   Event<> ADD{"ADD"};
 
   void update(const MarathonTeam& team);
-  /// Who has a slot.
+  /// The users to show.
   static std::vector<Ref<ZuvUser>> shown(const MarathonTeam& team);
-  /// The player leaves his team and its chat.
+  /// Leaves the team and its chat.
   static void leave();
 
  protected:
@@ -75,10 +75,10 @@ class MarathonsGroup : public Component {
   std::array<Ref<MarathonUser>, SLOTS> marathonUsers_;
 };
 
-/// The bar at the foot of the marathon's screen: the player's team, or the ways to one.
+/// The bar at the bottom of the marathon's screen: the player's team, or buttons for founding or joining one.
 class MarathonsComp : public TouchableComponent {
  public:
-  // The pages that it asks its screen for.
+  // Dispatched to open a page of the screen.
   Event<> CHECK_INVITES{"CHECK_INVITES"};
   Event<> ADD_FRIEND{"ADD_FRIEND"};
   Event<> CHOOSE_ICON{"CHOOSE_ICON"};
@@ -90,14 +90,14 @@ class MarathonsComp : public TouchableComponent {
   void invitesShow(bool on);
   /// The one that was last accepted.
   const std::string& currentTeamName() const { return currentTeamName_; }
-  /// That of the player's team, when the chat knows it.
+  /// Opens the team's chat, if it has been loaded.
   static void openChat();
 
  protected:
   void draww() override;
 
  private:
-  /// Teams are for who is or was a VIP player.
+  /// Whether teams are locked. Only players who are or were VIP players can use them.
   static bool locked();
   void arrange();
   void onCreate();
@@ -105,7 +105,7 @@ class MarathonsComp : public TouchableComponent {
 
   Ref<MarathonTeam> currentTeam_;
   std::string currentTeamName_;
-  bool naming_ = false;  ///< a new team
+  bool naming_ = false;  ///< whether the player is naming a new team
   bool invited_ = false;
   bool invitesShow_ = false;
 

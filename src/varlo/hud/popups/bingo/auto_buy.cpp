@@ -92,7 +92,8 @@ void VictoryHistoryPopup::addRow(const bingo::BingoWinnerLastPrize& prize, doubl
                  {{H_ALIGN, "left"}, {X, 20}, {Y, y - 30}});
 }
 
-/// It does not wait for the prizes: a slow server keeps nobody from turning off what spends his money.
+/// Works even before the prizes have arrived, so that a slow server cannot keep the player from ending auto
+/// buy.
 void VictoryHistoryPopup::onDeactivate() {
   deactivate_(this, nullptr);
   Screens::ME->BINGO_VICTORY_HISTORY.release();

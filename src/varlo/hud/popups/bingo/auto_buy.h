@@ -16,16 +16,16 @@ class BingoWinnerLastPrize;
 class BingoWinnerLastPrizes;
 }  // namespace bingo
 
-// In a bingo room the player may have his next cards bought for him in each round.
+// Auto buy: in a bingo room, the program can buy the player's cards for each round.
 
-/// On the bar while that is on: says what is bought, and opens the room's last prizes.
+/// The button on the bar while auto buy is on. It shows what is bought, and opens the room's last prizes.
 class AutoBuyButton : public TouchableComponent, public ActionEffectable {
  public:
-  /// Without rounds to come, `info`, it says nothing.
+  /// Updates the text. `info` is the number of remaining rounds; with 0 there is no text.
   void updateInfo(int cards, int info, bool isSpecial = false);
-  /// Gives it its picture, which only a program with bingo rooms has. All rooms take the same.
+  /// Sets the picture, which only programs with bingo rooms have. It is the same for all rooms.
   void setButtonTheme(const Gamee& bingo);
-  /// The listener turns auto buy off. The arguments are the room and its welcome.
+  /// `listener` ends auto buy. `args` has the room and its welcome.
   void registerListeners(Callback<> listener, Value::List args = {});
   bool shouldEffect() const override { return isEnabled() && visible(); }
 
@@ -41,7 +41,7 @@ class AutoBuyButton : public TouchableComponent, public ActionEffectable {
   Value::List args_;
 };
 
-/// Explains it and offers it. Carry: the room, and what turns it on.
+/// Explains and offers auto buy. Carry: the room, and a callback that starts it.
 class AutoBuyPopup : public BoxPopup {
  public:
   explicit AutoBuyPopup(const Carry& carry) : activate_(carry.handler(1)) {}
@@ -55,7 +55,8 @@ class AutoBuyPopup : public BoxPopup {
 };
 using AutoBuyPopupController = CentredPopupController<AutoBuyPopup>;
 
-/// The last prizes of the room, and the way to turn auto buy off. Carry: what does that, the room, its welcome.
+/// The room's last prizes, with a button to end auto buy. Carry: a callback that ends it, the room, its
+/// welcome.
 class VictoryHistoryPopup : public BoxPopup {
  public:
   static constexpr std::size_t MOST_ROWS = 5;
@@ -77,11 +78,11 @@ class VictoryHistoryPopup : public BoxPopup {
 class VictoryHistoryPopupController : public CentredPopupController<VictoryHistoryPopup> {
  public:
   void start(const Value::List& carry) override;
-  /// Nothing while the popup is closed, and for the prizes of another room.
+  /// Shows the prizes. Does nothing when the popup is closed or the prizes belong to another room.
   void updatePopup(const bingo::BingoWinnerLastPrizes& history);
 
  private:
-  std::string roomId_;  ///< that was asked
+  std::string roomId_;  ///< the requested room
 };
 
 }  // namespace varlo

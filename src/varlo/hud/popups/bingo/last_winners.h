@@ -16,8 +16,8 @@ class VeltoLastJackpot;
 }
 class PlateButton;
 
-/// Who won the last jackpot in each of the two Velto rooms, and who won along with him. It opens on the tab of the
-/// room that the player is in.
+/// The winners of the last jackpots in the two Velto rooms. It opens with the tab of the player's current
+/// room.
 class LastWinnersPopup : public TouchableComponent {
  public:
   void setToucanList() { select(true); }

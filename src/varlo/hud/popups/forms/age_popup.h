@@ -7,15 +7,15 @@ namespace varlo {
 class PlateButton;
 class ScrollView;
 
-/// A selector that drops a list of the ages from 100 down to 1.
+/// A field that opens a list of ages, from 100 down to 1.
 class ComboBoxAge : public Component {
  public:
   static constexpr int TOTAL_AGE = 100;
   static constexpr int WIDTH = 300, HEIGHT = 70;
 
-  /// The list may reach that far below the selector.
+  /// `listHeight` is the largest height of the list.
   explicit ComboBoxAge(int listHeight) : listHeight_(listHeight) {}
-  /// Nothing can be chosen any more.
+  /// Disables the field.
   void blockedView();
 
   Callback<int> chosen;
@@ -35,8 +35,8 @@ class ComboBoxAge : public Component {
   Ref<Component> containerList_;
 };
 
-/// The age gate. Who is too young is left with a popup that has no way out; the age itself is neither kept nor
-/// sent. Carry: whether the gate is locked already.
+/// Asks for the player's age. If the player is too young, the popup cannot be closed. The age is neither
+/// stored nor sent. Carry: whether the player is locked out already.
 class AgeRequirementPopup : public TouchableComponent {
  public:
   static constexpr int ADULT = 18;
@@ -51,7 +51,7 @@ class AgeRequirementPopup : public TouchableComponent {
   void confirm();
 
   bool locked_;
-  Ref<MorveskImage> cake_;  ///< in the place of the button or the refusal, until an age is chosen
+  Ref<MorveskImage> cake_;  ///< shown until an age is chosen
   Ref<MorveskTextField> textFieldMessage_;
   Ref<PlateButton> confirmationButton_;
   Ref<ComboBoxAge> comboAge_;

@@ -15,15 +15,15 @@ class InputField;
 class PlateButton;
 struct InputSlot;
 
-/// A popup into which the player types. It shows larger than the others.
+/// The base of popups with inputs. They are larger than other popups.
 class FormPopup : public BoxPopup {
  protected:
   void addSheet();
-  /// An input in a white box of that size.
+  /// Adds an input in a white box.
   static Ref<InputField> addInput(Component& page, const InputSlot& slot, const Rectangle& box);
 };
 
-/// Leads who has trouble to support, and takes the opinion of everybody else.
+/// Asks for the player's opinion. Players with a problem can go to support.
 class FeedbackPopup : public FormPopup {
  protected:
   void draww() override;
@@ -40,8 +40,7 @@ class FeedbackPopup : public FormPopup {
 };
 using FeedbackPopupController = CentredPopupController<FeedbackPopup>;
 
-/// Asks where presents may be sent. It ends with a yes and an address, or with a no. Carry: an address to begin
-/// with, if there is one.
+/// Asks for an address for presents. Carry: the known address, if there is one.
 class GetAddressPopup : public FormPopup {
  public:
   explicit GetAddressPopup(const Carry& carry);

@@ -40,7 +40,7 @@ Credit Credit::fromMission(const ReverseStats& prize) {
             TYPE_MISSION_PROMO};
   }
   bool marathon = kind == ReverseStats::TYPE_MARATHON;
-  std::string team = result["teamname"].toText();  // those of a jamboree are named by keys
+  std::string team = result["teamname"].toText();  // names of teams in a jamboree are keys of the dictionary
   Dictio::Params place{{"num", result["position"]}, {"teamName", marathon ? team : Dictio::upper(team)}};
   return {prize.money, Dictio::upper("reverseMessageMarathon", place),
           marathon ? TYPE_MARATHON : TYPE_JAMBOREE, Dictio::upper(kind)};
@@ -109,7 +109,8 @@ void CreditPopup::configMessage2(const std::string& text) {
   button_->label(Dictio::upper("ok"));
 }
 
-/// Nobody can close this popup: whatever goes wrong, it goes on to the next entry.
+/// Collects the entry. The player cannot close this popup, so it must continue with the next entry even after
+/// an error.
 void CreditPopup::onConfirm() {
   if (!creditMoney_) return read();
   hide(button_);
@@ -166,7 +167,8 @@ void CreditPopupController::queue(const Credit& credit) {
   for (auto& part : credit.split()) statList_.push_back(std::move(part));
 }
 
-/// There is one popup for all: one that a page has sent back into the queue makes way for the new one.
+/// Opens the popup. If it is waiting in the queue, it is removed first, because there is only one popup for
+/// all entries.
 void CreditPopupController::offer() {
   if (statList_.empty() && textOnlyList_.empty()) return;
   auto& popup = Screens::ME->REVERSE_STATS;
@@ -177,7 +179,7 @@ void CreditPopupController::offer() {
 void CreditPopupController::start(const Value::List& carry) {
   if (!carry.empty()) throw WrongCarry(0, "part of a credit");
   DynamicScreenController::start(carry);
-  center();  // by its box alone
+  center();  // centres the box, without the effects around it
   auto popup = comp<CreditPopup>();
   popup->collected = {this, &CreditPopupController::check};
   popup->read = {this, &CreditPopupController::onRead};
@@ -197,7 +199,7 @@ void CreditPopupController::check() {
   textOnlyList_.pop_front();
 }
 
-/// Further messages wait for the next opening; money does not.
+/// Called when a message has been read. Money follows at once, further messages when the popup opens again.
 void CreditPopupController::onRead() { statList_.empty() ? screen()->release() : check(); }
 
 void CreditPopupController::closeIfDone() {

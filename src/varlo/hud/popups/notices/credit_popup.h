@@ -17,20 +17,20 @@ namespace varlo {
 class MotionMoney3d;
 class PlateButton;
 
-/// Money that waits to be collected, and what it is for.
+/// Money that can be collected, and the reason for it.
 struct Credit {
   enum Type { TYPE_COMMON, TYPE_TOURNEY, TYPE_MARATHON, TYPE_JAMBOREE, TYPE_MISSION_PROMO };
 
   Ref<CollectableMoney> money;
-  std::string message;  ///< of a tournament: the place
+  std::string message;  ///< a message, or the place in a tournament
   Type type = TYPE_COMMON;
-  std::string title = {};  ///< of a tournament: the key of its name
-  bool late = false;       ///< the server offers it again in each session, until it is collected
+  std::string title = {};  ///< for a tournament, the key of its name
+  bool late = false;       ///< true when the server repeats the offer in each session until it is collected
 
   static Credit fromGeneric(Ref<CollectableMoney> money, const std::string& key);
-  /// Throws for a result of a kind that nobody knows.
+  /// Makes a credit from a server message. Throws for an unknown kind.
   static Credit fromReverseStats(const ReverseStats& prize);
-  /// Cash and coins are collected one after the other.
+  /// Splits the credit into cash and coins, which are collected one after the other.
   std::vector<Credit> split() const;
   std::string toString() const;
 
@@ -39,14 +39,14 @@ struct Credit {
   static Credit fromMission(const ReverseStats& prize);
 };
 
-/// Shows one credit or one message at a time.
+/// A popup that shows a credit or a message.
 class CreditPopup : public BoxPopup {
  public:
   void configMessage(const Credit& credit);
   void configMessage2(const std::string& text);
   bool offersMoney() const { return creditMoney_ && !creditMoney_->collected(); }
 
-  Callback<> collected;  ///< the money has landed
+  Callback<> collected;  ///< called when the money has reached the counter
   Callback<> read;
 
  protected:
@@ -60,21 +60,21 @@ class CreditPopup : public BoxPopup {
   Ref<Component> amount_;
   Ref<PlateButton> button_;
   Ref<MotionMoney3d> motion_;
-  Ref<CollectableMoney> creditMoney_;  ///< null while a message shows
+  Ref<CollectableMoney> creditMoney_;  ///< null for a message
 };
 
-/// Hands out what the player gets outside of a round: credits first, then messages, each in their order. A credit
-/// waits here until it is collected, however often its popup is closed.
+/// Shows everything that the player gets outside of rounds: first credits, then messages. A credit is kept
+/// until it is collected, even if the popup is closed.
 class CreditPopupController : public CentredPopupController<CreditPopup> {
  public:
-  /// It outlives the HUD's views.
+  /// The object is not destroyed with the HUD's views.
   static const Ref<CreditPopupController>& ME();
   CreditPopupController();
 
-  /// An entry that makes no sense is reported and passed over.
+  /// Adds entries. Invalid ones are reported and left out.
   void notifyReverseStats(const ReverseStatsList& list);
   void pushCredit(const Credit& credit);
-  /// Opens the popup when something waits.
+  /// Opens the popup if there are entries.
   void offer();
 
   void start(const Value::List& carry) override;
@@ -87,7 +87,7 @@ class CreditPopupController : public CentredPopupController<CreditPopup> {
   void onRead();
   void closeIfDone();
 
-  std::deque<Credit> statList_;  ///< its head is the one on show
+  std::deque<Credit> statList_;  ///< the first one is on the screen
   std::deque<std::string> textOnlyList_;
 };
 

@@ -4,7 +4,7 @@
 
 namespace varlo {
 
-/// A page that shows in four steps how notifications are switched on in the settings of the device.
+/// Explains in four steps how to enable notifications in the device's settings.
 class PushNotificationHelpPopup : public TouchableComponent {
  protected:
   void draww() override;
@@ -17,7 +17,7 @@ class PushNotificationHelpPopup : public TouchableComponent {
 };
 using PushNotificationHelpPopupController = PlainScreenController<PushNotificationHelpPopup>;
 
-/// Says that something is for VIP players, and leads to where one becomes one.
+/// Tells the player that something is for VIP players only, with a button to the VIP page.
 class VipOnlyPopup : public BoxPopup {
  protected:
   void draww() override;

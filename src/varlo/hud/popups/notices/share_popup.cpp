@@ -40,7 +40,7 @@ void SharePopup::draww() {
           {{X, 290}, {Y, 354}, {ENABLED, true}, {CLICK, {this, &SharePopup::onShare}}});
 }
 
-/// Who has to connect first finds this popup again afterwards.
+/// If the player must connect first, this popup opens again afterwards.
 void SharePopup::onShare() {
   if (!VarloContext::ME->mobile() || VarloContext::ME->facebook()) return accept();
   Screens::ME->FACEBOOK_CONNECTION.trigger(
@@ -61,7 +61,7 @@ void SharePopup::accept() {
 // --- connecting
 
 namespace {
-/// Calls for a new player's attention.
+/// A button that attracts the attention of new players.
 struct ConnectButton : PlateButton, ActionEffectable {
   ConnectButton() : PlateButton(Dictio::upper("Connect")) {}
   bool shouldEffect() const override { return isEnabled(); }

@@ -6,7 +6,7 @@
 
 namespace varlo {
 
-/// Offers to tell the friends of a win. Carry: the component of its picture, the room, a `ShareContext`.
+/// Offers to share a win with friends. Carry: the component with the picture, the room, a `ShareContext`.
 class SharePopup : public BoxPopup {
  public:
   explicit SharePopup(const Carry& carry);
@@ -24,10 +24,10 @@ class SharePopup : public BoxPopup {
 };
 using SharePopupController = CentredPopupController<SharePopup>;
 
-/// Invites the player to the social network, or says that this device has none.
+/// Offers to connect to the social network, or tells the player that this device does not support it.
 class FacebookConnectionPopup : public BoxPopup {
  public:
-  /// A guest is told what he gains, and is never offered to leave.
+  /// For guests, the text explains the advantages and there is no button to sign out.
   FacebookConnectionPopup(bool forGuest, Callback<> connect)
       : forGuest_(forGuest), connect_(std::move(connect)) {}
   void dispose() override;
@@ -50,7 +50,7 @@ class FacebookConnectionPopup : public BoxPopup {
 
 class FacebookConnectionPopupController : public DynamicScreenController {
  public:
-  /// `connect` opens the login screen at the social network.
+  /// `connect` opens the login screen with the social network.
   explicit FacebookConnectionPopupController(Callback<> connect, bool forGuest = false)
       : connect_(std::move(connect)), forGuest_(forGuest) {}
   void start(const Value::List& carry) override;

@@ -55,7 +55,7 @@ void DailyBonusScreen::drawTitle() {
                    Lettering::around(COLUMN / 2, 278));
 }
 
-/// Days beyond the player's own ladder show what the highest VIP level gets.
+/// Draws the days. Days that the player does not have yet show the money for the highest VIP level.
 void DailyBonusScreen::drawDays() {
   using Day = BonusDayIndicator;
   const auto& bonus = *DailyBonus3::ME;
@@ -66,7 +66,7 @@ void DailyBonusScreen::drawDays() {
 
   for (int day = 1; day <= days; ++day) {
     const int x = 66 + 106 * (day - 1), y = 640 - 28 * (day - 1);
-    const int vip = day - 4;  // the sixth day takes the second level, the seventh the third
+    const int vip = day - 4;  // the sixth day needs the second level, the seventh the third
     auto state = day < bonus.day ? Day::STATE_COLLECTED : Day::STATE_TO_COLLECT;
     const bool locked = vip >= 2 && VipStatus2::now().stars < vip && day > bonus.day;
     if (locked) state = vip == 2 ? Day::STATE_LOCKED_VIP_2 : Day::STATE_LOCKED_VIP_3;
@@ -139,7 +139,7 @@ void DailyBonusScreen::startDailyTime() {
   const auto& bonus = *DailyBonus3::ME;
   const int percent = hasParcialFlag_ ? bonus.percentCollected : 100;
   const int afterNextPart = percent == 0 ? 18 * HOUR : percent == 25 ? 12 * HOUR : 0;
-  // A second at least: a server whose clock is behind is not asked without pause.
+  // At least a second, because otherwise a server whose clock is behind would be asked without a pause.
   countdown_->startSeconds(std::max(1, bonus.secondsToGo() - afterNextPart),
                            {this, [] { DailyBonusManager::ME->request(); }});
 }
@@ -196,7 +196,7 @@ void DailyBonusScreen::finish() {
   next();
 }
 
-/// Also from under a page that covers it.
+/// Closes the screen, even if another page covers it.
 void DailyBonusScreen::close() {
   auto& screens = *Screens::ME;
   navigator()->releaseSecondary(&screens.DAILY_BONUS);

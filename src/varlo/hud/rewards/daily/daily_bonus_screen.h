@@ -12,20 +12,22 @@ class CountdownText;
 class DailyBonusTimeBar;
 class MotionMoney3d;
 
-/// The week's ladder, the day's bar, and either the money that is due or the time until more is. Left alone for
-/// a minute, it collects or closes by itself. Drawing it throws when `DailyBonus3::ME` is not whole.
+/// The screen of the daily bonus: the days, the bar of the current day, and the available money or the time
+/// until there is some. After a minute without a touch, it collects or closes by itself. Drawing throws when
+/// `DailyBonus3::ME` is incomplete.
 class DailyBonusScreen : public TouchableComponent {
  public:
-  /// Shows what a new state has due.
+  /// Shows a new state.
   void updateDailyBonus();
-  /// Collects what is due, once. The callback comes after the screen has closed: at once when nothing is due.
+  /// Collects the available money, once. The callback is called when the screen has closed, or at once if
+  /// there is nothing to collect.
   void collectBonus(Callback<> externalCallBack = {});
 
  protected:
   void draww() override;
 
  private:
-  static constexpr int COLUMN = 768;  ///< what every screen has room for
+  static constexpr int COLUMN = 768;  ///< width that all devices can show
   static constexpr int DAYS = 7;
   static constexpr double AUTO_CLOSE = 60;  ///< seconds
   static constexpr double LONGEST_COLLECTION = 20;
@@ -44,9 +46,9 @@ class DailyBonusScreen : public TouchableComponent {
   void close();
 
   bool hasParcialFlag_ = true;
-  bool collected_ = false;  ///< a collection has begun
+  bool collected_ = false;  ///< collecting has started
   int collectedDay_ = 0;
-  int collectedBefore_ = 0;  ///< percent
+  int collectedBefore_ = 0;  ///< percentage
   Callback<> externalCallBack_;
 
   Ref<Component> column_;
@@ -59,7 +61,7 @@ class DailyBonusScreen : public TouchableComponent {
 
 class DailyBonusScreenController : public DynamicScreenController {
  public:
-  /// Refreshes the screen, if it is open.
+  /// Updates the screen, if it is open.
   static void updateDailyBonus();
 
  protected:

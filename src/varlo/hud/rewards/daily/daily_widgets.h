@@ -9,8 +9,7 @@ namespace varlo {
 
 class MoneyRow;
 
-/// One day of the ladder: a pile of chips on a step, on whose face stands what the day pays. Its origin is the
-/// middle of the step's upper edge.
+/// A day: a pile of chips on a step with the day's money. The origin is the middle of the step's upper edge.
 class BonusDayIndicator : public Component {
  public:
   enum State { STATE_ON, STATE_COLLECTED, STATE_TO_COLLECT, STATE_LOCKED_VIP_2, STATE_LOCKED_VIP_3 };
@@ -26,7 +25,7 @@ class BonusDayIndicator : public Component {
   State state_;
 };
 
-/// The gem that opens a day, around its origin.
+/// The gem of the VIP level that is needed for a day. The origin is its middle.
 class DailyBonusVipLock : public Component {
  public:
   explicit DailyBonusVipLock(int vip) : vip_(vip) {}
@@ -38,11 +37,12 @@ class DailyBonusVipLock : public Component {
   int vip_;
 };
 
-/// Shows what it collects, and calls for a new player's attention until it is used. Its origin is its middle.
+/// The button for collecting, with the amount. It attracts the attention of new players. The origin is its
+/// middle.
 class CollectDailyBonusButton : public TouchableComponent, public ActionEffectable {
  public:
   void valueToCollect(const StatsMoney& money);
-  /// The collection has begun: it is dimmed and takes no touch.
+  /// Disables the button after a press.
   void removeEffect();
   bool shouldEffect() const override { return isEnabled(); }
   void dispose() override;
@@ -55,16 +55,16 @@ class CollectDailyBonusButton : public TouchableComponent, public ActionEffectab
   Ref<MoneyRow> value_;
 };
 
-/// A strip that tells what becomes of the player's welcome or VIP bonus. Empty without a state.
+/// A strip with information about the welcome bonus or the VIP bonus. Empty without a state.
 class DailyBonusInfoBar : public Component {
  public:
   enum State { STATE_WELCOME_BONUS, STATE_VIP_EXPIRING, STATE_VIP_EXPIRED };
-  /// `value` is the days of a welcome bonus, else the percentage of the VIP bonus.
+  /// `value` is the number of days of a welcome bonus, or the percentage of a VIP bonus.
   void setState(State state, int value, int days = 0);
 };
 
-/// The invitation to the VIP screen. It can be touched a moment after it has got its state, so that no finger
-/// that has opened the screen lands on it.
+/// A text that opens the VIP screen. It can be pressed a moment after it appears, so that the tap that opened
+/// this screen does not press it.
 class Phrase : public TouchableComponent {
  public:
   enum State { STATE_NO_VIP, STATE_VIP, STATE_VIP_EXPIRING, STATE_VIP_EXPIRED };

@@ -5,15 +5,16 @@
 
 namespace varlo {
 
-/// The 24 hours of the daily bonus: how many have passed in blue, what is collected or due in green, and the
-/// money of each part of the day. It shows `DailyBonus3::ME` as it is when it is drawn.
+/// The bar with the 24 hours of the daily bonus. Blue is the time that has passed, green the collected or
+/// available part. It also shows the money for each part of the day. The state is read from `DailyBonus3::ME`
+/// when the bar is drawn.
 class DailyBonusTimeBar : public Component {
  public:
   static constexpr int WIDTH = 708;
   static constexpr Rectangle AREA_1{27, 65, 164, 48}, AREA_2{191, 65, 164, 48}, AREA_3{354, 65, 327, 48},
       AREA_FULL{27, 65, 654, 48};
 
-  /// Without it the day is one part.
+  /// Without `hasParcialFlag`, the day has only one part.
   explicit DailyBonusTimeBar(bool hasParcialFlag) : partial_(hasParcialFlag) {}
 
  protected:
@@ -23,7 +24,7 @@ class DailyBonusTimeBar : public Component {
   bool partial_;
 };
 
-/// The time that has passed; it sparkles at its end while the bonus grows.
+/// The time that has passed. Its end sparkles while the bonus is growing.
 class BlueBar : public Component {
  public:
   void updateBar(double minutes, bool showParticle, bool hasParcialFlag);
@@ -37,7 +38,7 @@ class BlueBar : public Component {
   Ref<CommonParticle> particle_;
 };
 
-/// The share that is collected or due; it glitters while something is due.
+/// The collected or available part. It glitters while there is something to collect.
 class GreenBar : public Component {
  public:
   void updateBar(int collected, int toCollect, bool hasParcialFlag);
@@ -51,7 +52,7 @@ class GreenBar : public Component {
   Ref<CommonParticle> particle_;
 };
 
-/// The money of one part of the day, ticked off once it is collected.
+/// The money for a part of the day, with a tick when it has been collected.
 class BonusCheck : public Component {
  public:
   BonusCheck(StatsMoney money, bool collected, Rectangle area)
@@ -66,10 +67,10 @@ class BonusCheck : public Component {
   Rectangle area_;
 };
 
-/// Coins and cash in a row, each behind its picture; a kind of which there is none is left out.
+/// Coins and cash in a row, with icons. Amounts of 0 are left out.
 class MoneyRow : public Component {
  public:
-  /// It shrinks to the box and stands in its middle.
+  /// The row is centred in the box and shrinks to fit.
   MoneyRow(int width, int height) : width_(width), height_(height) {}
   void showMoney(const StatsMoney& money);
 

@@ -94,9 +94,9 @@ void SeagullLandsOnLever::playPhase(std::size_t phase) {
     int steps;
     Point speed;
   } PHASES[] = {
-      {11, {15.2, -9.1}}, {11, {5, 0.5}}, {4, {10, 7.5}},               // it flies in,
+      {11, {15.2, -9.1}}, {11, {5, 0.5}}, {4, {10, 7.5}},               // flies in,
       {5, {0, 35.8}},     {1, {0, 21}},   {3, {0, 0}},                  // drops,
-      {1, {0, -60}},      {6, {0, -3}},   {3, {0, 15}},   {10, {0, 0}}  // bounces and sits
+      {1, {0, -60}},      {6, {0, -3}},   {3, {0, 15}},   {10, {0, 0}}  // bounces and lands
   };
   if (phase == std::size(PHASES) || isDisposed()) return;
   if (phase == 3) lever_->currentFrame(28);

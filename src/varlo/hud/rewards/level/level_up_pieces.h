@@ -8,21 +8,21 @@
 
 namespace varlo {
 
-/// One window of the level's machine: it spins, and stops on a prize. Its origin is its middle.
+/// A window of the machine for a new level. It spins and stops at a prize. The origin is its middle.
 class LevelUpSlot : public Component {
  public:
-  /// The first is 1; each spins longer than the one before.
+  /// `index` begins with 1. Later windows spin longer.
   explicit LevelUpSlot(int index) : index_(index) {}
 
-  /// Of a prize with both kinds it shows the cash. Throws for none.
+  /// Sets the prize. If it has cash and coins, only the cash is shown. Throws when it is empty.
   void update(const StatsMoney& money);
   void spin();
-  /// The prize is paid.
+  /// Shows that the player gets the prize.
   void blink();
   void reset();
-  /// Of one turn, in seconds.
+  /// The length of a turn in seconds.
   double getSpinDuration() const { return spin_->totalTime(); }
-  /// The prize shows, but is not paid.
+  /// Shows the prize as locked.
   void setLocked();
   void setVip() { label_->color(0x6A2FA8); }
 
@@ -39,13 +39,12 @@ class LevelUpSlot : public Component {
   Ref<Component> holder_;
   Ref<MorveskFrameClip> spin_;
   Ref<Component> prize_;
-  Ref<MorveskImage> lit_;  ///< over the prize; null without one
+  Ref<MorveskImage> lit_;  ///< light over the prize; null without one
   Ref<MorveskFrameClip> sparkles_;
   Ref<MorveskTextField> label_;
 };
 
-/// So many steps in a straight line, each of which also turns one frame of two clips that do not play by
-/// themselves. It plays once.
+/// Moves an object in a straight line. Each step also advances two frame clips. It can be played once.
 class SynchedPath : public Path {
  public:
   SynchedPath(FrameClip& moved, FrameClip* other, int steps, Point speed)
@@ -61,7 +60,7 @@ class SynchedPath : public Path {
   Point speed_;
 };
 
-/// A seagull flies in and drops on the machine's lever, which gives way under it.
+/// A seagull that lands on the machine's lever and pulls it down.
 class SeagullLandsOnLever : public Component {
  public:
   void playAnimation();
@@ -78,7 +77,7 @@ class SeagullLandsOnLever : public Component {
   Ref<SynchedPath> path_;
 };
 
-/// A hand that taps on its origin, to invite a press.
+/// A hand that taps on its origin, to show where to press.
 class HandPointer : public Component {
  public:
   bool working() const { return hand_->isPlaying() && hand_->visible(); }

@@ -37,14 +37,14 @@ void holdExperience(bool on) {
   if (stats && stats->xpListener) stats->xpListener->calledLevelUp = on;
 }
 
-/// Rides with the request for the screen, where no link can put it. When the request is dropped it goes too,
-/// and experience counts again.
+/// Part of the request for the screen, so that a link cannot open it. If the request is dropped, this object
+/// is destroyed and experience is counted again.
 struct LevelUpTicket : Object {
   LevelUpTicket() { holdExperience(true); }
   ~LevelUpTicket() override {
     if (!used) holdExperience(false);
   }
-  const int player = PlayerInfo::ME->pid();  ///< another may have signed in while it waited
+  const int player = PlayerInfo::ME->pid();  ///< another player may have signed in while the request waited
   bool used = false;
 };
 
@@ -180,7 +180,7 @@ void LevelUpScreenController::start(const Value::List& carry) {
   Hud::ME->levelUp(stats.level());
 }
 
-/// Also from under a page that covers it.
+/// Closes the screen, even if another page covers it.
 void LevelUpScreenController::onReleaseIntent() { navigator()->releaseSecondary(&Screens::ME->LEVEL_UP); }
 
 void LevelUpScreenController::dispose() {

@@ -17,8 +17,8 @@ class MotionMoney3d;
 class PlateButton;
 class SeagullLandsOnLever;
 
-/// The machine that shows the six prizes of a new level: three for everybody, one more for each VIP star. They
-/// are booked and locked by the time it starts; collecting lets them fly, and nothing else ends it.
+/// The screen for a new level: a machine with six prizes. Every player gets three of them, and one more for
+/// each VIP level. The prizes have been booked and locked before. Only collecting them closes the screen.
 class LevelUpScreen : public TouchableComponent {
  public:
   static constexpr int TOTAL_SLOTS = 6;
@@ -26,12 +26,12 @@ class LevelUpScreen : public TouchableComponent {
   static constexpr double TIME_TO_AUTO_PLAY_COLLECT = 1;
   static constexpr double TIME_TO_SHOW_HAND_POINTER = 5;
 
-  /// How many of the prizes are the player's.
+  /// How many prizes the player gets.
   static int openSlots();
 
-  /// `paid` is what is locked for it; a level may have no prizes.
+  /// `paid` is the locked money. A level may have no prizes.
   void start(int level, const std::vector<Ref<StatsMoney>>& prizes, const StatsMoney& paid);
-  /// What has not flown yet shows on the counters at once.
+  /// Also unlocks money that has not been shown yet.
   void dispose() override;
 
   Event<> RELEASE_INTENT{"LEVEL_UP_RELEASE_INTENT"};
@@ -40,7 +40,7 @@ class LevelUpScreen : public TouchableComponent {
   void draww() override;
 
  private:
-  static constexpr int MIDDLE = 456;  ///< of the machine, which has its lever on the left
+  static constexpr int MIDDLE = 456;  ///< middle of the machine, without the lever at the left
 
   void runSlots();
   void endRun();
@@ -58,10 +58,10 @@ class LevelUpScreen : public TouchableComponent {
   Ref<MotionMoney3d> flight_;
 };
 
-/// Raises the level and books its prizes in one moment, so that a program that ends loses neither.
+/// Raises the level and books the prizes together, so that nothing is lost if the program ends.
 class LevelUpScreenController : public DynamicScreenController {
  public:
-  /// The only way to the screen. No experience is gained until it has closed, or has been refused.
+  /// Opens the screen. No experience is counted until it has closed or was refused.
   static void request();
 
   void start(const Value::List& carry) override;
@@ -73,7 +73,7 @@ class LevelUpScreenController : public DynamicScreenController {
  private:
   void onReleaseIntent();
 
-  std::string music_;  ///< what played before
+  std::string music_;  ///< the music that was playing before
 };
 
 }  // namespace varlo

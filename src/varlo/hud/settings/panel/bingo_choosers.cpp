@@ -27,7 +27,7 @@ constexpr Announcer ANNOUNCERS[] = {{PlayerSettings::NO_VOICE, "Off", "menu-ic-v
                                     {PlayerSettings::MALE, "MALE", "menu-ic-vmasc"},
                                     {PlayerSettings::FEMALE, "FEMALE", "menu-ic-vfem"}};
 
-/// The announcer who was never recorded for that room in that language; "" when both were.
+/// The announcer that is missing for a room and a language, or "" when both exist.
 std::string_view missingAnnouncer(const PrimaryScreen* room, const Locale* locale) {
   const auto& screens = *Screens::ME;
   constexpr std::string_view NONE, MAN = PlayerSettings::MALE, WOMAN = PlayerSettings::FEMALE;
@@ -52,7 +52,7 @@ struct DauberButton::Room {
   Screens::Room Screens::*screen;
   std::string_view (PlayerSettings::*stored)() const;
   void (PlayerSettings::*store)(std::string_view);
-  std::vector<std::string> icons;  ///< after "menu-ic-"
+  std::vector<std::string> icons;  ///< names without "menu-ic-"
 };
 
 const DauberButton::Room& DauberButton::roomOnShow() {
@@ -108,7 +108,8 @@ void VoiceButton::readChoice() {
 }
 
 void VoiceButton::configureForBingoRooms() {
-  if (choice_ != PlayerSettings::ME->voiceEnabled()) readChoice();  // drawn before the welcome
+  // the button was drawn before the settings had arrived
+  if (choice_ != PlayerSettings::ME->voiceEnabled()) readChoice();
   auto missing = missingAnnouncer(navigator()->primary(), &LocaleManager::ME->resolveVoiceLocale());
   choices_.clear();
   for (const auto& announcer : ANNOUNCERS) {

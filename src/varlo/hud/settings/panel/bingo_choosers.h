@@ -7,10 +7,10 @@
 
 namespace varlo {
 
-// The two square buttons of a bingo room. Each press steps to the next choice and stores it.
-// `configureForBingoRooms` takes the choices of the room on show, and throws anywhere else.
+// Two square buttons for bingo rooms. Each press changes to the next choice and stores it.
+// `configureForBingoRooms` reads the choices of the open room, and throws when no bingo room is open.
 
-/// The mark on a called number.
+/// Chooses the mark for called numbers.
 class DauberButton : public SettingsButton {
  public:
   DauberButton() : SettingsButton({.type = QUAD, .key = "Dauber"}) {}
@@ -27,7 +27,7 @@ class DauberButton : public SettingsButton {
   std::size_t index_ = 0;
 };
 
-/// The announcer.
+/// Chooses the announcer.
 class VoiceButton : public SettingsButton {
  public:
   VoiceButton() : SettingsButton({.type = QUAD, .key = "Voice"}) {}
@@ -41,7 +41,7 @@ class VoiceButton : public SettingsButton {
   void readChoice();
   void showChoice();
 
-  std::vector<std::string_view> choices_;  ///< of this room
+  std::vector<std::string_view> choices_;  ///< choices for the open room
   std::size_t position_ = 0;
   std::string_view choice_;
 };

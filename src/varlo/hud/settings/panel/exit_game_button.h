@@ -5,12 +5,13 @@
 
 namespace varlo {
 
-/// The red button on the settings panel that leaves the room. What the round has won is collected first.
+/// The red button on the settings panel that leaves the room. The prize of the current round is collected
+/// first.
 class ExitGameButton : public SimpleButtonComponent {
  public:
   ExitGameButton();
 
-  /// Leaves although cards are reserved: the player has been asked.
+  /// Leaves even if cards are reserved. Called after the player has confirmed this.
   void forceClose();
 
  protected:

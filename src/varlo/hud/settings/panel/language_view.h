@@ -7,7 +7,7 @@ namespace varlo {
 
 class ScrollView;
 
-/// One language, by its own name. A click makes it the player's; the texts follow at the next start.
+/// A language. A click chooses it. The texts change at the next start.
 class LanguageItem : public SettingsRow {
  public:
   explicit LanguageItem(const Locale& locale);
@@ -21,7 +21,7 @@ class LanguageItem : public SettingsRow {
   const Locale& locale_;
 };
 
-/// The languages that the player may choose, in a list that scrolls. His own is marked.
+/// The list of languages to choose from. The current one is marked.
 class LanguageView : public SettingsPage {
  public:
   LanguageView() : SettingsPage("language") {}
@@ -30,7 +30,7 @@ class LanguageView : public SettingsPage {
   /// them, those of their group.
   static Locales offered();
 
-  /// Lists them anew: the panel may be older than the player's welcome.
+  /// Builds the list again, because the panel may have been made before the welcome arrived.
   void show() override;
 
  protected:

@@ -5,12 +5,12 @@
 
 namespace varlo {
 
-/// The menu button, in the bar and on the open panel. Its owner listens to its release.
+/// The menu button, in the bar and on the open panel. The owner handles its release.
 class OpenSettingsButton : public ButtonComponent {
  public:
   OpenSettingsButton() : ButtonComponent({.hasPressedState = true}) {}
 
-  /// It turns into a speech bubble, and stays so until `reset`.
+  /// Shows a speech bubble for a new message, until `reset`.
   void showZuvNotifcation();
   void reset();
   bool newMessage() const { return newMessage_; }

@@ -24,7 +24,7 @@ namespace varlo {
 
 namespace {
 
-constexpr int SECOND_SQUARE = 234;  ///< of a row of two
+constexpr int SECOND_SQUARE = 234;  ///< position of the second button in a row
 constexpr int FOOT_HEIGHT = 135;
 
 }  // namespace
@@ -34,7 +34,7 @@ constexpr int FOOT_HEIGHT = 135;
 void Settings::draww() {
   name("settings");
   bg_ = addComp<TouchableComponent>({{ALPHA, 0}, {ENABLED, true}, {RELEASE, {this, &Settings::onClose}}});
-  // it slides with the panel, and covers the stage all the way
+  // the dimming moves with the panel, so it must be wide enough to cover the stage during the whole movement
   bg_->addQuad(HudLayout::width() + 2 * WIDTH, HudLayout::height() + 1, 0x142250);
   addComp<BgSettings>();
   drawHead();
@@ -193,13 +193,14 @@ void Settings::onClose() {
 void Settings::hide() {
   if (!bg_) return;
   if (visible()) {
-    touchable(false);  // what it has opened can be pressed at once
+    touchable(false);  // so that touches reach the screen that was just opened
     auto self = shared_from_this();
     playSteps({{0.0, 0.4, self, {{X, initX}}, "easeOutExpo"},
                {0.1, 0.5, self, {{ALPHA, 0}}, "easeOutExpo"},
                {0.1, 0.5, bg_, {{ALPHA, 0}}},
                {0.5, {this, &Settings::completeClose}},
-               {0.5, {this, [] { navigator()->triggerQueues(); }}}});  // popups wait for the menu
+               // popups have waited until the menu was closed
+               {0.5, {this, [] { navigator()->triggerQueues(); }}}});
   }
   STATE_CHANGE.dispatch(false);
 }

@@ -21,39 +21,40 @@ class SettingsToggleButton;
 class SettingsZuvButton;
 class VoiceButton;
 
-/// The panel of the app with many rooms, which slides in from the left: a column of large buttons, chosen by
-/// where the player is, and the pages that slide over it. It is laid out in the HUD's units and begins closed.
+/// The menu panel of the app with many rooms, which slides in from the left. It has a column of large
+/// buttons, which depend on the current screen, and pages that slide over them. It uses the HUD's units, and
+/// is closed at first.
 class Settings : public Component {
  public:
   static inline Weak<Settings> ME;
   Settings() { singleton(ME, this); }
 
   static constexpr int WIDTH = 605;
-  static constexpr int HEAD_HEIGHT = 150;  ///< the sign and its awning; all else begins below
-  static constexpr int initX = -WIDTH;     ///< where it waits while it is closed
+  static constexpr int HEAD_HEIGHT = 150;  ///< height of the title with its awning
+  static constexpr int initX = -WIDTH;     ///< position of the closed panel
   static constexpr int BUTTONS_SPACE = 175;
 
-  /// Whoever dispatches it closes the panel, if there is one.
+  /// Dispatch this to close the panel.
   static inline Event<> CLOSE_SETTINGS{"CLOSE_SETTINGS"};
 
-  /// At every `show` (true) and every `hide` (false).
+  /// Dispatched with true when the panel opens, and with false when it closes.
   Event<bool> STATE_CHANGE{"STATE_CHANGE"};
 
-  /// Shows the sound switches as they are stored.
+  /// Sets the sound switches from the stored settings.
   void initiate();
-  /// Opens it for the primary screen on show.
+  /// Opens the panel with the buttons for the current primary screen.
   void show();
   void hide();
-  /// Also while it slides in; no longer while it slides out.
+  /// True from the beginning of opening until the beginning of closing.
   bool isOpen() const { return visible() && touchable(); }
-  /// Slides the support page in.
+  /// Opens the support page.
   void onSupportHandler();
 
-  /// Without the chat, its button, support and the marathon are greyed; so the panel begins.
+  /// Enables or disables the buttons for chat, support and marathon. They are disabled at first.
   void setZuvAvailable(bool available);
-  /// A message waits, of a friend or of support.
+  /// Shows that there is a message, from a friend or from support.
   void notifyZuv(bool supportMessage = false);
-  /// Takes the line about it off the sign.
+  /// Removes the text about messages from the title.
   void resetZuv();
 
   void dispose() override;
@@ -70,7 +71,7 @@ class Settings : public Component {
   void drawFoot();
   void drawPages();
 
-  /// The entries for the primary screen on show, from the top.
+  /// Makes the buttons for the current primary screen, from top to bottom.
   std::vector<Ref<Component>> chooseEntries(Breakpoint& trail);
   void open(Breakpoint& trail);
   void showMessageLine(bool on);
@@ -80,9 +81,9 @@ class Settings : public Component {
   void onRateAnswer(bool likes);
   void onFullScreenClickHandler();
 
-  Ref<TouchableComponent> bg_;  ///< the dim
+  Ref<TouchableComponent> bg_;  ///< the dimming behind the panel
   Ref<MorveskTextField> title_;
-  Ref<MorveskTextField> infos_;  ///< takes the title's place while a message waits
+  Ref<MorveskTextField> infos_;  ///< replaces the title while there is a message
   Ref<Component> containerButtons_;
   Ref<Component> containerSounds_;
   Ref<Component> containerRooms_;
@@ -92,7 +93,7 @@ class Settings : public Component {
   Ref<VoiceButton> voiceButton_;
   Ref<SettingsZuvButton> zuvBtn_;
   Ref<SettingsButton> liveBtn_, vipBtn_, howToPlayBtn_, profileBtn_, supportBtn_, feedBackBtn_, rateUsBtn_;
-  Ref<FullscreenButton> fullScreenBtn_;  ///< none on a phone
+  Ref<FullscreenButton> fullScreenBtn_;  ///< null on phones
   Ref<SettingsMore> moreSettings_;
   Ref<SettingsSupport> supportSettings_;
 };

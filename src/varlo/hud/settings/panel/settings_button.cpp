@@ -31,7 +31,7 @@ void SettingsButton::drawQuad(Component& look, bool pressed) const {
 }
 
 void SettingsButton::drawRectangle(Component& look, bool pressed) const {
-  constexpr int MIDDLE = HIGH / 2 - 4;  // of the face, above its rim
+  constexpr int MIDDLE = HIGH / 2 - 4;  // middle of the surface, without the rim below
   look.y(pressed ? 5 : 0);
   look.addChild(drawnFace(looks_.face).image());
   look.addImage("menu_bt_top");

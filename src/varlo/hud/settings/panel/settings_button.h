@@ -7,27 +7,27 @@
 
 namespace varlo {
 
-/// The large buttons of the settings panel: square with an icon over a label, or wide with the icon at the
-/// left. Its owner, or a subclass, listens to its release.
+/// A large button of the settings panel. It is square with the icon above the label, or wide with the icon at
+/// the left. The owner or a subclass handles the release.
 class SettingsButton : public ButtonComponent {
  public:
   enum Type { QUAD, RECTANGLE };
-  static constexpr int WIDE = 454;  ///< a wide one, and two square ones side by side
+  static constexpr int WIDE = 454;  ///< width of a wide button, and of two square ones side by side
   static constexpr int HIGH = 150;
 
   struct Looks {
     Type type = RECTANGLE;
-    std::string key;                        ///< of the label
-    std::string icon;                       ///< "" for none
-    const char* face = "btn_set_def_idle";  ///< of a wide one; one of the drawn faces
+    std::string key;                        ///< key of the label
+    std::string icon;                       ///< name of the icon, or ""
+    const char* face = "btn_set_def_idle";  ///< picture of a wide button; one of those that the program draws
     std::uint32_t color = 0x824224;
-    bool arrow = false;  ///< it leads to another page
+    bool arrow = false;  ///< shows an arrow, because the button opens another page
   };
   explicit SettingsButton(Looks looks)
       : ButtonComponent({.hasPressedState = true}), looks_(std::move(looks)) {}
 
   void changeLabel(std::string key);
-  /// Greyed, it takes no touch.
+  /// When off, the button is grey and cannot be pressed.
   void available(bool on);
 
  protected:
@@ -37,7 +37,7 @@ class SettingsButton : public ButtonComponent {
   void releaseHandler(const Touch* touch) override;
 
   void changeIcon(std::string icon);
-  /// The label of a wide one moves up by so much, to make room below it.
+  /// Moves the label of a wide button up, to make room below it.
   void liftLabel(int by);
 
  private:
@@ -49,7 +49,7 @@ class SettingsButton : public ButtonComponent {
   int lift_ = 0;
 };
 
-/// A square switch. Who listens to its release finds it flipped.
+/// A square switch. It has its new state already when the release is dispatched.
 class SettingsToggleButton : public SettingsButton {
  public:
   SettingsToggleButton(std::string key, std::string onIcon, std::string offIcon = "menu-ic-vnone")
@@ -69,7 +69,7 @@ class SettingsToggleButton : public SettingsButton {
   bool toggle_ = false;
 };
 
-/// A wide button with nothing but a label.
+/// A wide button with only a label.
 class SettingsRectangleButton : public SettingsButton {
  public:
   explicit SettingsRectangleButton(std::string key) : SettingsButton({.key = std::move(key)}) {}

@@ -108,7 +108,8 @@ void SettingsZuvButton::forgetMessages() {
 }
 
 void SettingsZuvButton::pressHandler(const Touch* touch) {
-  if (!waiting()) SettingsButton::pressHandler(touch);  // the badges do not sink
+  // with a badge the button has no pressed look, because the badge would not move with it
+  if (!waiting()) SettingsButton::pressHandler(touch);
 }
 
 void SettingsZuvButton::releaseHandler(const Touch* touch) {

@@ -4,7 +4,7 @@
 
 namespace varlo {
 
-/// Opens the page of what goes on just now.
+/// Opens the page with the live cards.
 class SettingsLiveButton : public SettingsButton {
  public:
   SettingsLiveButton()
@@ -24,7 +24,7 @@ class SettingsVipButton : public SettingsButton {
   void releaseHandler(const Touch* touch) override;
 };
 
-/// The way to the player's name, picture and account.
+/// Opens the player's profile.
 class SettingsProfileButton : public SettingsButton {
  public:
   SettingsProfileButton() : SettingsButton({.key = "settingsProfile", .icon = "menu-ic-profile"}) {}
@@ -33,7 +33,7 @@ class SettingsProfileButton : public SettingsButton {
   void releaseHandler(const Touch* touch) override;
 };
 
-/// Opens the video of the screen on show or, without one, the room's own help.
+/// Opens the video for the current screen, or the room's help page if there is none.
 class SettingsHowPlayButton : public SettingsButton {
  public:
   SettingsHowPlayButton() : SettingsButton({.key = "howToPlay", .icon = "menu-ic-how"}) {}
@@ -42,7 +42,7 @@ class SettingsHowPlayButton : public SettingsButton {
   void releaseHandler(const Touch* touch) override;
 };
 
-/// Its owner opens the support page: the panel, or the popup that asks for an opinion.
+/// The button for the support page. The owner opens the page.
 class SettingsSupportButton : public SettingsButton {
  public:
   SettingsSupportButton()
@@ -53,7 +53,7 @@ class SettingsSupportButton : public SettingsButton {
                         .arrow = true}) {}
 };
 
-/// A coloured dot and a word.
+/// A badge for new messages: a coloured dot and a word.
 class NewMessage : public Component {
  public:
   explicit NewMessage(std::uint32_t color, std::string key = "new") : color_(color), key_(std::move(key)) {}
@@ -66,7 +66,7 @@ class NewMessage : public Component {
   std::string key_;
 };
 
-/// Opens the chat. While a message waits it wears a badge and glows now and then.
+/// Opens the chat. While there is a new message, the button has a badge and glows now and then.
 class SettingsZuvButton : public SettingsButton {
  public:
   SettingsZuvButton()
@@ -75,8 +75,8 @@ class SettingsZuvButton : public SettingsButton {
 
   void receiveNewMessage(bool quiboMessage = false);
 
-  bool receivedMessage = false;       ///< of a friend
-  bool receivedQuiboMessage = false;  ///< of support
+  bool receivedMessage = false;       ///< there is a message from a friend
+  bool receivedQuiboMessage = false;  ///< there is a message from support
 
  protected:
   void draww() override;
@@ -94,13 +94,13 @@ class SettingsZuvButton : public SettingsButton {
   Ref<NewMessage> supportBadge_;
 };
 
-/// The emblem and a word at the panel's foot.
+/// The button "more" at the bottom of the panel.
 class MoreButton : public TouchableComponent {
  protected:
   void draww() override;
 };
 
-/// Its label names the state that a click switches to; the panel does the switching.
+/// The button for full screen. Its label shows the state after a click. The panel changes the state.
 class FullscreenButton : public TouchableComponent {
  public:
   void enableButton();

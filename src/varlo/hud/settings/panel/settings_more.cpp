@@ -88,7 +88,8 @@ void SettingsMore::onBackpack() {
 }
 
 void SettingsMore::onMarathon() {
-  if (Screens::ME->MARATHON.showing()) return Settings::CLOSE_SETTINGS.dispatch();  // the menu is over it
+  // the page is open already, so only close the menu over it
+  if (Screens::ME->MARATHON.showing()) return Settings::CLOSE_SETTINGS.dispatch();
   Screens::ME->MARATHON.trigger(nullptr, {MarathonController::ME->hasInvites()});
 }
 

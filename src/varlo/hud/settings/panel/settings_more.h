@@ -7,7 +7,7 @@ namespace varlo {
 class LanguageView;
 class SettingsButton;
 
-/// What a player needs less often: the language, pages outside of the game, the leaderboards, the marathon.
+/// A page with entries that are needed less often: the language, web pages, the leaderboards, the marathon.
 class SettingsMore : public SettingsPage {
  public:
   SettingsMore() : SettingsPage("More") {}
@@ -27,7 +27,7 @@ class SettingsMore : public SettingsPage {
   void onBackpack();
   void onMarathon();
 
-  Ref<SettingsButton> leaderboard_;  ///< none where the platform has none, as the next
+  Ref<SettingsButton> leaderboard_;  ///< null when the platform does not have it, like the next one
   Ref<SettingsButton> gameServices_;
   Ref<SettingsButton> marathon_;
   Ref<LanguageView> languages_;

@@ -7,18 +7,18 @@
 
 namespace varlo {
 
-/// The boards and the sign of the panel and of its pages. It keeps touches from what lies behind.
+/// The background of the panel and its pages, with the sign for the title. It blocks touches.
 class BgSettings : public TouchableComponent {
  public:
-  static constexpr int INNER_WIDTH = 587;  ///< up to the post at the right
-  /// Writes on the sign, between the arrow back and the menu button.
+  static constexpr int INNER_WIDTH = 587;  ///< width without the post at the right
+  /// Adds the title, between the back arrow and the menu button.
   static Ref<MorveskTextField> addTitle(Component& page, const char* key);
 
  protected:
   void draww() override;
 };
 
-/// The arrow back of a page, which the back key presses as well. It is hidden until it is shown.
+/// The back arrow of a page. The back key presses it, too. It is hidden at first.
 class SettingsBackButton : public TouchableComponent {
  public:
   void show();
@@ -31,25 +31,25 @@ class SettingsBackButton : public TouchableComponent {
   Ref<MorveskImage> arrow_;
 };
 
-/// What slides in from the left, inside the panel.
+/// Something that slides in from the left, inside the panel.
 class SlidingSheet : public TouchableComponent {
  public:
   virtual void show();
   virtual void hide();
-  /// Away at once.
+  /// Closes without an animation.
   virtual void reset();
-  /// Also while it still slides in.
+  /// True from the beginning of opening.
   bool isOpen() const { return open_; }
 
  protected:
-  /// The slide in has ended.
+  /// Called when the opening animation has ended.
   virtual void arrived() {}
 
  private:
   bool open_ = false;
 };
 
-/// A sheet with the panel's boards, a title and an arrow back.
+/// A page with the panel's background, a title and a back arrow.
 class SettingsPage : public SlidingSheet {
  public:
   explicit SettingsPage(const char* titleKey) : titleKey_(titleKey) {}
@@ -67,7 +67,7 @@ class SettingsPage : public SlidingSheet {
   Ref<SettingsBackButton> back_;
 };
 
-/// One white bar of a list, with a word. Its owner listens to its click, which a drag is not.
+/// A white row of a list, with a text. The owner handles the click. Dragging the list is no click.
 class SettingsRow : public TouchableComponent {
  public:
   static constexpr int STEP = 102;
@@ -84,7 +84,7 @@ class SettingsRow : public TouchableComponent {
   Ref<Quad> highlight_;
 };
 
-/// Stacks the buttons from `top` down in the middle of the panel, as large as they fit above `bottom`.
+/// Arranges buttons in a column between `top` and `bottom`. They are scaled if they do not fit.
 void stackSettingsButtons(Component& column, const std::vector<Ref<Component>>& buttons, int top, int bottom);
 
 }  // namespace varlo

@@ -6,7 +6,7 @@ namespace varlo {
 
 class SettingsButton;
 
-/// One thing to ask support about. A click opens the conversation.
+/// A subject for asking support. A click opens the conversation.
 class ChatSubject : public SettingsRow {
  public:
   explicit ChatSubject(std::string subject);
@@ -20,13 +20,13 @@ class ChatSubject : public SettingsRow {
   std::string subject_;
 };
 
-/// The subjects. They slide over the support page, below its sign.
+/// The list of subjects. It slides over the support page, below the title.
 class SupportChat : public SlidingSheet {
  protected:
   void draww() override;
 };
 
-/// The two ways to ask for help: by e-mail, and by chat while somebody is there.
+/// The page with the two ways to get help: by e-mail, and by chat if somebody is available.
 class SettingsSupport : public SettingsPage {
  public:
   SettingsSupport() : SettingsPage("Support") {}

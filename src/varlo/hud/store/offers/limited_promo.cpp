@@ -48,7 +48,7 @@ void FriendsBuyersList::updateList(const LinkedList<Ref<UserInfo>>& buyers) {
   for (const auto& user : buyers) {
     if (user) rows_->addComp<FriendBuyer>({{Y, ROW * rows_->numChildren()}})->updateInfo(*user);
   }
-  // They come to rest with the last one in sight.
+  // Stop when the last one is visible.
   double rest = std::min(0, WINDOW_HEIGHT - ROW * rows_->numChildren());
   rows_->y(WINDOW_HEIGHT);
   MTween->to(rows_, std::min(10.0, (WINDOW_HEIGHT - rest) / ROW), {{Y, rest}}, "easeOutSine", true);
@@ -64,7 +64,7 @@ void LimitedPromoPopup::draww() {
   board_->addDynamicText(920, 140, "hotsaledescription2", true, Fonts::BOOGALOO,
                          Lettering::line(104, Lettering::GOLD), Lettering::around(511, 330));
 
-  constexpr int SIDE = 780;  // the middle of the column beside the tile
+  constexpr int SIDE = 780;  // middle of the column beside the tile
   board_->addImage("2x1_plate", Lettering::around(SIDE, 590));
   caption_ = board_->addText(320, 52, "", Fonts::BOOGALOO, Lettering::line(36, Lettering::CREAM),
                              Lettering::around(SIDE, 540));
@@ -93,7 +93,7 @@ void LimitedPromoPopup::showProduct(const PaymentLimitedPromo& promo) {
   if (itemAvailable_) std::exchange(itemAvailable_, nullptr)->removeFromParent(true);
   if (!product) return;
   std::string kind(product->motionEquivalentCategory());
-  itemAvailable_ = board_->addCompAt(  // its glow lies behind all else
+  itemAvailable_ = board_->addCompAt(  // added first, so that its glow is behind everything else
       0, make<PurchaseComponent>(kind, VarloIconNames::getPromoIconName(kind, product->item)),
       {{SCALE, 1.35}, {X, 90}, {Y, 470}});
   itemAvailable_->setItem(product, false, false, true);
@@ -138,7 +138,7 @@ void LimitedPromoPopupController::start(const Value::List& carry) {
   updateStock();
 }
 
-/// The stock changes with the server's replies alone, and each of them comes here.
+/// Updates the stock. Called for each answer of the server, because nothing else changes it.
 void LimitedPromoPopupController::updateStock() {
   auto page = comp<LimitedPromoPopup>();
   if (!page) return;

@@ -16,16 +16,16 @@ namespace varlo {
 class PurchaseComponent;
 class TimerLabel;
 
-/// Somebody who has bought it.
+/// A player who has bought the product.
 class FriendBuyer : public Component {
  public:
   void updateInfo(const UserInfo& user);
 };
 
-/// The latest buyers rise into a window.
+/// The list of the latest buyers, which moves up into view.
 class FriendsBuyersList : public Component {
  public:
-  /// Without any, those before stay.
+  /// Sets the buyers. An empty list changes nothing.
   void updateList(const LinkedList<Ref<UserInfo>>& buyers);
 
  protected:
@@ -36,10 +36,10 @@ class FriendsBuyersList : public Component {
   Ref<Component> rows_;
 };
 
-/// Two for one: the pack, how long or how often it is still to be had, and who has bought it.
+/// The page of the two-for-one offer: the pack, the remaining time or stock, and the latest buyers.
 class LimitedPromoPopup : public StorePage {
  public:
-  /// `timeIsUp` comes when its countdown has run out.
+  /// `timeIsUp` is called at the end of the countdown.
   void updatePromoItem(const PaymentLimitedPromo& promo, Callback<> timeIsUp);
   void disablePromo();
   void updatePromoPayers(const LinkedList<Ref<UserInfo>>& buyers) { buyers_->updateList(buyers); }
@@ -51,7 +51,7 @@ class LimitedPromoPopup : public StorePage {
   void showProduct(const PaymentLimitedPromo& promo);
 
   Ref<Component> board_;
-  Ref<PurchaseComponent> itemAvailable_;  ///< null while no product is known
+  Ref<PurchaseComponent> itemAvailable_;  ///< null while the product is unknown
   Ref<MorveskTextField> caption_, stock_, finished_;
   Ref<TimerLabel> time_;
   Ref<FriendsBuyersList> buyers_;
@@ -59,11 +59,11 @@ class LimitedPromoPopup : public StorePage {
 
 class LimitedPromoPopupController : public PlainScreenController<LimitedPromoPopup> {
  public:
-  /// The one that is linked.
+  /// The linked controller.
   static inline Current<LimitedPromoPopupController> ME;
 
   void start(const Value::List& carry) override;
-  // Nothing while the page is closed.
+  // These do nothing while the page is closed.
   void updateStock();
   void updatePromoPayers(const PaymentLimitedPromoPayers& payers);
 

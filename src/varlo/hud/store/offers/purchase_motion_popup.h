@@ -9,12 +9,12 @@ namespace varlo {
 
 class MotionMoney3d;
 
-/// Shows what was bought while its money flies to the counters, and closes by itself.
+/// Celebrates a purchase: shows the product while the money flies to the counters. It closes by itself.
 class PurchaseMotionPopup : public TouchableComponent {
  public:
-  /// "" for no picture.
+  /// Sets the picture, or "" for none.
   void setItem(const std::string& picture);
-  /// From here on the flight sees to it that the money is unlocked, however it ends.
+  /// Starts the animation, which also unlocks the money at its end.
   void playMotion(const StatsMoney& money);
   void closeSoon();
 
@@ -25,7 +25,7 @@ class PurchaseMotionPopup : public TouchableComponent {
   Ref<MotionMoney3d> motion_;
 };
 
-/// Carry: a product or its money, which is booked and locked; the name of a picture; who is told of the end.
+/// Carry: a product or its money (booked and locked), the name of a picture, and a callback for the end.
 class StoreMotionPopupController : public DynamicScreenController {
  public:
   void start(const Value::List& carry) override;
@@ -37,7 +37,7 @@ class StoreMotionPopupController : public DynamicScreenController {
   void dispose() override;
 
  private:
-  StatsMoney grounded_;  ///< what no flight has taken over
+  StatsMoney grounded_;  ///< money that must be unlocked if there is no animation
   Handler completed_;
 };
 

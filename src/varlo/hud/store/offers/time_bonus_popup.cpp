@@ -42,7 +42,8 @@ void FreeSpinBonusButton::draww() {
                          Lettering::lines(36, Lettering::ON_GREEN), {{X, 24}, {Y, 4}});
   freeTag = button->addComp<FreeSpinTag>({{X, 398}, {Y, 16}});
   freeTag->startBGAnim();
-  addQuad(SHORTAGE_ROW, SHORTAGE_ROW_HEIGHT, 0, {{ALPHA, 0}, {Y, button->y()}});  // takes the touches
+  // an invisible area that receives touches
+  addQuad(SHORTAGE_ROW, SHORTAGE_ROW_HEIGHT, 0, {{ALPHA, 0}, {Y, button->y()}});
   sinkUnderFinger(*this, *button, 3);
   PRESS.listen({this, [] { TouchSounds::click(); }});
   enable();
@@ -150,7 +151,7 @@ void TimeBonusPopupController::start(const Value::List& carry) {
   popup->state(TimeBonusPopup::State::DAILY_BONUS);
   if (lacking(carry) != MoneyInventory::COINS) return;
   if (!TimeBonusManager::ME->canTrigger()) return Utils::log("NO TIME BONUS AVAILABLE");
-  // The round is the player's also when he has closed the popup meanwhile.
+  // The player gets the round even if the popup has been closed meanwhile.
   TimeBonusManager::ME->trigger({this, [this] {
                                    if (auto shown = comp<TimeBonusPopup>())
                                      shown->state(TimeBonusPopup::State::FREE_SPIN);

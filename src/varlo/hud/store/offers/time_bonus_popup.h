@@ -20,8 +20,8 @@ class FreeSpinBonusButton : public TouchableComponent {
   void draww() override;
 };
 
-/// For a player who has run out of money: the store, a bonus that is due, an invitation, or a free round. A tap
-/// beside its buttons closes it.
+/// The popup for players without money. It offers the store, a bonus, inviting friends, or a free round. A
+/// tap beside the buttons closes it.
 class TimeBonusPopup : public Component {
  public:
   enum class State { DAILY_BONUS, CASH, FREE_SPIN };
@@ -39,9 +39,9 @@ class TimeBonusPopup : public Component {
 
  private:
   Ref<PlateButton> addRow(const char* key, const char* icon, std::uint32_t color, Callback<> release);
-  /// The daily bonus when it is due or near, else the lucky board when that is.
+  /// Offers the daily bonus if it is available now or soon, otherwise the lucky spin.
   void offerBonus();
-  /// The buttons that show share the box.
+  /// Arranges the visible buttons.
   void arrange();
 
   MoneyInventory inventory_;
@@ -50,7 +50,7 @@ class TimeBonusPopup : public Component {
   Ref<FreeSpinBonusButton> freeRound_;
 };
 
-/// Carry: what the player lacks, "COINS" or "CASH".
+/// Carry: the missing kind of money, "COINS" or "CASH".
 class TimeBonusPopupController : public DynamicScreenController {
  public:
   void start(const Value::List& carry) override;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr std::string_view VIP_KINDS[] = {VarloProduct::CASH, VarloProduct::COINS, VarloProduct::COMBO};
 
-/// Null when the catalogue lacks it.
+/// The VIP pack, or null when the catalogue does not have it.
 Ref<VarloProduct> vipPack(std::string_view category, int stars) {
   try {
     return ProductsController::ME->resolveVipStars(category, stars);
@@ -119,7 +119,7 @@ void VipStoreScreen::addOffer(Component& board, std::string_view category, int c
   if (stars == 0 || unsold) setDynamics(button, {{ENABLED, false}, {ALPHA, stars == 0 ? 0.7 : 0.6}});
 }
 
-/// The answers serve the next opening.
+/// Also requests new data, for the next time the screen opens.
 void VipStoreScreenController::start(const Value::List& carry) {
   VipController::ME->request();
   ProductController::ME->updateStore();

@@ -14,7 +14,7 @@ namespace varlo {
 
 class CommonParticle;
 
-/// Sells the VIP pack of one kind of money.
+/// The button for buying a VIP pack.
 class VipStoreButton : public TouchableComponent {
  public:
   static constexpr int BUTTON_WIDTH = 310;
@@ -30,7 +30,7 @@ class VipStoreButton : public TouchableComponent {
   Ref<VarloProduct> product_;
 };
 
-/// What the three packs of one VIP level give.
+/// A line with the three packs of a VIP level.
 class VipStoreLine : public Component {
  public:
   explicit VipStoreLine(int id) : id_(id) {}
@@ -42,7 +42,8 @@ class VipStoreLine : public Component {
   int id_;
 };
 
-/// The packs of the player's VIP level, and below them what each level would get. It keeps what it has drawn.
+/// The screen with the packs for the player's VIP level. Below them are the packs for all levels. It is not
+/// updated while it is open.
 class VipStoreScreen : public StorePage {
  protected:
   void draww() override;

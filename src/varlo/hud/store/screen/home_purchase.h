@@ -5,29 +5,29 @@
 
 namespace varlo {
 
-/// The column of cards on the store's first page, in the HUD's units, from its upper left corner on. It keeps
-/// itself up to date. The cards lead to all features and so stand above the store, which knows them by this face.
+/// The column of cards on the store's first page, in the HUD's units. It updates itself. The store knows only
+/// this base class, because the cards depend on all features.
 class DealCards : public Component {
  public:
-  /// Tells the analytics which cards are there.
+  /// Reports the visible cards to the analytics.
   virtual void trackAnal() {}
   virtual Point columnSize() const { return {}; }
-  /// A card has come or gone.
+  /// Dispatched when a card was added or removed.
   Event<> RESIZED{"DEAL_CARDS_RESIZED"};
 };
 
-/// Whoever has cards puts his own in its place: `DealCardsMaker::ME.use<…>()`.
+/// Makes the cards. The app with many rooms sets its own class: `DealCardsMaker::ME.use<…>()`.
 class DealCardsMaker : public Object {
  public:
   static inline One<DealCardsMaker> ME;
-  /// Not drawn yet.
+  /// Makes the column without drawing it.
   virtual Ref<DealCards> createCards() { return make<DealCards>(); }
 };
 
-/// The store's first page: the cards of what is on offer just now, and below them the link to support.
+/// The store's first page: cards with the current offers, and below them the link to support.
 class HomePurchase : public SliderContent {
  public:
-  /// The height of its place; the page is at least that long.
+  /// `height` is the visible height, which is also the page's smallest height.
   explicit HomePurchase(int height) : height_(height) {}
   void trackAnal() { featureCards_->trackAnal(); }
 

@@ -17,7 +17,8 @@ void PurchaseOptions::draww() {
   bool apple = &VarloContext::ME->platformServices()->platform() == &Platform::IOS;
   int bestOffer = apple && category_ == VarloProduct::COMBO ? 1 : 0;
 
-  addQuad(HudLayout::width(), height_, 0, {{ALPHA, 0}});  // a finger anywhere turns the page
+  // an invisible area, so that the page can be dragged everywhere
+  addQuad(HudLayout::width(), height_, 0, {{ALPHA, 0}});
   auto board = addComp();
   StorePage::fitBoard(*board, 2 * CELL_HEIGHT, AWNING, height_);
   for (int place = 0; place < TILES; ++place) {
@@ -54,11 +55,13 @@ void PurchaseOptions::updateHotSale() {
       comps_, [&](auto& tile) { return tile->item() && tile->item()->id() == promo->id; });
   if (found == comps_.end()) return;
   currentHotSale_ = *found;
-  currentHotSale_->parent()->setChildIndex(currentHotSale_.get(), 0);  // its glow lies behind the others
+  // behind the other tiles, because its glow would cover them
+  currentHotSale_->parent()->setChildIndex(currentHotSale_.get(), 0);
   currentHotSale_->showHotSaleTag();
 }
 
-/// While the same offer goes on, its strip keeps its rhythm.
+/// Updates the offer. If it is the same as before, only its text changes, so that the animation is not
+/// restarted.
 void PurchaseOptions::updateStock(const PaymentLimitedPromo& promo) {
   bool same = currentHotSale_ && promo.running() && currentHotSale_->item()->id() == promo.id;
   same ? currentHotSale_->updateStokPromo(promo) : updateHotSale();

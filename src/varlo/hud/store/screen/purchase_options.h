@@ -15,17 +15,18 @@ namespace varlo {
 
 class PurchaseComponent;
 
-/// The six dearest packs of a category in two rows, the dearest first.
+/// The page of a category, with the six most expensive packs in two rows.
 class PurchaseOptions : public SliderContent {
  public:
-  /// "CASH", "COINS" or "COMBO", and how high the page is.
+  /// Takes the category ("CASH", "COINS" or "COMBO") and the page's height.
   PurchaseOptions(std::string category, int height) : category_(std::move(category)), height_(height) {}
   const std::string& category() const { return category_; }
 
-  /// Tiles for which there is no product are hidden. `disableProducts` are items that the platform cannot sell.
+  /// Sets the products. Tiles without a product are hidden. `disableProducts` are items that cannot be bought
+  /// on this platform.
   void setItems(const LinkedList<Ref<Product>>& items, std::vector<int> disableProducts);
   void enableItems();
-  /// Marks the tile of the two for one that runs, if it is here, and no other.
+  /// Marks the tile of the current two-for-one offer, if it is on this page.
   void updateHotSale();
   void updateStock(const PaymentLimitedPromo& promo);
 

@@ -55,7 +55,7 @@ int pagesHeight() { return HudLayout::height() - PAGES_TOP; }
 PurchasePageContainer::PurchasePageContainer()
     : PageSlider({.visibleWidth = HudLayout::width(),
                   .visibleHeight = pagesHeight(),
-                  .masked = false,  // the screen's edges and the band of the tabs do that
+                  .masked = false,  // no mask needed, because the screen's edges and the tabs hide the rest
                   .bottom = pagesHeight()}) {}
 
 void PurchasePageContainer::draww() {
@@ -132,7 +132,7 @@ void PurchaseMenuButton::selected(bool value) {
 
 void PurchaseMenu::draww() {
   NavigatorMenu::draww();
-  bgQuad->visible(false);  // the screen has a band from edge to edge
+  bgQuad->visible(false);  // hidden, because the screen has its own band behind the tabs
 }
 
 void PurchaseMenu::createButtons() {
@@ -175,7 +175,8 @@ void PurchaseScreen::draww() {
                   {{X, TABS_LEFT}, {Y, HudLayout::BAR_HEIGHT}});
   addBackButton({this, [] { navigator()->releaseSecondary(&Screens::ME->SHOP); }});
 
-  // By then it shows: a spin that waits opens over it, and a running two for one is asked for again and again.
+  // Wait until the store shows. The first answer may open the wheel over it; the second call polls the
+  // two-for-one offer, which works only while the store shows.
   juggler->delayCall({&*DealSpinController::ME, &DealSpinController::request}, 0.2);
   delayCall2({this, [] { ProductController::ME->notifyPaymentLimitedPromoScreen(); }}, 0.2);
   Analytics::ME->track(

@@ -15,13 +15,13 @@ namespace varlo {
 class HomePurchase;
 class PurchaseOptions;
 
-/// The store's four pages side by side: the deals, then a grid for each kind of pack.
+/// The store's four pages: the deals, and a grid for each kind of pack.
 class PurchasePageContainer : public PageSlider {
  public:
   PurchasePageContainer();
 
   void changePage(int index, bool tween = true);
-  /// Fills the grids from the catalogue.
+  /// Fills the pages from the catalogue.
   void setItems();
   void enableItems();
   void updateStock(const PaymentLimitedPromo& promo);
@@ -36,12 +36,12 @@ class PurchasePageContainer : public PageSlider {
   Ref<HomePurchase> homePage_;
   std::vector<Ref<PurchaseOptions>> grids_;
   Ref<Quad> featureBg_;
-  Ref<Component> footer_;  ///< below the grids
+  Ref<Component> footer_;  ///< the part below the grids
   Ref<Component> btnHelp_;
   int currentIndex_ = -1;
 };
 
-/// A tab shows its picture, and its name while it is the chosen one.
+/// A tab with a picture. The selected one also shows its name.
 class PurchaseMenuButton : public NavigatorMenuButton {
  public:
   PurchaseMenuButton(std::string label, const char* icon, int width, int height)
@@ -86,10 +86,10 @@ class PurchaseMenu : public NavigatorMenu {
   int height_;
 };
 
-/// The store: tabs over four pages, and a spinner until there are products.
+/// The store: tabs, four pages, and a loading sign until there are products.
 class PurchaseScreen : public StorePage {
  public:
-  /// In any case of letters; what is no tab's name is the deals'.
+  /// The index of a tab by its name, in upper or lower case. Unknown names give the deals.
   static int getIndexByTabName(const std::string& tab);
 
   void changePage(const std::string& tab, bool tween = true);
@@ -97,7 +97,7 @@ class PurchaseScreen : public StorePage {
   void enableBuyButtons() { pages_->enableItems(); }
   void updateStock(const PaymentLimitedPromo& promo) { pages_->updateStock(promo); }
 
-  /// Where support is at hand for it, a player who has never bought and lingers is offered help.
+  /// After some time, offers help to players who have never bought anything, if support is available.
   void setFirstPurchaseTimout();
   void destroyFirstPurchaseTimeout() { destroyCall("firstPurchaseTimeout"); }
 

@@ -12,7 +12,7 @@ namespace varlo {
 
 Ref<PurchaseScreen> StoreScreenController::store() const { return comp<PurchaseScreen>(); }
 
-/// A popup that the player could have closed himself does not come back behind the store.
+/// Closes an open popup if the player could close it, so that it does not return after the store.
 Ref<DisplayObject> StoreScreenController::createComp(const Value::List&) {
   auto* popup = navigator()->popup();
   if (VarloContext::ME->mobile() && popup && popup->lastInvocation->closeable()) navigator()->releasePopup();

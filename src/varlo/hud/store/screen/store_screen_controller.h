@@ -14,25 +14,25 @@ namespace varlo {
 
 class PurchaseScreen;
 
-/// Builds the store of the app with many rooms. Its carry names the tab: "FEATURE", "CASH", "COINS" or "COMBO".
-/// While the store is closed, what concerns it does nothing.
+/// Builds the store of the app with many rooms. Carry: the tab "FEATURE", "CASH", "COINS" or "COMBO". While
+/// the store is closed, the functions do nothing.
 class StoreScreenController : public DynamicScreenController {
  public:
-  /// The one that is linked.
+  /// The linked controller.
   static inline Current<StoreScreenController> ME;
 
   void start(const Value::List& carry) override;
 
-  /// The products have come, or have changed.
+  /// Called when the products have arrived or changed.
   void notifyItems();
-  /// The platform's store has told its prices.
+  /// Called when the prices have arrived.
   void loadItems();
   void updateStock(const PaymentLimitedPromo& promo);
 
   void changePage(const std::string& tab, bool tween = true);
   bool pageSliding() const;
   void destroyFirstPurchaseTimeout();
-  /// The purchase of a tile has ended.
+  /// Called when a purchase has ended.
   void processPayment();
 
  protected:

@@ -29,8 +29,8 @@ namespace varlo {
 namespace {
 
 constexpr double WHEEL_TURN = 2 * std::numbers::pi;
-constexpr double WHEEL_Y = 660;       // its middle, on the board
-constexpr double WHEEL_RADIUS = 400;  // of the disc that turns
+constexpr double WHEEL_Y = 660;       // middle of the wheel on the board
+constexpr double WHEEL_RADIUS = 400;  // radius of the turning disc
 constexpr double PIN_RADIUS = 428;
 
 void playWheelSound(const char* id, int loops = 0) {
@@ -54,7 +54,8 @@ void WheelItem::draww() {
   std::string word = bonus ? Dictio::upper("BONUS") : amount;
   double size = bonus ? 26 : 52, y = bonus ? -254 : -282;
   for (std::size_t from = 0, to = 1; from < word.size(); from = to++, y += size * 0.98) {
-    while (to < word.size() && (word[to] & 0xC0) == 0x80) ++to;  // a letter of several bytes
+    // skips to the end of a letter with several bytes
+    while (to < word.size() && (word[to] & 0xC0) == 0x80) ++to;
     addText(70, 70, "", Fonts::BOOGALOO, Lettering::line(size, Lettering::ON_BLUE), Lettering::around(0, y))
         ->text(word.substr(from, to - from));
   }
@@ -80,7 +81,7 @@ void DealSpinPopup::draww() {
   if (!pending) addBackButton({this, &DealSpinPopup::onBackdrop});
 
   button_->enabled(pending);
-  // A finger that misses the hub does not take the wheel away.
+  // A tap that misses the button must not close the page.
   CLICK.listen({this, [this, pending](Object*, const Touch* touch) {
                   if (!pending || !touch || !touch->isOn(*wheel_)) onBackdrop();
                 }});
@@ -116,7 +117,7 @@ void DealSpinPopup::addWheel(Component& board) {
   pointer_ = wheel_->addMovie("roulette-0pin_", Lettering::around(0, -PIN_RADIUS - 8));
 }
 
-/// Each of the first three VIP levels has a pointer of its own.
+/// Adds the pointers. There is one more for each of the first three VIP levels.
 void DealSpinPopup::addPins() {
   constexpr struct {
     int level;
@@ -148,7 +149,7 @@ void DealSpinPopup::onBackdrop() {
 // --- the spin
 
 void DealSpinPopup::spin() {
-  constexpr double JITTER = 0.175;  // a little less than half a sector
+  constexpr double JITTER = 0.175;  // slightly less than half a sector
   if (session_ || !DealSpinController::ME->available()) return;
   session_ = DealSpinController::ME->createSession();
   busy_ = true;
@@ -161,7 +162,8 @@ void DealSpinPopup::spin() {
   playSteps({
       {0.1, 6.1, spinner_, {{ROTATION, landing}}, "easeOutCubic"},
       {6.1, {this, [] { Sounds::ME->stopFx(SoundID::MIRSOLEN_DAILYDEAL_SPIN); }}},
-      {7.1, 7.5, spinner_, {{ROTATION, std::remainder(landing, WHEEL_TURN) + aside}}},  // the short way
+      // turns back the shorter way
+      {7.1, 7.5, spinner_, {{ROTATION, std::remainder(landing, WHEEL_TURN) + aside}}},
       {7.5, {this, &DealSpinPopup::showPrizes}},
       {7.5, {this, [this] { pulse(1.05); }}, 3, 0.8},
       {7.9, {this, [this] { pulse(1); }}, 3, 0.8},

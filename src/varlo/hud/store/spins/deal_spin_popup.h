@@ -11,7 +11,7 @@ namespace varlo {
 class CommonParticle;
 class MotionMoney3d;
 
-/// What a sector of the wheel wins, written from the rim inwards. It stands on the wheel's middle.
+/// The text of a sector, written from the edge to the middle. The origin is the middle of the wheel.
 class WheelItem : public Component {
  public:
   explicit WheelItem(DealSpin::Sector value) : value_(value) {}
@@ -26,11 +26,11 @@ class WheelItem : public Component {
   Ref<MorveskImage> dark_;
 };
 
-/// The wheel that comes with the deal of the day. Without a spin it only shows what there is to win. A spin that
-/// has begun is paid, however the page ends.
+/// The page with the wheel for the deal of the day. Without a spin it only shows the prizes. A started spin
+/// is always paid, even if the page is closed.
 class DealSpinPopup : public StorePage {
  public:
-  /// Of a sector's middle, clockwise from the top.
+  /// The angle of a sector's middle, clockwise from the top.
   static double angleOf(int sector);
   void dispose() override;
 
@@ -57,8 +57,8 @@ class DealSpinPopup : public StorePage {
   std::vector<Ref<WheelItem>> wheelItems_;
   Ref<MotionMoney3d> motion_;
   Ref<CommonParticle> stars_;
-  Ref<DealSpinSession> session_;  ///< from the press on
-  bool busy_ = false;             ///< from the press until the money has landed
+  Ref<DealSpinSession> session_;  ///< set after the press
+  bool busy_ = false;             ///< true from the press until the money has arrived
 };
 
 using DealSpinPopupController = PlainScreenController<DealSpinPopup>;

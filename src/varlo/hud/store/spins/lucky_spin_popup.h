@@ -11,18 +11,18 @@ namespace varlo {
 
 class CommonParticle;
 
-/// One card of the ring: money that can be won, or a pack that can be offered.
+/// A card of the ring: money to win, or a pack.
 class LuckyItem : public Component {
  public:
   static constexpr int CARD_WIDTH = 180, CARD_HEIGHT = 190;
-  /// Throws for a slot that holds neither.
+  /// Sets the content. Throws when it is empty.
   void setItem(const LuckySpinSession::Item& item);
 
   void active(bool lit);
   bool active() const { return lit_->visible(); }
-  /// Blinks, and stays lit.
+  /// Lets the card blink. After that it stays lit.
   void slotWinner();
-  /// It has been paid and never lights again.
+  /// Switches the card off after it was paid.
   void turnOff();
 
  protected:
@@ -36,18 +36,18 @@ class LuckyItem : public Component {
   bool disabled_ = false;
 };
 
-/// The window in the middle of the ring. The sun watches the light from there and throws out what is won; in the
-/// end it makes way for the offer.
+/// The window in the middle of the ring. It shows the sun, which follows the light and throws out the prizes.
+/// At the end it shows the offered product.
 class LuckyItemToBuy : public Component {
  public:
   static constexpr int SIZE = 560;
 
   void setItemToBuy(const Ref<Product>& product);
-  /// Turns the eyes to that slot of the ring.
+  /// Lets the sun look at a slot.
   void movieEyeToFrame(int slot);
   void playCoins(Callback<> done) { flip("ls-anima3-chip", std::move(done)); }
   void playCash(Callback<> done) { flip("ls-anima4-cashin", std::move(done)); }
-  /// Reveals the offer.
+  /// Shows the offered product.
   void show();
 
  protected:
@@ -64,11 +64,12 @@ class LuckyItemToBuy : public Component {
   Ref<TouchableComponent> buyButton_;
 };
 
-/// A light runs round sixteen cards, stops on each that the server has let the player win, and last on the offer.
-/// What was won is paid, however the page ends.
+/// The page of the lucky spin. A light moves around sixteen cards. It stops at the prizes that the server has
+/// chosen, and at the end at the offered product. The prizes are always paid, even if the page is closed.
 class LuckySpinPopup : public StorePage {
  public:
-  /// Of a card's middle, from the middle of the ring, in cards: clockwise from the upper left corner.
+  /// The position of a slot, in cards from the middle of the ring. Slots are numbered clockwise from the
+  /// upper left corner.
   static Point cellOf(int slot);
 
   void startSpin(const Ref<LuckySpinSession>& session);
@@ -93,9 +94,9 @@ class LuckySpinPopup : public StorePage {
   std::vector<Ref<CommonParticle>> fireworks_;
 
   Ref<LuckySpinSession> session_;
-  int index_ = 0;  ///< the slot that lights next
+  int index_ = 0;  ///< the next slot for the light
   int lap_ = 0;
-  double speedLoop_ = 0;  ///< seconds until the next step
+  double speedLoop_ = 0;  ///< in seconds, until the next step
   std::string musicBefore_;
 };
 

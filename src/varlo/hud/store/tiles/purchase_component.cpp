@@ -133,7 +133,7 @@ void AbstractPurchaseComponent::dispose() {
 
 void PurchaseComponent::draww() {
   AbstractPurchaseComponent::draww();
-  addQuad(TILE_WIDTH, TILE_HEIGHT, 0, {{ALPHA, 0}});  // takes the touches
+  addQuad(TILE_WIDTH, TILE_HEIGHT, 0, {{ALPHA, 0}});  // an invisible area that receives touches
   PRESS.listen({this, &PurchaseComponent::onPress});
   RELEASE.listen({this, [this] { face->y(0); }});
   CLICK.listen({this, &PurchaseComponent::onClick});

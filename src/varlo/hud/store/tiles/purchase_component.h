@@ -16,7 +16,7 @@ class CommonParticle;
 class PackAmounts;
 class TimerLabel;
 
-/// The body of a tile, in the colour of what it sells: "CASH", "COINS" or "COMBO".
+/// The background of a tile, with a colour for "CASH", "COINS" or "COMBO".
 class PurchaseBg : public Component {
  public:
   explicit PurchaseBg(std::string kind) : kind_(std::move(kind)) {}
@@ -28,23 +28,23 @@ class PurchaseBg : public Component {
   std::string kind_;
 };
 
-/// A product of the store as a card: its picture, amounts, VIP stars and price. Hidden until it has a product;
-/// all its pictures are always loaded.
+/// The base of the store's tiles. Shows a product's picture, amounts, VIP stars and price. It is hidden until
+/// it has a product. Its pictures are always available.
 class AbstractPurchaseComponent : public TouchableComponent {
  public:
-  static constexpr int TILE_WIDTH = 310, TILE_HEIGHT = 424;  ///< a tag reaches 30 further down
+  static constexpr int TILE_WIDTH = 310, TILE_HEIGHT = 424;  ///< a tag adds 30 below
 
-  /// Throws for a picture that is no pack's.
+  /// Throws for an unknown picture.
   AbstractPurchaseComponent(std::string kind, std::string iconName, bool mostPopular = false,
                             bool bestOffer = false);
 
-  /// With `updateIcon` it takes the picture that the product has in a promotion.
+  /// Sets the product. With `updateIcon`, uses its picture for promotions.
   void setItem(const Ref<Product>& item, bool doubleOffer = false, bool updateIcon = false,
                bool hideOriginalPrice = false);
   const Ref<Product>& item() const { return item_; }
   const std::string& iconName() const { return iconName_; }
 
-  /// A glow behind it, and sparks.
+  /// Starts the glow and the sparks.
   void startDisplayAnima();
   void stopDisplayAnima();
   void dispose() override;
@@ -52,7 +52,7 @@ class AbstractPurchaseComponent : public TouchableComponent {
  protected:
   void draww() override;
 
-  Ref<Component> face;         ///< all that sinks under the finger
+  Ref<Component> face;         ///< everything that moves down during a press
   Ref<Component> featuredTag;  ///< null for most tiles
 
  private:
@@ -69,7 +69,7 @@ class AbstractPurchaseComponent : public TouchableComponent {
   Ref<CommonParticle> sparkle_;
 };
 
-/// The tile that sells. It takes no touch until `enableProduct`.
+/// A tile for buying a product. It cannot be pressed until `enableProduct`.
 class PurchaseComponent : public AbstractPurchaseComponent {
  public:
   using AbstractPurchaseComponent::AbstractPurchaseComponent;
@@ -77,7 +77,8 @@ class PurchaseComponent : public AbstractPurchaseComponent {
   void enableProduct();
   void disableProduct();
 
-  /// The seal of the running two for one, with its stock or its time. It goes by itself when that has run out.
+  /// Shows the seal of the two-for-one offer, with the remaining stock or time. It disappears when the offer
+  /// ends.
   void showHotSaleTag();
   void hideHotSaleTag();
   void updateStokPromo(const PaymentLimitedPromo& promo);
@@ -88,7 +89,7 @@ class PurchaseComponent : public AbstractPurchaseComponent {
  private:
   void onPress();
   void onClick();
-  /// The strip shows its value for a while, then what that means, and so on.
+  /// Alternates between the value and its explanation.
   void alternate(bool caption);
 
   Ref<Component> hotSale_;

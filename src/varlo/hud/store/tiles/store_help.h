@@ -9,14 +9,14 @@ namespace varlo {
 
 class CountdownText;
 
-/// The link to a support chat about the store.
+/// The link that opens a support chat about the store.
 class HelpPurchaseBtn : public TouchableComponent {
  public:
   static constexpr int LINK_WIDTH = 420, LINK_HEIGHT = 72;
-  /// `event` tells the analytics where it was pressed.
+  /// `event` is the name for the analytics.
   explicit HelpPurchaseBtn(bool hideBg = false, const char* event = "SUPPORT_STORE")
       : hideBg_(hideBg), event_(event) {}
-  /// Whether support answers questions about the store just now.
+  /// Whether support is available for questions about the store.
   static bool available();
 
  protected:
@@ -29,7 +29,7 @@ class HelpPurchaseBtn : public TouchableComponent {
   const char* event_;
 };
 
-/// The banner of the bonus on the next purchase, with the time that is left for it. Hidden while there is none.
+/// The banner for the bonus on the next purchase, with the remaining time. Hidden when there is none.
 class BonusComponent : public Component {
  public:
   void update();
@@ -47,7 +47,8 @@ class BonusComponent : public Component {
 class MobStoreURL {
  public:
   MobStoreURL() = delete;
-  /// The app store's page of gift cards for the player's country. Its host is the setting "giftCardsUrl".
+  /// The address of the app store's page for gift cards in the player's country. The host is in the setting
+  /// "giftCardsUrl".
   static std::string resolvePlayStoreGiftURL();
 };
 

@@ -16,7 +16,7 @@ void StorePage::addWall(const char* picture) {
   scale(VarloStatics::SCALE_MIRSOLEN());
   auto wall = addImage(picture, {{NAME, "wall"}});
   wall->x(std::floor((HudLayout::width() - wall->width()) / 2));
-  wall->width(wall->width() + 2);  // no seam where the screen's units do not come out even
+  wall->width(wall->width() + 2);  // slightly wider, to avoid a gap at the edge caused by rounding
   wall->height(HudLayout::height() + 2);
 }
 

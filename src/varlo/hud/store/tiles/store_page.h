@@ -7,27 +7,28 @@
 
 namespace varlo {
 
-/// A page of the store's family, in the HUD's units: a wall that fills the screen, a board on it, a way back.
+/// The base of the store's pages, in the HUD's units: a background, a board on it, and a back button.
 class StorePage : public TouchableComponent {
  public:
-  /// What stands on a board is laid out for the widest screen.
+  /// The size of the board for the widest screen.
   static constexpr int BOARD_WIDTH = 1022, BOARD_HEIGHT = 1287;
-  /// Scales a board to the screen and centres it between `top` and `bottom`.
+  /// Scales a board to the screen, and centres it between `top` and `bottom`.
   static void fitBoard(Component& board, double boardHeight, double top, double bottom);
-  /// Where every offer leads back to. The page stays until the store is ready to take its place.
+  /// Goes back to the store's deals. The page stays open until the store is ready.
   static void toDeals();
 
  protected:
-  /// For a picture that is as large as a wall and is none: those are drawn without blending.
+  /// Properties for large pictures with transparent parts. Without these, large pictures are drawn without
+  /// blending.
   static Props cutOut() { return {{BLEND_MODE, "normal"}, {SMOOTHING, "trilinear"}}; }
-  /// First of all: it scales the page.
+  /// Adds the background. Call this first, because it scales the page.
   void addWall(const char* picture);
-  /// All the room below the bar.
+  /// Adds a board that fills the space below the bar.
   Ref<Component> addBoard();
   Ref<TouchableComponent> addBackButton(Handler release);
 };
 
-/// The amounts of a pack in a box, for a light ground: coins in red, below them cash in green.
+/// The amounts of a pack, for light backgrounds: coins in red, and below them cash in green.
 class PackAmounts : public Component {
  public:
   PackAmounts(int width, int height, bool icons = true) : width_(width), height_(height), icons_(icons) {}
@@ -42,10 +43,10 @@ class PackAmounts : public Component {
   bool icons_;
 };
 
-/// Adds how the player came into the store, where he is and what he owns.
+/// Adds data to an event: how the player has opened the store, the current screen, and the balance.
 AnalEvent storeEvent(AnalEvent event);
 
-/// Scales a picture into a square and puts its middle there.
+/// Scales a picture to a square, and centres it at a point.
 void placeIcon(DisplayObject& icon, double size, double x, double y);
 
 }  // namespace varlo
