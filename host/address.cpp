@@ -15,7 +15,7 @@ using i18n::phonenumbers::PhoneNumber;
 
 constexpr std::string_view POSSIBLE = "IS_POSSIBLE";
 
-/// The status of a number; `number` is filled when it is possible.
+/// Checks a phone number and returns its status. Sets `number` when the number is possible.
 const char* judgePhone(const std::string& country, const std::string& digits, PhoneNumber& number) {
   if ((country + digits).find_first_not_of("0123456789") != std::string::npos) return "INVALID_CHARACTER";
   const auto& phones = *Phones::GetInstance();
@@ -35,7 +35,8 @@ const char* judgePhone(const std::string& country, const std::string& digits, Ph
     default:
       return "NOT_MOBILE";
   }
-  // Nobody has this number. While one more digit could make a mobile one, its owner may still be typing.
+  // The number does not exist. If one more digit could make it a mobile number, the player may still be
+  // typing.
   PhoneNumber longer;
   bool room = phones.Parse("+" + std::to_string(number.country_code()) + digits + "0", region, &longer) ==
                   Phones::NO_PARSING_ERROR &&

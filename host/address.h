@@ -5,24 +5,24 @@
 
 namespace host {
 
-/// Where a person can be reached, in the one form under which an account is found.
+/// An e-mail address or phone number in its standard form, so that equal ones always have the same text.
 struct Address {
   static constexpr const char* EMAIL = "EMAIL";
   static constexpr const char* PHONE = "PHONE";
 
   std::string type;
-  std::string text;  ///< "ana@x.org"; "55.11987654321"
+  std::string text;  ///< such as "ana@x.org" or "55.11987654321"
 
-  /// From what a program has sent; nothing for what no code could reach.
+  /// Reads an address from a request. No value when it is invalid.
   static std::optional<Address> read(const std::string& type, const std::string& payload);
-  /// Enough for its owner to know it: "a***@x.org".
+  /// A text that only the owner recognises, such as "a***@x.org".
   std::string masked() const;
 };
 
-/// What becomes of a number that is being typed.
+/// The result of checking a phone number while it is typed.
 struct PhoneVerdict {
   const char* status;
-  std::string text;  ///< as it is written in its country, when it is possible
+  std::string text;  ///< formatted for its country, if the number is possible
 
   static PhoneVerdict of(const std::string& countryCode, const std::string& digits);
 };

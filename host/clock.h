@@ -7,24 +7,24 @@
 
 namespace host {
 
-/// The host's only clock. Nothing waits for it: what runs is a function of its time, and what has ended is settled
-/// when its player asks next. Days and hours are those of UTC.
+/// The host's only clock. There are no timers: the state of events is computed from the time, and ended ones
+/// are handled at the player's next request. Days and hours are in UTC.
 class Clock {
  public:
   static constexpr std::int64_t MINUTE = 60;
   static constexpr std::int64_t HOUR = 60 * MINUTE;
   static constexpr std::int64_t DAY = 24 * HOUR;
 
-  /// Without a source it follows this computer.
+  /// Without a source it uses this computer's clock.
   Clock(Database& database, std::function<std::int64_t()> source);
 
-  std::int64_t millis() const { return source_() + passed_ * 1000; }  ///< since 1970
-  std::int64_t now() const { return millis() / 1000; }                ///< the same in seconds
+  std::int64_t millis() const { return source_() + passed_ * 1000; }  ///< milliseconds since 1970
+  std::int64_t now() const { return millis() / 1000; }                ///< seconds since 1970
   int day() const { return dayOf(now()); }
   int secondsLeftToday() const { return static_cast<int>(DAY - now() % DAY); }
   static int dayOf(std::int64_t seconds) { return static_cast<int>(seconds / DAY); }
 
-  /// Runs ahead by that many seconds, also after the host's next start.
+  /// Moves the clock ahead. This is stored, so it also applies after the next start.
   void pass(std::int64_t seconds);
 
  private:

@@ -35,7 +35,7 @@ Database::Cell cellAt(sqlite3_stmt* statement, int column) {
   }
 }
 
-/// Nobody but its owner reads the file, nor those that the library keeps beside it, which take after it.
+/// Makes the file readable only for its owner. The library gives its additional files the same rights.
 void keepPrivate(const std::string& file) {
   constexpr mode_t OWNER = S_IRUSR | S_IWUSR;
   if (int made = ::open(file.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, OWNER); made >= 0) ::close(made);
@@ -63,7 +63,7 @@ Database::Database(const std::string& file) {
   }
   sqlite3_busy_timeout(handle_, 2000);
   run("PRAGMA journal_mode = WAL");
-  run("PRAGMA synchronous = FULL");  // what has been answered outlives a power cut
+  run("PRAGMA synchronous = FULL");  // so that confirmed changes survive a power cut
 }
 
 Database::~Database() { sqlite3_close(handle_); }
@@ -72,7 +72,7 @@ std::vector<Database::Row> Database::run(const std::string& statement, const Row
   return read(statement, parameters, std::numeric_limits<std::size_t>::max());
 }
 
-/// A statement that writes always runs to its end.
+/// Runs a statement and returns at most `most` rows. A statement that writes is always completed.
 std::vector<Database::Row> Database::read(const std::string& text, const Row& parameters, std::size_t most) {
   sqlite3_stmt* statement = nullptr;
   int result = sqlite3_prepare_v2(handle_, text.c_str(), -1, &statement, nullptr);
@@ -109,7 +109,7 @@ void Database::together(const std::function<void()>& work) {
     work();
     run(outermost ? "COMMIT" : "RELEASE part");
   } catch (...) {
-    // A full disk has undone it already.
+    // After an error such as a full disk, the transaction may have been undone already.
     sqlite3_exec(handle_, outermost ? "ROLLBACK" : "ROLLBACK TO part; RELEASE part", nullptr, nullptr,
                  nullptr);
     throw;

@@ -10,11 +10,11 @@ struct sqlite3;
 
 namespace host {
 
-/// A small SQL database in one file. Values always travel as parameters, never in the text of a statement.
+/// A small SQL database in one file. Always pass values as parameters, never in the text of a statement.
 class Database {
  public:
   using Cell = std::variant<std::nullptr_t, std::int64_t, std::string>;
-  /// A cell that is asked for what it does not hold reads as 0, or as the empty text.
+  /// A row. Reading a value of the wrong type gives 0 or "".
   struct Row : std::vector<Cell> {
     using vector::vector;
     std::int64_t number(std::size_t column) const;
@@ -22,20 +22,20 @@ class Database {
     std::string text(std::size_t column) const;
   };
 
-  /// Without a file it lives in memory.
+  /// Without a file the database is in memory.
   explicit Database(const std::string& file = "");
   ~Database();
   Database(const Database&) = delete;
 
-  /// Runs one statement, its `?` filled in order. Throws when it fails.
+  /// Runs a statement. The parameters replace each `?` in order. Throws when it fails.
   std::vector<Row> run(const std::string& statement, const Row& parameters = {});
-  /// The first cell that a question finds; 0 when it finds none.
+  /// The first value of the result, or 0 when there is none.
   std::int64_t number(const std::string& question, const Row& parameters = {});
-  /// Runs a statement that writes, and answers how many rows it has touched.
+  /// Runs a statement that writes, and returns the number of changed rows.
   int change(const std::string& statement, const Row& parameters = {});
-  /// Makes a table unless it is there: "jars(player INTEGER PRIMARY KEY, coins INTEGER)".
+  /// Makes a table if it does not exist: "jars(player INTEGER PRIMARY KEY, coins INTEGER)".
   void table(const std::string& description) { run("CREATE TABLE IF NOT EXISTS " + description); }
-  /// All that the work changes, or nothing when it throws. It may be part of a larger one.
+  /// Runs the work as a transaction: if it throws, nothing is changed. Transactions can be nested.
   void together(const std::function<void()>& work);
 
  private:

@@ -11,11 +11,11 @@ namespace {
 constexpr std::string_view WELCOME_ORDER[] = {"p",    "s",    "if",   "stf", "rps", "ci",  "dt",  "mpis",
                                               "pic2", "lpdd", "glev", "sss", "lt",  "vca", "vps", "vip2",
                                               "bai",  "lys",  "tb",   "b3",  "tbs", "tlp", "ixs", "rsl"};
-/// Progress that comes before its mission ends the app.
+/// The order of messages in an answer. The app fails if progress arrives before its mission.
 constexpr std::string_view LIVE_ORDER[] = {"wdms", "wdtp", "wm",   "wmtar", "wms", "wj",
                                            "wjs",  "wp",   "wpss", "ysc",   "jfs"};
 
-/// Sorts the messages from that place on; those that the order does not name come last.
+/// Sorts the messages, beginning at `from`. Messages that are not in the list come last.
 void putInOrder(Reply& reply, std::size_t from, std::span<const std::string_view> order) {
   std::ranges::stable_sort(std::span(reply.objects).subspan(from), {}, [&](const Value& value) {
     return std::ranges::find(order, value.object<Message>()->alias()) - order.begin();
@@ -31,7 +31,7 @@ Desk::Desk(Server& server, Players& players, Options given)
       words(server.gateway.vocabulary),
       options(std::move(given)),
       clock(database, options.clock) {
-  // A row for everybody whom the app with many rooms has ever welcomed.
+  // One row for each player who has ever used the app with many rooms.
   database.table("visitors(player INTEGER PRIMARY KEY, inRooms INTEGER NOT NULL)");
 }
 
@@ -67,7 +67,7 @@ void Desk::receive(const Answers& answers, const Request& request, Reply& reply)
     if (rooms) {
       for (const auto& settle : settlers_) settle(visit.player);
     }
-    handler(visit, reply);  // what has been played counts, also while the servers rest
+    handler(visit, reply);  // balance updates are accepted even during maintenance
   });
   if (maintenance) reply.refuse("MAINTENANCE");
 }

@@ -15,16 +15,17 @@
 
 namespace host {
 
-/// A request that has come from a player's own open session.
+/// A request with a valid session of the player.
 struct Visit {
   int player;
   std::string session;
   Message& message;
 };
 
-/// What the features of the host share: who may ask, what a player is told when he comes, and each other.
+/// Connects the features of the host. It checks the players' sessions, passes requests to the features, and
+/// lets features find each other.
 ///
-/// A feature is a class that is made from the desk. It makes its tables and hangs itself on the hooks:
+/// A feature is a class whose constructor takes the desk. It makes its tables and registers its handlers:
 ///
 ///   PiggyBank::PiggyBank(Desk& desk) : desk_(desk) {
 ///     desk.database.table("jars(player INTEGER PRIMARY KEY, coins INTEGER NOT NULL)");
@@ -33,20 +34,21 @@ struct Visit {
 ///   }
 ///   void serveRewards(Desk& desk) { desk.the<PiggyBank>(); }
 ///
-/// All that a player's request changes is kept together, or none of it.
+/// Each request is a transaction: if a handler throws, nothing is changed.
 ///
-/// While one request is handled all others wait, and programs may send what the game never would. So a handler reads
-/// only the rows that it needs, by an index, and whatever a player can add to has a limit that the game never reaches.
+/// All other requests wait while one is handled, and anybody can send requests that the game would not. So a
+/// handler must read only the rows that it needs, with an index. Everything that a player can add needs a
+/// limit, which the game itself never reaches.
 class Desk {
  public:
   using Handler = std::function<void(const Visit&, Reply&)>;
-  /// Gets the rest of its line; false when that makes no sense.
+  /// Gets the rest of the line. Returns false when it is invalid.
   using Command = std::function<bool(std::istream& words)>;
 
   Desk(Server& server, Players& players, Options options);
 
-  /// The one object of a feature's class, made at first use. This is how features ask each other:
-  /// `desk.the<Vips>().level(player)`. Two constructors must not ask for each other.
+  /// The object of a feature's class. It is made when it is first used. Features use this to call each other:
+  /// `desk.the<Vips>().level(player)`. Two constructors must not need each other.
   template <class Feature>
   Feature& the() {
     auto& made = features_[typeid(Feature)];
@@ -54,71 +56,73 @@ class Desk {
     return *static_cast<Feature*>(made.get());
   }
 
-  // --- requests, on whichever channel they come; those of strangers are refused
+  // --- requests on any channel; without a valid session they are refused
 
-  /// Handles the requests of that alias.
+  /// Registers the handler for requests with that alias.
   void onPlayer(const std::string& alias, Handler handler);
-  /// The same for the app with many rooms alone, where it takes the place of the handler above.
+  /// The same only for the app with many rooms. There it replaces the handler above.
   void onRooms(const std::string& alias, Handler handler);
-  /// Who a request says that it comes from. Nobody has checked it.
+  /// The player that a request claims to come from. This has not been checked.
   static Visit claimOf(const Request& request);
 
   // --- the program with one room
 
-  /// Adds to the answer to a hello, between the player's record and the welcome.
+  /// Adds messages to the answer to a greeting, between the player's record and the welcome.
   void onHello(Handler handler) { greetings_.push_back(std::move(handler)); }
-  /// A setting that every player gets with his welcome.
+  /// Adds a setting that every player gets with the welcome.
   void tune(const char* name, Value value) { tuning_.push_back(Value::List{name, std::move(value)}); }
-  /// All that the features have to say to who has just come.
+  /// Adds all messages of the features for a player who has just logged in.
   void greet(const Visit& visit, Reply& reply);
-  /// Tells a player's program who he is and what he has.
+  /// Adds the player's record.
   void describe(const Visit& visit, Reply& reply) const;
 
   // --- the app with many rooms
 
-  /// A player is here for the first time.
+  /// Called when a player uses the app for the first time.
   void onNewcomer(std::function<void(int player)> hook) { newcomers_.push_back(std::move(hook)); }
-  /// Before his welcome and each of his requests: what has ended meanwhile is settled here.
+  /// Called before the welcome and each request. Handle events here that have ended since the last one.
   void onSettle(std::function<void(int player)> hook) { settlers_.push_back(std::move(hook)); }
-  /// Adds to the welcome. The desk puts what all have added in the order that the app needs.
+  /// Adds messages to the welcome. The desk sorts them into the order that the app needs.
   void onWelcome(Handler handler) { welcomes_.push_back(std::move(handler)); }
-  /// Adds what he has not heard yet to the answer to a ping, on the login channel.
+  /// Adds news to the answer to a ping, on the login channel.
   void onNews(Handler handler) { news_.push_back(std::move(handler)); }
-  /// Adds to the answer to the first live poll of a run, on the engine channel; put in order as the welcome is.
+  /// Adds messages to the answer to the first live poll of a run, on the engine channel. They are sorted like
+  /// the welcome.
   void onFirstPoll(Handler handler) { firstPolls_.push_back(std::move(handler)); }
-  /// The same for every poll, the first too.
+  /// The same for all polls, including the first.
   void onPoll(Handler handler) { polls_.push_back(std::move(handler)); }
-  /// A batch of his changes has been booked; `before` is what he had. Never twice for one batch.
+  /// Called when a balance update has been booked. `before` is the record before it. Never called twice for
+  /// the same update.
   using Booked = std::function<void(int player, const PlayerChange& change, const PlayerRecord& before)>;
   void onBooked(Booked hook) { bookings_.push_back(std::move(hook)); }
-  /// The same for each amount in the batch.
+  /// The same for each amount in the update.
   void onBooking(std::function<void(int player, const PlayerChange::Booking& booking)> hook);
-  /// One of his integer flags has been given a higher value.
+  /// Called when an integer flag was set to a higher value.
   void onFlagRaised(std::function<void(int player, int flag)> hook) { raisings_.push_back(std::move(hook)); }
 
-  /// All that the features have to say to who has just come, from his record on. The request has a "locale".
+  /// Adds the player's record and all messages of the features. The request must have a "locale".
   void welcome(const Visit& visit, Reply& reply);
   void tellNews(const Visit& visit, Reply& reply) const;
   void tellLive(const Visit& visit, Reply& reply, bool first) const;
   void booked(int player, const PlayerChange& change, const PlayerRecord& before) const;
   void flagRaised(int player, int flag) const;
-  /// All texts of that language, or of English.
+  /// Adds all texts of a language, or of English.
   void tellTexts(const std::string& locale, Reply& reply);
 
   // --- pieces of messages
 
-  /// `action` is the number of what the money is for.
+  /// `action` is the number of the money action.
   Ref<Message> money(std::int64_t cash, std::int64_t coins, int action = 0) const;
-  /// A player's money, counters and flags.
+  /// The player's money, counters and flags.
   Ref<Message> stats(int player) const;
-  /// A player or a regular as others may see him.
+  /// A player or made-up rival, with the data that others may see.
   Ref<Message> user(int player);
   Ref<Message> zavi() const;
   static Value date(std::int64_t seconds) { return platform::Date{static_cast<double>(seconds) * 1000}; }
 
   // --- the console
 
-  /// `command("block ID", "he is not let in any more", …)`; the first word is what is typed.
+  /// Adds a command: `command("block ID", "he is not let in any more", …)`. The first word is its name.
   void command(const std::string& usage, const std::string& meaning, Command command);
   bool obey(const std::string& line);
   const std::string& help() const { return help_; }
@@ -130,7 +134,7 @@ class Desk {
   Database& database;
   const Vocabulary& words;
   const Options options;
-  const std::string& content = options.content;  ///< the folder of packs, sounds and texts
+  const std::string& content = options.content;  ///< folder with packs, sounds and texts
   Clock clock;
   bool maintenance = false;
 
@@ -141,7 +145,7 @@ class Desk {
   };
   Answers& answersTo(const std::string& alias);
   void receive(const Answers& answers, const Request& request, Reply& reply);
-  /// Whether his last hello was that of the app with many rooms.
+  /// Whether the player's last greeting came from the app with many rooms.
   bool inRooms(int player);
 
   std::map<std::string, Answers> answers_;

@@ -15,7 +15,8 @@ namespace host {
 
 namespace {
 
-/// Longer than the game keeps a connection that it does not use: a call must not meet one that is just closing.
+/// Must be longer than the game keeps an unused connection. Otherwise a request could arrive while the
+/// connection is being closed.
 constexpr int IDLE_MILLIS = 130'000;
 constexpr int WRITE_MILLIS = 5000;
 constexpr int FAREWELL_MILLIS = 200;
@@ -23,11 +24,12 @@ constexpr int MOST_CONNECTIONS = 800;
 
 }  // namespace
 
-/// One connection. It gives the library no more of a request than the door allows, in bytes and in time.
+/// A connection. It limits the size and the time of each request.
 class Door::Line : public httplib::Stream {
  public:
   Line(int socket, int closing) : socket_(socket), closing_(closing) {}
-  /// What is still unread would make the end a reset, and the caller would never see his answer.
+  /// Reads the rest of the request. Closing with unread data would reset the connection, and the client would
+  /// not get the answer.
   ~Line() override {
     ::shutdown(socket_, SHUT_WR);
     allow(FAREWELL_MILLIS);
@@ -35,7 +37,7 @@ class Door::Line : public httplib::Stream {
     ::close(socket_);
   }
 
-  /// Waits for the next request to begin.
+  /// Waits for the next request.
   bool next(int millis) {
     allow(millis);
     if (!is_readable() && !fill()) return false;
@@ -87,14 +89,14 @@ class Door::Line : public httplib::Stream {
   int socket_;
   int closing_;
   Clock::time_point until_;
-  std::size_t left_ = 0;  ///< of the bytes that this request may have
+  std::size_t left_ = 0;  ///< bytes that the current request may still have
   bool broken_ = false;
   char buffer_[4096];
   std::size_t at_ = 0;
   std::size_t end_ = 0;
 };
 
-/// A thread for each connection, so that a slow one keeps nobody waiting.
+/// Uses a thread for each connection, so that a slow one does not delay others.
 class Door::Porters : public httplib::TaskQueue {
  public:
   void enqueue(std::function<void()> connection) override {
@@ -171,14 +173,15 @@ int Door::refusal(const httplib::Request& request) const {
   return request.get_header_value("Content-Type") != AMF || request.has_header("Content-Encoding") ? 415 : 0;
 }
 
-/// Only a request that was let in and read whole is followed by another: what is left of a refused one could pass
-/// for a request of its own.
+/// Handles the requests of a connection. After a refused or incomplete request the connection is closed,
+/// because the rest of it could be read as another request.
 bool Door::process_and_close_socket(socket_t socket) {
   Line line(socket, closing_);
   for (int wait = MILLIS_FOR_A_REQUEST; line.next(wait); wait = IDLE_MILLIS) {
     bool admitted = false, last = false;
     bool answered = process_request(line, false, last, [&](httplib::Request& request) {
-      request.ranges.clear();  // a short request could ask for a large file a thousand times
+      // ignore ranges, because a short request could ask for a large file a thousand times
+      request.ranges.clear();
       admitted = !refusal(request);
     });
     if (!answered || !admitted || last || line.broken()) break;

@@ -9,38 +9,38 @@
 
 namespace host {
 
-/// What goes wrong with an answer.
+/// Simulated faults.
 enum class Fault {
   NONE,
-  LATE,      ///< it comes after a while
-  CUT,       ///< the request is handled, but the connection ends in the middle of the answer
-  REJECTED,  ///< the request is not handled
-  TWICE,     ///< the answer stands twice in its packet
+  LATE,      ///< the answer is delayed
+  CUT,       ///< the request is handled, but the connection breaks during the answer
+  REJECTED,  ///< the request is refused without being handled
+  TWICE,     ///< the packet contains the answer twice
 };
 
-/// Rehearses a bad network. May be switched from any thread.
+/// Simulates a bad network. Can be used from any thread.
 class Faults {
  public:
-  /// For the next request that has none of its own yet.
+  /// Adds a fault for the next request without one.
   void next(Fault fault);
-  /// Befalls requests at random: `share` of 1 is every one.
+  /// Adds faults to random requests. `share` is the part of them; 1 means all.
   void some(Fault fault, double share, unsigned seed = 1);
-  /// From now on faults befall only addresses that end so.
+  /// Limits faults to addresses with that ending.
   void only(std::string ending);
   void none();
 
-  /// How late a late answer is.
+  /// Sets the delay for late answers.
   void delay(int milliseconds);
-  /// Lets the late ones go now.
+  /// Sends all delayed answers now.
   void release();
 
-  /// Decides over one request.
+  /// Chooses the fault for a request.
   Fault draw(std::string_view path);
-  /// How often late answers have been let go.
+  /// How often `release` was called.
   int releases();
-  /// Waits as long as a late answer does: until the next release after the given one.
+  /// Waits for the delay of a late answer, or until a further call of `release`.
   void waitLate(int releases);
-  int drawn() const { return drawn_; }  ///< how many requests went wrong
+  int drawn() const { return drawn_; }  ///< number of requests with a fault
 
  private:
   std::mutex mutex_;

@@ -15,7 +15,7 @@ Message& Reply::add(std::string_view alias, const Value::Record& fields) {
 }
 
 Gateway::Gateway() {
-  // the way of a call
+  // calls
   vocabulary.add("c", "player request");
   vocabulary.add("x", "dtos:value*");
   vocabulary.add("ak", "acked");
@@ -53,7 +53,8 @@ Value Gateway::handle(const Value& body, std::string& target) const {
 }
 
 platform::Bytes Gateway::answer(platform::ByteView packet, int times) const {
-  constexpr std::size_t MOST_CALLS = 16;  // the game sends one; all others wait until a packet is answered
+  // the game sends one call in a packet; more would delay all other requests
+  constexpr std::size_t MOST_CALLS = 16;
   auto calls = platform::readRemoting(packet, vocabulary.aliases());
   if (calls.size() > MOST_CALLS) throw Error("too many calls in a packet");
   std::vector<RemotingMessage> answers;

@@ -9,52 +9,52 @@
 
 namespace host {
 
-/// A request with the player record that went ahead of it; that may be null.
+/// A request and the player's record before it, which may be null.
 struct Request {
   Ref<Message> player;
   Ref<Message> message;
 };
 
-/// Collects what goes back to the player.
+/// Collects the messages of an answer.
 class Reply {
  public:
   explicit Reply(const Vocabulary& vocabulary) : vocabulary_(vocabulary) {}
 
-  /// A new message of that alias, sent behind the ones before it.
+  /// Adds a message with that alias at the end.
   Message& add(std::string_view alias, const Value::Record& fields = {});
-  /// By the name of the request's class. It is also how the host says "there is none".
+  /// Confirms a request, by the name of its class. This also means "there is none".
   void acknowledge(const char* request) { add("ak")["acked"] = request; }
   void refuse(const char* reason) { add("err")["message"] = reason; }
-  /// Any value, for rehearsing what a sound server would not send.
+  /// Adds any value. For testing wrong answers.
   void addValue(Value value) { objects.push_back(std::move(value)); }
 
   Value::List objects;
-  Value status;         ///< when it is set, the gateway reports this instead
-  bool absent = false;  ///< no list at all
+  Value status;         ///< if set, the gateway returns this error instead of the messages
+  bool absent = false;  ///< when true, the answer has no list
 
  private:
   const Vocabulary& vocabulary_;
 };
 
-/// Answers remoting calls: finds who handles each request and sends back what that one replies.
+/// Answers remoting calls with the handlers for their requests.
 class Gateway {
  public:
   using Handler = std::function<void(const Request&, Reply&)>;
 
-  /// Knows the messages of all features, and answers none yet.
+  /// Defines the messages of all features. There are no handlers yet.
   Gateway();
 
-  /// Handles all requests of that alias. A request that nobody handles gets an empty reply.
+  /// Sets the handler for an alias. Requests without a handler get an empty answer.
   Gateway& on(std::string alias, Handler handler);
-  /// Sees every request first.
+  /// Sets a function that is called before each handler.
   void watch(Handler handler) { watcher_ = std::move(handler); }
-  /// Sees every reply last, and may make of it what a sound server would not send.
+  /// Sets a function that can change each answer. For testing wrong answers.
   void edit(Handler handler) { editor_ = std::move(handler); }
 
-  /// The packet that answers a packet; `times` is how often each answer stands in it.
+  /// Answers a packet. `times` is how often the packet contains each answer.
   platform::Bytes answer(platform::ByteView packet, int times = 1) const;
 
-  /// The same for one call: what goes back, and to which target.
+  /// Answers a single call, and sets the target of the answer.
   Value handle(const Value& envelope, std::string& target) const;
 
   Vocabulary vocabulary;

@@ -8,7 +8,7 @@ namespace host {
 
 LocalHost::LocalHost(const Options& options)
     : players(options.players), server(options.port), desk(server, players, options) {
-  auto held = server.hold();  // it runs already, and a program may have waited for this very port
+  auto held = server.hold();  // lock the server first, because it is already running and requests may arrive
   serveConsole();
   desk.database.together([this] {
 #define FEATURE(name) serve##name(desk);

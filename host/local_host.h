@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// All of the game's servers on this computer: the greetings, the session of a player, and the content.
+/// All servers of the game on this computer.
 ///
 ///   host::LocalHost local({.players = "players.db", .content = "build/content/static"});
 ///   … --host local.address()
@@ -17,27 +17,27 @@ class LocalHost {
   ~LocalHost() { server.stop(); }
 
   std::string address() const { return server.address(); }
-  /// From now on every player hears that the servers rest.
+  /// Switches maintenance on or off, which all players are told about.
   void maintenance(bool on);
-  /// The content has changed: programs fetch it anew.
+  /// Raises the content's version, so that programs download it again.
   void publishContent();
-  /// The host's clock runs ahead by that much, for good.
+  /// Moves the host's clock ahead. This is stored.
   void pass(std::int64_t seconds);
 
-  /// One line of the console; false when it makes no sense.
+  /// Runs a line of the console. False when it is invalid.
   bool obey(const std::string& line);
-  /// The lines that it knows.
+  /// A text with all commands.
   const std::string& help() const { return desk.help(); }
 
   Players players;
   Server server;
-  Desk desk;  ///< for who looks at a feature from outside, while the server is on `hold`
+  Desk desk;  ///< for access to the features; call `hold` before
 
  private:
   void serveContent();
   void serveConsole();
 
-  int published_ = 0;  ///< how often the content has changed since the start
+  int published_ = 0;  ///< how often `publishContent` was called
 };
 
 }  // namespace host

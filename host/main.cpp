@@ -28,8 +28,9 @@ std::string ownPlayers() {
 
 }  // namespace
 
-/// The game's servers without a game: `varlo-host [PORT] [PLAYERS]`, for `varlo --host http://127.0.0.1:PORT`.
-/// The content lies beside the program. Lines typed in rehearse what can go wrong; it ends with its input.
+/// Runs the servers without the game: `varlo-host [PORT] [PLAYERS]`, for `varlo --host
+/// http://127.0.0.1:PORT`. The content must be beside the program. Commands are read from the standard input,
+/// for example to simulate faults. The program ends with the input.
 int main(int count, char** arguments) {
   int port = 8000;
   if (count > 1) {

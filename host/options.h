@@ -6,14 +6,14 @@
 
 namespace host {
 
-/// How a host is set up. Its functions are called on the host's threads.
+/// The options of a host. Its functions are called in the host's threads.
 struct Options {
-  int port = 0;         ///< 0 takes a free one
-  std::string players;  ///< the file that keeps them; without one they are forgotten at the end
-  std::string content;  ///< the folder of packs and sounds
-  /// Milliseconds since 1970; without it, those of this computer.
+  int port = 0;         ///< 0 for a free port
+  std::string players;  ///< file with the players; without one they are kept in memory only
+  std::string content;  ///< folder with packs and sounds
+  /// Returns milliseconds since 1970. By default the computer's clock is used.
   std::function<std::int64_t()> clock;
-  /// Stands in for mail and SMS: gets each code that proves an address.
+  /// Called with each code that would be sent by mail or SMS.
   std::function<void(const std::string& address, const std::string& code)> tellCode;
 };
 

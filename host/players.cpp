@@ -17,7 +17,7 @@ constexpr const char* PLAYERS =
 constexpr const char* TABLES[] = {
     "CREATE TABLE IF NOT EXISTS devices(device TEXT PRIMARY KEY, player INTEGER NOT NULL,"
     " signedOut INTEGER NOT NULL DEFAULT 0)",
-    // the accounts that a device has left for another
+    // accounts that were used on a device before
     "CREATE TABLE IF NOT EXISTS formerDevices(device TEXT, player INTEGER, PRIMARY KEY(device, player))",
     "CREATE TABLE IF NOT EXISTS counters(player INTEGER, id INTEGER, value INTEGER, PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS flags(player INTEGER, id INTEGER, PRIMARY KEY(player, id))",
@@ -45,7 +45,7 @@ Players::Players(const std::string& file) : database_(file) {
   });
 }
 
-/// The first versions kept a player's one device in his own row.
+/// Converts files of the first versions, which had a single device in the player's row.
 void Players::separateDevices() {
   if (!database_.number("SELECT 1 FROM pragma_table_info('players') WHERE name = 'credential'")) return;
   database_.run("INSERT INTO devices(device, player) SELECT credential, id FROM players");
@@ -196,7 +196,8 @@ bool Players::update(int player, int updateNumber, const PlayerChange& change, s
 
 bool Players::validate(const std::string& token, int player, const PlayerChange::Money& money) {
   std::string hash = hashOf(token);
-  // Until its money has arrived, a purchase is for whoever asks: a phone may change its player.
+  // Until its money has arrived, a purchase belongs to the player who asks for it, because the phone may have
+  // switched accounts.
   database_.run(
       "INSERT INTO purchases(token, player, cash, coins) VALUES(?, ?, ?, ?)"
       " ON CONFLICT(token) DO UPDATE SET player = excluded.player WHERE arrived = 0",

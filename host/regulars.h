@@ -9,28 +9,31 @@
 
 namespace host {
 
-/// A made-up rival. He is ranked together with the real players, is nobody's contact and never writes.
+/// A made-up rival. Rivals are in rankings together with real players, but are never contacts and send no
+/// messages.
 struct Regular {
-  int id;  ///< where a player's id may stand; no player ever gets it
+  int id;  ///< a player id that no real player has
   const char* name;
   const char* sex;
   int picture;
 
   Ref<Message> user(const Vocabulary& words) const;
-  /// What he has after that part of an event, from 0 to 1. It only grows, in leaps, and ends between a tenth and
-  /// four fifths of `steady`: what a player gets who plays all the time. `event` tells one from the next.
+  /// The score at a point of an event. `elapsed` is from 0 to 1. The score grows in steps. It ends between 10
+  /// and 80 percent of `steady`, which is the score of somebody who plays all the time. It differs for each
+  /// `event`.
   std::int64_t score(std::string_view event, double elapsed, std::int64_t steady) const;
 };
 
 struct Regulars {
   static const std::array<Regular, 12> ALL;
-  /// Null for a real player.
+  /// The rival with that id, or null for a real player.
   static const Regular* find(int id);
-  /// That many of them; for one event always the same.
+  /// Chooses rivals for an event. The choice is always the same for the same event.
   static std::vector<const Regular*> pick(std::string_view event, std::size_t count);
 };
 
-/// From 0 up to 1, and for the same words always the same: chance that need not be kept.
+/// A number from 0 to 1 that looks random but is always the same for the same arguments, so that it need not
+/// be stored.
 double fate(std::string_view event, std::int64_t number = 0);
 
 }  // namespace host

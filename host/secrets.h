@@ -4,9 +4,9 @@
 
 namespace host {
 
-/// What is kept of a secret: enough to know it again, not enough to say it.
+/// The hash of a secret, which is stored instead of the secret.
 std::string hashOf(const std::string& secret);
-/// 128 bits that nobody can guess, as text.
+/// A text with 128 random bits that cannot be guessed.
 std::string randomToken();
 std::string randomDigits(int count);
 

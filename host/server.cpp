@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-/// Promises the whole answer and ends the connection after half of it.
+/// Simulates a broken connection: sends only half of the answer.
 void cutOff(httplib::Response& response, std::string body, const char* type) {
   response.set_content_provider(body.size(), type, [body](std::size_t, std::size_t, httplib::DataSink& sink) {
     sink.write(body.data(), body.size() / 2);
@@ -19,7 +19,7 @@ void cutOff(httplib::Response& response, std::string body, const char* type) {
   });
 }
 
-/// A file below the folder; nothing for a path that leads out of it.
+/// A file below the folder. No value when the path leads out of it.
 Server::Page fileAt(const std::filesystem::path& folder, const std::string& path) {
   namespace fs = std::filesystem;
   const Server::Page none{"", "text/plain", 404};
@@ -43,10 +43,11 @@ struct Server::State {
   std::map<std::string, PageHandler> pages;
   std::filesystem::path files;
 
-  /// Lets an answer go its way, or not.
+  /// Applies the simulated faults to an answer.
   template <class Answer>
   void serve(Faults& faults, const httplib::Request& request, httplib::Response& response, Answer answer) {
-    int releases = faults.releases();  // one that comes while the answer is made frees it too
+    // read before handling the request, so that a `release` during that also counts
+    int releases = faults.releases();
     Fault fault = faults.draw(request.path);
     if (fault == Fault::REJECTED) {
       response.status = 503;
@@ -92,7 +93,7 @@ Server::~Server() { stop(); }
 
 void Server::stop() {
   if (!state_->thread.joinable()) return;
-  faults.none();  // nobody new may be late now
+  faults.none();  // no further answers may be delayed
   faults.release();
   state_->http.close();
   state_->thread.join();

@@ -11,8 +11,8 @@
 
 namespace host {
 
-/// Plays the game's servers on this machine: HTTP on a free port of 127.0.0.1, from construction to
-/// destruction. Whoever handles requests runs on the server's threads, one request at a time.
+/// An HTTP server for the game on this computer. It runs from construction to destruction. Handlers run in
+/// the server's threads, but only one request is handled at a time.
 class Server {
  public:
   using Query = std::multimap<std::string, std::string>;
@@ -23,24 +23,24 @@ class Server {
   };
   using PageHandler = std::function<Page(const Query&)>;
 
-  /// Port 0 takes a free one.
+  /// Port 0 means a free one.
   explicit Server(int port = 0);
   ~Server();
-  /// Waits for the requests that it has begun, and takes no more.
+  /// Stops the server, after the current requests have been handled.
   void stop();
 
   int port() const;
-  /// "http://127.0.0.1:" and the port: the base of every endpoint.
+  /// The base address, such as "http://127.0.0.1:8000".
   std::string address() const;
 
-  /// Where a GET of that path is answered.
+  /// Sets the handler for GET requests of a path.
   void page(const std::string& path, PageHandler handler);
-  /// What no page answers is looked for in that folder.
+  /// Serves files from a folder, for paths without a handler.
   void files(const std::string& folder);
-  /// Lets the handlers wait while the caller looks at what they share.
+  /// Keeps handlers from running, so that the caller can access shared data.
   std::unique_lock<std::recursive_mutex> hold();
 
-  Gateway gateway;  ///< at /messagebroker/amf; set it up before the first call or while on `hold`
+  Gateway gateway;  ///< answers /messagebroker/amf; change it only before the first request or after `hold`
   Faults faults;
 
  private:

@@ -1,4 +1,4 @@
-// Who is who.
+// Accounts and profiles.
 #include "host/features/accounts.h"
 
 #include <algorithm>
@@ -52,7 +52,7 @@ void Accounts::hello(const Request& request, Reply& reply) {
   if (device.empty()) return reply.refuse("NOT_VALIDATED");
   int present = playing(request, device), player = desk_.players.playerOf(device);
 
-  // An address carries no proof: it counts only where its code was typed.
+  // An address alone proves nothing. It counts only on the device where its code was entered.
   const char* type = credential && credential->alias() == "crp" ? Address::PHONE : Address::EMAIL;
   auto address = credential ? Address::read(type, (*credential)["payload"].toText()) : std::nullopt;
   bool proved = address && desk_.the<Codes>().proved(device, *address);
@@ -111,7 +111,7 @@ bool Accounts::turnAway(int player, Reply& reply) {
 
 void Accounts::welcome(int player, const Request& request, bool keepSession, Reply& reply) {
   auto claim = Desk::claimOf(request);
-  // A new session would turn his requests that are under way into a stranger's.
+  // With a new session, the player's requests that are still on their way would be refused.
   std::string session = keepSession ? claim.session : desk_.players.openSession(player, randomToken());
   desk_.welcome({player, session, *request.message}, reply);
   reply.add("wme", {{"identity", identity(player)},
@@ -192,7 +192,8 @@ void Accounts::propagate(const Visit& visit, Reply& reply) {
 }
 
 void Accounts::relabel(const Visit& visit, Reply& reply) {
-  constexpr int CORNERS = 4, LAST_BADGE[] = {1, 30, 40, 50, 61};  // by VIP level; 1 is none
+  // last badge for each VIP level; 1 means no badge
+  constexpr int CORNERS = 4, LAST_BADGE[] = {1, 30, 40, 50, 61};
   reply.acknowledge("VipLabelReset");
   int label = visit.message["label"].toInt();
   if (label < 0 || label / CORNERS > LAST_BADGE[desk_.the<Vips>().level(visit.player)]) return;

@@ -10,43 +10,45 @@
 
 namespace host {
 
-/// How a player shows himself.
+/// The visible data of a player.
 struct Profile {
   std::string name;
   std::string lastName;
-  int picture = 0;  ///< 1 to 10; 0 for a guest
-  int label = 0;    ///< his badge and its corner
+  int picture = 0;  ///< 1 to 10, or 0 for a guest
+  int label = 0;    ///< badge and its corner
 
   bool guest() const { return picture == 0; }
 };
 
-/// Who is who: the way in of the app with many rooms, and what stands in an account beside its money.
+/// Handles the login of the app with many rooms, and the profiles.
 class Accounts {
  public:
-  /// In the place of a last name it turns the support chat round. It gives no rights: `isOperator` does.
+  /// As the last name, this makes the app show the support chat from the operator's side. It gives no rights;
+  /// for those see `isOperator`.
   static constexpr const char* MODERATOR = "<MODERATOR>";
 
   explicit Accounts(Desk& desk);
 
-  /// Empty for who has none, and for who does not exist.
+  /// The profile of a player. Empty when there is none.
   Profile profile(int player);
-  /// Somebody has changed his name, his picture or his badge.
+  /// Called when a player has changed name, picture or badge.
   void onProfile(std::function<void(int player)> hook) { profileHooks_.push_back(std::move(hook)); }
   bool isOperator(int player);
-  /// `Desk::user`, and for an operator with the marker: for his own record and for what he writes in support.
+  /// The same as `Desk::user`, but with the marker for operators. For the player's own record and for
+  /// messages in the support chat.
   Ref<Message> markedUser(int player);
 
-  /// Whose address that is; 0 for a free one.
+  /// The player with that address, or 0.
   int ownerOf(const Address& address);
-  /// The player whose open session and device a request comes from; 0 for anybody else.
+  /// The player with the request's session and device, or 0 when they are not valid.
   int playing(const Request& request, const std::string& device);
 
  private:
   void hello(const Request& request, Reply& reply);
-  /// The account that a proved address leads this device to.
+  /// Finds the account for a proved address, and connects the device with it.
   int associate(const Address& address, int current, bool replace);
   void offerSignUp(const std::string& device, Reply& reply);
-  /// Adds the verdict for an account that is blocked or locked; false for all others.
+  /// If the account is blocked or locked, adds that answer and returns true.
   bool turnAway(int player, Reply& reply);
   bool barred(int player);
   void welcome(int player, const Request& request, bool keepSession, Reply& reply);
@@ -54,7 +56,7 @@ class Accounts {
 
   void propagate(const Visit& visit, Reply& reply);
   void relabel(const Visit& visit, Reply& reply);
-  /// Sets one column of a player's row.
+  /// Sets a column in the player's row.
   void store(int player, const std::string& column, Database::Cell value);
   void serveConsole();
 

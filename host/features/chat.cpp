@@ -1,5 +1,5 @@
-// What players write and do in their chats. What a player may not do is passed over: he gets his news, and sees
-// that nothing has happened. Who he is, only the envelope says.
+// Requests for the chat. Actions that a player is not allowed to do are ignored; the answer then has only the
+// usual news. The player is always taken from the session, never from the request.
 #include <algorithm>
 #include <set>
 
@@ -21,7 +21,8 @@ class ChatRequests {
   using Chat = Chats::Chat;
   using Member = Chats::Member;
   static constexpr int MOST_MEMBERS = 1 + 30, ICONS = 18, LONGEST_NAME = 50;
-  /// A friend is not asked before he is in a group, so nobody may bring him into any number of them.
+  /// Friends are added to groups without being asked, so this limits how many groups two players can have in
+  /// common.
   static constexpr int MOST_COMMON_GROUPS = 50;
 
   void load(int player, Reply& reply);
@@ -48,7 +49,7 @@ class ChatRequests {
 
 ChatRequests::ChatRequests(Desk& desk)
     : desk_(desk), chats_(desk.the<Chats>()), contacts_(desk.the<Contacts>()) {
-  desk.database.table("chatSilent(player INTEGER PRIMARY KEY)");  // who wants no notices
+  desk.database.table("chatSilent(player INTEGER PRIMARY KEY)");  // players who want no notifications
   desk.database.table("chatRecalls(player INTEGER PRIMARY KEY)");
   desk.the<Accounts>().onProfile([this](int player) { callToLoad(player); });
   desk.onRooms("zl", [this](const Visit& visit, Reply& reply) { load(visit.player, reply); });
@@ -65,7 +66,7 @@ ChatRequests::ChatRequests(Desk& desk)
     chats_.tellNews(visit.player, reply);
   });
   desk.onRooms("zca", [this](const Visit& visit, Reply& reply) { act(visit, reply); });
-  // Profiles hold nothing, and this computer has no social network.
+  // Profiles are empty, and there is no social network.
   desk.onRooms("zfr", [](const Visit&, Reply& reply) { reply.add("zf"); });
   for (const char* alias : {"xifr", "xin"})
     desk.onRooms(alias, [](const Visit&, Reply& reply) { reply.add("xifs"); });
@@ -83,7 +84,7 @@ void ChatRequests::load(int player, Reply& reply) {
   reply.add("zcs", {{"chats", all}, {"settings", settings(player)}});
 }
 
-/// His friends know him by another name or picture now.
+/// Informs friends that the player's name or picture has changed.
 void ChatRequests::callToLoad(int player) {
   chats_.touch(player);
   for (int other : contacts_.of(player))
@@ -121,7 +122,7 @@ void ChatRequests::post(const Visit& visit) {
   if (special ? isSpecial(*text) : Chats::fits(*text)) chats_.write(own->chat, visit.player, *text, special);
 }
 
-/// Events are the house's to tell.
+/// Whether the text is a special message. Players may not send events.
 bool ChatRequests::isSpecial(const std::string& text) {
   auto json = text.size() <= 8 * Chats::LONGEST_TEXT ? platform::readJson(text) : std::nullopt;
   if (!json) return false;
@@ -152,7 +153,7 @@ void ChatRequests::act(const Visit& visit, Reply& reply) {
   chats_.tellNews(visit.player, reply);
 }
 
-/// In a group it removes and restores. Who had left by himself stays away.
+/// Blocks or unblocks a friend. In a group, removes or restores a member, but not one who has left.
 void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool on) {
   auto other = chats_.member(chat.id, target);
   if (!other || target == actor.player || other->blocked == on) return;
@@ -160,7 +161,8 @@ void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool
     if (!actor.admin) return;
     if (!on && !other->left) return letIn(chat.id, target);
     if (other->present()) chats_.report(chat.id, Chats::LEFT, target);
-    if (!on) other->joined = chats_.stamp();  // his app has forgotten the group
+    // the group is sent again, because the member's app has removed it
+    if (!on) other->joined = chats_.stamp();
   }
   other->blocked = on;
   chats_.save(*other);
@@ -193,7 +195,7 @@ void ChatRequests::openGroup(const Visit& visit) {
 
 void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
   int action = request["code"].toInt();
-  if (chat.icon > ICONS && action != QUIT) return;  // the game says who comes into its own
+  if (chat.icon > ICONS && action != QUIT) return;  // players may only leave groups that the game has made
   if (action == REJOIN && actor.left) letIn(chat.id, actor.player);
   if (actor.left) return;
   if (action == QUIT) {
@@ -214,7 +216,7 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
 }
 
 void ChatRequests::letIn(int chat, int player) {
-  constexpr std::size_t MOST_EVER = 200;  // who has left is still told of
+  constexpr std::size_t MOST_EVER = 200;  // members who have left are still sent, so they count, too
   auto all = chats_.members(chat);
   bool isNew = std::ranges::count(all, player, &Member::player) == 0;
   if (std::ranges::count_if(all, &Member::present) >= MOST_MEMBERS || (isNew && all.size() >= MOST_EVER))
@@ -224,7 +226,7 @@ void ChatRequests::letIn(int chat, int player) {
   findAdmin(chat);
 }
 
-/// A group without one gets him who has been in it longest.
+/// If a group has no admin, makes the oldest member the admin.
 void ChatRequests::findAdmin(int chat) {
   if (chats_.chat(chat)->icon > ICONS) return;
   auto all = chats_.members(chat);

@@ -218,14 +218,15 @@ void Chats::tellNews(int player, Reply& reply) {
                                          {player, reader[0].number(0)}) > MOST_TOLD;
   reply.add("zu")["activities"] = any && !flooded ? newsOf(player, reader[0].number(0)) : Value::List();
   if (any) database_.run("UPDATE chatReaders SET place = ? WHERE player = ?", {latest(), player});
-  // Another of his devices may have been told what this one lacks.
+  // Another device of the player may have received news that this one does not have.
   if (flooded || reader.empty() || reader[0].number(1) != desk_.players.logins(player)) reply.add("zlc");
 }
 
-/// Chats come first, and without their new messages: only those that come alone are taken for news.
+/// Collects the news. Chats come first, without their new messages, because the app treats only separate
+/// messages as new.
 Value::List Chats::newsOf(int player, std::int64_t place) {
   noteReceived(player);
-  std::set<int> strange;  // groups that he has come to and been sent away from since
+  std::set<int> strange;  // groups that the player has joined and been removed from since the last news
   for (const auto& own : findMembers("player = ? AND blocked AND joined > ?", {player, place})) {
     if (chat(own.chat)->group()) strange.insert(own.chat);
   }
@@ -254,7 +255,8 @@ Value::List Chats::newsOf(int player, std::int64_t place) {
 }
 
 void Chats::noteReceived(int player) {
-  // A cross join is read in its order: chat by chat, not all of his messages for each.
+  // CROSS JOIN makes the database go chat by chat, instead of reading all of the player's messages for each
+  // chat.
   for (auto own :
        findMembers("player = ?1 AND EXISTS (SELECT 1 FROM chatMessages m CROSS JOIN chatCopies c USING(stamp)"
                    " WHERE m.chat = chatMembers.chat AND stamp > received AND c.player = ?1)",
@@ -294,7 +296,7 @@ Ref<Message> Chats::describe(const Chat& chat, int reader, std::int64_t until, i
   return told;
 }
 
-/// That he has muted a chat, or cleared it, is his own affair.
+/// Describes a member. Muting and clearing are only sent to the player himself.
 Ref<Message> Chats::describe(const Member& member, int reader) {
   bool own = member.player == reader;
   std::string letters = !own && flags && !chat(member.chat)->group() ? flags(reader, member.player) : "";

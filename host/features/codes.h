@@ -11,22 +11,23 @@
 
 namespace host {
 
-/// The codes that prove an address. Each is for the one device that asked for it. They are kept in memory only:
-/// no file holds one. Anybody may ask for a code, so nothing is kept that can be of any length, and no request looks
-/// through those of all others.
+/// Codes that prove an address. A code is valid only for the device that has requested it. Codes are kept in
+/// memory and never written to a file. Anybody can request codes, so all lists are limited, and no request
+/// searches through all codes.
 class Codes {
  public:
   static constexpr int DIGITS = 6;
   static constexpr int TRIES = 5;
-  static constexpr std::size_t AN_HOUR = 5;                 ///< for a device, and for an address
-  static constexpr std::int64_t LIFE = 10 * Clock::MINUTE;  ///< of a code, and then of its proof
-  static constexpr int EXPIRED = -1;                        ///< in the place of the tries that are left
+  static constexpr std::size_t AN_HOUR = 5;  ///< codes in an hour, for a device and for an address
+  /// lifetime of a code, and of the proof after it was entered
+  static constexpr std::int64_t LIFE = 10 * Clock::MINUTE;
+  static constexpr int EXPIRED = -1;  ///< used instead of the number of remaining attempts
 
   explicit Codes(Desk& desk);
 
-  /// Whether this device has lately typed the code of that address.
+  /// Whether this device has recently entered the right code for the address.
   bool proved(const std::string& device, const Address& address);
-  /// No code or proof of that address counts any more.
+  /// Makes all codes and proofs for the address invalid.
   void revoke(const std::string& address);
 
  private:
@@ -36,23 +37,24 @@ class Codes {
     std::int64_t sent;
     std::int64_t ends;
     int tries = TRIES;
-    std::string lastGuess = "";  ///< its hash; a request that comes twice costs one try
+    std::string lastGuess = "";  ///< hash of the last entered code; a repeated request counts only once
     bool proved = false;
   };
 
-  /// The newest, unless it has expired.
+  /// The newest code, or null when it has expired.
   Code* find(const std::string& device, const Address& address);
-  /// Why no code goes out; null when one does.
+  /// Sends a code. Returns the reason when that is refused, otherwise null.
   const char* send(const std::string& device, const Address& address);
-  /// Strangers can use up what an address may get. Its owner's own devices do not depend on that.
+  /// Whether the device belongs to the address's owner. The limit for an address does not apply then, because
+  /// strangers could use it up.
   bool isOwners(const std::string& device, const Address& address);
   void forgetOld();
   void dispatch(Message& request, Reply& reply);
   void verify(const Request& request, Reply& reply);
 
   Desk& desk_;
-  std::map<std::string, std::list<Code>> codes_;           ///< by the hash of the device, the newest first
-  std::map<std::string, std::vector<std::int64_t>> sent_;  ///< when, by the address
+  std::map<std::string, std::list<Code>> codes_;  ///< by the device's hash; the newest code comes first
+  std::map<std::string, std::vector<std::int64_t>> sent_;  ///< times of sent codes, by address
   std::int64_t tidied_ = 0;
 };
 

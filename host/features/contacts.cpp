@@ -29,7 +29,7 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
   database_.table("chatLinks(player INTEGER, owner INTEGER, newcomer INTEGER, PRIMARY KEY(player, owner))");
   database_.run("CREATE INDEX IF NOT EXISTS linksOfOwner ON chatLinks(owner)");
   database_.table("rescues(player INTEGER, friend INTEGER, PRIMARY KEY(player, friend))");
-  // A bounty stays until the app has booked it.
+  // A bounty is kept until the app has booked it.
   database_.table(
       "bounties(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, friend INTEGER NOT NULL, letter TEXT NOT "
       "NULL,"
@@ -95,7 +95,7 @@ void Contacts::invitable(int player, bool on) {
 
 // --- links and invitations
 
-/// The link ends in its owner's player id and his id in the chat: "42,42".
+/// Handles the link that a new player came from. It ends with its owner's player id and chat id: "42,42".
 void Contacts::followLink(int player, const std::string& installId) {
   int owner = 0;
   auto [rest, error] = std::from_chars(installId.data(), installId.data() + installId.size(), owner);
@@ -157,7 +157,7 @@ void Contacts::answer(const Visit& visit) {
 
 // --- rescues and bounties
 
-/// To the hour, so that a poll writes nothing.
+/// Stores when the player was last seen. Only the hour is stored, so that most polls write nothing.
 void Contacts::noteSeen(int player) {
   auto seen = database_.number("SELECT seen FROM chatPeople WHERE player = ?", {player});
   if (desk_.now() - seen < Clock::HOUR) return;
@@ -214,7 +214,8 @@ void Contacts::claim(const Visit& visit, Reply& reply) {
   }
 }
 
-/// The app does not say whose bounty it has booked: it is one that was claimed, of that amount.
+/// Removes a booked bounty. The app does not tell which friend it was for, so any claimed one with that
+/// amount is removed.
 void Contacts::strike(int player, const PlayerChange::Booking& booking) {
   if (booking.action != ACTION || (booking.money.coins != INVITE && booking.money.coins != BOUNTY)) return;
   auto rows =
@@ -225,9 +226,9 @@ void Contacts::strike(int player, const PlayerChange::Booking& booking) {
   chats_.touch(rows[0].integer(1));
 }
 
-// --- gifts: one that is paid for and has not arrived is its buyer's to give
+// --- gifts: a paid gift that was not delivered can be given by its buyer
 
-/// The newest goes: that is the one which the store may still offer again.
+/// Uses the newest paid gift, because that is the one that the store may offer again.
 void Contacts::give(const Visit& visit) {
   int friendId = Chats::idOf(visit.message["friend"]);
   const auto* product = desk_.the<Shop>().find(visit.message["item"].toInt());
@@ -246,7 +247,7 @@ void Contacts::give(const Visit& visit) {
   chats_.report(chat->id, Chats::GIFTED, friendId, visit.player, std::to_string(product->item));
 }
 
-/// An app that has missed an answer counts a gift as spare which has arrived.
+/// Corrects the app's number of stored gifts. It may be too high when an answer was lost.
 void Contacts::countSpareGifts(int player) {
   constexpr int SPARE_FLAGS = 43000;
   for (const auto& gift : GIFT_CATALOGUE) {

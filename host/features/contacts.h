@@ -9,19 +9,20 @@ namespace host {
 
 class Chats;
 
-/// Who knows whom: links and invitations, and what friends give to and earn by each other.
+/// Handles links, invitations, and the rewards and gifts between friends.
 class Contacts {
  public:
-  // In coins.
-  static constexpr int RESCUE = 300;   ///< for who comes back when a friend has called
-  static constexpr int BOUNTY = 500;   ///< for that friend
-  static constexpr int INVITE = 1000;  ///< for who brings a new player
-  /// All three are booked under it: the app would not name the actions of rescues and invitations.
+  // Rewards in coins.
+  static constexpr int RESCUE = 300;   ///< for a player who returns after a friend's call
+  static constexpr int BOUNTY = 500;   ///< for the friend who has called
+  static constexpr int INVITE = 1000;  ///< for a player who has brought a new one
+  /// The money action for all three rewards, because the app does not send the actions of rescues and
+  /// invitations.
   static constexpr int ACTION = 1029;
 
   explicit Contacts(Desk& desk);
 
-  /// Those who have agreed, while neither has blocked the other.
+  /// The player's friends: both have agreed, and neither has blocked the other.
   std::vector<int> of(int player);
   bool are(int one, int other);
 
@@ -46,7 +47,8 @@ class Contacts {
 
   void give(const Visit& visit);
   void countSpareGifts(int player);
-  /// For the end of a late prize's message, in which nothing of it may count as a key or a mark.
+  /// A player's name for the text of a late prize, without characters that the app would treat as a key or a
+  /// tag.
   std::string plainName(int player);
 
   Desk& desk_;

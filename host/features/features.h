@@ -4,9 +4,9 @@
 
 namespace host {
 
-/// The features of the host, one file each. `speak…` names its messages, `serve…` answers them. The answer to a
-/// hello is put together in this order. The folder is compiled as one unit, so a feature keeps its helpers and
-/// constants inside its class; `Desk` shows how one is written.
+/// The features of the host. Each has its own file, with `speak…` for defining its messages and `serve…` for
+/// handling them. The answer to a greeting is made in this order. The folder is compiled as one unit, so
+/// helpers and constants must be inside the feature's class. See `Desk` for an example.
 // clang-format off
 #define HOST_FEATURES(FEATURE) \
   FEATURE(Session) \
@@ -45,12 +45,12 @@ int dailyBonusDue(Desk& desk, int player);
 /// What the free coins are worth.
 inline constexpr int BONUS_COINS = 500;
 
-/// What the host knows of a player's language.
+/// A language of the host.
 struct Language {
-  const char* code;       ///< of the texts that he gets
-  const char* phoneCode;  ///< of the telephones where it is spoken most
+  const char* code;       ///< locale of the texts
+  const char* phoneCode;  ///< telephone code of its main country
 };
-/// By its code, else by the first letters of what the device speaks, else English.
+/// Finds a language by its code, or by the device's language, or returns English.
 const Language& languageOf(const std::string& code, const std::string& device);
 
 }  // namespace host

@@ -1,4 +1,4 @@
-// Messages of the house to a player.
+// Letters from the game to a player.
 #include "host/features/features.h"
 #include "host/features/store.h"
 #include "host/features/texts.h"

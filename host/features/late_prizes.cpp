@@ -1,4 +1,4 @@
-// Prizes that come after their moment.
+// Prizes that were won while the player was away.
 #include "host/features/late_prizes.h"
 
 #include "host/features/features.h"
@@ -6,7 +6,8 @@
 namespace host {
 
 LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
-  // Cash and coins are what is still owed: the app books them one after the other. `offered` is a login's number.
+  // `cash` and `coins` are the parts that have not been booked yet, because the app books them one after the
+  // other. `offered` is the number of a login.
   database_.table(
       "latePrizes(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, reason TEXT NOT NULL, message TEXT NOT "
       "NULL,"
@@ -26,7 +27,7 @@ bool LatePrizes::owe(int player, const Prize& prize) {
 }
 
 void LatePrizes::offer(int player, Reply& reply) {
-  constexpr int MOST_AT_ONCE = 50;  // the others come with his next ping
+  constexpr int MOST_AT_ONCE = 50;  // the others follow with the next ping
   int login = desk_.players.logins(player);
   Value::List prizes;
   for (const auto& row :
@@ -41,7 +42,8 @@ void LatePrizes::offer(int player, Reply& reply) {
   if (!prizes.empty()) reply.add("rsl")["list"] = prizes;
 }
 
-/// The app does not say which prize it has booked, and for most not even the action: it is known by its amount.
+/// Removes a booked prize. The app does not tell which one it was, and often not even the action. So it is
+/// found by its amount.
 void LatePrizes::strike(int player, const PlayerChange::Booking& booking) {
   auto [cash, coins] = booking.money;
   if (cash < 0 || coins < 0 || cash + coins == 0) return;

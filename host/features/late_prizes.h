@@ -6,31 +6,31 @@
 
 namespace host {
 
-/// What the house owes a player from outside his session. It is offered with his welcome or his next ping, once a
-/// login, until the app has booked it.
+/// Prizes that a player has won while away. They are offered with the welcome or the next ping, once a login,
+/// until the app has booked them.
 class LatePrizes {
  public:
-  // The money actions that the app knows for it.
+  // Money actions that the app knows for late prizes.
   static constexpr int TOURNEY_PAYOUT = 5;
   static constexpr int PAYMENT_PROMO = 1010;
   static constexpr int LATE_PRIZE = 1011;
   static constexpr int GIFT = 1030;
 
   struct Prize {
-    /// What it is for, "tourney 17": a player is owed each thing once, however often it is said.
+    /// Identifies the prize, such as "tourney 17". A player gets each reason only once.
     std::string reason;
-    /// A text in which "%key%" stands for a text of the app, or the JSON of a tournament's or a mission's result.
+    /// A text, where "%key%" refers to a text of the app, or the result of a tournament or mission as JSON.
     std::string message;
     std::int64_t cash = 0;
-    std::int64_t coins = 0;  ///< without either it is only a message, and is told once
+    std::int64_t coins = 0;  ///< without cash and coins this is only a message, which is sent once
     int action = LATE_PRIZE;
   };
 
   explicit LatePrizes(Desk& desk);
 
-  /// False when he was owed that before.
+  /// Adds a prize. False when the player has had it before.
   bool owe(int player, const Prize& prize);
-  /// Adds what this login has not heard of, if there is any. Only to a reply on the login channel.
+  /// Adds prizes that have not been offered in this login. Only for replies on the login channel.
   void offer(int player, Reply& reply);
 
  private:

@@ -1,4 +1,4 @@
-// What a level takes and gives, and how well a player knows the room.
+// Levels: their requirements and prizes, and how much the player has played the room.
 #include "host/features/levels.h"
 
 #include <algorithm>
@@ -9,7 +9,8 @@ namespace host {
 
 Levels::Levels(Desk& desk) : desk_(desk) {
   desk.database.table("plays(player INTEGER PRIMARY KEY, rounds INTEGER NOT NULL DEFAULT 0, time INTEGER)");
-  desk.database.table("roomVisits(player INTEGER PRIMARY KEY, login INTEGER NOT NULL)");  // the last one
+  // login of the last visit
+  desk.database.table("roomVisits(player INTEGER PRIMARY KEY, login INTEGER NOT NULL)");
   desk.onNewcomer([this](int player) {
     desk_.players.setCounter(player, LEVEL, level(player));
     desk_.players.setFlag(player, SHOW_AGE_POPUP, true);
@@ -20,7 +21,7 @@ Levels::Levels(Desk& desk) : desk_(desk) {
     tellLadder(level(visit.player), reply);
   });
   desk.onRooms("ltr", [this](const Visit& visit, Reply& reply) {
-    // The app may be ahead of its last booking.
+    // The app may have a higher level than its last balance update.
     const auto& asked = visit.message["level"];
     tellLadder(asked.isNumber() ? asked.toInt() : level(visit.player), reply);
   });
@@ -82,7 +83,8 @@ void Levels::count(int player, const PlayerChange& change, const PlayerRecord& b
   };
   auto had = counter(before.counters, XP, 0), level = counter(before.counters, LEVEL, 1);
   auto gained = counter(change.counters, XP, had) - had;
-  if (counter(change.counters, LEVEL, level) > level) {  // the points have begun anew
+  // a new level has been reached, so the points have begun again
+  if (counter(change.counters, LEVEL, level) > level) {
     gained += std::max<std::int64_t>(
         had, pointsOf(static_cast<int>(std::clamp<std::int64_t>(level, 1, LAST_LEVEL))));
   }

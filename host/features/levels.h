@@ -7,25 +7,24 @@
 
 namespace host {
 
-/// The ladder of the app with many rooms, and how much a player has played. The app counts the points and books
-/// the rewards.
+/// The levels of the app with many rooms. The app counts the points and books the rewards.
 class Levels {
  public:
   explicit Levels(Desk& desk);
 
-  /// The points that complete a level.
+  /// Points that are needed for the next level.
   static int pointsOf(int level) { return 10 * level; }
   int level(int player);
-  /// A player has gained that many points, more than none.
+  /// Called when a player has gained points.
   void onExperience(std::function<void(int player, int points)> hook) { hooks_.push_back(std::move(hook)); }
   void enteredRoom(int player);
-  /// Whether he has entered it since his last login. No message says that he has left.
+  /// Whether the player has entered the room since the last login. There is no message for leaving it.
   bool hasEnteredRoom(int player);
 
  private:
-  static constexpr int XP = 1, LEVEL = 2;  // among a player's counters
+  static constexpr int XP = 1, LEVEL = 2;  // numbers of the player's counters
   static constexpr int SHOW_AGE_POPUP = 4003;
-  static constexpr int LEVEL_UP = 4;  // the money action
+  static constexpr int LEVEL_UP = 4;  // money action
   static constexpr int LEVELS_AHEAD = 10;
   static constexpr int LAST_LEVEL = 100'000;
   static constexpr int MOST_PLAYS = 100;

@@ -1,4 +1,4 @@
-// The poll that keeps the app's picture of the casino fresh.
+// The regular poll for live data.
 #include "host/features/features.h"
 
 namespace host {
@@ -7,7 +7,7 @@ void speakLive(Vocabulary& words) {
   words.add("lr", "count:int locale rooms:value* feedstamp:int");
   words.add("ly", "");
   words.add("ep", "stamp:int");
-  // the bingo rooms that it asks about; none of them is open here
+  // bingo rooms that the app asks about; none of them is open here
   for (const char* room : {"rb", "bb", "mb", "nb", "kb", "yb", "ab"}) words.add(room, ">id");
 }
 

@@ -1,4 +1,4 @@
-// What a player does by himself: the day's three missions, and the promo.
+// Missions for a single player: the three daily ones, and the promo.
 #include "host/features/missions.h"
 
 #include <algorithm>
@@ -29,7 +29,7 @@ void MissionTime::tell(Message& mission, int id, std::int64_t now) const {
 }
 
 void MissionTime::tellSchedule(Message& mission, int id, std::int64_t now) const {
-  // Begun minutes count, so that no countdown ends before its moment.
+  // Round minutes up, so that no countdown ends too early.
   auto minutesTo = [now](std::int64_t time) { return (time - now + Clock::MINUTE - 1) / Clock::MINUTE; };
   tell(mission, id, now);
   mission["started"] = now >= opens;
@@ -59,11 +59,12 @@ void MissionCounts::add(const Key& key, int task, int count, int most) {
 
 namespace {
 
-/// The prizes that players have earned. One counts as collected when the app has booked it, and is granted again
-/// until then: an answer that gets lost costs nothing. What is left when its day is over comes as a late prize.
+/// Prizes that players have earned. A prize counts as collected when the app has booked it. Until then it can
+/// be requested again, so a lost answer does no harm. After the end of the day, remaining prizes become late
+/// prizes.
 class MissionPrizes {
  public:
-  static constexpr int DAILY = 1023, PROMO = 1032;  // the money actions
+  static constexpr int DAILY = 1023, PROMO = 1032;  // money actions
   struct Prize {
     int action;
     int mission;
@@ -78,16 +79,16 @@ class MissionPrizes {
         " coins INTEGER NOT NULL, message TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY(player, action, "
         "mission))");
     desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
-    // Not sooner: while he plays, a prize of yesterday may be on its way to being booked.
+    // Only at the welcome, because during a session yesterday's prize may still be about to be booked.
     desk.onWelcome([this](const Visit& visit, Reply&) { sendOn(visit.player); });
   }
 
-  /// `message` is what it says if it comes late.
+  /// Adds a prize. `message` is its text if it becomes a late prize.
   void earn(int player, const Prize& prize, const std::string& message) {
     database_.run("INSERT OR IGNORE INTO missionPrizes VALUES(?, ?, ?, ?, ?, ?, ?, 'earned')",
                   {player, prize.action, prize.mission, desk_.clock.day(), prize.cash, prize.coins, message});
   }
-  /// False unless he has earned it and not got it.
+  /// Confirms a prize. False when the player has not earned it or has had it already.
   bool grant(int player, int action, int mission) {
     return database_.change(
         "UPDATE missionPrizes SET state = 'granted' WHERE player = ? AND action = ? AND mission = ?"
@@ -101,7 +102,7 @@ class MissionPrizes {
   }
 
  private:
-  /// The app names the action and the amount. It may have added up prizes that it booked in one moment.
+  /// Removes booked prizes. The app sends the action and the amount, which may be the sum of several prizes.
   void strike(int player, const PlayerChange::Booking& booking) {
     if (booking.action != DAILY && booking.action != PROMO) return;
     auto [cash, coins] = booking.money;
@@ -155,8 +156,9 @@ class DailyMissions {
     int cash;
     int coins;
   };
-  /// An easy one, a harder one, and one for VIP players. The days take the rows in turn.
-  /// A minute of steady play brings about ten lines, one double line and, at the lowest stake, ninety coins.
+  /// The missions of each day: an easy one, a harder one, and one for VIP players. The rows are repeated. For
+  /// choosing the numbers: a minute of continuous play gives about ten lines, one double line, and ninety
+  /// coins at the lowest stake.
   static constexpr int A_DAY = 3;
   static constexpr Mission DAYS[][A_DAY] = {
       {{{"ZAVI_PATTERN", "LINE", 8}, 0, 100},
@@ -173,7 +175,7 @@ class DailyMissions {
        {{"ZAVI_PATTERN", "DOUBLE_LINE", 15}, 15, 0}},
   };
 
-  // A mission's id counts on from day to day.
+  // The ids of missions grow from day to day.
   static const Mission& missionOf(int id) { return DAYS[id / A_DAY % std::ssize(DAYS)][id % A_DAY]; }
   static bool forVips(int id) { return id % A_DAY == A_DAY - 1; }
   int count(int player, int id) { return counts_.of({"daily", id, player}, 0); }
@@ -221,7 +223,7 @@ class DailyMissions {
 
 // --- the promo
 
-/// One each day; the day's number is its id.
+/// There is a promo each day. Its id is the number of the day.
 class Promos {
  public:
   explicit Promos(Desk& desk)
@@ -303,7 +305,7 @@ class Promos {
     tellScores(visit.player, reply);
   }
 
-  /// Those of his contacts who have made it.
+  /// Adds the player's contacts who have completed the promo.
   void tellFeed(const Visit& visit, Reply& reply) {
     Value::List friends;
     for (int contact : desk_.the<Contacts>().of(visit.player)) {

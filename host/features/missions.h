@@ -6,17 +6,17 @@
 
 namespace host {
 
-/// What a mission asks for: an event of the room, so often or for so many points.
+/// A task: a game event with the needed count, or with its points.
 struct MissionTask {
   const char* event;
-  const char* parameter;  ///< null for any
+  const char* parameter;  ///< null for any argument
   int amount;
 
-  /// As that alias, which names the last field "amount".
+  /// Makes the message with that alias, whose last field is "amount".
   Ref<Message> message(const Vocabulary& words, const char* alias, int taskId) const;
 };
 
-/// When a mission runs, in seconds since 1970.
+/// The times of a mission, in seconds since 1970.
 struct MissionTime {
   static MissionTime wholeDay(int day) { return {day * Clock::DAY, (day + 1) * Clock::DAY}; }
 
@@ -24,16 +24,16 @@ struct MissionTime {
   std::int64_t closes;
 
   bool runs(std::int64_t now) const { return now >= opens && now < closes; }
-  /// Fills the fields that every mission has, and those of one that is announced.
+  /// Sets the fields of a mission with a schedule.
   void tell(Message& mission, int id, std::int64_t now) const;
   void tellSchedule(Message& mission, int id, std::int64_t now) const;
 };
 
-/// How far everybody has come: a count for each task of a mission and each player or team.
+/// Stores the progress: a count for each task of a mission and each player or team.
 class MissionCounts {
  public:
   struct Key {
-    const char* kind;  ///< "daily", "promo", "marathon", "jamboree"
+    const char* kind;  ///< "daily", "promo", "marathon" or "jamboree"
     int mission;
     int owner;
   };
@@ -41,14 +41,14 @@ class MissionCounts {
   explicit MissionCounts(Desk& desk);
 
   int of(const Key& key, int task);
-  /// Never takes any away, and stops at `most`.
+  /// Adds to a count. Ignores negative numbers, and stops at `most`.
   void add(const Key& key, int task, int count, int most = 1'000'000);
 
  private:
   Database& database_;
 };
 
-/// The fields of a mission that is announced, up to its tasks.
+/// The fields of a mission with a schedule, up to the tasks.
 inline const std::string SCHEDULED_MISSION =
     "started:flag openingMinutes:int closingMinutes:int closingSeconds:int id:int startDate closureDate "
     "nameKey"

@@ -1,14 +1,15 @@
-// What a player has: his money, and the counters and flags that travel with it.
+// The player's money, counters and flags.
 #include "host/features/features.h"
 
 namespace host {
 
 namespace {
 
-/// The money action of purchases.
+/// Money action of purchases.
 constexpr int PURCHASE = 1004;
 
-/// Money without an action that is a purchase is nothing else: no prize of the same amount is taken for booked.
+/// In the app with many rooms purchases arrive without an action. Mark as many bookings as there are open
+/// payments of that amount, so that none of them is taken for a prize.
 void namePurchases(Players& players, int player, PlayerChange& change) {
   std::map<std::pair<std::int64_t, std::int64_t>, int> seen;
   for (auto& [action, money] : change.bookings) {
@@ -16,8 +17,8 @@ void namePurchases(Players& players, int player, PlayerChange& change) {
   }
 }
 
-/// A player's next round waits until his last batch is answered, so a batch holds some dozens of changes. One that
-/// names thousands would keep everybody waiting.
+/// Whether an update has too many changes. The game sends at most some dozens. Thousands would take so long
+/// that other players had to wait.
 bool isOverfull(Message& update) {
   constexpr std::size_t MOST_CHANGES = 500;
   const auto& diffs = *update["diffs"].list();
@@ -33,8 +34,8 @@ bool isOverfull(Message& update) {
   return changes > MOST_CHANGES;
 }
 
-/// Answers what has changed; nothing for a batch that was booked before. The app with many rooms does not name the
-/// action of money that the server has given, so there a purchase is known by its amount alone.
+/// Books an update and returns the changes. No value when it was booked before. The app with many rooms sends
+/// no action for money from the server, so purchases are recognised by their amount.
 std::optional<PlayerChange> book(Players& players, int player, Message& update, int purchase) {
   PlayerChange change;
   auto read = [](const Value& value, auto take) {

@@ -1,4 +1,4 @@
-// The store's two passing offers: the lucky board, and two for one.
+// The store's two limited offers: the lucky spin, and two for one.
 #include <algorithm>
 
 #include "host/features/features.h"
@@ -10,9 +10,9 @@ namespace host {
 
 namespace {
 
-/// A free run of the light every four hours. It wins on even slots of the ring and ends on an odd one, whose
-/// product may be bought once, until the next run is due. The app books each win as the light stops on it; what
-/// an app that ends meanwhile has left is a late prize.
+/// A free lucky spin every four hours. It stops at even slots, which have money, and ends at an odd one. The
+/// product there can be bought once, until the next spin. The app books each win when it is shown. If the app
+/// ends before that, the rest becomes a late prize.
 class LuckyBoard {
  public:
   explicit LuckyBoard(Desk& desk) : desk_(desk), database_(desk.database) {
@@ -44,12 +44,12 @@ class LuckyBoard {
 
  private:
   static constexpr int SPIN = 2;
-  static constexpr int LUCKY_SPIN = 1039;             // the money action
-  static constexpr int CASH_WIN = 1, COINS_WIN = 10;  ///< every fourth slot has the coins
-  static constexpr int PAIRS = 8;                     ///< of slots: money, then a product
+  static constexpr int LUCKY_SPIN = 1039;             // money action
+  static constexpr int CASH_WIN = 1, COINS_WIN = 10;  ///< prizes; every fourth slot has coins
+  static constexpr int PAIRS = 8;                     ///< pairs of slots: money and a product
   static constexpr std::int64_t PAUSE = 4 * Clock::HOUR;
 
-  /// A number below `count`, the same for a player whenever that run is looked at.
+  /// A number below `count` that looks random but is always the same for this player and spin.
   static int draw(const std::string& what, int player, std::int64_t run, int count) {
     return static_cast<int>(fate(what + std::to_string(player), run) * count);
   }
@@ -77,8 +77,8 @@ class LuckyBoard {
     reply.add("lyci")["slots"] = won;
   }
 
-  /// Whom no answer has reached asks again, and gets the same run. Once he has booked of it there is no other until
-  /// the next is due.
+  /// The slots of the current spin. If an answer was lost, the same spin is sent again. After the first
+  /// booked win there is none until the next spin is due.
   std::vector<int> untouchedRun(int player) {
     auto rows = database_.run("SELECT drawn, cash, coins FROM luckyWins WHERE player = ?", {player});
     if (rows.empty()) return {};
@@ -110,8 +110,8 @@ class LuckyBoard {
   Database& database_;
 };
 
-/// Every other day one pack comes twice: until midnight, or the next time while the stock lasts. The regulars
-/// buy too. The second pack is a late prize.
+/// On every other day a pack is sold twice for its price, alternately limited in time (until midnight) or in
+/// number. Made-up rivals buy it as well. The second pack is sent as a late prize.
 class TwoForOne {
  public:
   explicit TwoForOne(Desk& desk) : desk_(desk), database_(desk.database) {
@@ -133,7 +133,8 @@ class TwoForOne {
  private:
   static constexpr int STOCK = 60;
   static constexpr std::int64_t PACE =
-      22 * Clock::MINUTE;  ///< between two regulars: sold out by ten at night
+      /// time between two buying rivals; with this the stock is sold out at ten at night
+      22 * Clock::MINUTE;
   static constexpr int BUYERS_SHOWN = 4;
 
   static bool byStock(std::int64_t time) { return Clock::dayOf(time) / 2 % 2 == 1; }
@@ -149,7 +150,7 @@ class TwoForOne {
     return Clock::dayOf(time) % 2 == 0 && (!byStock(time) || stockAt(time) > 0);
   }
 
-  /// What counts is whether it ran when the player paid.
+  /// Gives the second pack, if the offer was running when the player paid.
   void reward(const Shop::Sale& sale) {
     if (sale.product.item != itemAt(sale.paid) || !runs(sale.paid)) return;
     database_.run("INSERT INTO twoForOne VALUES(?, ?, ?, ?)",
@@ -159,7 +160,7 @@ class TwoForOne {
                       sale.product.coins, LatePrizes::PAYMENT_PROMO});
   }
 
-  /// Between two offers it tells of the last one, as ended.
+  /// Adds the current offer, or the last one as ended.
   void tell(Reply& reply) {
     auto now = desk_.now();
     int seconds = desk_.clock.secondsLeftToday();
@@ -173,7 +174,7 @@ class TwoForOne {
                       {"hot", runs(now)}});
   }
 
-  /// The latest first: the players of today, then the regulars.
+  /// Adds the buyers: today's players first, and then made-up rivals.
   void tellBuyers(Reply& reply) {
     auto now = desk_.now();
     Value::List buyers;

@@ -1,11 +1,11 @@
-// What programs tell of themselves. It is read, and nothing is kept.
+// Reports of the programs. They are read but not stored.
 #include "host/features/features.h"
 #include "platform/data/json.h"
 
 namespace host {
 
 void speakReports(Vocabulary& words) {
-  // the device, its advertisers and its notices
+  // device, advertisers and notifications
   words.add("afa", "mid hid installId");
   words.add("mps", "version:int cpu os runtime details client");
   words.add("ptn", "token");
@@ -19,7 +19,7 @@ void speakReports(Vocabulary& words) {
   words.add("hs", "cpu man os navigator version");
   words.add("adump", "tag dumps:value>value");
   words.add("dtud", "unused");
-  // gifts of campaigns, of which none runs here
+  // gifts of campaigns; there are none here
   words.add("coc", "code");
   words.add("cof", "expired:flag alreadyCollected:flag message");
   words.add("fpc", "");

@@ -1,4 +1,4 @@
-// The reasons to come back: the daily bonus, the free spin, the piggy bank and the deal's wheel.
+// The daily bonus, the free spin, the piggy bank, and the wheel for the deal of the day.
 #include <algorithm>
 #include <span>
 
@@ -11,8 +11,8 @@ namespace host {
 
 namespace {
 
-/// A share that has been confirmed is only promised; it is taken when the app has booked its money. An app that
-/// ends between the two finds it on offer again.
+/// The daily bonus. When a collection is confirmed it is only promised. It counts as collected when the app
+/// has booked the money. If the app ends in between, the bonus is offered again.
 class DailyBonuses {
  public:
   explicit DailyBonuses(Desk& desk) : desk_(desk) {
@@ -44,12 +44,12 @@ class DailyBonuses {
   struct Cycle {
     int day;
     std::int64_t start;
-    int taken = 0;  ///< percent
+    int taken = 0;  ///< collected percentage
     int promised = 0;
-    bool promiseStands = false;  ///< it was made to the app that runs now
+    bool promiseStands = false;  ///< the promise was made in the current login
   };
 
-  /// 0 is the plain ladder; the VIP levels have 5, 6 and 7 days of the other.
+  /// The index of the player's ladder. 0 is the normal one. VIP levels use 5, 6 and 7 days of the other one.
   int ladderOf(int player) {
     auto& vips = desk_.the<Vips>();
     return vips.lapsed(player) ? 0 : std::min(vips.level(player), 3);
@@ -72,7 +72,7 @@ class DailyBonuses {
                                 : Cycle{cycle.day + 1, desk_.now()};
   }
 
-  /// As the player is shown it. Who lets a whole day pass after his bonus was due begins again.
+  /// The player's current cycle. After a whole day without collecting the full bonus, it begins again.
   Cycle current(int player) {
     Cycle cycle = stored(player);
     if (cycle.promiseStands) cycle = afterPromise(cycle);
@@ -104,7 +104,7 @@ class DailyBonuses {
                      {"toCollect", due(cycle)}});
   }
 
-  /// What does not fit the books is answered with how they stand.
+  /// Handles a collection. If it does not match the stored state, the answer has the right one.
   void collect(const Visit& visit, Reply& reply) {
     auto& asked = visit.message;
     const int percent = asked["toCollect"].toInt();
@@ -112,7 +112,8 @@ class DailyBonuses {
       return asked["day"].toInt() == cycle.day && asked["collected"].toInt() == cycle.taken;
     };
     Cycle cycle = stored(visit.player);
-    bool again = cycle.promiseStands && meant(cycle) && percent == cycle.promised;  // the answer got lost
+    // the last answer was lost
+    bool again = cycle.promiseStands && meant(cycle) && percent == cycle.promised;
     if (!again) {
       cycle = current(visit.player);
       if (!meant(cycle) || percent <= cycle.taken || percent > due(cycle)) return tell(visit.player, reply);
@@ -124,7 +125,7 @@ class DailyBonuses {
   Desk& desk_;
 };
 
-/// The app gives the spin itself; here it is only noted when.
+/// The free spin. The app gives it to the player; the host only stores the time.
 class TimeBonuses {
  public:
   explicit TimeBonuses(Desk& desk) : desk_(desk) {
@@ -135,7 +136,7 @@ class TimeBonuses {
     });
     desk.onRooms("tbt", [this](const Visit& visit, Reply& reply) {
       if (wait(visit.player) == 0) reply.add("tbr");
-      tell(visit.player, reply);  // it stays on offer until it is collected
+      tell(visit.player, reply);  // offered again until it has been collected
     });
     desk.onRooms("tbc", [this](const Visit& visit, Reply& reply) {
       if (wait(visit.player) == 0)
@@ -146,7 +147,7 @@ class TimeBonuses {
   }
 
  private:
-  /// In seconds.
+  /// Seconds until the next one.
   int wait(int player) {
     auto taken = desk_.database.number("SELECT taken FROM timeBonus WHERE player = ?", {player});
     return static_cast<int>(std::clamp<std::int64_t>(taken + Clock::HOUR - desk_.now(), 0, Clock::HOUR));
@@ -159,8 +160,8 @@ class TimeBonuses {
   Desk& desk_;
 };
 
-/// The app fills the jar. Only a purchase whose money has arrived empties it, so that a jar which is paid for is
-/// never lost.
+/// The piggy bank. The app fills it. It is emptied only when a purchase's money has arrived, so that paid
+/// coins are never lost.
 class PiggyBanks {
  public:
   explicit PiggyBanks(Desk& desk) : desk_(desk) {
@@ -191,8 +192,9 @@ class PiggyBanks {
   Desk& desk_;
 };
 
-/// The deal of the day brings a spin. The app books the wheel's money and reports its other prizes; whichever of
-/// the two comes first uses the spin up. An app that ends before the money has arrived gets the spin back.
+/// The wheel that belongs to the deal of the day. The app books the money and reports the other prizes. The
+/// first of these two uses the spin. If the app ends before the money has arrived, the spin is available
+/// again.
 class DealSpins {
  public:
   explicit DealSpins(Desk& desk) : desk_(desk), database_(desk.database) {
@@ -217,7 +219,7 @@ class DealSpins {
     });
     desk.onRooms("dsc", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
     desk.onBooked([this](int player, const auto& change, const auto&) {
-      // a spin may bring several amounts
+      // a spin may have several amounts
       bool spun = std::ranges::count(change.bookings, LOGIN_DEALSPIN, &PlayerChange::Booking::action) > 0;
       if (!spun || strikeUnpaid(player)) return;
       database_.run("UPDATE deals SET spins = spins - 1, unreported = 1 WHERE player = ? AND spins > 0",
@@ -234,7 +236,7 @@ class DealSpins {
     int percent = 0;
     std::int64_t since = 0;
   };
-  /// It lasts a day.
+  /// The bonus for purchases, which is valid for a day.
   Bonus bonusAt(int player, std::int64_t time) {
     auto rows =
         database_.run("SELECT percent, since FROM paymentBonus WHERE player = ? AND since BETWEEN ? AND ?",
@@ -274,7 +276,7 @@ class DealSpins {
     return database_.change("DELETE FROM unpaidSpins WHERE player = ?", {player});
   }
 
-  /// Whether a report of so many prizes belongs to a spin. Every pointer that it leaves out shows money.
+  /// Whether a report with that many prizes can belong to a spin. All other pointers must show money.
   bool admit(int player, std::ptrdiff_t prizes) {
     if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player}))
       return true;

@@ -1,4 +1,4 @@
-// From the first greeting to the pings.
+// Greetings, sessions and pings.
 #include "host/features/accounts.h"
 #include "host/features/features.h"
 #include "host/features/texts.h"
@@ -61,7 +61,7 @@ void tellPlayer(Desk& desk, const Visit& visit, Reply& reply) {
 }  // namespace
 
 void speakSession(Vocabulary& words) {
-  // who calls, and how a device proves itself
+  // players and credentials
   words.add(
       "p",
       "uinfo sessionId <session <elasticity:float >loginCount:int >spare1:flag >overage:flag >spare2:flag "
@@ -74,7 +74,7 @@ void speakSession(Vocabulary& words) {
   words.add("vux", "uid platform carry:int");
   words.add("crh", "hid platform qid reserved");
   words.add("piv", ">id");
-  // the life of a session
+  // sessions
   words.add("sinh", "credential address networkType version:int clientVersion:float locale game reserved");
   words.add("sinp", "pid:int sessionId stats loginCount:int paymentsCount:int translationLocale groupLocale");
   words.add("sinwel", "");

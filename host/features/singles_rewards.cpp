@@ -1,4 +1,4 @@
-// The free coins, and what a level takes and gives.
+// Free coins and levels in the program with one room.
 #include <algorithm>
 
 #include "host/features/features.h"
@@ -7,7 +7,7 @@ namespace host {
 
 namespace {
 
-// How long the free coins take, in seconds: for who asks for the first time, and from one time to the next.
+// Seconds until the free coins are available: the first time, and after each collection.
 constexpr int FIRST_BONUS = 60;
 constexpr int BONUS_INTERVAL = 5 * 60;
 
@@ -45,7 +45,7 @@ void serveSinglesRewards(Desk& desk) {
                 [&desk](const Visit& visit, Reply& reply) { tellBonus(desk, visit.player, reply); });
   desk.onPlayer("sinbcc", [&desk](const Visit& visit, Reply& reply) {
     collectBonus(desk, visit.player);
-    desk.describe(visit, reply);  // also for who has not heard of coins that he got
+    desk.describe(visit, reply);  // always sent, because the answer with the coins may have been lost
     tellBonus(desk, visit.player, reply);
   });
 }

@@ -1,4 +1,4 @@
-// What the store sells, and our other games.
+// The store of the program with one room, and our other games.
 #include "host/features/features.h"
 
 namespace host {
@@ -37,7 +37,7 @@ Value::List productsOf(const Desk& desk) {
   return list;
 }
 
-/// Our games with one room, with what a program must know of its own store.
+/// The list of our games with one room, including the store data for this one.
 Value::List gamesOf(const Vocabulary& words) {
   auto game = words.make("piv"), own = words.make("sinss");
   (*game)["id"] = "Zavi";
@@ -45,17 +45,17 @@ Value::List gamesOf(const Vocabulary& words) {
   (*own)["deepLink"] = "https://install.example.com/zavi?c=User_invite";
   (*own)["androidAppId"] = "com.example.zavi";
   (*own)["iosAppId"] = "100000001";
-  (*own)["androidLicenseKey"] = "bG9jYWw=";  // of a store that only plays one
+  (*own)["androidLicenseKey"] = "bG9jYWw=";  // a made-up key, because the store is only simulated
   return {own};
 }
 
-/// This computer's store takes no money, so whatever it has sold is paid.
+/// Confirms a purchase. Every purchase is valid, because this computer's store takes no money.
 void validate(Players& players, int player, Message& payment, Reply& reply) {
   Value product = payment["productId"];
   std::string token = payment["token"].toText();
   for (const auto& sold : PRODUCTS) {
     if (!(product == sold.id) || token.empty()) continue;
-    if (players.awaitsTooMany(player, token)) return;  // who gets no answer asks again
+    if (players.awaitsTooMany(player, token)) return;  // no answer, so the app will ask again
     if (players.validate(token, player, {sold.cash, sold.coins})) {
       auto& valid = reply.add("gp");
       for (const char* field : {"productId", "googleId", "orderId", "token"}) valid[field] = payment[field];

@@ -11,7 +11,8 @@ namespace host {
 
 namespace {
 
-/// The dearer a pack, the more it gives for a dollar. No two give the same: a purchase is known by its amount.
+/// More expensive packs give more for each dollar. All amounts must be different, because purchases are
+/// recognised by them.
 const Shop::Product SHOP_CATALOGUE[] = {
     {"COINS", 1, 0, 2'000, 0.99},
     {"COINS", 2, 0, 4'500, 1.99},
@@ -34,7 +35,7 @@ const Shop::Product SHOP_CATALOGUE[] = {
     {"COMBO", 25, 750, 42'000, 24.99},
     {"COMBO", 26, 2'200, 125'000, 59.99},
 
-    // The deals of the day, in turn.
+    // Deals of the day, which alternate.
     {"FEATURE", 31, 0, 7'000, 1.99, 0, "prodKeyFeatureCoins1"},
     {"FEATURE", 32, 180, 0, 2.99, 0, "prodKeyFeatureCash2"},
     {"FEATURE", 33, 60, 3'500, 1.99},
@@ -42,7 +43,7 @@ const Shop::Product SHOP_CATALOGUE[] = {
     {"FEATURE", 35, 125, 0, 1.99, 0, "prodKeyFeatureCash1"},
     {"FEATURE", 36, 160, 9'000, 4.99},
 
-    // What the lucky board offers.
+    // Products of the lucky spin.
     {"LUCKYSPIN", 41, 0, 3'000, 0.99, 0, "prodKeyLucky1"},
     {"LUCKYSPIN", 42, 55, 0, 0.99, 0, "prodKeyLucky2"},
     {"LUCKYSPIN", 43, 0, 6'500, 1.99, 0, "prodKeyLucky3"},
@@ -52,7 +53,7 @@ const Shop::Product SHOP_CATALOGUE[] = {
     {"LUCKYSPIN", 47, 300, 0, 4.99, 0, "prodKeyLucky7"},
     {"LUCKYSPIN", 48, 350, 20'000, 9.99, 0, "prodKeyLucky8"},
 
-    // One of each kind for each VIP level.
+    // Packs for each VIP level.
     {"VIP", 51, 260, 0, 4.99, 1},
     {"VIP", 52, 0, 15'000, 4.99, 1},
     {"VIP", 53, 130, 7'500, 4.99, 1},
@@ -81,7 +82,7 @@ Shop::Shop(Desk& desk)
     : desk_(desk),
       database_(desk.database),
       catalogue_(std::begin(SHOP_CATALOGUE), std::end(SHOP_CATALOGUE)) {
-  // `token` is that of the table of purchases, which knows whose it is and whether its money has arrived.
+  // `token` refers to the table of purchases, which has the player and whether the money has arrived.
   database_.table(
       "sales(id INTEGER PRIMARY KEY, token TEXT UNIQUE NOT NULL, item INTEGER NOT NULL, paid INTEGER NOT "
       "NULL,"
@@ -145,7 +146,7 @@ void Shop::tellSchedule(Reply& reply) const {
 
 // --- purchases
 
-/// This computer's store takes no money, so whatever it has sold is paid.
+/// Confirms a purchase. Every purchase is valid, because this computer's store takes no money.
 void Shop::validate(const Visit& visit, Reply& reply) {
   auto& payment = visit.message;
   std::string id = payment["productId"].toText(), token = payment["token"].toText();
@@ -156,7 +157,7 @@ void Shop::validate(const Visit& visit, Reply& reply) {
   }
   PlayerChange::Money money{product->cash, product->coins};
   if (product->category == "GIFT") money = {0, 0};
-  if (desk_.players.awaitsTooMany(visit.player, token)) return;  // who gets no answer asks again
+  if (desk_.players.awaitsTooMany(visit.player, token)) return;  // no answer, so the app will ask again
   auto newest = [this] { return database_.number("SELECT max(rowid) FROM purchases"); };
   auto known = newest();
   if (!desk_.players.validate(token, visit.player, money)) {
@@ -175,12 +176,14 @@ void Shop::noteSale(int player, const Product& product) {
       "INSERT INTO sales(token, item, paid, jar) SELECT token, ?, ?, ? FROM purchases ORDER BY rowid DESC "
       "LIMIT 1",
       {product.item, desk_.now(), jar});
-  // The app books a jar without an action, as it does a late prize of the same amount. That must not count as booked.
+  // The app books the piggy bank without an action, like a late prize. So a late prize of the same amount
+  // must not be taken for booked.
   if (jar > 0)
     database_.run("UPDATE purchases SET coins = ? WHERE rowid = (SELECT max(rowid) FROM purchases)", {jar});
 }
 
-/// The app fills the jar and reports it now and then, so it books what the host knows of, or more.
+/// Finds the purchase of a piggy bank. The app reports the content only now and then, so it may book more
+/// coins than the host knows of.
 void Shop::matchJar(int player, const PlayerChange& change) {
   for (auto [cash, coins] : change.purchases) {
     if (cash != 0 || coins <= 0) continue;
@@ -199,10 +202,10 @@ void Shop::complete(int player) {
                                        " AND (arrived = 1 OR cash + coins + jar = 0) ORDER BY id",
                                        {player})) {
     database_.run("UPDATE sales SET complete = 1 WHERE id = ?", {row.number(0)});
-    // A 2 spares the next request the look at this purchase.
+    // Mark the purchase as handled, so that later requests need not check it again.
     database_.run("UPDATE purchases SET arrived = 2 WHERE token = ? AND arrived = 1", {row.text(3)});
     const auto* product = find(row.integer(1));
-    if (!product) continue;  // it has left the catalogue since
+    if (!product) continue;  // the product is no longer in the catalogue
     for (const auto& hook : bought_) hook({player, *product, row.number(0), row.number(2)});
   }
 }

@@ -9,45 +9,47 @@
 
 namespace host {
 
-/// The store of the app with many rooms: its catalogue, and each purchase from the payment to its money.
+/// The store of the app with many rooms. Handles purchases from the payment until the money has arrived.
 ///
 ///   desk.the<Shop>().onBought([this](const Shop::Sale& sale) { addStars(sale.player, sale.product.glimlets()); });
 class Shop {
  public:
   struct Product {
     std::string category;
-    int item;  ///< its own number among all products
+    int item;  ///< unique number
     int cash;
     int coins;
-    double price;   ///< in US dollars
-    int stars = 0;  ///< the VIP level that it belongs to
+    double price;   ///< price in US dollars
+    int stars = 0;  ///< VIP level of the product
     std::string titleKey = "";
 
-    std::string id() const;  ///< "varlo.coins.4"
-    /// VIP stars: one for each dollar.
+    std::string id() const;  ///< such as "varlo.coins.4"
+    /// VIP stars for the purchase: one for each dollar.
     int glimlets() const { return static_cast<int>(price + 0.5); }
   };
   struct Sale {
     int player;
     const Product& product;
-    std::int64_t number;  ///< tells it from all other sales
-    std::int64_t paid;    ///< when, in seconds since 1970
+    std::int64_t number;  ///< unique number
+    std::int64_t paid;    ///< time in seconds since 1970
   };
 
   explicit Shop(Desk& desk);
 
-  /// Adds to the catalogue, before anybody has come. The buyer of a "GIFT" does not get its money.
+  /// Adds a product. Call this before the first request. The buyer of a "GIFT" does not get its money.
   void stock(Product product) { catalogue_.push_back(std::move(product)); }
-  /// Null for an item that is not sold.
+  /// The product with that number, or null.
   const Product* find(int item) const;
   const Product& dealOfTheDay() const;
-  /// How many coins a player's piggy bank holds. Its product has no money of its own.
+  /// Sets the function that returns the coins in a player's piggy bank, because its product has no fixed
+  /// amount.
   void sellJar(std::function<std::int64_t(int player)> coins) { jar_ = std::move(coins); }
 
-  /// Once for each purchase, when it is complete: its money has arrived on the player's balance, so the app
-  /// will never book it again. A gift is complete when it is paid.
+  /// Called once for each completed purchase, when its money has arrived on the balance, so that the app will
+  /// not book it again. A gift is complete when it is paid.
   void onBought(std::function<void(const Sale&)> hook) { bought_.push_back(std::move(hook)); }
-  /// Adds to the answer when the app asks for the store's state: before its store opens, and after a purchase.
+  /// Adds messages to the store's state, which the app requests before opening the store and after a
+  /// purchase.
   void onUpdate(Desk::Handler handler) { updates_.push_back(std::move(handler)); }
 
  private:

@@ -1,4 +1,4 @@
-// The support chat and its operator. Nothing here answers in a person's place.
+// The support chat. There are no automatic answers; a person must be the operator.
 #include <algorithm>
 
 #include "host/features/accounts.h"
@@ -10,12 +10,12 @@ namespace host {
 
 namespace {
 
-/// Each player has one conversation with the support, in which his tickets follow each other. The operator has
-/// none: he is served that of the oldest open ticket.
+/// Each player has one conversation with support, which contains all tickets. The operator gets the
+/// conversation with the oldest open ticket.
 class SupportDesk {
  public:
   explicit SupportDesk(Desk& desk) : desk_(desk), database_(desk.database) {
-    // `moderator` is 0 on the player's side.
+    // `moderator` is 0 for items of the player.
     database_.table(
         "supportItems(id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, kind INTEGER NOT NULL,"
         " text TEXT NOT NULL, time INTEGER NOT NULL, moderator INTEGER NOT NULL)");
@@ -39,19 +39,22 @@ class SupportDesk {
   static constexpr std::string_view SUBJECTS[] = {"STORE",    "GAME_BUG", "HOW_TO_PLAY",
                                                   "MARATHON", "VIP",      "OTHERS"};
   static constexpr std::size_t LONGEST_POST = 256, LONGEST_SCREEN = 64;
-  static constexpr int MOST_ITEMS = 500;  ///< of one chat; older ones go
-  /// An operator who has not polled for so long has gone. His slowest polls are 40 seconds apart.
+  static constexpr int MOST_ITEMS = 500;  ///< items in a chat; older ones are deleted
+  /// After so many seconds without a poll, the operator counts as away. The longest normal pause between
+  /// polls is 40 seconds.
   static constexpr std::int64_t PATIENCE = 50;
-  /// For so long his program shows a ticket in which nothing is unread; then it keeps nobody waiting.
+  /// The app shows a ticket without unread messages for this time. After that the operator can get the next
+  /// one.
   static constexpr std::int64_t SHOWN = Clock::HOUR;
 
-  /// Where somebody stands in the news. After a new start of the host he hears all of his chat again.
+  /// The last news that a player has received. This is not stored, so after a restart everything is sent
+  /// again.
   struct Seat {
-    std::optional<bool> operates;  ///< as his last welcome told him
+    std::optional<bool> operates;  ///< whether the last welcome has made the player an operator
     int chat = 0;
-    std::int64_t heard = 0;  ///< the last item
+    std::int64_t heard = 0;  ///< last sent item
   };
-  /// One side of one chat.
+  /// A side of a chat.
   struct Side {
     int chat;
     int moderator;
@@ -62,7 +65,7 @@ class SupportDesk {
   }
   Side sideOf(int player) { return operates(player) ? Side{seats_[player].chat, player} : Side{player, 0}; }
 
-  /// An operator for whom nobody waits stays where he is.
+  /// The chat for a player. An operator keeps the last one when nobody is waiting.
   int chatFor(int player) {
     if (!operates(player)) return player;
     for (const auto& row :
@@ -96,7 +99,8 @@ class SupportDesk {
   void tell(int player, Reply& reply) {
     if (!operates(player)) seats_[player].chat = player;
     if (seats_[player].chat)
-      reply.add("qbozu")["items"] = news(player);  // also none: it keeps the polls quick
+      // sent even without news, so that the app keeps polling quickly
+      reply.add("qbozu")["items"] = news(player);
     if (int chat = chatFor(player); chat != seats_[player].chat) load(player, chat, reply);
   }
 
@@ -121,7 +125,7 @@ class SupportDesk {
 
   void onAct(const std::string& alias, void (SupportDesk::*act)(Side, Message&)) {
     desk_.onRooms(alias, [this, act](const Visit& visit, Reply& reply) {
-      // An operator acts only in a chat that he has been served.
+      // Operators can only write in the chat that they have received.
       Side side = sideOf(visit.player);
       if (side.chat && side.chat != side.moderator) (this->*act)(side, visit.message);
       tell(visit.player, reply);
@@ -149,19 +153,19 @@ class SupportDesk {
 
   void read(Side side, Message&) { notify(side, READ); }
 
-  /// Only the player rates.
+  /// Closes a ticket. Only the player's rating counts.
   void zip(Side side, Message& request) {
     if (!database_.change("DELETE FROM openTickets WHERE player = ?", {side.chat})) return;
     event(side, EVENT, "zip",
           {{"rating", side.moderator ? Value() : std::clamp(request["rating"].toInt(), 0, 4)}});
   }
 
-  /// Whether it was closed.
+  /// Opens a ticket. False when there is one already.
   bool open(int chat) {
     return database_.change("INSERT OR IGNORE INTO openTickets(player) VALUES(?)", {chat});
   }
 
-  /// Whether the other side has written since this side's last notice of that kind.
+  /// Whether the other side has written something since this side's last notice of that kind.
   bool owes(Side side, Kind notice) {
     auto last = [&](Kind kind, bool ofModerator) {
       return database_.number(
@@ -180,7 +184,7 @@ class SupportDesk {
     write(side, kind, platform::writeJson(Value::Record{{key, std::move(payload)}}));
   }
 
-  /// No two items of a chat have one time.
+  /// Adds an item. Its time is changed if necessary, so that all times in a chat are different.
   void write(Side side, Kind kind, const std::string& text) {
     auto last = database_.number("SELECT max(time) FROM supportItems WHERE player = ?", {side.chat});
     database_.run("INSERT INTO supportItems(player, kind, text, time, moderator) VALUES(?, ?, ?, ?, ?)",

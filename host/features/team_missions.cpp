@@ -1,4 +1,4 @@
-// What teams play for: the marathon of each hour, and the jamboree of every other day.
+// Missions for teams: a marathon each hour, and a jamboree on every other day.
 #include <algorithm>
 #include <span>
 
@@ -22,7 +22,7 @@ Value::List chatUsers(Desk& desk, const std::vector<int>& people) {
   return users;
 }
 
-/// What both kinds share: a ranking, and a prize by the place of his team for everybody who has had a part in it.
+/// The common part of both: a ranking, and prizes for everybody who has scored for the team.
 class TeamContest {
  public:
   virtual ~TeamContest() = default;
@@ -45,11 +45,12 @@ class TeamContest {
   }
 
   virtual MissionTime timeOf(int mission) const = 0;
-  /// In any order.
+  /// The lines of the ranking, in any order.
   virtual std::vector<Line> lines(int mission, int ownTeam) = 0;
 
   int count(int mission, int team, int task) { return counts_.of({kind_, mission, team}, task); }
-  /// What a regular has by now, where a steady player would end with so much.
+  /// The current points of a made-up rival. `steady` is what a player would have at the end who plays all the
+  /// time.
   std::int64_t scoreOf(const Regular& regular, int mission, std::int64_t steady) const {
     auto [opens, closes] = timeOf(mission);
     double elapsed = static_cast<double>(desk_.now() - opens) / static_cast<double>(closes - opens);
@@ -106,12 +107,12 @@ class TeamContest {
     }
   }
 
-  std::span<const int> prizes_;  ///< coins, by place
+  std::span<const int> prizes_;  ///< coins for each place
 };
 
 // --- the marathon's teams
 
-/// The teams that players form. They last from marathon to marathon; the first member is the administrator.
+/// The teams of players. They are kept for all marathons. The first member is the admin.
 class MarathonTeams {
  public:
   enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };
@@ -124,7 +125,7 @@ class MarathonTeams {
         " invited INTEGER NOT NULL, UNIQUE(team, player))");
   }
 
-  /// 0 for none.
+  /// The player's team, or 0.
   int of(int player) {
     return static_cast<int>(
         database_.number("SELECT team FROM teamPeople WHERE player = ? AND NOT invited", {player}));
@@ -143,7 +144,7 @@ class MarathonTeams {
                                     {"invitees", chatUsers(desk_, people(team, true))}});
   }
 
-  /// How things stand for him.
+  /// Adds the state of the player's team.
   void tell(int player, int action, bool success, Reply& reply) {
     Value::List inviting;
     for (const auto& row :
@@ -156,7 +157,8 @@ class MarathonTeams {
                         {"invites", desk_.words.make("wmti", {{"teams", inviting}})}});
   }
 
-  /// False when he may not. Whatever team he names, he acts on his own, save for answering an invitation.
+  /// Handles an action. False when it is not allowed. It always applies to the player's own team, except for
+  /// answering an invitation.
   bool act(int player, Message& request) {
     int own = of(player);
     switch (request["action"].toInt()) {
@@ -194,7 +196,7 @@ class MarathonTeams {
     }
     return all;
   }
-  /// Who has been a VIP player may go on.
+  /// Whether the player is or was a VIP player.
   bool mayPlay(int player) {
     auto& vips = desk_.the<Vips>();
     return (vips.level(player) > 0 || vips.lapsed(player)) && !desk_.the<Accounts>().profile(player).guest();
@@ -204,7 +206,7 @@ class MarathonTeams {
     int icon = request["icon"].toInt();
     return Chats::fitsAsName(request["name"], LONGEST_NAME) && icon >= FIRST_ICON && icon <= LAST_ICON;
   }
-  /// Each team has a group in the chat, which follows its name, its icon and its members.
+  /// The team's group in the chat. It has the same name, icon and members.
   int chatOf(int team) {
     return static_cast<int>(database_.number("SELECT chat FROM teams WHERE id = ?", {team}));
   }
@@ -239,20 +241,22 @@ class MarathonTeams {
     enter(team, player);
     return true;
   }
-  /// Any member takes an invitation back; only the administrator sends a member away.
+  /// Removes a player from the team. All members can cancel an invitation, but only the admin can remove
+  /// members.
   bool sendAway(int player, int team, int other) {
     return drop(team, other, true) || (members(team).front() == player && leave(team, other));
   }
 
   void enter(int team, int player) {
-    database_.run("DELETE FROM teamPeople WHERE player = ?", {player});  // his other invitations
+    // also removes the player's other invitations
+    database_.run("DELETE FROM teamPeople WHERE player = ?", {player});
     database_.run("INSERT INTO teamPeople(team, player, invited) VALUES(?, ?, 0)", {team, player});
     chats().join(chatOf(team), player);
   }
   bool leave(int team, int player) {
     if (!drop(team, player, false)) return false;
     if (auto talker = chats().member(chatOf(team), player)) {
-      talker->blocked = true;  // so that he cannot come back by himself
+      talker->blocked = true;  // so that the player cannot join the group again
       chats().save(*talker);
     }
     if (members(team).empty()) database_.run("DELETE FROM teamPeople WHERE team = ?", {team});
@@ -269,7 +273,8 @@ class MarathonTeams {
 
 // --- the marathon
 
-/// Fifty minutes of each hour, whose number is its id. In the other ten the next one is announced.
+/// A marathon takes the first fifty minutes of each hour. Its id is the number of the hour. In the other ten
+/// minutes the next one is announced.
 class Marathons : TeamContest {
  public:
   explicit Marathons(Desk& desk) : TeamContest(desk, "marathon", PRIZES), teams_(desk.the<MarathonTeams>()) {
@@ -292,7 +297,7 @@ class Marathons : TeamContest {
 
  private:
   static constexpr std::int64_t LENGTH = 50 * Clock::MINUTE;
-  static constexpr std::int64_t STEADY = 6000;  ///< the points of one who plays through it
+  static constexpr std::int64_t STEADY = 6000;  ///< points of a player who plays all the time
   static constexpr int PRIZES[] = {2000, 1200, 800, 500, 400, 300, 250, 200, 150, 100, 50};
   static constexpr const char* NAMES[] = {"zavi6Marathon",  "zavi10Marathon", "zavi11Marathon",
                                           "zavi13Marathon", "zavi17Marathon", "zavi21Marathon"};
@@ -302,7 +307,7 @@ class Marathons : TeamContest {
     const char* name;
     int icon;
   };
-  /// Each is one of the regulars, whose id is its number.
+  /// Teams of made-up rivals. The team's number is the rival's id.
   static constexpr Rival RIVALS[] = {{"Maré Alta", 126},  {"Old Salts", 124}, {"Coconuts", 135},
                                      {"Sunny Side", 132}, {"Vikings", 125},   {"Fanfarra", 136},
                                      {"Starfish", 131},   {"Surf Club", 129}, {"Lucky Hearts", 120},
@@ -313,8 +318,8 @@ class Marathons : TeamContest {
   }
   int current() const { return static_cast<int>((desk_.now() + Clock::HOUR - LENGTH) / Clock::HOUR); }
 
-  /// The players' teams that are ranked: those that have scored, and his own. Of the teams that somebody has formed
-  /// and left again only the last one counts, else he alone could fill everybody's ranking.
+  /// The players' teams in the ranking: those with points, and the player's own. If a player has founded
+  /// several teams, only the last one counts. Otherwise one player could fill the ranking.
   std::vector<int> playing(int marathon, int ownTeam) {
     std::vector<int> teams;
     for (const auto& row : desk_.database.run(
@@ -411,7 +416,7 @@ class Jamborees : TeamContest {
                                                "jamboreeRedTeam"};
   static constexpr int FIRST_ICON = 101;
   static constexpr int PRIZES[] = {600, 300, 200, 100};
-  /// Each time that a team has done one of them, it gets a point.
+  /// The tasks. Each time a team has accomplished one, it gets a point.
   static constexpr MissionTask GOALS[TASKS] = {
       {"ZAVI_PATTERN", "LINE", 10}, {"ZAVI_EXTRA", nullptr, 25}, {"ZAVI_KART_WIN", nullptr, 1}};
   static constexpr std::int64_t STEADY = 20;

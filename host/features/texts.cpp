@@ -1,4 +1,4 @@
-// The languages, and the words of each.
+// Languages and their texts.
 #include "host/features/texts.h"
 
 #include <algorithm>
@@ -10,7 +10,8 @@ namespace host {
 
 namespace {
 
-/// By the first letters of a locale. Only a language that has every text is spoken; the others get English.
+/// The languages, by the beginning of the locale. Only languages with all texts are here. Other players get
+/// English.
 constexpr std::pair<std::string_view, Language> LANGUAGES[] = {
     {"en", {"en_US", "1"}},  {"pt", {"pt_BR", "55"}}, {"es", {"en_US", "52"}},
     {"fr", {"en_US", "33"}}, {"it", {"en_US", "39"}}, {"de", {"en_US", "49"}}};
@@ -50,7 +51,7 @@ Phrasebook::Phrasebook(Desk& desk) : desk_(desk) {
 const Value& Phrasebook::textsOf(const std::string& locale) {
   std::string code = languageOf(locale, "").code;
   if (!texts_.contains(code)) {
-    Value::List pairs;  // a host without content leaves the program its own
+    Value::List pairs;  // without content the program uses its own texts
     if (auto file = platform::File(desk_.content + "/texts").resolve(code); file.exists()) {
       for (auto& [key, text] : platform::readTextTable(file)) pairs.push_back(Value::List{key, text});
     }

@@ -7,14 +7,15 @@
 
 namespace host {
 
-/// The texts that the content build has written, each language read when it is first asked for.
+/// The texts from the content build. Each language is loaded when it is first needed.
 class Phrasebook {
  public:
   explicit Phrasebook(Desk& desk);
 
-  /// All of them, also in English: they replace those of the language that the program spoke before.
+  /// Adds all texts of a language. English ones are also sent, because they must replace texts of another
+  /// language.
   void tell(const std::string& locale, Reply& reply);
-  /// The language that the player has chosen, else that of his hello.
+  /// The language that the player has chosen, or that of the greeting.
   std::string spokenBy(const Visit& hello);
   /// That of his last welcome.
   std::string spokenBy(int player);
@@ -23,7 +24,7 @@ class Phrasebook {
 
  private:
   const Value& textsOf(const std::string& locale);
-  /// It holds from his next start on.
+  /// Stores the chosen language. It applies from the next start on.
   void choose(int player, const std::string& locale);
 
   Desk& desk_;

@@ -1,4 +1,4 @@
-// Tournaments in the video-bingo room: one every twelve minutes, by points and by patterns in turn.
+// Tournaments in the room: one every twelve minutes, alternately for points and for patterns.
 #include <algorithm>
 
 #include "host/features/accounts.h"
@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// A tournament's number says when it is played, and with whom of the regulars. Only real entries are kept.
+/// The number of a tournament defines its time and its made-up rivals. Only real players are stored.
 class Tourneys {
  public:
   explicit Tourneys(Desk& desk) : desk_(desk), database_(desk.database) {
@@ -31,17 +31,17 @@ class Tourneys {
 
  private:
   enum Phase { QUEUED, WARMING_UP, RUNNING, COOLING_DOWN, TERMINATED };
-  // Seconds from the beginning of its twelve minutes.
+  // In seconds from the beginning of the twelve minutes.
   static constexpr std::int64_t WARM_UP = 240, START = 300, FINISH = 660, PERIOD = 720;
   static constexpr int QUEUE = 9, RIVALS = 9, NAMES = 11;
-  static constexpr int SHOWN = 4;          ///< places in a status
-  static constexpr int DOUBLE_LINE = 100;  ///< its points
-  /// What a player gets who plays all the time: by points, and by patterns.
+  static constexpr int SHOWN = 4;          ///< number of places in a status
+  static constexpr int DOUBLE_LINE = 100;  ///< points for a double line
+  /// What a player gets who plays all the time, for both types.
   static constexpr int STEADY_POINTS = 320, STEADY_PATTERNS = 4 * DOUBLE_LINE;
-  /// Coins: what the pot begins with, and what the regulars bring until the end. Real stakes add a tenth.
+  /// The pot in coins: its start, and what the rivals add until the end. Players add a tenth of their stakes.
   static constexpr int FIRST_POT = 1000, REGULARS_POT = 600;
-  static constexpr int SHARES[] = {30, 20, 14, 10, 8, 6, 5, 4, 3};  ///< percent of it, by place
-  /// More than any round can bring or cost.
+  static constexpr int SHARES[] = {30, 20, 14, 10, 8, 6, 5, 4, 3};  ///< percentage of the pot for each place
+  /// Limits a report. No round can win or cost this much.
   static constexpr int MOST_AT_ONCE = 100'000;
 
   struct Place {
@@ -80,7 +80,8 @@ class Tourneys {
 
   // --- requests
 
-  /// Of one that is over the player hears just that, and of one that is queued nothing.
+  /// Registers a request for a tournament. If it is over, the answer says so. If it has not begun, there is
+  /// no answer.
   void on(const char* alias, void (Tourneys::*answer)(int id, const Visit&, Reply&)) {
     desk_.onRooms(alias, [this, answer](const Visit& visit, Reply& reply) {
       int id = visit.message["tourneyId"].toInt();
@@ -105,7 +106,7 @@ class Tourneys {
     }
   }
 
-  /// Also while it cools down: the last round may have begun before the end.
+  /// Adds points. This also works shortly after the end, because the last round may have begun before.
   void score(int id, const Visit& visit, Reply& reply) {
     auto told = [&](const char* field) { return std::clamp(visit.message[field].toInt(), 0, MOST_AT_ONCE); };
     database_.run(
@@ -114,7 +115,7 @@ class Tourneys {
     tellStatus(id, visit, reply);
   }
 
-  /// Four places: the two before the player's own, where there are two.
+  /// Adds four places, beginning two places before the player.
   void tellStatus(int id, const Visit& visit, Reply& reply) {
     Standing now = standing(id);
     int own = now.indexOf(visit.player), count = static_cast<int>(now.places.size());
@@ -130,7 +131,7 @@ class Tourneys {
               {{"topStatus", status(id, last, own, 0)}, {"myPos", own < 0 ? Value() : post(last, own)}});
   }
 
-  /// How often he has ended first, among the first three, and among the first 25.
+  /// Adds how often the player was the first, among the first three, and among the first 25.
   void tellStats(int player, Reply& reply) {
     std::vector<int> places;
     for (const auto& row : database_.run(
@@ -180,7 +181,7 @@ class Tourneys {
                         : regular->score(event, elapsed, STEADY_POINTS);
       now.places.push_back({regular->id, points});
     }
-    // a tie goes to the real player, once he has scored
+    // with equal points the real player is first, unless both have none
     auto rank = [](const Place& place) {
       return std::pair(place.points, (place.points > 0) != bool(Regulars::find(place.player)));
     };
@@ -211,7 +212,8 @@ class Tourneys {
                {"game", desk_.zavi()},
                {"durationInMinutes", (FINISH - START) / Clock::MINUTE},
                {"entryCriteria", words.make("yec")}});
-    auto until = [&](std::int64_t moment) {  // -1 would say that it waits for a round
+    // never -1, which would mean that the tournament is waiting for a round
+    auto until = [&](std::int64_t moment) {
       auto millis = millisUntil(id, moment);
       return millis == -1 ? 0 : millis;
     };

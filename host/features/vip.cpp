@@ -1,4 +1,4 @@
-// The VIP club: stars, levels, packages.
+// VIP levels, stars and packages.
 #include "host/features/vip.h"
 
 #include <algorithm>
@@ -20,7 +20,7 @@ constexpr int IDS_A_DAY = 100;
 
 Vips::Vips(Desk& desk) : desk_(desk) {
   desk.database.table("vips(player INTEGER PRIMARY KEY, level, earned, spendable, kept, since, until)");
-  // A package is paid for at once and stays here until the app has booked its goods.
+  // A package is paid at once. The order is kept until the app has booked its content.
   desk.database.table(
       "vipOrders(player INTEGER, package INTEGER, price, spins, PRIMARY KEY(player, package))");
 
@@ -44,7 +44,8 @@ Vips::Vips(Desk& desk) : desk_(desk) {
 
 // --- levels
 
-/// Who has let level 1 lapse comes back with the stars that would have kept it.
+/// Whether the next level has been reached. After level 1 has expired, it needs only the stars for keeping
+/// it.
 bool Vips::Member::upgradeDue() const {
   if (level == 0 && since) return kept >= vip::STARS_TO_KEEP || earned >= vip::STARS_OF_LEVEL[1];
   return level < std::ssize(vip::STARS_OF_LEVEL) && earned >= vip::STARS_OF_LEVEL[level];
@@ -86,7 +87,7 @@ void Vips::addStars(int player, int stars) {
   save(player, his);
 }
 
-/// Stars that he earns and stars that he swaps both show that he is still with us.
+/// Adds stars for keeping level 1. Both earned and spent stars count.
 void Vips::keep(Member& member, int stars) {
   member.kept += stars;
   if (member.level != 1 || member.kept < vip::STARS_TO_KEEP) return;
@@ -118,7 +119,7 @@ void Vips::tell(int player, Reply& reply) {
                      {"secsToExpire", static_cast<int>(std::max<std::int64_t>(his.until - desk_.now(), 0))}});
 }
 
-/// Only of his own contacts may a player know it.
+/// Answers which of the given players are VIP players. Only the player's own contacts are included.
 void Vips::filter(const Visit& visit, Reply& reply) {
   auto contacts = desk_.the<Contacts>().of(visit.player);
   std::set<int> unasked(contacts.begin(), contacts.end());
@@ -177,7 +178,7 @@ void Vips::tellAll(const Visit& visit, Reply& reply) {
   tell(visit.player, reply);
 }
 
-/// A screen that was opened before midnight still sells yesterday's packages.
+/// Sells a package. Yesterday's are also accepted, because the screen may have been opened before midnight.
 void Vips::purchase(const Visit& visit, Reply& reply) {
   int id = visit.message["packageId"].toInt(), day = id / vip::IDS_A_DAY;
   auto packages = offer(day);
@@ -202,14 +203,14 @@ void Vips::purchase(const Visit& visit, Reply& reply) {
   tell(visit.player, reply);
 }
 
-/// The app waits for one package at a time, so what it books is the newest order.
+/// The app has booked a package. It is the newest order, because the app buys only one at a time.
 void Vips::delivered(int player, bool spins) {
   desk_.database.run(
       "DELETE FROM vipOrders WHERE rowid = (SELECT max(rowid) FROM vipOrders WHERE player = ? AND spins = ?)",
       {player, int{spins}});
 }
 
-/// What an earlier run has paid for and never booked has not reached it.
+/// Returns the stars for orders of earlier runs that were never booked, because their answer was lost.
 void Vips::refund(int player) {
   desk_.database.run(
       "UPDATE vips SET spendable = spendable + (SELECT ifnull(sum(price), 0) FROM vipOrders WHERE player = "

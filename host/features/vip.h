@@ -4,20 +4,19 @@
 
 namespace host {
 
-/// The VIP club. Stars count three times: towards the next level, towards keeping level 1, and as what packages
-/// are paid with.
+/// VIP levels. Stars count for three things: the next level, keeping level 1, and buying packages.
 class Vips {
  public:
   explicit Vips(Desk& desk);
 
-  /// 0 for who is no member.
+  /// The player's level, or 0.
   int level(int player);
   /// When he has let level 1 run out, in seconds since 1970; 0 for all others.
   std::int64_t lapsed(int player);
   /// 0 while no level waits for him to enter it. Another number for each that does, also for one that he had before.
   std::int64_t levelDue(int player);
   void addStars(int player, int stars);
-  /// Adds his status. Only to a reply on the login channel.
+  /// Adds the player's status. Only for replies on the login channel.
   void tell(int player, Reply& reply);
 
  private:
@@ -25,9 +24,9 @@ class Vips {
     int level = 0;
     int earned = 0;
     int spendable = 0;
-    int kept = 0;            ///< since level 1 began or was renewed
-    std::int64_t since = 0;  ///< when he first reached level 1
-    std::int64_t until = 0;  ///< when it lapses
+    int kept = 0;            ///< stars since level 1 has begun or was renewed
+    std::int64_t since = 0;  ///< when level 1 was reached for the first time
+    std::int64_t until = 0;  ///< when level 1 expires
     bool upgradeDue() const;
   };
   struct Package;

@@ -1,4 +1,4 @@
-// The video-bingo room. Its rounds are computed on the device; the host tunes them and keeps the jackpot.
+// The room Zavi. The app computes the rounds. The host sets some values and keeps the jackpot.
 #include <algorithm>
 
 #include "host/features/features.h"
@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-/// The other rooms keep still.
+/// Tunes only this room; the values of the others are not set.
 void steer(Message& rooms, std::int64_t now) {
   rooms["seed"] = static_cast<int>(now % 1000);
   rooms["minBlockingDispatchTime"] = 2000;
@@ -19,7 +19,7 @@ void steer(Message& rooms, std::int64_t now) {
   rooms["zaviFloat"] = -0.36;
 }
 
-/// One pot of cash for all who play in the app with many rooms. Only VIP players win it.
+/// The jackpot for all players in the app with many rooms. Only VIP players can win it.
 class Jackpot {
  public:
   explicit Jackpot(Desk& desk) : desk_(desk), database_(desk.database) {
@@ -40,11 +40,12 @@ class Jackpot {
  private:
   static constexpr int FIRST_CASH = 30;
   static constexpr int LARGEST_CASH = 1000;
-  /// A unit of juice is thirty coins that a VIP player has spent.
+  /// Units of contribution ("juice") for one cash in the pot. A unit is thirty coins spent by a VIP player.
   static constexpr int JUICE_FOR_ONE_CASH = 100;
-  /// The highest stake plays for three times the pot.
+  /// At the highest stake, players can win three times the pot.
   static constexpr int LARGEST_SHARE = 3;
-  /// A round that has begun plays for the pot that its player was told, even if somebody has won it meanwhile.
+  /// The longest time for a round. A round that has begun can still win the pot that its player has seen,
+  /// even if somebody else has won it meanwhile.
   static constexpr std::int64_t LONGEST_ROUND = 10 * Clock::MINUTE;
 
   bool playsForIt(int player) {
@@ -74,7 +75,8 @@ class Jackpot {
     database_.run("DELETE FROM jackpot");
   }
 
-  /// The last three, the latest first. The list begins with a regular, so that it is never empty.
+  /// The last three winners, the latest first. At first there is a made-up rival, so that the list is never
+  /// empty.
   std::vector<Database::Row> winners() {
     if (!database_.number("SELECT 1 FROM jackpotWinners")) {
       database_.run("INSERT INTO jackpotWinners(player, cash, time) VALUES(?, ?, ?)",
@@ -87,7 +89,8 @@ class Jackpot {
     Value::List told;
     for (const auto& row : winners()) {
       auto ago =
-          std::clamp<std::int64_t>(desk_.now() - row.number(2), 0, 24 * Clock::DAY);  // all that 32 bits hold
+          // limited to what 32 bits can hold
+          std::clamp<std::int64_t>(desk_.now() - row.number(2), 0, 24 * Clock::DAY);
       told.push_back(desk_.words.make(
           "zvjw",
           {{"value", row.number(1)}, {"millisAgo", ago * 1000}, {"uinfo", desk_.user(row.integer(0))}}));
@@ -110,7 +113,7 @@ class Jackpot {
 
   Desk& desk_;
   Database& database_;
-  double potBefore_ = 0;  ///< what the last winner found in it
+  double potBefore_ = 0;  ///< the pot before it was last won
   std::int64_t lastWin_ = 0;
   int lastWinner_ = 0;
 };
@@ -153,7 +156,7 @@ void serveZavi(Desk& desk) {
   desk.onWelcome(tune);
   desk.onRooms("zvh", [&desk](const Visit& visit, Reply& reply) {
     desk.the<Levels>().enteredRoom(visit.player);
-    // It proves nothing: every request carries the player's own session.
+    // This id need not be secret, because every request also has the player's session.
     reply.add("gw")["gameSessionId"] = std::to_string(desk.players.logins(visit.player));
   });
   desk.the<Jackpot>();

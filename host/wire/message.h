@@ -19,11 +19,12 @@ using platform::Value;
 
 class Message;
 
-/// The fields of one kind of message, in wire order: "id:int name:value items:value* counters:int>int".
+/// The fields of a message in the order in which they are sent: "id:int name:value items:value*
+/// counters:int>int".
 ///
-/// Kinds: int, uint, byte, flag, float, double and value (a complete AMF3 value, texts and objects included).
-/// `*` is a list of them, `a>b` a map from a to b; both begin with their count. Some fields travel one way: a
-/// name behind `<` is only received, one behind `>` only sent.
+/// The types are int, uint, byte, flag, float, double and value (a complete AMF3 value, such as a text or an
+/// object). `*` means a list, and `a>b` a map from a to b; both begin with their count. A name with `<`
+/// before it is only received, one with `>` only sent.
 class Form {
  public:
   Form(std::string alias, std::string_view fields);
@@ -35,22 +36,22 @@ class Form {
     std::string name;
     Shape shape;
     Kind kind;
-    Kind mapped;  // of a map's values
+    Kind mapped;  // type of a map's values
     Way way = BOTH;
-    std::function<bool(Message&)> travels;  ///< see `Vocabulary::only`
+    std::function<bool(Message&)> travels;  ///< whether the field is sent; see `Vocabulary::only`
   };
 
   std::string alias;
   std::vector<Field> fields;
 };
 
-/// A message as the server holds it: an alias and named fields. Maps are lists of pairs, each a list of two.
+/// A message on the server: an alias and named fields. Maps are lists of pairs.
 class Message : public platform::Externalizable {
  public:
   explicit Message(const Form& form) : form_(form), values_(form.fields.size()) {}
 
   std::string_view alias() const override { return form_.alias; }
-  /// Throws when the message has no such field.
+  /// A field. Throws when the message does not have it.
   Value& operator[](std::string_view field);
 
   void writeExternal(AmfOutput& output) override;
@@ -61,19 +62,19 @@ class Message : public platform::Externalizable {
   std::vector<Value> values_;
 };
 
-/// Every message that the server reads or writes. One object serves all threads once it is made.
+/// Defines all messages of the server. After its construction it can be used by all threads.
 class Vocabulary {
  public:
   Vocabulary() = default;
   Vocabulary(const Vocabulary&) = delete;
 
   Vocabulary& add(std::string alias, std::string_view fields);
-  /// Lets a body branch: these fields, named with blanks between them, travel only when the test holds. It may
-  /// look at the fields before them.
+  /// Makes fields optional: they are only sent when the test is true. `fields` has their names, separated by
+  /// blanks. The test may use the fields before them.
   ///
   ///   words.add("zs", "group:flag chat:int user").only("zs", "user", [](Message& m) { return !m["group"].toBoolean(); });
   Vocabulary& only(const std::string& alias, std::string_view fields, std::function<bool(Message&)> test);
-  /// `make("w", {{"cash", 5}})`; what is not named travels as null, 0 or false.
+  /// Makes a message: `make("w", {{"cash", 5}})`. Other fields are null, 0 or false.
   Ref<Message> make(std::string_view alias, const Value::Record& fields = {}) const;
   const AmfAliases& aliases() const { return aliases_; }
 
