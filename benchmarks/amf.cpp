@@ -8,7 +8,7 @@ namespace {
 
 using namespace engine;
 
-/// A prize as a room tells of it: small, and the same few texts again and again.
+/// A prize as a room reports it. It is small, and its few texts repeat often.
 struct Prize : RequestReplyDto {
   std::int32_t player = 0;
   std::string name;
@@ -27,7 +27,7 @@ struct Prize : RequestReplyDto {
   }
 };
 
-/// Encodes what a server answers, and decodes it as the game does.
+/// Encodes a server's answer, and decodes it as the game does.
 void measure() {
   constexpr int OBJECTS = 10'000;
   AmfAliases::ME->add<DtoList>("x");
@@ -57,7 +57,8 @@ void measure() {
     }));
     if (back.size() != prizes.size()) std::abort();
   }
-  double size = static_cast<double>(bytes.size()) / 1000;  // KB a ms are MB a second
+  // in KB, because KB per millisecond are MB per second
+  double size = static_cast<double>(bytes.size()) / 1000;
   std::printf("amf %d objects encode %.0f MB/s decode %.0f MB/s\n", OBJECTS, size / median(encode),
               size / median(decode));
 }

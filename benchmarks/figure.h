@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-/// One figure of the benchmark program: `Figure sprites("sprites", [] { … std::printf(…); });` in a
-/// file of its own is all that it takes. It prints its lines itself.
+/// One measurement of the benchmark program. To add one, write `Figure sprites("sprites", [] { …
+/// std::printf(…); });` in a new file. The function prints the results.
 class Figure {
  public:
   Figure(std::string_view name, void (*measure)()) : name(name), measure(measure) { all().push_back(this); }
@@ -28,14 +28,14 @@ double milliseconds(Work&& work) {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-/// Milliseconds that this thread has really worked, whatever else the computer does.
+/// The processor time of this thread in milliseconds. Unlike real time, it is not longer on a busy computer.
 inline double coreTime() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
 
-/// How much of that some work takes.
+/// The processor time that some work takes, in milliseconds.
 template <class Work>
 double coreMilliseconds(Work&& work) {
   double start = coreTime();

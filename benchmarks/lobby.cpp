@@ -26,14 +26,14 @@
 #include "varlo/rooms/start/main_shell.h"
 #include "view/text/text_field.h"
 
-// The app with many rooms, with a host inside the program: how long until the lobby, into the room and back, and
-// what a frame takes while a page full of cards, or a long conversation, is dragged.
+// Measures the app with many rooms, with a host inside the program: the time to the lobby, into the room and
+// back, and the time of a frame while a page full of cards or a long conversation is dragged.
 
 using namespace varlo;
 
 namespace {
 
-/// A folder for a player's files, for as long as it lives.
+/// A temporary folder for a player's files.
 struct Home {
   Home() {
     if (!mkdtemp(path.data())) throw Error("no folder for the player");
@@ -42,7 +42,7 @@ struct Home {
   std::string path = (std::filesystem::temp_directory_path() / "game-lobby-XXXXXX").string();
 };
 
-/// One run of the app, from its start until the lobby stands free.
+/// One run of the app. The constructor starts it and waits until nothing covers the lobby.
 class Visit {
  public:
   explicit Visit(const Home& home) {
@@ -67,7 +67,7 @@ class Visit {
     AnyOne::resetAll();
   }
 
-  /// Milliseconds until that screen can be used.
+  /// Opens a screen. Returns the milliseconds until it can be used.
   static double goTo(PrimaryScreen& screen) {
     return milliseconds([&] {
       screen.gamee ? navigator()->triggerGame(*screen.gamee) : navigator()->triggerPrimary(screen);
@@ -107,7 +107,8 @@ class Visit {
     }
     return nullptr;
   }
-  /// A newcomer presses the link until it has come to rest and answers.
+  /// Presses the link for guests, if it is visible. The link ignores presses while it moves, so call this
+  /// until it returns true.
   static bool pressGuest() {
     auto* layer = Layer::current();
     auto* link = layer && Dictio::contains("enterguest")
@@ -141,7 +142,8 @@ Figure lobby("lobby", [] {
       median(starts), median(waysIn), median(waysBack), first);
 });
 
-/// Waits until the page on show has its cards, and drags it up and down for twenty seconds.
+/// Waits until the open page has its cards, and drags it up and down for twenty seconds. Returns the time of
+/// each frame.
 std::vector<double> dragPage() {
   constexpr int LOADING = 60 * 12, DRAGGING = 60 * 20;  // frames
   for (int frame = 0; frame < LOADING; ++frame) Visit::turn();
@@ -206,7 +208,7 @@ Figure chat("chat", [] {
     std::vector<double> frames, own, calls;
     double began = 0;
     auto& window = static_cast<Window&>(*Surface::ME);
-    Object watcher;  // looks when the frame is worked out, before the driver gets it
+    Object watcher;  // measures when a frame is computed, before the graphics driver gets it
     window.drawAbove = {&watcher, [&, drawAbove = window.drawAbove] {
                           drawAbove();
                           calls.push_back(window.drawCalls());

@@ -33,8 +33,8 @@
 #include "varlo/zavi/session/bonus_session.h"
 #include "varlo/zavi/session/zavi_engine.h"
 
-// A hundred rounds of autoplay with extras in the whole program, with the board and a race: what a frame takes with
-// the driver, what is ours of that, and how many draw calls it makes.
+// Plays a hundred rounds of autoplay with extra balls, including the board and a race. Measures the time of a
+// frame with and without the graphics driver, and the number of draw calls.
 
 using namespace varlo;
 using namespace varlo::zavi;
@@ -43,7 +43,7 @@ namespace {
 
 constexpr int ROUNDS = 100;
 
-/// The first roll leads from a newcomer's square to the race.
+/// Makes the first roll lead from a newcomer's square to the race.
 struct RaceFirst : Chance {
   std::array<int, 2> dice() override { return ++rolls == 1 ? std::array{3, 4} : Chance::dice(); }
   double cancelRoll() override { return rolls == 1 ? 1 : Chance::cancelRoll(); }
@@ -93,9 +93,9 @@ class Sitting : public Object {
     touch(*AutoPlayPanel::ME->getContainerButtons()->getChildAt(0));
   }
 
-  /// What autoplay leaves to the player.
+  /// Does what autoplay leaves to the player.
   void help() {
-    if (Dialogs::ME->current()) return Dialogs::ME->back();  // whether he likes the game
+    if (Dialogs::ME->current()) return Dialogs::ME->back();  // the question whether the player likes the game
     if (CardPanelZavi::ME->enabledRadovBall()) {
       auto& slots = CardPanelZavi::ME->getCard(Random::ME->below(4)).slotList;
       touch(*slots[Random::ME->below(SQUARES)]);
@@ -119,8 +119,8 @@ class Sitting : public Object {
     whole_.push_back(whole - counting_);
   }
 
-  /// The frame is worked out. Counting its calls puts them in order, as showing it does once more: that is ours,
-  /// but once.
+  /// Called when a frame is computed. Counting the draw calls sorts them, and so does showing the frame
+  /// afterwards. Sorting is a part of our time, but must count only once.
   void beforeTheDriver() {
     drawAbove_();
     counting_ = coreMilliseconds([&] { calls_.push_back(window().drawCalls()); });

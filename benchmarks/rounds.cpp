@@ -8,8 +8,8 @@ namespace {
 
 using namespace varlo::zavi;
 
-/// Plain rounds: stake 1, no steering, no power-up, no ball bought. Worked out exactly they return 86.06 % of
-/// their price; 50.4 % of them win something and 21.1 % offer extra balls.
+/// Plain rounds: stake 1, no steering, no power-up, no bought balls. The exact results are: 86.06 % of the
+/// price is paid back, 50.4 % of the rounds win something, and 21.1 % offer extra balls.
 Figure rounds("rounds", [] {
   constexpr int ROUNDS = 4'000'000;
   Chance chance;

@@ -9,7 +9,8 @@
 #include "view/component.h"
 #include "view/frame/activation_controller.h"
 
-// A screen of 500 components with 50 movements under way: what a frame costs the processor, drawing aside.
+// Measures the processor time of a frame, without drawing, for a screen of 500 components with 50 running
+// animations.
 
 using namespace view;
 
@@ -36,7 +37,7 @@ struct Screen : Component {
   }
 };
 
-/// Every look at it is a frame later.
+/// Moves on by one frame each time it is read.
 struct FrameClock : DeviceClock {
   double steadySeconds() const override { return now_ += 1.0 / 60; }
   mutable double now_ = 0;

@@ -11,8 +11,9 @@
 #include "platform/texture/bitmap.h"
 #include "platform/texture/texture.h"
 
-// Moving, turned, tinted sprites of 8 by 8 pixels from one atlas: once as display objects, once from a buffer
-// that is written by hand and drawn with one call. The second is the floor below which the first cannot get.
+// Draws moving, rotated, tinted sprites of 8 by 8 pixels from one atlas: once as display objects, and once
+// from a buffer that is filled by hand and drawn with one call. The second time is the lower limit for the
+// first.
 
 using namespace platform;
 
@@ -22,7 +23,7 @@ constexpr int KINDS = 16;  // pictures in the atlas, side by side
 constexpr int SIZE = 8;
 constexpr double WIDTH = 768, HEIGHT = 1024;
 
-/// Where a sprite is in a frame, and how it looks.
+/// The position of a sprite in each frame, and its colour.
 struct Motion {
   explicit Motion(int i)
       : phase(i * 0.618), color(0x404040 + static_cast<std::uint32_t>(i) * 2654435761u % 0xBFBFBF) {}
@@ -109,7 +110,7 @@ class HandWritten {
   }
 
   void draw(int frame) {
-    Surface::ME->present();  // an empty picture to draw on
+    Surface::ME->present();  // starts with an empty picture
     Corner* corner = corners_.data();
     for (std::size_t i = 0; i < motions_.size(); ++i) {
       const Motion& motion = motions_[i];
@@ -198,7 +199,7 @@ void measure(int count) {
   std::vector<double> lists, floors;
   for (int frame = 0; frame < 110; ++frame) {
     double ms = timed(list, frame), lowest = timed(floor, frame);
-    if (frame < 10) continue;  // the first ones still make room
+    if (frame < 10) continue;  // the first frames still allocate memory
     lists.push_back(ms);
     floors.push_back(lowest);
   }

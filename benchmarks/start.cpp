@@ -14,7 +14,7 @@
 #include "varlo/singles/provider.h"
 #include "varlo/singles/startup.h"
 
-// The whole start with a host inside the program: how long until the first picture and until the room.
+// Measures the whole start, with a host inside the program: the time to the first picture and to the room.
 
 using namespace varlo;
 

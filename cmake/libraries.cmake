@@ -1,4 +1,4 @@
-# The libraries from the system, and the few shapes that our own targets have.
+# Finds the system's libraries, and has a function for each kind of target that we build.
 
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
@@ -12,8 +12,8 @@ foreach(pair alsa=alsa gles=glesv2 freetype=freetype2 harfbuzz=harfbuzz cairo=ca
   pkg_check_modules(${name} REQUIRED IMPORTED_TARGET ${module})
 endforeach()
 
-# Compiles the sources of each folder as one unit: what they include is read once, and each template is written out
-# once. So the private names of two files of a folder must differ.
+# Compiles the sources of each folder as one unit. So headers are read only once, and templates are compiled
+# only once. The private names of two files in a folder must therefore differ.
 function(one_unit_a_folder target)
   get_target_property(sources ${target} SOURCES)
   list(FILTER sources INCLUDE REGEX "\\.cpp$")
@@ -26,9 +26,10 @@ function(one_unit_a_folder target)
   set_target_properties(${target} PROPERTIES UNITY_BUILD ${ONE_UNIT_A_FOLDER} UNITY_BUILD_MODE GROUP)
 endfunction()
 
-# A static library of everything below src/NAME. It is compiled with the headers of cmake/precompiled/HEADERS.h.
-# What is FAST, or lies in one of its FAST_FOLDERS, is where the time of a frame or of a simulation goes: it alone
-# gets FAST_FLAGS, which take the compiler twice as long.
+# A static library of everything below src/NAME. It is compiled with the headers of
+# cmake/precompiled/HEADERS.h. Mark a library as FAST, or some of its folders as FAST_FOLDERS, if most of the
+# time of a frame or a simulation is spent there. Only these get FAST_FLAGS, because they double the compile
+# time.
 function(game_library name)
   cmake_parse_arguments(arg "FAST" "HEADERS" "USES;FAST_FOLDERS" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
@@ -54,7 +55,7 @@ function(game_library name)
   endif()
 endfunction()
 
-# The first target that names a set of headers compiles it; the others take it over.
+# The first target that uses a set of headers compiles it, and the others reuse the result.
 function(precompile target headers)
   set(shared ${headers}_headers)
   set(flags "")
@@ -116,9 +117,9 @@ function(game_program)
   reads_content(game)
 endfunction()
 
-# One test program a folder of tests/; each mirrors the folder of src/ whose name it has. The features of the game
-# have a folder and a program each below tests/varlo/. `tests/support` is what they share.
-# Run one by hand: build/sanitize/platform_tests --gtest_filter='Callback*'
+# Makes a test program for each folder of tests/. Each folder mirrors the one of the same name in src/. The
+# features of the game have a folder and a program each below tests/varlo/. `tests/support` has the code that
+# they share. Run one by hand: build/sanitize/platform_tests --gtest_filter='Callback*'
 function(game_tests)
   find_package(GTest REQUIRED)
   file(GLOB_RECURSE support CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/support/*.cpp)
@@ -129,8 +130,9 @@ function(game_tests)
   set(environment
     SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy
     LP_NUM_THREADS=1    # each program runs as a few shards side by side, so pictures are drawn with one thread each
-    # The leak checker guesses where the graphics driver keeps its thread's variables, and one guess in 256 crashes it.
-    # What is freed stays out of use for the next 16 MB, not 256: memory that comes anew from the system is slow.
+    # The leak checker guesses where the graphics driver keeps its thread's variables, and one guess in 256
+    # crashes it. Freed memory is reused after 16 MB instead of 256, because new memory from the system is
+    # slow.
     ASAN_OPTIONS=detect_stack_use_after_return=0:intercept_tls_get_addr=0:quarantine_size_mb=16
     LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt:print_suppressions=0
     UBSAN_OPTIONS=print_stacktrace=1
@@ -174,11 +176,11 @@ endfunction()
 # The content that the program downloads or carries, made from assets/ (see assets/README.md).
 function(game_content)
   set(content ${CMAKE_SOURCE_DIR}/build/content)
-  # the programs look for what ships with them, and the host for what it serves, beside themselves
+  # The programs look for their installed files next to themselves, and the host for the files that it serves.
   file(MAKE_DIRECTORY ${content}/install ${content}/static)
   file(CREATE_LINK ${content}/install ${CMAKE_BINARY_DIR}/install SYMBOLIC)
   file(CREATE_LINK ${content}/static ${CMAKE_BINARY_DIR}/static SYMBOLIC)
-  # The game needs the pictures of its own screen; the tests look at those of a finer one too.
+  # The game needs pictures only for its own screen. The tests also use those for a finer screen.
   set(make /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/build.py --out ${content})
   add_custom_target(content COMMAND ${make} --screen 1x1 COMMENT "Making pictures, sounds and texts")
   add_custom_target(test_content ALL COMMAND ${make} COMMAND ${make} --rooms --screen 1x1

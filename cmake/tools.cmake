@@ -2,8 +2,9 @@
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # The cache takes precompiled headers only when it is told to. It must judge them by their files (DEPEND), not by
-  # what the preprocessor leaves of them: the compiler no longer knows a header again once a comment has changed.
+  # The compiler cache accepts precompiled headers only with these settings. DEPEND makes it compare the
+  # headers' files instead of the preprocessor's output, because the compiler rejects a precompiled header as
+  # soon as even a comment has changed.
   set(CMAKE_CXX_COMPILER_LAUNCHER
       env CCACHE_DEPEND=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
@@ -17,7 +18,8 @@ add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initi
 add_compile_options(-Wno-subobject-linkage)  # takes the sources in a unit for headers
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 if(SANITIZE)
-  # The address sanitizer finds null and wild pointers too; checking each pointer twice doubles the build's time.
+  # The address sanitizer finds null and wild pointers too. Checking each pointer twice would double the time
+  # of the build.
   add_compile_options(-Og -fsanitize=address,undefined -fno-sanitize=vptr,null,alignment,object-size
                       -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)

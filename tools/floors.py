@@ -7,8 +7,8 @@ from pathlib import Path
 
 SOURCES = Path(__file__).resolve().parents[1] / "src"
 
-# From the ground up. Folders on one floor do not know each other. Below a folder that ends in /*, each is the
-# home of one feature: those may include each other, but not in a circle.
+# From the lowest floor to the highest. Folders on one floor must not include each other. /* stands for the
+# folders of single features: those may include each other, but not in a circle.
 FLOORS = [
     "platform", "qorbin", "engine", "domain", "view", "mob",
     "varlo", "varlo/texts", "varlo/games", "varlo/navigation",

@@ -33,7 +33,7 @@ announce() {
   echo "Varlo is built once, which takes about $((lines / 1000 * seconds / $(nproc) / 60 + 1)) min here; later starts are at once."
 }
 
-# Configures once, without many words, and builds what changed.
+# Configures the build once, with little output, and builds what has changed.
 build() {
   local preset=$1
   shift

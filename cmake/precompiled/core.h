@@ -1,4 +1,4 @@
-// What nearly every file includes, read once for all of them.
+// Headers that nearly every file includes. They are compiled once for all files.
 #include <algorithm>
 #include <array>
 #include <cmath>

@@ -1,4 +1,4 @@
-// The same for the code that knows of messages.
+// Precompiled headers for code that uses messages.
 #include "core.h"
 #include "engine/context.h"
 #include "qorbin/collections/hashtable.h"

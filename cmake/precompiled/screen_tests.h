@@ -1,3 +1,3 @@
-// The same for the tests of that code.
+// Precompiled headers for tests of code that uses screens.
 #include "screens.h"
 #include "tests.h"

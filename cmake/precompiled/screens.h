@@ -1,4 +1,5 @@
-// The same for the code that knows of screens. A change to one of these compiles all of that code anew.
+// Precompiled headers for code that uses screens. A change to one of these headers recompiles all of that
+// code.
 #include "domain/context/context.h"
 #include "domain/money/stats_money.h"
 #include "domain/navigation/screens.h"

@@ -1,4 +1,4 @@
-// The same for the tests.
+// Precompiled headers for tests.
 #include <filesystem>
 
 #include <gmock/gmock.h>

@@ -95,7 +95,7 @@ TEST_F(Context, WhatPlayersConfideStaysOutOfTheLog) {
   EXPECT_FALSE(log.contains("secret"));
 }
 
-/// Notes the steps of a controller.
+/// Records the order in which parts of a controller start and end.
 struct Steps : Object {
   std::string text;
 };
@@ -246,7 +246,8 @@ TEST_F(Context, NobodyFindsServicesThatAreGone) {
 TEST_F(Context, ALinkIsFollowedOnce) {
   struct Guide : TestNavigator {
     void triggerDeepLinkScreen(NonPrimaryScreen&, Value::List) override {
-      if (++opened < 3) DeepLinkInvocation::ME->processActions();  // as whoever has just opened something may
+      // code that opens a screen may call this again
+      if (++opened < 3) DeepLinkInvocation::ME->processActions();
       throw Error("no way through");
     }
     int opened = 0;

@@ -11,7 +11,8 @@ using namespace domain;
 
 namespace {
 
-/// The first questions of a start, to a server that answers with what the test puts into `answers`.
+/// Tests the first requests of a start. The server replies with the texts in `answers`; the last one is
+/// repeated.
 class Handshake : public Model {
  protected:
   struct Phone : TestServices {
@@ -39,7 +40,7 @@ class Handshake : public Model {
   void settle() {
     EXPECT_TRUE(turnUntil([] { return !platform::Http::ME->busy(); }));
   }
-  /// Seconds until the next question.
+  /// Waits for the next request. Returns how many seconds that took.
   int wait() {
     int seconds = 0;
     for (; seconds < 100 && !platform::Http::ME->busy(); ++seconds) {

@@ -41,7 +41,7 @@ TEST(StatsMoneyTest, StaysInsideTheWire) {
   EXPECT_THROW(StatsMoney().objects(), MorveskError);
 }
 
-/// What the batches of money become.
+/// Collects the batches of money and the updates made from them.
 struct Line : Object {
   void onBatch(MainStats::Batch& batch) {
     batches.push_back(batch.toString());
@@ -302,7 +302,7 @@ TEST_F(Money, TotalsByActionRideOnceAndNotForBlockedPlayers) {
   EXPECT_EQ(hex(second.bytes()), "06 0f 41 4e 44 52 4f 49 44 00 00 00 00");
 }
 
-/// The server, as far as money goes: it counts each update once, however often it comes.
+/// The server's record of the money. It counts each update once, even if the update arrives several times.
 class Peer {
  public:
   void receive(StatsUpdate& update) {
@@ -340,12 +340,12 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
   auto chance = [&](int percent) { return static_cast<int>(random() % 100) < percent; };
   auto amount = [&](int most) { return static_cast<int>(random() % static_cast<unsigned>(most)); };
 
-  std::deque<Ref<StatsUpdate>> way;  // updates leave one by one, each until it is answered
+  std::deque<Ref<StatsUpdate>> way;  // updates on their way; the first one is sent until it is answered
   auto deliver = [&](bool safely) {
     if (way.empty()) return;
-    if (!safely && chance(20)) return;  // lost on the way there
+    if (!safely && chance(20)) return;  // the update is lost
     peer.receive(*way.front());
-    if (!safely && chance(20)) return;  // the answer was lost: the same update comes again
+    if (!safely && chance(20)) return;  // the answer is lost, so the same update is sent again
     auto update = way.front();
     way.pop_front();
     update->answered();
@@ -362,7 +362,7 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     return hud.unlock("landed", prize.cash, prize.coins);
   };
 
-  std::deque<Callback<>> reserved;  // prices of which the server hears later
+  std::deque<Callback<>> reserved;  // prices that the server is told later
   auto tell = [&] {
     auto call = reserved.front();
     reserved.pop_front();
@@ -409,7 +409,7 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     }
     send();
     if (step % 100 < 99) continue;
-    // from time to time all is quiet: then both sides hold the same
+    // Every hundred steps, everything is delivered. Then both sides must have the same balance.
     while (!reserved.empty()) tell();
     stats().dispatchUpdate(true);
     for (send(); !way.empty(); send()) deliver(true);
@@ -420,7 +420,7 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     hud.update();
     ASSERT_EQ(hud.shown.cash, peer.cash) << step;
     ASSERT_EQ(hud.shown.coins, peer.coins) << step;
-    peer.coins += 1000;  // a gift from outside, which only the next record tells
+    peer.coins += 1000;  // a gift that the program learns of only from the next record
     stats().reset(peer.record(), line);
   }
 }

@@ -186,7 +186,7 @@ TEST_F(Player, AKickTellsHowLong) {
 
 class Flags : public Player {
  protected:
-  /// The writes since the last call: "id=value".
+  /// The flags that were written since the last call, as "id=value".
   std::string writes() {
     std::string text;
     for (const auto& request : login().all) {
@@ -290,7 +290,8 @@ TEST_F(Flags, SettingsAreFlags) {
 TEST_F(Flags, TheAgeGateOpensAfterFourHours) {
   auto& gate = *AgeGateController::ME;
   constexpr std::int64_t wrap = 2147483647;
-  for (std::int64_t start : {wrap * 800 + 5000, wrap * 800 - 5000}) {  // the second lock spans the wrap
+  // in the second case the stored time wraps around during the lock
+  for (std::int64_t start : {wrap * 800 + 5000, wrap * 800 - 5000}) {
     clock().wall = start;
     gate.deny();
     EXPECT_FALSE(gate.locked());

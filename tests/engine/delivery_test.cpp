@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// Requests with the markers that decide over their delivery.
+// Requests with the markers that determine how they are delivered.
 template <class... Markers>
 struct Marked : RequestDto, Markers... {
   explicit Marked(int number = 0) : number(number) {}
@@ -30,7 +30,7 @@ struct Alone : Marked<Syncable> {
   using Marked::Marked;
 };
 
-/// Shows which calls were started.
+/// Records which calls the controller starts.
 class ControllerTest : public World {
  protected:
   struct Starts : IRemoteMessageDispatcher {
@@ -42,7 +42,8 @@ class ControllerTest : public World {
     }
   };
 
-  ~ControllerTest() override { starts->open.clear(); }  // they know their dispatcher
+  // the commands refer to their dispatcher, so neither would be freed
+  ~ControllerTest() override { starts->open.clear(); }
 
   template <class T>
   void send(int number) {
@@ -109,7 +110,7 @@ TEST_F(ControllerTest, AStrangersEndIsReportedOnce) {
   EXPECT_EQ(log.errors.size(), 1u);
 }
 
-/// Counts requests that somebody still keeps.
+/// Counts the requests that still exist.
 struct Counted {
   static inline int alive = 0;
   Counted() { ++alive; }
@@ -127,17 +128,17 @@ struct Write : RequestDto, Counted, Syncable, Resendable, Overwritable, CheckPid
     f.int32("value", value);
   }
 };
-/// Changes a balance: each one counts, in its order.
+/// Changes a balance. Each change must arrive, and in the right order.
 struct Change : RequestDto, Counted, Resendable, Ordered {
   explicit Change(int number = 0) : number(number) {}
   std::int32_t number;
   void fields(Fields& f) override { f.int32("number", number); }
 };
 
-/// The same, and a question whose answer tells the new balance.
+/// A payment, and a request whose answer has the new balance.
 struct Payment : RequestDto, Resendable, ChangesMoney {};
 struct Balance : RequestDto, ChangesMoney {};
-/// Its failure is worth a report.
+/// A request whose failure is reported.
 struct Bill : RequestDto, Dumpable {};
 
 class DeliveryTest : public ChannelTest {
@@ -153,7 +154,8 @@ class DeliveryTest : public ChannelTest {
     });
     server.gateway.on("ch", [this](const host::Request& request, host::Reply&) {
       int number = (*request.message)["number"].toInt();
-      if (changes.empty() || changes.back() != number) changes.push_back(number);  // else sent again
+      // the same number again is a repetition
+      if (changes.empty() || changes.back() != number) changes.push_back(number);
     });
     DeliverProblemHandler::ME.get();
   }
@@ -163,7 +165,7 @@ class DeliveryTest : public ChannelTest {
   bool send(Args... args) {
     return DataSourceDispatcher::ME->sendLogin(std::make_shared<T>(args...));
   }
-  /// Lets calls end, and time pass for those that wait.
+  /// Waits until all calls have ended, including those that wait for another try.
   void settleAll() {
     for (int quiet = 0; quiet < 3; ++quiet) {
       if (Http::ME->busy()) quiet = 0;
@@ -237,7 +239,7 @@ TEST_F(DeliveryTest, AnOldWriteNeverFollowsANewerOne) {
   connectLogin();
   for (int i = 0; i < 3; ++i) server.faults.next(host::Fault::REJECTED);
   send<Write>(1, 10);
-  settle();  // fails twice and waits
+  settle();  // the write fails twice and then waits for another try
   send<Write>(1, 11);
   settle();
   EXPECT_EQ(values[1], 11) << "the newer one does not wait";
@@ -264,7 +266,7 @@ TEST_F(DeliveryTest, WritesOfOneFlagAreNeverOnTheirWayTogether) {
   EXPECT_TRUE(turnUntil([&] { return server.faults.drawn() == 1; }));
   send<Write>(1, 11);
   send<Write>(2, 20);
-  clock().pass(26);  // after so long the end of any call lets waiting writes go
+  clock().pass(26);  // after this time, waiting writes are sent as soon as any call ends
   send<Question>(1);
   auto valueOf = [&](int id) {
     auto held = server.hold();
@@ -376,7 +378,7 @@ TEST_F(DeliveryTest, AFailedPaymentIsReportedUnlessReportsFailToo) {
 }
 
 TEST_F(DeliveryTest, TenThousandRequestsOverABadNetwork) {
-  // The clock runs much faster here than the server, which must not look late for that.
+  // The test's clock runs much faster than the server, so the calls must not time out.
   double timeout = std::exchange(RemoteMessageDispatch::TIMEOUT, 1e9);
   connectLogin();
   server.faults.some(host::Fault::REJECTED, 1 / 3.0, 4);

@@ -84,7 +84,7 @@ TEST_F(FieldsTest, EveryKindOfFieldTravelsAndPrints) {
       "06 07 61 6e 61 01 04 07 "                                // "ana", no note, 7
       "06 1b 31 37 30 30 30 30 30 30 30 30 30 30 30 "           // the day as text
       "0a 07 03 69 00 00 00 03 "                                // the item
-      "00 00 00 02 0a 00 01 "                                   // it again, and null
+      "00 00 00 02 0a 00 01 "                                   // the same item, and null
       "00 00 00 02 06 00 06 03 62 "                             // "ana" again, "b"
       "00 00 00 02 00 00 00 01 00 00 00 02 00 00 00 02 01 00 "  // numbers, flags
       "00 00 00 02 00 00 00 03 00 00 00 04 "                    // ids

@@ -55,9 +55,9 @@ TEST_F(LogTest, OnlyTheFirstFiveErrorsAreReported) {
     Error error;
     bool fatal;
   } errors[] = {
-      {Error("swarm", VarloLogger::ONCE_ONLY), true},  // reported as harmless
-      {Error("swarm", VarloLogger::ONCE_ONLY), true},  // not again
-      {Error("Error 1009 there"), false},              // the second error of the session: fatal
+      {Error("swarm", VarloLogger::ONCE_ONLY), true},  // reported, but not as fatal
+      {Error("swarm", VarloLogger::ONCE_ONLY), true},  // not reported a second time
+      {Error("Error 1009 there"), false},  // reported as fatal, because it is the second error of the session
       {Error("four"), false},
       {Error("five"), true},
       {Error("six"), true},
@@ -138,7 +138,7 @@ TEST_F(LogTest, AReportTravelsAsItIs) {
   EXPECT_EQ(UserDump(true, std::make_unique<Error>("").get()).message, "null");
 }
 
-/// A pack of pictures with one that nobody looks at.
+/// A pack with a picture that is never used.
 struct IdlePack : AbstractAssets {
   explicit IdlePack(std::string idle, bool cached = true) : idle(std::move(idle)), cached(cached) {}
   const std::string& assetsId() const override { return id; }

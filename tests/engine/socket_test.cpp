@@ -66,7 +66,7 @@ TEST_F(SocketTest, ABreakIsMendedUnlessThePolicySaysNo) {
   EXPECT_TRUE(turnUntil([&] { return breaks == 1; }));
   clock().pass(1.2);
   EXPECT_TRUE(until([&] { return ups == 2; }));
-  peer.say("ff ff ff ff");  // no length
+  peer.say("ff ff ff ff");  // not a valid length
   EXPECT_TRUE(turnUntil([&] { return breaks == 2 && peer.left(); }));
   EXPECT_EQ(waits, (std::vector{1200, 1440}));
   peer.hangUp();

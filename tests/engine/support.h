@@ -10,7 +10,7 @@
 #include "support/turning.h"
 #include "support/world.h"
 
-/// A player of the tests, in a program whose endpoints are all on one local host.
+/// The context of a test, with a player, and with all endpoints on one local host.
 class TestContext : public engine::RemoteContext {
  public:
   struct Header : engine::RequestReplyDto {
@@ -38,7 +38,7 @@ class TestContext : public engine::RemoteContext {
   bool popup = false;
 };
 
-/// A request and a reply of the tests.
+/// A request and a reply for tests.
 struct Question : engine::RequestDto {
   explicit Question(int number = 0) : number(number) {}
   std::int32_t number;
@@ -49,7 +49,7 @@ struct Answer : engine::ReplyDto {
   void fields(engine::Fields& f) override { f.int32("number", number); }
 };
 
-/// The channels to a real server in this process.
+/// Tests channels to a real server, which runs in this process.
 class ChannelTest : public World {
  protected:
   ChannelTest() {

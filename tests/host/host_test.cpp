@@ -22,7 +22,7 @@ class HostTest : public World {
  protected:
   ~HostTest() override { platform::Http::ME.reset(); }
 
-  /// Sends one request to the gateway, as the player of that session; answers the aliases of what comes back.
+  /// Sends a request to the gateway as the given player. Returns the aliases of the answers.
   std::string call(const Ref<Message>& request, int player = 0, const std::string& session = "") {
     auto envelope = words().make("c"), header = words().make("p"), user = words().make("u");
     (*user)["pid"] = player;
@@ -56,7 +56,7 @@ class HostTest : public World {
   LocalHost local{{}};
 };
 
-/// Somebody at the host's door who says whatever he likes.
+/// A connection to the host that can send any text.
 class Caller {
  public:
   explicit Caller(int port) : socket_(::socket(AF_INET, SOCK_STREAM, 0)) {
@@ -66,7 +66,8 @@ class Caller {
   ~Caller() { ::close(socket_); }
 
   void say(const std::string& text) { ::send(socket_, text.data(), text.size(), MSG_NOSIGNAL); }
-  /// The status of each answer until the host hangs up, or "open" behind them when it does not within the time.
+  /// The status of each answer until the host closes the connection. Ends with "open" if the host does not
+  /// close it in time.
   std::string statuses(int millis) {
     std::string heard, statuses;
     long count = 1;
@@ -97,7 +98,7 @@ TEST_F(HostTest, LetsOnlyTheOpenSessionTouchThePlayer) {
   EXPECT_EQ(call(write, 0, ""), "err ");
   EXPECT_EQ(call(write, player, session), "ak ");
   EXPECT_EQ(local.players.record(player).integerFlags[9001], 3);
-  call(hello("phone"));  // the same device elsewhere
+  call(hello("phone"));  // the same device logs in again, which ends the old session
   EXPECT_EQ(call(write, player, session), "err ");
   EXPECT_EQ(call(hello("")), "err ") << "nobody is everybody's player";
 }
@@ -117,13 +118,14 @@ TEST_F(HostTest, BooksEachBatchOnce) {
   auto first = coins();
   players.openSession(player);
   players.update(player, 1, {.coins = -40}, Players::FIRST_CASH, first - 40);
-  players.update(player, 1, {.coins = -40}, Players::FIRST_CASH, first - 40);  // its answer was lost
+  // sent again, because the answer was lost
+  players.update(player, 1, {.coins = -40}, Players::FIRST_CASH, first - 40);
   EXPECT_EQ(coins(), first - 40);
   players.update(player, 2, {.coins = -10}, Players::FIRST_CASH, first - 50);
-  players.openSession(player);  // greeted again while the answer was on its way
+  players.openSession(player);  // a new session begins before the answer arrives
   players.update(player, 2, {.coins = -10}, Players::FIRST_CASH, first - 50);
   EXPECT_EQ(coins(), first - 50);
-  players.openSession(player);  // a new program counts from 1
+  players.openSession(player);  // after a restart, the program counts from 1 again
   players.update(player, 1, {.coins = 5}, Players::FIRST_CASH, first - 45);
   EXPECT_EQ(coins(), first - 45);
   players.update(player, 2, {.coins = -2'000'000'000}, 0, 0);
@@ -153,7 +155,8 @@ TEST_F(HostTest, KeepsPlayersButNotWhatProvesThem) {
     players.addMoney(player, 0, 7);
     players.setTextFlag(player, 5, "it's \"text\"");
   }
-  fs::permissions(file, fs::perms::others_read, fs::perm_options::add);  // as older hosts left it
+  // older hosts left the file readable for everybody
+  fs::permissions(file, fs::perms::others_read, fs::perm_options::add);
   Players players(file);
   EXPECT_TRUE(players.isOpen(player, session));
   EXPECT_EQ(players.login("a secret'); DROP TABLE players; --"), player);

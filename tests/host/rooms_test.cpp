@@ -1,4 +1,4 @@
-// What the host does for the app with many rooms, below its features, and its support desk.
+// Tests the host's basic services for the app with many rooms, and its support desk.
 #include <algorithm>
 #include <set>
 
@@ -32,7 +32,7 @@ class RoomsHostTest : public World {
   }
   Ref<Message> money(int cash, int coins, int action = 0) { return local.desk.money(cash, coins, action); }
 
-  /// "message cash+coins" of each prize in an answer.
+  /// The prizes in an answer, each as "message cash+coins".
   static std::string prizes(const Person::Answer& answer) {
     std::string text;
     if (!answer.has("rsl")) return text;
@@ -45,7 +45,7 @@ class RoomsHostTest : public World {
     }
     return text;
   }
-  /// As after a new start of the app.
+  /// Logs in as after a restart of the app.
   static Person::Answer login(Person& who) {
     who.session = "0";
     return who.hello();
@@ -127,12 +127,13 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
   EXPECT_TRUE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
   EXPECT_FALSE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
   late.owe(ana.id, {"thanks", "Thanks"});
-  book(ana, {money(0, 300)});  // he has not heard of it: this is other money
+  book(ana, {money(0, 300)});  // this is other money, because the player has not been told of the prize yet
   EXPECT_EQ(prizes(ana.send("pg")), "Cup 2+300;Thanks;");
   EXPECT_EQ(prizes(ana.send("pg")), "");
 
   book(ana,
-       {money(0, 300, 250), money(0, 299), money(2, 0)});  // a win in the room, other money, and the cash
+       // a win in the room, another amount of coins, and only the cash of the prize
+       {money(0, 300, 250), money(0, 299), money(2, 0)});
   EXPECT_EQ(prizes(login(ana)), "Cup 0+300;");
   local.players.validate("a receipt", ana.id, {0, 300});
   book(ana, {money(0, 300)});
@@ -153,10 +154,10 @@ TEST_F(RoomsHostTest, CountsExperienceAcrossALevelAndOnce) {
   auto counters = [](int xp, int level) { return Value::List{Value::List{1, xp}, Value::List{2, level}}; };
   book(ana, {}, counters(7, 1));
   --updates;
-  book(ana, {}, counters(7, 1));  // its answer was lost
+  book(ana, {}, counters(7, 1));  // sent again, because the answer was lost
   book(ana, {}, counters(12, 1));
   book(ana, {}, counters(0, 2));
-  book(ana, {}, counters(4, 3));  // all of level 2 in one batch
+  book(ana, {}, counters(4, 3));  // passes the whole of level 2 in one batch
   EXPECT_EQ(gains, (std::vector{7, 5, 24}));
 
   auto ladder = *ana.send("ltr", {{"level", 3}})["lt"]["levels"].list();
@@ -252,7 +253,8 @@ class SupportDeskTest : public RoomsHostTest {
     login(olga);
   }
 
-  /// The items of an answer: texts and the keys of events, the operator's behind a ">"; a chat by its player.
+  /// Lists the texts and the keys of events in an answer. Those of the operator begin with ">". A chat begins
+  /// with its player's name.
   static std::string told(const Person::Answer& answer) {
     std::string all;
     for (const auto& message : answer.messages) {

@@ -1,4 +1,4 @@
-// What a player can do to another without being his friend, or by inventing what nobody has.
+// Tests what players can do to others who are not their friends, or by sending invented data.
 #include "host/features/chats.h"
 #include "host/features/late_prizes.h"
 #include "support/world.h"
@@ -13,7 +13,7 @@ namespace {
 class StrangersTest : public World {
  protected:
   int messagesIn(int chat) { return static_cast<int>(Person::of(ana.chat(chat))["messages"].list()->size()); }
-  /// Answers how many counters and flags the host keeps of her.
+  /// The number of counters and flags that the host keeps for a player.
   std::size_t kept(Person& who) {
     auto record = local.players.record(who.id);
     return record.counters.size() + record.flags.size() + record.integerFlags.size() +
@@ -78,7 +78,7 @@ TEST_F(StrangersTest, AreOfferedManyGiftsInTurn) {
   EXPECT_EQ(offers, (std::vector<std::size_t>{50, 50, 20}));
 }
 
-/// All wait while one player's record is read.
+/// A record must stay small, because all players wait while the host reads one.
 TEST_F(StrangersTest, HaveNoMoreCountersAndFlagsThanAPlayerCanHave) {
   Value::List invented;
   for (int i = 0; i < 20'000; ++i) invented.push_back(Value::List{100 + i, 1});

@@ -16,7 +16,7 @@ namespace {
 
 class CacheTest : public Model {
  protected:
-  /// As at the next start of the program.
+  /// Opens the cache as at the next start of the program.
   static Cache& start() {
     Cache::ME.reset();
     Cache::ME->initiate();
@@ -37,7 +37,7 @@ TEST_F(CacheTest, KnowsTheInstallationAgain) {
   first.cachedProps()->translationLocale("pt_BR");
   first.cachedProps()->fxEnabled(false);
   first.pprops()->lastAccessDate({5000});
-  first.initiate();  // a second start changes nothing
+  first.initiate();  // calling this twice changes nothing
   first.flushAll();
 
   Utils::props().put("mid", "");
@@ -67,7 +67,7 @@ TEST_F(CacheTest, ADamagedItemCostsThatItem) {
   auto& cache = start();
   EXPECT_NE(cache.pprops()->mid(), mid);
   EXPECT_EQ(cache.cachedProps()->groupLocale(), "es_LA");
-  bool kept = false;  // the damaged bytes lie beside the new ones
+  bool kept = false;  // the damaged file must be kept beside the new one
   for (const auto& file : File::storage("store").list()) kept |= file.name().ends_with(".aside");
   EXPECT_TRUE(kept);
 }

@@ -104,7 +104,7 @@ TEST_F(ManyRoomsTest, SellsWhatTheFirstListSays) {
   EXPECT_EQ(Products::ME->getStoreIds()[0], "a.gold");
 }
 
-/// A page whose script only writes down what it is asked.
+/// A web page that only records the calls of its functions.
 class Script : public HostPage {
  public:
   bool available() const override { return true; }
@@ -169,7 +169,7 @@ TEST_F(ManyRoomsTest, ThePageSellsAndKnowsTheToken) {
   EXPECT_EQ(setting("fanPageURL"), "mine");
 }
 
-/// The social network's part of the program, without a network behind it.
+/// Replaces the services that verify social logins, and records the calls.
 class Account : public CredentialServices {
  public:
   bool welcomed() const override { return isWelcomed; }
@@ -186,7 +186,7 @@ TEST_F(ManyRoomsTest, ASocialLoginIsVerifiedOnceAndForgottenAtLogout) {
   CredentialServices::ME.use<Account>();
   auto& account = static_cast<Account&>(*CredentialServices::ME);
   auto& controller = *FBController::ME;
-  controller.connect();  // nobody to log in with
+  controller.connect();  // has no effect, because there is no social network yet
   auto engine = std::make_shared<Social>();
   controller.initiate(engine);
   std::string heard;
@@ -279,7 +279,7 @@ TEST_F(ManyRoomsTest, ThePhoneAnswersForTheWholeApp) {
   EXPECT_EQ(phone.getAvatarLabel(*PlayerInfo::ME->uinfo), 6);
   EXPECT_FALSE(phone.storeAvailable());
 
-  // a link into a room opens it once its content is there
+  // a link to a room opens the room as soon as its content is there
   MobContext::ME->version = "21.23";
   for (auto* content : {"someroom", "someroom/_snds"}) ContentRecord::ME->validate(content);
   FileCache::retrieveLocal("someroom", true).createFolder();

@@ -25,7 +25,7 @@
 
 namespace mob {
 
-/// What is on sale: the product, its id in the store, and the coins that it gives.
+/// A product, its id in the store, and the coins that it gives.
 struct Sale {
   const char* id;
   const char* storeId;
@@ -33,21 +33,22 @@ struct Sale {
 };
 constexpr Sale SALES[] = {{"coins", "store.coins", 500}, {"more", "store.more", 800}};
 
-/// The phone's disk, which outlives every run of the program.
+/// The phone's disk. Its files are kept when the program restarts.
 class Disk : public platform::Folders {
  public:
   Disk() { storage = place; }
   static inline std::filesystem::path place;
 };
 
-/// The phone's disk as the program sees it. It may be full for the game's own notes, and the program may end
-/// with any of its writes.
+/// The device's store as the program sees it. The disk can be full for the notes on payments, and the program
+/// can end with any write.
 struct Notes : platform::DeviceStore {
   static inline bool full = false;
-  static inline int writes = -1;      ///< until the program ends; below 0 it does not
-  static inline bool goesOn = false;  ///< up to where it would write once more
+  static inline int writes = -1;  ///< the program ends after so many more writes; below 0 it does not end
+  /// with true, the program continues after the last write until it tries another one
+  static inline bool goesOn = false;
   static inline bool ended = false;
-  static inline bool sold = false;  ///< the store has kept a purchase
+  static inline bool sold = false;  ///< the practice store has saved a purchase
 
   void set(std::string_view key, platform::ByteView value) override {
     if (full && key == "payments") throw platform::Error("no space left on the disk");
@@ -59,8 +60,8 @@ struct Notes : platform::DeviceStore {
   }
 };
 
-/// The game's server. It validates purchases and keeps the player's money. Real ones differ in when they count
-/// a purchase as had.
+/// The game's server. It validates purchases and keeps the player's money. Real servers differ in when they
+/// count a purchase as delivered.
 class Peer {
  public:
   enum Memory { OF_ITS_YES, OF_THE_MONEY, NONE };
@@ -75,7 +76,7 @@ class Peer {
 
   Memory memory;
   StatsMoney balance{0, 100};
-  int bought = 0;  ///< coins that have come for purchases
+  int bought = 0;  ///< coins that were booked for purchases
   int questions = 0;
   bool refuses = false;
 
@@ -101,7 +102,7 @@ class Peer {
     return std::make_shared<GooglePayment>(payment);
   }
   void book(StatsUpdate& update) {
-    if (!updates_.insert(update.remoteCount()).second) return;  // sent again
+    if (!updates_.insert(update.remoteCount()).second) return;  // the same update was sent again
     for (const auto& diff : update.statsDiffs) {
       if (!diff->containsMoney()) continue;
       balance.add(diff->money());
@@ -113,12 +114,12 @@ class Peer {
   }
 
   std::set<std::string> had_;
-  std::map<std::string, int> open_;  // validated, and the coins that have not come yet
+  std::map<std::string, int> open_;  // validated purchases whose coins are not booked yet
   std::set<int> updates_;
 };
 
-/// The wire between the program and the server: a request takes a step to get there, its answer one to come
-/// back. What gets lost is sent again, as the real channel does.
+/// The connection between the program and the server. A request needs one step to arrive, and its answer
+/// another one. Lost messages are sent again, as on the real channel.
 class Wire : public SentRequests {
  public:
   enum Fault { GOOD, LOSES_REQUEST, LOSES_ANSWER, ANSWERS_TWICE, SILENT };
@@ -133,7 +134,8 @@ class Wire : public SentRequests {
   bool idle() const { return requests_.empty() && answers_.empty(); }
 
   void step() {
-    auto requests = std::exchange(requests_, {});  // what the answers bring about leaves with the next step
+    // requests that follow from the answers leave with the next step
+    auto requests = std::exchange(requests_, {});
     for (auto& [request, reply] : std::exchange(answers_, {})) {
       request->answered();
       MorveskContext::ME->loginDataHandler.dispatch(reply);
@@ -141,12 +143,12 @@ class Wire : public SentRequests {
     }
     for (auto& request : requests) carry(request);
   }
-  /// The program is gone; what has left it still gets there.
+  /// Delivers the requests that were sent before the program ended.
   void arrive() {
     for (auto& request : requests_) peer_.answer(request);
   }
 
-  Fault fault = GOOD;  ///< of the next request
+  Fault fault = GOOD;  ///< what happens to the next request
 
  private:
   void carry(const Ref<Dto>& request) {
@@ -167,7 +169,7 @@ class Wire : public SentRequests {
   std::deque<std::pair<Ref<Dto>, Ref<DtoList>>> answers_;
 };
 
-/// Books what was bought, as the bar of the game does.
+/// Books purchases as the game's bar does.
 class BuyersHud : public TestHud {
  public:
   void processPayment(const Ref<Product>& product, bool success) override {
@@ -179,10 +181,10 @@ class BuyersHud : public TestHud {
   int booked = 0;
   int failed = 0;
   bool fails = false;
-  bool failsLate = false;  ///< behind the booking
+  bool failsLate = false;  ///< fails after the booking
 };
 
-/// Writes down which popups open, and with what.
+/// Records which popups open, and the first value that they get.
 class Popups : public TestNavigator {
  public:
   void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation>, Value::List carry) override {
@@ -199,7 +201,7 @@ class RoomProducts : public ProductsManager {
   Ref<Product> createProductInstance(const MobProduct&) override { return std::make_shared<VarloProduct>(); }
 };
 
-/// A phone whose network the test switches.
+/// A phone whose network the test can switch on and off.
 class Antenna : public PhoneServices {
  public:
   bool reachable() const override { return on; }
@@ -214,7 +216,7 @@ struct NetworkedServices : TestServices {
   bool network() const override { return NetworkController::ME->network(); }
 };
 
-/// One run of the program, from its start until it is cut off.
+/// One run of the program, from its start until it is killed.
 class Session {
  public:
   static constexpr double STEP = 0.05;
@@ -280,13 +282,13 @@ class Session {
     listProducts();
     steps(20);
   }
-  /// The player presses the button, and says yes to the store.
+  /// Buys a product. The store sells it without a question.
   void buy() {
     StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
     PaymentsController::ME->initiatePayment(*Products::ME->getById("coins"));
   }
 
-  /// By turns the program and the wire, so that it can be cut off between the two.
+  /// Runs the program and the connection in turns, so that the program can be killed between the two.
   void step() {
     if (Notes::ended) return;
     if ((wiresTurn_ = !wiresTurn_)) return wire->step();
@@ -304,7 +306,7 @@ class Session {
     NetworkController::ME->check();
   }
   std::string popups() { return std::exchange(navigator.opened, ""); }
-  /// Whether nothing is owned any more and all is said, within that many seconds.
+  /// Runs until no purchase is open and no message is on its way. False if that takes longer than `seconds`.
   bool settles(double seconds = 60) {
     for (int i = 0; i < 2 * seconds / STEP; ++i) {
       step();
@@ -317,7 +319,7 @@ class Session {
   NetworkedServices services;
   MorveskPropsController numbers;
   BuyersHud hud;
-  bool plays = false;  ///< a game goes on, and costs a coin now and then
+  bool plays = false;  ///< a game is running and costs a coin from time to time
   Popups navigator;
   Ref<Wire> wire;
 

@@ -15,7 +15,7 @@ namespace {
 class PurchaseTest : public World {
  protected:
   PurchaseTest() {
-    // in memory where there is such a folder: the program is started some hundred times
+    // Uses a folder in memory if there is one, because these tests start the program hundreds of times.
     auto temporary =
         std::filesystem::exists("/dev/shm") ? "/dev/shm" : std::filesystem::temp_directory_path();
     std::string name = (temporary / "game-test-XXXXXX").string();
@@ -30,10 +30,10 @@ class PurchaseTest : public World {
 };
 
 constexpr int PRODUCT = SALES[0].coins;
-constexpr int PAID = 100 + PRODUCT;  // with what the player had
+constexpr int PAID = 100 + PRODUCT;  // includes the coins that the player had before
 
-/// Buys, ends the program after so many steps and starts it again. Answers whether the purchase was over
-/// before the end.
+/// Buys a product, kills the program after `steps` and starts it again. Returns whether the purchase was
+/// complete before that.
 bool buyAndEnd(Peer& peer, Wire::Fault fault, bool plays, int steps, bool arrives) {
   bool over = false;
   {
@@ -152,7 +152,7 @@ TEST_F(PurchaseTest, TheNetworkMayGoAtAnyStep) {
     run.buy();
     run.steps(steps);
     run.network(false);
-    run.steps(1000);  // longer than anybody waits for an answer
+    run.steps(1000);  // longer than any request waits for its answer
     EXPECT_FALSE(PaymentsController::ME->isStoreAvailable());
     run.network(true);
     DataSourceDispatcher::ME->flushQueue();  // as the next keep-alive does
@@ -188,7 +188,7 @@ TEST_F(PurchaseTest, TheFirstBalanceTellsWhatHasArrived) {
       EXPECT_TRUE(PaymentLedger::ME->book(second, {{0, 103}, {0, 100}, {0, 600}}, {0, 1100}));
     }
     peer.balance = {0, c.coins};
-    for (int runs = 0; runs < 2; ++runs) {  // the balance of a later run tells nothing new
+    for (int runs = 0; runs < 2; ++runs) {  // the balance of a later run must not change the result
       Session run(peer, c.player);
       run.steps(2);
       EXPECT_EQ(PaymentLedger::ME->state(first), c.first) << c.name;
@@ -236,7 +236,7 @@ TEST_F(PurchaseTest, WhatCannotBeRememberedIsNotSold) {
   EXPECT_TRUE(StoreStandIn::ME->owned().empty());
   EXPECT_EQ(run.popups(), "STORE_UNAVAILABLE:false ");
 
-  StoreStandIn::ME->sell("store.coins");  // sold in the moment in which the disk was filled
+  StoreStandIn::ME->sell("store.coins");  // sold at the moment when the disk became full
   StoreStandIn::ME->loadInventory();
   run.steps(20);
   EXPECT_EQ(peer.questions, 0);
@@ -287,7 +287,7 @@ TEST_F(PurchaseTest, AFailingHudCostsNothing) {
       EXPECT_EQ(peer.balance.coins, behindTheBooking ? PAID : 100);
       EXPECT_THAT(run.log->errors, testing::Contains("fatal @BuyersHud the HUD is in trouble"));
     }
-    peer.refuses = true;  // it has said yes once
+    peer.refuses = true;  // the server has accepted the purchase already, and refuses it from now on
     Session run(peer);
     run.open();
     EXPECT_TRUE(run.settles());
@@ -320,7 +320,7 @@ TEST_F(PurchaseTest, WhatTheServerRefusesStaysOwned) {
     EXPECT_FALSE(run.settles(5));
     EXPECT_EQ(run.hud.failed, 1);
     EXPECT_EQ(run.popups(), "PURCHASE_UNCHECKED ");
-    run.buy();  // the store knows that it is owned, and so it is validated again
+    run.buy();  // the store says that the item is owned already, so it is validated again
     run.steps(20);
     EXPECT_EQ(peer.questions, 2);
   }
@@ -395,7 +395,7 @@ TEST_F(PurchaseTest, WhatTheStoreAnswersToThePress) {
     Session run(peer);
     run.open();
     run.wire->fault = Wire::SILENT;
-    StoreStandIn::ME->sell("store.coins");  // owned, and nobody has heard of it
+    StoreStandIn::ME->sell("store.coins");  // the item is owned already, but the program does not know that
     StoreStandIn::ME->next(StoreStandIn::PURCHASE, c.outcome);
     PaymentsController::ME->initiatePayment(*Products::ME->getById("coins"));
     run.steps(20);
@@ -442,7 +442,7 @@ TEST_F(PurchaseTest, AFailedConsumptionIsTriedAgain) {
       Billing::ME->stop();
       Billing::ME->start("key");
     } else {
-      run.buy();  // the store says that it is owned
+      run.buy();  // the store says that the item is owned already
     }
     EXPECT_TRUE(run.settles()) << restarts;
   }

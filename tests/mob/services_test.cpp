@@ -109,7 +109,7 @@ TEST_F(ServicesTest, AsksTheServerWhetherItIsThere) {
   Http::ME.reset();
 }
 
-/// A push service in the test's hands.
+/// A push service that the test controls.
 class Mast : public PushService {
  public:
   bool supported() const override { return true; }
@@ -177,7 +177,7 @@ TEST_F(ServicesTest, AsksForARatingAtTheRightMoment) {
   rate.setRelevantEvent(won);
   rate.setLockDisabledEvent(calm);
   won.dispatch();
-  calm.dispatch();  // nobody can ask yet
+  calm.dispatch();  // has no effect, because there is no prompt yet
   rate.initiate(prompt);
   calm.dispatch();
   for (int round = 0; round < 2; ++round) {
@@ -212,7 +212,8 @@ TEST_F(ServicesTest, ThePhonesOwnPromptAsksAndRemembersTheAnswer) {
   EXPECT_FALSE(Dialogs::ME->current());
   juggler->advanceTime(0.2);
   ASSERT_TRUE(Dialogs::ME->current());
-  Dialogs::ME->choose(static_cast<int>(Dialogs::ME->current()->buttons.size()) - 1);  // never
+  // the last button is "never"
+  Dialogs::ME->choose(static_cast<int>(Dialogs::ME->current()->buttons.size()) - 1);
   pass(50);
   EXPECT_FALSE(rate.waitingForRate());
 }
@@ -262,7 +263,7 @@ TEST_F(ServicesTest, CountsTheInstallation) {
   auto& analytics = *Analytics::ME;
   analytics.addEngine(*AttributionAnalEngine::ME);
   analytics.setPlatform(Platform::Android);
-  analytics.setPlatform(Platform::Android);  // reported, not thrown
+  analytics.setPlatform(Platform::Android);  // the second call is reported, but does not throw
   analytics.activate(false);
   auto level = AnalEvent("KM_10").withStrParam("km", "{}").withCategory("KM");
   analytics.track(level);
@@ -313,7 +314,7 @@ TEST_F(ServicesTest, LeaderboardsWaitForTheirService) {
   EXPECT_THROW(boards.setEngine(board), MorveskError);
 }
 
-/// The build that opens one room.
+/// The services of the program with one room.
 class OneRoom : public PhonePlatformServices {
  public:
   OneRoom() : PhonePlatformServices(Platform::Android) {}

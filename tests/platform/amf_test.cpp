@@ -26,7 +26,7 @@ struct Point3 : Externalizable {
   }
 };
 
-/// Reads itself as the one object of its number.
+/// An object that can be replaced when it is read. All objects with the number 7 are read as the same one.
 struct Numbered : Externalizable {
   explicit Numbered(int n = 0) : n(n) {}
   int n;
@@ -137,7 +137,7 @@ TEST_F(AmfTest, AnAddressUsedAgainIsANewObject) {
 }
 
 TEST_F(AmfTest, ReadsWhatOthersWrite) {
-  // sealed and dynamic members of a class that nobody registered
+  // an unregistered class with sealed and dynamic members
   auto status = read("0a 2b 07 66 6c 78 09 63 6f 64 65 07 6d 73 67 04 05 06 03 78 03 79 03 01");
   EXPECT_EQ(status["code"], Value(5));
   EXPECT_EQ(status["msg"], Value("x"));
@@ -169,18 +169,18 @@ TEST_F(AmfTest, DamagedStreamsAreRefused) {
            "",                   // nothing
            "06",                 // no header
            "06 07 61 62",        // a text that is cut off
-           "06 02",              // a text that did not come
-           "0a 02",              // an object that did not come
-           "0a 09",              // a class that did not come
-           "0a 07 05 7a 7a",     // an alias that nobody knows
+           "06 02",              // a reference to a text that was not sent
+           "0a 02",              // a reference to an object that was not sent
+           "0a 09",              // a reference to a class that was not sent
+           "0a 07 05 7a 7a",     // an unknown alias
            "09 bf ff ff ff 01",  // more items than bytes
            "09 03 01 09 00",     // a list inside itself
-           "07 01",              // a kind that is not used
+           "07 01",              // an unused type
            "05 00 00",           // half a number
        }) {
     EXPECT_THROW(read(bytes), Error) << bytes;
   }
-  // a long text that is referred to again and again must not fill the memory
+  // many references to one long text must not fill the memory
   AmfOutput swelling;
   Value text(std::string(1 << 20, 'x'));
   for (int i = 0; i < 300; ++i) swelling.writeObject(text);

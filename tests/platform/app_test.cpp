@@ -79,7 +79,7 @@ TEST_F(AppTest, QuestionsInARowDoNotWaitForFrames) {
          }};
   Http::ME->get(server.address(), ask);
   App::ME->enterFrame.listen({&diary, [&] { ++frames; }});
-  App::ME->run();  // the clock stands still, and so all of this happens before the next frame is due
+  App::ME->run();  // the clock stands still, so all requests end before the next frame is due
   EXPECT_EQ(answers, 10);
   EXPECT_EQ(frames, 1);
   Http::ME.reset();
@@ -214,7 +214,7 @@ TEST_F(FrameClipTest, LoopsAndKeepsTheRest) {
   passes = 0;
   clip->fps(2000);
   clip->play();
-  clip->advanceTime(75.0005);  // the program was held up
+  clip->advanceTime(75.0005);  // a very long frame
   EXPECT_EQ(passes, 50'000);
 }
 

@@ -12,7 +12,7 @@ using namespace platform;
 
 namespace {
 
-/// The names and sizes of what is in an archive, or why it is refused.
+/// The names and sizes of the files in an archive, or the reason why it is refused.
 std::string contents(const std::string& zip, const ArchiveLimits& limits = {}, std::size_t piece = 7) {
   std::string found;
   std::size_t place = 0;
@@ -75,7 +75,8 @@ TEST(UnpackTest, HoldsItsLimits) {
 TEST(UnpackTest, TakesDamagedArchives) {
   auto plain = Zip().add("a/", "", false, 040755).add("a/b", "hello").add("c", "world").text();
   auto packed =
-      Zip().add("a", "hello hello hello", true).add("b", "world").text();  // takes far longer to open
+      // used less often below, because it takes much longer to open
+      Zip().add("a", "hello hello hello", true).add("b", "world").text();
   Fuzz({plain, plain, plain, packed}).run([](Fuzz::Input input) {
     contents(std::string(Fuzz::text(input)), {}, input.size());
   });

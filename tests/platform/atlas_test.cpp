@@ -47,7 +47,7 @@ TEST_F(AtlasTest, KeepsFullSizesAndDensities) {
   auto frames = atlas.getTextures("ball");
   auto trimmed = add(std::make_shared<Image>(frames[0]));
   auto coarse = add(std::make_shared<Image>(frames[1]), {{Key::X, 100}});
-  atlas.dispose();  // what is shown stays
+  atlas.dispose();  // images on the stage keep their pictures
   step();
   EXPECT_EQ(trimmed->width(), 30);
   EXPECT_EQ(trimmed->height(), 20);

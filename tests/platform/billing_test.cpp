@@ -10,7 +10,7 @@ struct BillingTest : World {
   BillingTest() { open(); }
   ~BillingTest() override { Billing::ME.use<Billing>(); }
 
-  /// As at a start of the program.
+  /// Opens the store as at a start of the program.
   void open() {
     Billing::ME.use<StoreStandIn>();
     auto hear = [this](Billing::Event& event, std::string name) {
@@ -34,7 +34,7 @@ struct BillingTest : World {
     heard = "";
   }
 
-  /// What the store has said since the last question.
+  /// The store's answers since the last call.
   std::string turn() {
     EXPECT_EQ(heard, "") << "an answer never comes inside the call";
     Loop::ME->turn();
@@ -78,7 +78,7 @@ TEST_F(BillingTest, WhatWasBoughtIsFoundAgainUntilItIsConsumed) {
 
 TEST_F(BillingTest, ThePlayerMayCancel) {
   Billing::ME->purchase("coins_499");
-  Billing::ME->purchase("coins_999");  // while the first one asks
+  Billing::ME->purchase("coins_999");  // while the store still asks about the first one
   EXPECT_EQ(turn(), "notBought5 ");
   Dialogs::ME->back();
   EXPECT_EQ(turn(), "notBought-1005 ");

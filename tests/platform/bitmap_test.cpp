@@ -50,7 +50,7 @@ TEST(BitmapTest, RefusesWhatIsNoPicture) {
   EXPECT_THROW(Bitmap(1 << 20, 1 << 20), Error);
 }
 
-/// Gives every chunk of a damaged PNG the checksum that it should have.
+/// Corrects the checksums of all chunks of a damaged PNG.
 void mendChecksums(Fuzz::Bytes& file) {
   for (std::size_t at = 8; at + 12 <= file.size();) {
     std::size_t length = std::size_t(file[at]) << 24 | std::size_t(file[at + 1]) << 16 |
@@ -68,7 +68,7 @@ TEST(BitmapTest, TakesDamagedPictures) {
   Drawing(drawn).fill(0xFF8800).circle({4, 3}, 3);
   Fuzz({drawn.encodePng(), readTestFile("corners.jpg")})
       .repair(mendChecksums)
-      .memory(200 << 20)  // 16 million pixels, and what the decoder holds beside them
+      .memory(200 << 20)  // enough for 16 million pixels and the decoder's own memory
       .run([](Fuzz::Input file) { Bitmap::decode(file); });
 }
 

@@ -31,7 +31,7 @@ std::vector<fs::path> filesIn(const std::string& folder, std::string_view ending
   return found;
 }
 
-/// The art as the content build left it, through the game's own readers.
+/// Loads the built pictures with the game's own readers.
 class ContentTest : public Display {
  protected:
   /// All pictures of a screen class, by name.
@@ -65,7 +65,7 @@ TEST_F(ContentTest, PicturesHaveOneSizeOnAllScreens) {
     EXPECT_NEAR(texture->height(), fine.at(name)->height(), 1) << name;
   }
 
-  // For people to look at: pieces of the room as the game draws them.
+  // A sheet for people to look at, with the room's pictures as the game draws them.
   double x = 0, y = 0, tallest = 0;
   for (const auto& [name, texture] : fine) {
     if (texture->width() > 350 || name.find("00") != std::string::npos) continue;

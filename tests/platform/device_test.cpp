@@ -114,7 +114,7 @@ TEST_F(DeviceTest, TheLocaleAlwaysHasACountry) {
 struct RatingPromptTest : DeviceTest {
   RatingPromptTest() { start(); }
 
-  /// As at a start of the program.
+  /// Makes a new prompt, as at a start of the program.
   void start() {
     prompt = std::make_unique<RatingPrompt>("game", RatingTexts{"Rate", "Like it?", "Now", "Later", "Never"},
                                             RatingConditions{0, 3, 0, 0});

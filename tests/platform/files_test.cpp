@@ -21,8 +21,7 @@ struct FilesTest : World {
 
   static std::string text(const File& file) { return std::string(textOf(file.read())); }
 
-  /// Runs work in a program of its own whose disk takes only so many bytes a file. Answers how that program
-  /// ended.
+  /// Runs `work` in a process whose files can only have so many bytes. Returns how that process ended.
   template <class Work>
   static int withRoom(std::size_t bytes, bool killed, Work work) {
     pid_t child = fork();
@@ -110,7 +109,7 @@ TEST_F(FilesTest, ReadsAnswerOnceOnALaterTurn) {
   Loop::ME->turn();
   EXPECT_EQ(reader.heard, "abc.!");
 
-  // Much to read is spread over turns.
+  // Reading large files is spread over several turns.
   file.write(Bytes(6 << 20, 'x'));
   reader.heard = "";
   for (int i = 0; i < 3; ++i) file.read(answer);
@@ -119,7 +118,7 @@ TEST_F(FilesTest, ReadsAnswerOnceOnALaterTurn) {
   Loop::ME->turn();
   EXPECT_EQ(reader.heard, "xxx.xxx.xxx.");
 
-  // So are reads that follow from each other.
+  // The same holds for reads that start in the answer to another one.
   int answers = 0;
   Callback<FileContent&> next;
   next = {&reader, [&] {
@@ -203,7 +202,7 @@ TEST_F(EncryptedStoreTest, NoticesItemsThatChangedPlaces) {
   EXPECT_THROW(store.get("CachedProps"), Error);
   EXPECT_EQ(get("VersionTag"), "21");
 
-  // Neither can an item of the device's own store stand for one of the program's.
+  // An item of the device's own store must not be accepted in place of one of the program's.
   DeviceStore::ME->set("VersionTag", bytesOf("99"));
   version.write(File::storage("device").resolve(version.name()).read());
   EXPECT_THROW(store.get("VersionTag"), Error);

@@ -15,8 +15,8 @@ namespace {
 
 using enum Key;
 
-/// Everything that the display list can do, side by side: look at build/…/pictures/gallery.png after a change to
-/// the drawing.
+/// Draws everything that the display list can do, side by side. Look at build/…/pictures/gallery.png after a
+/// change to the drawing.
 struct GalleryTest : Display {
   static constexpr double cell = 192;
   int cells = 0;
@@ -145,7 +145,7 @@ TEST_F(GalleryTest, ShowsEverything) {
     box.addChild(text(30, 100, "VIDEOBINGO", {{AUTO_SCALE, true}, {FONT_SIZE, 90}, {BORDER, true}}));
   });
   show("a bitmap font", [&](Container& box) {
-    // Its letters are pictures: the ball, and what stands in its middle.
+    // The font's letters are pictures: a ball, and the sign in its middle.
     FontRegistry::ME->registerBitmapFont("Balls",
                                          std::make_shared<BitmapFont>(ball, R"(<font><info size="100"/>
         <common lineHeight="110" base="96"/><chars>

@@ -28,7 +28,7 @@ struct Listener : Object {
 
 class HttpTest : public World {
  protected:
-  ~HttpTest() override { Http::ME.reset(); }  // its connections would keep the server
+  ~HttpTest() override { Http::ME.reset(); }  // open connections would keep the server running
 
   HttpAnswer get(const std::string& path) { return fetch({.url = server.address() + path}); }
   HttpAnswer fetch(HttpRequest request) {
@@ -256,7 +256,7 @@ TEST_F(RemotingTest, EveryOutcomeOfACallIsToldApart) {
     int number = (*request.message)["number"].toInt();
     if (number == 1) reply.status = Value::Record{{"faultCode", "F"}, {"faultString", "no"}};
     if (number == 2) reply.absent = true;
-    if (number == 3) reply.add("rga");  // the caller has no such class
+    if (number == 3) reply.add("rga");  // a class that the caller does not know
     if (number > 3) reply.add("t")["number"] = number * 2;
   });
   EXPECT_EQ(numberOf(call(7)), 14);
@@ -289,7 +289,7 @@ TEST_F(RemotingTest, AnAnswerMayComeInTheOlderFormat) {
                {"00 40 1c 00 00 00 00 00 00", 7},
                {"02 00 02 6e 6f", "no"},
                {"11 04 05", 5}};
-  // behind a header that nobody needs
+  // each message has an unused header in front
   const std::string head =
       "00 00 00 01 00 01 68 00 00 00 00 01 05 00 01 00 0b 2f 31 2f 6f 6e 52 65 73 75 6c 74 00 00 ";
   for (auto& [body, value] : cases) {

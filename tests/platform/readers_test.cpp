@@ -1,4 +1,5 @@
-// The readers of picture descriptions, fonts and particles: what they take, and what they must survive.
+// Tests what the readers of picture descriptions, fonts and particles accept, and that damaged files do no
+// harm.
 #include <gtest/gtest.h>
 
 #include "platform/core/error.h"

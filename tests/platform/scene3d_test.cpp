@@ -9,7 +9,7 @@ using namespace platform;
 
 namespace {
 
-/// A square of ten units that looks at the eye.
+/// A square of ten units that faces the camera.
 constexpr std::string_view PLATE = R"(mtllib plate.mtl
 usemtl surface
 v -5 -5 0
@@ -51,7 +51,7 @@ class Scene3DTest : public Display {
 TEST_F(Scene3DTest, AGroupFliesOverThePictureAndTellsWhenItCollectsAndEnds) {
   add(std::make_shared<Quad>(768, 1024, 0x000080));
   auto group = play(GROUP);
-  step(0.75);  // the first piece is half way, on the middle of the stage
+  step(0.75);  // the first piece is half way, in the middle of the stage
   EXPECT_COLOR(0xFF0000, pixel(384, 512));
   EXPECT_COLOR(0x000080, pixel(384, 612));
   std::uint32_t lit = pixel(384, 312);

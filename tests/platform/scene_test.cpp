@@ -74,7 +74,7 @@ TEST_F(SceneTest, SmoothsEachPictureAsItAsks) {
   for (int x = 0; x < 32; ++x) {
     for (int y = 0; y < 32; ++y) stripes->setPixel32(x, y, 0xFF000000 | ((x + 1) / 2 % 2 ? WHITE : BLACK));
   }
-  // At a quarter of their size a plain look finds the white ones alone.
+  // At a quarter of their size, bilinear smoothing hits only the white stripes.
   auto texture = Texture::fromBitmap("stripes", stripes);
   add(std::make_shared<Image>(texture), {{SCALE, 0.25}, {SMOOTHING, "trilinear"}});
   add(quad(8, 8, RED, {{X, 10}}));
@@ -99,7 +99,7 @@ TEST_F(SceneTest, ClipsUprightAndTurned) {
   expect({{110, 110, BLACK}, {130, 110, RED}, {149, 149, RED}, {151, 149, BLACK}, {130, 99, BLACK}});
   EXPECT_EQ(box->width(), 25) << "what is clipped away does not count";
   box->rotation(M_PI / 4);
-  // A square of 50 whose right half is seen, standing on its corner at (100, 100).
+  // A square of 50, rotated around its corner at (100, 100). Only its right half is visible.
   expect({{100, 160, RED},
           {100, 165, RED},
           {100, 172, BLACK},
@@ -119,17 +119,17 @@ TEST_F(SceneTest, MasksByQuadsAndByShapes) {
   box->addChild(quad(100, 100, GREEN));
   expect({{250, 50, GREEN}, {205, 5, BLACK}, {295, 95, BLACK}, {201, 50, GREEN}});
 
-  // A mask within a mask, and one that moves.
+  // A mask inside a mask, and a mask that moves.
   box->addChild(quad(100, 100, BLUE, {{MASK, quad(60, 60, 0, {{X, 50}, {Y, 50}, {ROTATION, M_PI / 4}})}}));
   expect({{250, 45, GREEN}, {250, 55, BLUE}, {250, 98, BLUE}, {230, 55, GREEN}, {290, 99, BLACK}});
   mask->x(220);
   expect({{201, 50, BLACK}, {299, 50, GREEN}});
   box->dispose();
-  expect({{250, 50, BLACK}});  // a mask does not show when what it masked is gone
+  expect({{250, 50, BLACK}});  // a mask stays invisible after its object is gone
   plain->mask(nullptr);
   expect({{20, 20, RED}});
 
-  // One that stands elsewhere goes with what is around it.
+  // A mask in another container moves with that container.
   auto elsewhere = add(std::make_shared<Container>(), {{Y, 25}});
   auto window = quad(100, 25, 0);
   elsewhere->addChild(window);
@@ -172,7 +172,7 @@ TEST_F(SceneTest, CutsRegionsOutOfPictures) {
   EXPECT_EQ(image->height(), 50);
   expect({{109, 125, BLACK}, {111, 125, WHITE}, {125, 135, WHITE}, {127, 135, BLACK}});
 
-  // Stored a quarter turn clockwise: what was its left edge lies on top.
+  // The picture is stored with a quarter turn clockwise, so its left edge is at the top.
   add(std::make_shared<Image>(Texture::fromRegion("turned", whole, {0, 0, 32, 16}, {}, true)),
       {{X, 200}, {Y, 100}});
   expect({{208, 108, GREEN}, {208, 124, RED}, {217, 108, BLACK}});
@@ -210,7 +210,8 @@ TEST_F(SceneTest, FiltersAreShadedAndRenewed) {
   expect({{125, 125, 0x8080FF}});
   box->filter(Filter::brightness(-0.5));
   expect({{125, 125, 0x000080}});
-  box->filter(Filter::tint(GREEN, 0.5));  // half of blue's light, and half of white's
+  // the pixel is half blue and half white, and the green is as bright as that
+  box->filter(Filter::tint(GREEN, 0.5));
   expect({{125, 125, 0x008E00}});
   box->filter(Filter::dropShadow(20, 0, GREEN, 1, 0, 0, 1));
   box->scaleX(-1);  // the shadow still falls to the right
@@ -312,7 +313,8 @@ TEST_F(SceneTest, SharedDrawCallsLookLikeOneAfterTheOther) {
   EXPECT_TRUE(std::ranges::equal(shared->pixels(), Surface::ME->capture()->pixels()));
 }
 
-/// Drawings are kept between frames. Whatever changes, the screen has to look as if they were not.
+/// Drawings are reused in the next frames. After any change, the screen must look as if everything was drawn
+/// anew.
 struct KeptDrawingsTest : Display {
   KeptDrawingsTest() : Display({64, 64, 132}) {}
 
@@ -329,7 +331,7 @@ struct KeptDrawingsTest : Display {
     return box;
   }
 
-  /// None, one of its own, or whatever stands beside it.
+  /// No mask, a new one, or a neighbour of the object.
   Ref<DisplayObject> randomMask(DisplayObject& object) {
     Ref<DisplayObject> beside = object.parent()->getChildAt(pick(object.parent()->numChildren()));
     if (pick(2) == 0 && beside.get() != &object && !beside->mask()) return beside;

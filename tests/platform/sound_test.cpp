@@ -33,7 +33,7 @@ struct SoundTest : World {
   struct Loudness {
     double left, right;
   };
-  /// How loud each side was in a piece of what was heard, where 1 is a wave of full height.
+  /// The loudness of each side in a part of the recording. 1 is a wave of full height.
   Loudness loudness(std::size_t from, std::size_t count) {
     double left = 0, right = 0;
     for (std::size_t i = from; i < from + count; ++i) {
@@ -44,7 +44,7 @@ struct SoundTest : World {
   }
   double left(std::size_t from, std::size_t count) { return loudness(from, count).left; }
 
-  /// The furthest that what was heard is from one unbroken wave.
+  /// The largest difference between the recording and one continuous wave.
   double error(std::size_t from, std::size_t count) {
     double worst = 0;
     for (std::size_t i = from; i < from + count; ++i) {
@@ -171,7 +171,7 @@ TEST_F(SoundTest, WithoutADeviceTimePassesAllTheSame) {
 }
 
 TEST_F(SoundTest, ARealDeviceMixesByItself) {
-  Speaker::ME.use<Speaker>();  // the suite runs with a device that nobody hears
+  Speaker::ME.use<Speaker>();  // all other tests use a silent device
   load("tone.mp3")->play(1)->complete.listen(complete);
   for (int i = 0; i < 400 && !completed; ++i) {
     SDL_Delay(5);

@@ -75,7 +75,7 @@ TEST_F(TextFieldTest, CountersNeedNoNewLetters) {
     counter->text(std::to_string(i * 7919) + ",");
     step();
   }
-  // In the middle of their box the digits stand on any quarter of a pixel.
+  // Centred digits can begin at any quarter of a pixel, so each of the 11 characters has up to 4 glyphs.
   EXPECT_LE(GlyphPages::ME->numGlyphs(), 4 * 11);
 }
 
@@ -167,7 +167,7 @@ TEST_F(TextFieldTest, GlowsLieUnderAllLetters) {
 
 class BitmapFontTest : public TextFieldTest {
  protected:
-  /// Two characters of 10 by 20 pixels, one red and one green, and no blank.
+  /// Two characters of 10 by 20 pixels, one red and one green, and no space.
   BitmapFontTest() {
     auto page = std::make_shared<Bitmap>(32, 32, true, 0);
     for (int y = 2; y < 22; ++y) {
@@ -224,8 +224,8 @@ TEST_F(BitmapFontTest, TakesWhatItLacksFromAFace) {
   EXPECT_NEAR(others.bottom(), 20, 4) << "on the same base line";
 }
 
-/// A sheet to look at. What can be told without eyes: every text is there, with strokes of its full colour and
-/// nothing beside its box.
+/// A sheet for people to look at. The test itself checks that each text is there, has strokes in its full
+/// colour, and stays in its box.
 TEST_F(TextFieldTest, EveryTextOfASheetIsSharpAndInItsPlace) {
   using enum Key;
   struct Sample {

@@ -5,7 +5,7 @@
 namespace platform {
 namespace {
 
-/// A plain holder of numbers, and a diary of what was called.
+/// Holds numbers that can be tweened, and records calls in a diary.
 class Holder : public Object {
  public:
   void set(Key key, const Value& value) override { at(key) = value.toNumber(); }
@@ -46,7 +46,7 @@ TEST_F(TimeTest, DelayedCallsRunAsOftenAsDue) {
   juggler.remove(removed);
   juggler.remove(removed);
   EXPECT_EQ(juggler.delayCall({}, 1), nullptr);
-  for (int i = 0; i < 10; ++i) step({0.1});  // adds up to a hair less than 1
+  for (int i = 0; i < 10; ++i) step({0.1});  // the sum is slightly less than 1
   EXPECT_EQ(holder->diary, "thrice once thrice tick ");
   EXPECT_EQ(once->jugglerIndex(), -1);
   step({2});

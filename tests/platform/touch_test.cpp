@@ -6,7 +6,8 @@ namespace {
 
 using enum Key;
 
-/// Writes down what an object hears: the phase, the taps, and "-" for an event without a touch on it.
+/// Records the touch events of objects: the phase and the number of taps, or "-" for an event without a touch
+/// on the object.
 struct TouchTest : Display {
   struct Diary : Object {
     std::string text;
@@ -49,7 +50,7 @@ TEST_F(TouchTest, BubblesFromTheInnermostObject) {
   release(500, 500);
   EXPECT_EQ(diary.take(), "below:began1 box:began1 above:- below:moved1 box:moved1 below:ended1 box:ended1 ");
 
-  // What hides itself on the press still hears of the release.
+  // An object that leaves the stage when it is pressed still hears of the release.
   below->touched().listen({&diary, [&](TouchEvent&) { below->removeFromParent(); }});
   clock().pass(1);
   tap(110, 150);

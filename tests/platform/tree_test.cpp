@@ -6,9 +6,9 @@ namespace {
 
 using enum Key;
 
-/// What display objects are to each other: their order, their places, and what they hear of it.
+/// Tests the order and the places of display objects, and the events that tell them of changes.
 struct TreeTest : Display {
-  /// Writes down when it comes and goes.
+  /// Records when it is added to the stage, removed from it, and disposed of.
   struct Leaf : Quad {
     Leaf(std::string& diary, const std::string& name) : Quad(10, 10), diary(diary) {
       this->name(name);
@@ -67,7 +67,7 @@ TEST_F(TreeTest, AllHearWhenTheyComeToTheStageAndLeaveIt) {
   for (auto name : {"a", "b"}) box->addChild(leaf(name));
   EXPECT_EQ(diary, "");
   add(box);
-  other->addChild(box->getChildAt(0));  // from one place of the stage to another
+  other->addChild(box->getChildAt(0));  // no event, because the object stays on the stage
   box->removeFromParent();
   EXPECT_EQ(std::exchange(diary, ""), "+a +b -b ");
   box->addChild(leaf("c"));

@@ -10,7 +10,7 @@
 namespace platform {
 namespace {
 
-/// The window as its system speaks to it.
+/// Tests the window with events as the system sends them.
 struct WindowTest : Phone {
   static void hear(SDL_Event event) {
     SDL_PushEvent(&event);
@@ -36,7 +36,8 @@ struct WindowTest : Phone {
 };
 
 TEST_F(WindowTest, ShowsTheWholeScreenAtAnySize) {
-  SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 600, 512);  // half the screen, and 108 left at each side
+  // shows the game at half its size, with 108 pixels left at each side
+  SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 600, 512);
   auto quad = std::make_shared<Quad>(384, 512, 0xFF0000);
   quad->x(384);
   App::ME->overlay().addChild(quad);
@@ -70,7 +71,7 @@ TEST_F(WindowTest, DrawsOnlyWhatIsNew) {
   for (const auto& [name, happens] : cases) {
     App::ME->turn();
     App::ME->turn();
-    Gpu::ME->clear({nullptr, 768, 1024}, tint(0x123456));  // stays until something is drawn
+    Gpu::ME->clear({nullptr, 768, 1024}, tint(0x123456));  // this colour stays until something is drawn
     happens();
     App::ME->turn();
     bool drawn = Surface::ME->capture()->getPixel32(400, 400) != 0xFF123456;

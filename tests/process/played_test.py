@@ -68,7 +68,7 @@ def play(game, rooms):
     first = game.coins()
     way_in = [AGE, FIRST_AGE_AND_CONFIRM, FIRST_AGE_AND_CONFIRM] * rooms
     game.until("a round was paid", lambda: game.coins() not in (first, None), *way_in, PLAY)
-    # The button sells nothing more, neither a ball nor a round, until the balls of this one are drawn.
+    # Until all balls of this round are drawn, the button must sell neither another ball nor another round.
     paid = game.coins()
     game.until("the round was played", lambda: game.coins() not in (paid, None), PLAY)
     game.process.terminate()
@@ -82,7 +82,8 @@ def main():
     with tempfile.TemporaryDirectory() as home, running(screen, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL) as server:
         environment = {name: value for name, value in os.environ.items() if not name.startswith(("XDG_", "WAYLAND_"))}
         environment.update(HOME=home, DISPLAY=f":{int(server.stdout.readline())}", SDL_VIDEODRIVER="x11", LANG="en_US.UTF-8")
-        # The window's graphics driver leaks, and is unloaded before the checker could know its blocks by name.
+        # The window's graphics driver leaks memory. It is unloaded before the leak checker can tell that the
+        # blocks are the driver's.
         environment["ASAN_OPTIONS"] = environment.get("ASAN_OPTIONS", "") + ":detect_leaks=0"
         books = Path(home, ".local/share/varlo", "rooms" * rooms, "players.db")
         with running(program, env=environment) as process:

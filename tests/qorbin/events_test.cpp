@@ -9,7 +9,7 @@ using namespace qorbin;
 
 namespace {
 
-/// Notes who was called.
+/// Records which listeners were called.
 struct Ear : Object {
   Ear(std::string& heard, char name) : heard(heard), name(name) {}
   void hear() { heard += name; }
@@ -73,7 +73,7 @@ TEST_F(Events, ListenersComeAndGoDuringADispatch) {
   self = {&a, [&] {
             a.hear();
             event.unlisten(self);
-            event.unlisten({&b, &Ear::hear});  // a neighbour that has not heard yet
+            event.unlisten({&b, &Ear::hear});  // a listener that has not been called yet
             event.listen({&c, &Ear::hear});
           }};
   event.listen(self);

@@ -11,7 +11,8 @@ using namespace qorbin;
 
 namespace {
 
-/// Ticks only when the test says so, as the view's timers do while frames are drawn.
+/// A timer that ticks only when the test says so. The view's timers depend on the drawn frames in the same
+/// way.
 struct FramePlugin : TimerPlugin {
   static inline std::vector<FramePlugin*> all;
   FramePlugin() { all.push_back(this); }
@@ -39,7 +40,7 @@ class Timers : public World {
   ~Timers() override { UTimer::timerFactory = before_; }
 
   void pass(int milliseconds) {
-    clock().seconds += 1e-6;  // sums of hundredths fall short of the full number
+    clock().seconds += 1e-6;  // makes up for rounding, because a sum of hundredths can be slightly too small
     for (; milliseconds > 0; milliseconds -= 10) {
       clock().pass(0.01);
       Loop::ME->turn();

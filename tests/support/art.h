@@ -11,7 +11,7 @@
 /// Screens with the game's own pictures, fonts and texts, for people to look at.
 class Painted : public OnScreen {
  protected:
-  /// Those of the app with many rooms lie in `work/rooms`.
+  /// The content of the app with many rooms is in `work/rooms`.
   explicit Painted(const std::string& work = "work") {
     namespace fs = std::filesystem;
     std::string content = SOURCE_DIR "/build/content/";
@@ -28,7 +28,7 @@ class Painted : public OnScreen {
     speak("en_US");
   }
 
-  /// What is drawn from now on is in that language: "pt_BR".
+  /// Sets the language of everything that is drawn from now on, such as "pt_BR".
   static void speak(const std::string& language) {
     platform::File table(SOURCE_DIR "/build/content/static/texts/" + language);
     for (auto& [key, text] : platform::readTextTable(table)) domain::Dictio::put(key, text);

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// Bytes as people write them down: "0a 07 ff".
+/// Bytes as hexadecimal text: "0a 07 ff".
 inline std::string hex(std::span<const std::uint8_t> bytes) {
   std::string text;
   char digits[4];

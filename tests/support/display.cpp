@@ -14,7 +14,8 @@ using namespace platform;
 
 namespace {
 
-/// The graphics driver stays loaded between tests: that is faster, and the leak checker knows whose leaks are its.
+/// Keeps the graphics driver loaded between tests. That is faster, and lets the leak checker recognise the
+/// driver's leaks.
 void keepDriver() {
   static bool kept = [] {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -113,7 +114,7 @@ Display::Display(const Screen& screen) : Phone(screen) {
   layer_ = std::make_shared<Layer>(
       [] { return std::make_shared<Container>(); },
       Rectangle{0, 0, static_cast<double>(screen.width), static_cast<double>(screen.height)});
-  Loop::ME->turn();  // makes the root
+  Loop::ME->turn();  // creates the root
   layer_->start();
   App::ME->enterFrame.listen({layer_.get(), [this] {
                                 Surface::ME->clear();

@@ -6,42 +6,42 @@
 #include "platform/scene/layer.h"
 #include "support/world.h"
 
-/// A phone whose screen is drawn into memory, with time in the test's hand. Points and pixels are those of
-/// the stage.
+/// A phone whose screen is drawn into memory, and whose time is controlled by the test. All coordinates are
+/// those of the stage.
 class Phone : public World {
  protected:
   explicit Phone(const platform::Screen& screen = {});
 
-  /// Time goes by in frames of a sixtieth of a second; the last one is drawn.
+  /// Lets time pass in frames of a sixtieth of a second. Only the last frame is drawn.
   void step(double seconds = 1.0 / 60);
 
   void press(double x, double y);
   void drag(double x, double y);  ///< moves the pointer, whether it is down or not
   void release(double x, double y);
   void tap(double x, double y);
-  void key(int keyCode);  ///< down and up
+  void key(int keyCode);  ///< presses and releases a key
 
-  /// A colour of 24 bits, as the screen shows it since the last step.
+  /// The colour of a pixel after the last step, with 24 bits.
   std::uint32_t pixel(double x, double y);
-  /// Writes what is on the screen to build/…/pictures/NAME.png, for people to look at.
+  /// Saves the screen as build/…/pictures/NAME.png, for people to look at.
   void picture(const std::string& name);
-  /// The same with twelve frames side by side, spread over the next seconds. Without an area they show the whole
-  /// screen at half its size.
+  /// Saves twelve frames of the next `seconds` on one sheet. Without an area, they show the whole screen at
+  /// half its size.
   void film(const std::string& name, double seconds, const platform::Rectangle& area = {});
 
-  /// For who turns the loop himself: what was seen before counts no more.
+  /// Call this after turning the loop yourself. Otherwise `pixel` and `shown` still see the old screen.
   void lookAway() { shown_ = nullptr; }
-  /// For who makes a sheet of his own: what the screen shows, and a picture for people to look at.
+  /// For tests that make a sheet of their own: the screen as a bitmap, and a function that saves the sheet.
   const platform::Bitmap& shown();
   static void picture(const std::string& name, const platform::Bitmap& sheet);
 
  private:
   platform::Point toScreen(double x, double y);
 
-  platform::Ref<platform::Bitmap> shown_;  ///< since the last step
+  platform::Ref<platform::Bitmap> shown_;  ///< the screen after the last step; null until a test looks at it
 };
 
-/// The same with a 2D layer on it, ready to be filled.
+/// A phone with an empty 2D layer.
 class Display : public Phone {
  protected:
   explicit Display(const platform::Screen& screen = {});
@@ -61,6 +61,6 @@ class Display : public Phone {
   platform::Ref<platform::Layer> layer_;
 };
 
-/// Colours that differ by no more than the card's rounding.
+/// Whether two colours are equal, apart from the graphics card's rounding.
 testing::AssertionResult near(std::uint32_t a, std::uint32_t b, int tolerance = 3);
 #define EXPECT_COLOR(expected, actual) EXPECT_TRUE(near(expected, actual))

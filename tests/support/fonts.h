@@ -3,7 +3,7 @@
 #include "platform/text/fonts.h"
 #include "support/files.h"
 
-/// Faces for texts in tests: "PTSans" and "PTSans-Bold", "OpenSansBold", and one that stands in for others.
+/// Registers fonts for tests: "PTSans", "PTSans-Bold", "OpenSansBold", and one that replaces missing fonts.
 inline void registerTestFonts() {
   auto& fonts = *platform::FontRegistry::ME;
   std::string folder = "/usr/share/fonts/truetype/";

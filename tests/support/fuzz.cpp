@@ -17,7 +17,7 @@ extern "C" std::size_t __sanitizer_get_allocated_size(const volatile void*);
 
 namespace {
 
-/// Counts the bytes that are held, and the most that were held at once.
+/// Counts the allocated bytes, and keeps their highest number.
 struct Memory {
   static inline std::atomic<std::int64_t> held = 0;
   static inline std::atomic<std::int64_t> most = 0;
@@ -39,7 +39,7 @@ struct Memory {
   static void start() { most = held.load(); }
 };
 
-/// The seconds that this thread has worked: a busy machine makes no reader slow.
+/// The processor time of this thread in seconds. Unlike real time, it is not longer on a busy machine.
 double worked() {
   timespec time{};
   ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -90,7 +90,7 @@ void Fuzz::run(const std::function<void(Input)>& read) {
 
 Fuzz::Bytes Fuzz::damaged() {
   Bytes bytes = good_[below(good_.size())];
-  // Most inputs have one fault, so that what follows it is read too.
+  // Most inputs have only one fault, so that the reader also gets to the parts after it.
   for (std::size_t faults = 1 + (below(3) == 0 ? below(6) : 0); faults > 0; --faults) damage(bytes);
   if (mend_) mend_(bytes);
   return bytes;
@@ -112,29 +112,29 @@ void Fuzz::damage(Bytes& bytes) {
     case 0:  // cut off
       bytes.resize(at);
       break;
-    case 1:  // a piece lost
+    case 1:  // a piece is removed
       bytes.erase(here, end);
       break;
-    case 2: {  // a piece twice
+    case 2: {  // a piece is repeated
       Bytes piece(here, end);
       bytes.insert(here, piece.begin(), piece.end());
       break;
     }
-    case 3: {  // a piece of another place
+    case 3: {  // a piece is overwritten with one from another place
       const Bytes& other = good_[below(good_.size())];
       std::size_t from = below(other.size());
       std::size_t count = std::min({length, other.size() - from, room});
       std::copy_n(other.begin() + static_cast<std::ptrdiff_t>(from), count, here);
       break;
     }
-    case 4: {  // a number at an edge, in either order of bytes
+    case 4: {  // a number is overwritten with an extreme one, in either byte order
       std::uint32_t edge = EDGES[below(std::size(EDGES))];
       if (below(2)) edge = __builtin_bswap32(edge);
       std::size_t size = std::min(room, std::size_t(1) << below(3));
       if (size) std::memcpy(&*here, &edge, size);
       break;
     }
-    case 5: {  // a word at an edge
+    case 5: {  // a word from `WORDS` is inserted
       auto word = WORDS[below(std::size(WORDS))];
       if (below(2)) bytes.erase(here, end);
       auto place = bytes.begin() + static_cast<std::ptrdiff_t>(std::min(at, bytes.size()));

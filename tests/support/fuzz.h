@@ -8,10 +8,10 @@
 #include <string_view>
 #include <vector>
 
-/// Feeds a reader of outside data with damaged copies of good inputs, the same ones in every run. The reader
-/// may take an input or refuse it with a `platform::Error`. Anything else fails the test: another exception,
-/// a sanitizer's word, an input that takes seconds, more memory than allowed. What failed is written to the
-/// build folder, to be read again with `read(bytes)` in a debugger.
+/// Tests a reader of outside data with damaged copies of good inputs, which are the same in every run. The
+/// reader may accept an input or refuse it with a `platform::Error`. Anything else fails the test: another
+/// exception, a sanitizer's report, an input that takes seconds, or too much memory. The input that failed is
+/// saved in the build folder, so that it can be read again with `read(bytes)` in a debugger.
 ///
 ///   TEST(AtlasTest, TakesDamagedDescriptions) {
 ///     Fuzz({GOOD, TRIMMED}).run([](Fuzz::Input input) { readAtlas(Fuzz::text(input)); });
@@ -25,9 +25,11 @@ class Fuzz {
   Fuzz(std::initializer_list<std::string_view> good);
 
   Fuzz& inputs(int count) { return inputs_ = count, *this; }
-  /// Bytes that reading one input may hold at once. Measured in builds with the address sanitizer.
+  /// The most memory that reading one input may use, in bytes. This is only checked in builds with the
+  /// address sanitizer.
   Fuzz& memory(std::size_t bytes) { return memory_ = bytes, *this; }
-  /// Mends what would only hide the reader behind a wrong checksum.
+  /// Sets a function that corrects checksums after the damage. Otherwise the reader would refuse nearly every
+  /// input at once.
   Fuzz& repair(std::function<void(Bytes&)> mend) { return mend_ = std::move(mend), *this; }
 
   void run(const std::function<void(Input)>& read);

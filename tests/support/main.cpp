@@ -5,17 +5,18 @@
 #include "platform/core/memory.h"
 
 #ifdef __SANITIZE_ADDRESS__
-/// The sanitizer gets every large block anew from the system, also those of the graphics driver.
+/// The sanitizer gets every large block directly from the system, which is slow if the pages come one by one.
 extern "C" void __sanitizer_malloc_hook(const void* block, std::size_t size) {
   platform::expectToFill(block, size);
 }
 #endif
 
 int main(int argc, char** argv) {
-  // Whoever runs the tests, the device speaks English and stands at Greenwich.
+  // The tests run in English and in UTC, whatever the settings of the computer are.
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG", "LANGUAGE"}) unsetenv(name);
   setenv("TZ", "UTC", 1);
-  if (const char* other = std::getenv("SPEAK")) setenv("LANG", other, 1);  // to look at its pictures
+  // for looking at the pictures in another language
+  if (const char* other = std::getenv("SPEAK")) setenv("LANG", other, 1);
 
   testing::InitGoogleTest(&argc, argv);
   return RUN_ALL_TESTS();

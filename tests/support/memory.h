@@ -6,7 +6,7 @@
 
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
 
-/// The bytes that the program holds.
+/// The memory that the program uses, in bytes.
 inline std::size_t memoryInUse() {
 #ifdef __SANITIZE_ADDRESS__
   return __sanitizer_get_current_allocated_bytes();

@@ -17,13 +17,13 @@ const char* wordFor(Missing::Kind kind) {
   return WORDS[kind];
 }
 
-/// The names of all that the content build has made. Read when the first name is missed.
+/// The names of all built content. They are read when the game misses a name for the first time.
 class BuiltContent {
  public:
   static bool has(Missing::Kind kind, const std::string& name) {
     static const BuiltContent built;
     if (built.names_.contains({kind, name})) return true;
-    // The announcer's lines are asked for with voice and language in front: LOC_M_EN_bingo_prize_CLASS.
+    // The game asks for the announcer's lines with voice and language in front: LOC_M_EN_bingo_prize_CLASS.
     auto gap = name.find('_');
     bool prefixed = gap != name.npos && name.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ") == gap;
     return kind == Missing::SOUND && prefixed && built.isLine(name.substr(gap + 1));
@@ -51,7 +51,7 @@ class BuiltContent {
     if (ending == ".mp3" && file.parent_path().string().ends_with("male")) lines_.insert(name + "_CLASS");
   }
 
-  /// Its pictures, and the movies whose frames they are.
+  /// Adds the pictures of an atlas, and the movies that consist of them.
   void addAtlas(const std::filesystem::path& file) {
     constexpr std::string_view START = "<region name=\"";
     std::string atlas(platform::textOf(platform::File(file).read()));
@@ -63,7 +63,7 @@ class BuiltContent {
     }
   }
 
-  /// The game names some of them without the strokes of their file's name.
+  /// Adds both names of a font, because the game leaves out the underscores of some file names.
   void addBitmapFont(std::string name) {
     names_.emplace(Missing::FONT, name);
     std::erase(name, '_');

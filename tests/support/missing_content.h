@@ -6,23 +6,24 @@
 
 #include "platform/core/missing.h"
 
-/// Fails the test in which the game asks for a text, picture, particle, font or sound that is not there. Every `World`
-/// has one.
+/// Fails the test if the game asks for a text, picture, particle, font or sound that does not exist. Every
+/// `World` has one.
 ///
-/// Most tests load only a part of the content, or none. So what counts is what the built content lacks too: a wrong
-/// name fails anywhere. The whole program must also have loaded whatever it asks for.
+/// Most tests load only a part of the content, or none. So a name only fails if the built content lacks it
+/// too. Tests of the whole program call `mustBeLoaded`, because there the content must also have been loaded.
 class MissingContent {
  public:
   MissingContent();
   ~MissingContent();
   MissingContent(const MissingContent&) = delete;
 
-  /// The test means these names to be missing; "*" stands for all of the kind.
+  /// Names that may be missing in this test. "*" stands for all names of the kind.
   void allow(platform::Missing::Kind kind, std::initializer_list<std::string_view> names);
-  /// From now on it is no excuse that the content has what was not loaded.
+  /// From now on, a name also fails if it exists in the built content but was not loaded.
   void mustBeLoaded() { mustBeLoaded_ = true; }
 
-  /// Fails the test for what has been missed so far, and forgets it. The end of a test does that by itself.
+  /// Fails the test for all names that were missing so far, and forgets them. This also happens at the end of
+  /// each test.
   void check();
 
  private:

@@ -15,7 +15,7 @@
 #include "support/recorded_log.h"
 #include "support/world.h"
 
-/// A channel that goes nowhere and keeps what is sent.
+/// A channel without a server. It keeps the requests that are sent.
 class SentRequests : public engine::RemoteDataSource {
  public:
   void setDataHandler(engine::DataHandler&) override {}
@@ -119,7 +119,7 @@ class TestNavigator : public domain::NavigationServices {
   bool isSyncing = false;
 };
 
-/// A program with its services, a player whose id is known, and a login channel that keeps what is sent.
+/// A program with its services, a player whose id is known, and a login channel that keeps its requests.
 class Model : public World {
  protected:
   Model() {
@@ -136,9 +136,9 @@ class Model : public World {
   }
   ~Model() override { platform::AnyOne::resetAll(); }
 
-  /// Steps of ten milliseconds.
+  /// Lets time pass in steps of ten milliseconds.
   void pass(int milliseconds) {
-    clock().seconds += 1e-6;  // sums of hundredths fall short of the full number
+    clock().seconds += 1e-6;  // makes up for rounding, because a sum of hundredths can be slightly too small
     for (; milliseconds > 0; milliseconds -= 10) {
       clock().pass(0.01);
       platform::Loop::ME->turn();

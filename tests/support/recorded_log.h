@@ -7,7 +7,7 @@
 
 #include "qorbin/log/utils.h"
 
-/// Takes the place of the game's log while it lives and keeps what comes.
+/// Replaces the game's log as long as it exists, and keeps all entries.
 class RecordedLog : public qorbin::Logger {
  public:
   RecordedLog() { qorbin::Utils::setLogger(this); }

@@ -6,7 +6,7 @@
 #include "view/component.h"
 #include "view/frame/activation_controller.h"
 
-/// A phone with the game awake on it, for screens to be played on.
+/// A phone on which the game is awake, for tests of screens.
 class OnScreen : public Display {
  protected:
   OnScreen() { view::ActivationController::ME->wakeup(); }
@@ -22,7 +22,7 @@ class OnScreen : public Display {
     return show(view::make<T>(), props);
   }
 
-  /// Brings an atlas of pictures of one colour into a pack, as a download does.
+  /// Adds an atlas to a pack, as a download does. All of its pictures have the same colour.
   static void push(view::Assets& pack, const std::string& atlas, const std::vector<std::string>& names,
                    std::uint32_t color, int width = 10, int height = 10) {
     std::string description = "<atlas>";
@@ -35,7 +35,7 @@ class OnScreen : public Display {
     pack.loadTextureFromByteArrays(atlas, {description.begin(), description.end()}, bitmap.encodePng());
   }
 
-  /// Gives the packs a picture of one colour.
+  /// Adds a picture of one colour to the test's own pack.
   static void paint(const std::string& name, int width, int height, std::uint32_t color) {
     push(*Pack::ME, name, {name}, color, width, height);
   }

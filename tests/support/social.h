@@ -4,7 +4,7 @@
 
 namespace mob {
 
-/// A social network at which somebody is logged in. It notes what it is asked.
+/// A social network with a logged-in player. It records the calls.
 class Social : public FBEngine {
  public:
   void initiate() override {}

@@ -7,8 +7,9 @@
 #include "platform/core/clock.h"
 #include "platform/net/http.h"
 
-/// A network that is the same in every run, however busy the machine: the server hears one request after the other,
-/// while the test's clock stands still, and each answer then takes its time by that clock. Downloads go their own way.
+/// A network that behaves the same in every run, even on a busy machine. The server gets one request after
+/// the other, while the test's clock stands still. Each answer is then delayed by that clock. Downloads are
+/// not delayed.
 ///
 ///   Http::ME.use<SteadyLine>();
 class SteadyLine : public platform::Http {
@@ -16,7 +17,7 @@ class SteadyLine : public platform::Http {
   static inline platform::OneOf<SteadyLine, Http> ME;
   static constexpr double PROMPT = 0.15;
 
-  /// An answer takes up to so many seconds, and may overtake another.
+  /// The longest delay of an answer in seconds. Answers may overtake each other.
   double longest = PROMPT;
 
   SteadyLine() { platform::Loop::ME->everyTurn({this, &SteadyLine::carry}); }
@@ -51,7 +52,7 @@ class SteadyLine : public platform::Http {
 
   void carry() {
     if (calls_.empty()) return;
-    for (const auto& call : std::deque(calls_)) {  // listeners may start others
+    for (const auto& call : std::deque(calls_)) {  // a copy, because listeners may start other calls
       if (!call->answer) ask(*call);
       if (call->due > now()) continue;
       std::erase(calls_, call);

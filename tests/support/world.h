@@ -23,15 +23,15 @@ class HeldClock : public platform::DeviceClock {
   double seconds = 1000;
 };
 
-/// A storage folder of the test's own, empty at first and deleted at its end, and the built content to read.
+/// An empty storage folder for the test, which is deleted at its end, and the folder with the built content.
 class TestFolders : public platform::Folders {
  public:
   TestFolders();
   ~TestFolders() override;
 };
 
-/// A fresh world for every test: no object of one of a kind is left from the one before, time is held, files
-/// go to a folder of its own, and sounds are not heard. A test fails when the game misses a part of its content.
+/// The base of most tests. Each test begins without the `One` objects of the test before, with a clock that
+/// stands still, an empty folder and a silent speaker. A test fails if the game misses a part of its content.
 class World : public testing::Test {
  protected:
   World() {

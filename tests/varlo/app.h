@@ -24,15 +24,15 @@
 
 namespace varlo {
 
-/// What a test shares with the threads of its host.
+/// Values that a test shares with the threads of its host.
 struct HostsEars {
   std::atomic<std::int64_t> hostMillis = HeldClock().wall;
   /// The last code that the host has sent by mail or SMS; read it while the host is on `hold`.
   std::string lastCode;
 };
 
-/// The whole app with many rooms, with its host, used as a player does. An error that the program reports fails the
-/// test, and so does whatever it misses of its content. Nothing is drawn until somebody looks.
+/// Runs the whole app with many rooms and its host, and uses it as a player does. Reported errors and missing
+/// content fail the test. The screen is only drawn when the test looks at it.
 ///
 ///   reachLobby();
 ///   tapText(Dictio::get("store"));
@@ -53,23 +53,23 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
 
   // --- from the start to the room and back. Each throws when the player does not get there.
 
-  /// Launches the app, and no more. `restart()` kills it first.
+  /// Only launches the app. `restart()` kills it before that.
   void start() override {
     if (std::exchange(warm, false)) lendContent();
     game = std::make_unique<AndroidMainShell>(make<MobProdProfile>(Hosts::at(local.address())));
     App::ME->enterFrame.listen({game.get(), [this] { hostMillis = clock().wall; }});
     game->launch();
   }
-  /// The first start finds the packs on the device, as if they had been fetched before.
+  /// Whether the packs are on the device at the first start, as if the app had downloaded them before.
   bool warm = true;
 
-  /// Starts the app unless it runs, until the lobby shows or the login screen offers its choices.
+  /// Starts the app if it is not running, and waits for the lobby or the choices of the login screen.
   void reachDoor() {
     if (!game) start();
     await("the lobby or the login screen", [&] { return game->opened() || offersGuest(); });
     keepContent();
   }
-  /// On into the lobby; a newcomer comes in as a guest. What opens there by itself is left open.
+  /// Goes to the lobby. A new player enters as a guest. Screens that open there by themselves stay open.
   void comeIn() {
     reachDoor();
     if (!game->opened()) {
@@ -78,19 +78,19 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     }
     await("the lobby", [&] { return game->opened() && inLobby(); });
   }
-  /// The same, and then nothing lies over the lobby.
+  /// Goes to the lobby and closes everything that covers it.
   void reachLobby() {
     comeIn();
     closeScreens();
   }
-  /// The guest becomes a player with a name and a picture, here and on the host, without the profile's screens.
-  /// Somebody else is a `Person` (varlo/person.h).
+  /// Gives the guest a name and a picture, without using the profile's screens. For other players see
+  /// `Person` (varlo/person.h).
   void takeProfile(const std::string& name = "Ana", int picture = 2) {
     if (!game || !game->opened()) reachLobby();
     ProflController::ME->createProfl(picture, name, "Costa");
     settle();
   }
-  /// From wherever the app is, or is not yet, until the room can be played.
+  /// Goes to the room from anywhere, and waits until it can be played. Starts the app if necessary.
   void enterRoom() {
     if (!game || !game->opened()) reachLobby();
     closeScreens();
@@ -98,13 +98,13 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     await("the room", [] { return inRoom() && zavi::BonusSession::ME->active(); });
     pass(0.5);
   }
-  /// The same with the pawn on that power-up.
+  /// Enters the room with the pawn on the given power-up.
   void enterRoom(const zavi::Bonus& bonus, int rounds = 100) {
     enterRoom();
     zavi::standOn(bonus, rounds);
     pass(0.1);
   }
-  /// By the back key.
+  /// Leaves the room with the back key.
   void leaveRoom() {
     closeScreens();
     back();
@@ -118,7 +118,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
 
   static Screens& screens() { return *Screens::ME; }
   using RoomTest::opens;
-  /// Waits until it shows and has come to rest.
+  /// Waits until the screen is open and has stopped moving.
   bool opens(const NonPrimaryScreen& screen, double seconds = 20) {
     if (!runUntil([&] { return screen.showing(); }, seconds)) return false;
     pass(0.8);
@@ -127,7 +127,8 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   bool closes(const NonPrimaryScreen& screen, double seconds = 20) {
     return runUntil([&] { return !screen.showing(); }, seconds);
   }
-  /// Takes away what shows and waits, until half a second brings nothing new. The age question is answered.
+  /// Closes all open and waiting screens, until no other one opens for half a second. Answers the question
+  /// for the age.
   void closeScreens() {
     for (int left = 20; left > 0; --left) {
       pass(0.5);
@@ -141,20 +142,20 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     tapText("30");
     tapText(Dictio::get("CONFIRM"));
   }
-  /// The back key, once the app listens to it again.
+  /// Waits until the app accepts the back key again, and presses it.
   void back() {
     pass(1.6);
     key(App::BACK);
     pass(1.0 / 60);
   }
-  /// The same, from any page of the chat.
+  /// Presses the back key until the chat is closed.
   void leaveChat() {
     for (int pages = 5; pages > 0 && !Main::ME->showsGame(); --pages) back();
   }
 
-  // --- what is on screen; of several, the foremost
+  // --- what is on screen; if there are several, the foremost one
 
-  /// Everything of that class that shows, from the front to the back.
+  /// All visible objects of a class, from front to back.
   template <class T, std::predicate<T&> Fits>
   static std::vector<T*> findAll(Fits fits) {
     std::vector<T*> found;
@@ -171,7 +172,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   static T* find() {
     return first(findAll<T>());
   }
-  /// In any case of letters. A text that is just that comes before one that holds it.
+  /// Ignores upper and lower case. Prefers a field with exactly this text to one that only contains it.
   static TextField* findText(const std::string& text) {
     std::string wanted = upperCase(text);
     auto* whole = first(findAll<TextField>([&](auto& field) { return upperCase(field.text()) == wanted; }));
@@ -186,18 +187,18 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     return first(findAll<DisplayObject>([&](DisplayObject& object) { return object.name() == name; }));
   }
   static bool shows(const std::string& text) { return findText(text); }
-  /// All texts, for the message of an expectation that fails.
+  /// All visible texts, for the messages of failed expectations.
   static std::string texts() {
     std::string all;
     for (auto* field : findAll<TextField>()) all += field->text() + " | ";
     return all;
   }
 
-  // --- presses; each throws when its target does not show
+  // --- presses; each throws if its target is not visible
 
   void tapText(const std::string& text) { tapOn(*need(findText(text), text)); }
   void tapNamed(const std::string& name) { tapOn(*need(findNamed(name), name)); }
-  /// The same, and what slides in or out has come to rest.
+  /// Taps a named object, and waits until nothing slides in or out any more.
   void choose(const std::string& name) {
     tapNamed(name);
     pass(0.9);
@@ -208,7 +209,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     tapOn(*need(find<T>(), typeid(T).name()));
   }
   using RoomTest::tapOn;
-  /// A finger moves over the screen in a third of a second, rests, and lets go.
+  /// Drags a finger over the screen in a third of a second, pauses, and releases it.
   void swipe(Point from, Point to) {
     constexpr int FRAMES = 20;
     press(from.x, from.y);
@@ -220,12 +221,12 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     release(to.x, to.y);
     pass(0.6);
   }
-  /// Into the input that has the focus: tap it first.
+  /// Types into the input that has the focus. Tap the input first.
   void type(const std::string& text) {
     App::ME->typed(TextEvent{text});
     pass(1.0 / 60);
   }
-  /// Presses a button of the device's dialog, once there is one.
+  /// Waits for a dialog of the device, and presses one of its buttons.
   void answerDialog(int button = 0) {
     await("a dialog", [] { return Dialogs::ME->current(); });
     Dialogs::ME->choose(button);
@@ -235,10 +236,10 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   // --- time and the host
 
   static constexpr double MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
-  /// The calendar of device and host moves on at once; no frame is played and no timer runs out. The app hears of
-  /// what has changed at its next poll or start.
+  /// Moves the date of device and host forward at once. No frame is played, and no timer ends. The app learns
+  /// of the changes at its next poll or start.
   void skip(double seconds) { hostMillis = clock().wall += static_cast<std::int64_t>(seconds * 1000); }
-  /// Until no request is open.
+  /// Waits until no request is open.
   void settle() {
     pass(0.2);
     await("the host's answers", [] { return !Http::ME->busy(); });
@@ -290,7 +291,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
       for (const auto& child : container->children()) collect(*child, all);
     }
   }
-  /// What lies beside the screen, on another page or further down a list, counts last.
+  /// Prefers objects on the screen to those beside it, which are on another page or further down a list.
   template <class T>
   static T* first(const std::vector<T*>& found) {
     if (found.empty()) return nullptr;
@@ -328,7 +329,8 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     keeps_ = !std::filesystem::exists(shelf());
     if (!keeps_) link(shelf(), disk());
   }
-  /// Other test programs may do the same at the same moment.
+  /// Keeps the unpacked downloads for other tests. Renaming the finished folder is safe even if several test
+  /// programs do this at once.
   void keepContent() {
     if (!std::exchange(keeps_, false)) return;
     std::filesystem::path whole = shelf(), part = whole.string() + "." + std::to_string(::getpid());

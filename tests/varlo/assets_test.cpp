@@ -81,7 +81,7 @@ TEST_F(AssetsTest, DrawnBitmapsHaveTheirSizesAndColours) {
   EXPECT_THROW(pack.getDynamicBitmap("btn_xxl"), MorveskError);
 }
 
-/// For people to look at.
+/// A sheet for people to look at.
 TEST_F(AssetsTest, ContactSheetOfDrawnBitmaps) {
   VarloCommonAssets::ME->createDynamicAssets();
   show<Component>()->addQuad(768, 1024, 0x8FB8C8);
@@ -210,7 +210,7 @@ TEST_F(AssetsTest, PicturesOfPeopleAreFetchedBeforeTheyShow) {
 struct AnnouncerTest : AssetsTest {
   AnnouncerTest() { SilentSpeaker::ME->recording = true; }
 
-  /// The voices of the room, as the content build made them, under their full ids.
+  /// Registers the room's built voices under their full ids.
   void registerVoices(const std::string& locale) {
     for (const char* kind : {"male", "female"}) {
       File folder(std::string(SOURCE_DIR "/build/content/work/sounds/") + locale + "/" + kind);
@@ -235,7 +235,7 @@ TEST_F(AnnouncerTest, SpeaksInTheRoom) {
   sounds.preferVoice("FEMALE");
   registerVoices("en_US");
   sounds.playVoice("bingo_prize_CLASS");
-  sounds.playVoice("bingo_prize_CLASS");  // asked for twice in one frame, it is heard all the same
+  sounds.playVoice("bingo_prize_CLASS");  // a line that is requested twice in one frame must still be heard
   EXPECT_EQ(Speaker::ME->sounding(), 1);
   step(0.7);
   double loudest = 0;
@@ -257,7 +257,7 @@ TEST_F(AnnouncerTest, SpeaksAsThePlayerWantsIt) {
   sounds.voice(VarloSounds::MALE_VOICE);
   SinglesHudServices bar;
   auto flags = make<IFlags>();
-  flags->hash.put(53, 2);  // no voice
+  flags->hash.put(53, 2);  // 2 means no voice
   IFlagsController::ME->execute(flags);
   EXPECT_EQ(sounds.voice(), "LOC_M_");
   VarloContext::ME->WELCOME_SEMAPHORE.release();

@@ -30,7 +30,7 @@ using namespace varlo;
 
 namespace {
 
-/// Its being there makes a room playable.
+/// Does nothing. A room counts as playable when it has a controller.
 struct IdleController : MorveskController {
   struct Idle : Engine {
     void initiate() override {}
@@ -44,7 +44,7 @@ class Catalogue : public Model {
  protected:
   Catalogue() { RemoteClassRegistry::registerAllClasses(); }
 
-  /// Reads a message from what the server would write.
+  /// Reads a message from the bytes that the server would send.
   template <class T, class Write>
   Ref<T> read(Write write) {
     AmfOutput output;
@@ -76,7 +76,7 @@ TEST_F(Catalogue, EveryDecodedGameIsItsOneIdentity) {
   AmfOutput output;
   auto game = sent(ZaviVBB::ME);
   output.writeObject(game);
-  output.writeObject(game);  // travels as a reference
+  output.writeObject(game);  // the second time, only a reference is written
   output.writeNull();
   AmfInput input(output.bytes());
   EXPECT_EQ(ZaviVBB::ME.get(), Gamee::read(input));
@@ -158,7 +158,7 @@ TEST_F(Catalogue, ATuningComesIntoForceWhole) {
     real(0);
     real(0.5F);
     next([&] { output.writeInt(11); });
-    // reals, with the texts (t) and whole numbers (i) among them
+    // the types of the fields: real number (f), text (t) or whole number (i)
     std::string kinds = "ffftfiiffttffft" + std::string(18, 'f') + "t" + std::string(19, 'f');
     if (version >= 23) kinds += "fffft" + std::string(17, 'f');
     for (char kind : kinds) {
@@ -306,7 +306,7 @@ TEST_F(Catalogue, RoundsComeAtTheirHourOfThePlayersClock) {
   EXPECT_EQ(167,
             round(0, (now.weekday * 24 + now.hour + 167) / 24 % 7 + 1, (now.hour + 23) % 24)->hoursToGo());
 
-  // wherever the device is
+  // the device's time zone must make no difference
   PlayerInfo::ME->timezone = -3;
   for (const char* zone : {"UTC0", "EAST-9", "WEST5"}) {
     setenv("TZ", zone, 1);
@@ -385,7 +385,7 @@ TEST_F(Catalogue, BingoRecordsHoldWhatIsSoundOnly) {
   EXPECT_EQ("", prize("POT")->groupId);
   EXPECT_THROW(prize("FRIEND"), MorveskError);
 
-  // counts that promise more than there is
+  // counts that do not fit the data
   for (int count : {-2, 1000, 2'000'000'000}) {
     auto broken = [&](auto& output) { output.writeInt(count); };
     EXPECT_THROW(read<MegaFeeds>(broken), Error);
@@ -393,7 +393,7 @@ TEST_F(Catalogue, BingoRecordsHoldWhatIsSoundOnly) {
     EXPECT_THROW(read<GameLevels>(broken), Error);
     EXPECT_THROW(read<ScreenSessions>(broken), Error);
   }
-  // nothing where a record should be
+  // null instead of a record
   EXPECT_THROW(read<MegaFeeds>([](auto& output) {
                  output.writeInt(1);
                  output.writeNull();

@@ -11,28 +11,29 @@
 
 namespace varlo::zavi {
 
-/// What happens in a round, whatever the numbers on the cards. Balls count from 1, so the first extra ball is
-/// the 35th and the first super extra ball the 41st. The balls that are not named win nothing and bring no
-/// extra balls, for as long as such balls are left.
+/// Describes what happens in a round, independent of the numbers on the cards. Balls count from 1, so the
+/// first extra ball is the 35th and the first super extra ball the 41st. Balls that are not named win nothing
+/// and bring no extra balls, as long as there are such balls.
 ///
 ///   Script()                                                  nothing
 ///   Script().win(Pattern::LINE_1, 10)                         the tenth ball wins a line on the first card
 ///   Script().oneShort(Pattern::DOUBLE_LINE_12, 30, 2)         extra balls, for the sake of the third card
 ///   Script().oneShort(Pattern::FULL, 30).win(Pattern::FULL, 41)
 ///
-/// Say what comes first first: a pattern's other squares come right before the ball that is named.
+/// Describe earlier events first, because the other squares of a pattern are marked by the balls right before
+/// the named one.
 class Script {
  public:
-  /// That ball marks that square.
+  /// The given ball marks the given square.
   Script& hit(Square square, int ball, int card = 0) { return add({card, Squares::of(square), {}, ball}); }
   Script& win(const Pattern& pattern, int ball, int card = 0) {
     return add({card, pattern.squares, {}, ball});
   }
-  /// With that ball the pattern lacks only `gap(pattern)`.
+  /// After the given ball, the pattern lacks only the square `gap(pattern)`.
   Script& oneShort(const Pattern& pattern, int ball, int card = 0) {
     return add({card, pattern.squares, Squares::of(gap(pattern)), ball});
   }
-  /// The upper one of its squares in the middle column.
+  /// The upper one of the pattern's squares in the middle column.
   static Square gap(const Pattern& pattern) { return (pattern.squares & Squares::column(2)).front(); }
 
   std::vector<int> balls(const Cards& cards) const {
@@ -76,7 +77,8 @@ class Script {
   static Squares punched(const Card& card) {
     return card.punchPosition ? Squares::of(*card.punchPosition) : Squares();
   }
-  /// Three columns of a card complete nothing; a fourth leaves its lines one short.
+  /// How easily a square changes the round; the lowest are drawn first. Three columns of a card complete
+  /// nothing, but a fourth one leaves its lines one short.
   static int danger(const Card& card, Square square, bool named) {
     if (square == card.punchPosition) return 7;
     if (square == card.hammerPosition) return 6;
@@ -88,7 +90,7 @@ class Script {
   std::vector<Wish> wishes_;
 };
 
-/// Chance that answers as the test says. What is queued is used once, in its order; without it the answer is
+/// Chance that the test controls. Queued values are used once, in their order. Without them the results are
 /// fair, and as repeatable as `Random`.
 ///
 ///   HeldChance::get().rounds.push_back(Script().win(Pattern::LINE_1, 10));
@@ -96,13 +98,13 @@ class HeldChance : public Chance {
  public:
   static HeldChance& get() { return *OneOf<HeldChance, Chance>(); }
 
-  std::deque<Script> rounds;  ///< never steered, neither the round nor its extra balls
-  std::deque<Square> points;  ///< of hammers (two) and punches (four)
+  std::deque<Script> rounds;  ///< neither these rounds nor their extra balls are steered
+  std::deque<Square> points;  ///< the squares of hammers (two) and punches (four)
   std::deque<Square> fish;    ///< the first on the first card, and so on
-  std::deque<int> pickAfter;  ///< so many balls
+  std::deque<int> pickAfter;  ///< after how many balls the player picks one
   std::deque<std::array<int, 2>> freeExtras;
-  std::deque<int> diceSums;  ///< never thrown again
-  std::deque<bool> tyres;    ///< reel by reel
+  std::deque<int> diceSums;  ///< these throws are never repeated
+  std::deque<bool> tyres;    ///< the result of each reel
 
   std::vector<int> ballOrder(const Cards& cards) override {
     scripted_ = !rounds.empty();
@@ -142,8 +144,8 @@ class HeldChance : public Chance {
   bool loaded_ = false;
 };
 
-/// Puts the pawn of a running room on a square, as if the server had just told so. With 0 rounds the board is
-/// offered. Queue the places of the marks before.
+/// Puts the pawn of an open room on a square, as if the server had said so. With 0 rounds, the board is
+/// offered. If the test needs certain squares for the marks, queue them before.
 inline void standOn(int square, int rounds = 30) {
   BonusSession::ME->bonusIndex(square);
   BonusSession::ME->enable();

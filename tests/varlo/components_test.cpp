@@ -47,7 +47,7 @@ struct SliderTest : OnScreen {
     slider->initSlider();
     PageSlider::CHANGE_PAGE.listen({&owner, [this](int page) { told += std::to_string(page); }});
   }
-  /// A finger that goes down, moves in small steps, rests, and lets go.
+  /// Presses, moves the finger in small steps, pauses, and releases it.
   void swipe(double x, double y = 0, int steps = 8) {
     press(400, 500);
     for (int i = 1; i <= steps; ++i) {
@@ -176,7 +176,7 @@ TEST_F(SliderTest, AShownPageIdlesUntilThePlayerKnowsHowToTurnIt) {
   swipe(-300);
   step(0.6);
   swipe(300);
-  step(17);  // it has arrived after half a second, and would idle from second 15 to 18
+  step(17);  // the page has arrived after half a second, and would idle from second 15 to 18
   EXPECT_EQ(slider->getPage(), 1);
   EXPECT_FALSE(idles(1));
   MorveskContext::ME->platformServices(nullptr);
@@ -207,7 +207,7 @@ TEST(IconNamesTest, FindPicturesByTheirKeys) {
 
 // --- flying money
 
-/// Counts what is to be counted in.
+/// Records the amounts that the counters have to show.
 struct Counters : TestHud {
   void startCashBumping(double, const std::vector<int>& values) override { add("cash", values); }
   void startCoinBumping(double, const std::vector<int>& values) override { add("coins", values); }
@@ -506,7 +506,7 @@ TEST_F(SheetTest, SharedWidgetsInTheirStates) {
   Dictio::put("free", "Free");
   Dictio::put("Stake", "Stake");
   Dictio::put("autoMark", "Automatic mode");
-  // Pictures that only the many-room app brings.
+  // Pictures that only the app with many rooms has.
   for (const char* name : {"lobby-arrow1", "lobby-arrow2"}) paint(name, 40, 60, 0xFFFFFF);
   for (const char* name : {"viplock_sk", "vipseal_sk", "vipseal2_sk"}) paint(name, 60, 60, 0xE0B050);
   for (auto name : GroupIcon::listIcons) paint(std::string(name), 70, 70, 0x80C0E0);

@@ -9,11 +9,12 @@
 #include "platform/device/phone_services.h"
 #include "varlo/base.h"
 
-// The device around the program, as a test wants it.
+// Parts of the device that a test can control.
 
 namespace varlo {
 
-/// The phone's connection: `PhoneServices::ME.use<Line>()`, and back to `PhoneServices` at the end.
+/// A phone whose connection can be switched. Install it with `PhoneServices::ME.use<Line>()`, and restore
+/// `PhoneServices` at the end.
 struct Line : PhoneServices {
   bool reachable() const override { return plugged; }
   static void plug(bool in) {
@@ -23,7 +24,7 @@ struct Line : PhoneServices {
   bool plugged = true;
 };
 
-/// Stands in for the browser as long as it lives, and notes the pages that the game opens.
+/// Replaces the browser as long as it exists, and records the pages that the game opens.
 class Browser {
  public:
   Browser() { Links::ME.use<Notes>(); }
@@ -37,7 +38,7 @@ class Browser {
   };
 };
 
-/// The device speaks that language, such as "pt-BR", as long as this lives.
+/// Sets the device's language, such as "pt-BR", as long as it exists.
 class DeviceLanguage {
  public:
   explicit DeviceLanguage(const std::string& locale) {

@@ -15,7 +15,7 @@ using namespace varlo;
 
 namespace {
 
-/// What the servers call each message. A name that changes here cuts off every program that is out there.
+/// The name of each message on the wire. Changing a name cuts off all programs that are already installed.
 constexpr std::pair<const char*, const char*> VOCABULARY[] = {
     {"x", "DtoList"},
     {"c", "MorveskRemoteCommand"},

@@ -18,7 +18,7 @@ using host::Fault;
 namespace varlo {
 namespace {
 
-/// Where the host keeps its players; it outlives the host.
+/// The host's file of players. It is kept until the host has ended.
 struct Ledger {
   Ledger() { std::filesystem::create_directory(folder); }
   ~Ledger() { std::filesystem::remove_all(folder); }
@@ -27,7 +27,7 @@ struct Ledger {
   std::string file = folder / "players.db";
 };
 
-/// The player's money on its whole way: from the room's bar over the network into the books of the host.
+/// Tests the player's money on its whole way, from the room's bar over the network to the host's records.
 class MoneyRoadTest : protected Ledger, public ProgramTest {
  protected:
   MoneyRoadTest() : ProgramTest(Ledger::file) {}
@@ -39,7 +39,8 @@ class MoneyRoadTest : protected Ledger, public ProgramTest {
     ASSERT_TRUE(runUntil([] { return PaymentsController::ME->isStoreAvailable(); }));
     player = PlayerInfo::ME->pid();
   }
-  /// The player closes the window. The server has that long for each look whether it has answered.
+  /// Closes the window. Each time the program checks for the last answers, the server has up to
+  /// `milliseconds` to send them.
   void close(int milliseconds = 60) {
     App::ME->busy.listen({game.get(), [this, milliseconds](bool&) {
                             Http::ME->wait(milliseconds);
@@ -53,13 +54,13 @@ class MoneyRoadTest : protected Ledger, public ProgramTest {
     MainStats::ME->add(money, &action, 1, now);
     expected.add(money);
   }
-  /// Who has no coins left gets some.
+  /// Spends all coins, and collects the free ones that the player gets then.
   void takeTheFreeCoins() {
     book(StatsMoney::makeCoins(-MainStats::ME->coins()));
     auto& bonus = *SinglesBonusController::ME;
     {
       auto held = local.server.hold();
-      local.players.bonusTime(player, 1);  // it is time
+      local.players.bonusTime(player, 1);  // the free coins are due
     }
     ASSERT_TRUE(runUntil([&] {
       if (!bonus.available()) bonus.tryRequest();
@@ -75,7 +76,7 @@ class MoneyRoadTest : protected Ledger, public ProgramTest {
     expected.add(*level.money());
     level.levelUp();
   }
-  /// That happens to the first question about the purchase.
+  /// Buys a product. The given fault hits the next request, which asks the server about the purchase.
   void buy(Fault fault) {
     ASSERT_TRUE(runUntil([] { return PaymentsController::ME->isStoreAvailable(); }));
     local.server.faults.next(fault);
@@ -133,7 +134,7 @@ TEST_F(MoneyRoadTest, AgreesToTheCoinWhateverTheNetworkDoes) {
 class PurchaseRoadTest : public MoneyRoadTest, public testing::WithParamInterface<int> {};
 
 TEST_P(PurchaseRoadTest, APurchaseOutlivesTheProgram) {
-  // With servers that count their first yes, only the program knows what was booked.
+  // This server accepts each purchase only once. So only the program can know whether the money was booked.
   std::set<std::string> had;
   local.server.gateway.on("gp", [&](const host::Request& request, host::Reply& reply) {
     auto& payment = *request.message;
@@ -159,7 +160,7 @@ TEST_P(PurchaseRoadTest, APurchaseOutlivesTheProgram) {
       MainStats::ME->add(StatsMoney::makeCoins(-bet), &VarloStatsAction::ZAVI_NEWROUND, 1, left % 2);
       return left-- == 0;
     });
-    enter();  // the program was killed
+    enter();  // kills the program and starts it again
     EXPECT_TRUE(runUntil([] { return StoreStandIn::ME->owned().empty(); }));
     int lost = expected.coins - books(player).coins;
     EXPECT_TRUE(lost >= 0 && lost <= bet * (turns + 1)) << "only bets are missing, not " << lost;
@@ -203,7 +204,7 @@ TEST_F(MoneyRoadTest, WhatIsBookedInTheLastMomentArrives) {
     runUntil([] { return !Http::ME->busy(); });
     for (auto fault : faults) local.server.faults.next(fault);
     book(StatsMoney::makeCoins(-40), VarloStatsAction::ZAVI_NEWROUND, true);
-    book(StatsMoney::makeCoins(7));  // behind the one that is on its way
+    book(StatsMoney::makeCoins(7));  // has to wait for the update that is on its way
     close();
     expectBooks(books(player));
   }

@@ -49,7 +49,7 @@ class PageController : public domain::DynamicScreenController {
     if (meanwhile) std::exchange(meanwhile, {})();
   }
 
-  bool failing = false;  ///< the next one
+  bool failing = false;  ///< the next page cannot be built
   bool failsToClose = false;
   std::function<void()> meanwhile;
   std::function<void()> whileClosing;
@@ -87,7 +87,7 @@ class NavigationHud : public TestHud {
   platform::Ref<Page> bar = platform::make<Page>("HUD", 768, 80);
 };
 
-/// Counts how often the room was built, and fails when it is told to.
+/// Keeps the requests to rebuild the room, and can be told to fail.
 class TestRoomBuilder : public varlo::RoomBuilder {
  public:
   void rebuild(platform::Callback<bool> done) override {
@@ -95,7 +95,7 @@ class TestRoomBuilder : public varlo::RoomBuilder {
     waiting.push_back(done);
   }
   std::vector<platform::Callback<bool>> waiting;
-  bool broken = false;  ///< the next time
+  bool broken = false;  ///< the next request fails
 };
 
 /// The program with one room, its HUD and its navigator, on a phone.
@@ -166,14 +166,14 @@ class Navigation : public Display {
     return text;
   }
 
-  /// Time goes by without a picture.
+  /// Lets time pass without drawing.
   void pass(double seconds) {
     clock().pass(seconds);
     juggler().advanceTime(seconds);
     platform::Loop::ME->turn();
     platform::Loop::ME->endFrame();
   }
-  /// Pages that somebody still holds, besides the room and the bar.
+  /// The number of pages that still exist, apart from the room and the bar.
   int pagesLeft() {
     pass(0.01);
     return Page::alive;

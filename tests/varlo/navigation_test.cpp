@@ -24,8 +24,8 @@ struct Step {
 using Sequence = std::vector<Step>;
 using Sequences = std::vector<std::pair<const char*, Sequence>>;
 
-/// Sequences in words. `SETTINGS` asks for a screen, `-SETTINGS` closes it by its name; the other words stand
-/// in `word`.
+/// Plays sequences of steps that are written as words. `SETTINGS` opens a screen, and `-SETTINGS` closes it.
+/// `take` has all other words.
 class NavigationSequence : public Navigation {
  protected:
   void play(const Sequence& sequence) {
@@ -234,22 +234,22 @@ TEST_F(NavigationSequence, TheNetworkPopupStaysAsLongAsItsReasons) {
       {"undelivered", "ROOM dim80 NETWORK_CONNECT hud"},
       {"online", "ROOM dim80 NETWORK_CONNECT hud"},
       {"delivered", "ROOM HUD"},
-      // the server is awaited: nothing behind it can be pressed
+      // while the program waits for the server, nothing behind the popup can be pressed
       {"sync", "ROOM hud dim70 NETWORK_CONNECT"},
       {"offline", "ROOM hud dim70 NETWORK_CONNECT"},
       {"online", "ROOM hud dim70 NETWORK_CONNECT"},
       {"synced", "ROOM HUD"},
-      // covered by an urgent popup, its reason ends: it does not come back, and the other one stays unread
+      // an urgent popup covers it; when the network is back, the urgent one stays and it does not return
       {"offline", "ROOM dim80 NETWORK_CONNECT hud"},
       {"PURCHASE_UNCHECKED", "ROOM dim70 PURCHASE_UNCHECKED hud"},
       {"online", "ROOM dim70 PURCHASE_UNCHECKED hud"},
       {"-PURCHASE_UNCHECKED", "ROOM HUD"},
-      // no page covers it
+      // a page opens behind it
       {"offline", "ROOM dim80 NETWORK_CONNECT hud"},
       {"SETTINGS", "ROOM SETTINGS dim80 NETWORK_CONNECT hud"},
       {"purge", "ROOM dim80 NETWORK_CONNECT hud"},
       {"online", "ROOM HUD"},
-      // asked for while nothing is missing
+      // it cannot be opened while the network is there
       {"NETWORK_CONNECT", "ROOM HUD"},
   };
   play(sequence);
@@ -313,18 +313,18 @@ TEST_F(Navigation, ReleasesAndTriggersMayNest) {
   auto& help = screen("HELP_ZAVI");
   auto& settled = screen("PURCHASE_SETTLED");
   auto& urgent = screen("PURCHASE_UNCHECKED");
-  // a popup opens another one while it is built; it waits behind it
+  // a popup that opens an urgent one while it is being built waits behind that one
   controller("HELP_ZAVI").meanwhile = [&] { urgent.trigger(); };
   help.trigger();
   EXPECT_EQ("ROOM dim70 PURCHASE_UNCHECKED hud", picture());
   urgent.release();
   EXPECT_EQ("ROOM dim70 HELP_ZAVI hud", picture());
-  // one that closes at once, as soon as it shows, out of the release of another
+  // a popup that opens when another one closes, and closes itself at once
   settled.pushTriggerCallback({&hud, [](NonPrimaryScreen& screen) { screen.release(); }});
   settled.trigger();
   navigator->releasePopup();
   EXPECT_EQ("ROOM HUD", picture());
-  // the way is cleared in the middle of a release; what is asked for there comes after it
+  // all screens are closed while a popup closes; a screen that is requested then opens afterwards
   help.trigger();
   settled.trigger();
   controller("HELP_ZAVI").whileClosing = [&] {
@@ -335,7 +335,7 @@ TEST_F(Navigation, ReleasesAndTriggersMayNest) {
   EXPECT_EQ("ROOM dim70 PURCHASE_UNCHECKED hud", picture());
   urgent.release();
   EXPECT_EQ("ROOM HUD", picture());
-  // one that opens itself again whenever it closes does not hold up who clears the way
+  // a popup that opens again whenever it closes must not keep `purgeNonPrimary` from ending
   help.pushReleaseCallback({&hud, [](NonPrimaryScreen& screen) { screen.trigger(); }});
   help.trigger();
   navigator->purgeNonPrimary();
@@ -364,7 +364,7 @@ TEST_F(Navigation, AReloadBuildsTheRoomOnceAndLeavesEverythingArmed) {
   EXPECT_EQ("ROOM dim70 AUTO_BUY_POPUP hud", picture());
   navigator->releasePopup();
 
-  // the next room lies below the HUD and below what is open
+  // a new room is placed below the HUD and below open screens
   screen("SETTINGS").trigger();
   auto next = make<Page>("NEXT", 768, 1024);
   next->draw();
@@ -448,7 +448,7 @@ TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
   screen("NOTIFICATION").trigger(std::make_shared<Invocation>(Invocation::PERSISTENT));
 
   changes.triggerGame(*TrundaBingoo::ME);
-  changes.triggerGame(*HalvukVBB::ME);  // too late
+  changes.triggerGame(*HalvukVBB::ME);  // ignored, because another game is already loading
   EXPECT_TRUE(changes.triggeringGame());
   changes.loaded(false);
   EXPECT_FALSE(changes.triggeringGame());
@@ -464,12 +464,12 @@ TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
   EXPECT_EQ(&next, changes.current());
   EXPECT_THROW(changes.triggerGame(*NubeloVBB::ME), MorveskError);
 
-  // a page that nobody can load leaves the way free
+  // a primary screen that cannot be loaded must not block others
   navigator->primaryController.trigger(Screens::ME->MAIN);
   EXPECT_EQ(PrimaryScreenController::State::IDLE, navigator->primaryController.state());
 }
 
-// Whatever happens in whatever order, the player can press something, and nothing that was asked for is lost.
+// After any events in any order, the player can press something, and no requested screen is lost.
 TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
   const std::vector<std::string> names{
       "SETTINGS",   "SHOP",        "VELTO_LAST_WINNERS", "VIP_STORE",       "HELP_ZAVI",
@@ -538,7 +538,8 @@ TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
                      << navigator->dump();
   }
 
-  // the player settles everything: all that ever waited has been seen, or dropped with a word in the log
+  // The player closes everything. Each screen that was waiting must have been shown, or the log must say that
+  // it was dropped.
   setAwake(true);
   navigator->autoInitiatedLock(false);
   navigator->forcePopupQueue(false);

@@ -7,19 +7,21 @@
 
 namespace varlo {
 
-/// Somebody else at the host: a device that says what the test makes it say. It needs no app, and takes no time.
+/// Another player of the same host. The test sends the messages itself, so this needs no second app and takes
+/// no time.
 ///
 ///   Person bea(local, "Bea", 2);                    // signed up, with a name and a picture
 ///   auto answer = bea.send("zl");                   // any message of any channel, by the host's names of its fields
 ///   EXPECT_EQ(answer.aliases(), "zrp zcs");
 ///   auto chats = answer["zcs"]["chats"];
 ///
-/// Nothing is coded on the way: name every list of a message, also an empty one.
+/// The messages are not encoded on their way to the host. So name every list of a message, even if it is
+/// empty.
 class Person {
  public:
   using Value = platform::Value;
 
-  /// What came back.
+  /// The host's answer to a message.
   struct Answer {
     std::vector<platform::Ref<host::Message>> messages;
 
@@ -29,7 +31,7 @@ class Person {
       return found;
     }
     bool has(std::string_view alias) const { return !all(alias).empty(); }
-    /// The first of that alias; throws when there is none.
+    /// The first message with that alias. Throws if there is none.
     host::Message& operator[](std::string_view alias) const {
       if (!has(alias)) throw platform::Error("no " + std::string(alias) + " in: " + aliases());
       return *all(alias).front();
@@ -41,7 +43,7 @@ class Person {
     }
   };
 
-  /// A device that the host has never heard of.
+  /// A device that the host does not know yet.
   explicit Person(host::LocalHost& local) : device("device " + std::to_string(++count_)), local_(local) {}
   /// A player with a profile.
   Person(host::LocalHost& local, const std::string& name, int picture = 1) : Person(local) {
@@ -49,7 +51,7 @@ class Person {
     takeProfile(name, picture);
   }
 
-  /// In the name of `id` and `session`; a welcome sets both.
+  /// Sends a message as the player `id` in `session`. A welcome from the host sets both.
   Answer send(std::string_view alias, const Value::Record& fields = {}) {
     auto held = local_.server.hold();
     auto header = make("p", {{"uinfo", make("u", {{"pid", id}})}, {"sessionId", session}});
@@ -74,13 +76,13 @@ class Person {
     throw platform::Error("the field holds no message");
   }
 
-  /// With more fields of the hello, if need be.
+  /// Logs in. `fields` are added to the message.
   Answer hello(Value::Record fields = {}) {
     fields.push_back({"welcome", make("crh", {{"hid", device}})});
     fields.push_back({"locale", "en_US"});
     return send("he", fields);
   }
-  /// As a guest.
+  /// Signs up as a guest.
   Answer signUp() { return hello({{"signup", true}}); }
   Answer takeProfile(const std::string& name, int picture, const std::string& lastName = "null") {
     return send("pmp",

@@ -15,8 +15,8 @@
 
 namespace varlo {
 
-/// The whole program on a phone of the test, with a host of its own and the practice store. The host and the disk
-/// outlive each run of the program.
+/// Runs the whole program, with its own host and the practice store. The host and the disk are kept when the
+/// program restarts.
 class ProgramTest : public Phone {
  protected:
   static inline const std::string STATIC = SOURCE_DIR "/build/content/static";
@@ -27,7 +27,7 @@ class ProgramTest : public Phone {
   ProgramTest(const host::Options& options, const platform::Screen& device) : Phone(device), local(options) {
     Billing::ME.use<StoreStandIn>();
     missingContent.mustBeLoaded();
-    Texture::late = true;  // most tests see little of what there is
+    Texture::late = true;  // decodes pictures when they are first drawn, because most tests draw only a few
   }
   ~ProgramTest() override {
     stop();
@@ -45,8 +45,8 @@ class ProgramTest : public Phone {
     game.reset();
     Http::ME.reset();
   }
-  /// The program is killed in the middle of whatever it does, and starts again. Only the disk remains, as it was
-  /// at that moment.
+  /// Kills the program, whatever it is doing, and starts it again. Only the disk remains as it was at that
+  /// moment.
   void restart() {
     platform::Screen device = App::ME->screen();
     std::int64_t time = clock().wall;
@@ -67,8 +67,8 @@ class ProgramTest : public Phone {
   }
   static const std::filesystem::path& disk() { return Folders::ME->storage; }
 
-  /// Lets the program run until something has happened. What takes real time gets it, so that no request runs
-  /// out of time on a busy machine.
+  /// Runs the program until a condition is true. Waits in real time for the network and for unpacking, so
+  /// that no request times out on a busy machine.
   template <class Condition>
   bool runUntil(Condition happened, double seconds = 100) {
     Surface::ME->draws = false;
@@ -85,7 +85,7 @@ class ProgramTest : public Phone {
     return runUntil([&] { return game->opened(); });
   }
 
-  /// The player in the books of the host.
+  /// The host's record of a player.
   host::PlayerRecord books(int player) {
     auto held = local.server.hold();
     return local.players.record(player);

@@ -15,7 +15,7 @@
 
 namespace varlo::zavi {
 
-/// What a restless player does in either program. `RESTLESS_SEED` gives him other whims.
+/// The random actions of a restless player, for both programs. `RESTLESS_SEED` changes them.
 template <std::derived_from<RoomTest> Program>
 class Restless : public Program {
  protected:
@@ -27,7 +27,7 @@ class Restless : public Program {
   }
   int below(int count) { return static_cast<int>(whim_() % count); }
 
-  /// The phone is put away.
+  /// Puts the phone away for some time.
   void sleep(double seconds) {
     ++sleeps;
     this->runUntil([] { return !Http::ME->busy(); });
@@ -37,7 +37,7 @@ class Restless : public Program {
     App::ME->turn();
     window(SDL_WINDOWEVENT_RESTORED);
   }
-  /// Keeps a key down until he lets go; `repeatKeys` plays the keyboard's own repetition.
+  /// Holds a random key down until `letGo`. `repeatKeys` repeats the held keys as a keyboard does.
   void holdKey() {
     int code = KEYS[below(std::size(KEYS))];
     App::ME->key(code, true);
@@ -52,7 +52,7 @@ class Restless : public Program {
     for (int code : KEYS) App::ME->key(code, false);
   }
 
-  /// One press that makes sense in the room, if there is one.
+  /// Makes one useful press in the room, if there is any.
   void playOn() {
     auto& room = this->room();
     if (room.cardPanel->enabledRadovBall()) return this->pressSquare(below(4), Square::at(below(SQUARES)));
@@ -81,7 +81,7 @@ class Restless : public Program {
   }
 
   Browser browser_;
-  std::set<int> held_;  ///< keys
+  std::set<int> held_;  ///< codes of the keys that are held down
   std::mt19937 whim_ = std::mt19937(setting("RESTLESS_SEED", 1));
 };
 

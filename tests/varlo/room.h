@@ -18,8 +18,8 @@
 
 namespace varlo::zavi {
 
-/// The whole program with its room open, played as a player does. Nothing is drawn until somebody looks, by
-/// `picture`, `film` or `pixel`. An error that the program reports fails the test.
+/// Runs the program with one room, and plays it as a player does. The screen is only drawn for `picture`,
+/// `film` and `pixel`. Reported errors fail the test.
 ///
 ///   enterRoom(HammerBonus);
 ///   play(Script().oneShort(Pattern::DOUBLE_LINE_12, 30));
@@ -42,14 +42,14 @@ class RoomTest : public ProgramTest {
   }
   int expectedErrors = 0;
 
-  /// Starts the program and waits until the room can be played, as a newcomer finds it.
+  /// Starts the program as a new player, and waits until the room can be played.
   void enterRoom() {
     start();
     if (!opens() || !runUntil([] { return BonusSession::ME->active(); }))
       throw Error("the room does not open");
     pass(0.1);
   }
-  /// The same with the pawn on that power-up. With 0 rounds the board is offered.
+  /// Enters the room with the pawn on the given power-up. With 0 rounds, the board is offered.
   void enterRoom(const Bonus& bonus, int rounds = 100) {
     enterRoom();
     standOn(bonus, rounds);
@@ -66,11 +66,11 @@ class RoomTest : public ProgramTest {
   static int coins() { return MainStats::ME->coins(); }
   static int cash() { return MainStats::ME->cash(); }
   static const StatsMoney& locked() { return hud()->getLockedMoney(); }
-  /// Gives or takes until the player has that much.
+  /// Sets the player's balance.
   static void own(int newCash, int newCoins) {
     hud()->addMoney(&StatsAction::ROLLBACK, {newCash - cash(), newCoins - coins()});
   }
-  /// The player in the books of the host, once it has heard of everything.
+  /// The host's record of the player, after all updates have arrived.
   host::PlayerRecord settledBooks() {
     pass(0.5);
     runUntil([] { return MainStats::ME->underway().size() <= 1 && !Http::ME->busy(); });
@@ -111,7 +111,7 @@ class RoomTest : public ProgramTest {
   void pass(double seconds) {
     runUntil([] { return false; }, seconds + 0.001);
   }
-  /// Whether the play button is on, and means that.
+  /// Whether the play button is enabled and has the given meaning.
   static bool offers(Button button) {
     return ButtonsController::ME && ButtonsController::ME->state() == button && panel().playButton->enabled();
   }
@@ -126,12 +126,12 @@ class RoomTest : public ProgramTest {
   }
 
   // Rounds.
-  /// Presses PLAY for a round that goes as the script says.
+  /// Presses PLAY for a round that follows the script.
   void play(const Script& script = {}) {
     chance().rounds.push_back(script);
     pressPlay();
   }
-  /// Presses NEXT and PEEL whenever they come, until something has happened.
+  /// Presses NEXT and PEEL whenever they are offered, until the condition is true.
   template <std::predicate Condition>
   bool playUntil(Condition happened, double seconds = 200) {
     return runUntil(

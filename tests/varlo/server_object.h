@@ -7,7 +7,7 @@
 
 namespace varlo {
 
-/// An object as the server writes it, also where this program only reads.
+/// An object as the server writes it, for messages that this program only reads.
 struct ServerObject : RequestReplyDto {
   using Body = std::function<void(AmfOutput&)>;
   ServerObject(std::string_view name, Body body) : name(name), body(std::move(body)) {}
@@ -20,7 +20,7 @@ struct ServerObject : RequestReplyDto {
 inline Ref<ServerObject> sent(std::string_view alias, ServerObject::Body body) {
   return std::make_shared<ServerObject>(alias, std::move(body));
 }
-/// A game is its alias, then an id.
+/// A game is sent as its alias and an id.
 inline Ref<ServerObject> sent(const Ref<Gamee>& game) {
   return sent(game->alias(), [](auto& output) { output.writeText("anything"); });
 }

@@ -38,7 +38,7 @@ using namespace varlo;
 
 namespace {
 
-/// The bar of the room, as the controllers of bonus and level see it.
+/// The room's bar. It records what the controllers of bonus and level tell it.
 class Bar : public TestHud, public SinglesServices {
  public:
   void notifyBonusCollect(const Ref<SinglesBonus>& bonus) override {
@@ -55,7 +55,7 @@ class Bar : public TestHud, public SinglesServices {
   bool fails = false;
 };
 
-/// The session of the program with one room, over a channel that keeps what is sent.
+/// Tests the session of the program with one room, over a channel that keeps its requests.
 class SinglesTest : public World {
  protected:
   SinglesTest() {
@@ -77,7 +77,7 @@ class SinglesTest : public World {
 
   ~SinglesTest() override { AnyOne::resetAll(); }
 
-  /// The server's word on who plays.
+  /// The player's record as the server sends it.
   static Ref<SinglesPlayer> player(int pid, int coins = 500, int cash = 3) {
     auto player = std::make_shared<SinglesPlayer>();
     player->pid = pid;
@@ -155,7 +155,7 @@ TEST(MobileAssetsTest, NamesFilesForTheScreen) {
   EXPECT_EQ(files.buildSoundFilename("sounds/zavi/_snds/a.mp3"), "");
 }
 
-/// What leads to a player's account, device or money, by the name of the field.
+/// Whether a field with this name may give access to a player's account, device or money.
 bool isSecret(std::string name) {
   std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
   for (const char* part : {"token", "password", "credential", "receipt", "signature", "hardware", "secret"}) {
@@ -176,7 +176,8 @@ TEST_F(SinglesTest, SecretsPrintAsAnAsterisk) {
     try {
       message->fields(f);
     } catch (const Error&) {
-      // some say that they are not complete; what they have printed counts
+      // Some messages report that they are incomplete. The fields that they have printed are checked all the
+      // same.
     }
     std::istringstream fields(text);
     for (std::string field; std::getline(fields, field, ',');) {

@@ -29,7 +29,7 @@ namespace {
 
 class StartupTest : public ProgramTest {
  protected:
-  /// Whether the loading picture says that something is wrong, and how to go on.
+  /// Whether the loading picture says that something is wrong, and offers to try again.
   bool offersRetry() const {
     auto* splash = game->loader();
     return splash && splash->visible() && splash->children().back()->visible();
@@ -42,7 +42,7 @@ class StartupTest : public ProgramTest {
 class TroubledStart : public StartupTest, public testing::WithParamInterface<Trouble> {
  protected:
   bool isAbout(const char* name) const { return GetParam().name == std::string(name); }
-  /// Answers how many there were.
+  /// Closes all dialogs. Returns how many there were.
   int closeDialogs() {
     int count = 0;
     while (const auto* told = Dialogs::ME->current()) {
@@ -108,7 +108,7 @@ TEST_F(StartupTest, TheLogNeverShowsWhoseDeviceThisIs) {
 TEST_F(StartupTest, EffectsAndTheAnnouncerAreHeard) {
   auto own = disk();
   Folders::ME->storage =
-      own / "glen_x female";  // the player's folder may be called like a language or a voice
+      own / "glen_x female";  // the player's folder may have a name that looks like a language or a voice
   start();
   ASSERT_TRUE(opens());
   Ref<SoundChannel> heard;
@@ -155,7 +155,7 @@ TEST_F(StartupTest, ARoomThatCannotBeBuiltOffersAnotherTry) {
 }
 
 TEST_F(StartupTest, RenewsThePackOfADamagedFile) {
-  Texture::late = false;  // as players have it: it is the decoder that finds the damage
+  Texture::late = false;  // decodes pictures at once, as for players, because the decoder finds the damage
   start();
   ASSERT_TRUE(opens());
   for (std::string file : {"_base/commons/main0_M1_E.atf", "_base/commons/Rumpelstiltskin_30_M1.fnt",
@@ -254,7 +254,8 @@ TEST_F(StartupTest, FetchesNewContentOnce) {
     EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, expected);
   }
 
-  // of new content, too, each pack comes once, however often the player has to try for the other one
+  // Each pack of new content is downloaded only once too, even if the player has to try several times for the
+  // other one.
   local.publishContent();
   saboteur.spoil(saboteur.ROOM, "", 500);
   restart();
@@ -266,7 +267,8 @@ TEST_F(StartupTest, FetchesNewContentOnce) {
   ASSERT_TRUE(opens());
   EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, before + 1);
 
-  local.server.faults.some(Fault::REJECTED, 1);  // without the network the content that is here is good
+  // a start without the network must not make the content on the device invalid
+  local.server.faults.some(Fault::REJECTED, 1);
   restart();
   EXPECT_TRUE(runUntil([&] { return offersRetry(); }));
   saboteur.heal();

@@ -17,7 +17,7 @@ namespace varlo {
 /// Spoils what a program needs for its start, at the host and on the disk.
 class Saboteur {
  public:
-  /// With the folder of the program's content at the host.
+  /// `content` is the folder of the program's content on the host.
   Saboteur(host::LocalHost& local, const std::string& content)
       : local(local),
         VERSION(content + "version.txt"),
@@ -29,7 +29,7 @@ class Saboteur {
 
   static const std::filesystem::path& disk() { return Folders::ME->storage; }
 
-  /// The host answers that instead of its file until `heal`.
+  /// Makes the host answer with `body` instead of its file, until `heal` is called.
   void spoil(const std::string& path, std::string body, int status = 200) {
     spoilt_ = true;
     local.server.page(path, [this, path, body, status](const auto&) {
@@ -46,7 +46,7 @@ class Saboteur {
     local.maintenance(false);
   }
 
-  /// The same with the true archive, in which all files of one ending have another content.
+  /// Makes the host answer with the real archive, but with `content` in all files with the given ending.
   void spoilFiles(const std::string& path, std::string_view ending, const std::string& content) {
     auto archive = readFile(STATIC + path);
     ByteView rest = archive;
@@ -58,7 +58,7 @@ class Saboteur {
            });
     spoil(path, zip.text());
   }
-  /// The answers to the greeting go through the function's hands.
+  /// Lets `change` edit the answers to the greeting.
   void spoilWelcome(std::string greeting, std::function<void(Value::List& answers)> change) {
     auto held = local.server.hold();
     local.server.gateway.edit([greeting, change](const host::Request& request, host::Reply& reply) {
@@ -68,7 +68,7 @@ class Saboteur {
 
   static std::string fileOf(const std::string& path) { return std::string(textOf(readFile(STATIC + path))); }
 
-  /// All is well again, also on the disk.
+  /// Repairs everything, including the disk.
   void mend() {
     heal();
     for (const auto& place : {disk(), disk() / "caches", disk() / "sounds"}) {
@@ -89,7 +89,7 @@ struct Trouble {
 };
 inline void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.name; }
 
-/// The player is told of these, and may try again.
+/// Troubles that the player is told of. The player can then try again.
 inline const Trouble SERIOUS_TROUBLES[] = {
     {"nobody answers", [](auto& t) { t.local.server.faults.some(host::Fault::REJECTED, 1); }},
     {"every answer is cut off", [](auto& t) { t.local.server.faults.some(host::Fault::CUT, 1); }},
@@ -133,7 +133,7 @@ inline const Trouble SERIOUS_TROUBLES[] = {
      }},
 };
 
-/// These keep nobody from playing.
+/// Troubles with which the game can still be played.
 inline const Trouble SMALL_TROUBLES[] = {
     {"no number of the content", [](auto& t) { t.spoil(t.VERSION, "", 404); }},
     {"a page instead of the number", [](auto& t) { t.spoil(t.VERSION, "<!DOCTYPE HTML PUBLIC>"); }},

@@ -88,7 +88,7 @@ TEST_F(AnimationTest, ComesFromWhereItIsPut) {
   EXPECT_EQ(ball->x(), 100);
 }
 
-/// The same scene at sixty frames a second and in one frame that hangs.
+/// Plays the same scene at sixty frames a second, and in one very long frame.
 class SceneSpeedTest : public AnimationTest, public testing::WithParamInterface<double> {};
 
 TEST_P(SceneSpeedTest, StepsHappenInTheirOrderAtAnySpeed) {
@@ -180,7 +180,7 @@ TEST_F(ClipTest, BringsItsSound) {
   EXPECT_FALSE(soundsBehindIt()) << "it ends with the clip";
 }
 
-/// Counts ten steps a run.
+/// A celebration whose runs have ten steps each.
 struct Celebration : TouchableMovieComponent {
   Celebration() : TouchableMovieComponent(20) {}
   void draww() override { addQuad(100, 100, 0xFFFFFF); }
@@ -246,7 +246,7 @@ struct MovieFile {
   }
 };
 
-/// Two coins that move to the right, one frame a step; in the last frame one of them is gone.
+/// A movie of two coins that move to the right with each frame. In the last frame, one of them is missing.
 std::string movie(int frames) {
   MovieFile data, table, head;
   for (int i = 0; i < frames; ++i) {
@@ -333,7 +333,7 @@ TEST_F(AnimationTest, FramesOfAMovieMayShareWhatTheyShow) {
   std::string file = movie(3);
   constexpr std::size_t table = 23, entry = 12, frame = 2 * 67;
   for (std::size_t i : {1, 2}) file.replace(table + i * entry, entry, file, table, entry);
-  file.resize(table + 3 * entry + frame);  // what the others had is gone
+  file.resize(table + 3 * entry + frame);  // removes the data that only the other frames used
   auto shared = PackedMovie::read(bytesOf(file));
   ASSERT_EQ(shared->frames.size(), 3u);
   EXPECT_EQ(shared->frames[2].records.size(), 2u);

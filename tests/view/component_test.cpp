@@ -144,7 +144,7 @@ TEST_F(ComponentTest, WhatFiredMayTakeOtherComponentsAlong) {
   for (int i = 0; i < 3; ++i) {
     auto card = make<Component>();
     card->delayCall2({card.get(), [] {}}, 60);
-    screen->delayCall2({screen.get(), [card] {}}, 0.1);  // nobody else holds it
+    screen->delayCall2({screen.get(), [card] {}}, 0.1);  // only this callback holds the card
     cards.push_back(card);
   }
   screen->delayCall("nothing", view::juggler->delayCall({}, 0.1));
@@ -155,7 +155,7 @@ TEST_F(ComponentTest, WhatFiredMayTakeOtherComponentsAlong) {
   for (const auto& card : cards) EXPECT_TRUE(card.expired());
 }
 
-/// What a handler may throw away while it runs.
+/// The component that a handler disposes of while it runs.
 enum class Victim { BUTTON, SCREEN, PARENT_OF_SCREEN };
 
 struct DisposalTest : ComponentTest, testing::WithParamInterface<Victim> {
@@ -166,7 +166,7 @@ struct DisposalTest : ComponentTest, testing::WithParamInterface<Victim> {
     button->addQuad(50, 50, 0xFFFFFF);
     house->touchable(true);
   }
-  /// The handler: nobody but the stage holds the components any more.
+  /// The handler. It drops all references first, so that only the stage still holds the components.
   void fall() {
     DisplayObject* victim = GetParam() == Victim::BUTTON   ? button.get()
                             : GetParam() == Victim::SCREEN ? static_cast<DisplayObject*>(screen.get())

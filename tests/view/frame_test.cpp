@@ -63,7 +63,7 @@ TEST_F(StartupTest, BuildsTheGameOnceThereIsAPicture) {
   EXPECT_TRUE(woken);
   EXPECT_GT(game.gpuView->frameID(), 5u);
 
-  // Timers ride on the frames from now on: they rest while the app sleeps.
+  // From now on, timers run with the frames, so they stand still while the app sleeps.
   UTimer timer("blink");
   std::string ticks;
   timer.setMultiple(100, 3, {&owner, [&] { ticks += "t"; }}, {&owner, [&] { ticks += "!"; }});
@@ -115,7 +115,7 @@ TEST_F(StartupTest, WhatNeedsTheGraphicsCardWaitsUntilItIsBack) {
   EXPECT_GT(game.gpuView->frameID(), frames);
 }
 
-/// Takes its time in every frame.
+/// Work that takes the given time in every frame.
 struct Work : Object, Animatable {
   explicit Work(HeldClock& clock) : clock(clock) {}
   void advanceTime(double) override { clock.pass(seconds); }
@@ -152,7 +152,7 @@ struct AttentionTest : OnScreen {
     bool shouldEffect() const override { return wants; }
     bool wants = true;
   };
-  /// The largest the button gets in that time.
+  /// The largest width of the button during the given time.
   double swell(double seconds) {
     double most = 0;
     for (; seconds > 0; seconds -= 0.1) {
@@ -426,7 +426,7 @@ TEST_F(TextTest, OnlyDevelopersGetThePanel) {
   screen->mobConsole("http://localhost:1/set.json", {screen});
   EXPECT_EQ(App::ME->overlay(OverlayLevel::CONSOLE).numChildren(), 0);
 
-  TestServices services;  // of a developer's build
+  TestServices services;  // the services of a developer's build
   MorveskContext::ME->platformServices(&services);
   auto box = screen->addQuad(100, 50, 0x336699, {{NAME, "box"}, {X, 400}, {Y, 600}});
   auto set = Value::Record{{"box", Value::Record{{"x", 450}, {"alpha", 0.5}}}};
@@ -467,7 +467,7 @@ TEST_F(TextTest, FollowsThePropertySetsOfAnAddress) {
   }
   screen->dispose();
   MorveskContext::ME->platformServices(nullptr);
-  Http::ME.reset();  // its connections would keep the server
+  Http::ME.reset();  // open connections would keep the server running
 }
 
 }  // namespace

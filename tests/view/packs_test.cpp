@@ -16,14 +16,14 @@ namespace {
 
 constexpr std::uint32_t RED = 0xFF0000, GREEN = 0x00FF00, BLUE = 0x0000FF, MAGENTA = 0xFF00FF;
 
-/// Packs on a phone, filled with what was downloaded.
+/// Tests packs that are filled with downloaded files.
 struct PacksTest : OnScreen {
   PacksTest() {
     engine::AssetDumper::ME->REMOTE_DUMP_USES = false;
     MorveskContext::ME->platformServices(&services);
   }
 
-  /// What an image by that name looks like.
+  /// The colour that an image with this texture has on the screen.
   std::uint32_t look(const Ref<Texture>& texture) {
     auto image = add(make<Image>(texture));
     auto color = (step(), pixel(2, 2));
@@ -231,7 +231,7 @@ TEST_F(PacksTest, TellWhatNobodyLooksAt) {
   EXPECT_EQ(pack.getUnusedTextureList(true), "\n1:: pack:a.moon\n2:: pack:movie...");
 }
 
-/// A program that carries its pictures with it.
+/// Tests packs whose pictures are installed with the program.
 struct EmbeddedPacksTest : PacksTest {
   EmbeddedPacksTest() {
     MorveskContext::ME->platformServices(nullptr);

@@ -23,14 +23,14 @@ struct SoundsTest : OnScreen {
     }
   }
 
-  /// Time with frames in it.
+  /// Lets time pass in frames.
   void pass(double seconds) {
     for (; seconds > 0.01; seconds -= 0.05) {
       step(0.05);
       sounds.onEnterFrame();
     }
   }
-  /// How loud it is now, where 1 is one sound at its full volume.
+  /// The current loudness. 1 is one sound at its full volume.
   double loudness() {
     auto& heard = SilentSpeaker::ME->heard;
     pass(0.05);
@@ -170,7 +170,7 @@ TEST_F(SoundsTest, MusicIsSwitchedMutedAndResumed) {
   EXPECT_EQ(sounds.getCurrentMusicId(), "long");
   EXPECT_EQ(sounding(), 1);
 
-  // Behind an introduction comes its loop, also after the app was away.
+  // An introduction is followed by its loop, even if the app was in the background meanwhile.
   auto loop = sounds.getSound();
   sounds.playMusic("song");
   EXPECT_NE(sounds.getSound(), loop);

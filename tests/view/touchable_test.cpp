@@ -102,7 +102,7 @@ TEST_F(TouchableTest, KeysPressIt) {
   letGo(enter);
   EXPECT_EQ(std::exchange(heard, ""), "PRC");
 
-  // Held across a time in which the card hears nothing: the next press counts all the same.
+  // The key is released while the card is disabled. The next press must count all the same.
   press(enter);
   card->disable();
   letGo(enter);
@@ -176,7 +176,7 @@ TEST_F(TouchableTest, NamesItselfAndItsSignalsInPropertyLists) {
   EXPECT_TRUE(button->told);
 }
 
-/// A button of three flat colours.
+/// A button with a different colour for each state.
 struct Lamp : ButtonComponent {
   using ButtonComponent::ButtonComponent;
   Ref<Component> defaultComp() override { return look(0x00FF00); }

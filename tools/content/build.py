@@ -180,7 +180,8 @@ def render_and_pack(arguments, out, pool, pictures):
                 write_needs(out, Path(tree.own, archive), entries)
     version = served / "version.txt"
     if changed or not version.exists():
-        # a running game fetches its content again when this number has grown: minutes, so every build agrees
+        # A running game downloads its content again when this number has grown. It is the time in minutes, so
+        # that the numbers of different builds can be compared.
         write(version, f"{int(time.time()) // 60}\n")
 
 

@@ -9,7 +9,7 @@ def packed(frames):
         data = value.encode()
         return struct.pack(">H", len(data)) + data
 
-    # the player keeps its pictures one above the other in the order of this list
+    # The movie player layers the pictures in the order of this list.
     names = list(dict.fromkeys(sprite[0] for frame in frames for sprite in frame))
     most = {name: max(sum(sprite[0] == name for sprite in frame) for frame in frames) for name in names}
     head = struct.pack(">i", len(names)) + b"".join(text(name) + struct.pack(">I", most[name]) for name in names)

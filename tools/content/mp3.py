@@ -8,8 +8,9 @@ import wave
 import numpy as np
 
 RATE = 44100
-# A loop is coded with some of its end before it and some of its start behind it: its ends then sound as they do
-# when it repeats. The file tells players how much to skip, in two numbers of 12 bits that also hold the coder's delay.
+# A loop is encoded with a part of its end in front and a part of its start at the end. So both ends sound as
+# they do when the loop repeats. The file tells players how much to skip, in two numbers of 12 bits that also
+# include the encoder's delay.
 BEFORE, AFTER = 2304, 1152
 
 

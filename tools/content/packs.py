@@ -67,12 +67,13 @@ ROOMS = Tree("mobile/android/v21.23", "rooms", (
     Pack("zavi", "zavi", ("loaderzavi",), ("rooms/loaders/zavi",)),
 ))
 
-# The files whose pictures are on screen in every round. On one page they take a few draw calls, scattered a dozen.
+# Files whose pictures are on screen in every round. They need a few draw calls on one page, and a dozen when
+# they are spread over several.
 TOGETHER = {"zavi": ("scenery", "bar", "cards", "rack", "balls", "sun", "play", "icons")}
-# Folders whose files ship with the program as they are, and where.
+# Folders whose files ship with the program unchanged, and their folders there.
 SHIPPED = {"splash": "embeds/splash", "particles": "embeds/particles", "scene3d": "embeds/scene3d",
            "rooms/splash": "embeds/rooms_splash"}
-# Its files lie on the static host under commons/, each by its name: "promo/promo_beach.jpg".
+# The static host serves the files of this folder below commons/, for example "promo/promo_beach.jpg".
 SERVED = "rooms/served"
 
 

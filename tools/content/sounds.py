@@ -105,7 +105,7 @@ def level(samples, job):
     samples = high_pass(stereo(samples), 45, job.loop)
     if not job.loop:
         samples = samples[:count(job.seconds) or None]
-        # music that does not loop runs into music that does: what rings at its end stays
+        # Music that does not loop is followed by music that does. So its last notes may ring on.
         out = 0.02 if job.kind == "music" else min(0.25, len(samples) / RATE / 12)
         samples = fades(samples, 0.0005, out)
     for _ in range(3):  # what the limiter takes is given back, as far as it goes
@@ -122,7 +122,8 @@ def measure(samples, job):
     power = np.abs(np.fft.rfft(samples.mean(axis=1))) ** 2
     f = np.fft.rfftfreq(len(samples), 1 / RATE)
     low, high = (10 * np.log10(power[part].sum() / power.sum() + 1e-9) for part in (f < 80, f > 6000))
-    # a click is a bend that the sound has nowhere else; a loop's ends meet, other ends meet silence
+    # A click is a sharper bend than any other in the sound. It can be where a loop repeats, or where another
+    # sound meets silence.
     bends = np.abs(np.diff(np.concatenate([samples[-2:], samples[:2]]), 2, axis=0)).max()
     seam = bends / np.abs(np.diff(samples, 2, axis=0)).max() if job.loop else 0
     ends = 0 if job.loop else np.abs(samples[[0, -1]]).max()
@@ -222,7 +223,7 @@ def problem(need, out):
         return "missing"
     measures, asked = known[entry], float(need.size.rstrip("s"))
     wrong = faults(measures)
-    # speech takes the time it takes
+    # The length of speech cannot be set exactly, so it has a wider limit.
     if abs(measures["seconds"] - asked) > asked * (0.35 if measures["kind"] == "voice" else 0.1):
         wrong.append(f"lasts {measures['seconds']:.2f} s, should be {asked}")
     if measures["loop"] != bool(re.search(r"\bloops\b", need.depicts)):

@@ -20,7 +20,7 @@ namespace {
 using Words = std::vector<std::string>;
 constexpr int KEY_SPACE = 32, KEY_LEFT = 37, KEY_UP = 38;
 
-/// What can be read on an object, and the names of its pictures, from the back to the front.
+/// The texts on an object and the names of its pictures, from back to front.
 struct Seen {
   explicit Seen(const DisplayObject& object) { look(object); }
   Words words;
@@ -43,7 +43,7 @@ class PanelTest : public RoomTest {
   static BallPanel& rack() { return *room().ballPanel; }
   static const Round& round() { return *engine().round; }
   static Ball& ballAt(int index) { return *rack().ball(round().draws().at(index).ball); }
-  /// From the middle of the large ball, in whole units.
+  /// The position relative to the middle of the large ball, in whole units.
   static Point placeOf(const DisplayObject& object) {
     Point at = rack().bigBall->globalToLocal(object.localToGlobal({}));
     return {std::round(at.x), std::round(at.y)};
@@ -52,7 +52,7 @@ class PanelTest : public RoomTest {
     return std::ranges::count_if(rack().availableBalls,
                                  [](const auto& ball) { return ball->stage() && ball->hasVisibleArea(); });
   }
-  /// Whether it has been started since this was last asked.
+  /// Whether the sound has been started since the last call.
   static bool heard(const char* sound) {
     bool playing = Sounds::ME->fxIsPlaying(sound);
     Sounds::ME->stopFx(sound);
@@ -205,7 +205,7 @@ TEST_F(PanelTest, TheCurtainGivesNothingAwayAndOpensAtTheFourthTap) {
   playToTheOffer(Script().oneShort(Pattern::FULL, 30).win(Pattern::FULL, 35));
   pressPlay();
   EXPECT_EQ(Seen(*rack().bigBall).words, Words{}) << "while it drops";
-  tapOn(*rack().bigBall);  // too early to count
+  tapOn(*rack().bigBall);  // ignored, because the ball is still dropping
   pass(5);
   EXPECT_EQ(Seen(*rack().bigBall).words, Words{std::to_string(round().lastDraw().ball)});
 
@@ -297,7 +297,7 @@ TEST_F(PanelTest, APayoutStaysOnShowTheLongerTheLargerItIs) {
   pressStake();
   EXPECT_EQ(engine().unitaryStake(), 2);
 
-  // a round that begins before the switch is due keeps the box
+  // if a round begins before the box would return to the stake, it keeps showing payouts
   play();
   ASSERT_TRUE(finishRound());
   play();
@@ -325,7 +325,7 @@ TEST_F(PanelTest, ThePlayButtonSaysItsPhaseAndItsPrice) {
     StatsMoney price;
     Words pictures;
     Words words;
-    Words later;  ///< its word after three seconds, and after six
+    Words later;  ///< the button's word after three seconds and after six
   };
   const Case cases[] = {
       {Button::EXTRA, {0, 1500}, {"btidleextra", "ficha57_sk"}, {"EXTRA", "1,500"}, {"CALL", "EXTRA"}},
@@ -393,7 +393,7 @@ TEST_F(PanelTest, TheRoomCannotBeLeftWhileTheButtonIsOffAndMusicAndHintReturnAft
   EXPECT_FALSE(navigator()->gameExitLock());
 
   pass(3.5);
-  play();  // before the music was due
+  play();  // before the music would have started
   ASSERT_TRUE(finishRound());
   pass(3.5);
   EXPECT_EQ(Sounds::ME->getMusicVolume(), 0);
@@ -431,7 +431,7 @@ TEST_F(AutoPlayMenuTest, HoweverItEndsItLeavesNothingOverThePlayButton) {
   openMenu();
   EXPECT_EQ(Seen(autoPanel()).words, MENU);
 
-  pressPlay();  // where CANCEL stands
+  pressPlay();  // CANCEL is at the same place
   EXPECT_EQ(Seen(autoPanel()).words, Words{});
   EXPECT_FALSE(engine().round);
   pressPlay();
@@ -465,7 +465,7 @@ TEST_F(AutoPlayMenuTest, WithExtrasItShowsWhatItBuysAndHandsTheOfferBackWhenItIs
   key(KEY_UP);
   EXPECT_TRUE(offers(Button::EXTRA)) << "the keys are not the player's now";
 
-  pressPlay();  // where the button of autoplay stands
+  pressPlay();  // the button of autoplay is at the same place
   pass(1);
   EXPECT_EQ(round().extrasDrawn(), 0);
   EXPECT_EQ(Seen(autoPanel()).words, Words{});
@@ -482,7 +482,8 @@ TEST_F(PanelTest, TheHelpPageExplainsEachThingOfTheBoardForFiveSeconds) {
   auto chosen = [&] { return std::ranges::count(Seen(*page).pictures, "btnoverhelp"); };
   ASSERT_EQ(page->buttons.size(), 12u);
 
-  for (const auto& button : page->buttons) {  // a tooltip lies over the row above its button
+  // a tooltip covers the row above its button, which has been pressed before
+  for (const auto& button : page->buttons) {
     tapOn(*button);
     pass(4);
     EXPECT_EQ(Seen(*page->tooltip).words.at(0), Seen(*button).words.at(0));
@@ -492,7 +493,7 @@ TEST_F(PanelTest, TheHelpPageExplainsEachThingOfTheBoardForFiveSeconds) {
     EXPECT_TRUE(box.x >= 0 && box.right() <= 768) << button->title;
   }
   EXPECT_EQ(page->tooltip->title(), "X BOMB");
-  tapOn(*page->buttons[8]);  // under the tooltip
+  tapOn(*page->buttons[8]);  // this button is covered by the tooltip
   EXPECT_EQ(page->tooltip->title(), "X BOMB");
 
   tapOn(*page->buttons.back());

@@ -14,7 +14,7 @@ TEST(Count, TakesLongerTheGreaterTheWinAndLosesNoPiece) {
     StatsMoney money;
     int stake, loops;
     double interval;
-    int first, last;  ///< pieces of those steps
+    int first, last;  ///< the amounts that the first and the last step add
   };
   const Case cases[]{{{0, 40}, 1, 28, 0.033, 2, 1},
                      {{0, 4}, 1, 12, 0.050, 1, 0},
@@ -54,7 +54,7 @@ class Jackpot : public RoomTest {
  protected:
   static ZaviJackpotSession& session() { return *ZaviJackpotSession::ME; }
 
-  /// The server tells the value, and that many winners of an hour and a half ago.
+  /// Receives the jackpot's value from the server, with so many winners from an hour and a half ago.
   static void tell(float value, int winners = 0) {
     struct Winner : RequestDto {
       std::string_view alias() const override { return "zvjw"; }
@@ -136,7 +136,8 @@ TEST_F(Jackpot, IsFedAndWonByVipPlayersAlone) {
   EXPECT_TRUE(locked().nil());
   EXPECT_EQ(cash(), before + 1200);
 
-  // a full card that was never shown leaves nothing for the same ball of the next round
+  // if the room is reloaded before a full card shows, its jackpot must not appear with the same ball of the
+  // next round
   play(full);
   navigator()->reload();
   ASSERT_TRUE(waitFor(Button::PLAY));

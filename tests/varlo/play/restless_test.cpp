@@ -11,10 +11,11 @@
 namespace varlo::zavi {
 namespace {
 
-/// A player who presses anything at any time, puts the phone away, and whose room is built anew now and then. After
-/// each fit he calms down and presses only what he can see; that must always lead to the next round.
+/// A player who presses anything at any time and puts the phone away. From time to time the room is rebuilt.
+/// After each series of random actions, the player presses only visible buttons. That must always lead to the
+/// next round.
 ///
-/// The suite plays a few dozen rounds; `RESTLESS_ROUNDS=2000` plays a long evening.
+/// The suite plays a few dozen rounds. For a longer test, set `RESTLESS_ROUNDS=2000`.
 class RestlessInTheRoom : public Restless<BarTest> {
  protected:
   void fidget() {
@@ -39,14 +40,14 @@ class RestlessInTheRoom : public Restless<BarTest> {
     ASSERT_TRUE(runUntil([] { return ButtonsController::ME.get() != nullptr; }));
   }
 
-  /// One press that makes sense, if there is one.
+  /// Makes one useful press, if there is any.
   void goOn() {
     if (Dialogs::ME->current()) return Dialogs::ME->back();
     if (navigator()->popup() || navigator()->secondary()) return navigator()->releaseAll();
     playOn();
   }
 
-  /// Lets go of everything, and presses what makes sense until something has happened.
+  /// Releases everything, and makes only useful presses until the condition is true.
   template <class Condition>
   bool calmDownUntil(Condition happened) {
     letGo();

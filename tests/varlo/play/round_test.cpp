@@ -27,7 +27,7 @@ class Rounds : public RoomTest {
   static AutoPlayController& autoPlay() { return *AutoPlayController::ME; }
   static Script withExtras() { return Script().oneShort(Pattern::DOUBLE_LINE_12, 30); }
 
-  /// Seconds until something has happened.
+  /// The seconds until a condition is true.
   template <class Condition>
   double timeUntil(Condition happened) {
     double began = clock().seconds;
@@ -35,7 +35,7 @@ class Rounds : public RoomTest {
     return clock().seconds - began;
   }
 
-  /// The rack holds the round's balls in their order, and exactly their squares are marked.
+  /// Checks that the rack has the round's balls in their order, and that exactly their squares are marked.
   void expectShown(const Round& round) {
     std::vector<int> drawn, racked;
     for (const Draw& draw : round.draws()) drawn.push_back(draw.ball);
@@ -243,7 +243,7 @@ TEST_F(Rounds, SkippingADoubleLineOffersABallOnlyAfterTheLastDefaultOne) {
   EXPECT_TRUE(offers(Button::HALT));
   ASSERT_TRUE(finishRound());
 
-  // the bomb completes both lines at once: play has never halted
+  // the bomb completes both lines at once, so the round does not halt before
   standOn(BombBonus);
   Script blast;
   int ball = 0;
@@ -355,7 +355,7 @@ TEST_F(Rounds, APressSkipsTheCountButNotTheBreathBeforeIt) {
   EXPECT_EQ(locked().coins, 16) << "the prizes of the new round alone";
   EXPECT_FALSE(Sounds::ME->fxIsPlaying(SoundID::COINS_COLLECT));
 
-  // who leaves in the breath takes this round's money, not that of the one before
+  // a player who leaves in the pause after a round gets the money of this round, not of the one before
   ASSERT_TRUE(waitFor(State::COLLECTING));
   engine().collectBeforeExit();
   EXPECT_EQ(playback(), State::IDLE);
@@ -425,7 +425,7 @@ TEST_F(Rounds, PlainAutoplayLeavesExtrasAndTheBoardToThePlayer) {
   EXPECT_TRUE(autoPlay().running()) << "AUTO comes back with the cards, not PLAY";
   ASSERT_TRUE(waitFor(State::DRAWING)) << "it goes on by itself";
 
-  tapOn(*panel().playButton);  // where the button that ends it lies
+  tapOn(*panel().playButton);  // the button that ends autoplay is at the same place
   EXPECT_FALSE(autoPlay().autoPlay());
   ASSERT_TRUE(finishRound());
   pass(3);

@@ -25,7 +25,7 @@ class PopupTest : public BarTest {
     ASSERT_TRUE(storeOpens());
     pressProduct(0);
   }
-  /// The player comes in on another device, and this one plays on.
+  /// Logs the player in on another device, and plays on with this one.
   void logInElsewhere() {
     auto held = local.server.hold();
     local.players.openSession(PlayerInfo::ME->pid());
@@ -43,7 +43,7 @@ class PopupTest : public BarTest {
     missingContent.allow(platform::Missing::SOUND, {SoundID::MIRSOLEN_POPUP_DECISION});
   }
 
-  /// Its devices have no dialogs of their own.
+  /// A device without dialogs of its own.
   struct Bare : PhoneServices {
     bool supported() const override { return false; }
     bool reachable() const override { return true; }
@@ -53,7 +53,7 @@ class PopupTest : public BarTest {
   static DisplayObject* popup() {
     return navigator()->popup() ? navigator()->popup()->component().get() : nullptr;
   }
-  /// What the player reads in the dialog of the device, or else in the popup.
+  /// The text in the device's dialog, or else in the popup.
   static std::string told() {
     if (auto* dialog = Dialogs::ME->current()) return dialog->body;
     return popup() && popup()->alpha() > 0 ? the<TextField>("text", popup()).text() : "";
@@ -70,7 +70,7 @@ class PopupTest : public BarTest {
       return offers(Button::PLAY) && playback() == zavi::RoundMotion::State::IDLE;
     });
   }
-  /// A round is paid, and the host knows.
+  /// Plays a round, and checks that the host has booked its price.
   void expectThatPlayGoesOn() {
     ASSERT_TRUE(roomIsFree()) << told();
     int before = coins();
@@ -95,7 +95,7 @@ class PopupTest : public BarTest {
 
 struct Trouble {
   const char* name;
-  const char* key;  ///< of what the player is told
+  const char* key;  ///< the key of the text that the player must see
   void (*cause)(PopupTest&);
   int times = 2;
 };
@@ -160,7 +160,7 @@ TEST_F(PopupTest, ALostNetworkIsToldUntilItIsBack) {
   pressInPopup("confbtn");
   EXPECT_TRUE(runUntil([] { return !navigator()->popup(); }, 2));
   expectThatPlayGoesOn();
-  expectedErrors = RemoteContext::ME->errorCount();  // the update that did not arrive
+  expectedErrors = RemoteContext::ME->errorCount();  // reported for the update that did not arrive
 }
 
 TEST_F(PopupTest, AStoreThatIsNotThereSaysSo) {
@@ -209,7 +209,7 @@ TEST_F(PopupTest, AWarningWaitsForTheAppAndAnAnswerIsItsOwn) {
   question.trigger(nullptr, {"Spend your stars?"});
   App::ME->activate();
   pass(0.1);
-  MorveskScreens::ME->PURCHASE_UNCHECKED.trigger();  // pushes the question aside
+  MorveskScreens::ME->PURCHASE_UNCHECKED.trigger();  // takes the place of the question
   EXPECT_EQ(told(), "Spend your stars?");
   Dialogs::ME->choose(1);
   pass(0.1);

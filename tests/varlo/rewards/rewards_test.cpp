@@ -75,7 +75,7 @@ class RewardsTest : public ShopperTest {
     willPay();
     clickBuy(product);
   }
-  /// PLAY without a coin.
+  /// Presses PLAY without any coins.
   void runDry() {
     own(0, 0);
     pressPlay();
@@ -88,12 +88,12 @@ class RewardsTest : public ShopperTest {
            }).at(0));
     ASSERT_TRUE(opens(screens().DAILY_BONUS));
   }
-  /// As that button does.
+  /// Opens the daily bonus as that button does.
   void openDailyBonus() {
     DailyBonusManager::ME->request();
     ASSERT_TRUE(opens(screens().DAILY_BONUS)) << endOfLog();
   }
-  /// Answers the coins that it has brought.
+  /// Collects the daily bonus. Returns the coins that it has brought.
   int collectDailyBonus() {
     int before = coins();
     tapOn<CollectDailyBonusButton>();
@@ -129,7 +129,7 @@ TEST_F(RewardsTest, AnEmptyPurseGetsAFreeRoundAndAWeekOfDailyBonuses) {
   closeScreens();
   onHost([](host::Desk& desk) {
     desk.database.run("UPDATE timeBonus SET taken = taken * 2");
-  });  // and never again
+  });  // from now on, the time bonus never becomes ready
 
   pressDailyBonus();
   picture("app_rewards_daily_first");
@@ -140,7 +140,7 @@ TEST_F(RewardsTest, AnEmptyPurseGetsAFreeRoundAndAWeekOfDailyBonuses) {
   picture("app_rewards_daily_flight");
   ASSERT_TRUE(closes(screens().DAILY_BONUS));
 
-  // The second day comes in parts; the first of them while the player looks on.
+  // The second day's bonus comes in parts. The first part becomes ready while the player is watching.
   skip(6 * HOUR - 50);
   openDailyBonus();
   EXPECT_FALSE(find<CollectDailyBonusButton>());
@@ -230,7 +230,7 @@ TEST_F(RewardsTest, TheDailyBonusKnowsVipsAndLooksAfterItself) {
   picture("app_rewards_daily_vip2");
   EXPECT_EQ(collectDailyBonus(), 1200);
 
-  // Who has to wait for the whole day is offered no part of it.
+  // A player with this flag must wait for the whole day's bonus, and is offered no part of it.
   MainStats::ME->produceFlag(VarloFlagInventory::NO_PARTIAL_DAILY_BONUS);
   skip(13 * HOUR);
   openDailyBonus();
@@ -270,7 +270,7 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   EXPECT_TRUE(shows("2 KM"));
   EXPECT_EQ(settledBooks().coins, coins());
 
-  // Under autoplay it collects by itself, a VIP gets more, and the rounds go on.
+  // During autoplay the level's prize is collected automatically, a VIP gets more, and the rounds continue.
   becomeVip(50);
   MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp - 1);
   chance().rounds.assign(3, {});
@@ -324,7 +324,8 @@ TEST_F(RewardsTest, OnlyTheBarGivesALevelAndNobodyIsLockedIn) {
   EXPECT_TRUE(closes(screens().LEVEL_UP)) << "a level without prizes";
   EXPECT_EQ(coins(), host::Players::FIRST_COINS);
 
-  // The bar stays in reach. Under the store the level collects by itself, and leaves the store open.
+  // The bar can still be pressed. If the store covers the level's screen, the prize is collected
+  // automatically and the store stays open.
   DataSourceDispatcher::ME->sendLogin(make<LevelTableRequest>());
   settle();
   gainLevel();
@@ -350,7 +351,7 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
 
   const int stars = VipStatus2::now().consumableGlimlets;
   wheel.createSession()->prizes = {5, 8};
-  wheel.request();  // its answer still speaks of this spin
+  wheel.request();  // the answer to this request still offers the same spin
   settle();
   wheel.collect();
   EXPECT_FALSE(wheel.available());
@@ -362,7 +363,7 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   EXPECT_EQ(VipStatus2::now().consumableGlimlets, stars + 5);
   EXPECT_EQ(PaymentBonus::ME->bonusPercent, 25);
 
-  // The next purchase earns the bonus; tomorrow has a deal of its own.
+  // The next purchase gets the bonus. The next day has a new deal.
   const auto pack = Products::ME->getBaseProduct(VarloProduct::COINS);
   const int before = coins();
   buy(pack);
@@ -393,11 +394,11 @@ TEST_F(RewardsTest, ASpinWhoseMoneyNeverArrivesIsGivenBack) {
   };
   onHost([](host::Desk& desk) { desk.database.run("INSERT INTO deals VALUES(?, 31, 0, 4, 0)", {player()}); });
 
-  report({});  // it overtakes the money
+  report({});  // this report arrives before the money
   hud()->addMoney(&VarloStatsAction::LOGIN_DEALSPIN, {0, 50});
   settledBooks();
   EXPECT_EQ(spins(), 3) << "the two are one spin";
-  report({3});  // stars, and no money to wait for
+  report({3});  // the prize is stars, so there is no money to wait for
   restart();
   reachLobby();
   EXPECT_EQ(spins(), 2);
@@ -439,7 +440,7 @@ TEST_F(RewardsTest, ADailyBonusThatHasRunOutMeanwhileIsNotPaid) {
   openDailyBonus();
   EXPECT_EQ(collectDailyBonus(), 200) << "not the second day's, which was refused";
 
-  // One that is switched off cannot be shown, and bars no other screen.
+  // A daily bonus that is switched off cannot open, and must not block other screens.
   DailyBonusManager::ME->execute(make<DailyBonus3>());
   screens().DAILY_BONUS.trigger();
   settle();
@@ -448,9 +449,9 @@ TEST_F(RewardsTest, ADailyBonusThatHasRunOutMeanwhileIsNotPaid) {
   EXPECT_TRUE(opens(screens().VIP_STARS));
 }
 
-// --- one road for all
+// --- faults that every reward must survive
 
-/// Something goes wrong with the request that claims a reward.
+/// What can go wrong when a reward is claimed.
 enum class Mishap {
   REQUEST_LOST,
   ANSWER_LOST,
@@ -464,10 +465,10 @@ class RewardFaultsTest : public RewardsTest {
  protected:
   struct Reward {
     const char* request;
-    std::function<void()> earn;  ///< puts it on offer
+    std::function<void()> earn;  ///< makes the reward available
     std::function<bool()> offered;
     std::function<void()> claim;
-    std::function<int()> received;  ///< how often, by the books of the host
+    std::function<int()> received;  ///< how often the host has booked the reward
   };
 
   void survivesEverything(const Reward& reward) {
@@ -490,7 +491,7 @@ class RewardFaultsTest : public RewardsTest {
       }
       calmDown();
       if (reward.received() == before &&
-          !reward.offered()) {  // what is never asked again comes with the next start
+          !reward.offered()) {  // a request that is not repeated is made up for at the next start
         restart();
         reachLobby();
       }
@@ -506,7 +507,7 @@ class RewardFaultsTest : public RewardsTest {
     expectedErrors = 0;  // payments are reported, but the last run has made none
   }
 
-  /// What the host has booked for that action, counted in batches.
+  /// The number of batches that the host has booked for an action.
   int bookings(int action) {
     settledBooks();
     return onHost([&](auto&) { return bookings_[action]; });
@@ -595,7 +596,7 @@ TEST_F(RewardFaultsTest, TheFreeSpin) {
        [&] { pressPlay(); },
        [&] { return settledBooks().integerFlags[VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI]; }});
 
-  // The bar, which asks without waiting, takes it from nobody who waits.
+  // The bar asks for the bonus without a callback. That must not replace the callback of somebody who waits.
   anHourLater();
   comeBroke();
   bool told = false;
@@ -621,7 +622,7 @@ TEST_F(RewardFaultsTest, ThePiggyBank) {
 TEST_F(RewardFaultsTest, TheWheelOfTheDeal) {
   countBookings();
   reachLobby();
-  becomeVip(50);  // of three pointers, one at least shows money
+  becomeVip(50);  // with so many stars the wheel has three pointers, and at least one of them shows money
   auto& wheel = DealSpinController::ME;
   survivesEverything({"dsc", [&] { buy(ProductsController::ME->resolveDeal()); },
                       [&] {
@@ -660,15 +661,16 @@ TEST_F(RewardFaultsTest, TheLuckyBoard) {
        [&] {
          skip(4 * HOUR);
          DataSourceDispatcher::ME->sendLogin(
-             make<LuckySpinRequest>(LuckySpinRequest::PURCHASE));  // brings the state
+             // the answer has the new state of the board
+             make<LuckySpinRequest>(LuckySpinRequest::PURCHASE));
        },
        [&] {
-         pass(12);  // a page that waits in vain gives up after fifteen seconds
+         pass(12);  // a page that gets no answer closes after fifteen seconds
          closeScreens();
          return LuckySpinController::ME->canSpin();
        },
        [&] { screens().LUCKY_SPIN.trigger(); },
-       [&] {  // runs, as long as all that they have won is there
+       [&] {  // the number of spins, or -1 if some of their prizes are missing
          collectLatePrizes();
          auto now = booked();
          return onHost([&](host::Desk& desk) {

@@ -23,7 +23,7 @@ class LobbyTest : public AppTest {
   ~LobbyTest() override { RoomContent::ME.use<RoomContent>(); }
 };
 
-/// Content that comes when the test says so.
+/// Content that finishes loading when the test says so.
 struct HeldContent : RoomContent {
   void load(PrimaryScreen& screen, Callback<bool> done) override {
     arrive = [this, &screen, done](bool whole) { whole ? RoomContent::load(screen, done) : done(false); };
@@ -32,7 +32,7 @@ struct HeldContent : RoomContent {
   std::function<void(bool)> arrive;
 };
 
-/// Stands in for a bingo room: it is ready at once, and counts its visits.
+/// Takes the place of a bingo room. It is ready at once, and counts its visits.
 struct BingoRoom : MorveskController {
   struct Idle : Engine {
     void initiate() override {}
@@ -90,7 +90,7 @@ TEST_F(LobbyTest, TheRoomStandsAnyNumberOfVisitsAndKeepsNoCoin) {
   EXPECT_EQ(owned, coins());
   EXPECT_EQ(owned, settledBooks().coins);
 
-  // VISITS=50 is a long evening
+  // for a longer test, set VISITS=50
   int visits = std::getenv("VISITS") ? std::atoi(std::getenv("VISITS")) : 4;
   std::size_t settled = 0;
   for (int visit = -2; visit < visits; ++visit) {
@@ -122,7 +122,7 @@ TEST_F(LobbyTest, NoWayEndsBeforeALoadingScreen) {
     EXPECT_TRUE(inLobby());
   }
 
-  // a room whose pictures do not come leads back, with a word
+  // if a room's pictures cannot be loaded, the player returns to the lobby and is told
   RoomContent::ME.use<HeldContent>();
   tapOn<RoomTile>();
   ASSERT_TRUE(opens(screens().ZAVI_LOADER));
@@ -141,7 +141,7 @@ TEST_F(LobbyTest, NoWayEndsBeforeALoadingScreen) {
   EXPECT_TRUE(shows(Dictio::get("errorMessage"))) << texts();
   RoomContent::ME.use<RoomContent>();
 
-  // the room opens without the server's welcome
+  // the room opens even if the server's welcome is missing
   hud()->removeHudMessages();
   onHost([](host::Desk& desk) { desk.onRooms("zvh", [](const host::Visit&, host::Reply&) {}); });
   tapOn<RoomTile>();
@@ -233,7 +233,7 @@ TEST_F(LobbyTest, ABingoRoomIsPutAsideWhileTheAppIsAway) {
   navigator()->notifyAppActivation();
   await("the room again", [&] { return room->visits == 2; });
 
-  // over the store it waits until that closes
+  // while the store is open, the room waits until it closes
   screens().SHOP.trigger();
   ASSERT_TRUE(opens(screens().SHOP));
   navigator()->notifyAppDeactivation();

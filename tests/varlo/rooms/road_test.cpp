@@ -9,7 +9,7 @@ namespace {
 
 class RoadTest : public AppTest {
  protected:
-  /// Opens the menu, and presses these one after the other.
+  /// Opens the menu, and presses the named buttons one after the other.
   void inMenu(std::initializer_list<const char*> names) {
     await("the menu button", [] { return findNamed("menu"); });
     closeScreens();

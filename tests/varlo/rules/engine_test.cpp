@@ -1,4 +1,4 @@
-// The rules between the player's money and a screen that only takes notes.
+// Tests the room's engine with the player's money, and with a screen that only records the calls.
 #include <gmock/gmock.h>
 
 #include "domain/context/game_services.h"
@@ -25,7 +25,7 @@ struct Notes {
   std::string text;
 };
 
-/// "253:-4 256:1$": every booking with its action.
+/// Records every booking with its action, as "253:-4 256:1$".
 struct Books : GameServices, Notes {
   void moneyBooked(const StatsMoney& money) override {
     lowest = std::min({lowest, MainStats::ME->cash(), MainStats::ME->coins()});
@@ -184,7 +184,7 @@ TEST_F(EngineTest, TheFishFollowEveryChangeOfTheStake) {
   ASSERT_TRUE(play());
   EXPECT_EQ(fish(), 1);
 
-  open(3100);  // a second start finds the power-up active
+  open(3100);  // after a restart, the power-up is still active
   EXPECT_EQ(fish(), 1);
 }
 
@@ -242,7 +242,7 @@ TEST_F(EngineTest, WhatCannotBePaidChangesNothing) {
   EXPECT_FALSE(engine.callSuperExtra());
   EXPECT_EQ(engine.round->ballsDrawn(), 40);
 
-  // The server does not answer for what was booked.
+  // The server does not answer the updates.
   pass(3000);
   flags.persist(FREE_SPINS, 1);
   EXPECT_FALSE(play());
@@ -389,7 +389,7 @@ TEST_F(EngineTest, EachSquareGivesItsRoundsAndSellsAsManyAgain) {
                  {"BombBonus", 10, 6},
                  {"EmptyBonus", 60, 0},
                  {"HammerBonus", 10, 4},
-                 {"EmptyBonus", 60, 0},  // behind the kart
+                 {"EmptyBonus", 60, 0},  // the square after the kart
                  {"EmptyBonus", 60, 0},
                  {"PunchBonus", 10, 6}};
   for (auto [stake, times] : {std::pair{1, 1}, {2, 2}, {3, 3}, {5, 3}, {10, 3}}) {
@@ -433,7 +433,7 @@ TEST_F(EngineTest, AVisitHasOneFreeRollAndOnePaid) {
   board.accept();
   EXPECT_EQ(view.take(), "cards");
   EXPECT_TRUE(board.canRerollDice() && roll(3));
-  open(9000);  // in the middle of that visit
+  open(9000);  // the room is opened again during this visit to the board
   EXPECT_TRUE(roll(3));
   EXPECT_EQ(books.take(), "");
 }

@@ -1,4 +1,4 @@
-// What a round is, pays and asks for a ball: without a player, a window or a clock.
+// Tests the balls, prizes and prices of rounds, without a player, a window or a clock.
 #include "varlo/zavi/rules/round.h"
 
 #include <numeric>
@@ -37,7 +37,7 @@ std::string price(const std::optional<StatsMoney>& money) {
   return money->hasCash() ? std::to_string(money->cash) + "$" : std::to_string(money->coins);
 }
 
-/// Scripted rounds that may be steered all the same.
+/// Scripted rounds that can still be steered.
 struct RolledChance : HeldChance {
   double steeringRoll() override { return roll; }
   double extraSteeringRoll() override { return roll; }
@@ -70,7 +70,7 @@ class RoundTest : public World {
     for (; balls > 0; --balls) played->drawExtra(chance);
   }
   const Draw& ball(int count) { return played->draws().at(count - 1); }
-  /// "10:4 20:46": the balls that have won something.
+  /// The balls that have won something, with their prizes, as "10:4 20:46".
   std::string gains() {
     std::string text;
     for (const Draw& draw : played->draws()) {
@@ -378,7 +378,7 @@ TEST_F(RoundTest, TheBombMarksItsXAndTwoLinesAtOnceAreOneDoubleLine) {
 TEST_F(RoundTest, WhatTheHammerCompletesBelowIsAlwaysPaid) {
   chance.points = {{1, 2}, {1, 2}};
   under(HammerBonus);
-  // The second card has all that it will get before the hammer falls.
+  // The second card gets all its other marks before the hammer falls.
   auto before = Script().oneShort(P::LINE_1, 4, 1);
   int count = 4;
   for (Square square : Squares::drawn("_____XX__XXX__X")) before.hit(square, ++count, 1);
@@ -388,7 +388,7 @@ TEST_F(RoundTest, WhatTheHammerCompletesBelowIsAlwaysPaid) {
   const CardMatches& hit = ball(20).cardMatches;
   EXPECT_EQ(hit.hammerHit, (Square{1, 2}));
   EXPECT_TRUE(hit.matches.contains(Squares::column(2)));
-  // Only the column is news there.
+  // On the lower card, only the column is new.
   EXPECT_EQ(types(*hit.hammerSiblingCardMatches), "11111 11101 11101");
   EXPECT_EQ(ids(hit.hammerSiblingCardMatches->newMissingPatterns), "");
   EXPECT_TRUE(ball(34).settled.empty());

@@ -32,7 +32,7 @@ class SettingsTest : public AppTest {
     choose("menu");
     ASSERT_TRUE(isOpen());
   }
-  /// The large buttons that show, from the top.
+  /// The names of the visible large buttons, from top to bottom.
   static std::string column() {
     auto buttons = findAll<SettingsButton>();
     std::ranges::sort(buttons, {},
@@ -45,7 +45,7 @@ class SettingsTest : public AppTest {
   Browser browser;
 };
 
-/// Stands in a bingo room, of which the app has none.
+/// Pretends that the player is in a bingo room, because the app has none.
 struct InRoom : NavigationServices {
   explicit InRoom(PrimaryScreen& room) : room(&room), real(navigator()) { VarloContext::ME->navigator(this); }
   ~InRoom() override { VarloContext::ME->navigator(real); }
@@ -149,7 +149,7 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
 
 TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   reachDoor();
-  pass(6);  // the panel is built before the server has said anything of the player
+  pass(6);  // the panel is built before the player's data arrives
   reachLobby();
   openMenu();
   choose("Music");

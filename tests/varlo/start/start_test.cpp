@@ -19,10 +19,10 @@ namespace {
 class StartTest : public AppTest {
  protected:
   StartTest() { warm = false; }
-  /// A start that goes wrong reports it.
+  /// Does not check for reported errors, because failed starts report some.
   void TearDown() override {}
 
-  /// By the device's dialog, or on the loading picture.
+  /// Whether the player is told of the trouble, in a dialog of the device or on the loading picture.
   bool told() const {
     auto* splash = game->loader();
     return Dialogs::ME->current() || (splash && splash->visible() && shows(Dictio::get("tryAgain")));
@@ -44,8 +44,8 @@ class StartTest : public AppTest {
   Saboteur saboteur{local, "/mobile/android/v21.23/"};
 };
 
-/// The one-room program goes through all of them with the same loaders. Here each costs a whole download, so the
-/// suite takes one of each kind; ALL_TROUBLES=1 takes all.
+/// The program with one room has the same loaders, and its tests go through all troubles. Here each one needs
+/// a whole download, so the suite takes one of each kind. ALL_TROUBLES=1 takes all.
 std::vector<Trouble> some(std::span<const Trouble> troubles, std::set<std::string> names) {
   std::vector<Trouble> chosen;
   std::ranges::copy_if(troubles, std::back_inserter(chosen), [&](const Trouble& one) {
@@ -213,7 +213,7 @@ TEST_F(StartTest, ALinkWaitsForTheLobbyAndKeepsItsSecrets) {
   ASSERT_TRUE(opens(Screens::ME->SHOP));
 
   back();
-  key(App::BACK);  // it bounces
+  key(App::BACK);  // the key bounces, so it is pressed twice
   pass(0.5);
   EXPECT_FALSE(Screens::ME->SHOP.showing());
   EXPECT_FALSE(Dialogs::ME->current());

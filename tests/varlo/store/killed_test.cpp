@@ -1,4 +1,4 @@
-// Every kind of purchase, with the app killed at each of its steps.
+// Tests every kind of purchase, with the app killed at each of its steps.
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/zivovo.h"
 #include "varlo/store/shopper.h"
@@ -15,7 +15,7 @@ void PrintTo(Kind kind, std::ostream* out) {
 
 class KilledShopperTest : public ShopperTest, public testing::WithParamInterface<Kind> {
  protected:
-  /// The product, and what the player gets for it at once.
+  /// The product, and the money that the player gets for it at once.
   std::pair<Ref<Product>, StatsMoney> prepare() {
     Ref<Product> pack;
     switch (GetParam()) {
@@ -47,7 +47,7 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
     closeScreens();
   }
 
-  // Each start also meets the purchases before it, which have gone through all steps.
+  // Each start also finds the purchases before it, which are complete.
   int sales = 0, stars = 0;
   for (std::string step : {"sold", "validated", "booked", "arrived"}) {
     SCOPED_TRACE("killed when it was " + step);
@@ -58,7 +58,7 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
     ++sales;
     clickBuy(pack);
     settle();
-    await("the sale", [] {  // the thanks for the last one may stand before the store's question
+    await("the sale", [] {  // the thanks for the purchase before may cover the store's question
       if (Dialogs::ME->current()) Dialogs::ME->choose(0);
       return !StoreStandIn::ME->owned().empty();
     });

@@ -19,11 +19,13 @@ namespace varlo {
 /// A player of the app with many rooms who goes shopping.
 class ShopperTest : public AppTest {
  protected:
-  /// From the first evening, which has no two for one, to the next morning's by time and to the one by stock.
+  /// The time from the first evening, which has no "two for one", to the next morning's offer with a time
+  /// limit, and to the one with a limited stock.
   static constexpr double UNTIL_TIME_OFFER = 12 * HOUR, UNTIL_STOCK_OFFER = UNTIL_TIME_OFFER + 2 * DAY;
   using Balance = std::pair<std::int64_t, std::int64_t>;
 
-  /// Four seconds after its answer, each purchase is reported to the server as errors are.
+  /// Each purchase is reported to the server in the same way as errors, four seconds after its answer. So
+  /// wait before the errors are counted.
   void TearDown() override {
     if (expectedErrors > 0) pass(4);
     AppTest::TearDown();
@@ -38,7 +40,7 @@ class ShopperTest : public AppTest {
     auto record = settledBooks();
     return {record.cash, record.coins};
   }
-  /// In the books of the host.
+  /// The number of rows in the host's database.
   std::int64_t count(const char* rows) {
     return onHost(
         [&](host::Desk& desk) { return desk.database.number(std::string("SELECT count(*) FROM ") + rows); });
@@ -56,19 +58,19 @@ class ShopperTest : public AppTest {
     auto found = findAll<PurchaseComponent>([&](auto& one) { return one.item() == product(id); });
     return found.empty() ? nullptr : found.front();
   }
-  /// The next purchase is sold without a question.
+  /// Makes the store sell the next purchase without a question.
   void willPay() {
     StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
     ++expectedErrors;
   }
-  /// Until the money has flown in and the counters show it.
+  /// Waits until the money has flown in and the counters show it.
   void celebrate() {
     await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });
     await("its end", [] { return !screens().PURCHASE_SETTLED.showing(); });
     await(
         "the counters", [] { return locked().nil(); }, 5);
   }
-  /// As any buy button does.
+  /// Buys a pack as any buy button does.
   static void clickBuy(const Ref<Product>& pack, Callback<> callback = {}) {
     ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(pack, "", callback);
   }

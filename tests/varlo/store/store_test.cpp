@@ -1,4 +1,4 @@
-// The store and its offers, by presses in the whole app.
+// Tests the store and its offers by presses in the whole app.
 #include <numbers>
 
 #include "domain/navigation/deep_link_invocation.h"
@@ -59,7 +59,7 @@ class StoreTest : public ShopperTest {
     spin->available = true;
     DealSpinController::ME->execute(spin);
   }
-  /// The slots that are lit.
+  /// The numbers of the lit slots.
   static std::vector<int> litCards() {
     std::vector<int> lit;
     auto cards = findAll<LuckyItem>();
@@ -70,7 +70,7 @@ class StoreTest : public ShopperTest {
   }
 };
 
-/// The first number that is drawn is the test's.
+/// Returns `coming` as the next random number, if the test has set it.
 struct LoadedRandom : Random {
   static inline std::optional<double> coming;
   double next() override { return coming ? *std::exchange(coming, std::nullopt) : Random::next(); }
@@ -180,7 +180,7 @@ TEST_F(StoreTest, KeepsEachClickWithItsOwnPurchase) {
 
 TEST_F(StoreTest, ACelebrationUnlocksItsOwnMoneyAndNoMore) {
   reachLobby();
-  hud()->addLockedMoney(&StatsAction::ROLLBACK, {3, 70});  // as a room's win is
+  hud()->addLockedMoney(&StatsAction::ROLLBACK, {3, 70});  // locked like a win in the room
   willPay();
   clickBuy(product("combo.21"));
   await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });
@@ -189,7 +189,7 @@ TEST_F(StoreTest, ACelebrationUnlocksItsOwnMoneyAndNoMore) {
   EXPECT_TRUE(locked().equals({3, 70})) << locked().text();
   hud()->flushStats("test");
 
-  // Two that were left over come in the same moment.
+  // Two purchases from an earlier run arrive at the same moment.
   auto expected = plus(plus(balance(), *product("cash.11")->money), *product("coins.1")->money);
   hud()->processPayment(product("cash.11"), true);
   hud()->processPayment(product("coins.1"), true);
@@ -367,7 +367,7 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     auto session = DealSpinController::ME->session();
     ASSERT_EQ(session->stopPosition, stop);
 
-    // By where they lie on the screen: above, right of, below and left of the hub.
+    // Finds the prizes by their places on the screen: above, right of, below and left of the hub.
     auto items = findAll<WheelItem>();
     std::ranges::reverse(items);
     Point hub = middleOf(*findPicture("roulette-hub"));
@@ -384,7 +384,7 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     }
     EXPECT_EQ(std::ranges::count_if(items, &WheelItem::isDark), 12);
 
-    if (stop % 4 == 0) pass(2.5);  // it has been collected, and its money is flying
+    if (stop % 4 == 0) pass(2.5);  // by now the prize has been collected, and its money is flying
     navigator()->releaseSecondary();
     EXPECT_EQ(balance(), plus(before, session->money()));
     EXPECT_FALSE(DealSpinController::ME->session());
@@ -455,7 +455,7 @@ TEST_F(StoreTest, TheLuckyBoardPaysWhatTheHostHasDrawnAndSellsItsOffer) {
   EXPECT_TRUE(LuckySpinController::ME->purchased());
   EXPECT_FALSE(LuckySpinController::ME->canSpin());
 
-  // Four hours later it is due again; a board that is closed at once pays all the same.
+  // Four hours later a spin is due again. Its prize is paid even if the board is closed at once.
   skip(4 * HOUR);
   restart();
   expectedErrors = 0;
@@ -566,7 +566,8 @@ TEST_F(StoreTest, AnOfferByTimeGivesASecondPackAndEndsAtMidnight) {
   await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });
   EXPECT_FALSE(Dialogs::ME->current()) << "nothing covers it";
   await("the booking", [&] { return count("twoForOne") == 1; });
-  ProductController::ME->updateStore();  // brings the second pack while the first still flies
+  // the second pack arrives while the money of the first one is still flying
+  ProductController::ME->updateStore();
   ASSERT_TRUE(opens(MorveskScreens::ME->DIALOG)) << "the thanks announce it, so they come first";
   picture("app_store_thanks");
   answerDialog();
@@ -594,7 +595,7 @@ TEST_F(StoreTest, AnOfferByStockIsSoldOut) {
   show(screens().LIMITED_PROMO);
   int stock = PaymentLimitedPromo::ME->availableStock;
   ASSERT_GT(stock, 1);
-  skip((stock - 1) * 22 * 60);  // a regular buys every 22 minutes
+  skip((stock - 1) * 22 * 60);  // a made-up rival buys a pack every 22 minutes
   pass(11);
   ASSERT_EQ(PaymentLimitedPromo::ME->availableStock, 1);
   EXPECT_TRUE(shows(Dictio::get("REMAINING")));
@@ -649,7 +650,7 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   EXPECT_LT(std::abs(middleOf(*tile("coins.5")).x - 384), 10);
   tapBack();
 
-  // Cash: first a hint, then the store.
+  // Without cash, the player first gets a hint. The second time, the store opens.
   pass(1);
   EXPECT_FALSE(hud()->checkMoney({-1, 0}));
   EXPECT_FALSE(opens(screens().SHOP, 2));
@@ -677,7 +678,7 @@ TEST_F(StoreTest, APlayerWithoutCoinsMayInviteAFriendByHisLink) {
   pass(0.4);
   picture("app_store_invite");
   EXPECT_TRUE(find<InviteMobExternalApps>()) << texts();
-  answerDialog();  // the link has been copied
+  answerDialog();  // closes the notice that the link has been copied
   for (int left = 3; left > 0 && find<Zuv>(); --left) back();
   pass(1);
   tapPicture("timebns_store");

@@ -4,7 +4,7 @@
 namespace varlo {
 namespace {
 
-/// The support's chat of a player, with items from the test's hand. Each comes a second after the one before.
+/// A player's chat with the support, filled by the test. Each comes a second after the one before.
 struct SupportModel : World {
   template <class T>
   Ref<T> add(bool mine, const std::string& text) {

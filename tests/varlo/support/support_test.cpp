@@ -27,16 +27,16 @@ class SupportTest : public ChattingTest {
     key(13);
     settle();
   }
-  /// And until the conversation has scrolled to it.
+  /// Waits for a text, and until the conversation has scrolled to it.
   void awaitLine(const std::string& text) {
     awaitText(text, 60);
     pass(1.1);
   }
-  /// Of a ticket on that subject.
+  /// The first text of a ticket on the given subject.
   static std::string opening(const std::string& subject) {
     return Dictio::get("quiboKickoff") + " " + Dictio::get("sup_sub_" + subject);
   }
-  /// What is new for somebody on the wire.
+  /// The texts that are new for another player or an operator.
   static std::string poll(Person& who) {
     std::string all;
     for (const auto& message : who.send("qbozp").messages) {
@@ -95,7 +95,7 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   EXPECT_FALSE(shows(Dictio::get("zuvNotSent")));
   EXPECT_TRUE(holds(poll(olga), "Thank you\n"));
 
-  // What comes while he looks elsewhere is not read.
+  // Messages that arrive while the conversation is closed do not count as read.
   tapOn<ZuvCloseButton>();
   olga.send("qbozs", {{"text", "Anything else?"}});
   awaitLine("Anything else?");
@@ -202,7 +202,7 @@ TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
   EXPECT_EQ(shown, opening("others") + "|" + Dictio::upper("today") + "|" +
                        Dictio::upper("unreadMessages", {{"num", 2}}) + "|first|second|");
 
-  // A ticket that cannot be opened says so.
+  // If a ticket cannot be opened, the player is told.
   local.server.faults.some(host::Fault::REJECTED, 1);
   hud()->getQuiboClientServices()->initQuiboChat(QuiboKickoff::STORE);
   await("the notice", [] { return Dialogs::ME->current(); });

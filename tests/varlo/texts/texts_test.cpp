@@ -28,7 +28,7 @@ class EnglishTexts : public World {};
 
 class Spoken : public zavi::RoomTest {
  protected:
-  /// The keys whose texts are not those of the language.
+  /// The keys of all texts that differ from those of the given language.
   static std::string otherThan(const std::string& language) {
     std::string keys;
     for (const auto& [key, text] : textsIn(language)) {
@@ -41,7 +41,7 @@ class Spoken : public zavi::RoomTest {
 
 struct Speech {
   const char* device;
-  const char* firstWords;  ///< before the server has answered
+  const char* firstWords;  ///< the language of the texts before the server has answered
   const char* language;
 };
 class OnDevice : public Spoken, public testing::WithParamInterface<Speech> {};
@@ -85,7 +85,7 @@ TEST_F(EnglishTexts, OfAFileThatIsCutShortAreThoseThatAreWhole) {
   }
 }
 
-/// A letter that a face lacks would be taken from another, and stick out.
+/// A letter that is missing in a font would be drawn in another font, and look out of place.
 TEST_F(EnglishTexts, AndAllOthersHaveTheirLettersInEveryFace) {
   std::vector<File> tables = File(SOURCE_DIR "/build/content/static/texts").list();
   for (const auto& file : File::install("texts/first").list()) tables.push_back(file);
@@ -99,7 +99,7 @@ TEST_F(EnglishTexts, AndAllOthersHaveTheirLettersInEveryFace) {
   letters.erase('\n');
   ASSERT_TRUE(letters.contains(U'Ç'));
   for (const auto& file : File::install("embeds/fonts").list()) {
-    if (file.isFolder() || file.name().starts_with("AlarmClock")) continue;  // that one only shows times
+    if (file.isFolder() || file.name().starts_with("AlarmClock")) continue;  // this font only shows times
     ShippedBytes bytes(file.path());
     FontFace face(bytes.view(), nullptr);
     std::u32string lacking;
@@ -131,7 +131,7 @@ TEST_F(Spoken, AnotherLanguageReplacesEveryText) {
   EXPECT_EQ(otherThan("en_US"), "");
 }
 
-/// Its voices too must be there.
+/// The Portuguese voices must exist too.
 TEST_F(Spoken, ARoundInPortuguese) {
   DeviceLanguage portuguese("pt-BR");
   enterRoom(zavi::FreeExtrasBonus);

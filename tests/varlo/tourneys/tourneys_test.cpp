@@ -34,7 +34,8 @@ class TourneysTest : public AppTest {
     auto held = local.server.hold();
     return asked_[alias];
   }
-  /// On to that second of the next tournament by patterns, or by points; of the current one if it is still ahead.
+  /// Moves the clock to the given second of a tournament by patterns or by points. That is the current one if
+  /// the second is still to come, or else the next one.
   void skipTo(int second, bool byPatterns = false) {
     std::int64_t now = clock().wall / 1000, goal = now / PERIOD * PERIOD + second;
     while (goal < now || (goal / PERIOD % 2 == 0) != byPatterns) goal += PERIOD;
@@ -60,7 +61,7 @@ class TourneysTest : public AppTest {
     settle();
     closeScreens();
   }
-  /// In a running tournament, entered by a round that wins nothing.
+  /// Joins a running tournament with a round that wins nothing.
   void join(bool byPatterns = false) {
     skipTo(START + 100, byPatterns);
     takeProfile();
@@ -175,7 +176,7 @@ TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
   TourneyController::ME->requestWinners(id);
   TourneyController::ME->requestStats();
   VarloContext::ME->engineDataSource->send(EnginePing::create());
-  settle();  // the app can read each answer
+  settle();  // fails if the app cannot read one of the answers
 }
 
 TEST_F(TourneysTest, PatternsCountInTheirOwnAndTheNextOneBeginsAfresh) {
@@ -298,14 +299,14 @@ TEST_F(TourneysTest, ABadLineDoublesNothingAndStartsNoLoop) {
   pass(31);
   EXPECT_EQ(myPoints(), 8);
 
-  // one from before the start comes late
+  // a status from before the start arrives late
   auto late = make<TourneyStatus>(*status());
   late->tourney = make<Tourney>(*late->tourney);
   late->tourney->phase = Tourney::WARMING_UP;
   TourneyController::ME->execute(late);
   EXPECT_EQ(status()->tourney->phase, Tourney::RUNNING);
 
-  // the queue says that it runs, its status that it is queued
+  // the queue says that the tournament is running, but its status says that it is queued
   edit([](const host::Request&, host::Reply& reply) {
     for (const auto& one : reply.objects) {
       auto& message = Person::of(one);
@@ -359,12 +360,13 @@ TEST_F(TourneysTest, ThePotClimbsBetweenTwoStatuses) {
   auto next = make<Tourney>(*status()->tourney);
   TourneyJuggler driver;
   driver.start();
-  TourneyController::ME->execute(make<TourneyEnded>());  // of another one: nothing changes
+  // the end of another tournament, which changes nothing
+  TourneyController::ME->execute(make<TourneyEnded>());
   ASSERT_TRUE(status());
   edit([](const host::Request& request, host::Reply& reply) {
     if (request.message->alias().starts_with("y")) reply.objects.clear();
   });
-  pass(16);  // the last true pool is reached
+  pass(16);  // by now the pot has reached the last value from the server
   next->pool = make<StatsMoney>(0, 5000);
   driver.update(next);
   EXPECT_TRUE(shows("5,000"));

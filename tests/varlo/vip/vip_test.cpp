@@ -19,7 +19,7 @@ class VipTest : public ShopperTest {
   void earn(int stars) {
     onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), stars); });
   }
-  /// From the room, by the menu.
+  /// Opens the club with the room's menu.
   void openClub() {
     closeScreens();
     choose("menu");
@@ -37,7 +37,7 @@ class VipTest : public ShopperTest {
     ASSERT_TRUE(opens(Screens::ME->VIP_CONFIRM_SHOP));
     tapText(Dictio::get("ok"));
   }
-  // Places in the host's offer.
+  // The places of some packages in the host's offer.
   static constexpr int CHIPS = 0, CHIPS_OF_LEVEL_1 = 2, SPINS = 5;
 };
 
@@ -97,7 +97,7 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   EXPECT_FALSE(navigator()->popup() || find<VipDescription>()) << "a drag is no tap";
   picture("app_vip_dragged");
 
-  // The room knows him as a member, and his free rounds cost nothing.
+  // The room treats the player as a member too, and the free rounds cost nothing.
   tapNamed("back");
   pass(1);
   before = coins();
@@ -161,7 +161,8 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   EXPECT_TRUE(shows(Dictio::get("vipRenewed"))) << texts();
   picture("app_vip_renewed");
 
-  // It lapses by the clock: the open screen sells no more what it has still on show as affordable.
+  // The level expires while the screen is open. The screen still shows packages as affordable, but no longer
+  // sells them.
   skip(31 * DAY);
   EXPECT_TRUE(status().expired());
   tapPack(CHIPS_OF_LEVEL_1);
@@ -170,7 +171,8 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   EXPECT_TRUE(shows(Dictio::get("tooltipvip"))) << texts();
   picture("app_vip_locked");
   tapText(Dictio::get("tooltipvip"));
-  VipScreenController::ME->updateView();  // what the next level takes to be kept is nothing
+  // the next level needs no stars to be kept, which must not lead to a division by zero
+  VipScreenController::ME->updateView();
   pass(3);
   EXPECT_TRUE(std::isfinite(findNamed("marker")->x()));
 
@@ -178,7 +180,7 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   restart();
   reachLobby();
   await("the letter", [] { return find<InboxFeatureCard>(); });
-  pass(3);  // its pictures are on the way
+  pass(3);  // its pictures are still loading
   tapOn<InboxFeatureCard>();
   ASSERT_TRUE(opens(Screens::ME->NOTIFICATION));
   settle();

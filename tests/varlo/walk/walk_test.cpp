@@ -21,11 +21,11 @@ namespace {
 
 using Tally = std::map<std::string, int>;
 
-/// Lets everything through to the game's own log, and keeps the errors.
+/// Passes everything on to the game's own log, and keeps the errors.
 struct ErrorWatch : Logger {
   struct Report {
     std::string text;
-    std::string log;  ///< what led to it
+    std::string log;  ///< the last lines before the error
   };
 
   ErrorWatch() {
@@ -41,7 +41,7 @@ struct ErrorWatch : Logger {
   void logRemote(const std::string& text) override { real->logRemote(text); }
   void logError(const std::exception& error, const std::string& caller, bool fatal, Dumps* dumps) override {
     auto* own = dynamic_cast<const Error*>(&error);
-    // the server counts purchases and spare gifts by their reports
+    // These reports are no errors. The server uses them to count purchases and spare gifts.
     bool receipt = own && (own->id == RemoteDump::PAYMENT_ANSWERED || own->id == RemoteDump::SPARE_GIFT);
     const auto& lines = getBuffer();
     if (!receipt) {
@@ -60,7 +60,7 @@ struct ErrorWatch : Logger {
   std::ofstream whole;
 };
 
-/// Keeps books of its own beside the balance, which no record of the server touches.
+/// Adds up all bookings separately from the balance. Records from the server do not change these sums.
 struct Accountant : MainStats {
   static inline OneOf<Accountant, MainStats> ME;
 
@@ -80,15 +80,16 @@ struct Accountant : MainStats {
   int purchases = 0;
 };
 
-/// A player who presses, drags and types anything anywhere in the app with many rooms, puts the phone away for hours,
-/// and whose line is bad now and then. After each fit he calms down, and must find his way to the lobby or the room
-/// by presses alone. A seed gives the same walk in every run.
+/// A player who presses, drags and types anything anywhere in the app with many rooms, and puts the phone
+/// away for hours. From time to time the connection is bad. After each series of random actions, presses
+/// alone must lead back to the lobby or the room. The same seed gives the same walk in every run.
 ///
-/// The suite walks a little; `./test --walk SEED STEPS` walks far, and tells where he has been.
+/// The suite plays a short walk. `./test --walk SEED STEPS` plays a long one, and lists the visited screens.
 /// `RESTLESS_LOG` names a file for the game's whole log.
 class RestlessInTheApp : public zavi::Restless<AppTest> {
  protected:
-  /// How long the packs take to come is the machine's affair: the walk begins with the start after it.
+  /// The first start depends on how fast the machine loads the packs. So the walk begins after a second
+  /// start, which is the same in every run.
   void SetUp() override {
     std::int64_t morning = clock().wall;
     reachDoor();
@@ -108,7 +109,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     }
     heard_ = Accountant::ME->all;
     onHost([this](host::Desk& desk) {
-      // its balance alone would not tell: an empty purse is empty for both, whatever was lost before
+      // Comparing balances is not enough: if both are 0, money that was lost before cannot be seen. So add up
+      // what the host books.
       desk.onBooked(
           [this, me = player()](int who, const host::PlayerChange& change, const host::PlayerRecord&) {
             if (who == me) heard_.add(StatsMoney(change.cash, change.coins));
@@ -129,7 +131,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     AppTest::start();
   }
   void TearDown() override {
-    watch_.reset();  // it has judged every report
+    watch_.reset();  // all reports have been checked
     if (setting("RESTLESS_STEPS", 0) == 0) return;
     for (const auto& [what, times] : seen) std::cout << times << "\t" << what << "\n";
     std::cout << "he ends with " << cash() << " cash and " << coins() << " coins\n";
@@ -140,9 +142,10 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     MainStats::ME.use<MainStats>();
   }
 
-  // --- to make pictures is most of what a walk costs
+  // --- pictures: loading them takes most of a walk's time
 
-  /// They stay in memory, or come and go with their screens again.
+  /// With true, the screens' pictures stay in memory. With false, they are loaded and freed with their
+  /// screens again.
   void keepPictures(bool keep) {
     if (std::exchange(keeps_, keep) == keep) return;
     for (const char* key :
@@ -154,14 +157,14 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       await(key, [&] { return done; });
     }
   }
-  /// Mostly he has made up his mind, and the store need not ask.
+  /// Decides most purchases beforehand, so that the store does not ask.
   void decideNextPurchase() {
     if (below(25) == 0) return;
     auto kind = below(4) == 0 ? StoreStandIn::GOOD : StoreStandIn::CANCELLED_BY_PLAYER;
     StoreStandIn::ME->next(StoreStandIn::PURCHASE, {.kind = kind});
   }
 
-  // --- a fit
+  // --- random actions
 
   void fidget() {
     int what = below(1000);
@@ -182,7 +185,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     if (what < 998 && locked().empty()) return own(0, 0);
   }
 
-  /// Whatever lies over the room or the lobby, he stays there.
+  /// Presses the back key. If something covers the room or the lobby, the key must not leave them.
   void leaveByBackKey() {
     bool stays = covered() && !navigator()->triggeringGame();
     key(App::BACK);
@@ -196,13 +199,14 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
                                      "é😀"};
     type(WORDS[below(std::size(WORDS))]);
   }
-  /// Never with "exit".
+  /// Presses any button of the dialog except "exit".
   void answerAnyhow() {
     const auto& buttons = Dialogs::ME->current()->buttons;
     int button = below(static_cast<int>(buttons.size()));
     upperCase(buttons[button]) == Dictio::upper("Exit") ? Dialogs::ME->back() : Dialogs::ME->choose(button);
   }
-  /// One of those that a finger would hit; of two, the kind that he knows less.
+  /// Taps a button that a finger can hit. Picks two at random, and takes the one whose kind was tapped less
+  /// often.
   void tapAnyButton() {
     auto& stage = Layer::current()->stage();
     auto buttons = findAll<Component>([&](Component& one) {
@@ -224,7 +228,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     tapOn(*button);
   }
 
-  /// Some time goes by.
+  /// Lets time pass, and counts the open screens.
   void look(double seconds) {
     repeatKeys();
     pass(seconds);
@@ -244,7 +248,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     if (LoginScreenController::ME->screen()) ++seen["login"];
   }
 
-  // --- the line
+  // --- the connection
 
   void spoilLine() {
     constexpr host::Fault FAULTS[] = {host::Fault::CUT, host::Fault::REJECTED, host::Fault::TWICE};
@@ -253,13 +257,14 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     auto fault = FAULTS[below(std::size(FAULTS))];
     local.server.faults.some(fault, 0.25, below(1000));
   }
-  /// Until what has gone wrong is made up for.
+  /// Repairs the connection, and waits until everything has been delivered.
   void mendLine() {
     local.server.faults.none();
     SteadyLine::ME->longest = SteadyLine::PROMPT;
     if (badLine_) runUntil([] { return !Http::ME->busy() && MainStats::ME->underway().size() <= 1; }, 60);
   }
-  /// Nothing may be reported but these, each by its words and the last line of the log before it.
+  /// Fails for all reports except the excused ones. Those are known by their text and by the last line of the
+  /// log before them.
   void judgeReports() {
     struct Excuse {
       const char* report;
@@ -303,8 +308,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   }
   static bool atHome() { return !covered() && (inLobby() || inRoom()); }
 
-  /// Whatever lies in his way is closed by the back key, or by whatever can be pressed. Where the key may close nothing,
-  /// it asks whether he wants to quit.
+  /// Closes everything that is open, with the back key or by any other button. If the key has nothing to
+  /// close, the game asks whether the player wants to quit.
   template <class Arrived, class Move>
   bool getsThere(Arrived arrived, Move move) {
     letGo();
@@ -340,7 +345,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   }
   std::string situation() { return navigator()->dump() + "\n" + texts() + "\n" + endOfLog(); }
 
-  /// He stays in the lobby until nothing opens any more; then everybody must agree on what he has.
+  /// Waits in the lobby until nothing opens any more. Then the app, the host and the counters must have the
+  /// same balance.
   void audit() {
     for (int quiet = 0, left = 200; quiet < 4 && left > 0; --left) {
       ASSERT_TRUE(findsTheLobby()) << situation();
@@ -362,7 +368,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     EXPECT_EQ(find<Money>()->cashDisplay(), TextUtils::formatNumber(cash()));
     EXPECT_EQ(own.purchases, sales_) << "each purchase is booked once";
     EXPECT_EQ(StoreStandIn::ME->owned().size(), 0u);
-    // One whose news was cut off stays owed until he logs in again.
+    // A late prize whose message was lost stays open until the next login.
     auto granted = onHost([](host::Desk& desk) {
       auto paid = [&](const std::string& kind) {
         auto sum = [&](const char* table) {
@@ -388,7 +394,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   bool keeps_ = false;
   std::optional<ErrorWatch> watch_;
   StatsMoney opening_;
-  StatsMoney heard_;  ///< by the host, of all that was booked
+  StatsMoney heard_;  ///< the sum of all bookings that have reached the host
   int sales_ = 0;
   Tally pressed_;
   Weak<zavi::ZaviEngine> counted_;

@@ -13,7 +13,7 @@ constexpr int TAB = 9, ENTER = 13, CONTROL = 17;
 
 // --- the scroll view
 
-/// A thousand rows of 100 with a button each, in a window of 500 that begins at y 100.
+/// A thousand rows, each 100 high and with a button, in a window that is 500 high and begins at y 100.
 struct ListTest : Painted {
   ListTest() {
     list = show(make<ScrollView>(ScrollSetup{.width = 600, .height = 500}), {{Y, 100}});
@@ -41,7 +41,7 @@ struct ListTest : Painted {
 };
 
 TEST_F(ListTest, ADragMovesTheRowsAndPressesNone) {
-  pull(450, 435, 3);  // so short that it would be a click elsewhere
+  pull(450, 435, 3);  // such a short drag would count as a click elsewhere
   step(0.2);
   release(100, 435);
   pull(450, 265, 10);
@@ -52,7 +52,7 @@ TEST_F(ListTest, ADragMovesTheRowsAndPressesNone) {
   EXPECT_TRUE(heard.empty());
   tap(100, 250);
   EXPECT_EQ((std::vector{3, 3}), heard);
-  tap(100, 50);  // a row that lies above the window
+  tap(100, 50);  // a row that has scrolled out at the top
   EXPECT_EQ(2u, heard.size());
 }
 
@@ -102,7 +102,7 @@ TEST_F(WidgetsTest, ACountdownFollowsTheDevicesClockAndEndsOnce) {
   auto time = add(make<CountdownText>(200, 40, Fonts::BOOGALOO));
   time->startSeconds(90061, {&owner, [&] { ++ends; }});
   EXPECT_EQ("1d 01:01'01", time->text());
-  clock().pass(90000);  // asleep
+  clock().pass(90000);  // the app is asleep
   step(1.1);
   EXPECT_EQ("01'00", time->text());
   step(59);
