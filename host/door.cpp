@@ -128,7 +128,8 @@ class Door::Porters : public httplib::TaskQueue {
 Door::Door() : closing_(::eventfd(0, EFD_CLOEXEC)) {
   new_task_queue = [] { return new Porters; };
   set_tcp_nodelay(true);
-  // A port that was left a moment ago can be had again. The library would also share it with a host that still runs.
+  // Allows a restart right after the last host has ended. The library's own options would also let two hosts
+  // share the port.
   set_socket_options([](socket_t socket) {
     int yes = 1;
     ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -147,7 +148,8 @@ Door::~Door() { ::close(closing_); }
 
 int Door::open(int port) {
   port_ = port ? (bind_to_port(HERE, port) ? port : -1) : bind_to_any_port(HERE);
-  bool open = port_ > 0 && ::listen(svr_sock_, SOMAXCONN) == 0;  // the library lets only five callers wait
+  // again, because the library allows only five waiting connections
+  bool open = port_ > 0 && ::listen(svr_sock_, SOMAXCONN) == 0;
   if (!open && port)
     throw platform::Error("Port " + std::to_string(port) + " is taken. Is another host running?");
   if (!open) throw platform::Error("the local host finds no port");

@@ -13,10 +13,10 @@ PORT is 8000 when none is given. PLAYERS is the file that keeps the players; wit
 in ~/.local/share/varlo-host.
 )";
 
-/// A host that was stopped may still be answering its last requests.
+/// A host that is being stopped needs some time for its last requests.
 constexpr double SECONDS_FOR_THE_LAST_HOST = 1;
 
-/// The file for the players when none is named. Two hosts must not share it.
+/// The file for the players when the command line names none. Throws when another host uses it.
 std::string ownPlayers() {
   const auto& folders = *platform::Folders::ME;
   if (!folders.claim(SECONDS_FOR_THE_LAST_HOST))

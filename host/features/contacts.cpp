@@ -100,7 +100,7 @@ void Contacts::followLink(int player, const std::string& installId) {
   int owner = 0;
   auto [rest, error] = std::from_chars(installId.data(), installId.data() + installId.size(), owner);
   if (error != std::errc() || *rest != ',' || owner == player) return;
-  // Only a new account's first link earns its owner anything.
+  // Only the first link of a new account gives its owner a reward.
   database_.run(
       "INSERT OR IGNORE INTO chatLinks SELECT ?1, ?2, came > ?3 AND NOT EXISTS (SELECT 1 FROM chatLinks"
       " WHERE player = ?1) FROM chatPeople WHERE player = ?1 AND EXISTS (SELECT 1 FROM chatPeople WHERE "
@@ -109,7 +109,8 @@ void Contacts::followLink(int player, const std::string& installId) {
   inviteByLinks(player);
 }
 
-/// A link can be guessed, so it is its owner who is asked. A guest, and an owner who is private, is asked later.
+/// Opens invitations between the player and the owners of links. The owner must accept, because links can be
+/// guessed. Links of guests and of private players wait until `mayInvite` allows them.
 void Contacts::inviteByLinks(int player) {
   for (const auto& row : database_.run(
            "SELECT player, owner FROM chatLinks WHERE player = ?1 OR owner = ?1 ORDER BY rowid DESC LIMIT ?2",

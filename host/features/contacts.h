@@ -35,7 +35,7 @@ class Contacts {
   std::string flagsOf(int player, int friendId);
 
   void followLink(int player, const std::string& installId);
-  /// Those that he has followed, and those that have led others to him.
+  /// For the links that the player has followed, and for his own links that others have followed.
   void inviteByLinks(int player);
   bool mayInvite(int inviter, int invitee);
   bool invite(const Visit& visit);

@@ -39,7 +39,8 @@ namespace host {
 HOST_FEATURES(FEATURE)
 #undef FEATURE
 
-/// The part of the day's bonus, in percent, up to which a player could collect now; 0 while nothing new is ready.
+/// How many percent of the daily bonus the player has after collecting now. 0 when there is nothing new to
+/// collect.
 int dailyBonusDue(Desk& desk, int player);
 
 /// What the free coins are worth.

@@ -9,7 +9,7 @@ namespace host {
 class Inbox {
  public:
   explicit Inbox(Desk& desk) : desk_(desk) {
-    // The last occasion for which the player has had each letter.
+    // The last occasion on which the player got each letter.
     desk.database.table(
         "lettersHad(player INTEGER, letter INTEGER, occasion INTEGER NOT NULL, PRIMARY KEY(player, letter))");
     desk.onWelcome([this](const Visit& visit, Reply& reply) { deliver(visit.player, reply, true); });
@@ -26,18 +26,19 @@ class Inbox {
   }
 
  private:
-  /// While there is an occasion, a letter comes with each welcome.
+  /// When a letter is sent, as long as it has an occasion.
   enum When {
-    UNTIL_READ,   ///< but no more once the player has read it
-    AT_WELCOMES,  ///< also when he has read it
-    AT_ONCE,      ///< the same, and the first time without waiting for a welcome
+    UNTIL_READ,   ///< with each welcome, until the player has read it
+    AT_WELCOMES,  ///< with each welcome, even if the player has read it
+    AT_ONCE,      ///< with each welcome, and also as soon as there is a new occasion
   };
   struct Letter {
     int id;
-    const char* key;     ///< of its texts, before "Title" and "Body"; and the name of its picture
-    const char* screen;  ///< to which its button leads
+    const char* key;     ///< key of the texts, followed by "Title" and "Body"; also the picture's name
+    const char* screen;  ///< screen that the button opens
     When when;
-    std::int64_t (*occasion)(Desk& desk, int player);  ///< 0 for none. A new one is worth a new letter.
+    /// 0 when there is no reason to send it; another number means a new reason
+    std::int64_t (*occasion)(Desk& desk, int player);
   };
   static constexpr Letter LETTERS[] = {
       {4, "inboxLevel", "VIP_STARS", AT_ONCE,

@@ -182,7 +182,7 @@ class PiggyBanks {
   }
 
  private:
-  static constexpr int CAPACITY = 3000;  ///< full, it gives more for a dollar than anything else in the store
+  static constexpr int CAPACITY = 3000;  ///< a full jar must be the best offer of the store
 
   int coins(int player) {
     return static_cast<int>(desk_.database.number("SELECT coins FROM jars WHERE player = ?", {player}));

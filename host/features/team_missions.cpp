@@ -395,7 +395,8 @@ class Marathons : TeamContest {
 
 // --- the jamboree
 
-/// Every other day, whose number is its id, and announced on the day before. It has no screen, so whoever has a profile is in one of its four teams.
+/// A jamboree on every other day, announced on the day before. Its id is the number of the day. The app has
+/// no screen for it, so all players with a profile are automatically in one of four teams.
 class Jamborees : TeamContest {
  public:
   explicit Jamborees(Desk& desk) : TeamContest(desk, "jamboree", PRIZES) {
@@ -423,7 +424,7 @@ class Jamborees : TeamContest {
 
   MissionTime timeOf(int day) const override { return MissionTime::wholeDay(day); }
   int current() const { return desk_.clock.day() | 1; }
-  // Teams are numbered from 1.
+  // Team numbers begin with 1.
   static int teamOfAnybody(int person) { return 1 + person % TEAMS; }
   int teamOf(int player) { return desk_.the<Accounts>().profile(player).guest() ? 0 : teamOfAnybody(player); }
 

@@ -17,7 +17,7 @@ class Phrasebook {
   void tell(const std::string& locale, Reply& reply);
   /// The language that the player has chosen, or that of the greeting.
   std::string spokenBy(const Visit& hello);
-  /// That of his last welcome.
+  /// The language of the player's last welcome.
   std::string spokenBy(int player);
   /// One text of that language; the key, where there is none.
   std::string say(const std::string& locale, const std::string& key);

@@ -141,8 +141,9 @@ struct Vips::Package {
   bool is(std::string_view kind) const { return kind == category; }
 };
 
-/// The higher the level, the more a star buys; and each day three of the packages hold a fifth more. A free round
-/// wins 14 coins on average, as its extra balls are free too: a star buys about as much in rounds as in coins.
+/// The packages of a day. Higher levels get more for a star. Each day, three packages have a fifth more. The
+/// free rounds are worth about as much as the coins for the same stars: a free round wins 14 coins on
+/// average, because its extra balls are free too.
 std::vector<Vips::Package> Vips::offer(std::int64_t day) {
   std::vector<Package> packages{{"COINS", 0, 2, 500},   {"CASH", 0, 3, 10},      {"COINS", 1, 8, 2500},
                                 {"CASH", 2, 20, 100},   {"COINS", 4, 60, 30000}, {"SPINS", 0, 1, 20},

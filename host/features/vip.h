@@ -11,9 +11,10 @@ class Vips {
 
   /// The player's level, or 0.
   int level(int player);
-  /// When he has let level 1 run out, in seconds since 1970; 0 for all others.
+  /// When the player's level 1 expired, in seconds since 1970. 0 if it has not, or if he never had it.
   std::int64_t lapsed(int player);
-  /// 0 while no level waits for him to enter it. Another number for each that does, also for one that he had before.
+  /// A number for the level that the player has reached but not entered yet, or 0. It differs each time, even
+  /// when the player reaches the same level again.
   std::int64_t levelDue(int player);
   void addStars(int player, int stars);
   /// Adds the player's status. Only for replies on the login channel.

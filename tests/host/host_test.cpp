@@ -249,7 +249,7 @@ TEST_F(HostTest, TakesOnlySmallCallsOfProgramsOnThisComputer) {
 TEST_F(HostTest, SharesItsPortWithNobodyAndLeavesItToTheNext) {
   const int port = local.server.port();
   EXPECT_THROW(Server second(port), platform::Error);
-  Caller game(port);  // a connection that the host ends keeps the port busy for a while
+  Caller game(port);  // the system keeps the port busy for a while after this connection
   game.say("GET /hello.echo HTTP/1.1\r\n\r\n");
   EXPECT_EQ(game.statuses(10'000), "403 ");
   local.server.stop();

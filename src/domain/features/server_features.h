@@ -81,13 +81,14 @@ class InboxxController : public Object {
  public:
   static inline One<InboxxController> ME;
 
-  /// New ones come before those that are unread. One that is there already is dropped: it may be on show.
+  /// Adds new letters before the unread ones. Letters that are already in the list are ignored, because one
+  /// of them may be on the screen.
   void execute(const Ref<InboxxMessages>& messages);
   bool available() const { return !list_.empty(); }
   Ref<InboxxMessage> message() const { return list_.getFirst(); }
-  /// The player has read it.
+  /// Removes a letter that the player has read, and tells the server.
   void consume(const Ref<InboxxMessage>& message, bool pressed = false);
-  /// The player is on that screen: the letters that lead there have nothing more to say.
+  /// Marks letters as read when their button leads to this screen, because the player has just opened it.
   void notifyVisit(const std::string& screen);
   void clear() { list_.clear(); }
 

@@ -22,8 +22,9 @@ class DeepLinkInvocation : public Object {
   static constexpr const char* DEEPLINK_VARIABLE_NAME = "goto";
 
   enum class Origin {
-    OUTSIDE,  ///< whoever started the program: only games, the chat and what is `openToOutside`
-    INBOX,    ///< a message of our server
+    /// from the command line or another program; may open games, the chat, and screens with `openToOutside`
+    OUTSIDE,
+    INBOX,  ///< from a letter of the game's server
   };
 
   /// Restricts all links to these screens.

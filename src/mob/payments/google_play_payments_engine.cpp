@@ -23,7 +23,8 @@ constexpr int FAILED = 6;
 constexpr int UNREACHABLE = -1001;
 constexpr int UNKNOWN = 4040;
 
-/// "2,000 Chips" and "$0.99". What has no money of its own goes by its title.
+/// What is sold and its price, such as "2,000 Chips" and "$0.99". A product without coins or cash is named by
+/// its title.
 std::string offerOf(const Product& product) {
   std::string goods;
   for (auto [amount, unit] : {std::pair{product.money->cash, "Cash[p]"}, {product.money->coins, "Coin[p]"}}) {

@@ -125,7 +125,7 @@ void WindowApp::turn() {
     bool seen = wakes_;
     wake(true);
     invoke(start_.arguments);
-    if (!seen) wake(false);  // it was minimised while the program was being made
+    if (!seen) wake(false);  // the window was minimised while the program started
   }
   if (awake_ && Gpu::ME->ready()) frame();
   Loop::ME->endFrame();

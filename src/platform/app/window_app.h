@@ -60,7 +60,7 @@ class WindowApp : public App {
   double exitTime_ = 0;  ///< when open requests have no more time; 0 while the program goes on
   bool begun_ = false;
   bool awake_ = false;
-  bool wakes_ = true;  ///< what the window has last asked for, also before the first turn has begun
+  bool wakes_ = true;  ///< whether the window is visible; known before the first turn, unlike `awake_`
   bool pointerInput_ = true;
   bool writes_ = false;
   int keyAbove_ = 0;    ///< held down for the overlay

@@ -59,7 +59,8 @@ class Billing : public Object {
   virtual bool running() const { return false; }
   virtual void loadInventory() {}
   virtual void loadDetails(const std::vector<std::string>& itemIds) {}
-  /// The offer says in the player's words what he buys and for how much: a store that has no list of its own shows it.
+  /// `offer` is the product and its price in the player's language, for a store without a catalogue of its
+  /// own.
   virtual void purchase(const std::string& itemId, const std::string& offer = "") {}
   virtual void consume(const std::string& itemId) {}
 

@@ -36,9 +36,8 @@ class DeviceInfo : public Object {
   const char* says(const char* english, const char* portuguese) const {
     return (spoken.empty() ? locale() : spoken).starts_with("pt") ? portuguese : english;
   }
-  std::string
-      spoken;  ///< the language that the player reads in the game, such as "pt"; empty until it has texts
-  /// The languages that the user prefers, the first one first.
+  std::string spoken;  ///< the game's current language, such as "pt"; empty before its texts are loaded
+  /// The user's preferred languages, the best one first.
   virtual std::vector<std::string> languages() const;
 
   // For reports

@@ -14,9 +14,9 @@ struct Dialog {
   std::string title;  ///< may be empty
   std::string body;
   std::vector<std::string> buttons;  ///< at least one
-  int back = 0;                      ///< the button that the back key presses
-  Callback<int> answer;              ///< the index of the chosen button, on a later turn
-  int number = 0;                    ///< no other has the same; `show` gives it
+  int back = 0;                      ///< index of the button that the back key presses
+  Callback<int> answer;              ///< called later with the index of the chosen button
+  int number = 0;                    ///< set by `show`, and different for each dialog
 };
 
 /// Shows one dialog after the other. `DialogView` draws `current()` after each `changed`, and calls `choose`.
@@ -41,7 +41,7 @@ class Dialogs : public Object {
   void back();  ///< presses the button that belongs to the back key
 
  private:
-  std::deque<Dialog> waiting_;  ///< the first one shows
+  std::deque<Dialog> waiting_;  ///< the first one is on the screen
   int shown_ = 0;
 };
 

@@ -14,9 +14,9 @@ class Links : public Object {
  public:
   static inline One<Links> ME;
 
-  /// Opens a web page in the user's browser, or tells him the address when no browser starts. Only `http://` and
-  /// `https://` addresses are opened; a page of the app store (`market://details?id=…`) shows a dialog, because this
-  /// device has no store. Anything else answers false.
+  /// Opens a web page in the user's browser. When no browser starts, a dialog shows the address. A page of
+  /// the app store (`market://details?id=…`) also shows a dialog, because this device has no store. Returns
+  /// false for anything but these and `http://` and `https://` addresses.
   bool open(const std::string& address);
 
  protected:
@@ -24,7 +24,7 @@ class Links : public Object {
   virtual void launch(const std::string& address);
 
  private:
-  /// A program of the system that looks for a browser.
+  /// A system program that opens the browser.
   struct Opener {
     pid_t process;
     std::string address;

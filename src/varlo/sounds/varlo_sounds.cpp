@@ -84,7 +84,7 @@ std::string VarloSounds::voice() const {
 void VarloSounds::updatePlayerSettings() {
   const auto& settings = *PlayerSettings::ME;
   bool musicOn = settings.musicEnabled(), fxOn = settings.fxEnabled();
-  if (music() != musicOn) music(musicOn);  // turning it on begins the track anew
+  if (music() != musicOn) music(musicOn);  // switching the music on would restart the track
   fx(fxOn);
   preferVoice(settings.voiceEnabled());
 

@@ -25,8 +25,8 @@ class VarloSounds : public Sounds {
   void voice(std::string type) { voiceType_ = std::move(type); }
   /// The same with a value from the player's settings: MALE, FEMALE or NO_VOICE.
   void preferVoice(std::string_view setting);
-  /// Music, effects and the announcer as the player's settings say. The device remembers the first two, because the
-  /// next start makes sounds before the server has told the settings.
+  /// Sets music, effects and announcer from the player's settings. Also saves the first two on the device,
+  /// because the next start plays sounds before it has received the settings.
   void updatePlayerSettings();
 
   /// Plays a line. Set `ignoreVoiceID` for a line that is the same for all voices, and `ignoreLocale` for one

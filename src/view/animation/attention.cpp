@@ -49,7 +49,7 @@ bool ActionCallEffect::forNewPlayers() const { return PlayerInfo::ME->loginCount
 
 namespace {
 
-/// Keeps the middle of a control in its place while it scales, unless it has a pivot of its own.
+/// Keeps the control centred while it grows, unless it has a pivot.
 void align(Component& comp, const Rectangle& initial) {
   auto now = comp.bounds();
   if (comp.pivotX() == 0) comp.x(comp.x() + initial.x + initial.width / 2 - now.x - now.width / 2);

@@ -54,7 +54,7 @@ void Startup::onContextCreated() {
   App::ME->enterFrame.listen({this, &Startup::onRender});
 }
 
-/// A game that came up behind a minimised window would count as awake.
+/// Builds the game, or waits until the app is awake. Otherwise a minimised game would run with music.
 void Startup::comeUp() {
   waits_ = asleep_;
   if (!waits_) gpuViewCallback();

@@ -56,7 +56,7 @@ class Startup : public Object {
   void onRender();
 
   bool asleep_ = false;
-  bool waits_ = false;  ///< the layer has its root, and the app sleeps
+  bool waits_ = false;  ///< build the game when the app wakes up
 };
 
 }  // namespace view

@@ -28,7 +28,7 @@ class AccountsTest : public AppTest {
     AppTest::start();
     Utils::loggerImpl()->connectLogReceiver(log);
   }
-  /// No line of any run holds an address, a phone, a code or a device's id.
+  /// Checks that the log of the whole test has no address, phone number, code or device id.
   void TearDown() override {
     EXPECT_THAT(log.all, testing::HasSubstr("MHello"));
     secrets.insert(secrets.end(), {"@x.org", "11987654321", "98765-4321", deviceId()});
@@ -42,7 +42,7 @@ class AccountsTest : public AppTest {
   }
   static std::string deviceId() { return varlo::CredentialServices::uniqueId(); }
 
-  /// The log itself keeps only its last lines.
+  /// Collects all log lines, because the log itself keeps only the last ones.
   struct WholeLog : LogReceiver {
     void setText(const std::string& text) override {
       all += text.substr(text.starts_with(last) ? last.size() : 0);
@@ -71,7 +71,7 @@ class AccountsTest : public AppTest {
     tapPicture("btn_back_sk");
     pass(0.1);
   }
-  /// In the place of what the field holds.
+  /// Replaces the text of the field.
   void fill(InputField& field, const std::string& text) {
     tapOn(field.input());
     field.setSelection();
@@ -118,7 +118,7 @@ class AccountsTest : public AppTest {
     reachDoor();
     pass(1);
   }
-  /// An account that lives on another device.
+  /// A player on another device, whose account has this address.
   Person owner(const std::string& email, std::int64_t moreCoins) {
     Person person(local, "Bea", 4);
     attach(person, email);
@@ -131,7 +131,8 @@ class AccountsTest : public AppTest {
                 {{"device", person.device}, {"type", "EMAIL"}, {"payload", email}, {"code", sentCode()}});
     person.hello({{"associate", person.make("cre", {{"payload", email}})}});
   }
-  /// The app hears at its next request that its session is over, and the player reloads it.
+  /// Gives the host a command that ends the player's session. The app learns of it at its next request, and
+  /// the player reloads the game.
   void console(const std::string& line) {
     ASSERT_TRUE(local.obey(line));
     VipController::ME->request();
@@ -185,7 +186,7 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   EXPECT_EQ(stored.name + " " + stored.lastName + " " + std::to_string(stored.picture), "Ana Dacosta 10");
   EXPECT_EQ(PlayerInfo::ME->uinfo->fullName(), "Ana Dacosta");
 
-  // an address, and a phone
+  // adding an address and a phone number
   openProfile();
   picture("app_accounts_settings");
   tapWords("loginemail");
@@ -308,7 +309,7 @@ TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
   next();
   awaitWords("invalidEmaill");
 
-  // the answer for an address that he has walked away from
+  // a late answer for an address that the player has already cancelled
   local.server.faults.delay(150);
   local.server.faults.some(host::Fault::LATE, 1);
   fill(*login()->centerBoxInput->inputEmail, "first@x.org");
@@ -319,7 +320,7 @@ TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
   ASSERT_TRUE(offersGuest());
 
   tapWords("Connect");
-  // the code comes late, and the offer to sign up once more before it
+  // two answers get lost, so the sign-up offer is repeated before the code is sent
   for (int answers = 2; answers > 0; --answers) local.server.faults.next(host::Fault::CUT);
   askForCode(ANA);
   std::string code = sentCode();
@@ -464,7 +465,7 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   EXPECT_EQ(PlayerInfo::ME->uinfo->name(), "Bea");
   picture("app_accounts_swapped");
 
-  // he thinks it over for too long
+  // the player confirms the change of account too late
   swapTo("jobea@x.org");
   skip(11 * 60);
   tapWords("CONFIRM");
@@ -477,7 +478,7 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   tapWords("Support_entry_cancel");
   tapBack();
 
-  // adding an address never leads out of an account that has one
+  // adding a phone number that belongs to another account is refused
   openProfile();
   tapWords("loginphone");
   tapWords("Connect");
@@ -561,7 +562,7 @@ TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {
   awaitWords("login_error");
   tapBack();
 
-  // a host that has the social network
+  // replies of a server that knows the social network
   auto accept = [&](const char* outcome) {
     onHost([=](host::Desk& desk) {
       desk.server.gateway.on("crlv", [=](auto&, host::Reply& reply) {
@@ -631,7 +632,7 @@ TEST_F(AccountsTest, TheProfileDoesWhatItWasOpenedFor) {
   tapWords("enterguest");
   EXPECT_EQ(done, 1);
 
-  pass(40);  // until the chat is there
+  pass(40);  // the chat has loaded by then
   closeScreens();
   tapNamed("menu");
   pass(1);

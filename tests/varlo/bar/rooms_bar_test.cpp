@@ -28,7 +28,7 @@ class RoomsBarTest : public AppTest {
   static RoomsHud& bar() { return *RoomsHud::ME.get(); }
   static HudButtonsController& buttons() { return *HudButtonsController::ME.get(); }
 
-  /// All that is written on the store's label.
+  /// All texts on the store's label.
   static std::string label() {
     auto* button = find<StoreButton>();
     std::string words;
@@ -60,7 +60,8 @@ TEST_F(RoomsBarTest, TheRestComesLateOrWithTheRoomAndTheLevelBarStaysThere) {
   EXPECT_EQ(findAll<Km>().size(), 1u);
   EXPECT_FALSE(find<TourneyParticleLayer>());
 
-  // A second way back within a moment is dropped, and a clock that is set back does not prolong that.
+  // A second press of the button to the lobby is ignored for a moment. Setting the clock back must not
+  // prolong this time.
   auto dropped = [] { return endOfLog().find("IGNORING A SECOND CLICK") != std::string::npos; };
   buttons().callMapRelease();
   await("the lobby", inLobby);
@@ -77,7 +78,7 @@ TEST_F(RoomsBarTest, TheRestComesLateOrWithTheRoomAndTheLevelBarStaysThere) {
 TEST_F(RoomsBarTest, NobodyGetsPastTheQuestionForTheAge) {
   comeIn();
   ASSERT_TRUE(opens(screens().AGE_REQUIREMENT));
-  pass(18);  // the bar has all its parts
+  pass(18);  // the whole bar has loaded by then
   tapOn<OpenSettingsButton>();
   pass(1);
   EXPECT_FALSE(Settings::ME->isOpen());
@@ -174,7 +175,7 @@ TEST_F(RoomsBarTest, TheStoreButtonWearsTheOfferAndLeadsToIt) {
   EXPECT_TRUE(findPicture("store-pricedown"));
   EXPECT_TRUE(leadsTo(screens().VIP_STORE));
 
-  pass(6);  // the rotation has had its say
+  pass(6);  // waits for the automatic change of the label, which would disturb the next checks
   EXPECT_EQ(wear(StoreButton::LUCKY_SPIN, "lucky"), "LUCKY OFFER");
   pass(2.5);
   EXPECT_EQ(label(), "FREE CHIPS!");
@@ -233,7 +234,7 @@ TEST_F(RoomsBarTest, MoneyFliesAndIsCountedPieceByPiece) {
   EXPECT_FALSE(last->parent());
   EXPECT_EQ(pool.produceStatObjects(COINS, 1, 1, 1).front(), last);
 
-  // The curved flight ends, also for a piece that lies on its target.
+  // Each coin reaches the counter on its curve, even if it starts there.
   for (Point from : {Point{100, 900}, Point{900, 900}, money.iconOf(COINS)}) {
     bool arrived = false;
     last->xy(from);
@@ -242,7 +243,7 @@ TEST_F(RoomsBarTest, MoneyFliesAndIsCountedPieceByPiece) {
     EXPECT_LT(last->y(), 74);
   }
 
-  // A second prize takes over what the first has not counted yet.
+  // A second prize also counts the rest of the first one.
   hud()->addLockedMoney(&StatsAction::GIFT, {0, 100});
   money.startCoinBumping(0.1, {30, 30, 30});
   EXPECT_EQ(money.coinDisplay(), "140");

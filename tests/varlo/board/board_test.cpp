@@ -8,7 +8,7 @@
 namespace varlo::zavi {
 namespace {
 
-/// What a mission would count.
+/// Counts the game events as missions do.
 struct CountedEvents : MissionEventProcessor {
   static inline OneOf<CountedEvents, MissionEventProcessor> ME;
   void process(GameEvent& event, const Value::List& args) override {
@@ -62,7 +62,7 @@ TEST_F(BoardTest, OneRerollAndOneDoublingAreForSale) {
   chance().diceSums.push_back(8);
   tapOn(*card().rollButton);
   EXPECT_EQ(cash(), 12);
-  own(0, 500);  // the server takes money back: what was paid for still rolls
+  own(0, 500);  // the server lowers the balance, but the roll is already paid for
   await(Phase::BOARD_CARD);
   EXPECT_TRUE(pawnIsOn(13));
   EXPECT_EQ(card().title->text(), "GREEN FEATHER");
@@ -130,7 +130,7 @@ TEST_F(BoardTest, ATapOnTheSandShowsTheBoardForThreeSeconds) {
   auto tapSand = [&] { tap(384, 860); };
   tapSand();
   EXPECT_FALSE(shownAfter(0.5));
-  tapSand();  // too early to be heard
+  tapSand();  // ignored, because the board is still appearing
   EXPECT_TRUE(shownAfter(0.6));
   EXPECT_TRUE(shownAfter(2.6));
   EXPECT_FALSE(shownAfter(0.4));
@@ -143,7 +143,7 @@ TEST_F(BoardTest, ATapOnTheSandShowsTheBoardForThreeSeconds) {
 
   tapSand();
   EXPECT_TRUE(shownAfter(1.2));
-  tapOn(*panel().helpButton);  // where it lies, squares stand now
+  tapOn(*panel().helpButton);  // hidden, so this must hit the squares
   EXPECT_FALSE(navigator()->popup());
   EXPECT_FALSE(shownAfter(3.2));
   tapOn(*panel().helpButton);
@@ -151,7 +151,7 @@ TEST_F(BoardTest, ATapOnTheSandShowsTheBoardForThreeSeconds) {
   navigator()->releasePopup();
   pass(1);
 
-  tapSand();  // and the board opens before that is over
+  tapSand();  // the board opens for a visit while it still shows because of the tap
   rollFrom(0, 2);
   tap(384, 300);
   EXPECT_TRUE(shownAfter(5));
@@ -203,7 +203,7 @@ TEST_F(RaceTest, TheRedKartWinsCoinsAndThePawnWalksOn) {
   EXPECT_FALSE(buttonOf(YELLOW));
   EXPECT_EQ(Sounds::ME->getCurrentMusicId(), "bgm_kart_looping");
   tapOn(*buttonOf(RED));
-  choose(GREEN);  // too late
+  choose(GREEN);  // ignored, because the red kart has been chosen
   pass(40);
   EXPECT_EQ(minimap().time->text(), ":30");
   EXPECT_FALSE(slot().hint->visible());
@@ -229,7 +229,7 @@ TEST_F(RaceTest, TheRedKartWinsCoinsAndThePawnWalksOn) {
   EXPECT_EQ(settledBooks().coins, 1600);
 }
 
-/// Thirteen boosted moves reach the last checkpoint by half a unit.
+/// The closest win: thirteen boosted moves go only half a unit past the last checkpoint.
 TEST_F(RaceTest, TheGreenKartWinsTheSameAtAnyFrameRate) {
   struct {
     const char* spins;
@@ -274,7 +274,7 @@ TEST_F(RaceTest, TheLongestRunOfTyresLightsUpAndBoosts) {
     loadReels(spin.reels);
     tapOn(*slot().btGo);
     pass(1);
-    tapOn(*slot().btGo);  // hurries nothing
+    tapOn(*slot().btGo);  // a second press must not make the reels stop sooner
     pass(0.95);
     std::string lights;
     for (int i = 0; i < KartRoulet::REELS; ++i)
@@ -333,7 +333,7 @@ TEST_F(RaceTest, ARaceThatIsCutOffPaysNothingAndBarsNoOther) {
   EXPECT_EQ(coins(), 1000);
 
   reachTheCars();
-  clock().wall -= 3'600'000;  // nor does a clock that is set back
+  clock().wall -= 3'600'000;  // a clock that is set back must not prevent the next race either
   choose(RED);
   race("");
   EXPECT_EQ(raceEnd().title->text(), "ALMOST THERE");

@@ -6,8 +6,9 @@
 
 namespace varlo::zavi {
 
-/// A second roll and a doubling are paid with money and stored as a flag, which travel apart from each other. Each of the
-/// two programs has its own way to send money, and a process can hold only one of them.
+/// Tests the second roll and the doubling. Their price and the flag that stores the power-up are sent in
+/// separate requests, so one may get lost without the other. The two programs send money in different ways,
+/// and a process can run only one of them.
 class PaidChoicesTest : public AppTest {
  protected:
   explicit PaidChoicesTest(bool manyRooms) : manyRooms_(manyRooms) {}
@@ -23,7 +24,7 @@ class PaidChoicesTest : public AppTest {
     pass(0.1);
   }
 
-  /// Rolls to square 2, which brings 40 rounds; another roll would lead to square 13, and 10 rounds.
+  /// Rolls to square 2, which gives 40 rounds. A second roll would lead to square 13, which gives 10 rounds.
   void reachCard() {
     standOn(15, 0);
     pass(0.1);
@@ -51,7 +52,7 @@ class PaidChoicesTest : public AppTest {
 
   static inline const std::string FLAG = "ifw";
   std::string money() const { return manyRooms_ ? "su" : "sinpu"; }
-  /// From now on the host gets none of these requests, or the program none of the answers.
+  /// From now on, these requests are lost. With `heard`, the host gets them and only its answers are lost.
   void lose(const std::string& request, bool heard) {
     auto lost = [request](const host::Request& one, host::Reply&) {
       if (one.message->alias() == request) throw Error("lost");
@@ -68,7 +69,7 @@ class PaidChoicesTest : public AppTest {
       const char* name;
       Choice choice;
       std::string lost;
-      bool heard;  ///< only the answers are lost
+      bool heard;  ///< the host gets the request, and only the answer is lost
       bool has;
       bool paid;
     } KILLS[] = {{"the doubling is lost", DOUBLE, FLAG, false, false, false},

@@ -18,7 +18,7 @@
 
 namespace varlo::zavi {
 
-/// A player on the way over the board, and through the race.
+/// Plays visits to the board, and races.
 class VisitTest : public RoomTest {
  protected:
   using Phase = Zavi::Phase;
@@ -39,7 +39,7 @@ class VisitTest : public RoomTest {
   void await(Phase phase) {
     if (!waitFor(phase)) throw Error("the visit hangs before phase " + std::to_string(int(phase)));
   }
-  /// The power-up on that square has run out; opens the board and rolls.
+  /// Opens the board with the pawn on that square, and rolls the dice.
   void rollFrom(int square, int sum) {
     standOn(square, 0);
     pass(0.1);
@@ -69,7 +69,8 @@ class VisitTest : public RoomTest {
     tapOn(*buttonOf(car));
     pass(2);
   }
-  /// The spins after the first, as "XOOOX OOOOO" with an O for a tyre. Those that follow them have none.
+  /// Sets the symbols of the next spins, as in "XOOOX OOOOO", where O is a tyre. All later spins have no
+  /// tyres.
   static void loadReels(std::string_view spins) {
     chance().tyres.clear();
     for (char symbol : spins) {
@@ -77,7 +78,7 @@ class VisitTest : public RoomTest {
     }
     chance().tyres.resize(100, false);
   }
-  /// Presses GO in the first frame in which it is on, until something has happened.
+  /// Presses GO as soon as it is enabled, again and again, until the condition is true.
   template <std::predicate Condition>
   void raceUntil(Condition happened, int framesPerSecond = 60) {
     for (int left = 60 * framesPerSecond; !happened(); --left) {
@@ -92,7 +93,7 @@ class VisitTest : public RoomTest {
     loadReels(spins);
     raceUntil([] { return raceEnd().visible(); }, framesPerSecond);
   }
-  /// From the end of the race back to the cards.
+  /// Returns from the end of the race to the cards.
   void leaveTheRace() {
     await(Phase::BOARD_CARD);
     accept();

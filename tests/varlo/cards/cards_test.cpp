@@ -19,7 +19,7 @@ namespace {
 using Slot = CardSlotZavi;
 using Texts = std::vector<std::string>;
 
-/// All of a kind that show below an object, in the order of drawing.
+/// All visible objects of a class within `object`, from back to front.
 template <class T>
 std::vector<T*> allOn(DisplayObject& object) {
   std::vector<T*> found;
@@ -37,7 +37,7 @@ Texts textsOn(DisplayObject& object) {
   return texts;
 }
 
-/// How many pictures show whose name begins so.
+/// Counts the visible pictures whose names begin with `name`.
 int picturesOn(DisplayObject& object, std::string_view name) {
   auto named = [name](Image* image) { return image->texture()->name().starts_with(name); };
   return static_cast<int>(std::ranges::count_if(allOn<Image>(object), named));
@@ -57,13 +57,13 @@ struct CardsTest : RoomTest {
   static JackpotPanel& bar() { return *JackpotPanel::ME.get(); }
   static PrizePanel& prizes() { return *PrizePanel::ME.get(); }
 
-  /// The states of a card, row by row, a sign for each.
+  /// The states of a card's squares as they are shown, row by row, with one character for each.
   static std::string looks(int index) {
     std::string signs;
     for (const auto& slot : card(index).slotList) signs += ".x?WesoB*"[std::countr_zero(+slot->state())];
     return signs;
   }
-  /// The same as the rules have it.
+  /// The same characters, computed from the rules.
   static std::string rules(const CardMatches& matches, bool missingShows) {
     std::string signs;
     for (Square square : Squares::all()) {
@@ -79,7 +79,7 @@ struct CardsTest : RoomTest {
     }
     return signs;
   }
-  /// However a square came to be marked.
+  /// Replaces the characters for all kinds of marked squares by 'x'.
   static std::string plain(std::string signs) {
     std::ranges::replace_if(
         signs, [](char sign) { return sign == 'e' || sign == 'B'; }, 'x');
@@ -89,12 +89,12 @@ struct CardsTest : RoomTest {
   bool playUntilState(int index, Square square, Slot::State state) {
     return playUntil([&] { return card(index).slot(square).state() == state; }, 60);
   }
-  /// Until the ball that wins the pattern has landed.
+  /// Plays until the ball that wins the pattern has landed.
   void playUpTo(const Pattern& pattern, int ball, int index = 0) {
     play(Script().win(pattern, ball, index));
     ASSERT_TRUE(playUntilState(index, Script::gap(pattern), Slot::STATE_FULL));
   }
-  /// Shows a card the ball that completes a pattern on that square, outside a round.
+  /// Completes a pattern with the ball on the square `last`, without playing a round.
   static void win(const Pattern& pattern, Square last, int index = 0) {
     CardMatches matches(engine().newRound->cards[index]);
     for (Square square : pattern.squares - Squares::of(last)) matches.setMatch(square);
@@ -141,7 +141,7 @@ TEST_F(CardsTest, TheMarksOfAPowerUpFollowEachDealAndStake) {
     standOn(*bonus);
     for (int press = 0; press < 6; ++press) {
       pass(0.1);
-      press % 2 ? pressStake() : key(39);  // the key presses all four cards in one frame
+      press % 2 ? pressStake() : key(39);  // the key changes all four cards in the same frame
       for (const Card& dealt : engine().newRound->cards) {
         EXPECT_EQ(looks(dealt.index), rules(CardMatches(dealt), false));
         EXPECT_EQ(picturesOn(card(dealt.index), "cashin"), dealt.cashFishPositions.size());
@@ -179,7 +179,7 @@ TEST_F(CardsTest, TheBarAndTheHeadersFollowTheStake) {
 TEST_F(CardsTest, CardsShowWhatTheRulesComputedUnderEveryPowerUp) {
   enterRoom();
   own(100'000, 1'000'000);
-  GameEventsController::ME.reset();  // full cards would bring up the question for a rating
+  GameEventsController::ME.reset();  // else a full card would open the request for a rating
   CardsController::ME->showMissing();
   std::set<const Bonus*> played{&KartSquare};
   for (const Bonus* bonus : BOARD) {
@@ -229,7 +229,7 @@ TEST_F(CardsTest, MissingSquaresWaitForTheFirstHalt) {
   ASSERT_TRUE(finishRound());
   EXPECT_EQ(looks(1).substr(0, 5), "xx.xx");
 
-  // One that is drawn while it waits is missing no more.
+  // When the ball of a missing square is drawn, the square no longer shows as missing.
   play(Script()
            .oneShort(Pattern::LINE_1, 5, 1)
            .win(Pattern::LINE_3, 10, 2)
@@ -259,7 +259,7 @@ TEST_F(CardsTest, MissingSquaresTakeTheColourOfTheirBallWhenColoursAreRevealed) 
 
 TEST_F(CardsTest, ALightRunsThroughAWonPatternAndThenAllOfItBlinks) {
   enterQuietRoom();
-  // For each square, at which step it first lights up; '-' for never.
+  // `order` has the step at which each square first lights up, or '-' for never.
   const struct {
     const Pattern& pattern;
     Square from;
@@ -330,7 +330,7 @@ TEST_F(CardsTest, ASquareThatAPowerUpHasMarkedIsNotMarkedAgain) {
   slot.setBonusState({&slot, [&] { ++turned; }});
   EXPECT_EQ(slot.container->scale(), 1) << "the pulse is over";
 
-  // The next ball of the card ends the look of the bonus, not its time.
+  // The card's next ball must not mark the square a second time. The bonus still ends at its own time.
   slot.state(Slot::STATE_MARKED);
   slot.state(Slot::STATE_MARKED_EXTRA);
   EXPECT_EQ(slot.state(), Slot::STATE_MARKED);
@@ -419,7 +419,8 @@ TEST_F(CardsTest, EachFishPaysItsCashAlsoWhenTheCardsAreClearedUnderIt) {
   pressCard();
   EXPECT_EQ(locked().cash, 0);
 
-  // The count of the coins may be over before the fish is; no cash is then let go a second time.
+  // The counters may show the full balance before the fish has landed. Its cash must not be unlocked a second
+  // time.
   play(Script().hit(engine().newRound->cards[0].cashFishPositions.front(), 34, 0));
   ASSERT_TRUE(waitFor(Button::PLAY));
   hud()->flushStats("test");
@@ -455,7 +456,7 @@ TEST_F(CardsTest, OnlyASquareThatIsNotMarkedCanBePicked) {
 
   pressSquare(3, {0, 0});
   key(39);
-  // A finger that slides off the side of a card does not land in the next row.
+  // Releasing a finger beside the card must not pick a square of the next row.
   Point from = middleOf(card(0).slot({0, 4}));
   press(from.x, from.y);
   release(from.x + 70, from.y);

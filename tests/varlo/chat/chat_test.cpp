@@ -111,7 +111,7 @@ struct ControllerTest : World {
       Loop::ME->turn();
     }
   }
-  /// The classes of what was sent since the last call.
+  /// The classes of the requests since the last call.
   std::string sent() {
     std::string classes;
     for (const auto& request : std::exchange(line->all, {})) classes += std::string(classOf(*request)) + " ";
@@ -162,7 +162,7 @@ TEST_F(ControllerTest, MessagesStandOnceAndInOrderHoweverTheyCome) {
   EXPECT_EQ("ha ha first ", bar.listener.take());
 
   ZuvChatRef kept = bea;
-  auto late = load();  // an answer that those above have overtaken
+  auto late = load();  // an old answer that arrives after newer ones
   EXPECT_EQ(late, kept.get());
   EXPECT_EQ("first,ha,ha", textsOf(*late));
   EXPECT_EQ(std::vector<std::string>(), log.errors);
@@ -175,7 +175,7 @@ TEST_F(ControllerTest, EachPostEndsAsDeliveredOrFailed) {
     EXPECT_EQ(nullptr, chat().post(bea, refused));
   }
   EXPECT_EQ("ab\nc}", chat().post(bea, " a\nb\nc} ")->text);
-  line->last<ZuvPost>()->answered();  // without its echo
+  line->last<ZuvPost>()->answered();  // the answer does not contain the message itself
   pass(0.1);
   line->online = false;
   chat().post(bea, "offline");
@@ -249,7 +249,7 @@ TEST_F(ControllerTest, ChatsAreListedUnreadFirstAndLeftOnesLast) {
 struct ChatTest : ChattingTest {
   static constexpr int SMALL_GIFT = 23019;
 
-  /// In the conversation with Bea, who has accepted the player's invitation.
+  /// Opens the conversation with Bea, who has accepted the player's invitation. Returns the id of the chat.
   int meetBea() {
     AttributionService::ME->cameBy("x?c=" + std::to_string(bea.id) + ",0");
     reachChat();
@@ -265,7 +265,7 @@ struct ChatTest : ChattingTest {
     auto all = ZuvController::ME->chats()->contacts();
     return all.empty() ? nullptr : all.front();
   }
-  /// Within one frame, so that no failed poll closes the input meanwhile.
+  /// Writes and sends in one frame, because a failed poll in between would disable the input.
   void write(const std::string& text) {
     Point field = middleOf(*find<ZuvInput>());
     tap(field.x, field.y);
@@ -282,7 +282,7 @@ struct ChatTest : ChattingTest {
           desk.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {bea.id}));
     });
   }
-  /// Until the next request of that alias has been handled, whose answer is lost.
+  /// The host handles the next request of that alias, but its answer is lost.
   void loseAnswerTo(const std::string& alias) {
     auto held = local.server.hold();
     local.server.gateway.edit(
@@ -334,7 +334,7 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
   EXPECT_TRUE(shows("Caio") && !shows("three"));
   tapPicture("searchbar-x");
 
-  // The reward for a new player is his at once, and only once.
+  // The reward for inviting a new player is credited at once, and only once.
   int before = coins();
   tapOn(*findAll<TouchableComponent>([](auto& one) { return one.name() == "reward"; }).at(0));
   settle();
@@ -414,7 +414,7 @@ TEST_F(ChatTest, AGiftThatIsPressedTwiceIsPaidOnceAndArrives) {
   settle();
   EXPECT_EQ(1, giftsOfBea());
   EXPECT_EQ(0, spareGifts());
-  expectedErrors = 1;  // the store's refusal
+  expectedErrors = 1;  // the refused purchase is reported
 }
 
 TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
@@ -433,7 +433,8 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
   EXPECT_EQ(1, giftsOfBea());
   await("the store", settled);
 
-  // Its answer is lost: for all the app knows it is a spare one, until it tries again.
+  // The host has the gift, but its answer is lost. The app keeps the gift as a spare one and sends it again
+  // later.
   loseAnswerTo("zgf");
   buy();
   awaitText(Dictio::get("giftKept"));
@@ -448,7 +449,7 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
   EXPECT_EQ(0, spareGifts());
   EXPECT_EQ(2, giftsOfBea());
 
-  // The host refuses it: it is a spare one, and goes later without another payment.
+  // The host refuses the gift. The app keeps it as a spare one, which can be sent later without paying again.
   bea.act(chat, Chatter::BLOCK, player());
   buy();
   awaitText(Dictio::get("giftKept"));
@@ -462,7 +463,7 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
   EXPECT_EQ(0, spareGifts());
   EXPECT_EQ(3, giftsOfBea());
 
-  // The program ends as soon as the store has sold it, and again as soon as the host has it.
+  // The program is closed twice: as soon as the store has sold the gift, and as soon as the host has it.
   for (int given : {4, 5}) {
     buy();
     await("the moment", [&] { return given == 4 ? !settled() : giftsOfBea() == given; });
@@ -504,7 +505,7 @@ TEST_F(ChatTest, AFriendsGiftAndARescueComeToTheBalanceAlsoOverAReload) {
   picture("app_chat_help");
   EXPECT_EQ(before + 2500 + host::Contacts::BOUNTY, settledBooks().coins);
 
-  // The window goes while it is open, and a new one finds the chat as it was.
+  // A reload replaces the open chat window. The new one must show the same chats.
   Weak<Zuv> old = Zuv::ME;
   navigator()->reload();
   await("a new window", [&] { return Zuv::ME && Zuv::ME.get() != old.get() && inLobby(); });
@@ -555,7 +556,8 @@ TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) 
             findAll<TextField>([](auto& field) { return field.text() == Dictio::get("zuvNotSent"); }).size());
   picture("app_chat_bad_line");
 
-  // Who wants to write after a lost poll need not wait for the next one, however soon that happens again.
+  // After a lost poll, a tap on the input reloads the chats, so that the player can write at once. This works
+  // again soon afterwards.
   for (int loss : {1, 2}) {
     loseAnswerTo("zp");
     await("the loss", [] { return !ZuvController::ME->available(); });

@@ -4,7 +4,7 @@
 
 namespace varlo {
 
-/// A person who uses the chat, and has loaded it.
+/// Another player, who has loaded the chat.
 class Chatter : public Person {
  public:
   enum Action { READ = 1, MUTE, UNMUTE, CLEAR, BLOCK, UNBLOCK, QUIT, ADD, EDIT, REJOIN, SETTINGS = 15 };
@@ -16,7 +16,7 @@ class Chatter : public Person {
   Value user(int player) const { return make("z2", {{"uinfo", make("u", {{"pid", player}})}}); }
   static int idOf(const Value& user) { return of(of(user)["uinfo"])["pid"].toInt(); }
 
-  /// He has started the game by that player's link.
+  /// Reports that this player came by the link of `owner`.
   void follow(int owner) {
     send("afa", {{"installId", std::to_string(owner) + "," + std::to_string(owner)}});
   }
@@ -25,7 +25,7 @@ class Chatter : public Person {
     return send("ziv", {{"invite", invitation}})["zir"]["passed"].toBoolean();
   }
   void answer(int chat, bool accept = true) { send("zia", {{"chat", chat}, {"accept", accept}}); }
-  /// Answers their chat.
+  /// Makes the two players friends. Returns the id of their chat.
   int befriend(Chatter& other) {
     other.follow(id);
     int chat = chatWith(other.id);
@@ -38,7 +38,7 @@ class Chatter : public Person {
         "zca",
         {{"chat", chat}, {"code", int{action}}, {"user", user(target)}, {"name", "Ours"}, {"icon", 3}});
   }
-  /// Answers the group, or 0.
+  /// Creates a group. Returns its id, or 0 if the host refuses.
   int openGroup(const std::vector<int>& players, const std::string& name = "Beach", int icon = 1) {
     Value::List users;
     for (int player : players) users.push_back(user(player));
@@ -54,7 +54,7 @@ class Chatter : public Person {
     const auto* list = answer["zu"]["activities"].list();
     return list ? *list : Value::List();
   }
-  /// The texts among the items, with "|" behind each; events as "!".
+  /// The texts of the messages, each followed by "|". An event counts as "!".
   static std::string textsOf(const Value::List& items) {
     std::string texts;
     for (const auto& item : items) {
@@ -65,7 +65,7 @@ class Chatter : public Person {
   }
   std::string poll() { return textsOf(newsOf(send("zp"))); }
 
-  // These load everything anew.
+  // The functions from here on load all chats again.
   Value::List chats() { return *send("zl")["zcs"]["chats"].list(); }
   Value chat(int wanted) {
     for (const auto& one : chats()) {
@@ -77,7 +77,7 @@ class Chatter : public Person {
     Value found = chat(wanted);
     return found.isNull() ? "no chat" : textsOf(*of(found)["messages"].list());
   }
-  /// A field of a member.
+  /// A field of a chat's member.
   Value about(int wanted, int player, std::string_view field) {
     Value found = chat(wanted);
     for (const auto& member : *of(found)["members"].list()) {

@@ -7,23 +7,23 @@
 
 namespace varlo {
 
-/// A player of the app with many rooms who uses the chat's window. The others are `Chatter`s (chatter.h).
+/// Uses the chat window of the app with many rooms. The other players are `Chatter`s (chatter.h).
 class ChattingTest : public AppTest {
  protected:
-  /// In the lobby, with a profile and the chat loaded.
+  /// Waits in the lobby until the chat has loaded. Makes a profile first if the player has none.
   void reachChat() {
     if (!game || PlayerInfo::ME->isGuest()) takeProfile();
     awaitChat();
     closeScreens();
   }
-  /// By the menu.
+  /// Opens the chat window from the menu.
   void openWindow() {
     choose("menu");
     tapNamed("zuvChat");
     await("the window", [] { return Zuv::ME->isZuvVisible(); });
     settle();
   }
-  /// From the options of the conversation.
+  /// Opens the menu of the conversation and chooses an option.
   void chooseOption(const char* key) {
     tapPicture("zuv-menu");
     tapText(Dictio::get(key));
@@ -33,12 +33,12 @@ class ChattingTest : public AppTest {
     tapOn<OkZuvButton>();
     settle();
   }
-  /// Into the field under the conversation; it is not sent yet.
+  /// Types into the input of the conversation without sending.
   void typeMessage(const std::string& text) {
     tap(400, Statics::STAGE_HEIGHT - 40);
     type(text);
   }
-  /// The slowest poll comes round within the patience.
+  /// The default patience is longer than the slowest interval between polls.
   void awaitText(const std::string& text, double patience = 100) {
     auto there = [&] { return shows(text); };
     await(text, there, patience);

@@ -12,10 +12,10 @@ using platform::Value;
 
 constexpr int SMALL_GIFT = 23019, SPARE_FLAG = 43000 + SMALL_GIFT;
 
-/// Ana knows Bea and Caio. Eve knows nobody.
+/// Ana is a friend of Bea and Caio. Eve has no friends.
 struct ChatHost : testing::Test {
   std::vector<int> contactsOf(const Person& person) { return local.desk.the<host::Contacts>().of(person.id); }
-  /// The chats' tables, but for how far each has been told.
+  /// The contents of the chat's tables, except how much of it each player has received.
   std::string state() {
     std::string all;
     for (const char* question : {"SELECT id || ':' || icon || name || inviter || ':' || refused FROM chats",
@@ -59,7 +59,7 @@ TEST_F(ChatHost, ALinkAsksItsOwnerOnceTheNewcomerHasAProfile) {
   EXPECT_FALSE(claims(eve, dan.id, false));
   EXPECT_TRUE(claims(eve, dan.id, true));
 
-  // Only a newcomer's first link earns anything.
+  // Only the first link that a new player follows earns a reward.
   EXPECT_EQ("", eve.about(eve.befriend(bea), bea.id, "flags").toText());
 }
 

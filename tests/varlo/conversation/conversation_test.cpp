@@ -1,4 +1,5 @@
-// The chat's pages as they look and feel. What travels between two players is tested with the chat.
+// Tests the look and handling of the chat's pages. The messages between players are tested in the folder
+// `chat`.
 #include <set>
 
 #include "host/features/chats.h"
@@ -156,7 +157,7 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
   EXPECT_EQ(page().input->text(), "   ") << "what is refused stays";
   page().input->text("");
 
-  // Its answer is cut off: it has arrived, which only the next load tells.
+  // The message arrives, but its answer is cut off. The app learns that only from the next load.
   local.server.faults.next(host::Fault::CUT);
   typeMessage("See you");
   key(13);
@@ -201,7 +202,7 @@ TEST_F(ConversationTest, ShowsWhatAnotherCanTypeAsTextInsideItsBubble) {
       EXPECT_TRUE(box.x >= 0 && box.right() <= Statics::STAGE_WIDTH) << box.x << " " << box.right();
     }
   }
-  // An emoticon keeps its colours in a dark text.
+  // The colour of a text must not tint its emoticons.
   auto* text = findText("\u02CC\u02CC");
   ASSERT_TRUE(text);
   step();
@@ -214,7 +215,8 @@ TEST_F(ConversationTest, KeepsAThousandMessagesInAFewBubbles) {
   Person bea(local, "Bea", 4);
   int chat = befriend(bea);
   openList();
-  // The host keeps the newest few hundred, and the app all that it has heard.
+  // The messages come in portions, because the host keeps only the newest few hundred. The app keeps all that
+  // it has received.
   for (int heard = 0; heard < 1000; heard += 250) {
     onHost([&](host::Desk& desk) {
       desk.database.together([&] {
@@ -290,7 +292,7 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   }
   EXPECT_EQ(rows(), "Bea|Beach club|Cid (the Kid)|Dóra|");
 
-  // News moves no row away from under a finger.
+  // A new message must not reorder the list while a finger is on it.
   Point row = middleOf(*findText("Beach club"));
   press(row.x, row.y);
   say(withCid, cid.id, "Thanks");
@@ -325,7 +327,8 @@ TEST_F(ConversationTest, HeadsTheListByWhatTheSocialNetworkAllows) {
   openList();
   EXPECT_TRUE(find<LoadFriendsItem>() && find<InviteFriendsItem>());
   picture("app_chat_newcomer");
-  MorveskContext::ME->device = false;  // as in a page of the network, where everybody is logged in
+  // as in a web page of the social network, where every player is logged in
+  MorveskContext::ME->device = false;
   Zuv::ME->refresh();
   ASSERT_TRUE(find<InviteFriendsItem>());
   picture("app_chat_empty");
@@ -339,7 +342,7 @@ TEST_F(ConversationTest, HeadsTheListByWhatTheSocialNetworkAllows) {
   EXPECT_FALSE(find<ListHeader>());
   EXPECT_TRUE(find<ChatItem>());
 
-  // No page takes a message in a frame; the feed has it all the same.
+  // No page can send a special message, but the feed can show one.
   openChat("Bea");
   feed().load({{.type = FeedItem::SPECIAL, .text = "Happy birthday! (hb)", .time = "09:05", .name = "Bea"}});
   EXPECT_TRUE(findPicture("special_top"));

@@ -1,4 +1,4 @@
-// What shows only when the whole program is played for a while.
+// Tests for faults that appear only after playing for a while.
 #include <cmath>
 
 #include "platform/device/dialogs.h"
@@ -12,10 +12,10 @@ namespace {
 
 class Evening : public VisitTest {
  protected:
-  /// What autoplay leaves to the player.
+  /// Does the things that autoplay leaves to the player.
   void help() {
     if (Dialogs::ME->current()) {
-      Dialogs::ME->back();  // whether he likes the game
+      Dialogs::ME->back();  // the request for a rating
     } else if (room().cardPanel->enabledRadovBall()) {
       pressSquare(Random::ME->below(4), Square::at(Random::ME->below(SQUARES)));
     } else if (room().phase() == Phase::BOARD_CARD) {
@@ -25,14 +25,13 @@ class Evening : public VisitTest {
       car->enabled() ? tapOn(*car) : key(SPACE);
     }
   }
-  /// Answers the least memory that was in use at any second of the last minute. What a sound, a dialog or a
-  /// celebration takes for a moment is not in it.
+  /// Returns the lowest memory use of the last minute, so that sounds, dialogs and celebrations do not count.
   std::size_t autoplayFor(int minutes) {
     std::size_t least = SIZE_MAX;
     for (int second = 0; second < 60 * minutes; ++second) {
       help();
       pass(1);
-      // what is drawn takes memory too
+      // Draws a few frames of each phase, because drawing also takes memory.
       bool first = seen_[room().phase()]++ < (room().phase() == Phase::KART_RACE ? 45 : 2);
       if (first || second % 150 == 0) step(), pixel(0, 0);
       if (second >= 60 * (minutes - 1)) least = std::min(least, memoryInUse());
@@ -49,7 +48,7 @@ class Evening : public VisitTest {
     }
     return count;
   }
-  /// The loudest sample since the last question.
+  /// The loudest sample since the last call.
   static float peakHeard() {
     float peak = 0;
     for (float sample : std::exchange(SilentSpeaker::ME->heard, {})) peak = std::max(peak, std::abs(sample));
@@ -57,7 +56,7 @@ class Evening : public VisitTest {
   }
 
  private:
-  std::map<Phase, int> seen_;  ///< seconds
+  std::map<Phase, int> seen_;  ///< seconds in each phase
 };
 
 TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
@@ -67,9 +66,10 @@ TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
   int rounds = 0;
   engine().SPENT.listen({game.get(), [&] { rounds += engine().round->extrasDrawn() <= 0; }});
   turnOnAutoPlay(true);
-  // What is made at its first use, and then kept, must not come only after the first look.
-  chance().diceSums = {7};                                  // to the race
-  Dialogs::ME->nativeOKPopup("", "Shall we play?", "Yes");  // with the fonts of the device
+  // Some objects are made when they are first used, and then kept. The first ten minutes must include all of
+  // them.
+  chance().diceSums = {7};                                  // leads to the race
+  Dialogs::ME->nativeOKPopup("", "Shall we play?", "Yes");  // loads the fonts of the device
   auto memory = autoplayFor(10);
   ASSERT_TRUE(ChooseKart::ME) << "there was no race";
   int early = rounds;
@@ -83,7 +83,7 @@ TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
 TEST_F(Evening, NothingClipsTheMusicComesBackAndTheAnnouncerSaysOneThingAtATime) {
   SilentSpeaker::ME->recording = true;
   enterRoom(BoxPatternBonus);
-  // In the third round one ball wins a box and a double line.
+  // In the third round, one ball completes a box and a double line.
   chance().rounds = {
       Script().win(Pattern::LINE_1, 10), Script().win(Pattern::DOUBLE_LINE_12, 20),
       Script().oneShort(Pattern::DOUBLE_LINE_12, 15).oneShort(Pattern::BOX, 20).win(Pattern::BOX, 25),
@@ -94,7 +94,7 @@ TEST_F(Evening, NothingClipsTheMusicComesBackAndTheAnnouncerSaysOneThingAtATime)
     pressPlay();
     ASSERT_TRUE(playUntil([&] {
       mostVoices = std::max(mostVoices, voicesHeard());
-      if (offers(Button::EXTRA) || offers(Button::SUPER)) pass(0.25);  // as quick as a finger is
+      if (offers(Button::EXTRA) || offers(Button::SUPER)) pass(0.25);  // a player's reaction time
       if (offers(Button::EXTRA)) pressPlay();
       if (offers(Button::SUPER)) pressEnd();
       return playback() == RoundMotion::State::IDLE;
@@ -111,7 +111,7 @@ TEST_F(Evening, NothingClipsTheMusicComesBackAndTheAnnouncerSaysOneThingAtATime)
   RecordProperty("loudest", std::to_string(loudest));
 }
 
-/// docs/round.png is a copy of it.
+/// Makes the picture docs/round.png, which is a copy.
 TEST_F(Evening, HasAPictureOfARoundInPlay) {
   enterRoom(AdditionalDefaultBallsBonus, 500);
   ASSERT_TRUE(playUntil(

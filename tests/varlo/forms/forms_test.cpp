@@ -26,7 +26,7 @@ class FormsTest : public AppTest {
   }
   ~FormsTest() override { stop(), local.server.stop(); }
 
-  /// What the host has been sent under that alias.
+  /// The messages of that alias that the host has received.
   std::vector<Ref<host::Message>> heard(std::string_view alias) {
     settle();
     auto held = local.server.hold();
@@ -79,7 +79,7 @@ TEST_F(FormsTest, LatePrizesAreCollectedOneByOneAndPaidOnce) {
   owe(R"({"type":"lottery"})", 0, 7);
   owe(R"({"type":"marathon","position":2,"teamname":"Sharks"})", 0, 300);
   owe(R"({"type":"promo","promokey":"collect"})", 0, 20);
-  expectedErrors = 1;  // the lottery, which keeps nobody behind it waiting
+  expectedErrors = 1;  // the lottery prize is reported, and must not hold up the others
   ASSERT_TRUE(opens(screens().REVERSE_STATS, 60));
   const std::pair<int, std::string> expected[] = {
       {50, Dictio::get("textCashinsCredit")},
@@ -114,7 +114,7 @@ TEST_F(FormsTest, ACreditOutlivesItsPopup) {
   ASSERT_TRUE(shows("+100"));
   tapOn<PlateButton>();
   pass(0.3);
-  navigator()->releasePopup();  // while the money flies
+  navigator()->releasePopup();  // closes the popup while the money flies
   await(
       "the money to land", [] { return locked().nil(); }, 5);
   screens().REVERSE_STATS.trigger();
@@ -146,7 +146,7 @@ TEST_F(FormsTest, CreditsThatComeWhileAPageCoversThePopupAreAllPaid) {
   collect();
   collect();
   tapNamed("confirm");
-  cover();  // while the last one flies
+  cover();  // opens a page while the last prize flies
   pass(5);
   navigator()->releaseSecondary();
   navigator()->triggerQueues();
@@ -176,7 +176,7 @@ TEST_F(FormsTest, WhoIsTooYoungTwiceWaitsFourHours) {
   chooseAge("17");
   EXPECT_TRUE(blocked());
   picture("app_popups_age_blocked");
-  tap(700, 28);  // the store's button
+  tap(700, 28);  // the store button
   pass(1);
   back();
   EXPECT_TRUE(screens().AGE_REQUIREMENT.showing() && !navigator()->secondary()) << navigator()->dump();
@@ -282,7 +282,7 @@ TEST_F(FormsTest, TheJackpotIsExplainedAndAFullCardMayBeShared) {
   ASSERT_TRUE(finishRound());
   ASSERT_TRUE(opens(screens().SHARE)) << texts();
   picture("app_popups_share");
-  if (Dialogs::ME->current()) answerDialog(1);  // such a win also asks for a rating
+  if (Dialogs::ME->current()) answerDialog(1);  // such a win also opens the request for a rating
   tapText(Dictio::get("Share"));
   ASSERT_TRUE(opens(screens().FACEBOOK_CONNECTION));
   picture("app_popups_connect");
@@ -326,7 +326,7 @@ class BingoPopupsTest : public FormsTest {
     one->lastName(last);
     return one;
   }
-  /// A record as it comes from the wire, from where alone it gets its date.
+  /// Writes and reads a record as the network does, because its date can only be set by reading.
   template <class T>
   static Ref<T> received(const auto&... values) {
     AmfOutput output;

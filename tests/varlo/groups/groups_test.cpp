@@ -32,7 +32,7 @@ TEST(NameSearch, WhatIsTypedStandsForItselfSaveADotAndABlank) {
 }
 
 struct GroupsTest : ChattingTest {
-  /// He invites, and the player says yes.
+  /// The other player invites, and this one accepts. Returns the id of their chat.
   int meet(Chatter& other) {
     other.invite(player());
     reload();
@@ -70,7 +70,7 @@ struct GroupsTest : ChattingTest {
     settle();
   }
 
-  /// What the player has just sent has not arrived, and he is told. Then the line is good again.
+  /// Waits for the notice that a request was lost, closes it, and waits until the chat is available again.
   void expectLoss() {
     awaitText(Dictio::get("errorMessage"));
     confirm();
@@ -103,7 +103,7 @@ TEST_F(GroupsTest, ALinkBringsAFriendWhoIsCalledBackAfterAWeek) {
   await("the bounty", [&] { return MainStats::ME->coins() > before; });
   auto contact = chats().retrieveContact(std::to_string(bea.id));
   contact->friendMember()->restore(
-      ZuvMember::INVITE_BOUNTY);  // as a load does that is quicker than the booking
+      ZuvMember::INVITE_BOUNTY);  // as if the chat was loaded before the host got the booking
   ZuvController::ME->claimInviteBounty(*contact);
   EXPECT_FALSE(ZuvController::ME->claimingBounty());
   pass(10);
@@ -230,7 +230,7 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   EXPECT_FALSE(bea.about(id, player(), "exit").isNull());
   EXPECT_EQ(Zuv::ME->topBar->state(), TopBar::STATE_CHAT_LIST);
 
-  // In another's group he sees everybody and can change nothing.
+  // In a group of somebody else, the player sees all members but cannot change anything.
   bea.befriend(caio);
   bea.openGroup({player(), caio.id}, "Hers");
   reload();
@@ -273,7 +273,7 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   picture("app_groups_invitation");
   Point add = middleOf(
       *findAll<PlateButton>([](auto& button) { return button.label() == Dictio::upper("add"); }).at(0));
-  tap(add.x, add.y);  // without a frame, in which the answer might come
+  tap(add.x, add.y);  // without a frame in between, because the answer might arrive in it
   Zuv::ME->showFeed(chats().getChat(chat));
   Popups::ME->showPopup(Popups::POPUP_SEND_SPECIAL_MESSAGE, {7, "", "special"});
   settle();
@@ -329,7 +329,7 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   EXPECT_EQ(find<InputField>()->typed(), "half a sentence");
   Popups::ME->closePopup();
 
-  // While the server is silent about it, none of the kind can be bought for somebody else.
+  // While the server does not confirm a gift, the same gift cannot be bought for another friend.
   onHost([](host::Desk& desk) {
     desk.server.gateway.edit([](const host::Request& request, host::Reply& reply) {
       if (request.message->alias() == "gp") reply.status = "lost";
@@ -351,9 +351,9 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   await(
       "the late gift", [&] { return gifts(bea) == 2; }, 200);
   EXPECT_EQ(gifts(caio), 0);
-  expectedErrors = RemoteContext::ME->errorCount();  // the silence has been reported
+  expectedErrors = RemoteContext::ME->errorCount();  // the missing answers were reported
 
-  // Neither does a share come after its popup.
+  // Closing the popup also cancels the share that it was preparing.
   Popups::ME->showPopup(Popups::POPUP_GENERIC_INVITE,
                         {chats().retrieveContact(std::to_string(bea.id)), "hi"});
   tap(20, 1000);
@@ -403,7 +403,7 @@ TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
   EXPECT_THAT(social->calls, testing::HasSubstr("ask:f0,f10,f20,f30,"));
   onHost([&](host::Desk&) { EXPECT_THAT(reported, testing::ElementsAre("f10", "f30")); });
 
-  // The block that is never shown.
+  // A component that no page uses.
   Zuv::ME->showChatList();
   Zuv::ME->addComp<InviteFacebook>({{Y, 160}});
   picture("app_groups_other_block");

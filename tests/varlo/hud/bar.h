@@ -13,12 +13,12 @@
 
 namespace varlo {
 
-/// The room with a view to its bar: what a player reads there, and what he presses.
+/// Reads the bar of the room and presses its buttons.
 class BarTest : public zavi::RoomTest {
  protected:
   using RoomTest::RoomTest;
 
-  /// The first that shows with that name, or of that class; null when there is none.
+  /// Finds the first visible object with that class and name. Null if there is none.
   template <class T = DisplayObject>
   static T* find(std::string_view name = "", DisplayObject* below = nullptr) {
     if (!below) below = &Layer::current()->stage();
@@ -48,7 +48,7 @@ class BarTest : public zavi::RoomTest {
     auto* button = find<FooterCollectButton>();
     return button && button->enabled();
   }
-  /// Its glow belongs to its bounds.
+  /// Taps the picture of the button, because the glow shifts the middle of the whole button.
   void pressCollect() { tapOn(the<Image>("", &the("collect"))); }
 
   bool storeOpens() {
@@ -59,7 +59,7 @@ class BarTest : public zavi::RoomTest {
   }
   void pressProduct(int index) { tapOn(*the<Container>("items", page()).getChildAt(index)); }
 
-  /// The host keeps real time; this tells it when the free coins are due.
+  /// Tells the host when the free coins are due. The host uses the real time, not the test's clock.
   void bonusIsDueIn(int seconds) {
     auto held = local.server.hold();
     local.players.bonusTime(PlayerInfo::ME->pid(), std::time(nullptr) + seconds);

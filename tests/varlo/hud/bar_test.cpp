@@ -31,7 +31,7 @@ class FourCards : public VBNewRound {
   void shuffle() override {}
 };
 
-/// The server tells of the free coins.
+/// The server announces the free coins.
 void bonusComesIn(int seconds) {
   auto bonus = make<SinglesBonus>();
   bonus->timeToGo.subtract(-1000LL * seconds);
@@ -46,7 +46,7 @@ class HudTest : public BarTest {
     PhoneServices::ME.use<PhoneServices>();
   }
 
-  /// Whether the store has opened; it is closed again.
+  /// Whether the store has opened. Closes it again.
   bool wasLedToTheStore() {
     pass(0.3);
     runUntil([] { return !Http::ME->busy(); });
@@ -413,7 +413,7 @@ TEST_P(BarOnScreen, ReachesTheLowerEdge) {
   std::string made =
       lowerCase(std::string(pictures.baseAssetID)) + "x" + std::to_string(pictures.baseAssetScale);
   auto madeAt = [](const std::string& pack) {
-    std::error_code never;  // then it answers the earliest time
+    std::error_code never;  // a missing file counts as the oldest
     return std::filesystem::last_write_time(STATIC + "/mobile/singles/zavi/android/v21.03/" + pack, never);
   };
   if (madeAt(made + "/zavi.zip") < madeAt("m1x1/zavi.zip") ||

@@ -1,4 +1,4 @@
-// The whole game as a player lives through it, from start to start.
+// Plays the whole game, including restarts.
 #include <random>
 #include <set>
 
@@ -24,7 +24,7 @@ class PlayerTest : public BarTest {
     ASSERT_TRUE(storeIsReady());
   }
 
-  /// Presses what the room offers just now, as one who wants to get on; takes no time.
+  /// Presses the button that continues the game, if there is one. No time passes.
   void pressOn(const Script& script, bool buysBalls) {
     auto touch = [this](DisplayObject& button) { tap(middleOf(button).x, middleOf(button).y); };
     if (navigator()->popup() || navigator()->secondary()) return;
@@ -44,7 +44,8 @@ class PlayerTest : public BarTest {
 
 class NewcomerTest : public PlayerTest {
  protected:
-  /// Round after round at a high stake, with visits to the board; the dice lead to power-ups that ask nothing.
+  /// Plays rounds at a high stake, with visits to the board. The dice lead only to power-ups that need no
+  /// choice from the player.
   template <std::predicate Condition>
   void playOn(const Script& script, Condition enough) {
     for (int left = 9000; !(playback() == RoundMotion::State::IDLE && enough()); --left) {
@@ -60,7 +61,7 @@ class NewcomerTest : public PlayerTest {
     return (square + BOARD_SQUARES - BonusSession::ME->bonusIndex()) % BOARD_SQUARES;
   }
 
-  /// All that a player expects to find again.
+  /// Everything that must be the same after a restart.
   static std::string belongings() {
     return cashCounter() + " cash, " + coinCounter() + " coins, level " + levelShown() + " with " +
            std::to_string(SinglesLevelController::ME->xp()) + ", " + BonusSession::ME->toString() +
@@ -72,7 +73,7 @@ TEST_F(NewcomerTest, PlaysWinsLosesBuysAndComesBack) {
   enterRoom();
   EXPECT_EQ(cashCounter() + " " + coinCounter() + " " + levelShown(), "40 3,000 0");
 
-  // The price leaves the counter at once, the prize comes when the round is over.
+  // The counter subtracts the price at once, and adds the prize at the end of the round.
   play(Script().win(Pattern::DOUBLE_LINE_12, 20));
   EXPECT_EQ(coinCounter(), "2,996");
   int afterWin = coins();
@@ -86,7 +87,8 @@ TEST_F(NewcomerTest, PlaysWinsLosesBuysAndComesBack) {
   EXPECT_EQ(levelShown(), "1");
   EXPECT_EQ(coinCounter(), TextUtils::formatNumber(before + 150));
 
-  // The stake sinks with the coins, until PLAY leads to the store. A level's prize comes before the free coins.
+  // The stake falls with the balance, until PLAY opens the store. The footer offers the prize of a new level
+  // before the free coins.
   for (int prizes = 0; !find<FooterBonus>(); ++prizes) {
     ASSERT_LT(prizes, 4);
     playOn(Script(), [] { return Screens::ME->SHOP.showing(); });
@@ -148,13 +150,13 @@ class KilledTest : public PlayerTest, public testing::WithParamInterface<Moment>
   static constexpr int PACK = 5000;  ///< coins of the first product
   using Balance = std::pair<int, int>;
 
-  /// Notes what the player has just now, without what he has bought in this run. What the host has confirmed is
-  /// never taken back, so all before it is forgotten.
+  /// Records the current balance, without the coins bought in this run. When the host has confirmed
+  /// everything, older balances are forgotten, because the next start must not return to them.
   void note() {
     if (MainStats::ME->underway().size() == 1) had.clear();
     had.insert({cash(), coins() - PACK * (PlayerInfo::ME->purchaseCount - purchasesBefore)});
   }
-  /// Plays until money has changed hands so often, and then some frames more.
+  /// Plays until the balance has changed `bookings` times, and then for some more frames.
   void playFor(int bookings, int frames, const Script& script, bool buysBalls) {
     Balance last{cash(), coins()};
     int frame = 0;
@@ -185,13 +187,15 @@ class KilledTest : public PlayerTest, public testing::WithParamInterface<Moment>
 };
 
 TEST_P(KilledTest, TheNextStartShowsABalanceThatThePlayerHad) {
-  // Every such round wins more than it costs: a price without its prize would show as a loss.
+  // Each of these rounds wins more than it costs, so a price that is stored without its prize shows as a
+  // loss.
   const Script wins = Script().win(Pattern::DOUBLE_LINE_12, 20);
   const Script buys = Script().oneShort(Pattern::DOUBLE_LINE_12, 30).win(Pattern::DOUBLE_LINE_12, 37);
   enterRoom();
   ASSERT_TRUE(storeIsReady());
   for (; kills < 6; ++kills) {
-    int frames = kills % 3 == 2 ? upTo(240) : upTo(14);  // mostly while the money is on its way
+    // mostly short, so that the program ends while money is being sent
+    int frames = kills % 3 == 2 ? upTo(240) : upTo(14);
     SCOPED_TRACE("kill " + std::to_string(kills) + ", " + std::to_string(frames) + " frames after a booking");
     GetParam() == Moment::RACE ? standOn(12, 0) : standOn(EmptyBonus, 100);
     pass(0.1);

@@ -12,12 +12,12 @@ namespace {
 struct Look {
   Feature feature;
   std::function<void()> cause;
-  std::string reads;  ///< among its texts
+  std::string reads;  ///< a text that the card must show
 };
 
 class CardSheet : public LiveTest {
  protected:
-  /// Each look alone on the screen, and all side by side in one picture.
+  /// Draws each card alone on the screen, and saves all of them in one picture.
   void draw(const std::string& name, const std::vector<Look>& looks) {
     constexpr int COLUMNS = 3, WIDE = 600, HIGH = 244;
     Bitmap sheet(COLUMNS * WIDE, static_cast<int>(looks.size() + COLUMNS - 1) / COLUMNS * HIGH, false);

@@ -30,7 +30,7 @@ namespace {
 
 class Cards : public LiveTest {
  protected:
-  /// Waits until the page has that card, and brings it into the middle of the screen by drags.
+  /// Waits until the page has that card, and scrolls to it.
   template <class Card>
   Card& reach() {
     await(
@@ -56,7 +56,7 @@ class Cards : public LiveTest {
   }
 };
 
-/// Counts its updates, and fails where it is told to.
+/// Counts its updates, and throws at the point given by `FAILS_IN`.
 template <int FAILS_IN>
 struct FrailCard : FeatureCard {
   static inline int updates = 0;
@@ -135,7 +135,7 @@ TEST_F(Cards, ListsRankWhatIsGoingOn) {
     EXPECT_EQ(row.live, weight(row.feature, &Weights::live)) << item(row.feature)->name();
   }
 
-  InboxxController::ME->clear();  // a letter leads every list
+  InboxxController::ME->clear();  // a letter would be first in every list
   std::set<Feature> leaders;
   auto hasCard = [](const FeatureItem& one) { return FeatureCardsController::ME->hasCard(one); };
   for (int build = 0; build < 40; ++build) {
@@ -146,7 +146,7 @@ TEST_F(Cards, ListsRankWhatIsGoingOn) {
   }
   EXPECT_EQ((std::set{MarathonItem, PromoItem}), leaders) << "equal weights take turns";
 
-  // the rounds cannot be weighed without the server's time; the others can
+  // Without the server's time, the card of the rounds has no weight. The list must still have the others.
   auto props = make<RemoteProps>(*RemoteProps::ME);
   RemoteProps::ME = nullptr;
   EXPECT_FALSE(items.createLiveList().empty());
@@ -199,7 +199,7 @@ TEST_F(Cards, ACardThatFailsOrIsOverLeavesTheOthersStanding) {
   EXPECT_EQ(1, FrailCard<2>::updates) << "who is dropped hears nothing more";
   EXPECT_EQ(2, FrailCard<0>::updates);
 
-  // clocks go on through updates, and an offer that has run out says so
+  // An update must not restart the countdowns, and an expired offer must say so.
   twoForOne(20, 0);
   prizeRounds(1);
   lay({SpecialRoundItem, PaymentLimitedPromoItem});
@@ -219,7 +219,7 @@ TEST_F(Cards, ACardThatFailsOrIsOverLeavesTheOthersStanding) {
   FeatureItemsController::ME->update();
   EXPECT_EQ(1u, column->cards().size());
 
-  // the winners of jackpots follow each other, also after an update
+  // The jackpot winners are shown in turn, also after an update.
   auto feeds = make<JackpotFeeds>(*JackpotFeeds::ME);
   feeds->feeds = {feeds->feeds.front(), make<JackpotFeed>(*feeds->feeds.front())};
   feeds->feeds[0]->money = sum(111, 0);
@@ -235,7 +235,7 @@ TEST_F(Cards, ACardThatFailsOrIsOverLeavesTheOthersStanding) {
 
 TEST_F(Cards, ThoseOfTheLobbyAndOfTheLivePageLeadWhereTheySay) {
   reachLive();
-  // a finger that slips off the button neither collects nor spoils it
+  // Releasing a finger beside the button does not collect the prize, and the button still works afterwards.
   dailyProgress(0, 9999);
   enterRoom();
   auto openPage = [&] {
@@ -277,7 +277,7 @@ TEST_F(Cards, TheTournamentsFollowsTheClockInTheLobby) {
   reachLive();
   lay({TourneyItem});
   EXPECT_TRUE(shows(Dictio::get("StartsAt"))) << texts();
-  clock().pass(165);  // the device sleeps until less than a minute before its start
+  clock().pass(165);  // the device sleeps, until less than a minute before the tournament
   await(
       "the last minute", [] { return shows(Dictio::get("soon")); }, 5);
   tapCard(400, 150);
@@ -323,7 +323,7 @@ TEST_F(Cards, ALetterComesOnItsCard) {
 }
 
 TEST_F(Cards, ThoseForMembersAndFriendsComeWithTheirCause) {
-  // of its weights one is drawn at each look
+  // Each call chooses one of the card's weights at random, so many calls are needed.
   auto offers = [](Feature feature) {
     for (int look = 0; look < 100; ++look) {
       if (item(feature)->weight(&Weights::lobby) > 0) return true;
@@ -379,7 +379,7 @@ TEST_F(Cards, MoneyIsCountedWhenItHasLanded) {
 }
 
 TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
-  skip(12 * 3600);  // a morning with a two for one
+  skip(12 * 3600);  // the two-for-one offer runs at this time
   reachLive();
   openDeals();
   reach<ZivovoFeatureCard>();
@@ -397,7 +397,8 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   tapAt<LuckySpinFeatureCard>(400, 150);
   EXPECT_TRUE(opens(screens().LUCKY_SPIN));
 
-  // the piggy bank: not below a fifth, not without a payment, and then once
+  // The piggy bank cannot be opened while it is less than a fifth full, nor without a payment, and it pays
+  // only once.
   openDeals();
   tapAt<ZivovoFeatureCard>(400, 150);
   pass(0.6);
@@ -423,7 +424,7 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   EXPECT_EQ(before + 600, coins());
   EXPECT_TRUE(hud()->getLockedMoney().nil());
 
-  // the deal: a drag over its button buys nothing, a tap does
+  // Dragging over the button of the deal buys nothing, but a tap does.
   openDeals();
   Point price = reach<BonusSpinFeatureCard>().localToGlobal({620, 150});
   swipe(price, {price.x, price.y - 80});
@@ -432,12 +433,12 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   willPay();
   price = reach<BonusSpinFeatureCard>().localToGlobal({620, 150});
   press(price.x, price.y);
-  FeatureItemsController::ME->update();  // also when news come under the finger
+  FeatureItemsController::ME->update();  // an update during the tap must not cancel it
   pass(1.5);
   release(price.x, price.y);
   ASSERT_TRUE(opens(screens().PURCHASE_SETTLED));
   EXPECT_TRUE(shows(Dictio::get("bought")));
   ASSERT_TRUE(opens(screens().DEAL_SPIN));
   pass(4);
-  expectedErrors = 2;  // each purchase is reported to the server as errors are
+  expectedErrors = 2;  // each purchase is reported to the server in the same way as an error
 }

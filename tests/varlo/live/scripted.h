@@ -24,18 +24,18 @@
 
 namespace varlo {
 
-/// The app in its lobby, with what a server might say put into its ear.
+/// Tests the cards in the lobby with server messages that the test makes.
 class LiveTest : public AppTest {
  protected:
   void reachLive() {
     reachLobby();
     await("the live poll", [] { return LiveController::ME->ready(); });
   }
-  /// The host is asked for no more news, which would take the place of what the test has said.
+  /// Stops the polls, because their answers would replace the messages of the test.
   static void endPolls() { Pinger::ME->PING_EVENT.removeAllListeners(); }
   static Ref<FeatureItem> item(Feature feature) { return FeatureItemsController::ME->getItem(feature); }
 
-  /// Lays the cards of these features over the lobby, and waits until they are loaded.
+  /// Shows the cards of these features in front of the lobby, and waits until they are loaded.
   FeatureCardsContainer& lay(std::initializer_list<Feature> features) {
     if (column) column->dispose();
     FeatureItemsController::Items items;
@@ -48,7 +48,7 @@ class LiveTest : public AppTest {
     pass(1.1 * static_cast<double>(features.size()) + 0.4);
     return *column;
   }
-  /// A tap on the first card, in its own units.
+  /// Taps the first card at a point in the card's own coordinates.
   void tapCard(double x, double y) {
     Point at = column->cards().front()->localToGlobal({x, y});
     tap(at.x, at.y);
@@ -60,7 +60,8 @@ class LiveTest : public AppTest {
 
   static void hear(const Ref<Dto>& reply) { VarloContext::ME->engineDataHandler.dispatch(reply); }
   static void hearAtLogin(const Ref<Dto>& reply) { VarloContext::ME->loginDataHandler.dispatch(reply); }
-  /// A message from its fields as they travel: numbers and flags raw, all else as values.
+  /// Makes a message by reading its fields as the network sends them: numbers and flags raw, everything else
+  /// as values.
   template <class T>
   static Ref<T> arrived(const Value::List& fields) {
     AmfOutput output;
@@ -102,7 +103,7 @@ class LiveTest : public AppTest {
     scores->collected = collected;
     hear(scores);
   }
-  /// The record in force, at another point of its life. Its seconds count from now.
+  /// Replaces the current mission by a copy with other times, which count from now.
   template <class Mission>
   static void reschedule(const Ref<Mission>& held, int minutesToStart, int secondsToGo) {
     auto mission = make<Mission>(*held);
@@ -121,7 +122,7 @@ class LiveTest : public AppTest {
     reply->team->icon = 124;
     hear(reply);
   }
-  /// The queue in force, its head in that phase.
+  /// Replaces the queue of tournaments by a copy whose first one is in that phase.
   static void tourney(Tourney::Phase phase) {
     auto queue = make<TourneyQueue>(*TourneyController::ME->getQueue());
     auto head = queue->tourneys.front() = make<Tourney>(*queue->tourneys.front());
@@ -150,7 +151,7 @@ class LiveTest : public AppTest {
     auto id = Products::ME->getPurchaseItems(VarloProduct::COMBO).getFirst()->id();
     hearAtLogin(arrived<PaymentLimitedPromo>({1, id, 2, stock ? 60 : 0, seconds, 0, stock, true}));
   }
-  /// Rounds in the Velto room, the first so many hours from now.
+  /// Announces rounds in the Velto room. The first one starts in `hours` hours.
   static void prizeRounds(int hours) {
     auto feed = make<BingoFeed>();
     feed->bingoo = VeltoBingoo::ME;

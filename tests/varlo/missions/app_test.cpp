@@ -27,8 +27,8 @@ using zavi::Script;
 
 namespace {
 
-/// The first day has a jamboree. The second has eight lines for 100 coins as its first mission, and a promo
-/// for 1000 whose third step counts double lines.
+/// On the first day there is a jamboree. On the second day, the first mission is eight lines for 100 coins,
+/// and there is a promo for 1000 coins, whose third step counts double lines.
 class MissionsInTheApp : public AppTest {
  protected:
   static DailyMissionController& dailies() { return *DailyMissionController::ME; }
@@ -46,7 +46,7 @@ class MissionsInTheApp : public AppTest {
     for (int i = 0; i < times; ++i) event.dispatch(argument);
     settle();
   }
-  /// A round with a line on each of so many cards.
+  /// Plays a round that wins a line on each of the first `cards` cards.
   void playLines(int cards) {
     Script script;
     for (int card = 0; card < cards; ++card) script.win(Pattern::LINE_1, 6 * (card + 1), card);
@@ -54,7 +54,7 @@ class MissionsInTheApp : public AppTest {
     play(script);
   }
 
-  /// From the room to the page of cards, and down to the one whose prize is wanted.
+  /// Opens the live page from the menu, and scrolls to that card.
   template <class Card>
   Card& openCard() {
     closeScreens();
@@ -81,7 +81,7 @@ class MissionsInTheApp : public AppTest {
     onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(person.id, 10); });
     person.send("vipur");
   }
-  /// A player with a profile and the first VIP level, at a new start.
+  /// Gives the player a profile and the first VIP level.
   void comeAsVip() {
     takeProfile();
     Person self(local);
@@ -104,7 +104,7 @@ class MissionsInTheApp : public AppTest {
     write->withProp("TranslationLocale", "pt_BR");
     return write;
   }
-  /// Collects the late prize that says so, and answers its coins.
+  /// Collects the late prize with this text. Returns how many coins it brought.
   int collectLatePrize(const std::string& words) {
     await(
         "the prize", [&] { return Screens::ME->REVERSE_STATS.showing() && shows(words); }, 120);
@@ -192,7 +192,8 @@ TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
   int yesterday = PromoController::ME->promo()->id;
   skip(DAY);
   closeScreens();
-  for (const char* button : {"menu", "live"}) choose(button);  // the page asks for what has expired
+  // the page requests new data when it has expired
+  for (const char* button : {"menu", "live"}) choose(button);
   await(
       "the next day's", [&] { return PromoController::ME->promo()->id != yesterday; }, 5);
   finish();
@@ -307,7 +308,7 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   makeVip(bia);
   act(bia, MarathonTeamAction::CREATE);
   act(bia, MarathonTeamAction::INVITE, 0, userOf(bia, player()));
-  skip(31 * DAY + 40 * MINUTE);  // both are VIP players no more
+  skip(31 * DAY + 40 * MINUTE);  // the VIP level of both players has expired
   VarloContext::ME->loginDataSource->send(inPortuguese());
   settle();
   restart();

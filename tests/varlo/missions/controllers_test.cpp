@@ -52,7 +52,7 @@ Ref<DailyTaskPoints> progress(int mission, int count, bool accomplished = false,
   return made;
 }
 
-/// One that runs for an hour, or opens in so many minutes.
+/// A mission that is running, or opens in `openingMinutes`. It lasts an hour.
 template <class Kind>
 Ref<Kind> scheduled(int id, int openingMinutes = -1) {
   auto made = make<Kind>();
@@ -98,7 +98,7 @@ Ref<MarathonTeamActionReply> inTeam(Ref<MarathonTeam> team) {
   return made;
 }
 
-/// Teams and their scores, the best first.
+/// A ranking of team ids and scores. The best team comes first.
 Ref<MarathonScores> ranking(std::initializer_list<std::pair<int, int>> lines) {
   auto made = make<MarathonScores>();
   for (auto [teamId, score] : lines) {
@@ -110,7 +110,7 @@ Ref<MarathonScores> ranking(std::initializer_list<std::pair<int, int>> lines) {
   return made;
 }
 
-/// The four controllers with a server that the test plays. The player has the id 7.
+/// Tests the four controllers. The test itself plays the server. The player has the id 7.
 class MissionsTest : public Model, public Object {
  protected:
   MissionsTest() {
@@ -131,7 +131,7 @@ class MissionsTest : public Model, public Object {
   static void hudIsUp() { VarloContext::ME->HUD_SEMAPHORE.release(); }
   std::string sent() { return login().take(); }
 
-  /// The ticks, of the first so many, on which a request with that text leaves.
+  /// Returns on which of the first `ticks` ticks a request with that text is sent.
   std::vector<int> ticksOf(const std::string& request, int ticks) {
     std::vector<int> found;
     for (int tick = 0; tick < ticks; ++tick) {

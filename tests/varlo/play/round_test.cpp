@@ -215,7 +215,8 @@ TEST_F(Rounds, ABallOfTheMissingColourComesFromBehindTheCurtain) {
   ASSERT_TRUE(finishRound());
 
   buy(Pattern::FULL);
-  for (int early = 0; early < 3; ++early) pressPlay();  // the curtain still drops
+  // these have no effect, because the curtain is still dropping
+  for (int early = 0; early < 3; ++early) pressPlay();
   pass(2);
   App::ME->key(ENTER, true);
   EXPECT_NEAR(timeUntil([] { return playback() == State::EXTRA_BALL; }), 4 * 0.35 + 0.5, 0.1);

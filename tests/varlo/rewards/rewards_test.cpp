@@ -175,7 +175,7 @@ TEST_F(RewardsTest, ALetterInTheLobbyLeadsToTheDailyBonusWhileAPartOfItIsReady) 
   auto letters = [] { return findAll<InboxFeatureCard>().size(); };
   reachLobby();
   await("the letter", [&] { return letters() == 1; });
-  pass(3);  // its picture is on the way
+  pass(3);  // until the letter's picture is loaded
   picture("app_rewards_letter");
   tapOn<InboxFeatureCard>();
   ASSERT_TRUE(opens(screens().NOTIFICATION));

@@ -122,7 +122,7 @@ TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
 INSTANTIATE_TEST_SUITE_P(At, HeldStart, testing::Values("hello.echo", "/amf", "zavi.zip"));
 
 TEST_F(StartTest, AnAnswerThatComesLateTakesTheDialogAway) {
-  DeviceLanguage german("de-DE");  // once the host's texts are there, the same words read differently
+  DeviceLanguage german("de-DE");  // the dialog's text changes when the host's texts are loaded
   warm = true;
   hold("hello.echo");
   start();

@@ -138,7 +138,7 @@ TEST_F(VipTest, ALetterLeadsWhoHasBoughtStarsToHisLevelWhichCountsWithoutTheCele
 
   earn(40);
   openClub();
-  Pinger::ME->makePing();  // brings the letter of the next level
+  Pinger::ME->makePing();  // fetches the letter for the next level
   settle();
   pass(0.5);
   EXPECT_FALSE(navigator()->popup()) << "no letter covers the page to which it leads";

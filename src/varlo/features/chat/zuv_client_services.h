@@ -34,7 +34,8 @@ class ZuvClientServices : public Object {
   virtual void resort(const Ref<ZuvChats>& chats) {}
   /// Called after a load, when all chats are new objects. Null when the player has signed out.
   virtual void notifyZuvChats(const Ref<ZuvChats>& chats) {}
-  /// Not for the echo of what was posted here. A load tells of the newest in each chat that was missed.
+  /// Called for a new message, but not for those that were written on this device. After a load it is called
+  /// for the newest unread message of each chat.
   virtual void notifyZuvMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message) {}
   virtual void notifyMember(const Ref<ZuvChat>& chat, const Ref<ZuvMember>& member) {}
   virtual void notifyZuvChat(const Ref<ZuvChat>& chat) {}
@@ -45,7 +46,7 @@ class ZuvClientServices : public Object {
   /// Called once for each post, and never during `post`.
   virtual void notifyZuvPostStatus(int receipt, bool delivered) {}
   virtual void notifyAvailable(bool available) {}
-  /// Something that the player has done in a chat may not have reached the server.
+  /// A change that the player has made in a chat may not have reached the server.
   virtual void notifyActionLost() {}
   virtual void notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) {}
   virtual void notifyGiftNotSent(GiftOutcome outcome) {}

@@ -98,7 +98,7 @@ void ZuvController::onSocialLogin(bool connected) {
   reload();
 }
 
-/// The next poll may be far away, and nobody can write before it.
+/// Loads the chats as soon as the network is back. Otherwise nobody could write until the next poll.
 void ZuvController::onNetwork(bool network) {
   if (!std::exchange(network_, network) && network && stale_) reload(true);
 }
@@ -119,7 +119,8 @@ void ZuvController::load() {
   loadedAt_ = DeviceClock::ME->steady();
   stale_ = false;
   loading_ = true;
-  myself_ = ZuvUser2::create(PlayerInfo::ME->uinfo);  // a guest may have got a name, or another account
+  // the player may have a new name or account since the last request
+  myself_ = ZuvUser2::create(PlayerInfo::ME->uinfo);
   send(make<ZuvLoad>(), {this, [this](bool answered) {
                            loading_ = false;
                            stale_ |= !answered;
@@ -150,7 +151,7 @@ void ZuvController::send(const Ref<ZuvRequest>& request, Callback<bool> ended) {
   if (!dsource_ || !dsource_->send(request)) request->end(false);
 }
 
-/// For what the player takes for done: he is told when it gets lost.
+/// Sends a change that the chat window already shows. The player must be told if it gets lost.
 void ZuvController::sendDeed(const Ref<ZuvRequest>& request) {
   send(request, {this, [this](bool answered) {
                    if (!answered) services_->notifyActionLost();
@@ -186,7 +187,8 @@ void ZuvController::onChats(const Ref<ZuvChats>& chats) {
   if (companionRides_) companion->reload();
 }
 
-/// What came while nobody polled is in no news: the load alone brings it.
+/// Reports what is new in a loaded chat. Messages that arrived while the game was closed come only with a
+/// load, never as news.
 void ZuvController::tellMissed(const Ref<ZuvChat>& old, const Ref<ZuvChat>& renewed) {
   if (!old) services_->notifyZuvChat(renewed);
   auto last = renewed->lastTextMessage();
@@ -195,7 +197,8 @@ void ZuvController::tellMissed(const Ref<ZuvChat>& old, const Ref<ZuvChat>& rene
   services_->notifyZuvMessage(renewed, last);
 }
 
-/// A later answer may have overtaken the one that renews a chat, and the server tells no message twice.
+/// Copies newer messages from the old object. The server sends each message only once, and a later answer may
+/// have arrived before this one.
 void ZuvController::keepNewerMessages(const Ref<ZuvChat>& old, ZuvChat& renewed) const {
   if (!old || !remoteProps_->serverTime || renewed.chatId == ZuvChat::NO_ID) return;
   for (const auto& message : old->messages) {

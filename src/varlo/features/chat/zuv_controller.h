@@ -33,7 +33,7 @@ class ZuvController : public Object {
   void inactivate() { active_ = false; }
   bool active() const { return active_; }
   bool initiated() const { return dsource_ && chats_; }
-  /// A load is under way.
+  /// Whether the chats are being loaded.
   bool loading() const { return loading_; }
   bool available() const { return initiated() && channelAvailable_; }
   /// Opens when the chat is available for the first time and its window exists.
@@ -51,11 +51,11 @@ class ZuvController : public Object {
 
   /// Whether the server knows users by their player ids.
   static bool pidMode();
-  const Ref<ZuvChats>& chats() const { return chats_; }  ///< null before the first load
+  const Ref<ZuvChats>& chats() const { return chats_; }   ///< null before the first load
   const Ref<ZuvUser>& myself() const { return myself_; }  ///< null before `initiate`
   bool isMe(const std::string& userId) const { return myself_ && myself_->id() == userId; }
   const ZuvRemoteProperties& remoteProps() const { return *remoteProps_; }
-  /// Whether anybody has become his friend. Open invitations do not count.
+  /// Whether the player has at least one friend. Open invitations do not count.
   bool hasContacts() const;
   void requestProfile(const Ref<ZuvUser>& user);
 
@@ -196,14 +196,14 @@ class ZuvController : public Object {
   bool active_ = true;
   bool running_ = false;
   bool companionRides_ = false;
-  bool polling_ = false;  ///< a poll is out
+  bool polling_ = false;  ///< a poll has been sent and not answered
   bool loading_ = false;
   bool network_ = true;
   bool channelAvailable_ = false;
   bool stale_ = false;  ///< news may have been lost, so the next tick loads everything
 
   std::vector<Ref<ZuvPost>> pendingPosts_;  ///< the oldest first
-  Ref<ZuvInvitation> invitation_;  ///< the current request, like the next one
+  Ref<ZuvInvitation> invitation_;           ///< the current request, like the next one
   Ref<ZuvBounty> claim_;
   /// friend and kind of the bounty; the server may not know yet that they were booked
   std::vector<std::pair<std::string, bool>> bookedBounties_;

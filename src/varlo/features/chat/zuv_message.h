@@ -55,7 +55,7 @@ class ZuvMessage : public ZuvReply {
   std::int32_t chatId = 0;
   std::string id;  ///< id of the sender
   std::string text;
-  Date timestamp;  ///< time of the server
+  Date timestamp;   ///< time of the server
   int receipt = 0;  ///< number of a message written on this device; 0 for messages from the server
 
   /// The message's chat, even after a load has replaced it. Null when it no longer exists.
@@ -70,7 +70,7 @@ class ZuvMessage : public ZuvReply {
   virtual bool isValid() const { return true; }
   bool system() const { return id == ZuvUser::SYSTEM || id == ZuvUser2::SYSTEM; }
   bool me() const;
-  /// Whether it is news for the player: somebody else's words, which show and which he has not read.
+  /// Whether somebody else wrote this, it is displayed, and the player has not read it yet.
   bool unread() const;
   bool shouldDisplay() const;
   bool shouldDispatchNotification() const;
@@ -106,7 +106,7 @@ class ZuvMetaMessage : public ZuvMessage {
 
   int action() const;
   Ref<ZuvMember> target() const;  ///< null when there is no such member
-  std::string message() const;  ///< may be empty
+  std::string message() const;    ///< may be empty
   std::optional<std::string> object() const;
 
   bool userGenerated() const override { return !message().empty(); }

@@ -20,8 +20,8 @@ void MissionKeeper::initiate() {
   CredentialServices::ME->REPLACE.listen({this, &MissionKeeper::onReplace});
 }
 
-/// Compares times each second, because a single call would come late after the device has slept. An answer may get
-/// lost, or bring nothing new for long: the pauses grow.
+/// Runs each second. A single delayed call would come too late when the device has slept. Repeats the request
+/// after growing pauses, because the answer may get lost or still contain the old record.
 void MissionKeeper::watchTime() {
   constexpr double FIRST_PAUSE = 5;
   if (!outdated()) {

@@ -11,16 +11,16 @@ namespace varlo {
 
 class MissionKickProcessor;
 
-/// What the four controllers of missions are: each holds the server's latest record, asks for news on the
-/// ticks of the ping timer and as soon as a mission begins or ends, and reports what the player does. The server
-/// counts. Until `initiate`, which the program with one room never calls, nothing is sent.
+/// The base of the four mission controllers. Each has the server's latest record, requests news on the ticks
+/// of the ping timer and when a mission begins or ends, and reports what the player does. The server counts
+/// the progress. Nothing is sent before `initiate`, which the program with one room never calls.
 class MissionKeeper : public Object {
  public:
   /// Call this once, after the player's welcome.
   void initiate();
-  /// Asks for the whole record.
+  /// Requests the whole record.
   virtual void request() = 0;
-  /// The player is about to look: asks for what may be out of date.
+  /// Call this when the player opens the missions. Requests records that may be out of date.
   virtual void checkRequest() = 0;
 
   // These are false while there is no record.
@@ -34,9 +34,9 @@ class MissionKeeper : public Object {
   virtual void registerReplies(DataHandler& engine) = 0;
   /// Called for each tick of the ping timer, with its number.
   virtual void poll(int tick) = 0;
-  /// What is held has begun or ended since it came. False while nothing is held.
+  /// Whether the mission has begun or ended since its record was received. False without a record.
   virtual bool outdated() const = 0;
-  /// Another account plays now: forgets all, and asks anew.
+  /// The player has switched accounts. Forgets everything and requests new records.
   virtual void startOver() = 0;
   /// The server has answered that there is no record of that class.
   virtual void onNone(std::string_view className) {}
@@ -54,8 +54,8 @@ class MissionKeeper : public Object {
   void onReplace();
   void onAck(const Ref<Ack>& ack) { onNone(ack->acked); }
 
-  Clock asked_;       ///< since the last question for what is outdated
-  double pause_ = 0;  ///< seconds until the next one
+  Clock asked_;       ///< time since the last request for an outdated record
+  double pause_ = 0;  ///< seconds between that request and the next one
 };
 
 /// The base for missions that are announced before they start.

@@ -17,10 +17,10 @@ namespace varlo {
 class MissionTask : public ReplyDto {
  public:
   int taskId = 0;
-  std::string task;  ///< id of the event
+  std::string task;       ///< id of the event
   std::string taskParam;  ///< required first argument of the event; "" for any
-  std::string category;  ///< the game it belongs to
-  int vtag = 0;  ///< protocol version that is needed for it
+  std::string category;   ///< the game it belongs to
+  int vtag = 0;           ///< protocol version that is needed for it
 
   bool checkVersionTag() const;
   /// Whether an event with these arguments counts. Numbers and their texts are equal.
@@ -62,7 +62,8 @@ class Mission : public ReplyDto {
   int minutesToGo() const { return left(closingSeconds, 60); }
   bool expired() const { return secondsToGo() <= 0; }
   virtual bool running() const = 0;
-  /// It has begun or ended since it was read, so the server has news. Never early, unlike the whole seconds above.
+  /// Whether the mission has begun or ended since it was read, so that the server has a new record. This is
+  /// never true too early, unlike `secondsToGo() <= 0`, which rounds.
   virtual bool outdated() const { return passed(closingSeconds); }
 
   /// All tasks.
@@ -122,7 +123,8 @@ class ScheduledMission : public Mission {
   int secondsToClose() const { return left(closingMinutes * 60.0, 1); }
   int minutesToClose() const { return left(closingMinutes * 60.0, 60); }
   bool running() const override { return started && !expired(); }
-  /// One that was over already when it was read may be the server's latest for long.
+  /// A mission that was over when it was read is not outdated: the server may have no newer one for a long
+  /// time.
   bool outdated() const override {
     return closingSeconds > 0 && passed(started ? closingSeconds : openingSeconds());
   }
@@ -136,7 +138,8 @@ class ScheduledMission : public Mission {
   void scheduleFields(Fields& f);
 
  private:
-  /// Only the end is sent in seconds, but both are rounded up to minutes alike.
+  /// The server sends the start only in minutes, but the end also in seconds. Both minutes are rounded in the
+  /// same way, so their difference is exact.
   double openingSeconds() const { return closingSeconds - 60.0 * closingMinutes + 60.0 * openingMinutes; }
 };
 

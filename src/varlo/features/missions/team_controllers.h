@@ -15,7 +15,7 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
   Ref<Points> myPoints() const;
   bool engaged() const { return mission_ && team_; }
 
-  /// Asks for the ranking alone.
+  /// Requests only the ranking.
   virtual void requestScores() = 0;
   void checkRequest() override;
 
@@ -32,7 +32,7 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
 
   Ref<TeamMission> mission_;
   Ref<TeamMissionScores> scores_;
-  Ref<Team> team_;  ///< the player's team
+  Ref<Team> team_;     ///< the player's team
   Standing standing_;  ///< the team's place in the last ranking
 
  private:

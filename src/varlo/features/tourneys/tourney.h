@@ -100,9 +100,9 @@ class Tourney : public ReplyDto {
   // These count down from the arrival of the message, and continue below 0.
   double millisToStart() const { return millisToStartt - age_.millis(); }
   double millisToFinish() const { return millisToFinishh - age_.millis(); }
-  /// Not above 0 once the server alone knows when the phase ends.
+  /// 0 or less when the server has to tell about the next phase.
   double millisToNextPhase() const;
-  /// The share of the running time that is left.
+  /// The part of the running time that is left, 0 to 1.
   double millisToFinishFraction() const;
 
   void fields(Fields& f) override;
@@ -136,7 +136,7 @@ class TourneyQueue : public ReplyDto, public SinglesInterceptable {
 class TourneyStatus : public ReplyDto {
  public:
   Ref<Tourney> tourney;
-  std::int32_t myIndex = -1;  ///< -1 while the player does not take part
+  std::int32_t myIndex = -1;          ///< -1 while the player does not take part
   std::vector<Ref<TourneyPost>> pos;  ///< some places, including the player's
 
   void fields(Fields& f) override;

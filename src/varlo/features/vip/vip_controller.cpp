@@ -25,7 +25,8 @@ void VipController::request() { DataSourceDispatcher::ME->sendLogin(make<VipStat
 
 void VipController::upgrade() {
   if (!VipStatus2::now().pendingUpgrade) throw MorveskError();
-  VipStatus2::ME->pendingUpgrade = false;  // a second request could raise him by two levels
+  // so that no second request is sent, which could raise the player by two levels
+  VipStatus2::ME->pendingUpgrade = false;
   auto request = make<VipUpgradeRequest>();
   // the status tells whether the request has arrived after all
   request->whenFailed = {this, &VipController::request};

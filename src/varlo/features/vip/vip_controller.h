@@ -18,7 +18,7 @@ class VipController : public Object {
   void request();
   /// Buys a package. Only one at a time. Throws when the player cannot buy it.
   void purchasePackage(const Ref<VipPackage>& pack);
-  /// Lets the level that waits count. Throws when none does.
+  /// Enters the level that the player has reached. Throws when there is no pending level.
   void upgrade();
 
   int getAvatarLabel(const UserInfo& uinfo) const;

@@ -66,7 +66,7 @@ void FeatureCard::updateIn(double seconds) {
   watchTime();
 }
 
-/// Looks at the clock each second, because a single call would come late after the device has slept.
+/// Runs each second. A single delayed call would come too late when the device has slept.
 void FeatureCard::watchTime() {
   double left = wait_ - waited_.seconds();
   if (left > 0) {

@@ -49,8 +49,8 @@ class FeatureCard : public TouchableComponent {
   virtual void onTimeOver() {}
 
   void setBackground(const Picture& poster);
-  /// Something will have run out by then. An update before that takes its place. While it should be over already, the
-  /// card looks again at once, and then every now and then.
+  /// Updates the card after some seconds, unless there is an update before. If the time is over already, the
+  /// server is late: the card is updated soon, and then every 15 seconds.
   void updateIn(double seconds);
   /// Removes the feature's card from all containers. The caller may still use the card during the current
   /// call.
@@ -83,8 +83,8 @@ class FeatureCard : public TouchableComponent {
   void letGo();
 
   Clock waited_;
-  double wait_ = 0;     ///< seconds until the next look
-  bool asked_ = false;  ///< its time was over at the last one
+  double wait_ = 0;     ///< seconds until the next update
+  bool asked_ = false;  ///< the time was already over at the last update
   bool loaded_ = false;
   bool held_ = false;
   bool updateWaits_ = false;

@@ -29,7 +29,7 @@ void LiveScreen::draww() {
       {{NAME, "backbutton"}, {SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 12}, {Y, HEADING}});
 }
 
-/// A link may open the page before there are any.
+/// Also called later, because a link may open the page before the cards are known.
 void LiveScreen::addCards() {
   news_->removeChildren(0, -1, true);
   cards_ = news_->addComp(make<FeatureCardsComp>(FeatureItemsController::ME->createLiveList()));

@@ -31,7 +31,8 @@ void LoginNotices::notifyTimeout(const Ref<Timeout>& timeout) {
 }
 
 void LoginNotices::notifySignUp(const Ref<SignUp>&) {
-  // The same offer comes again whenever the network does. The player may be typing, or waiting for his code.
+  // The server repeats this offer each time the network returns. Ignore it then, because the player may be
+  // typing or waiting for the code.
   if (login_.has(START) && !login_.timeout && login_.origin == LoginScreenController::ORIGIN_SIGN_IN) return;
   keepOut(START | FACEBOOK);
   VarloContext::ME->platformServices()->connectIfExistingSession();

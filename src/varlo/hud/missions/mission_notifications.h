@@ -10,9 +10,10 @@ namespace varlo {
 
 class CommonParticle;
 
-/// The banner that slides out from under the bar when play has brought a mission further. One shows at a time, and
-/// news of its own kind renews it. Of other kinds only what is accomplished waits for its turn: a round brings news
-/// of several missions, and banners for all of them would hide the best prizes most of the time.
+/// The banner that slides out from under the bar when the player has made progress in a mission. Progress in
+/// the same mission updates the banner. For other missions, only what is accomplished is shown afterwards. A
+/// round often counts for several missions, and a banner for each would hide the best prizes most of the
+/// time.
 class MissionNotifications : public Component {
  public:
   enum Type {

@@ -32,7 +32,7 @@ class NotificationPopup : public BoxPopup, public ExternalImageCallback {
   // Called by the two buttons.
   Callback<> confirmed;
   Callback<> postponed;
-  Ref<InboxxMessage> letter;  ///< the one on show; null for a notice
+  Ref<InboxxMessage> letter;  ///< the letter on the screen; null for other notifications
 
   /// Sets the texts for a screen. Throws when it is no notification. `unavailable` means that the store
   /// exists but refuses the player.

@@ -66,7 +66,7 @@ void ProflScreen::step(Step next) {
   TextInput::dropFocus();
   step_ = next;
   if (next == CONFIRM_REGISTER_STEP) {
-    registerComp->profUser->updatePreviousData();  // he may have another badge since the page was drawn
+    registerComp->profUser->updatePreviousData();  // the player may have chosen a new badge on this page
     registerComp->profUser->changePhoto(photoChooseComp->idPhoto);
     if (renames()) registerComp->profUser->changeName(nameComp->inputName->text());
   } else if (next == SETTINGS_STEP) {

@@ -62,7 +62,7 @@ class VipScreenController : public DynamicScreenController {
 
  protected:
   Ref<DisplayObject> createComp(const Value::List& carry) override;
-  /// A level whose celebration was cut short counts all the same.
+  /// Enters the new level also when the player leaves during the celebration.
   void dispose() override;
 };
 

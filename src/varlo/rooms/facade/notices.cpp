@@ -69,8 +69,8 @@ void RoomsHudServices::notifyCollectableCredit(const Ref<CollectableMoney>& mone
   CreditPopupController::ME()->pushCredit(Credit::fromGeneric(money, key));
 }
 
-/// The letters of the welcome lie in the lobby. One that comes later opens by itself, unless the page to which it
-/// leads shows already.
+/// Letters of the welcome are shown on a card in the lobby. A later one opens by itself, unless its page is
+/// open already.
 void RoomsHudServices::notifyInboxMessages() {
   if (!navigator()->primary()) return;
   auto open = [letter = InboxxController::ME->message()] {
@@ -78,7 +78,7 @@ void RoomsHudServices::notifyInboxMessages() {
     if (const auto* page = navigator()->secondary()) inbox.notifyVisit(page->id);
     if (letter && letter == inbox.message()) Screens::ME->NOTIFICATION.trigger();
   };
-  // The presents that the same answer brings go first: the letter's button leads away from them.
+  // Wait until the presents of the same answer are shown, because the letter's button opens another page.
   juggler->delayCall({this, open}, 0.1);
 }
 

@@ -159,7 +159,8 @@ void MobNavigationServices::notifyAppReloaded() {
   clearQueues(true);
   if (auto* shell = MobContext::ME->mainShell) tried([&] { shell->activateApplication(); });
   LoaderManager::ME->bugReload(false);
-  VarloLobbyServices::ME->initiate();  // the question for the age went with the other screens
+  // asks for the age again, because `clearQueues` has removed the question
+  VarloLobbyServices::ME->initiate();
   CreditPopupController::ME()->offer();
 }
 

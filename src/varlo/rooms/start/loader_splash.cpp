@@ -145,7 +145,8 @@ void LoaderSplash::notifyElementDownloading() {
   say("downloading");
   const auto& props = Cache::ME->cachedProps();
   if (props && !props->musicEnabled()) return;
-  if (!App::ME->awake()) Sounds::ME->setMusicVolume(0);  // until the shell hears that the player is back
+  // the shell restores the volume when the player returns
+  if (!App::ME->awake()) Sounds::ME->setMusicVolume(0);
   Sounds::ME->playMusic(LOADER_SOUNDTRACK, {}, Sounds::LOOP, Sounds::SOUND_TRANSFORM_VOLUME_50);
 }
 

@@ -81,8 +81,8 @@ class MobMainShell : public MainShell {
 
   Ref<MorveskProfile> profile_;
   Ref<VarloMobServices> platformServices_;
-  int asking_ = 0;        ///< the number of the open dialog that offers another try, or 0
-  double keysAgain_ = 0;  ///< until then, by the steady clock, keys do nothing
+  int asking_ = 0;        ///< number of the open dialog for trying again, or 0
+  double keysAgain_ = 0;  ///< time until which keys are ignored, by the steady clock
 };
 
 /// The start for the Android store, which is also used on computers.

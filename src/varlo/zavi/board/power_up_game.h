@@ -43,11 +43,11 @@ class PowerUpGame : public TouchableComponent {
 
   bool isActive = false;  ///< set by the room's screen while the board is open
 
-  // For the room's screen.
-  Callback<> kartReached;            ///< it opens the race
-  Callback<> squareReached;          ///< it takes the dice away and shows the card
-  Callback<> boardFinishedCallback;  ///< it goes back to the cards
-  Callback<bool> squaresShown;       ///< the squares come into sight, or leave it: it keeps them free
+  // Set by the room's screen.
+  Callback<> kartReached;            ///< opens the race
+  Callback<> squareReached;          ///< removes the dice and shows the card with the power-up
+  Callback<> boardFinishedCallback;  ///< returns to the bingo cards
+  Callback<bool> squaresShown;  ///< hides HELP, which is in the same place, while the squares are visible
 
   Ref<IconPowerUp> pawn;
   /// The middle of a square in the board's coordinates.
@@ -76,7 +76,7 @@ class PowerUpGame : public TouchableComponent {
   Ref<Component> icons_;
   Ref<MorveskImage> thrown_;
   Ref<ZaviParticle> explosion_;
-  int start_ = 0;  ///< the square where the next move begins
+  int start_ = 0;    ///< the square where the next move begins
   int current_ = 0;  ///< the pawn's square, or its destination while it moves
   bool landed_ = false;
   bool shown_ = false;

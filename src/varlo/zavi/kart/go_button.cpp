@@ -25,7 +25,7 @@ void GoButton::enable() {
   playSteps({{0.1, 0.45, shared_from_this(), SWELL, "easeInOutCubic"}});
 }
 
-/// A press shows for a moment, and the button gives way to it, before it turns grey and rests.
+/// When the player has just pressed the button, it shows the press for a moment before it turns grey.
 void GoButton::disable() {
   bool answers = enabled() && pressed();
   ZaviButton::disable();

@@ -5,7 +5,8 @@
 
 namespace varlo::zavi {
 
-/// Stops the reels of the race. While it is on it swells again and again, for it wants many presses.
+/// The button that stops the reels of the race. It pulses while it is enabled, because it must be pressed
+/// many times.
 class GoButton : public ZaviButton {
  public:
   void enable() override;

@@ -242,7 +242,7 @@ void KartRace::showEnd() {
   car_->visible(!won_);
   if (won_) setDynamics(logo_, emblemAt(802, 0.5));
   bool twoRows = prize_.coins > 0 && prize_.cashin > 0;
-  if (twoRows) logo_->scale(0);  // the second row stands in its place
+  if (twoRows) logo_->scale(0);  // the second row of the prize needs its place
   track_->showBeach(twoRows ? RaceTrack::SAND : RaceTrack::PALMS);
   end_->activate(*color_, prize_, won_);
 }

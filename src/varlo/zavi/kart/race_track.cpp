@@ -26,13 +26,13 @@ void scrollBand(Component& band, double distance) {
   band.x(std::fmod(band.x() - distance, band.getChildAt(1)->x()));
 }
 
-constexpr double BEACH = 2500;  ///< so far it is until the same comes again
+constexpr double BEACH = 2500;  ///< the beach repeats after this distance
 
-/// What stands on the beach before the road. It leaves room in the middle for the emblem.
+/// The things on the beach in front of the road. The middle is left free for the emblem.
 constexpr struct {
   const char* picture;
   double x;
-  double y;  ///< of its foot
+  double y;  ///< position of the lower edge
 } ON_THE_BEACH[] = {
     {"kart_fans", 4, 532},
     {"kart_parasol", 576, 556},

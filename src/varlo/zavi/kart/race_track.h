@@ -5,7 +5,7 @@
 
 namespace varlo::zavi {
 
-/// The road, and the beach before it down to the water. They only show speed: how far the race has come is the minimap's affair.
+/// The road, and the beach in front of it. They only show the speed; `HeaderMinimap` knows the progress.
 class RaceTrack : public Component, public Animatable {
  public:
   static inline Weak<RaceTrack> ME;
@@ -19,7 +19,7 @@ class RaceTrack : public Component, public Animatable {
   /// After a lost one it stops by itself.
   void stopRace(bool won, bool boosting);
   void instantStop() { juggler->remove(this); }
-  /// Moves the beach before the road to one of its places: where the race starts, between two palms, or bare sand.
+  /// Moves the beach to one of the places below.
   void showBeach(double place);
   static constexpr double START = 0, PALMS = 900, SAND = 1700;
   void deactivate();

@@ -180,7 +180,7 @@ void RoundMotion::pauseForPick() {
 
 void RoundMotion::notifyPickedBall() {
   if (state_ != State::PICKING) return;
-  // the prize of the ball before has been celebrated, or skipped by the very tap that picks
+  // The pause for the last prize is over, so the next ball must not wait for it again.
   triggerInterval_ = TRIGGER_INTERVALS[maxMissingPriority_];
   pace();
 }

@@ -13,8 +13,8 @@ namespace varlo::zavi {
 bool ZaviAutoCollector::autoPlaying() const { return AutoPlayController::ME->autoPlay(); }
 
 void ZaviAutoCollector::enablePlay(bool beginning) {
-  // A player who leaves in mid-round has its prize counted on his way out. The round keeps its buttons, because he
-  // stays here when the lobby does not load.
+  // When the player leaves during a round, the prize is counted first. Keep the buttons as they are, because
+  // the player stays in the room if the lobby cannot be loaded.
   bool leaving = ZaviEngine::ME->round && RoundMotion::ME->state() != RoundMotion::State::COLLECTING;
   if (beginning && !leaving) ButtonsController::ME->setState(ButtonsController::PLAY);
 }

@@ -216,7 +216,7 @@ void RoomsHud::resetNotificationZuv() {
 }
 
 void RoomsHud::openZuvList() {
-  drawRest();  // a link that starts the program comes before the window is there
+  drawRest();  // a link may open the chat before its window has been created
   if (!Zuv::ME) return;
   ZuvController::ME->notifyAppActivation();  // polls at once, because the last one may be long ago
   Zuv::ME->turnZuv(true);

@@ -72,7 +72,7 @@ class RoomsHud : public Hud {
   void drawBatch1();
   void awaitBatch2();
   void drawBatch2();
-  /// Both at once, unless they are there.
+  /// Draws both batches now, if they are missing.
   void drawRest();
   void reportLevel(int level);
 

@@ -66,7 +66,8 @@ void ZuvInput::focusMe() {
 
 std::string ZuvInput::text() const { return EmoticonsZuv::convertToShortcut(field_->typed()); }
 
-/// What comes back after it could not be sent has its emoticons again, unless that would change its letters.
+/// Shows shortcuts as emoticons, for a message that could not be sent. Keeps the text as it is if it could
+/// not be converted back to the same letters.
 void ZuvInput::text(const std::string& value) {
   auto shown = EmoticonsZuv::convertToChar(value);
   field_->text(EmoticonsZuv::convertToShortcut(shown) == value ? shown : value);
@@ -89,10 +90,10 @@ void ZuvInput::changeText() {
   emoticonButton_->enabled(open_);
   emoticonButton_->alpha(open_ ? 1 : 0.45);
   sendButton_->visible(open_ && field_->checkText());
-  // An emoticon takes as much room in a message as its shortcut.
+  // A message contains the shortcuts, which are longer than the emoticons in the field.
   field_->input().maxChars =
       SLOT.maxChars - static_cast<int>(utf16Length(text()) - utf16Length(field_->typed()));
-  probe_->text(field_->typed() + "|");  // the caret takes a line too
+  probe_->text(field_->typed() + "|");  // the caret also needs space
   stretch(std::clamp(static_cast<int>(std::lround(probe_->textBounds().height / INPUT_LINE)), 1,
                      INPUT_MOST_LINES));
 }

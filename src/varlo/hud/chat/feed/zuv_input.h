@@ -15,14 +15,15 @@ class ZuvInput : public TouchableComponent {
   int barHeight() const { return barHeight_; }
 
   void enableInput();
-  /// The text stays, but can be neither changed nor sent. A player who was writing goes on when it is enabled again.
+  /// Disables the input. The text is kept but can be neither changed nor sent. If the player was typing, the
+  /// field gets the focus back when it is enabled again.
   void disableInput();
-  /// Unless this is called, because he has left the page.
+  /// The field does not get the focus back. Call this when the player leaves the page.
   void forgetFocus() { focusWanted_ = false; }
   void focusMe();
   /// Adds an emoticon at the end of the text, if there is room.
   void addEmoticon(const std::string& shortcut);
-  /// As it is sent: the field shows emoticons where this has their shortcuts.
+  /// The text to send. It contains shortcuts where the field shows emoticons.
   std::string text() const;
   void text(const std::string& value);
 
@@ -47,7 +48,7 @@ class ZuvInput : public TouchableComponent {
   Ref<SignButton> emoticonButton_, sendButton_;
   int barHeight_ = 0;
   bool open_ = false;
-  bool focusWanted_ = false;  ///< as soon as it is enabled
+  bool focusWanted_ = false;  ///< give the field the focus when it is enabled
 };
 
 }  // namespace varlo

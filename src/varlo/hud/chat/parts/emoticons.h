@@ -20,9 +20,9 @@ struct EmoticonsZuv {
 
   static std::span<const EmoticonsZuv> emoticonMap();
   static std::string convertToChar(std::string text);
-  /// The way back, for the characters of the drawer.
+  /// Replaces emoticons by their shortcuts, but only those that the drawer offers.
   static std::string convertToShortcut(std::string text);
-  /// Its character.
+  /// The emoticon's character in the font.
   std::string glyph() const;
   std::string imageTexture() const;
 };

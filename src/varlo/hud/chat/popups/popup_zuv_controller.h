@@ -31,8 +31,8 @@ class PopupZuvController : public Component {
   /// Opens a popup, and replaces an open one. Throws for an unknown kind.
   void showPopup(int popup, const Value::List& carry = {}, const Ref<ZuvUser>& zUser = nullptr);
   void showText(const std::string& text) { showPopup(POPUP_SIMPLE_TEXT, {text}); }
-  /// The same for what comes by itself: it waits until no other is open and the player looks. One popup serves for
-  /// all that has the same text.
+  /// Shows a text that was not requested by the player. It waits until no other popup is open and the window
+  /// is visible. The same text is not shown twice in a row.
   void showTextWhenFree(const std::string& text);
   /// Call this at the end of a request. Without an answer, tells the player that the action was lost.
   void tellIfLost(bool answered);
@@ -58,7 +58,7 @@ class PopupZuvController : public Component {
   int currentOpened_ = NONE;
   bool held_ = true;
   std::vector<std::string> waitingTexts_;
-  std::string shownText_;  ///< has waited, and is open now
+  std::string shownText_;  ///< the text of `showTextWhenFree` that is open now
 };
 
 }  // namespace varlo

@@ -85,10 +85,9 @@ class MarathonsComp : public TouchableComponent {
 
   void updateMyMarathonTeam(const Ref<MarathonTeam>& team);
   void updateMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& invites);
-  /// The button that opens the invitations is not there while they show. They may open by themselves, and a press at
-  /// that moment would close them again.
+  /// Hides the button for the invitations while they are open.
   void invitesShow(bool on);
-  /// The one that was last accepted.
+  /// The last confirmed name.
   const std::string& currentTeamName() const { return currentTeamName_; }
   /// Opens the team's chat, if it has been loaded.
   static void openChat();

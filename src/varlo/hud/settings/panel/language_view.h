@@ -26,8 +26,8 @@ class LanguageView : public SettingsPage {
  public:
   LanguageView() : SettingsPage("language") {}
 
-  /// Testers and developers get all. Others get those in which their server has texts or, when it does not name
-  /// them, those of their group.
+  /// Testers and developers get all languages. Others get those in which the server has texts. If the server
+  /// does not list them, others get the languages of their group.
   static Locales offered();
 
   /// Builds the list again, because the panel may have been made before the welcome arrived.

@@ -10,7 +10,7 @@ namespace varlo {
 class FreeSpinTag;
 class PlateButton;
 
-/// Tells the player that the next round is on the house. It waits in the room, behind the popup.
+/// The button for a free round. The round is played in the room behind the popup.
 class FreeSpinBonusButton : public TouchableComponent {
  public:
   Ref<FreeSpinTag> freeTag;
@@ -32,7 +32,7 @@ class TimeBonusPopup : public Component {
   Event<MoneyInventory> CLICK_BUY{"CLICK_BUY_EVENT"};
   Event<> CLICK_INVITE{"CLICK_INVITE_EVENT"};
   Event<> CLICK_DAILY_BONUS{"CLICK_DAILY_BONUS_EVENT"};
-  Event<> CLICK_FREE_SPIN{"CLICK_FREE_SPIN"};  ///< the spin of the lucky board
+  Event<> CLICK_FREE_SPIN{"CLICK_FREE_SPIN"};  ///< a free spin on the lucky board
 
  protected:
   void draww() override;

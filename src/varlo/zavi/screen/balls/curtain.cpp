@@ -21,7 +21,8 @@ void CurtainBallBingo::draww() {
   drop_->y(closedY_);
   still_->y(closedY_);
   PRESS.listen({this, &CurtainBallBingo::rollCurtain});
-  cloth->clipRect({0, rodY - 4, support->width(), still_->height() + 20});  // the rest is on the roller
+  // the rest of the cloth is on the roller
+  cloth->clipRect({0, rodY - 4, support->width(), still_->height() + 20});
   sparks_ = make<ZaviParticle>("explosion", this, static_cast<int>(middle), static_cast<int>(closedY_));
 }
 
@@ -58,7 +59,7 @@ void CurtainBallBingo::onDropped() {
 }
 
 void CurtainBallBingo::rollCurtain() {
-  if (!enabled()) return;  // still dropping, or open: the play button presses it then, too
+  if (!enabled()) return;  // ignore the play button while the curtain drops and after it has opened
   if (++count_ == STEPS) {
     disable();
     return lift(0, 0.2, openY(), 1, "linear", {this, &CurtainBallBingo::onOpened});

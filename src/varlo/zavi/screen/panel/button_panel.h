@@ -42,14 +42,14 @@ class ButtonPanel : public TouchableComponent {
 
   void showHelpButton();
   void hideHelpButton();
-  /// HELP lies where the squares of the board show: it goes while they do, whatever else hides it.
+  /// Hides HELP while the squares of the board are visible, because both are in the same place.
   void leaveBeach(bool leave);
-  /// While it is on, a tap on the payout box presses END.
+  /// When on, a tap on the payout box presses END.
   void payoutGestureTurn(bool on = true) { payoutTapArea_->visible(on); }
   void enableKeyboard();
   void disableKeyboard();
 
-  Ref<Component> containerButtons;  ///< the base and everything on it
+  Ref<Component> containerButtons;   ///< the base and everything on it
   Ref<Component> autoPlayContainer;  ///< only the two buttons, which autoplay hides
   Ref<PlayButton> playButton;
   Ref<EndButton> endButton;
@@ -70,7 +70,7 @@ class ButtonPanel : public TouchableComponent {
   void onPayoutTap();
 
   Ref<TouchableComponent> onBeach_;
-  Ref<MorveskImage> base_;  ///< its left half, which moves out to make room for END
+  Ref<MorveskImage> base_;  ///< the left half of the base, which moves aside to make room for END
   Ref<TouchableComponent> payoutTapArea_;
 };
 
