@@ -70,7 +70,11 @@ class Visit {
   /// Opens a screen. Returns the milliseconds until it can be used.
   static double goTo(PrimaryScreen& screen) {
     return milliseconds([&] {
-      screen.gamee ? navigator()->triggerGame(*screen.gamee) : navigator()->triggerPrimary(screen);
+      if (screen.gamee) {
+        navigator()->triggerGame(*screen.gamee);
+      } else {
+        navigator()->triggerPrimary(screen);
+      }
       await([&] { return stands(screen); });
     });
   }

@@ -56,7 +56,11 @@ class Sitting : public Object {
     for (int left = 20'000; !game.opened() || !BonusSession::ME->active(); --left) {
       if (left == 0) return void(std::printf("room: it does not open\n"));
       Http::ME->wait(16);
-      ArchiveReader::busy() ? App::ME->turn() : turn();
+      if (ArchiveReader::busy()) {
+        App::ME->turn();
+      } else {
+        turn();
+      }
     }
     hud()->addMoney(&StatsAction::ROLLBACK, {10'000, 100'000});
     turnOnAutoPlay();
@@ -105,7 +109,11 @@ class Sitting : public Object {
     } else if (Zavi::ME->phase() == Zavi::Phase::KART_RACE && ChooseKart::ME) {
       auto& car = *ChooseKart::ME->offers[0].button;
       raced_ = raced_ || KartRoulet::ME->btGo->enabled();
-      car.enabled() ? touch(car) : touch(*KartRoulet::ME->btGo);
+      if (car.enabled()) {
+        touch(car);
+      } else {
+        touch(*KartRoulet::ME->btGo);
+      }
     }
   }
 

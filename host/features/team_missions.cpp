@@ -283,8 +283,11 @@ class Marathons : TeamContest {
       tellAll(visit.player, reply);
     });
     desk.onRooms("wmr", [this](const Visit& visit, Reply& reply) {
-      visit.message["scoresOnly"].toBoolean() ? tellScores(visit.player, reply)
-                                              : tellAll(visit.player, reply);
+      if (visit.message["scoresOnly"].toBoolean()) {
+        tellScores(visit.player, reply);
+      } else {
+        tellAll(visit.player, reply);
+      }
     });
     desk.onRooms("wmta", [this](const Visit& visit, Reply& reply) {
       bool success = teams_.act(visit.player, visit.message);

@@ -86,7 +86,11 @@ class Tourneys {
     desk_.onRooms(alias, [this, answer](const Visit& visit, Reply& reply) {
       int id = visit.message["tourneyId"].toInt();
       if (phaseOf(id) == QUEUED) return reply.acknowledge("TourneyStatus");
-      phaseOf(id) == TERMINATED ? void(reply.add("ye")["tourneyId"] = id) : (this->*answer)(id, visit, reply);
+      if (phaseOf(id) == TERMINATED) {
+        reply.add("ye")["tourneyId"] = id;
+      } else {
+        (this->*answer)(id, visit, reply);
+      }
     });
   }
 

@@ -96,7 +96,11 @@ void PhonePlatformServices::gotoStore() { MobServices::ME->gotoStore(); }
 void PhonePlatformServices::killApp(bool reload) {
   auto* shell = MobContext::ME->mainShell;
   auto* loader = shell ? shell->loader() : nullptr;
-  loader ? loader->retry() : FBServices::killApp(reload);
+  if (loader) {
+    loader->retry();
+  } else {
+    FBServices::killApp(reload);
+  }
 }
 
 bool PhonePlatformServices::nativeOKPopup(const std::string& title, const std::string& body,

@@ -133,8 +133,11 @@ bool VarloMobServices::canSignLeaderboard(bool signIn) const {
   return signIn ? LeaderboardController::ME->canSignIn() : LeaderboardController::ME->canSignOut();
 }
 void VarloMobServices::signLeaderboard(bool signIn, Callback<> done) {
-  signIn ? LeaderboardController::ME->signIn(std::move(done))
-         : LeaderboardController::ME->signOut(std::move(done));
+  if (signIn) {
+    LeaderboardController::ME->signIn(std::move(done));
+  } else {
+    LeaderboardController::ME->signOut(std::move(done));
+  }
 }
 
 void VarloMobServices::useNativeTimeoutIfGpuViewNotRunning(bool on) {

@@ -95,7 +95,11 @@ void Component::topChild(const Ref<DisplayObject>& child) { addChild(child); }
 void Component::bottomChild(const Ref<DisplayObject>& child) { addChildAt(child, 0); }
 
 void Component::place(Ref<DisplayObject> object, int index) {
-  index < 0 ? addChild(std::move(object)) : addChildAt(std::move(object), index);
+  if (index < 0) {
+    addChild(std::move(object));
+  } else {
+    addChildAt(std::move(object), index);
+  }
 }
 
 // --- builders

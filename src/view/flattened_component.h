@@ -18,7 +18,13 @@ class Flattened : public Base {
     immutableFlats->flatten();
   }
   /// Call this with false before you change the second layer, and with true afterwards.
-  void flattenMutable(bool flatten = true) { flatten ? mutableFlats->flatten() : mutableFlats->unflatten(); }
+  void flattenMutable(bool flatten = true) {
+    if (flatten) {
+      mutableFlats->flatten();
+    } else {
+      mutableFlats->unflatten();
+    }
+  }
 
   Ref<Component> immutableFlats;
   Ref<Component> mutableFlats;
@@ -28,8 +34,16 @@ class Flattened : public Base {
     immutableFlats = this->addComp();
     mutableFlats = this->addComp();
     drawIntern();
-    immutableFlats->numChildren() > 0 ? flattenImmutable() : this->removeChild(immutableFlats);
-    mutableFlats->numChildren() > 0 ? flattenMutable() : this->removeChild(mutableFlats);
+    if (immutableFlats->numChildren() > 0) {
+      flattenImmutable();
+    } else {
+      this->removeChild(immutableFlats);
+    }
+    if (mutableFlats->numChildren() > 0) {
+      flattenMutable();
+    } else {
+      this->removeChild(mutableFlats);
+    }
   }
 };
 

@@ -172,7 +172,11 @@ void TouchableComponent::listenToKeys(bool on) {
   auto* layer = Layer::current();
   if (!layer) return;
   auto& keys = layer->stage().keys;
-  on ? keys.listen({this, &TouchableComponent::onKey}) : keys.unlisten({this, &TouchableComponent::onKey});
+  if (on) {
+    keys.listen({this, &TouchableComponent::onKey});
+  } else {
+    keys.unlisten({this, &TouchableComponent::onKey});
+  }
 }
 
 bool TouchableComponent::verifyKeyEvent() { return !blocked_ && App::ME->reaches(*this); }

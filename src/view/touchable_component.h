@@ -67,7 +67,13 @@ class TouchableComponent : public Component {
   virtual void disable();
   bool isEnabled() const { return enabled_; }
   bool enabled() const { return enabled_; }
-  void enabled(bool value) { value ? enable() : disable(); }
+  void enabled(bool value) {
+    if (value) {
+      enable();
+    } else {
+      disable();
+    }
+  }
 
   /// Between `block` and `unblock` the component ignores touches and keys.
   void block() { blocked_ = true; }

@@ -173,7 +173,11 @@ class Wire : public SentRequests {
 class BuyersHud : public TestHud {
  public:
   void processPayment(const Ref<Product>& product, bool success) override {
-    success ? ++booked : ++failed;
+    if (success) {
+      ++booked;
+    } else {
+      ++failed;
+    }
     if (success && !fails) addMoney(&StatsAction::PURCHASE, *product->money);
     if (fails || failsLate) throw MorveskError("the HUD is in trouble");
   }

@@ -131,7 +131,11 @@ TEST_F(HttpTest, WhatIsSentIsSentOnce) {
       int known = 0;
       for (auto at = heard.find("b0 b1"); at != heard.npos; at = heard.find("b0 b1", at + 1)) ++known;
       if (std::exchange(requests, known) != known) {
-        answered ? peer.say(hex(bytesOf("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"))) : peer.hangUp();
+        if (answered) {
+          peer.say(hex(bytesOf("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n")));
+        } else {
+          peer.hangUp();
+        }
       }
       return !listener.answers.empty();
     });

@@ -133,7 +133,11 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     for (int left = 20; left > 0; --left) {
       pass(0.5);
       if (!navigator()->popup() && !navigator()->secondary()) return;
-      Screens::ME->AGE_REQUIREMENT.showing() ? tellAge() : navigator()->releaseAll();
+      if (Screens::ME->AGE_REQUIREMENT.showing()) {
+        tellAge();
+      } else {
+        navigator()->releaseAll();
+      }
     }
     throw Error("screens keep coming: " + navigator()->dump());
   }

@@ -536,7 +536,15 @@ TEST_F(SheetTest, SharedWidgetsInTheirStates) {
   sheet->addComp<ToolTipBg>({{X, 340}, {Y, 380}, {SCALE, 0.4}});
   for (int i = 0; i < 3; ++i) {
     auto seal = sheet->addComp<MissionVip>({{X, 590 + 60 * i}, {Y, 380}});
-    i == 0 ? seal->lock() : i == 1 ? seal->unlock() : seal->expired();
+    if (i == 0) {
+      seal->lock();
+    } else {
+      if (i == 1) {
+        seal->unlock();
+      } else {
+        seal->expired();
+      }
+    }
   }
   for (int i = 0; i < 6; ++i) sheet->addComp(make<GroupIcon>(i * 3), {{X, 20 + 90 * i}, {Y, 540}});
 

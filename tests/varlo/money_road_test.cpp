@@ -33,7 +33,11 @@ class MoneyRoadTest : protected Ledger, public ProgramTest {
   MoneyRoadTest() : ProgramTest(Ledger::file) {}
 
   void enter() {
-    game ? restart() : start();
+    if (game) {
+      restart();
+    } else {
+      start();
+    }
     ASSERT_TRUE(opens());
     ASSERT_TRUE(runUntil([] { return bool(Products::ME); }));
     ASSERT_TRUE(runUntil([] { return PaymentsController::ME->isStoreAvailable(); }));

@@ -492,7 +492,13 @@ TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
   };
   bool awake = true;
   auto setAwake = [&](bool on) {
-    if (on != std::exchange(awake, on)) on ? wake() : sleep();
+    if (on != std::exchange(awake, on)) {
+      if (on) {
+        wake();
+      } else {
+        sleep();
+      }
+    }
   };
 
   const std::vector<std::function<void()>> events{
@@ -517,7 +523,13 @@ TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
       [&] { navigator->syncing(one(3) == 0); },
       [&] { setAwake(one(2) == 0); },
       [&] { setAwake(true); },
-      [&] { one(8) ? navigator->triggerQueues() : navigator->purgeNonPrimary(); },
+      [&] {
+        if (one(8)) {
+          navigator->triggerQueues();
+        } else {
+          navigator->purgeNonPrimary();
+        }
+      },
       [&] { pass(one(8) ? 0.2 : 16); },
   };
 

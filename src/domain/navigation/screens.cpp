@@ -145,7 +145,11 @@ void NonPrimaryScreen::trigger(Ref<Invocation> invocation, Value::List carry) {
 }
 
 void NonPrimaryScreen::switchShowState(Ref<Invocation> invocation, Value::List carry) {
-  showing() ? release() : trigger(std::move(invocation), std::move(carry));
+  if (showing()) {
+    release();
+  } else {
+    trigger(std::move(invocation), std::move(carry));
+  }
 }
 
 void NonPrimaryScreen::invokePreTasks(Callback<> done) {

@@ -113,7 +113,11 @@ void Fields::text(const char* name, std::optional<std::string>& value) {
     value = input_->readText(&null);
     if (null) value.reset();
   } else if (output_) {
-    value ? output_->writeText(*value) : output_->writeNull();
+    if (value) {
+      output_->writeText(*value);
+    } else {
+      output_->writeNull();
+    }
   } else {
     print(name, printed(value ? Value(*value) : Value()));
   }
@@ -147,7 +151,11 @@ void Fields::date(const char* name, std::optional<Date>& value) {
   if (input_) {
     value = dateOf(input_->readObject());
   } else if (output_) {
-    value ? output_->writeText(millisecondsOf(*value)) : output_->writeNull();
+    if (value) {
+      output_->writeText(millisecondsOf(*value));
+    } else {
+      output_->writeNull();
+    }
   } else {
     print(name, printed(value ? Value(millisecondsOf(*value)) : Value()));
   }

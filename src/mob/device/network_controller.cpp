@@ -63,7 +63,11 @@ bool NetworkController::network() const {
 
 void NetworkController::check() {
   UptimeController::ME->check();
-  CoreMobileServices::ME->network() && UptimeController::ME->available() ? up() : down();
+  if (CoreMobileServices::ME->network() && UptimeController::ME->available()) {
+    up();
+  } else {
+    down();
+  }
 }
 
 void NetworkController::up() {

@@ -111,7 +111,11 @@ void CompressedCacheManager::loadStartupGames(std::vector<PrimaryScreen*> gamesL
   PrimaryScreen* first = gamesList.front();
   gamesList.erase(gamesList.begin());
   loadGameAssets(*first, {this, [this, gamesList, completed](bool success) {
-                            success ? loadStartupGames(gamesList, completed) : completed(false);
+                            if (success) {
+                              loadStartupGames(gamesList, completed);
+                            } else {
+                              completed(false);
+                            }
                           }});
 }
 
@@ -123,8 +127,11 @@ void CompressedRemoteLoader::load() {
   if (content.hasNewerVersion()) ContentRecord::ME->renew(content.remoteVersion());
   if (packs.isValid(CompressedCacheManager::BASE)) HudSyncAssetLoadListener::ME->started();
   packs.load(CompressedCacheManager::BASE, {&*HudSyncAssetLoadListener::ME, [](bool success) {
-                                              success ? HudSyncAssetLoadListener::ME->completed()
-                                                      : HudSyncAssetLoadListener::ME->problem();
+                                              if (success) {
+                                                HudSyncAssetLoadListener::ME->completed();
+                                              } else {
+                                                HudSyncAssetLoadListener::ME->problem();
+                                              }
                                             }});
 }
 

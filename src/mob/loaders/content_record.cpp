@@ -92,7 +92,11 @@ void SubVersion::answer(const HttpAnswer& answer) {
   request_ = nullptr;
   // a network with a login page answers with that page instead of the number
   remote_ = answer.ok() ? versionFrom(answer.text()) : -1;
-  remote_ < 0 ? Utils::wraplog("SUBVERSION PROBLEM LOADING") : Utils::log("SUBVERSION LOAD COMPLETE");
+  if (remote_ < 0) {
+    Utils::wraplog("SUBVERSION PROBLEM LOADING");
+  } else {
+    Utils::log("SUBVERSION LOAD COMPLETE");
+  }
   std::exchange(answered_, {})();
 }
 

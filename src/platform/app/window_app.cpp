@@ -75,7 +75,13 @@ WindowApp::WindowApp() : start_(Window::start) {
 
 WindowApp::~WindowApp() = default;
 
-void WindowApp::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void WindowApp::keepAwake(bool on) {
+  if (on) {
+    SDL_DisableScreenSaver();
+  } else {
+    SDL_EnableScreenSaver();
+  }
+}
 
 void WindowApp::frameRate(double value) { frameRate_ = std::clamp(value, 16.0, 60.0); }
 
@@ -92,7 +98,11 @@ void WindowApp::textInput(bool on, const Rectangle& area) {
 void WindowApp::wake(bool on) {
   wakes_ = on;
   if (!begun_ || std::exchange(awake_, on) == on) return;
-  on ? activate() : deactivate();
+  if (on) {
+    activate();
+  } else {
+    deactivate();
+  }
 }
 
 void WindowApp::exit() {

@@ -393,7 +393,13 @@ void DisplayObject::tellCompleted() {
 }
 
 void DisplayObject::tellStage(bool added) {
-  if (listeners_) added ? listeners_->addedToStage() : listeners_->removedFromStage();
+  if (listeners_) {
+    if (added) {
+      listeners_->addedToStage();
+    } else {
+      listeners_->removedFromStage();
+    }
+  }
   if (!isContainer_) return;
   auto children = static_cast<Container*>(this)->children();
   for (const auto& child : children) {  // a listener may have moved or removed this child

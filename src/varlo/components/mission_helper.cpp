@@ -69,7 +69,11 @@ bool MissionHelper::allowed() const {
 void MissionHelper::enter() {
   auto* navigator = VarloContext::ME->navigator();
   if (!navigator || !game_) return;
-  game_->isBingoo() ? navigator->goToRoom(*game_, feed_) : navigator->triggerGame(*game_);
+  if (game_->isBingoo()) {
+    navigator->goToRoom(*game_, feed_);
+  } else {
+    navigator->triggerGame(*game_);
+  }
 }
 
 }  // namespace varlo

@@ -18,7 +18,11 @@ namespace varlo {
 
 void MoneyParticle3D::start() {
   particleUpdated = particleEnded = started_ = false;
-  loaded() ? begin() : void(completeCallback = {this, &MoneyParticle3D::begin});
+  if (loaded()) {
+    begin();
+  } else {
+    completeCallback = {this, &MoneyParticle3D::begin};
+  }
 }
 
 void MoneyParticle3D::begin() {

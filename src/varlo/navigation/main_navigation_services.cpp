@@ -368,7 +368,11 @@ void MainNavigationServices::reloadGame(const Gamee& game) {
 void MainNavigationServices::triggerRoomGame(const Gamee& game) {
   roomGame_ = &game;
   const auto& context = *VarloContext::ME;
-  context.mobile() && !context.network() ? void(network_.ask()) : openRoomsGame();
+  if (context.mobile() && !context.network()) {
+    network_.ask();
+  } else {
+    openRoomsGame();
+  }
 }
 
 void MainNavigationServices::openRoomsGame(bool open) {
@@ -390,7 +394,11 @@ void MainNavigationServices::triggerDeepLinkGame(const Gamee& game) {
   if (!levels.playable(game)) {
     Utils::log("NO ROOM FOR " + game.id);
   } else if (levels.testAccess(game)) {
-    game.chatMode() ? triggerRoomGame(game) : triggerGame(game);
+    if (game.chatMode()) {
+      triggerRoomGame(game);
+    } else {
+      triggerGame(game);
+    }
   } else if (VarloContext::ME->production()) {
     Screens::ME->GAME_LOCKED.trigger();
   } else {
@@ -434,7 +442,11 @@ void MainNavigationServices::showLogin(bool visible) { Main::ME->showLogin(visib
 void MainNavigationServices::setLogsVisibility(bool show) {
   if (!logPanel_) logPanel_ = make<LogPanel>();
   logPanel_->draw();
-  show ? addMain(logPanel_) : removeMain(logPanel_);
+  if (show) {
+    addMain(logPanel_);
+  } else {
+    removeMain(logPanel_);
+  }
   logPanel_->follow(show);
 }
 

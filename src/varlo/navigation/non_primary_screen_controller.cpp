@@ -68,7 +68,11 @@ void NonPrimaryScreenController::open(const Ref<Invocation>& invocation) {
   if (preparing_ != invocation) {
     // During the building, an urgent screen may have sent this one back to the queue, or it may have been
     // closed.
-    isEnqueued(invocation) ? void(triggerQueue()) : drop(invocation);
+    if (isEnqueued(invocation)) {
+      triggerQueue();
+    } else {
+      drop(invocation);
+    }
   } else if (built) {
     show(invocation);
   } else {
@@ -190,7 +194,11 @@ void NonPrimaryScreenController::clearNonPersistent() {
   auto waiting = std::exchange(queue_, {});
   for (const auto& invocation : waiting) {
     bool stays = invocation->is(Invocation::PERSISTENT) || invocation->screen()->blocking;
-    stays ? queue_.push_back(invocation) : drop(invocation);
+    if (stays) {
+      queue_.push_back(invocation);
+    } else {
+      drop(invocation);
+    }
   }
 }
 

@@ -83,14 +83,22 @@ void PrimaryScreenController::loadAssets(PrimaryScreen& screen, Callback<bool> d
     return CompressedCacheManager::ME->load(CompressedCacheManager::BASE,
                                             whenAwake([this, &screen, done](bool success) {
                                               RoomCaching::ME->start();
-                                              success ? showLoader(screen, done) : done(false);
+                                              if (success) {
+                                                showLoader(screen, done);
+                                              } else {
+                                                done(false);
+                                              }
                                             }));
   }
   RoomCaching::ME->stop();
   if (hud()) hud()->showLoading(screen.id);
   CompressedCacheManager::ME->loadGameAssets(screen, whenAwake([this, &screen, done](bool success) {
                                                if (hud()) hud()->hideLoading(screen.id);
-                                               success ? showLoader(screen, done) : done(false);
+                                               if (success) {
+                                                 showLoader(screen, done);
+                                               } else {
+                                                 done(false);
+                                               }
                                              }));
 }
 
@@ -122,7 +130,11 @@ void PrimaryScreenController::loaded(bool success) {
     if (!success) throw MorveskError("no content for " + loading_->id);
     disposeCurrent();
     current_ = loading_;
-    reloaded_ ? lobbyReloaded() : primaryLoaded();
+    if (reloaded_) {
+      lobbyReloaded();
+    } else {
+      primaryLoaded();
+    }
   } catch (const std::exception& error) {
     fail(error);
   }

@@ -34,7 +34,11 @@ bool BarServices::checkMoney(const StatsMoney& money, int multiply) {
   if (!stats.testFreeForDispatch()) return false;
   if (money.hasCash() && stats.tryCash(std::int64_t{money.cash} * multiply) < 0) {
     cashHinted_ = !cashHinted_;
-    cashHinted_ ? hintCash() : leadToMoney(MoneyInventory::CASH);
+    if (cashHinted_) {
+      hintCash();
+    } else {
+      leadToMoney(MoneyInventory::CASH);
+    }
     return false;
   }
   if (stats.tryCoins(std::int64_t{money.coins} * multiply) < 0) {

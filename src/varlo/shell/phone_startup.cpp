@@ -201,14 +201,22 @@ void PhoneStartup::settle() {
   }
   if (!splash_) return;
   bool failed = content_ == State::FAILED || session_ == State::FAILED;
-  failed || ChunkLoader::ME->isWaiting() ? tellProblem(failed) : tellLoading();
+  if (failed || ChunkLoader::ME->isWaiting()) {
+    tellProblem(failed);
+  } else {
+    tellLoading();
+  }
 }
 
 void PhoneStartup::retry() {
   if (session_ == State::FAILED) {
     awaitSession();
     auto& echo = *EchoCommand::ME;
-    echo.SEMAPHORE.released() ? greetAgain() : echo.retrieve(LocaleManager::ME->country());
+    if (echo.SEMAPHORE.released()) {
+      greetAgain();
+    } else {
+      echo.retrieve(LocaleManager::ME->country());
+    }
   }
   if (content_ == State::FAILED) loadRemoteAssets();
   ChunkLoader::ME->tryNow();
@@ -234,7 +242,13 @@ void PhoneStartup::deactivateApplication() {
   silence(true);
 }
 
-void PhoneStartup::silence(bool on) { on ? Speaker::ME->stopAll() : Sounds::ME->unmuteSounds(); }
+void PhoneStartup::silence(bool on) {
+  if (on) {
+    Speaker::ME->stopAll();
+  } else {
+    Sounds::ME->unmuteSounds();
+  }
+}
 
 void PhoneStartup::onKey(KeyEvent& event) {
   if (event.keyCode != App::BACK || std::exchange(event.prevented, true)) return;

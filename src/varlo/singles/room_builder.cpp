@@ -31,8 +31,11 @@ void SinglesRoomBuilder::loadContent(Callback<bool> done) {
                           done(success);
                         }};
   CompressedCacheManager::ME->loadStartupGames({&screen}, {this, [&screen, loaded](bool success) {
-                                                             success ? RoomContent::ME->load(screen, loaded)
-                                                                     : loaded(false);
+                                                             if (success) {
+                                                               RoomContent::ME->load(screen, loaded);
+                                                             } else {
+                                                               loaded(false);
+                                                             }
                                                            }});
 }
 

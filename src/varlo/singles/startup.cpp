@@ -143,9 +143,14 @@ void SinglesMobStartup::locateContent() {
 }
 
 void SinglesMobStartup::loadContent(Callback<bool> done) {
-  LoaderManager::ME->loadAssets(
-      MobSinglesAssetsManager::SYNC_ASSETS,
-      {this, [done](bool success) { success ? SinglesRoomBuilder::ME->loadContent(done) : done(false); }});
+  LoaderManager::ME->loadAssets(MobSinglesAssetsManager::SYNC_ASSETS,
+                                {this, [done](bool success) {
+                                   if (success) {
+                                     SinglesRoomBuilder::ME->loadContent(done);
+                                   } else {
+                                     done(false);
+                                   }
+                                 }});
 }
 
 // --- there is something to draw on

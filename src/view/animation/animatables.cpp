@@ -66,7 +66,11 @@ void Animatables::playAnimatable(const Anima& anima, Listener complete, Listener
     if (complete) walker->completed().listen(complete);
     walker->prePlay();
   }
-  anima.kept() ? juggler->add(anima.kept()) : juggler->add(*anima.get());
+  if (anima.kept()) {
+    juggler->add(anima.kept());
+  } else {
+    juggler->add(*anima.get());
+  }
 }
 
 void Animatables::stop(const Anima& anima) {

@@ -39,7 +39,13 @@ class TouchableMovieComponent : public MovieComponent {
   virtual void enable();
   virtual void disable();
   bool enabled() const { return enabled_; }
-  void enabled(bool value) { value ? enable() : disable(); }
+  void enabled(bool value) {
+    if (value) {
+      enable();
+    } else {
+      disable();
+    }
+  }
 
   void removeEventListeners() override;
   void dispose() override;

@@ -29,7 +29,11 @@ void ButtonComponent::redrawContainers(bool disposeContainers) {
   auto renew = [&](Ref<Component>& container, Ref<Component> look) {
     if (container) {
       look->visible(container->visible());
-      disposeContainers ? container->dispose() : container->removeFromParent();
+      if (disposeContainers) {
+        container->dispose();
+      } else {
+        container->removeFromParent();
+      }
     }
     container = std::move(look);
     addChild(container);
@@ -49,13 +53,21 @@ void ButtonComponent::showLook(const Ref<Component>& look) {
 void ButtonComponent::enable() {
   pressed_ = false;
   showLook(defaultContainer);
-  switches_.toggleable ? void(enabled_ = true) : TouchableComponent::enable();
+  if (switches_.toggleable) {
+    enabled_ = true;
+  } else {
+    TouchableComponent::enable();
+  }
 }
 
 void ButtonComponent::disable() {
   pressed_ = false;
   showLook(disabledContainer ? disabledContainer : defaultContainer);
-  switches_.toggleable ? void(enabled_ = false) : TouchableComponent::disable();
+  if (switches_.toggleable) {
+    enabled_ = false;
+  } else {
+    TouchableComponent::disable();
+  }
 }
 
 void ButtonComponent::doPress() {
@@ -79,7 +91,11 @@ void ButtonComponent::pressHandler(const Touch*) {
 
 void ButtonComponent::releaseHandler(const Touch*) {
   if (blocked() || !switches_.autoEnableDisable) return;
-  switches_.hasDisabledState&& enabled_ ? disable() : enable();
+  if (switches_.hasDisabledState && enabled_) {
+    disable();
+  } else {
+    enable();
+  }
 }
 
 }  // namespace view

@@ -34,7 +34,13 @@ class ButtonComponent : public TouchableComponent {
 
   void enable() override;
   void disable() override;
-  void turn(bool on) { on ? enable() : disable(); }
+  void turn(bool on) {
+    if (on) {
+      enable();
+    } else {
+      disable();
+    }
+  }
   virtual void doPress();
   void lift() override;
   bool pressed() const { return pressed_; }

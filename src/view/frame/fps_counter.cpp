@@ -15,7 +15,13 @@ namespace view {
 /// Measuring starts again when the device slows the program down, because such frames say nothing about the
 /// device's speed.
 FPSCounter::FPSCounter() {
-  ThrottlingState::ME->THROTTLE_RESUME.listen({this, [this](bool resumed) { resumed ? run() : stop(); }});
+  ThrottlingState::ME->THROTTLE_RESUME.listen({this, [this](bool resumed) {
+                                                 if (resumed) {
+                                                   run();
+                                                 } else {
+                                                   stop();
+                                                 }
+                                               }});
 }
 
 void FPSCounter::run(int performanceGuess) {

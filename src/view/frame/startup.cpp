@@ -16,7 +16,11 @@ namespace view {
 
 void GpuRootSprite::draw(const Ref<Component>& component, bool first) {
   component->draw();
-  first ? addChildAt(component, 0) : addChild(component);
+  if (first) {
+    addChildAt(component, 0);
+  } else {
+    addChild(component);
+  }
 }
 
 std::string ViewUtils::dumpGpuSurface(const Surface& surface) {

@@ -148,7 +148,11 @@ bool Sounds::playMusic(const std::string& id, Started callback, int loops, Trans
 void Sounds::returnToMusic(const std::string& id) {
   auto found = sounds_.find(id);
   bool there = found != sounds_.end() && found->second->sound;
-  there ? void(playMusic(id, {}, LOOP)) : stopMusic();
+  if (there) {
+    playMusic(id, {}, LOOP);
+  } else {
+    stopMusic();
+  }
 }
 
 void Sounds::resumeMusic() {

@@ -138,7 +138,11 @@ class AccountsTest : public AppTest {
     VipController::ME->request();
     await("the end of the session", [] { return Screens::ME->DUPLICATE_LOGIN.showing(); });
     pass(0.8);
-    Dialogs::ME->current() ? answerDialog() : tapWords("Reload");
+    if (Dialogs::ME->current()) {
+      answerDialog();
+    } else {
+      tapWords("Reload");
+    }
   }
 };
 

@@ -185,7 +185,11 @@ TEST_F(BoardTest, TheBarShowsWhatIsLeftAtEachStakeAndExplainsItself) {
     pass(4.5);
     ASSERT_TRUE(tooltip.visible());
     EXPECT_EQ(tooltip.title(), "GREEN FEATHER");
-    closer ? tapOn(*closer) : pass(0.6);
+    if (closer) {
+      tapOn(*closer);
+    } else {
+      pass(0.6);
+    }
     EXPECT_FALSE(tooltip.visible());
   }
 }

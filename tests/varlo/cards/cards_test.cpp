@@ -141,7 +141,11 @@ TEST_F(CardsTest, TheMarksOfAPowerUpFollowEachDealAndStake) {
     standOn(*bonus);
     for (int press = 0; press < 6; ++press) {
       pass(0.1);
-      press % 2 ? pressStake() : key(39);  // the key changes all four cards in the same frame
+      if (press % 2) {
+        pressStake();
+      } else {
+        key(39);
+      }  // the key changes all four cards in the same frame
       for (const Card& dealt : engine().newRound->cards) {
         EXPECT_EQ(looks(dealt.index), rules(CardMatches(dealt), false));
         EXPECT_EQ(picturesOn(card(dealt.index), "cashin"), dealt.cashFishPositions.size());

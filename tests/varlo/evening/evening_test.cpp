@@ -22,7 +22,11 @@ class Evening : public VisitTest {
       tapOn(*card().acceptButton);
     } else if (room().phase() == Phase::KART_RACE && ChooseKart::ME) {
       const auto& car = buttonOf(Random::ME->below(2) ? RED : GREEN);
-      car->enabled() ? tapOn(*car) : key(SPACE);
+      if (car->enabled()) {
+        tapOn(*car);
+      } else {
+        key(SPACE);
+      }
     }
   }
   /// Returns the lowest memory use of the last minute, so that sounds, dialogs and celebrations do not count.

@@ -197,7 +197,11 @@ TEST_P(KilledTest, TheNextStartShowsABalanceThatThePlayerHad) {
     // mostly short, so that the program ends while money is being sent
     int frames = kills % 3 == 2 ? upTo(240) : upTo(14);
     SCOPED_TRACE("kill " + std::to_string(kills) + ", " + std::to_string(frames) + " frames after a booking");
-    GetParam() == Moment::RACE ? standOn(12, 0) : standOn(EmptyBonus, 100);
+    if (GetParam() == Moment::RACE) {
+      standOn(12, 0);
+    } else {
+      standOn(EmptyBonus, 100);
+    }
     pass(0.1);
     const Balance first{cash(), coins()};
     purchasesBefore = PlayerInfo::ME->purchaseCount;
@@ -216,7 +220,11 @@ TEST_P(KilledTest, TheNextStartShowsABalanceThatThePlayerHad) {
         chance().diceSums = {2};
         chance().tyres.resize(500, true);
         badLine();
-        kills % 3 == 1 ? playFor(0, 900 + upTo(600), wins, false) : playFor(1, frames, wins, false);
+        if (kills % 3 == 1) {
+          playFor(0, 900 + upTo(600), wins, false);
+        } else {
+          playFor(1, frames, wins, false);
+        }
         break;
       case Moment::PURCHASE:
         play(wins);

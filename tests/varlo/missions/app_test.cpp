@@ -167,7 +167,11 @@ TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
   auto finish = [&] {
     for (const auto& task : PromoController::ME->promo()->tasks) {
       auto& event = *GameEvent::map(task->task);
-      event.multiple() ? happen(event, 1, task->taskCount) : happen(event, task->taskCount, task->taskParam);
+      if (event.multiple()) {
+        happen(event, 1, task->taskCount);
+      } else {
+        happen(event, task->taskCount, task->taskParam);
+      }
     }
     ASSERT_TRUE(PromoController::ME->accomplished());
   };

@@ -244,7 +244,12 @@ TEST_F(PanelTest, BeforeALesserPrizeTheCurtainRollsUpByItself) {
 TEST_F(PanelTest, TapsAndTheLeftKeyWalkTheStake) {
   enterRoom(EmptyBonus);
   for (int stake : {2, 3, 5, 10, 1}) {
-    stake % 2 ? pressStake() : (key(KEY_LEFT), pass(0.1));
+    if (stake % 2) {
+      pressStake();
+    } else {
+      key(KEY_LEFT);
+      pass(0.1);
+    }
     EXPECT_EQ(engine().unitaryStake(), stake);
     EXPECT_EQ(Seen(*panel().payout).words,
               (Words{std::to_string(4 * stake), "CHANGE BET", std::to_string(stake)}));

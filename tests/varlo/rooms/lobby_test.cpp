@@ -26,7 +26,13 @@ class LobbyTest : public AppTest {
 /// Content that finishes loading when the test says so.
 struct HeldContent : RoomContent {
   void load(PrimaryScreen& screen, Callback<bool> done) override {
-    arrive = [this, &screen, done](bool whole) { whole ? RoomContent::load(screen, done) : done(false); };
+    arrive = [this, &screen, done](bool whole) {
+      if (whole) {
+        RoomContent::load(screen, done);
+      } else {
+        done(false);
+      }
+    };
   }
   static HeldContent& get() { return static_cast<HeldContent&>(*ME); }
   std::function<void(bool)> arrive;

@@ -31,7 +31,12 @@ class StartTest : public AppTest {
     auto atTheDoor = [&] { return game->opened() || offersGuest(); };
     for (int tries = 0; tries < 4 && runUntil([&] { return told() || atTheDoor(); }); ++tries) {
       if (!told()) return comeIn(), true;
-      Dialogs::ME->current() ? answerDialog() : (tap(384, 840), pass(0.1));
+      if (Dialogs::ME->current()) {
+        answerDialog();
+      } else {
+        tap(384, 840);
+        pass(0.1);
+      }
     }
     return false;
   }
@@ -73,7 +78,11 @@ TEST_P(SeriousTrouble, IsToldAndOverWhenThePlayerTriesAgain) {
   bool ofTheWelcome = std::string_view(GetParam().name).starts_with("a welcome");
   if (ofTheWelcome) warm = true, comeIn(), settle();
   GetParam().make(saboteur);
-  ofTheWelcome ? restart() : start();
+  if (ofTheWelcome) {
+    restart();
+  } else {
+    start();
+  }
   ASSERT_TRUE(runUntil([&] { return told(); }, 60)) << texts() << endOfLog();
   EXPECT_FALSE(game->opened());
   if (const auto* dialog = Dialogs::ME->current()) {

@@ -152,8 +152,11 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
          {"Lobby", "LoaderLobby", "Zavi", "LoaderZavi", "Shop", "VipStore", "LimitedPromo", "DealSpin",
           "LuckSpin", "common_feature_live", "LevelUp", "Vip", "Profile", "Marathon", "DailyBonus"}) {
       bool done = !keep;
-      keep ? LoaderManager::ME->holdAssets(key, {game.get(), [&done] { done = true; }})
-           : LoaderManager::ME->releaseAssets(key);
+      if (keep) {
+        LoaderManager::ME->holdAssets(key, {game.get(), [&done] { done = true; }});
+      } else {
+        LoaderManager::ME->releaseAssets(key);
+      }
       await(key, [&] { return done; });
     }
   }
@@ -203,7 +206,11 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   void answerAnyhow() {
     const auto& buttons = Dialogs::ME->current()->buttons;
     int button = below(static_cast<int>(buttons.size()));
-    upperCase(buttons[button]) == Dictio::upper("Exit") ? Dialogs::ME->back() : Dialogs::ME->choose(button);
+    if (upperCase(buttons[button]) == Dictio::upper("Exit")) {
+      Dialogs::ME->back();
+    } else {
+      Dialogs::ME->choose(button);
+    }
   }
   /// Taps a button that a finger can hit. Picks two at random, and takes the one whose kind was tapped less
   /// often.
@@ -319,7 +326,11 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       } else if (atHome()) {
         move();
       } else {
-        below(3) > 0 ? key(App::BACK) : tapAnyButton();
+        if (below(3) > 0) {
+          key(App::BACK);
+        } else {
+          tapAnyButton();
+        }
       }
       runUntil(arrived, 0.6);
       look(0);
@@ -332,16 +343,32 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   }
   bool findsTheLobby() {
     return getsThere([] { return atHome() && inLobby(); },
-                     [this] { navigator()->gameExitLock() ? playOn() : key(App::BACK); });
+                     [this] {
+                       if (navigator()->gameExitLock()) {
+                         playOn();
+                       } else {
+                         key(App::BACK);
+                       }
+                     });
   }
   bool playsARound() {
     if (coins() < 1000) own(cash(), 5000);
     return getsThere([this, before = seen["rounds"]] { return seen["rounds"] > before; },
-                     [this] { inRoom() ? playOn() : goToTheRoom(); });
+                     [this] {
+                       if (inRoom()) {
+                         playOn();
+                       } else {
+                         goToTheRoom();
+                       }
+                     });
   }
   void goToTheRoom() {
     auto& tile = *findPicture("lettering_zavi_sk");
-    middleOf(tile).y > 100 ? tapOn(tile) : swipe({384, 200}, {384, 1000});
+    if (middleOf(tile).y > 100) {
+      tapOn(tile);
+    } else {
+      swipe({384, 200}, {384, 1000});
+    }
   }
   std::string situation() { return navigator()->dump() + "\n" + texts() + "\n" + endOfLog(); }
 

@@ -93,7 +93,11 @@ void ZuvController::setFlag(const ZuvChatRef& contact, ZuvMember::Flag flag, boo
   if (!chat) return;
   auto member = chat->friendMember();
   if (on && member->has(flag)) return;  // a load has restored the flag already
-  on ? member->restore(flag) : member->consume(flag);
+  if (on) {
+    member->restore(flag);
+  } else {
+    member->consume(flag);
+  }
   services_->notifyMember(chat, member);
   services_->resort(chats_);
 }

@@ -15,7 +15,11 @@ struct NextRounds {
   explicit NextRounds(const std::vector<Ref<Round>>& all) {
     for (std::size_t place = 0; place < all.size() && place <= MOST_FOLLOWING; ++place) {
       if (!all[place] || all[place]->expired()) continue;
-      place == 0 ? void(nextRound = all[place]) : nextRounds.push_back(all[place]);
+      if (place == 0) {
+        nextRound = all[place];
+      } else {
+        nextRounds.push_back(all[place]);
+      }
     }
   }
   bool within(int hours) const { return nextRound && nextRound->hoursToGo() <= hours; }

@@ -85,7 +85,15 @@ void SinglesBonusController::watch() {
   juggler->remove(std::exchange(due_, nullptr));
   if (!bonus_ || bonus_->available()) return;
   double seconds = static_cast<double>(bonus_->timeToGo.remaining() + 1) / Statics::SECOND;
-  due_ = juggler->delayCall({this, [this] { available() ? notice() : watch(); }}, seconds);
+  due_ = juggler->delayCall({this,
+                             [this] {
+                               if (available()) {
+                                 notice();
+                               } else {
+                                 watch();
+                               }
+                             }},
+                            seconds);
 }
 
 // --- the level

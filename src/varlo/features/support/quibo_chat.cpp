@@ -96,8 +96,11 @@ bool QuiboChat::push(const Ref<QuiboAbstractMessage>& item) {
   }
   auto payload = payloadOf(*item);
   if (payload == Meta::READ) {
-    item->mine() ? mark(place, false, &QuiboMessage::readLocal)
-                 : mark(place, true, &QuiboMessage::readRemote);
+    if (item->mine()) {
+      mark(place, false, &QuiboMessage::readLocal);
+    } else {
+      mark(place, true, &QuiboMessage::readRemote);
+    }
   }
   if (payload == Meta::RECEIVE && !item->mine()) mark(place, true, &QuiboMessage::receivedRemote);
   messages.insert(messages.begin() + static_cast<std::ptrdiff_t>(place), item);

@@ -76,7 +76,11 @@ void QuiboController::onActivities(const Ref<QuiboRecentActivities>& news) {
   ZuvController::ME->setDelay();
   for (const auto& activity : news->activities) {
     auto item = activity.object<QuiboAbstractMessage>();
-    item ? onItem(item) : Utils::log("no item of a support chat");
+    if (item) {
+      onItem(item);
+    } else {
+      Utils::log("no item of a support chat");
+    }
   }
   checkAvailability();
 }

@@ -57,8 +57,11 @@ std::string TematicController::urlOf(const std::string& path) const {
 void TematicController::fetch(const std::string& path, Callback<const HttpAnswer&> arrived) {
   dispose();
   loader_ = Http::ME->get(urlOf(path), {this, [arrived](const HttpAnswer& answer) {
-                                          answer.ok() ? arrived(answer)
-                                                      : Utils::log(THEME_ERROR + answer.errorText);
+                                          if (answer.ok()) {
+                                            arrived(answer);
+                                          } else {
+                                            Utils::log(THEME_ERROR + answer.errorText);
+                                          }
                                         }});
 }
 

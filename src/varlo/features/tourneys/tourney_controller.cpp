@@ -115,7 +115,11 @@ void TourneyController::updateTourneyStatus() {
     send(make<TourneyTopStatusRequest>(id));
   } else {
     bool full = pointsDue_ || tourney->context->game->isBingoo();
-    full ? sendTourneyPoints(id) : sendEmptyTourneyPoints(id);
+    if (full) {
+      sendTourneyPoints(id);
+    } else {
+      sendEmptyTourneyPoints(id);
+    }
   }
 }
 

@@ -40,7 +40,11 @@ void FooterCollectButton::update(bool on, int prize) {
   on_->visible(on);
   off_->visible(!on);
   show(coin_);
-  on ? glow_->start() : glow_->stop();
+  if (on) {
+    glow_->start();
+  } else {
+    glow_->stop();
+  }
   enabled(on);
 }
 

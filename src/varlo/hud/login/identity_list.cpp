@@ -15,7 +15,11 @@ namespace varlo {
 void IdentityComp::draww() {
   std::string title, info;
   auto name = [&](const std::string& address, const std::string& asTitle) {
-    title.empty() ? title = asTitle : info += (info.empty() ? "" : "\n") + address;
+    if (title.empty()) {
+      title = asTitle;
+    } else {
+      info += (info.empty() ? "" : "\n") + address;
+    }
   };
   if (identity_->hasFacebook()) {
     addSeal("svo-fbseal", {this, &IdentityComp::connectWithFacebook});

@@ -153,7 +153,11 @@ void LoginScreen::setReplaceState() {
   bool refused = !account.canAcceptReplace(login_.verifyType) ||
                  (adding && account.identity() && !account.identity()->guest());
   showPanel(centerLoginConfirmed, true, refused);
-  refused ? centerLoginConfirmed->onError() : centerLoginConfirmed->onReplace();
+  if (refused) {
+    centerLoginConfirmed->onError();
+  } else {
+    centerLoginConfirmed->onReplace();
+  }
 }
 
 void LoginScreen::shouldNotSignInState(bool alreadyAssociated) {

@@ -244,7 +244,11 @@ void LoginSendCode::updateDescription(const std::string& address) {
 
 void LoginSendCode::requesting(bool on) {
   btnConfirmCode->turn(!on);
-  on ? status->checking() : status->hint("");
+  if (on) {
+    status->checking();
+  } else {
+    status->hint("");
+  }
 }
 
 void LoginSendCode::showButton() {

@@ -102,7 +102,11 @@ void MissionNotifications::showNext() {
 void MissionNotifications::fill(const News& news) {
   content_->removeChildren(0, -1, true);
   if (news.type == TYPE_MARATHON) return fillRank(news);
-  news.type == TYPE_JAMBOREE ? void(content_->addImage("progress_o_sk")) : fillProgress(news);
+  if (news.type == TYPE_JAMBOREE) {
+    content_->addImage("progress_o_sk");
+  } else {
+    fillProgress(news);
+  }
 }
 
 void MissionNotifications::fillProgress(const News& news) {

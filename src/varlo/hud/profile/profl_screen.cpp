@@ -38,7 +38,11 @@ void ProflScreen::draww() {
 
   if (kind_ == ChooseProflComp::PROFL_ZAVI && PlayerInfo::ME->uinfo->isIdentified())
     return step(SETTINGS_STEP);
-  ownOnly && !VarloContext::ME->mobile() ? onCreate() : step(CHOOSE_PROFILE);
+  if (ownOnly && !VarloContext::ME->mobile()) {
+    onCreate();
+  } else {
+    step(CHOOSE_PROFILE);
+  }
 }
 
 void ProflScreen::drawOwnProfile() {

@@ -76,7 +76,13 @@ class TournamentPrize : public TourneyPlace {
  public:
   static constexpr int WIDTH = 88;
   /// `post` is null when there is no player at this place yet.
-  void update(const TourneyPost* post) { post ? showPost(*post) : reset(); }
+  void update(const TourneyPost* post) {
+    if (post) {
+      showPost(*post);
+    } else {
+      reset();
+    }
+  }
 
  protected:
   void draww() override { addParts(WIDTH, 0, 54, 92); }

@@ -187,7 +187,11 @@ void TournamentBar::onNetwork(bool available) {
 }
 
 void TournamentBar::onConnect() {
-  Echo::inPidMode() ? Screens::ME->PROFL.trigger() : Screens::ME->FACEBOOK_GUEST_CONNECTION.trigger();
+  if (Echo::inPidMode()) {
+    Screens::ME->PROFL.trigger();
+  } else {
+    Screens::ME->FACEBOOK_GUEST_CONNECTION.trigger();
+  }
 }
 
 // --- a status
@@ -246,7 +250,11 @@ void TournamentBar::presentRanking() {
   for (std::size_t i = 0; i < places_.size(); ++i) places_[i]->update(begun ? top[i] : nullptr);
   for (std::size_t i = 0; i < rows_.size(); ++i) {
     bool filled = begun && status.myIndex >= 0 && i < status.pos.size();
-    filled ? rows_[i]->update(status.myIndex, *status.pos[i]) : rows_[i]->reset();
+    if (filled) {
+      rows_[i]->update(status.myIndex, *status.pos[i]);
+    } else {
+      rows_[i]->reset();
+    }
   }
 }
 
@@ -298,14 +306,20 @@ void TournamentBar::announce(const char* sound, const char* line) {
 
 void TournamentBar::updateTimeBarToStart(double milliseconds) {
   if (!currentTourney_) return;
-  currentTourney_->tourney->pendingStart() ? timeBar_->showState("waitRoundStart")
-                                           : timeBar_->showTime(milliseconds);
+  if (currentTourney_->tourney->pendingStart()) {
+    timeBar_->showState("waitRoundStart");
+  } else {
+    timeBar_->showTime(milliseconds);
+  }
 }
 
 void TournamentBar::updateTimeBarToFinish(double milliseconds, double fraction) {
   if (!currentTourney_) return;
-  currentTourney_->tourney->pendingFinish() ? timeBar_->showState("waitRoundEnd")
-                                            : timeBar_->showTime(milliseconds, fraction);
+  if (currentTourney_->tourney->pendingFinish()) {
+    timeBar_->showState("waitRoundEnd");
+  } else {
+    timeBar_->showTime(milliseconds, fraction);
+  }
 }
 
 void TournamentBar::updatePot(int amount, bool cash) { pot_->showAmount(amount, cash); }

@@ -27,7 +27,11 @@ void VipDescription::update(int vip) {
   page_->removeChildren(0, -1, true);
   page_->pivotY(vip == 0 ? 0 : -133);  // for levels there is space above the box for gem and name
   page_->addImage("box-info");
-  vip == 0 ? drawHowTo() : drawLevel(vip);
+  if (vip == 0) {
+    drawHowTo();
+  } else {
+    drawLevel(vip);
+  }
   show();
 }
 

@@ -73,7 +73,11 @@ void VipPack::draww() {
   addImage("vip_star", {{CENTER_PIVOTS, true}, {X, 175}, {Y, 31}});
   addText(180, 34, Dictio::upper("get"), Fonts::BOOGALOO, Lettering::line(22, {0x8A5212, 0}),
           Lettering::around(CARD_WIDTH / 2, 79));
-  givesMoney(*packConfig) ? drawMoney() : drawItems();
+  if (givesMoney(*packConfig)) {
+    drawMoney();
+  } else {
+    drawItems();
+  }
   lock_ = addImage(level.lock, {{CENTER_PIVOTS, true}, {SCALE, 0.599}, {ROTATION, -0.2}, {X, 40}, {Y, 36}});
   checkLocks();
 }

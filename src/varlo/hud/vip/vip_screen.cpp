@@ -81,7 +81,11 @@ void VipScreen::startAnimaLevelUp() {
 void VipScreen::endLevelUp() {
   playSteps({{0.0, packs_, {{VISIBLE, true}}}, {0.0, 0.3, packs_, {{ALPHA, 1}}}});
   levelUp_->clear();
-  VipStatus2::now().pendingUpgrade ? VipController::ME->upgrade() : timeline_->update();
+  if (VipStatus2::now().pendingUpgrade) {
+    VipController::ME->upgrade();
+  } else {
+    timeline_->update();
+  }
 }
 
 // --- its controller

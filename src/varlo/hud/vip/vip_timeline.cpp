@@ -96,8 +96,11 @@ void VipTimeline::setUp() {
   }
   showTerm();
   if (const auto* next = status.nextVipCriterium()) {
-    status.expired() ? travel(status.maintenanceGlimlets, next->maintenanceGlimlets)
-                     : travel(status.levelGlimlets, next->glimlets);
+    if (status.expired()) {
+      travel(status.maintenanceGlimlets, next->maintenanceGlimlets);
+    } else {
+      travel(status.levelGlimlets, next->glimlets);
+    }
   }
   firstSetup_ = false;
 }

@@ -15,7 +15,11 @@ void LogPanel::draww() {
 void LogPanel::follow(bool on) {
   auto* logger = Utils::loggerImpl();
   if (!logger) return;
-  on ? logger->connectLogReceiver(receiver_) : logger->disconnectLogReceiver();
+  if (on) {
+    logger->connectLogReceiver(receiver_);
+  } else {
+    logger->disconnectLogReceiver();
+  }
 }
 
 }  // namespace varlo

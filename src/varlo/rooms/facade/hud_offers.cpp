@@ -100,7 +100,11 @@ void HudOffers::celebrate(const Ref<Product>& product, bool credited) {
   const auto& promo = PaymentLimitedPromo::ME;
   thanksDue_ |= promo && promo->running() && promo->id == product->id();
   auto& flow = *ProcessPaymentController::ME;
-  credited ? flow.processPayment(product, true) : flow.cancel(product);
+  if (credited) {
+    flow.processPayment(product, true);
+  } else {
+    flow.cancel(product);
+  }
   trackPurchase(*product);
   ++PlayerInfo::ME->purchaseCount;
   hud()->updateStoreLabels();

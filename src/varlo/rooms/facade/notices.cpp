@@ -36,7 +36,11 @@ namespace varlo {
 
 void RoomsHudServices::processPayment(const Ref<Product>& product, bool success) {
   Utils::log("HudView.processPayment: " + logText(success) + " | " + logText(product));
-  success&& product ? offers_.purchased(product) : offers_.notPurchased(product);
+  if (success && product) {
+    offers_.purchased(product);
+  } else {
+    offers_.notPurchased(product);
+  }
 }
 
 void RoomsHudServices::notifyProducts() { StoreScreenController::ME->notifyItems(); }
@@ -129,7 +133,11 @@ TourneyServices* RoomsHudServices::getTourneyServices() { return TourneyViewCont
 bool RoomsHudServices::checkId() {
   const auto& user = PlayerInfo::ME->uinfo;
   if (Echo::inPidMode() ? user && user->isIdentified() : VarloContext::ME->facebook()) return true;
-  Echo::inPidMode() ? Screens::ME->PROFL.trigger() : Screens::ME->FACEBOOK_CONNECTION.trigger();
+  if (Echo::inPidMode()) {
+    Screens::ME->PROFL.trigger();
+  } else {
+    Screens::ME->FACEBOOK_CONNECTION.trigger();
+  }
   return false;
 }
 

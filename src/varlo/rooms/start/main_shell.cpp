@@ -228,7 +228,13 @@ void MobMainShell::loadContent(Callback<bool> done) {
     }
   }
   auto then = [this, done](auto next) -> Callback<bool> {
-    return {this, [done, next](bool success) { success ? next() : done(false); }};
+    return {this, [done, next](bool success) {
+              if (success) {
+                next();
+              } else {
+                done(false);
+              }
+            }};
   };
   auto lobby = then([done] { LoaderManager::ME->loadPrimaryAssets(Screens::ME->LOBBY, done); });
   auto packs = then([lobby] { LoaderManager::ME->loadAssets(MobAssetsManager::SYNC_ASSETS, lobby); });
@@ -253,7 +259,11 @@ void MobMainShell::onAnswer(bool success, const Ref<Dto>& request) {
 }
 
 void MobMainShell::greetAgain() {
-  VarloContext::ME->WELCOME_SEMAPHORE.released() ? hudCallback() : CredentialServices::ME->greetAgain();
+  if (VarloContext::ME->WELCOME_SEMAPHORE.released()) {
+    hudCallback();
+  } else {
+    CredentialServices::ME->greetAgain();
+  }
 }
 
 // --- the lobby
@@ -348,7 +358,11 @@ void MobMainShell::onBack() {
   auto& screens = static_cast<MobNavigationServices&>(*navigator());
   bool loading = std::ranges::count(Screens::ME->LOADERS, screens.secondary()) > 0;
   if (loading || (Hud::ME && Hud::ME->isLoadingHudPlaying()) || screens.goBack()) return;
-  mayLeaveRoom() ? HudButtonsController::ME->callMapRelease() : askToQuit("quitapp");
+  if (mayLeaveRoom()) {
+    HudButtonsController::ME->callMapRelease();
+  } else {
+    askToQuit("quitapp");
+  }
 }
 
 bool MobMainShell::mayLeaveRoom() {

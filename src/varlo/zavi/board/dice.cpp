@@ -120,7 +120,11 @@ void Dice::showNumber(int number) {
 }
 
 void Dice::set(Key key, const Value& value) {
-  key == VALUE ? showNumber(value.toInt()) : Component::set(key, value);
+  if (key == VALUE) {
+    showNumber(value.toInt());
+  } else {
+    Component::set(key, value);
+  }
 }
 
 Value Dice::get(Key key) const { return key == VALUE ? Value(number_) : Component::get(key); }

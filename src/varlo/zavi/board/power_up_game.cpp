@@ -34,8 +34,8 @@ constexpr BoardPosition POSITIONS[] = {
 static_assert(std::size(POSITIONS) == Board::ELEMENT_COUNT);
 
 constexpr double Y_POSITION_IN_SLOT = -6;  ///< of a visible icon
-constexpr double ICON_HEIGHT = 72;  ///< how far an icon must sink to be hidden
-constexpr double ABOVE_THE_PAWN = 70;  ///< where a won power-up floats
+constexpr double ICON_HEIGHT = 72;         ///< how far an icon must sink to be hidden
+constexpr double ABOVE_THE_PAWN = 70;      ///< where a won power-up floats
 
 /// Adds a jump to a scene. `height` is the height of the peak above the start. The peak is at least half of
 /// that above the end.
@@ -136,7 +136,13 @@ void PowerUpGame::movePositions(int moves) {
   }
   bool kart = squares_[current_].icon->id == &KartSquare;
   steps.push_back({HOP * (moves + 1), {this, &PowerUpGame::land}});
-  steps.push_back({HOP * (moves + 1) + 1, {this, [this, kart] { kart ? kartReached() : squareReached(); }}});
+  steps.push_back({HOP * (moves + 1) + 1, {this, [this, kart] {
+                                             if (kart) {
+                                               kartReached();
+                                             } else {
+                                               squareReached();
+                                             }
+                                           }}});
   playSteps(std::move(steps));
 }
 

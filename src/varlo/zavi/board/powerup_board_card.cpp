@@ -97,7 +97,11 @@ void PowerupBoardCard::onPress(PowerupBoardCardButton* button) {
   bool granted = again ? Dice::ME->roll() : button == acceptButton.get() || Board::ME->doubleDuration();
   if (!granted) return turnButtons(true);
   button->doPress();  // keeps the button pressed while the card disappears
-  again ? reRolled() : accepted();
+  if (again) {
+    reRolled();
+  } else {
+    accepted();
+  }
 }
 
 }  // namespace varlo::zavi

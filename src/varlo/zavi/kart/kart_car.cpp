@@ -40,7 +40,11 @@ void KartCar::activate(const KartColor& color) {
 }
 
 void KartCar::turnWheels(bool on) {
-  on ? play(body_, paint_) : stop(body_, paint_);
+  if (on) {
+    play(body_, paint_);
+  } else {
+    stop(body_, paint_);
+  }
   setDynamics(standing_, {{VISIBLE, !on}, {Y, 0}});
 }
 
@@ -91,7 +95,15 @@ void KartCar::stopBoost() {
   boosting = false;
   playSteps({
       {0.0, 2.0, rig_, {{X, 0}}},
-      {2.0, {this, [this] { ended_ ? stopRace(won_) : sway(); }}},
+      {2.0,
+       {this,
+        [this] {
+          if (ended_) {
+            stopRace(won_);
+          } else {
+            sway();
+          }
+        }}},
   });
 }
 

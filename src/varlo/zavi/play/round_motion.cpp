@@ -212,7 +212,11 @@ void RoundMotion::offer() {
 void RoundMotion::triggerExtra() {
   triggerInterval_ = 0;
   int ball = round_->lastDraw().ball;
-  evaluatePeeling(ball) ? peel(ball) : triggerExtraBall();
+  if (evaluatePeeling(ball)) {
+    peel(ball);
+  } else {
+    triggerExtraBall();
+  }
 }
 
 void RoundMotion::triggerExtraBall() {

@@ -102,7 +102,11 @@ void ZaviView::setNewRound(VBNewRound& newRound) {
   auto& rack = *screen_->ballPanel;
   cards_->clear();
   rack.enableSunAnimation();
-  BonusSession::ME->is(AdditionalDefaultBallsBonus) ? rack.showPlusBall() : rack.hidePlusBall();
+  if (BonusSession::ME->is(AdditionalDefaultBallsBonus)) {
+    rack.showPlusBall();
+  } else {
+    rack.hidePlusBall();
+  }
   screen_->buttonPanel->payout->clear();
   cards_->setNewRound(static_cast<NewRound&>(newRound));
   screen_->jackpot->update();
@@ -165,7 +169,11 @@ void ZaviView::showFreeSpinTag(bool freeSpins) {
 
 void ZaviView::showFreeSpinCount(int count) {
   auto& tag = *screen_->buttonPanel->freeTag;
-  count > 0 ? tag.startBGAnim(count) : tag.stopBGAnim();
+  if (count > 0) {
+    tag.startBGAnim(count);
+  } else {
+    tag.stopBGAnim();
+  }
 }
 
 void ZaviView::playRefused() {

@@ -231,7 +231,11 @@ void RoomsHud::openZuvInviteFriend() {
   openZuvList();
   if (!Zuv::ME) return;
   // With the social network the player chooses friends, otherwise there is a link to share.
-  VarloContext::ME->facebook() ? Zuv::ME->showFacebookInviteScreen() : Zuv::ME->showInviteScreen();
+  if (VarloContext::ME->facebook()) {
+    Zuv::ME->showFacebookInviteScreen();
+  } else {
+    Zuv::ME->showInviteScreen();
+  }
 }
 
 void RoomsHud::showPopupZuvInvite(const Ref<UserInfo>& uinfo) {

@@ -50,10 +50,13 @@ void GroupMembers::addRow(const Ref<ZuvMember>& member, bool asAdmin) {
     row->photoTapped = {this, [this, member] { PROFILE.dispatch(member->zuser); }};
     if (member->admin) row->setAsAdmin();
     if (!asAdmin) return;
-    row->showControl(member->blocked ? "icon_unblock" : "cancelP",
-                     {this, [this, member] {
-                        member->blocked ? rejoinMember(member->zuser) : removeMember(member->zuser);
-                      }});
+    row->showControl(member->blocked ? "icon_unblock" : "cancelP", {this, [this, member] {
+                                                                      if (member->blocked) {
+                                                                        rejoinMember(member->zuser);
+                                                                      } else {
+                                                                        removeMember(member->zuser);
+                                                                      }
+                                                                    }});
   };
   list_->addRows(1, GroupParticipantItem::ROW_HEIGHT, {this, fill});
   ++rows_;

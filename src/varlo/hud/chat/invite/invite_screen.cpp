@@ -20,8 +20,11 @@ void InviteScreen::draww() {
 void InviteScreen::show() {
   blocks_->clear();
   addBlock(make<BigAlertJoins>());
-  MorveskContext::ME->mobile() ? addBlock(make<InviteMobExternalApps>())
-                               : addBlock(make<InviteExternalApps>());
+  if (MorveskContext::ME->mobile()) {
+    addBlock(make<InviteMobExternalApps>());
+  } else {
+    addBlock(make<InviteExternalApps>());
+  }
   blocks_->scrollTo(0);
   rest_->y(ChatLayout::TOP + blocks_->contentHeight() - ITEM_SPACING - 1);
   visible(true);
@@ -48,7 +51,11 @@ void InviteScreen::inviteFacebookFriends() {
                                   {this, &InviteScreen::openPicker});
   }
   if (!context.facebook()) return hud()->openLoginScreen("facebook");
-  social.checkMobPermission(FRIENDS) ? openPicker(true) : social.requestFbPermission(FRIENDS);
+  if (social.checkMobPermission(FRIENDS)) {
+    openPicker(true);
+  } else {
+    social.requestFbPermission(FRIENDS);
+  }
 }
 
 void InviteScreen::openPicker(bool permitted) {

@@ -162,7 +162,11 @@ void ChatList::reward(const ZuvChatRef& chat, ZuvMember::Flag flag) {
   if (flag == ZuvMember::RESCUE) return RESCUE.dispatch(contact);
   auto& controller = *ZuvController::ME;
   if (controller.claimingBounty()) return;
-  flag == ZuvMember::BOUNTY ? controller.claimBounty(*contact) : controller.claimInviteBounty(*contact);
+  if (flag == ZuvMember::BOUNTY) {
+    controller.claimBounty(*contact);
+  } else {
+    controller.claimInviteBounty(*contact);
+  }
   refresh();
 }
 

@@ -113,7 +113,11 @@ std::uint32_t ZuvConversation::colorOf(const ZuvChat& chat, const std::string& u
 
 void ZuvConversation::onTap(const Ref<Object>& message) {
   auto mine = std::dynamic_pointer_cast<ZuvMessage>(message);
-  mine ? MESSAGE_INFO.dispatch(mine) : ConversationPage::onTap(message);
+  if (mine) {
+    MESSAGE_INFO.dispatch(mine);
+  } else {
+    ConversationPage::onTap(message);
+  }
 }
 
 // --- what the player writes

@@ -93,7 +93,11 @@ void PopupGenericInvite::draww() {
   bg->addText(430, 124, sent_, Fonts::PTSANS, Lettering::lines(21, {0x1C6BBC, 0}),
               {{LEADING, 0}, {X, 45}, {Y, 158}});
   bg->addImage("invite_apps1", {{CENTER_PIVOTS, true}, {SCALE, 0.61}, {X, CARD_WIDTH / 2}, {Y, 404}});
-  MorveskContext::ME->mobile() ? drawSharing() : drawLink();
+  if (MorveskContext::ME->mobile()) {
+    drawSharing();
+  } else {
+    drawLink();
+  }
 }
 
 void PopupGenericInvite::drawSharing() {
@@ -143,7 +147,11 @@ void PopupSendSpecialMessage::draww() {
   setDynamics(alert, {{COLOR, 0xFF8A78}, {VISIBLE, false}});
   // Without a text the button is disabled, but the return key still works, so check again.
   field->input().submit = {this, [this, alert = alert.get()] {
-                             field->checkText() ? button->emulate(button->CLICK) : alert->visible(true);
+                             if (field->checkText()) {
+                               button->emulate(button->CLICK);
+                             } else {
+                               alert->visible(true);
+                             }
                            }};
 }
 

@@ -55,7 +55,11 @@ void PopupZuvSimpleAction::accept() {
   } else if (type_ == POPUP_BLOCK && chat->friendMember()) {
     controller.block(*chat, true, chat->friendMember()->zuser);
   } else if (type_ != POPUP_BLOCK && chat->group()) {
-    type_ == POPUP_EXIT_GROUP ? controller.quit(*chat->group()) : controller.rejoin(*chat->group());
+    if (type_ == POPUP_EXIT_GROUP) {
+      controller.quit(*chat->group());
+    } else {
+      controller.rejoin(*chat->group());
+    }
     layer.GROUP_DONE.dispatch();
   }
 }

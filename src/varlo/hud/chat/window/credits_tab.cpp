@@ -74,7 +74,11 @@ void CreditsTab::close() {
   bool invite = rewards_.front().invite;
   rewards_.pop_front();
   hide();
-  rewards_.empty() ? COLLECTED.dispatch(invite) : open();
+  if (rewards_.empty()) {
+    COLLECTED.dispatch(invite);
+  } else {
+    open();
+  }
 }
 
 void CreditsTab::unlock(Reward& reward) {

@@ -181,7 +181,11 @@ void TopBar::build() {
   right_ = width - 22;
   addControls();
   double left = addPicture();
-  state_ == STATE_GROUP_EDIT_CHANGE_INFO ? addTitleInput(left) : addTitle(left);
+  if (state_ == STATE_GROUP_EDIT_CHANGE_INFO) {
+    addTitleInput(left);
+  } else {
+    addTitle(left);
+  }
   if (look_->profile) {
     bar_->addComp<TouchableComponent>({{X, 72}, {ENABLED, true}, {CLICK, tell(TopBarAction::PROFILE)}})
         ->addQuad(std::min(right_ - 72, 300.0), ChatLayout::TOP, 0, {{ALPHA, 0}});

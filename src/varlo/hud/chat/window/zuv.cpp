@@ -183,12 +183,20 @@ void Zuv::showFeedQuibo(bool ticketOpen) {
 void Zuv::allowWriting() {
   bool free = ZuvController::ME->available() && !containerPopups->isOpen();
   if (topBar->state() == TopBar::STATE_QUIBO) {
-    free ? supportPage_->enableInput() : supportPage_->disableInput();
+    if (free) {
+      supportPage_->enableInput();
+    } else {
+      supportPage_->disableInput();
+    }
   }
   if (!isInConversation()) return;
   auto chat = topBar->currentZuvChat().get();
   bool may = free && chat && !(chat->group() && chat->me()->exitTimestamp);
-  may ? zuvConversation->enableInput() : zuvConversation->disableInput();
+  if (may) {
+    zuvConversation->enableInput();
+  } else {
+    zuvConversation->disableInput();
+  }
 }
 
 void Zuv::showProfile() {

@@ -38,7 +38,13 @@ void ZuvLoader::dispose() {
 }
 
 void ZuvLoader::show(bool visible) {
-  if (window_) visible ? Main::ME->addZuv(window_) : Main::ME->removeZuv(window_);
+  if (window_) {
+    if (visible) {
+      Main::ME->addZuv(window_);
+    } else {
+      Main::ME->removeZuv(window_);
+    }
+  }
 }
 
 // --- the services

@@ -86,7 +86,11 @@ void DailyMissionFeatureCard::addOpenLook(Component& tile, const Ref<DailyMissio
   Rectangle area{tile.x(), tile.y(), TILE_WIDTH, TILE_HEIGHT};
   if (locked) {
     auto seal = tile.addComp<MissionVip>();
-    vip.expired() ? seal->expired() : seal->lock();
+    if (vip.expired()) {
+      seal->expired();
+    } else {
+      seal->lock();
+    }
     setDynamics(seal, {{SCALE, 62 / seal->height()}, {X, TILE_WIDTH - 60}, {Y, TILE_HEIGHT - 62}});
     addTapArea({this, [] { hud()->addHudMessage(Dictio::upper("missionExclusiveVips"), "", {}, true); }},
                area, &tile);

@@ -41,7 +41,11 @@ void PromoFeatureCard::onUpdate() {
                     Utils::gameVersionParameter());
   bool done = PromoController::ME->accomplished();
   addLine({STEPS_LEFT, 16, STEP_WIDTH, 44}, Dictio::upper(done ? "promocomplete" : "completeall"), 28);
-  done ? addCollectButton(*promo) : addSteps(*promo);
+  if (done) {
+    addCollectButton(*promo);
+  } else {
+    addSteps(*promo);
+  }
   addTime(*promo);
 }
 

@@ -91,7 +91,11 @@ void BonusSpinFeatureCard::onUpdate() {
   bool onSale = !bought && !expired;
 
   wheel_->color(onSale ? 0xFFFFFF : 0x9A8A70);
-  onSale ? turnWheel() : stopSteps();
+  if (onSale) {
+    turnWheel();
+  } else {
+    stopSteps();
+  }
   auto hint = addLine({24, 244, 232, 40}, Dictio::upper("seeRoulette"), 24);
   addTapArea({this, [] { Screens::ME->DEAL_SPIN.trigger(); }}, {0, 0, LEFT - 10, CARD_HEIGHT}, hint.get());
 

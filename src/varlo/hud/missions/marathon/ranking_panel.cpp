@@ -51,7 +51,11 @@ void MarathonsFullComp::update(const Ref<Marathon>& marathon) {
   details_->removeChildren(0, -1, true);
   drawTasks(*marathon);
   drawRanking(*marathon);
-  marathon->expired() ? time_->text(Dictio::upper("marathonEnded")) : startCountdown(*marathon);
+  if (marathon->expired()) {
+    time_->text(Dictio::upper("marathonEnded"));
+  } else {
+    startCountdown(*marathon);
+  }
 }
 
 void MarathonsFullComp::drawTasks(const Marathon& marathon) {

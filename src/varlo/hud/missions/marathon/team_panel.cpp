@@ -102,7 +102,11 @@ void MarathonUser::setUser(const Ref<ZuvUser>& user, bool invited, bool removabl
 
 void MarathonUser::onExit() {
   if (std::exchange(sendingRequest_, true)) return;
-  Team::isPlayer(*user_) ? MarathonsGroup::leave() : MarathonController::ME->uninvite(user_);
+  if (Team::isPlayer(*user_)) {
+    MarathonsGroup::leave();
+  } else {
+    MarathonController::ME->uninvite(user_);
+  }
 }
 
 void MarathonsGroup::draww() {
@@ -204,7 +208,11 @@ void MarathonsComp::arrange() {
   checkInvites_->visible(offering && invited_ && !invitesShow_ && !locked());
   setDynamics(create_, {{VISIBLE, offering}, {X, checkInvites_->visible() ? 34 : 214}, {ENABLED, !locked()}});
   vipLock_->visible(offering && locked());
-  VipStatus2::now().expired() ? vipLock_->expired() : vipLock_->lock();
+  if (VipStatus2::now().expired()) {
+    vipLock_->expired();
+  } else {
+    vipLock_->lock();
+  }
   hint_->text(team ? "" : Dictio::get(locked() ? "marathonbeavip" : "marathonteamtutorial"));
 }
 
@@ -217,7 +225,11 @@ void MarathonsComp::onCreate() {
 
 void MarathonsComp::onName(const std::string& name) {
   currentTeamName_ = name;
-  currentTeam_ ? MarathonController::ME->edit(name, currentTeam_->icon) : CHOOSE_ICON.dispatch();
+  if (currentTeam_) {
+    MarathonController::ME->edit(name, currentTeam_->icon);
+  } else {
+    CHOOSE_ICON.dispatch();
+  }
 }
 
 void MarathonsComp::openChat() {

@@ -200,7 +200,13 @@ void CreditPopupController::check() {
 }
 
 /// Called when a message has been read. Money follows at once, further messages when the popup opens again.
-void CreditPopupController::onRead() { statList_.empty() ? screen()->release() : check(); }
+void CreditPopupController::onRead() {
+  if (statList_.empty()) {
+    screen()->release();
+  } else {
+    check();
+  }
+}
 
 void CreditPopupController::closeIfDone() {
   if (statList_.empty() && textOnlyList_.empty())

@@ -27,7 +27,11 @@ void PushNotificationHelpPopup::draww() {
   bool android = &VarloContext::ME->platformServices()->platform() == &Platform::Android;
   addSteps(android ? "pushHelpAndroidStep" : "pushHelpIOSStep",
            android ? "telanotificacao1" : "telaiosnotificacao1");
-  android ? addAndroidPicture(FIRST_STEP + 4 * STEP + 24) : addIosPicture(FIRST_STEP + 4 * STEP);
+  if (android) {
+    addAndroidPicture(FIRST_STEP + 4 * STEP + 24);
+  } else {
+    addIosPicture(FIRST_STEP + 4 * STEP);
+  }
 }
 
 void PushNotificationHelpPopup::addSteps(const std::string& keyPrefix, const char* icons) {

@@ -90,7 +90,11 @@ void FacebookConnectionPopup::draww() {
 void FacebookConnectionPopup::drawOffer(const char* titleKey, const char* textKey, bool withIcon) {
   addTitle(Dictio::upper(titleKey));
   if (withIcon) addImage("iconefacebook_sk", {{CENTER_X_RELATIVE_TO, bg}, {Y, 128}});
-  withIcon ? addMessage(Dictio::upper(textKey), 244, 96) : addMessage(Dictio::upper(textKey), 128, 206);
+  if (withIcon) {
+    addMessage(Dictio::upper(textKey), 244, 96);
+  } else {
+    addMessage(Dictio::upper(textKey), 128, 206);
+  }
 }
 
 void FacebookConnectionPopup::addChoice(const Ref<TouchableComponent>& button, Handler handler) {

@@ -53,7 +53,11 @@ void BlueBar::updateBar(double minutes, bool showParticle, bool hasParcialFlag) 
       static_cast<int>(DailyBonusTimeBar::AREA_FULL.width * std::clamp(minutes / DAY, 0.0, 1.0));
   bar_->width(length);
   edge_->x(length - 6);
-  showParticle || !hasParcialFlag ? particle_->start() : particle_->stop();
+  if (showParticle || !hasParcialFlag) {
+    particle_->start();
+  } else {
+    particle_->stop();
+  }
 }
 
 void GreenBar::draww() {

@@ -117,7 +117,13 @@ void HandPointer::draww() {
 }
 
 void HandPointer::working(bool on) {
-  if (on != working()) on ? play(hand_) : stop(hand_);
+  if (on != working()) {
+    if (on) {
+      play(hand_);
+    } else {
+      stop(hand_);
+    }
+  }
 }
 
 }  // namespace varlo

@@ -229,7 +229,11 @@ void Settings::setZuvAvailable(bool available) {
   if (!moreSettings_) return;
   supportBtn_->available(available);
   zuvBtn_->available(available);
-  available ? moreSettings_->enableMarathon() : moreSettings_->disableMarathon();
+  if (available) {
+    moreSettings_->enableMarathon();
+  } else {
+    moreSettings_->disableMarathon();
+  }
 }
 
 void Settings::notifyZuv(bool supportMessage) {

@@ -18,7 +18,11 @@ void SettingsButton::draww() {
 
 Ref<Component> SettingsButton::look(bool pressed) const {
   auto look = createComp();
-  looks_.type == QUAD ? drawQuad(*look, pressed) : drawRectangle(*look, pressed);
+  if (looks_.type == QUAD) {
+    drawQuad(*look, pressed);
+  } else {
+    drawRectangle(*look, pressed);
+  }
   return look;
 }
 

@@ -74,7 +74,13 @@ void SettingsSupport::reset() {
   subjects_->reset();
 }
 
-void SettingsSupport::onBack() { subjects_->isOpen() ? subjects_->hide() : hide(); }
+void SettingsSupport::onBack() {
+  if (subjects_->isOpen()) {
+    subjects_->hide();
+  } else {
+    hide();
+  }
+}
 
 void SettingsSupport::onEmail() {
   navigator()->navigateTo(Utils::props().asStringOrNull("supportURL").value_or(""));

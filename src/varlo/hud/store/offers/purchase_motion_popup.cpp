@@ -40,7 +40,11 @@ void StoreMotionPopupController::start(const Value::List& list) {
     popup->setItem(carry.text(1, ""));
     popup->playMotion(money);
   });
-  flies ? void(grounded_.clear()) : popup->closeSoon();
+  if (flies) {
+    grounded_.clear();
+  } else {
+    popup->closeSoon();
+  }
 }
 
 void StoreMotionPopupController::dispose() {
@@ -48,8 +52,11 @@ void StoreMotionPopupController::dispose() {
   auto left = std::exchange(grounded_, {});
   DynamicScreenController::dispose();
   if (!hud()) return;
-  left.nil() ? hud()->update()
-             : void(hud()->unlock("PurchaseMotionPopupController:dispose", left.cash, left.coins));
+  if (left.nil()) {
+    hud()->update();
+  } else {
+    hud()->unlock("PurchaseMotionPopupController:dispose", left.cash, left.coins);
+  }
   tried([&] { completed(this, nullptr); });
 }
 

@@ -33,8 +33,13 @@ void PurchaseOptions::setItems(const LinkedList<Ref<Product>>& items, std::vecto
   std::vector<Ref<Product>> sorted;
   std::ranges::copy_if(items, std::back_inserter(sorted), [](auto& product) { return !!product->myPrice; });
   std::ranges::stable_sort(sorted, std::greater(), [](auto& product) { return product->myPrice->price; });
-  for (std::size_t place = 0; place < comps_.size(); ++place)
-    place < sorted.size() ? comps_[place]->setItem(sorted[place]) : comps_[place]->hide();
+  for (std::size_t place = 0; place < comps_.size(); ++place) {
+    if (place < sorted.size()) {
+      comps_[place]->setItem(sorted[place]);
+    } else {
+      comps_[place]->hide();
+    }
+  }
   disabled_ = std::move(disableProducts);
   enableItems();
 }
@@ -43,7 +48,11 @@ void PurchaseOptions::enableItems() {
   for (const auto& tile : comps_) {
     auto pack = std::dynamic_pointer_cast<VarloProduct>(tile->item());
     bool sold = pack && !pack->locked && !std::ranges::count(disabled_, pack->item);
-    sold ? tile->enableProduct() : tile->disableProduct();
+    if (sold) {
+      tile->enableProduct();
+    } else {
+      tile->disableProduct();
+    }
   }
 }
 
@@ -64,7 +73,11 @@ void PurchaseOptions::updateHotSale() {
 /// restarted.
 void PurchaseOptions::updateStock(const PaymentLimitedPromo& promo) {
   bool same = currentHotSale_ && promo.running() && currentHotSale_->item()->id() == promo.id;
-  same ? currentHotSale_->updateStokPromo(promo) : updateHotSale();
+  if (same) {
+    currentHotSale_->updateStokPromo(promo);
+  } else {
+    updateHotSale();
+  }
 }
 
 }  // namespace varlo

@@ -219,7 +219,11 @@ void DealSpinPopup::collect() {
     stars_->start(0.5);
   }
   StatsMoney money = session_->money();
-  money.nil() ? onCollected() : motion_->playMotion(money, {this, &DealSpinPopup::onCollected});
+  if (money.nil()) {
+    onCollected();
+  } else {
+    motion_->playMotion(money, {this, &DealSpinPopup::onCollected});
+  }
 }
 
 void DealSpinPopup::onCollected() {

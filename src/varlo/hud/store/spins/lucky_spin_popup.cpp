@@ -210,7 +210,11 @@ void LuckySpinPopup::step() {
 
   Sounds::ME->setMusicVolume(0.2);
   listItens_[lit]->slotWinner();
-  won.empty() ? stopForever() : stopOnMoney(lit);
+  if (won.empty()) {
+    stopForever();
+  } else {
+    stopOnMoney(lit);
+  }
 }
 
 void LuckySpinPopup::stopOnMoney(int slot) {
@@ -221,7 +225,11 @@ void LuckySpinPopup::stopOnMoney(int slot) {
                     listItens_[slot]->turnOff();
                     run();
                   }};
-  coins ? luckyItemToBuy_->playCoins(next) : luckyItemToBuy_->playCash(next);
+  if (coins) {
+    luckyItemToBuy_->playCoins(next);
+  } else {
+    luckyItemToBuy_->playCash(next);
+  }
 }
 
 void LuckySpinPopup::stopForever() {

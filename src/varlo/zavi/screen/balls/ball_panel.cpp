@@ -180,7 +180,11 @@ void BallPanel::reset() {
 
 void BallPanel::enableSunAnimation() {
   hide(bigBall);
-  BallController::ME ? BallController::ME->reset() : reset();
+  if (BallController::ME) {
+    BallController::ME->reset();
+  } else {
+    reset();
+  }
   show(sun);
   sun->animateIddleSun();
 }

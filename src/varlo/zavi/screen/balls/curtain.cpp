@@ -91,7 +91,11 @@ void CurtainBallBingo::rollUp() {
 
 void CurtainBallBingo::onOpened() {
   if (automatic_) Sounds::ME->stopFx(SoundID::PEEL_AUTOMATIC);
-  rollCallback ? rollCallback() : deactivate();
+  if (rollCallback) {
+    rollCallback();
+  } else {
+    deactivate();
+  }
 }
 
 void CurtainBallBingo::dispose() {

@@ -173,7 +173,11 @@ void CardZavi::setCardMatches(const CardMatches& matches, bool extra, bool showM
   for (Square square : matches.missingSquares()) {
     if (!slot(square).pickable()) continue;
     Missing missing{square, matches.xpectation(square)->list};
-    showMissingBalls ? setMissing(missing) : hold(missing);
+    if (showMissingBalls) {
+      setMissing(missing);
+    } else {
+      hold(missing);
+    }
   }
 
   for (const Pattern& pattern : matches.newPatterns) {
