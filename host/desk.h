@@ -8,6 +8,7 @@
 #include <typeindex>
 #include <vector>
 
+#include "domain/shared_numbers.h"
 #include "host/clock.h"
 #include "host/options.h"
 #include "host/players.h"

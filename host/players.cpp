@@ -2,6 +2,7 @@
 
 #include <sodium.h>
 
+#include "domain/shared_numbers.h"
 #include "host/secrets.h"
 #include "platform/core/error.h"
 
@@ -97,7 +98,8 @@ void Players::bind(const std::string& device, int player) {
                   {hashOf(device)});
     database_.run("REPLACE INTO devices(device, player) VALUES(?, ?)", {hashOf(device), player});
   }
-  database_.run("INSERT OR IGNORE INTO integerFlags VALUES(?, ?, ?)", {player, BOARD_FLAG, FIRST_BOARD});
+  database_.run("INSERT OR IGNORE INTO integerFlags VALUES(?, ?, ?)",
+                {player, shared::ZAVI_BONUS, FIRST_BOARD});
 }
 
 void Players::signOut(int player) {

@@ -44,9 +44,8 @@ class Players {
   /// The record of a new player.
   static constexpr std::int64_t FIRST_CASH = 40;
   static constexpr std::int64_t FIRST_COINS = 3000;
-  /// The flag of the room's board. New players begin on square 7 with ten rounds, because most throws from
-  /// there lead to a power-up.
-  static constexpr int BOARD_FLAG = 68;
+  /// The room's board, as the flag `ZAVI_BONUS` stores it. New players begin on square 7 with ten rounds, because
+  /// most throws from there lead to a power-up.
   static constexpr int FIRST_BOARD = 9010;
 
   explicit Players(const std::string& file);

@@ -77,9 +77,10 @@ ChatRequests::ChatRequests(Desk& desk)
 void ChatRequests::load(int player, Reply& reply) {
   desk_.database.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   auto all = chats_.load(player);
-  reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, Contacts::ACTION)},
-                    {"bounty", desk_.money(0, Contacts::BOUNTY, Contacts::ACTION)},
-                    {"invite", desk_.money(0, Contacts::INVITE, Contacts::ACTION)},
+  // All three are bounties, because the app does not send the actions of rescues and invitations.
+  reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, shared::BOUNTY)},
+                    {"bounty", desk_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
+                    {"invite", desk_.money(0, Contacts::INVITE, shared::BOUNTY)},
                     {"now", platform::Date{static_cast<double>(chats_.stamp())}}});
   reply.add("zcs", {{"chats", all}, {"settings", settings(player)}});
 }

@@ -218,7 +218,8 @@ void Contacts::claim(const Visit& visit, Reply& reply) {
 /// Removes a booked bounty. The app does not tell which friend it was for, so any claimed one with that
 /// amount is removed.
 void Contacts::strike(int player, const PlayerChange::Booking& booking) {
-  if (booking.action != ACTION || (booking.money.coins != INVITE && booking.money.coins != BOUNTY)) return;
+  if (booking.action != shared::BOUNTY || (booking.money.coins != INVITE && booking.money.coins != BOUNTY))
+    return;
   auto rows =
       database_.run("SELECT id, friend FROM bounties WHERE player = ? AND letter = ? AND claimed LIMIT 1",
                     {player, booking.money.coins == INVITE ? "I" : "B"});
@@ -244,7 +245,7 @@ void Contacts::give(const Visit& visit) {
   database_.run("UPDATE purchases SET arrived = 1 WHERE token = ?", {sales[0].text(1)});
   desk_.the<LatePrizes>().owe(
       friendId, {"gift " + std::to_string(sales[0].number(0)), "%giftFrom% " + plainName(visit.player),
-                 product->cash, product->coins, LatePrizes::GIFT});
+                 product->cash, product->coins, shared::GIFT});
   chats_.report(chat->id, Chats::GIFTED, friendId, visit.player, std::to_string(product->item));
 }
 

@@ -16,9 +16,6 @@ class Contacts {
   static constexpr int RESCUE = 300;   ///< for a player who returns after a friend's call
   static constexpr int BOUNTY = 500;   ///< for the friend who has called
   static constexpr int INVITE = 1000;  ///< for a player who has brought a new one
-  /// The money action for all three rewards, because the app does not send the actions of rescues and
-  /// invitations.
-  static constexpr int ACTION = 1029;
 
   explicit Contacts(Desk& desk);
 

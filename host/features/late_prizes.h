@@ -10,12 +10,6 @@ namespace host {
 /// until the app has booked them.
 class LatePrizes {
  public:
-  // Money actions that the app knows for late prizes.
-  static constexpr int TOURNEY_PAYOUT = 5;
-  static constexpr int PAYMENT_PROMO = 1010;
-  static constexpr int LATE_PRIZE = 1011;
-  static constexpr int GIFT = 1030;
-
   struct Prize {
     /// Identifies the prize, such as "tourney 17". A player gets each reason only once.
     std::string reason;
@@ -23,7 +17,7 @@ class LatePrizes {
     std::string message;
     std::int64_t cash = 0;
     std::int64_t coins = 0;  ///< without cash and coins this is only a message, which is sent once
-    int action = LATE_PRIZE;
+    int action = shared::LATE_PRIZE;
   };
 
   explicit LatePrizes(Desk& desk);

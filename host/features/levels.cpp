@@ -12,8 +12,8 @@ Levels::Levels(Desk& desk) : desk_(desk) {
   // login of the last visit
   desk.database.table("roomVisits(player INTEGER PRIMARY KEY, login INTEGER NOT NULL)");
   desk.onNewcomer([this](int player) {
-    desk_.players.setCounter(player, LEVEL, level(player));
-    desk_.players.setFlag(player, SHOW_AGE_POPUP, true);
+    desk_.players.setCounter(player, shared::LEVEL, level(player));
+    desk_.players.setFlag(player, shared::SHOW_AGE_POPUP, true);
     desk_.database.run("INSERT OR IGNORE INTO plays(player) VALUES(?)", {player});
   });
   desk.onWelcome([this](const Visit& visit, Reply& reply) {
@@ -33,7 +33,7 @@ Levels::Levels(Desk& desk) : desk_(desk) {
       [this](int player, const auto& change, const auto& before) { count(player, change, before); });
 }
 
-int Levels::level(int player) { return std::max(desk_.players.counters(player)[LEVEL], 1); }
+int Levels::level(int player) { return std::max(desk_.players.counters(player)[shared::LEVEL], 1); }
 
 void Levels::enteredRoom(int player) {
   desk_.database.run("UPDATE plays SET time = ? WHERE player = ?", {desk_.now(), player});
@@ -53,9 +53,9 @@ void Levels::tellLadder(int from, Reply& reply) const {
     levels.push_back(
         desk_.words.make("lev", {{"level", level},
                                  {"xp", pointsOf(level)},
-                                 {"small", desk_.money(0, coins / 2, LEVEL_UP)},
-                                 {"large", desk_.money(0, coins * 3 / 2, LEVEL_UP)},
-                                 {"cash", desk_.money(2 + std::min(level, 100) / 5, 0, LEVEL_UP)}}));
+                                 {"small", desk_.money(0, coins / 2, shared::LEVEL_UP)},
+                                 {"large", desk_.money(0, coins * 3 / 2, shared::LEVEL_UP)},
+                                 {"cash", desk_.money(2 + std::min(level, 100) / 5, 0, shared::LEVEL_UP)}}));
   }
   reply.add("lt")["levels"] = levels;
 }
@@ -81,10 +81,10 @@ void Levels::count(int player, const PlayerChange& change, const PlayerRecord& b
   auto counter = [](const std::map<int, int>& counters, int id, std::int64_t otherwise) {
     return counters.contains(id) ? counters.at(id) : otherwise;
   };
-  auto had = counter(before.counters, XP, 0), level = counter(before.counters, LEVEL, 1);
-  auto gained = counter(change.counters, XP, had) - had;
+  auto had = counter(before.counters, shared::XP, 0), level = counter(before.counters, shared::LEVEL, 1);
+  auto gained = counter(change.counters, shared::XP, had) - had;
   // a new level has been reached, so the points have begun again
-  if (counter(change.counters, LEVEL, level) > level) {
+  if (counter(change.counters, shared::LEVEL, level) > level) {
     gained += std::max<std::int64_t>(
         had, pointsOf(static_cast<int>(std::clamp<std::int64_t>(level, 1, LAST_LEVEL))));
   }

@@ -22,9 +22,6 @@ class Levels {
   bool hasEnteredRoom(int player);
 
  private:
-  static constexpr int XP = 1, LEVEL = 2;  // numbers of the player's counters
-  static constexpr int SHOW_AGE_POPUP = 4003;
-  static constexpr int LEVEL_UP = 4;  // money action
   static constexpr int LEVELS_AHEAD = 10;
   static constexpr int LAST_LEVEL = 100'000;
   static constexpr int MOST_PLAYS = 100;

@@ -5,15 +5,13 @@ namespace host {
 
 namespace {
 
-/// Money action of purchases.
-constexpr int PURCHASE = 1004;
-
 /// In the app with many rooms purchases arrive without an action. Mark as many bookings as there are open
 /// payments of that amount, so that none of them is taken for a prize.
 void namePurchases(Players& players, int player, PlayerChange& change) {
   std::map<std::pair<std::int64_t, std::int64_t>, int> seen;
   for (auto& [action, money] : change.bookings) {
-    if (action == 0 && seen[{money.cash, money.coins}]++ < players.awaited(player, money)) action = PURCHASE;
+    if (action == 0 && seen[{money.cash, money.coins}]++ < players.awaited(player, money))
+      action = shared::PURCHASE;
   }
 }
 
@@ -117,7 +115,7 @@ void serveMoney(Desk& desk) {
   desk.onHello([&players](const Visit& visit, Reply& reply) { tellFlags(players, visit.player, reply); });
   desk.onPlayer("sinpu", [&players](const Visit& visit, Reply& reply) {
     if (isOverfull(visit.message)) return reply.refuse("NOT_VALIDATED");
-    book(players, visit.player, visit.message, PURCHASE);
+    book(players, visit.player, visit.message, shared::PURCHASE);
     reply.acknowledge("SinglesPlayerUpdate");
   });
   desk.onWelcome([&desk](const Visit& visit, Reply& reply) {

@@ -27,7 +27,7 @@ class LuckyBoard {
       tell(visit.player, reply);
     });
     desk.onBooking([this](int player, const auto& booking) {
-      if (booking.action != LUCKY_SPIN) return;
+      if (booking.action != shared::LUCKY_SPIN) return;
       database_.run(
           "UPDATE luckyWins SET cash = max(cash - ?, 0), coins = max(coins - ?, 0) WHERE player = ?",
           {booking.money.cash, booking.money.coins, player});
@@ -44,7 +44,6 @@ class LuckyBoard {
 
  private:
   static constexpr int SPIN = 2;
-  static constexpr int LUCKY_SPIN = 1039;             // money action
   static constexpr int CASH_WIN = 1, COINS_WIN = 10;  ///< prizes; every fourth slot has coins
   static constexpr int PAIRS = 8;                     ///< pairs of slots: money and a product
   static constexpr std::int64_t PAUSE = 4 * Clock::HOUR;
@@ -155,9 +154,8 @@ class TwoForOne {
     if (sale.product.item != itemAt(sale.paid) || !runs(sale.paid)) return;
     database_.run("INSERT INTO twoForOne VALUES(?, ?, ?, ?)",
                   {sale.number, Clock::dayOf(sale.paid), sale.player, sale.paid});
-    desk_.the<LatePrizes>().owe(
-        sale.player, {"two for one " + std::to_string(sale.number), "%secondPack%", sale.product.cash,
-                      sale.product.coins, LatePrizes::PAYMENT_PROMO});
+    desk_.the<LatePrizes>().owe(sale.player, {"two for one " + std::to_string(sale.number), "%secondPack%",
+                                              sale.product.cash, sale.product.coins, shared::PAYMENT_PROMO});
   }
 
   /// Adds the current offer, or the last one as ended.

@@ -26,7 +26,7 @@ class DailyBonuses {
     desk.onRooms("dbr", [this](const Visit& visit, Reply& reply) { tell(visit.player, reply); });
     desk.onRooms("b3", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
     desk.onBooking([this](int player, const auto& booking) {
-      if (auto cycle = stored(player); cycle.promised && booking.action == LOGIN_BONUS)
+      if (auto cycle = stored(player); cycle.promised && booking.action == shared::LOGIN_BONUS)
         save(player, afterPromise(cycle));
     });
   }
@@ -34,7 +34,6 @@ class DailyBonuses {
   int due(int player) { return due(current(player)); }
 
  private:
-  static constexpr int LOGIN_BONUS = 2;  // the money action
   struct Pay {
     int coins, cash;
   };
@@ -89,7 +88,7 @@ class DailyBonuses {
   void tell(int player, Reply& reply) {
     auto ladder = [this](std::span<const Pay> days) {
       Value::List list;
-      for (auto [coins, cash] : days) list.push_back(desk_.money(cash, coins, LOGIN_BONUS));
+      for (auto [coins, cash] : days) list.push_back(desk_.money(cash, coins, shared::LOGIN_BONUS));
       return list;
     };
     Cycle cycle = current(player);
@@ -220,7 +219,7 @@ class DealSpins {
     desk.onRooms("dsc", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
     desk.onBooked([this](int player, const auto& change, const auto&) {
       // a spin may have several amounts
-      bool spun = std::ranges::count(change.bookings, LOGIN_DEALSPIN, &PlayerChange::Booking::action) > 0;
+      bool spun = std::ranges::count(change.bookings, shared::DEAL_SPIN, &PlayerChange::Booking::action) > 0;
       if (!spun || strikeUnpaid(player)) return;
       database_.run("UPDATE deals SET spins = spins - 1, unreported = 1 WHERE player = ? AND spins > 0",
                     {player});
@@ -228,7 +227,6 @@ class DealSpins {
   }
 
  private:
-  static constexpr int LOGIN_DEALSPIN = 30;  // the money action
   static constexpr int STARS[] = {1, 2, 3, 5};
   static constexpr int PERCENTS[] = {10, 25};
 
@@ -268,7 +266,7 @@ class DealSpins {
     auto share = [percent](int amount) { return (amount * percent + 99) / 100; };
     desk_.the<LatePrizes>().owe(
         sale.player, {"bonus " + std::to_string(sale.number), "%purchaseBonusEarned%", share(product.cash),
-                      share(product.coins), LatePrizes::PAYMENT_PROMO});
+                      share(product.coins), shared::PAYMENT_PROMO});
     database_.run("DELETE FROM paymentBonus WHERE player = ?", {sale.player});
   }
 

@@ -162,7 +162,7 @@ class Tourneys {
                    .message = R"({"tourney":{"position":)" + std::to_string(index + 1) + R"(,"name":")" +
                               nameOf(id) + R"("}})",
                    .coins = last.prize(index),
-                   .action = LatePrizes::TOURNEY_PAYOUT});
+                   .action = shared::TOURNEY_PAYOUT});
     }
   }
 

@@ -12,9 +12,9 @@ namespace host {
 
 namespace vip {
 constexpr int STARS_OF_LEVEL[] = {10, 50, 150, 400};
+static_assert(std::size(STARS_OF_LEVEL) == shared::HIGHEST_VIP_LEVEL);
 constexpr int STARS_TO_KEEP = 5;
 constexpr std::int64_t TERM = 30 * Clock::DAY;
-constexpr int PACKAGE_ACTION = 981, SPINS_FLAG = 72;
 constexpr int IDS_A_DAY = 100;
 }  // namespace vip
 
@@ -33,12 +33,12 @@ Vips::Vips(Desk& desk) : desk_(desk) {
   desk.onRooms("vippr", [this](const Visit& visit, Reply& reply) { purchase(visit, reply); });
   desk.onRooms("fvr", [this](const Visit& visit, Reply& reply) { filter(visit, reply); });
   desk.onBooking([this](int player, const auto& booking) {
-    if (booking.action == vip::PACKAGE_ACTION) delivered(player, false);
+    if (booking.action == shared::VIP_PACKAGES) delivered(player, false);
   });
   desk.the<Shop>().onBought(
       [this](const Shop::Sale& sale) { addStars(sale.player, sale.product.glimlets()); });
   desk.onFlagRaised([this](int player, int flag) {
-    if (flag == vip::SPINS_FLAG) delivered(player, true);
+    if (flag == shared::FREE_SPIN_VIP_ZAVI) delivered(player, true);
   });
 }
 

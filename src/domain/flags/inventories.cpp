@@ -3,6 +3,7 @@
 #include <deque>
 #include <map>
 
+#include "domain/shared_numbers.h"
 #include "qorbin/log/utils.h"
 
 namespace domain {
@@ -63,12 +64,12 @@ FLAG(GAME_CENTER_SIGN_IN_FAILED, 203);
 FLAG(FB_FIRST_LOGIN, 204);
 FLAG(PUSH_FIRST_ACCEPT, 205);
 FLAG(CAN_CHANGE_PROFL_NAME, 206);
-FLAG(SHOW_AGE_POPUP, 4003);
+FLAG(SHOW_AGE_POPUP, shared::SHOW_AGE_POPUP);
 FLAG(TRUNDA_TUTORIAL_PENDING, 4004);
 FLAG(HALVUK_TUTORIAL_PENDING, 4005);
 #undef FLAG
 
-const HashInventory HashInventory::XP("XP", 1);
-const HashInventory HashInventory::LEVEL("LEVEL", 2);
+const HashInventory HashInventory::XP("XP", shared::XP);
+const HashInventory HashInventory::LEVEL("LEVEL", shared::LEVEL);
 
 }  // namespace domain

@@ -27,7 +27,7 @@ class PlayerInfo : public RequestReplyDto {
   int purchaseCount = 0;
   const Currency* currency = nullptr;  ///< null until known
   int timezone = 0;                    ///< whole hours ahead of UTC
-  bool logActions = false;  ///< set by the server, and sent back with every change of money
+  bool logActions = false;             ///< set by the server, and sent back with every change of money
   std::string country;
   bool paymentDisabled = false;
   std::string cid;  ///< the account's id that the player sees

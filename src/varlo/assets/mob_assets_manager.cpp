@@ -1,6 +1,7 @@
 #include "varlo/assets/mob_assets_manager.h"
 
 #include <algorithm>
+#include <map>
 
 #include "mob/loaders/loader_manager.h"
 #include "mob/loaders/loader_splash.h"
@@ -68,16 +69,21 @@ void MobAssetsManager::initiate() {
       {"LoaderLobby", LOBBY, hud.loaderLobby, pages("loader_mobile", 1)},
       {"LoaderZavi", "zavi", hud.loaderZavi, {Atf("loaderzavi")}},
   };
+  std::map<std::string, std::size_t> files;
   for (const auto& row : rows) {
     add(row.key, row.folder, row.pack, row.items);
     if (!row.joined.empty()) join(row.key, row.joined);
+    files[row.key] = row.items.size();
+    if (row.key != "Commons" && row.key != "Hud" && row.key != "Lobby") continue;
+    filesOfStart_ += files[row.key];
+    for (const auto& other : row.joined) filesOfStart_ += files[other];
   }
   Screens::ME->HUD.isAsyncAssetComplete = true;  // all pictures of the HUD are loaded at once
 }
 
 void MobAssetsManager::updatePercent() {
-  tix_ = std::min(tix_ + 1, TOTAL_SIZE);
-  HudSyncAssetLoadListener::ME->setPercent(0.5 + tix_ / 2. / TOTAL_SIZE);
+  filesLoaded_ = std::min(filesLoaded_ + 1, filesOfStart_);
+  HudSyncAssetLoadListener::ME->setPercent(0.5 + filesLoaded_ / 2. / filesOfStart_);
 }
 
 bool MobAssetsManager::checkLoader(const std::string& key) const {

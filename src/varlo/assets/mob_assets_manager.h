@@ -30,9 +30,8 @@ class MobAssetsManager : public CommonMobAssetsManager {
   using CommonMobAssetsManager::add;
 
  private:
-  /// number of files for "Commons", "Hud", and "Lobby" with its joined keys
-  static constexpr int TOTAL_SIZE = 23;
-  int tix_ = 0;
+  std::size_t filesOfStart_ = 0;  ///< files for "Commons", "Hud", and "Lobby" with its joined keys
+  std::size_t filesLoaded_ = 0;
 };
 
 /// Registers the HUD's sounds, which ship with the program.

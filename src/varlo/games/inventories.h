@@ -3,6 +3,7 @@
 #include <array>
 
 #include "domain/flags/inventories.h"
+#include "domain/shared_numbers.h"
 #include "varlo/games/games.h"
 
 namespace varlo {
@@ -52,7 +53,7 @@ inline constexpr int VORLIP_LOTTERY_STICKS = 52;
 inline constexpr int DESSIK_PUZZLE = 65;
 inline constexpr int QUENZO_BONUS = 66;
 inline constexpr int BRESMO_BONUS = 67;
-inline constexpr int ZAVI_BONUS = 68;
+inline constexpr int ZAVI_BONUS = shared::ZAVI_BONUS;
 inline constexpr int TRUNDA_GIFT_COUNT = 89;
 
 // free rounds
@@ -89,7 +90,7 @@ inline constexpr int FREE_SPIN_BONUS_GLIMRA = 92;
 inline constexpr int FREE_SPIN_VIP_CORTUNA = 69;
 inline constexpr int FREE_SPIN_VIP_QUENZO = 70;
 inline constexpr int FREE_SPIN_VIP_BRESMO = 71;
-inline constexpr int FREE_SPIN_VIP_ZAVI = 72;
+inline constexpr int FREE_SPIN_VIP_ZAVI = shared::FREE_SPIN_VIP_ZAVI;
 inline constexpr int FREE_SPIN_VIP_LOSTREL = 73;
 inline constexpr int FREE_SPIN_VIP_CAZRIN = 74;
 inline constexpr int FREE_SPIN_VIP_DERRAVIN = 75;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "domain/money/stats_action.h"
+#include "domain/shared_numbers.h"
 #include "varlo/games/games.h"
 
 namespace varlo {
@@ -10,10 +11,10 @@ namespace varlo {
 #define VARLO_STATS_ACTIONS(ACTION)                                       \
   /* login rewards */                                                     \
   ACTION(LOGIN_TIMEBONUS, 3, true, 0, NoGame)                             \
-  ACTION(LOGIN_LEVELUP, 4, true, 0, NoGame)                               \
-  ACTION(LOGIN_TOURNEY_PAYOUT, 5, false, 0, NoGame)                       \
+  ACTION(LOGIN_LEVELUP, shared::LEVEL_UP, true, 0, NoGame)                \
+  ACTION(LOGIN_TOURNEY_PAYOUT, shared::TOURNEY_PAYOUT, false, 0, NoGame)  \
   ACTION(LOGIN_TIMEBONUS_EXPEDITE, 6, true, 0, NoGame)                    \
-  ACTION(LOGIN_DEALSPIN, 30, true, 0, NoGame)                             \
+  ACTION(LOGIN_DEALSPIN, shared::DEAL_SPIN, true, 0, NoGame)              \
   /* bingo rooms */                                                       \
   ACTION(AMBLO_NEWBIE_PT_PAYOUT, 120, false, 0, AmbloBingoo)              \
   ACTION(AMBLO_NEWBIE_PT_CARDS, 121, true, 1, NoGame)                     \
@@ -234,7 +235,7 @@ namespace varlo {
   /* ranking */                                                           \
   ACTION(RANKING, 951, false, 0, NoGame)                                  \
   /* VIP packages */                                                      \
-  ACTION(VIP_PACKAGES, 981, true, 0, NoGame)                              \
+  ACTION(VIP_PACKAGES, shared::VIP_PACKAGES, true, 0, NoGame)             \
   ACTION(VIP_PACKAGES_AMBLO_CARDS, 982, true, 0, NoGame)                  \
   ACTION(VIP_PACKAGES_VELTO_CARDS, 983, true, 0, NoGame)                  \
   ACTION(VIP_PACKAGES_TOLVANI_CARDS, 984, true, 0, NoGame)                \

@@ -29,8 +29,9 @@ class Evening : public VisitTest {
       }
     }
   }
-  /// Returns the lowest memory use of the last minute, so that sounds, dialogs and celebrations do not count.
-  std::size_t autoplayFor(int minutes) {
+  /// Returns the lowest memory use of the last minutes, so that sounds, dialogs and celebrations do not count. A
+  /// minute of play takes a third of a second here, and a thread that loads something may well take longer.
+  std::size_t autoplayFor(int minutes, int measured) {
     std::size_t least = SIZE_MAX;
     for (int second = 0; second < 60 * minutes; ++second) {
       help();
@@ -38,7 +39,7 @@ class Evening : public VisitTest {
       // Draws a few frames of each phase, because drawing also takes memory.
       bool first = seen_[room().phase()]++ < (room().phase() == Phase::KART_RACE ? 45 : 2);
       if (first || second % 150 == 0) step(), pixel(0, 0);
-      if (second >= 60 * (minutes - 1)) least = std::min(least, memoryInUse());
+      if (second >= 60 * (minutes - measured)) least = std::min(least, memoryInUse());
     }
     return least;
   }
@@ -74,10 +75,10 @@ TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
   // them.
   chance().diceSums = {7};                                  // leads to the race
   Dialogs::ME->nativeOKPopup("", "Shall we play?", "Yes");  // loads the fonts of the device
-  auto memory = autoplayFor(10);
+  auto memory = autoplayFor(10, 1);
   ASSERT_TRUE(ChooseKart::ME) << "there was no race";
   int early = rounds;
-  auto grown = static_cast<std::int64_t>(autoplayFor(50) - memory);
+  auto grown = static_cast<std::int64_t>(autoplayFor(50, 5) - memory);
   EXPECT_GT(rounds, 3 * early) << "autoplay has stood still";
   EXPECT_LT(grown, 5'000'000);
   RecordProperty("rounds", rounds);

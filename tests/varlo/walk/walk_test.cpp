@@ -74,8 +74,8 @@ struct Accountant : MainStats {
     MainStats::add(money, action, multiply, immediately, processXp);
   }
 
-  using Late = host::LatePrizes;
-  static constexpr int LATE[] = {Late::TOURNEY_PAYOUT, Late::PAYMENT_PROMO, Late::LATE_PRIZE, Late::GIFT};
+  static constexpr int LATE[] = {shared::TOURNEY_PAYOUT, shared::PAYMENT_PROMO, shared::LATE_PRIZE,
+                                 shared::GIFT};
   StatsMoney all, latePrizes;
   int purchases = 0;
 };

@@ -62,7 +62,7 @@ class MWelcome : public ReplyDto {
  public:
   Ref<Identity> identity;
   bool canReplace = false;  ///< the player may switch accounts
-  bool isReplace = false;  ///< the player has just switched accounts
+  bool isReplace = false;   ///< the player has just switched accounts
 
   void fields(Fields& f) override;
 };
@@ -147,7 +147,7 @@ class CredentialVerifyReply : public ReplyDto {
   std::string payload;  ///< for the social network, the user of the token
   bool verified = false;
   std::int32_t remainingTentatives = 0;  ///< below 0 when the code has expired
-  bool willReplace = false;  ///< signing in will replace the account on this device
+  bool willReplace = false;              ///< signing in will replace the account on this device
   bool shouldSignIn = false;
 
   void fields(Fields& f) override;

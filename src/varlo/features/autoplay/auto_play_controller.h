@@ -34,8 +34,8 @@ class AutoPlayController final : public Object {
     AutoPlaySubordinateButton* playButton = nullptr;
     AutoPlaySubordinateButton* endButton = nullptr;
     bool (*tryPurchaseExtraCash)() = nullptr;  ///< whether the player can pay the next ball's price in cash
-    Weak<DisplayObject> autoPlayContainer;  ///< contains the two buttons; hidden while autoplay is running
-    Weak<DisplayObject> panel;  ///< shown instead
+    Weak<DisplayObject> autoPlayContainer;     ///< contains the two buttons; hidden while autoplay is running
+    Weak<DisplayObject> panel;                 ///< shown instead
   };
 
   /// With `extraMode`, autoplay also buys extra balls, opens the curtain and plays the board.

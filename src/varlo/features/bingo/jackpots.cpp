@@ -2,6 +2,7 @@
 
 #include "domain/context/game_services.h"
 #include "domain/player/player_info.h"
+#include "domain/shared_numbers.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/log/utils.h"
 
@@ -39,7 +40,8 @@ int JackpotMarkupController::myPercentageMarkup() const {
 int JackpotMarkupController::resolvePercentageMarkup(const UserInfo* user) const {
   if (!user || !user->isMe()) return 0;
   int stars = GameServices::ME->vipStars();
-  if (stars < 0 || stars > 4) throw MorveskError("vip stars:" + std::to_string(stars));
+  if (stars < 0 || stars > shared::HIGHEST_VIP_LEVEL)
+    throw MorveskError("vip stars:" + std::to_string(stars));
   return stars * 10;
 }
 

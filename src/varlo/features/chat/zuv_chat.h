@@ -17,7 +17,7 @@ class ZuvChat : public ZuvReply {
   static constexpr int NO_ID = -1;
 
   std::int32_t chatId = NO_ID;
-  LinkedList<Ref<ZuvMember>> members;  ///< sorted by first name
+  LinkedList<Ref<ZuvMember>> members;    ///< sorted by first name
   LinkedList<Ref<ZuvMessage>> messages;  ///< sorted by time, the oldest first
 
   /// This chat as a contact or a group. The other function returns null.

@@ -84,7 +84,7 @@ class ZuvChatAction : public ZuvRequest {
   std::int32_t chatId;
   std::int32_t code;
   Ref<ZuvUser> user;  ///< for BLOCK, UNBLOCK and ADD
-  std::string name;  ///< for GROUP_EDIT, like the next one
+  std::string name;   ///< for GROUP_EDIT, like the next one
   std::int32_t icon = 0;
   Ref<ZuvProps> props;  ///< for PROPS_UPDATE
 
@@ -195,7 +195,7 @@ class ZuvRemoteProperties : public ZuvReply {
   StatsMoney bountyMoney;
   StatsMoney inviteMoney;
   std::optional<Date> serverTime;  ///< time when it was sent
-  double remoteTimeOffset = 0;  ///< how many milliseconds this device's clock is ahead
+  double remoteTimeOffset = 0;     ///< how many milliseconds this device's clock is ahead
 
   /// The current time by the server's clock.
   Date now() const;

@@ -22,8 +22,8 @@ class Looper : public Object, public Animatable {
   Looper(StatsMoney money, int stake, Callback<const StatsMoney&> counted, Callback<> done);
 
   const StatsMoney& money() const { return money_; }  ///< money that has not been counted yet
-  int loops() const { return loops_; }  ///< remaining steps
-  double interval() const { return interval_; }  ///< seconds for each step
+  int loops() const { return loops_; }                ///< remaining steps
+  double interval() const { return interval_; }       ///< seconds for each step
   std::string toString() const;
 
   void advanceTime(double seconds) override;

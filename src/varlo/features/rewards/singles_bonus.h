@@ -78,7 +78,7 @@ class SinglesBonusController : public Object {
   Ref<SinglesBonus> bonus_;
   Ref<DelayedCall> due_;
   bool collecting_ = false;  ///< a collection has not been answered yet
-  Timestamp asked_;  ///< time of the server's last answer
+  Timestamp asked_;          ///< time of the server's last answer
 };
 
 /// The player's level. Spending money earns points, and each new level has a prize.

@@ -11,8 +11,8 @@ class Zivovo : public ReplyDto {
  public:
   std::int32_t coins = 0;
   std::int32_t coinTopping = 0;  ///< its capacity
-  std::int32_t xpStep = 0;  ///< experience for one coin
-  double xp = 0;  ///< experience towards the next coin; not sent
+  std::int32_t xpStep = 0;       ///< experience for one coin
+  double xp = 0;                 ///< experience towards the next coin; not sent
 
   bool full() const { return coins >= coinTopping; }
   double loadFraction() const { return full() ? 1 : static_cast<double>(coins) / coinTopping; }
@@ -57,7 +57,7 @@ class ZivovoController : public Object {
   void onPing();
 
   Ref<Zivovo> jar_;
-  int reported_ = 0;  ///< coins that were reported to the server
+  int reported_ = 0;   ///< coins that were reported to the server
   bool owed_ = false;  ///< it was bought before it arrived
 };
 

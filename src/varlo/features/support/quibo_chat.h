@@ -25,8 +25,8 @@ class QuiboAbstractMessage : public QuiboReply {
   std::int32_t pid = 0;  ///< id of the player who owns the chat
   std::string text;
   std::optional<Date> timestamp;  ///< time of the server
-  Ref<UserInfo> moderator;  ///< the moderator who wrote it; null for the player's items
-  int receipt = 0;  ///< number of an item written on this device
+  Ref<UserInfo> moderator;        ///< the moderator who wrote it; null for the player's items
+  int receipt = 0;                ///< number of an item written on this device
 
   /// Whether it was written on this side, by the player or the moderator.
   bool mine() const;

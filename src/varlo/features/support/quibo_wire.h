@@ -61,7 +61,7 @@ class QuiboZipping : public QuiboRequest {
 class QuiboPostPlayer : public QuiboRequest, public Ordered {
  public:
   std::string text;
-  int receipt = 0;  ///< not sent
+  int receipt = 0;     ///< not sent
   Callback<> handled;  ///< called when the answer has been handled
 
   void answered() override;

@@ -126,12 +126,12 @@ class TourneyController : public Object {
   Ref<Tourney> nextTourneyInQueue_;  ///< the next tournament of the current game, if none is active
   Ref<TourneyStatus> status_;
   int playingTourneyId_ = 0;
-  int endedTourneyId_ = 0;  ///< late statuses of this tournament are ignored
+  int endedTourneyId_ = 0;            ///< late statuses of this tournament are ignored
   Ref<TourneyPoints> pendingPoints_;  ///< points for the current tournament that have not been sent
-  double lastDelivery_ = -1e9;  ///< seconds of the steady clock
+  double lastDelivery_ = -1e9;        ///< seconds of the steady clock
   Ref<TourneyJuggler> tourneyJuggler_;
   int pings_ = 0;
-  bool queueDue_ = false;  ///< request the queue at the next tick
+  bool queueDue_ = false;   ///< request the queue at the next tick
   bool pointsDue_ = false;  ///< send the points at the next tick, because there was no network
   bool queueMissed_ = false;
 };

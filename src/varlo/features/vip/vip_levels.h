@@ -2,12 +2,15 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <iterator>
+
+#include "domain/shared_numbers.h"
 
 namespace varlo {
 
 /// Names, pictures and colours of a VIP level. Level 0 means no VIP player.
 struct VipLevel {
-  static constexpr int HIGHEST = 4;
+  static constexpr int HIGHEST = shared::HIGHEST_VIP_LEVEL;
   /// The level for a number of stars. Numbers outside of the table give the first or last level.
   static constexpr const VipLevel& of(int stars);
 
@@ -48,6 +51,8 @@ inline constexpr VipLevel VIP_LEVELS[] = {
      "vip_photo_opal", "vip_card5", "bt_card_opal", "vip_title06", "bt_prize_color5", 0x0D797C, 0xFFFFFF,
      0x00FFE2},
 };
+
+static_assert(std::size(VIP_LEVELS) == VipLevel::HIGHEST + 1);
 
 constexpr const VipLevel& VipLevel::of(int stars) { return VIP_LEVELS[std::clamp(stars, 0, HIGHEST)]; }
 

@@ -32,7 +32,8 @@ int VipStatus2::daysToExpire() const {
 }
 
 const VipCriterium* VipStatus2::getVipCriterium(int position) const {
-  return position < 4 && VipCriteria::ME ? VipCriteria::ME->retrieve(position) : nullptr;
+  return position < shared::HIGHEST_VIP_LEVEL && VipCriteria::ME ? VipCriteria::ME->retrieve(position)
+                                                                 : nullptr;
 }
 
 bool VipStatus2::canUpgrade() const {

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "domain/money/stats_money.h"
+#include "domain/shared_numbers.h"
 #include "engine/data/dto.h"
 #include "qorbin/time/timestamp.h"
 #include "varlo/base.h"
@@ -20,7 +21,7 @@ namespace varlo {
 class VipCriterium : public ReplyDto {
  public:
   int stars = 0;
-  int glimlets = 0;  ///< glimlets to reach the level
+  int glimlets = 0;             ///< glimlets to reach the level
   int maintenanceGlimlets = 0;  ///< glimlets to keep the level
 
   void fields(Fields& f) override;
@@ -46,12 +47,12 @@ class VipStatus2 : public ReplyDto {
 
   int stars = 0;
   bool pendingUpgrade = false;  ///< the next level has been reached and waits for its celebration
-  int levelGlimlets = 0;  ///< glimlets towards the next level
-  int consumableGlimlets = 0;  ///< glimlets that can be spent on packages
+  int levelGlimlets = 0;        ///< glimlets towards the next level
+  int consumableGlimlets = 0;   ///< glimlets that can be spent on packages
   int maintenanceGlimlets = 0;  ///< glimlets towards keeping level 1
 
   bool vip() const { return stars > 0; }
-  bool opalVip() const { return stars == 4; }
+  bool opalVip() const { return stars == shared::HIGHEST_VIP_LEVEL; }
   bool vip1EverActive() const { return star1Date_.has_value(); }
   bool expirable() const { return stars < 2 && vip1EverActive(); }
   /// Seconds until level 1 expires. Below 0 after that.
@@ -70,7 +71,7 @@ class VipStatus2 : public ReplyDto {
 
  private:
   std::optional<Date> star1Date_;  ///< when level 1 was reached for the first time
-  int secsToExpire_ = 0;  ///< the received value
+  int secsToExpire_ = 0;           ///< the received value
   Timestamp timestamp_;
 };
 
@@ -81,7 +82,7 @@ class VipPackage : public ReplyDto {
 
   int packageId = 0;
   std::string category;
-  int stars = 0;  ///< the level that is needed to buy it
+  int stars = 0;     ///< the level that is needed to buy it
   int glimlets = 0;  ///< price
   Ref<StatsMoney> money;
   int extras = 0;  ///< number of items

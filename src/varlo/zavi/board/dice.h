@@ -31,7 +31,7 @@ class Dice : public Component {
   void clearResult();
 
   Callback<const DiceResult&> rollCallBack;  ///< called with the result, so that the pawn can move
-  int diceResult = 0;  ///< sum of the last roll
+  int diceResult = 0;                        ///< sum of the last roll
 
   Ref<MorveskTextField> sumText;
 

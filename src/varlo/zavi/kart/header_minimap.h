@@ -27,7 +27,7 @@ class HeaderMinimap : public Component {
 
   // Set by the race's screen.
   Callback<> checkpointPassed;  ///< called at the first three checkpoints
-  Callback<> completed;  ///< called at the last one
+  Callback<> completed;         ///< called at the last one
   /// Called a second and a half after the last checkpoint with true, or after the time is up with false.
   Callback<bool, RacePrize> ended;
 

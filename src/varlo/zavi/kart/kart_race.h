@@ -57,7 +57,7 @@ class KartRace : public Component {
   void showContratulations();
   void showEnd();
 
-  Ref<Component> layer_;  ///< centred on tall screens
+  Ref<Component> layer_;     ///< centred on tall screens
   Ref<Component> backdrop_;  ///< everything that fades in over the room
   Ref<KartMontainRocks> scenery_;
   Ref<RaceTrack> track_;
@@ -75,7 +75,7 @@ class KartRace : public Component {
   Ref<Quad> flash_;
 
   Callback<> endCallback_;
-  const KartColor* color_ = nullptr;  ///< null until the car has been chosen
+  const KartColor* color_ = nullptr;        ///< null until the car has been chosen
   std::optional<std::int64_t> lastChoice_;  ///< time of the last choice, by the steady clock
   RacePrize prize_;
   bool won_ = false;

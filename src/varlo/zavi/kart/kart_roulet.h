@@ -50,7 +50,7 @@ class KartRoulet : public Component {
 
   Ref<Component> frame_;
   std::array<Ref<Reel>, REELS> reels_;
-  Ref<Storyboard> spin_;  ///< the rest of the current spin, advanced by the ticks
+  Ref<Storyboard> spin_;      ///< the rest of the current spin, advanced by the ticks
   std::vector<int> symbols_;  ///< symbols of the stopped reels
   bool firstGo_ = true;
   Callback<> initCallBack_;

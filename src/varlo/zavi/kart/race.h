@@ -32,12 +32,12 @@ struct KartColor {
   };
 
   std::string_view name;
-  int car;  ///< the car's number in `KartBonus`
+  int car;            ///< the car's number in `KartBonus`
   const char* label;  ///< keys of the two lines on its panel
   const char* wins;
-  Paint racing;  ///< for the kart on the road
-  Paint large;  ///< for the large kart on the panels and at the end
-  Paint driver;  ///< for the driver in the large kart
+  Paint racing;        ///< for the kart on the road
+  Paint large;         ///< for the large kart on the panels and at the end
+  Paint driver;        ///< for the driver in the large kart
   std::uint32_t glow;  ///< for the congratulations
 
   static const KartColor RED, GREEN, YELLOW;

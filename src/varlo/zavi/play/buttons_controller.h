@@ -23,7 +23,7 @@ class ButtonsController : public Object {
 
   using State = PlayButton::Phase;
   using enum PlayButton::Phase;
-  static constexpr double HOLD_FOR_AUTO = 1;     ///< seconds
+  static constexpr double HOLD_FOR_AUTO = 1;  ///< seconds
   /// seconds between two steps of the curtain while the button is held down
   static constexpr double PEEL_INTERVAL = 0.35;
 

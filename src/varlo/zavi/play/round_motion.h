@@ -31,11 +31,11 @@ class RoundMotion : public Object, public Animatable {
 
   enum class State {
     IDLE,
-    DRAWING,  ///< the default balls follow each other
+    DRAWING,          ///< the default balls follow each other
     PRIZE_IN_FLIGHT,  ///< the next ball waits until the current one has landed
     HALTED,           ///< the next ball waits for the player
-    LAST_IN_FLIGHT,  ///< the last ball is in the air
-    PICKING,  ///< waits for the player to pick a number
+    LAST_IN_FLIGHT,   ///< the last ball is in the air
+    PICKING,          ///< waits for the player to pick a number
     BEFORE_OFFER,
     OFFERING,  ///< the player can buy a ball or end the round
     PEELING,
@@ -96,12 +96,12 @@ class RoundMotion : public Object, public Animatable {
   State state_ = State::IDLE;
   Ref<Round> round_;
   int triggerCount_ = 0;  ///< number of balls that have been shot
-  int ballCounter_ = 0;  ///< number of balls that have landed
+  int ballCounter_ = 0;   ///< number of balls that have landed
   int payout_ = 0;
   int previousPayout_ = 0;  ///< amount in the payout box
   int maxMissingPriority_ = 0;
   std::vector<int> colorPeelNumbers_;  ///< missing numbers that would win more than a line
-  double ttime_ = 0;  ///< time since the last default ball
+  double ttime_ = 0;                   ///< time since the last default ball
   double triggerInterval_ = 0;
   bool held_ = false;
   int peels_ = 0;

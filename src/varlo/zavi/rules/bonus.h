@@ -14,10 +14,10 @@ class Chance;
 /// constants and are compared by identity: `bonus == HammerBonus`.
 struct Bonus {
   const char* bonusName;  ///< the key of its name in the dictionary; with "Desc" added, of its description
-  int baseRounds;  ///< its duration at stake 1
-  int baseDoubleCash;  ///< the price for doubling the duration
+  int baseRounds;         ///< its duration at stake 1
+  int baseDoubleCash;     ///< the price for doubling the duration
   double cancelRate = 0;  ///< the chance that a throw that leads here is repeated
-  double steering = 0;  ///< subtracted from the value that steers a round
+  double steering = 0;    ///< subtracted from the value that steers a round
 
   int defaultBalls = ZaviStatics::USUAL_DEFAULT_BALLS;
   /// Puts its marks on cards without marks.
@@ -41,14 +41,14 @@ extern const Bonus EmptyBonus;
 /// puts as many fish on the cards as the stake, each worth `cashFishPrize`
 extern const Bonus CashFishBonus;
 extern const Bonus ExtraSilhouetteBonus;  ///< shows the colours of the extra balls before they are bought
-extern const Bonus HandpickBonus;  ///< lets the player pick one of the default balls
+extern const Bonus HandpickBonus;         ///< lets the player pick one of the default balls
 extern const Bonus AdditionalDefaultBallsBonus;  ///< adds two default balls
-extern const Bonus DoublePayoutBonus;  ///< pays twice for a double line
-extern const Bonus BoxPatternBonus;  ///< also pays for the three middle columns
-extern const Bonus FreeExtrasBonus;  ///< makes two of the six extra balls free
-extern const Bonus BombBonus;  ///< marks an X when the centre of a card is marked
+extern const Bonus DoublePayoutBonus;            ///< pays twice for a double line
+extern const Bonus BoxPatternBonus;              ///< also pays for the three middle columns
+extern const Bonus FreeExtrasBonus;              ///< makes two of the six extra balls free
+extern const Bonus BombBonus;                    ///< marks an X when the centre of a card is marked
 extern const Bonus HammerBonus;  ///< a square of each upper card marks its column on two cards
-extern const Bonus PunchBonus;  ///< marks a square of each card at the start
+extern const Bonus PunchBonus;   ///< marks a square of each card at the start
 /// Opens the race (`KartBonus`). The pawn never stays on this square, so it is no power-up for rounds.
 extern const Bonus KartSquare;
 

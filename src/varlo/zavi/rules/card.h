@@ -34,11 +34,11 @@ struct Card {
   static constexpr Square BOMB_CENTER{1, 2};
   static constexpr Squares BOMB_BLAST = Squares::drawn("_X_X_______X_X_");
 
-  int index = 0;  ///< 0 to 3
+  int index = 0;                           ///< 0 to 3
   std::array<int, SQUARES> numbersList{};  ///< ascending, column by column from top to bottom
 
   std::optional<Square> punchPosition;  ///< this square is marked before the first ball
-  bool hasXBomb = false;  ///< marking the centre also marks the X around it
+  bool hasXBomb = false;                ///< marking the centre also marks the X around it
   /// marking this square marks its column here and on the sibling card
   std::optional<Square> hammerPosition;
   Squares cashFishPositions;  ///< each of these pays 1 cash when it is marked
@@ -59,7 +59,7 @@ struct Config {
 
 /// The patterns that marking a square would complete.
 struct MissingPatternsHolder {
-  PatternList list;  ///< no pattern is a part of another one
+  PatternList list;     ///< no pattern is a part of another one
   int expectation = 0;  ///< coins that completing them would add
 
   int maxPriority() const { return list.maxPriority(); }
@@ -85,9 +85,9 @@ class CardMatches {
 
   // The current state.
   Card card;
-  Squares matches;  ///< marked squares
-  Squares patternMatches;  ///< marked squares of won patterns
-  PatternList patterns;  ///< won patterns that were not replaced, in the order of winning
+  Squares matches;                 ///< marked squares
+  Squares patternMatches;          ///< marked squares of won patterns
+  PatternList patterns;            ///< won patterns that were not replaced, in the order of winning
   PatternList missingOnePatterns;  ///< patterns that miss one square
 
   MatchType matchType(Square square) const;
@@ -107,7 +107,7 @@ class CardMatches {
   std::optional<Square> lastMatch;  ///< the square of `NEW_MATCH` or `NEW_MATCH_IN_PATTERN`
   PatternList newPatterns;
   PatternList newMissingPatterns;
-  int additionalPayout = 0;  ///< coins for new patterns, minus those for replaced ones
+  int additionalPayout = 0;        ///< coins for new patterns, minus those for replaced ones
   bool cashFishCollected = false;  ///< the ball has caught the fish on `lastMatch`
   bool bombBlown = false;
   std::optional<Square> hammerHit;
@@ -137,7 +137,7 @@ class CardMatches {
   int highestPriority() const;
 
   Squares missing_;
-  Squares struck_;  ///< marked by the hammer above, and not checked yet
+  Squares struck_;                          ///< marked by the hammer above, and not checked yet
   MissingPatternsHolder holders_[SQUARES];  ///< only the entries of squares in `missing_` are valid
 };
 
@@ -153,7 +153,7 @@ struct BestMissingOnePattern {
 struct Draw {
   int ix = 0;  ///< index in the round, from 0
   int ball = 0;
-  int affectedCard = 0;  ///< index of the card with this number
+  int affectedCard = 0;     ///< index of the card with this number
   CardMatches cardMatches;  ///< the card's state after the ball
   /// Other cards with new patterns from a column that a hammer has marked. Usually such a card is checked at
   /// its own next ball. From the last default ball on there may be no such ball, so it is checked at once.

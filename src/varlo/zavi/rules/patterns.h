@@ -61,15 +61,15 @@ struct PatternGroup {
   static const PatternGroup LINE, DOUBLE_LINE, BOX, FULL;
 
   // The lowest priority of a pattern (won, or missing one square) that …
-  static constexpr int EXTRA_MIN_PRIORITY = 2;  ///< allows extra balls
-  static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;  ///< allows super extra balls
+  static constexpr int EXTRA_MIN_PRIORITY = 2;          ///< allows extra balls
+  static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;    ///< allows super extra balls
   static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;  ///< makes the game wait for a press before each ball
   /// covers balls of the missing number's colour with the curtain
   static constexpr int MIN_PEELING_COLOR_PRIORITY = 2;
   static constexpr int MANUAL_MIN_PEELING_PRIORITY = 4;  ///< lets the player open the curtain
 
   const char* id;
-  int coins;  ///< payout at stake 1
+  int coins;     ///< payout at stake 1
   int priority;  ///< 1 to 4
 
   bool extra() const { return priority >= EXTRA_MIN_PRIORITY; }
@@ -127,7 +127,7 @@ class PatternList {
 /// Tells which patterns count in a round, and their payouts.
 struct Paytable {
   int unitaryStake = 1;
-  bool box = false;  ///< whether `Pattern::BOX` counts
+  bool box = false;      ///< whether `Pattern::BOX` counts
   bool doubled = false;  ///< whether a double line pays twice
 
   int payout(const PatternGroup& group) const;

@@ -19,7 +19,7 @@ inline constexpr std::array<int, 5> STAKES{1, 2, 3, 5, 10};
 /// Values that the server can set. With these defaults nothing is steered, and an extra ball costs what it is
 /// worth.
 struct Tuning {
-  double zaviFloat = 0;  ///< above 0 some rounds without a prize are drawn again, below 0 some with one
+  double zaviFloat = 0;   ///< above 0 some rounds without a prize are drawn again, below 0 some with one
   double elasticity = 0;  ///< added to `zaviFloat`; below 0 it also delays bought balls that would win
   double zaviExtraMultiple = 1;
   double zaviSuperExtraMultiple = 1;  ///< applies at the highest stake

@@ -20,7 +20,7 @@ class KartBonus : public Object {
 
   static constexpr int ALL_COIN_CAR = 1;  ///< the red car
   static constexpr int ALL_CASH_CAR = 2;  ///< the green car
-  static constexpr int MIXED_CAR = 3;  ///< the yellow car
+  static constexpr int MIXED_CAR = 3;     ///< the yellow car
   static constexpr int CHECKPOINTS = 4;
   static constexpr int RACE_TIME_MILLIS = 30000;
 

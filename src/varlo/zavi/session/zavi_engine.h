@@ -70,7 +70,7 @@ class ZaviEngine : public VBEngine {
   Ref<Engine> ref() { return {Ref<Engine>(), this}; }
 
   Ref<NewRound> newRound;  ///< set from `initiate` to `dispose`
-  Ref<Round> round;  ///< set from the press on PLAY until the payout has been collected
+  Ref<Round> round;        ///< set from the press on PLAY until the payout has been collected
 
   /// The room's view sets itself here, and null when it is disposed of.
   void view(EngineView* view) { view_ = view; }

@@ -67,7 +67,7 @@ class BallPanel : public Component {
 
   /// all ninety balls; a ball is added to the screen when it is queued
   std::vector<Ref<Ball>> availableBalls;
-  std::vector<Ref<Ball>> balls;  ///< balls queued in this round
+  std::vector<Ref<Ball>> balls;                                       ///< balls queued in this round
   std::array<Ref<BallSilhouette>, TUBE_PLACES> extraBallSilhouettes;  ///< from bottom to top
   std::array<Ref<BallSilhouette>, RING_PLACES> superBallSilhouettes;
   Ref<BigBall> bigBall;

@@ -14,7 +14,7 @@ class CurtainBallBingo : public TouchableComponent {
   static inline Weak<CurtainBallBingo> ME;
   CurtainBallBingo() { singleton(ME, this); }
 
-  static constexpr int STEPS = 5;  ///< the first step is the drop, and the last one opens the curtain
+  static constexpr int STEPS = 5;       ///< the first step is the drop, and the last one opens the curtain
   static constexpr double SPEED = 0.8;  ///< seconds for the slow part of rolling up by itself
 
   void activate(bool automatic);

@@ -13,7 +13,7 @@ class ZaviParticle;
 class ShadowPatternMovie : public Component {
  public:
   enum Mode {
-    RED,  ///< the pattern is won: the circle grows from the last square
+    RED,    ///< the pattern is won: the circle grows from the last square
     GREEN,  ///< one square is missing: the circle shrinks towards it
   };
 

@@ -11,12 +11,12 @@ class CardSlotZavi : public Component {
   enum State : unsigned {
     STATE_REGULAR = 1,
     STATE_MARKED = 2,
-    STATE_MISSING = 4,  ///< a pattern needs only this number; the square pulses
-    STATE_FULL = 8,  ///< part of a won pattern
+    STATE_MISSING = 4,        ///< a pattern needs only this number; the square pulses
+    STATE_FULL = 8,           ///< part of a won pattern
     STATE_MARKED_EXTRA = 16,  ///< marked by an extra ball; the square blinks
-    STATE_SPECIAL = 32,  ///< has the mark of a power-up
-    STATE_PUNCH = 64,  ///< a hole, which only a clean reset removes
-    STATE_BONUS = 128,  ///< just marked by a power-up; changes to STATE_MARKED by itself
+    STATE_SPECIAL = 32,       ///< has the mark of a power-up
+    STATE_PUNCH = 64,         ///< a hole, which only a clean reset removes
+    STATE_BONUS = 128,        ///< just marked by a power-up; changes to STATE_MARKED by itself
     STATE_BOMB = 256,
   };
   static constexpr Point AREA{60, 40};

@@ -22,7 +22,7 @@ class ZaviParticle;
 class CardZavi : public UberTouchableComponent {
  public:
   static constexpr Rectangle AREA{0, 14, 324, 135};  ///< area below the header
-  static constexpr Point ORIGIN{32, 42};  ///< middle of the first square
+  static constexpr Point ORIGIN{32, 42};             ///< middle of the first square
 
   explicit CardZavi(int id) : id(id) {}
   const int id;
@@ -99,8 +99,8 @@ class CardZavi : public UberTouchableComponent {
   Ref<Component> powerUpAnimation_;
 
   Ref<HammerMovie> hammer_;
-  std::map<int, Ref<MorveskImage>> fishes_;  ///< by square
-  std::vector<Ref<MorveskImage>> caught_;  ///< rising fish, whose cash is still locked
+  std::map<int, Ref<MorveskImage>> fishes_;   ///< by square
+  std::vector<Ref<MorveskImage>> caught_;     ///< rising fish, whose cash is still locked
   std::vector<Ref<ZaviParticle>> banknotes_;  ///< banknotes that fly from the caught fish
 
   std::vector<Missing> holding_;

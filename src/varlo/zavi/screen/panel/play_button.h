@@ -68,7 +68,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
 
   int phase_ = PLAY;
   std::string label_;
-  bool alternating_ = true;  ///< CALL was shown last
+  bool alternating_ = true;       ///< CALL was shown last
   std::vector<Ref<Look>> looks_;  ///< looks for default, pressed and disabled
 };
 

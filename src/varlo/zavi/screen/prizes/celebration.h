@@ -41,10 +41,10 @@ class BandCelebration : public Celebration {
  protected:
   /// The times in which the box and the double line differ, in seconds from the start.
   struct Pace {
-    double slide;  ///< the bunting has arrived
-    double driftEnd;  ///< the bunting stops
-    double bandFrom;  ///< the band begins to open
-    double bandOpen;  ///< the band is open and the bursts begin
+    double slide;      ///< the bunting has arrived
+    double driftEnd;   ///< the bunting stops
+    double bandFrom;   ///< the band begins to open
+    double bandOpen;   ///< the band is open and the bursts begin
     double blinkFrom;  ///< the title begins to blink
     double blink;
     double longWait;  ///< longest pause between bursts

@@ -1,0 +1,31 @@
+#pragma once
+
+/// Numbers that the game and its servers know by the same meaning. This file includes nothing, so that the local
+/// host can use it too.
+namespace shared {
+
+// Reasons for a change of money (`StatsAction`).
+inline constexpr int LOGIN_BONUS = 2;
+inline constexpr int LEVEL_UP = 4;
+inline constexpr int TOURNEY_PAYOUT = 5;
+inline constexpr int DEAL_SPIN = 30;
+inline constexpr int VIP_PACKAGES = 981;
+inline constexpr int PURCHASE = 1004;
+inline constexpr int PAYMENT_PROMO = 1010;
+inline constexpr int LATE_PRIZE = 1011;
+inline constexpr int BOUNTY = 1029;
+inline constexpr int GIFT = 1030;
+inline constexpr int LUCKY_SPIN = 1039;
+
+// Counters of the player (`HashInventory`).
+inline constexpr int XP = 1;
+inline constexpr int LEVEL = 2;
+
+// Flags of the player (`FlagInventory`), and integer flags.
+inline constexpr int SHOW_AGE_POPUP = 4003;
+inline constexpr int ZAVI_BONUS = 68;  ///< the place on the room's board
+inline constexpr int FREE_SPIN_VIP_ZAVI = 72;
+
+inline constexpr int HIGHEST_VIP_LEVEL = 4;
+
+}  // namespace shared
