@@ -78,7 +78,9 @@ def play(game, rooms):
 
 def main():
     program, rooms = sys.argv[1:], "--rooms" in sys.argv
-    screen = ["Xvfb", "-displayfd", "1", "-screen", "0", "320x400x24", "-nolisten", "tcp"]
+    # Without "-noreset" the server restarts whenever its last client leaves, as xdotool does before the game has a
+    # window. A game that connects at that moment finds no display.
+    screen = ["Xvfb", "-displayfd", "1", "-screen", "0", "320x400x24", "-nolisten", "tcp", "-noreset"]
     with tempfile.TemporaryDirectory() as home, running(screen, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL) as server:
         environment = {name: value for name, value in os.environ.items() if not name.startswith(("XDG_", "WAYLAND_"))}
         environment.update(HOME=home, DISPLAY=f":{int(server.stdout.readline())}", SDL_VIDEODRIVER="x11", LANG="en_US.UTF-8")
