@@ -538,12 +538,10 @@ TEST_F(SheetTest, SharedWidgetsInTheirStates) {
     auto seal = sheet->addComp<MissionVip>({{X, 590 + 60 * i}, {Y, 380}});
     if (i == 0) {
       seal->lock();
+    } else if (i == 1) {
+      seal->unlock();
     } else {
-      if (i == 1) {
-        seal->unlock();
-      } else {
-        seal->expired();
-      }
+      seal->expired();
     }
   }
   for (int i = 0; i < 6; ++i) sheet->addComp(make<GroupIcon>(i * 3), {{X, 20 + 90 * i}, {Y, 540}});

@@ -492,12 +492,11 @@ TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
   };
   bool awake = true;
   auto setAwake = [&](bool on) {
-    if (on != std::exchange(awake, on)) {
-      if (on) {
-        wake();
-      } else {
-        sleep();
-      }
+    if (on == std::exchange(awake, on)) return;
+    if (on) {
+      wake();
+    } else {
+      sleep();
     }
   };
 

@@ -1,7 +1,6 @@
 #include "varlo/assets/mob_assets_manager.h"
 
 #include <algorithm>
-#include <map>
 
 #include "mob/loaders/loader_manager.h"
 #include "mob/loaders/loader_splash.h"
@@ -69,15 +68,14 @@ void MobAssetsManager::initiate() {
       {"LoaderLobby", LOBBY, hud.loaderLobby, pages("loader_mobile", 1)},
       {"LoaderZavi", "zavi", hud.loaderZavi, {Atf("loaderzavi")}},
   };
-  std::map<std::string, std::size_t> files;
   for (const auto& row : rows) {
     add(row.key, row.folder, row.pack, row.items);
     if (!row.joined.empty()) join(row.key, row.joined);
-    files[row.key] = row.items.size();
-    if (row.key != "Commons" && row.key != "Hud" && row.key != "Lobby") continue;
-    filesOfStart_ += files[row.key];
-    for (const auto& other : row.joined) filesOfStart_ += files[other];
   }
+  auto keysOfStart = getJoins("Lobby");
+  keysOfStart.push_back("Lobby");
+  std::ranges::copy(SYNC_ASSETS, std::back_inserter(keysOfStart));
+  filesOfStart_ = getMobileAssets(keysOfStart).size();
   Screens::ME->HUD.isAsyncAssetComplete = true;  // all pictures of the HUD are loaded at once
 }
 

@@ -30,12 +30,11 @@ void RoomFeed::notifyConnection() const {
   };
   auto& stats = *MainStats::ME;
   for (const auto& row : rows) {
-    if (row.roomType == roomType) {
-      if (row.on) {
-        stats.produceFlag(*row.flag);
-      } else {
-        stats.consumeFlag(*row.flag);
-      }
+    if (row.roomType != roomType) continue;
+    if (row.on) {
+      stats.produceFlag(*row.flag);
+    } else {
+      stats.consumeFlag(*row.flag);
     }
   }
   Utils::print("ROOMFEED", roomType, stats.containsFlagOrFalse(VarloFlagInventory::LAST_PLAYED_VELTO_SPECIAL),

@@ -325,12 +325,10 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
         answerAnyhow();
       } else if (atHome()) {
         move();
+      } else if (below(3) > 0) {
+        key(App::BACK);
       } else {
-        if (below(3) > 0) {
-          key(App::BACK);
-        } else {
-          tapAnyButton();
-        }
+        tapAnyButton();
       }
       runUntil(arrived, 0.6);
       look(0);

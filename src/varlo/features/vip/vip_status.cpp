@@ -32,8 +32,7 @@ int VipStatus2::daysToExpire() const {
 }
 
 const VipCriterium* VipStatus2::getVipCriterium(int position) const {
-  return position < shared::HIGHEST_VIP_LEVEL && VipCriteria::ME ? VipCriteria::ME->retrieve(position)
-                                                                 : nullptr;
+  return position < VipLevel::HIGHEST && VipCriteria::ME ? VipCriteria::ME->retrieve(position) : nullptr;
 }
 
 bool VipStatus2::canUpgrade() const {

@@ -3,10 +3,10 @@
 #include <optional>
 
 #include "domain/money/stats_money.h"
-#include "domain/shared_numbers.h"
 #include "engine/data/dto.h"
 #include "qorbin/time/timestamp.h"
 #include "varlo/base.h"
+#include "varlo/features/vip/vip_levels.h"
 
 namespace domain {
 class Gamee;
@@ -52,7 +52,7 @@ class VipStatus2 : public ReplyDto {
   int maintenanceGlimlets = 0;  ///< glimlets towards keeping level 1
 
   bool vip() const { return stars > 0; }
-  bool opalVip() const { return stars == shared::HIGHEST_VIP_LEVEL; }
+  bool opalVip() const { return stars == VipLevel::HIGHEST; }
   bool vip1EverActive() const { return star1Date_.has_value(); }
   bool expirable() const { return stars < 2 && vip1EverActive(); }
   /// Seconds until level 1 expires. Below 0 after that.

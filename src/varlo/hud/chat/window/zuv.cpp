@@ -181,22 +181,18 @@ void Zuv::showFeedQuibo(bool ticketOpen) {
 }
 
 void Zuv::allowWriting() {
-  bool free = ZuvController::ME->available() && !containerPopups->isOpen();
-  if (topBar->state() == TopBar::STATE_QUIBO) {
-    if (free) {
-      supportPage_->enableInput();
+  auto allow = [](ConversationPage& page, bool on) {
+    if (on) {
+      page.enableInput();
     } else {
-      supportPage_->disableInput();
+      page.disableInput();
     }
-  }
+  };
+  bool free = ZuvController::ME->available() && !containerPopups->isOpen();
+  if (topBar->state() == TopBar::STATE_QUIBO) allow(*supportPage_, free);
   if (!isInConversation()) return;
   auto chat = topBar->currentZuvChat().get();
-  bool may = free && chat && !(chat->group() && chat->me()->exitTimestamp);
-  if (may) {
-    zuvConversation->enableInput();
-  } else {
-    zuvConversation->disableInput();
-  }
+  allow(*zuvConversation, free && chat && !(chat->group() && chat->me()->exitTimestamp));
 }
 
 void Zuv::showProfile() {

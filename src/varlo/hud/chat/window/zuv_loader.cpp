@@ -38,12 +38,11 @@ void ZuvLoader::dispose() {
 }
 
 void ZuvLoader::show(bool visible) {
-  if (window_) {
-    if (visible) {
-      Main::ME->addZuv(window_);
-    } else {
-      Main::ME->removeZuv(window_);
-    }
+  if (!window_) return;
+  if (visible) {
+    Main::ME->addZuv(window_);
+  } else {
+    Main::ME->removeZuv(window_);
   }
 }
 

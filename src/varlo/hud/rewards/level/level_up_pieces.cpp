@@ -117,12 +117,11 @@ void HandPointer::draww() {
 }
 
 void HandPointer::working(bool on) {
-  if (on != working()) {
-    if (on) {
-      play(hand_);
-    } else {
-      stop(hand_);
-    }
+  if (on == working()) return;
+  if (on) {
+    play(hand_);
+  } else {
+    stop(hand_);
   }
 }
 
