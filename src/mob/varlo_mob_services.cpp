@@ -147,11 +147,12 @@ bool VarloMobServices::checkMobGameAssets(const std::string& gameId, Callback<> 
   return CompressedCacheManager::ME->isValid(gameId, std::move(loaded));
 }
 void VarloMobServices::loadGameAssets(PrimaryScreen& screen, Callback<> loaded) {
-  if (hud()) hud()->showLoading(screen.id);
+  if (auto* notices = hud<NoticeServices>()) notices->showLoading(screen.id);
   CompressedCacheManager::ME->loadGameAssets(screen, {this, [id = screen.id, loaded](bool success) {
-                                                        if (hud()) hud()->hideLoading(id);
+                                                        auto* notices = hud<NoticeServices>();
+                                                        if (notices) notices->hideLoading(id);
                                                         if (success) return loaded();
-                                                        if (hud()) hud()->addHudMessage("errorMessage");
+                                                        if (notices) notices->addHudMessage("errorMessage");
                                                       }});
 }
 

@@ -9,6 +9,7 @@
 #include "domain/context/platform_services.h"
 #include "domain/context/profile.h"
 #include "domain/money/main_stats.h"
+#include "domain/money/reverse_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
 #include "domain/remote_class_registry.h"
@@ -82,7 +83,7 @@ class TestServices : public domain::PlatformServices {
 };
 
 /// A bar that draws no counters but knows what they would show.
-class TestHud : public domain::HudServices {
+class TestHud : public domain::HudServices, public domain::CreditServices {
  public:
   using Money = domain::StatsMoney;
 
@@ -96,14 +97,27 @@ class TestHud : public domain::HudServices {
   }
   bool checkMoneyEnough(const Money&) const override { return true; }
   bool checkMoneySuffice(const Money&, const Money&) override { return true; }
+  using Pieces = std::vector<domain::Ref<domain::Object>>;
+  Pieces createStatsObjects(domain::MoneyInventory, int, int, int) override { return {}; }
   void updateStatsWithObjects(const std::string&, const Money&, domain::Callback<>, domain::Callback<>,
-                              const std::vector<domain::Ref<domain::Object>>&, int) override {}
+                              const Pieces&, int) override {}
+  void createStatsWithObjects(const std::string&, const Money&, domain::Callback<>, domain::Callback<>,
+                              const Pieces&, int) override {}
+  void addCoinsThruPath2(const domain::Ref<domain::Object>&) override {}
   void processPayment(const domain::Ref<domain::Product>&, bool) override {}
   domain::SecondaryScreen* getStoreScreen() override { return nullptr; }
   bool canBotherWithAutomaticPopups() const override { return true; }
   bool checkId() override { return true; }
+  void enableTouch(bool) override {}
+  void notifyAppActivation() override {}
   void notifyProducts() override { ++products; }
+  void notifyProductsLoaded(const domain::Value&) override {}
   bool notifyReverseStats(const domain::ReverseStatsList&) override { return takesCredits; }
+  void notifyCollectableCredit(const domain::Ref<domain::CollectableMoney>&, const std::string&) override {}
+  varlo::ZuvClientServices* getZuvClientServices() override { return nullptr; }
+  varlo::QuiboClientServices* getQuiboClientServices() override { return nullptr; }
+  varlo::MissionServices* getMissionServices() override { return nullptr; }
+  varlo::TourneyServices* getTourneyServices() override { return nullptr; }
 
   Money shown;
   int products = 0;

@@ -15,6 +15,7 @@
 #include "varlo/assets/embeds.h"
 #include "varlo/assets/hud_assets.h"
 #include "varlo/components/external_image_preloader.h"
+#include "varlo/navigation/room_bar.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/singles/hud_services.h"
 #include "varlo/sounds/varlo_sounds.h"
@@ -32,10 +33,21 @@ struct AssetsTest : OnScreen {
     context.navigator(&navigator);
   }
 
-  struct Hud : TestHud {
+  struct Hud : TestHud, NoticeServices, RoomBarServices {
+    void addHudMessage(const std::string&, const std::string&, Callback<>, bool) override {}
+    void removeHudMessages() override {}
+    void showLoading(const std::string&) override {}
     void hideLoading(const std::string& id) override {
       if (fails) throw MorveskError("no " + id);
     }
+    void hudInGame() override {}
+    bool menuOpen() const override { return false; }
+    void showKm() override {}
+    void hideKm() override {}
+    void showTourneyFooter() override {}
+    void hideTourneyFooter(bool) override {}
+    void connectToFirstRoom(const Gamee&) override {}
+    void gotoZuv() override {}
     void checkDeeplink() override { ++links; }
     bool fails = false;
     int links = 0;

@@ -208,7 +208,10 @@ TEST(IconNamesTest, FindPicturesByTheirKeys) {
 // --- flying money
 
 /// Records the amounts that the counters have to show.
-struct Counters : TestHud {
+struct Counters : TestHud, CounterServices {
+  void updateXp() override {}
+  void stopCash() override {}
+  void stopCoin() override {}
   void startCashBumping(double, const std::vector<int>& values) override { add("cash", values); }
   void startCoinBumping(double, const std::vector<int>& values) override { add("coins", values); }
   void add(const char* kind, const std::vector<int>& values) {
@@ -306,7 +309,10 @@ struct Journeys : TestNavigator {
 };
 
 struct MissionTest : Model {
-  struct Messages : TestHud {
+  struct Messages : TestHud, NoticeServices {
+    void removeHudMessages() override {}
+    void showLoading(const std::string&) override {}
+    void hideLoading(const std::string&) override {}
     void addHudMessage(const std::string& message, const std::string&, Callback<> action, bool) override {
       told = message;
       accept = action;

@@ -27,6 +27,7 @@ MorveskContext::~MorveskContext() = default;
 
 void MorveskContext::platformServices(PlatformServices* services) { platformServices_ = services; }
 void MorveskContext::hudServices(HudServices* services) { hudServices_ = services; }
+Object* MorveskContext::hudObject() const { return hudServices_.get(); }
 void MorveskContext::navigator(NavigationServices* navigator) { navigator_ = navigator; }
 
 MorveskProfile& MorveskContext::profile() const {

@@ -31,6 +31,8 @@ class MorveskContext : public RemoteContext {
   void platformServices(PlatformServices* services);
   HudServices* hudServices() const { return hudServices_.get(); }
   void hudServices(HudServices* services);
+  /// The same object, for `hud<…>()`.
+  Object* hudObject() const;
   NavigationServices* navigator() const { return navigator_.get(); }
   void navigator(NavigationServices* navigator);
   MorveskProfile& profile() const;
@@ -103,5 +105,12 @@ using VarloContext = MorveskContext;
 // Shortcuts for the two services that are used most. They may be null, as above.
 inline HudServices* hud() { return MorveskContext::ME->hudServices(); }
 inline NavigationServices* navigator() { return MorveskContext::ME->navigator(); }
+
+/// The player's bar as a feature's own interface: `hud<VipServices>()`. Null when this program's bar does not
+/// have the feature, and when there is no bar.
+template <class T>
+T* hud() {
+  return dynamic_cast<T*>(MorveskContext::ME->hudObject());
+}
 
 }  // namespace domain

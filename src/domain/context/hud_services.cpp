@@ -62,11 +62,4 @@ bool HudServices::checkNetwork() const {
   return false;
 }
 
-bool HudServices::notifyReverseStats(const ReverseStatsList&) {
-  throw MorveskError("this bar shows no credits of the server");
-}
-void HudServices::notifyVipStatus(const Ref<varlo::VipStatus2>&) {
-  throw MorveskError("this bar has no VIP status");
-}
-
 }  // namespace domain

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
+#include "domain/money/reverse_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
@@ -55,7 +55,7 @@ void InboxxController::execute(const Ref<InboxxMessages>& messages) {
   if (arrived.empty()) return;
   list_ = arrived.addAll(list_);
   if (MorveskContext::ME->sollex()) Utils::logError(MorveskError("implement inbox in sollex"), false);
-  if (hud()) hud()->notifyInboxMessages();
+  if (auto* inbox = hud<InboxServices>()) inbox->notifyInboxMessages();
 }
 
 void InboxxController::consume(const Ref<InboxxMessage>& message, bool pressed) {
@@ -116,10 +116,10 @@ void FanpageLikeController::execute(const Ref<FanpageLike>& reward) {
 }
 
 void FanpageLikeController::notifyCollection() {
-  auto* hud = MorveskContext::ME->hudServices();
-  if (!available() || !hud) throw MorveskError("no reward for the page");
+  auto* credits = hud<CreditServices>();
+  if (!available() || !credits) throw MorveskError("no reward for the page");
   collected_ = true;
-  hud->notifyCollectableCredit(std::exchange(money_, nullptr), "fbPageCollect");
+  credits->notifyCollectableCredit(std::exchange(money_, nullptr), "fbPageCollect");
   DataSourceDispatcher::ME->sendLogin(make<FanpageLikeCollection>());
 }
 

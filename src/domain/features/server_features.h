@@ -76,6 +76,15 @@ class InboxxReadRequest : public DirectRequestDto {
       : DirectRequestDto(message.id, message.deliver, pressed) {}
 };
 
+/// A bar that shows the server's letters.
+class InboxServices {
+ public:
+  virtual void notifyInboxMessages() = 0;
+
+ protected:
+  ~InboxServices() = default;
+};
+
 /// Shows messages of the server one after the other.
 class InboxxController : public Object {
  public:

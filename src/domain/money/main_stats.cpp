@@ -298,7 +298,7 @@ void StatsCommand::execute(const Ref<Stats>& record) {
   }
   everExecuted = true;
   stats.reset(record, {this, &StatsCommand::update});
-  if (auto* hud = MorveskContext::ME->hudServices()) hud->update();
+  if (hud()) hud()->update();
 }
 
 void StatsCommand::update(MainStats::Batch& batch) {

@@ -1,7 +1,6 @@
 #include "domain/money/reverse_stats.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/texts/dictio.h"
 #include "platform/data/json.h"
 #include "qorbin/log/errors.h"
@@ -44,8 +43,8 @@ void ReverseStatsListCommand::execute(const Ref<ReverseStatsList>& reply) {
 }
 
 void ReverseStatsListCommand::tryConsume() {
-  auto* hud = MorveskContext::ME->hudServices();
-  if (holdingStats_ && hud && hud->notifyReverseStats(*holdingStats_)) holdingStats_ = nullptr;
+  auto* credits = hud<CreditServices>();
+  if (holdingStats_ && credits && credits->notifyReverseStats(*holdingStats_)) holdingStats_ = nullptr;
 }
 
 }  // namespace domain

@@ -40,6 +40,18 @@ class ReverseStatsList : public ReplyDto {
   void fields(Fields& f) override { f.objects("list", list); }
 };
 
+/// A bar that shows money which the player gets outside a game, with a button to collect it.
+class CreditServices {
+ public:
+  /// Shows money from the server. False while that is impossible: then call this again later.
+  virtual bool notifyReverseStats(const ReverseStatsList& list) = 0;
+  /// Shows a reward of the game, with a text of the dictionary.
+  virtual void notifyCollectableCredit(const Ref<CollectableMoney>& money, const std::string& key) = 0;
+
+ protected:
+  ~CreditServices() = default;
+};
+
 /// Keeps such messages until they can be shown.
 class ReverseStatsListCommand : public Object {
  public:

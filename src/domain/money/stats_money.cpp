@@ -68,17 +68,17 @@ void CollectableMoney::mark(const char* line) {
 
 void CollectableMoney::collect() {
   mark("FLUSHED ");
-  MorveskContext::ME->hudServices()->addMoneyAndUpdate(money_.action, money_);
+  hud()->addMoneyAndUpdate(money_.action, money_);
 }
 
 void CollectableMoney::collectLocked() {
   mark("FLUSHED:LOCKED ");
-  MorveskContext::ME->hudServices()->addLockedMoney(money_.action, money_);
+  hud()->addLockedMoney(money_.action, money_);
 }
 
 void CollectableMoney::unlock() {
   if (!collected_) throw MorveskError("not collected: " + money_.text());
-  MorveskContext::ME->hudServices()->update();
+  hud()->update();
 }
 
 std::string CollectableMoney::toString() const {

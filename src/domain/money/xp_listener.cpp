@@ -28,7 +28,7 @@ void XpListener::addXp(const StatsMoney& spent) {
 void XpListener::addXpDirect(int points) {
   if (calledLevelUp) return;
   if (points != 0) MainStats::ME->sum(HashInventory::XP, points);
-  if (auto* hud = MorveskContext::ME->hudServices()) hud->updateXp();
+  if (auto* counters = hud<CounterServices>()) counters->updateXp();
 }
 
 }  // namespace domain

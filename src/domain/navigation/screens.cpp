@@ -59,7 +59,7 @@ bool PrimaryScreen::checkVoiceLocale(const Locale& locale) const {
 
 bool PrimaryScreen::checkAsyncComplete() const {
   if (isAsyncAssetComplete) return true;
-  if (auto* hud = MorveskContext::ME->hudServices()) hud->showLoading("async");
+  if (auto* notices = hud<NoticeServices>()) notices->showLoading("async");
   return false;
 }
 

@@ -5,6 +5,7 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/player/player_info.h"
+#include "domain/store/product_controller.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/time/utimer.h"
@@ -101,11 +102,10 @@ void LuckySpinController::luckySpin(const Ref<LuckySpin>& spin) {
 
 void LuckySpinController::collect() {
   if (!collectPending()) throw MorveskError("no spin is being played");
-  auto* hud = MorveskContext::ME->hudServices();
   StatsMoney money = session_->payout();
-  if (!money.nil() && hud) hud->addMoneyAndUpdate(&StatsAction::LUCKY_SPIN, money);
+  if (!money.nil() && hud()) hud()->addMoneyAndUpdate(&StatsAction::LUCKY_SPIN, money);
   if (!session_->collectables->collectItemsIndexes.empty()) return;
-  if (hud) hud->updateStoreLabels();
+  if (auto* offers = hud<OfferServices>()) offers->updateStoreLabels();
   session_ = nullptr;
   if (std::exchange(purchaseUntold_, false)) notifyPurchase();
 }

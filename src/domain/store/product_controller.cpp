@@ -38,23 +38,22 @@ void ProductController::storeUpdated(const Ref<StoreUpdated>&) {
 
 void ProductController::paymentBonus(const Ref<PaymentBonus>& bonus) {
   PaymentBonus::ME = bonus;
-  if (!hud()) return;
-  hud()->updatePaymentBonus(*bonus);
-  if (!bonus->expired()) hud()->updateStoreLabels();
+  if (auto* offers = hud<OfferServices>(); offers && !bonus->expired()) offers->updateStoreLabels();
 }
 
 void ProductController::paymentLimitedPromo(const Ref<PaymentLimitedPromo>& promo) {
   PaymentLimitedPromo::ME = promo;
   refreshPromo();
-  if (!hud()) return;
-  hud()->updatePaymentLimitedPromo(*promo);
-  if (promo->running()) hud()->updateStoreLabels();
+  auto* offers = hud<OfferServices>();
+  if (!offers) return;
+  offers->updatePaymentLimitedPromo(*promo);
+  if (promo->running()) offers->updateStoreLabels();
 }
 
 void ProductController::paymentLimitedPromoPayers(const Ref<PaymentLimitedPromoPayers>& payers) {
   payers->filter(PaymentLimitedPromoPayers::ME.ref().get());
   PaymentLimitedPromoPayers::ME = payers;
-  if (hud()) hud()->notifyPaymentLimitedPromoPayers(*payers);
+  if (auto* offers = hud<OfferServices>()) offers->notifyPaymentLimitedPromoPayers(*payers);
 }
 
 void ProductController::updateStore() {

@@ -5,6 +5,18 @@
 
 namespace domain {
 
+/// A bar that shows the store's offers: on the store button, and in the limited promotion's popup.
+class OfferServices {
+ public:
+  virtual void updatePaymentLimitedPromo(const PaymentLimitedPromo& promo) = 0;
+  virtual void notifyPaymentLimitedPromoPayers(const PaymentLimitedPromoPayers& payers) = 0;
+  /// The offers have changed. The store button shows the new ones a few seconds later.
+  virtual void updateStoreLabels() = 0;
+
+ protected:
+  ~OfferServices() = default;
+};
+
 /// Keeps the store's state up to date. A store screen uses `pretask`, so it opens with new products, or with
 /// the old ones if the server does not answer.
 class ProductController : public Object {

@@ -1,9 +1,9 @@
 #include "mob/device/push_controller.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/money/main_stats.h"
+#include "domain/money/reverse_stats.h"
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
 #include "engine/net/data_source_dispatcher.h"
@@ -97,8 +97,7 @@ void PushController::notifyToken(const std::string& token) {
   if (!std::exchange(grantActivated_, false)) return;
   MainStats::ME->produceFlagSafe(FlagInventory::PUSH_FIRST_ACCEPT);
   auto grant = make<CollectableMoney>(0, 100, &StatsAction::PUSH_FIRST_ACCEPT);
-  if (auto* hud = MorveskContext::ME->hudServices())
-    hud->notifyCollectableCredit(grant, "MOB_PUSH_ACTIVATED");
+  if (auto* credits = hud<CreditServices>()) credits->notifyCollectableCredit(grant, "MOB_PUSH_ACTIVATED");
 }
 
 void PushController::notifyTokenFailed() {

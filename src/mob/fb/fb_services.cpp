@@ -97,7 +97,7 @@ void VarloFBServices::initiatePayment(const Ref<Product>& product, const std::st
   Utils::log("INITIATING PAYMENT " + product->toString() + " " + friendId);
   HostPage::ME->listen("buyItemCallBack", {this, [product](const Value& data) {
                                              std::string status = data["status"].toText();
-                                             MorveskContext::ME->hudServices()->processPayment(
+                                             hud()->processPayment(
                                                  product, status == "settled" || status == "completed");
                                            }});
   call("newRequestBuyItem",

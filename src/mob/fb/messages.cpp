@@ -22,8 +22,7 @@ void OHello::fields(Fields& f) {
 
 void OpenCredits::execute(const Ref<OpenCredits>& list) {
   ME = list;
-  auto* hud = MorveskContext::ME->hudServices();
-  if (hud && !list->items.empty()) hud->notifyProducts();
+  if (hud() && !list->items.empty()) hud()->notifyProducts();
 }
 
 }  // namespace mob

@@ -209,7 +209,7 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
   }
   bool failed = false;
   try {
-    MorveskContext::ME->hudServices()->processPayment(product, true);
+    hud()->processPayment(product, true);
   } catch (const std::exception& error) {
     Utils::logError(error);
     failed = true;  // the error may have come after the booking
@@ -229,7 +229,7 @@ void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Pr
   auto& ledger = *PaymentLedger::ME;
   if (!ledger.book(*payment, {MainStats::ME->told()}, MainStats::ME->told())) return putOff();
   gifts_.push_back(payment);
-  if (tried([&] { MorveskContext::ME->hudServices()->processPayment(product, true); })) return;
+  if (tried([&] { hud()->processPayment(product, true); })) return;
   if (std::erase(gifts_, payment) > 0) ledger.confirm(*payment);
 }
 
@@ -285,7 +285,7 @@ void PaymentsController::processPostPaymentPendingConsume(const Ref<PaymentPendi
 void PaymentsController::itemsLoaded(const Value& details) {
   withHud([details] {
     if (Products::ME) Products::ME->validatePrices();
-    MorveskContext::ME->hudServices()->notifyProductsLoaded(details);
+    hud()->notifyProductsLoaded(details);
   });
 }
 
@@ -299,7 +299,7 @@ void PaymentsController::processPrePaymentFailed(const std::string& productId, b
 }
 
 void PaymentsController::tellHud(const std::string& productId, bool success) {
-  MorveskContext::ME->hudServices()->processPayment(productOf(productId), success);
+  hud()->processPayment(productOf(productId), success);
 }
 
 void PaymentsController::dispatchErrorDialog(int errorId, const std::string& text, bool willRetry) {

@@ -4,6 +4,7 @@
 #include "domain/context/hud_services.h"
 #include "qorbin/log/tried.h"
 #include "varlo/assets/common_assets_manager.h"
+#include "varlo/navigation/room_bar.h"
 #include "varlo/navigation/screens.h"
 #include "view/particles/particles.h"
 #include "view/sounds/sounds.h"
@@ -14,8 +15,7 @@ namespace {
 
 void openPendingLink(Object* owner) {
   VarloContext::ME->HUD_SEMAPHORE.acquire({owner, [] {
-                                             if (auto* hud = VarloContext::ME->hudServices())
-                                               hud->checkDeeplink();
+                                             if (auto* bar = hud<RoomBarServices>()) bar->checkDeeplink();
                                            }});
 }
 
@@ -51,7 +51,7 @@ void AssetsManagerHud::loadAsyncSprites() {
 #define PACK(member, id, slot) packs.member.setTextureClass(imports.slot, false);
     VARLO_HUD_PACKS(PACK)
 #undef PACK
-    if (auto* hud = VarloContext::ME->hudServices()) hud->hideLoading("async");
+    if (auto* notices = hud<NoticeServices>()) notices->hideLoading("async");
     openPendingLink(this);
   });
   pretask.invoke();

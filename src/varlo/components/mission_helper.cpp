@@ -50,9 +50,10 @@ void MissionHelper::goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed) {
     if (allowed()) enter();
     return;
   }
-  if (auto* hud = VarloContext::ME->hudServices()) {
-    hud->addHudMessage(Dictio::upper("leavinggame"), Dictio::get("changegame") + " " + getTaskName(game->id),
-                       {this, &MissionHelper::enter}, true);
+  if (auto* notices = hud<NoticeServices>()) {
+    notices->addHudMessage(Dictio::upper("leavinggame"),
+                           Dictio::get("changegame") + " " + getTaskName(game->id),
+                           {this, &MissionHelper::enter}, true);
   }
 }
 
@@ -60,8 +61,8 @@ void MissionHelper::goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed) {
 bool MissionHelper::allowed() const {
   if (!game_->isBingoo() || feed_->roomType != RoomFeed::VELTO_CORAL || GameServices::ME->vipStars() > 0)
     return true;
-  if (auto* hud = VarloContext::ME->hudServices()) {
-    hud->addHudMessage("titleVipOnly", "getVip", {this, [] { Screens::ME->VIP_STARS.trigger(); }});
+  if (auto* notices = hud<NoticeServices>()) {
+    notices->addHudMessage("titleVipOnly", "getVip", {this, [] { Screens::ME->VIP_STARS.trigger(); }});
   }
   return false;
 }

@@ -145,9 +145,8 @@ void MotionMoney3d::playMotion(const StatsMoney& money, Callback<> callback) {
 
 void MotionMoney3d::keepBack() {
   if (!playing_ || counted_ || std::exchange(keptBack_, true)) return;
-  auto* hud = VarloContext::ME->hudServices();
-  hud->lock("MotionMoney3d", money_.cash, money_.coins);
-  hud->update();
+  hud()->lock("MotionMoney3d", money_.cash, money_.coins);
+  hud()->update();
 }
 
 void MotionMoney3d::onUpdate() {
@@ -158,10 +157,10 @@ void MotionMoney3d::onUpdate() {
 
 void MotionMoney3d::count() {
   if (std::exchange(counted_, true)) return;
-  auto* hud = VarloContext::ME->hudServices();
-  if (!hud) return;
-  if (money_.hasCash()) hud->startCashBumping(cash_.secondsPerStep, split(money_.cash, cash_.steps));
-  if (money_.hasCoin()) hud->startCoinBumping(coins_.secondsPerStep, split(money_.coins, coins_.steps));
+  auto* counters = hud<CounterServices>();
+  if (!counters) return;
+  if (money_.hasCash()) counters->startCashBumping(cash_.secondsPerStep, split(money_.cash, cash_.steps));
+  if (money_.hasCoin()) counters->startCoinBumping(coins_.secondsPerStep, split(money_.coins, coins_.steps));
 }
 
 void MotionMoney3d::onEnd() {

@@ -188,7 +188,7 @@ std::string Level::message() const {
 
 void LevelTable::execute(const Ref<LevelTable>& table) {
   ME = table;
-  if (auto* hud = VarloContext::ME->hudServices()) hud->update(false, false, true);
+  if (hud()) hud()->update(false, false, true);
 }
 
 Ref<Level> LevelTable::getLevel(int level) const {

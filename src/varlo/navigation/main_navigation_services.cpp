@@ -18,6 +18,7 @@
 #include "varlo/games/levels.h"
 #include "varlo/games/room_feed.h"
 #include "varlo/navigation/layers/main.h"
+#include "varlo/navigation/room_bar.h"
 #include "varlo/navigation/screens.h"
 #include "view/animation/juggler.h"
 #include "view/frame/activation_controller.h"
@@ -102,25 +103,32 @@ void MainNavigationServices::arrange() {
   const auto& urgent = popupController.currentInvocation();
   main.interruptZuv(urgent && urgent != behindChat_ &&
                     urgent->screen() != &MorveskScreens::ME->NETWORK_CONNECT);
-  if (hud()) arrangeBars();
+  arrangeBars();
 }
 
 /// Shows or hides the bars for level and tournament, which belong to the room. The store and the page for a
 /// new level hide both. Other pages hide only the tournament.
 void MainNavigationServices::arrangeBars() {
+  if (hud()) hud()->enableTouch(!popup() && !hudHeld_);
+  auto* bar = hud<RoomBarServices>();
+  if (!bar) return;
   const auto& screens = *Screens::ME;
   bool room = primary() && primary()->gamee;
-  hud()->enableTouch(!popup() && !hudHeld_);
   if (room && !checkSecondary(screens.SHOP, screens.LEVEL_UP)) {
-    hud()->showKm();
+    bar->showKm();
   } else {
-    hud()->hideKm();
+    bar->hideKm();
   }
   if (room && !secondary()) {
-    hud()->showTourneyFooter();
+    bar->showTourneyFooter();
   } else {
-    hud()->hideTourneyFooter(false);
+    bar->hideTourneyFooter(false);
   }
+}
+
+bool MainNavigationServices::menuOpen() const {
+  const auto* bar = hud<RoomBarServices>();
+  return bar && bar->menuOpen();
 }
 
 std::array<NonPrimaryScreenController*, 2> MainNavigationServices::frontToBack() const {
@@ -131,8 +139,7 @@ bool MainNavigationServices::primaryInFront() const {
   for (const auto* controller : frontToBack()) {
     if (controller->currentInvocation() || controller->loadingInvocation()) return false;
   }
-  return !syncing_ && !waitMessage_ && !Dialogs::ME->current() && Main::ME->showsGame() &&
-         !(hud() && hud()->menuOpen());
+  return !syncing_ && !waitMessage_ && !Dialogs::ME->current() && Main::ME->showsGame() && !menuOpen();
 }
 
 void MainNavigationServices::holdHud(bool on) {
@@ -196,7 +203,7 @@ void MainNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Inv
     return;
   }
   const auto& screens = *Screens::ME;
-  if (hud()) hud()->removeHudMessages();
+  if (auto* notices = hud<NoticeServices>()) notices->removeHudMessages();
   if (&screen != &screens.LEVEL_UP && &screen != &screens.SHOP) CANCEL_AUTOPLAY.dispatch();
   deliver(buildInvocation(screen, given, std::move(carry)));
 }
@@ -334,13 +341,13 @@ void MainNavigationServices::campaignAlert(int answer) {
 // --- rooms
 
 void MainNavigationServices::triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation) {
-  if (hud()) hud()->removeHudMessages();
+  if (auto* notices = hud<NoticeServices>()) notices->removeHudMessages();
   primaryController.trigger(screen, std::move(invocation));
 }
 
 void MainNavigationServices::triggerGame(const Gamee& game) {
   if (!GameLevelsController::playable(game)) return Utils::log("NO ROOM FOR " + game.id);
-  if (hud()) hud()->hudInGame();
+  if (auto* bar = hud<RoomBarServices>()) bar->hudInGame();
   primaryController.triggerGame(game);
 }
 
@@ -353,7 +360,7 @@ void MainNavigationServices::goToRoom(const Gamee& room, const Ref<RoomFeed>& fe
 
 void MainNavigationServices::goToPlovo(const Gamee&, const Ref<RoomFeed>&) {
   releaseSecondary();
-  if (hud()) hud()->hudInGame();
+  if (auto* bar = hud<RoomBarServices>()) bar->hudInGame();
 }
 
 void MainNavigationServices::reloadGame(const Gamee& game) {
@@ -384,7 +391,7 @@ void MainNavigationServices::openRoomsGame(bool open) {
   if (context.device || !context.mobile()) return;  // in these programs the player chooses the instance
   if (!context.roomFeed()) throw MorveskError("no room feed");
   if (!roomGame_->isBingoo()) throw MorveskError("Gamee invalido: " + roomGame_->normalize()->toString());
-  hud()->connectToFirstRoom(*roomGame_);
+  hud<RoomBarServices>()->connectToFirstRoom(*roomGame_);
 }
 
 // --- links
@@ -411,7 +418,7 @@ void MainNavigationServices::triggerDeepLinkScreen(NonPrimaryScreen& screen, Val
 }
 
 void MainNavigationServices::triggerDeepLinkZuv() {
-  if (hud()) hud()->gotoZuv();
+  if (auto* bar = hud<RoomBarServices>()) bar->gotoZuv();
 }
 
 void MainNavigationServices::navigateTo(const std::string& url, const std::string&) {

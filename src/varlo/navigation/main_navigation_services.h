@@ -46,6 +46,8 @@ class MainNavigationServices : public NavigationServices {
   PopupScreen* popup() const override { return popupController.current(); }
   bool checkLoadingSecondary(const SecondaryScreen& screen) const override;
   bool primaryInFront() const override;
+  /// Whether the bar's menu lies over the room.
+  bool menuOpen() const;
   void arrange() override;
 
   void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,

@@ -22,7 +22,7 @@ void NetworkNotice::set(Reason reason, bool on) {
   // Waiting for a balance update does not end autoplay, because it takes only a moment.
   bool interrupts = on && reason != SYNCING && !(reasons_ & reason);
   if (interrupts) {
-    if (hud()) hud()->removeHudMessages();
+    if (auto* notices = hud<NoticeServices>()) notices->removeHudMessages();
     services_.CANCEL_AUTOPLAY.dispatch();
   }
   reasons_ = on ? reasons_ | reason : reasons_ & ~reason;

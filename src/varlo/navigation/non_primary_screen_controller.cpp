@@ -44,7 +44,7 @@ void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool
   preparing_ = invocation;
   fromQueue_ = fromQueue;
   deadline_ = juggler->delayCall({this, [this] { timeIsUp(); }}, PREPARATION_TIME);
-  if (hud()) hud()->showLoading(screen.id);
+  if (auto* notices = hud<NoticeServices>()) notices->showLoading(screen.id);
   services_.arrange();
   bool began = tried([&] {
     screen.invokePreTasks({this, [this, invocation] { open(invocation); }});
@@ -97,7 +97,7 @@ void NonPrimaryScreenController::show(const Ref<Invocation>& invocation) {
 Ref<Invocation> NonPrimaryScreenController::endPreparation() {
   if (!preparing_) return nullptr;
   juggler->remove(std::exchange(deadline_, nullptr));
-  if (hud()) hud()->hideLoading(preparing_->screen()->id);
+  if (auto* notices = hud<NoticeServices>()) notices->hideLoading(preparing_->screen()->id);
   return std::exchange(preparing_, nullptr);
 }
 
@@ -142,8 +142,7 @@ void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
 // --- the queue
 
 bool NonPrimaryScreenController::isLocked(const Invocation& invocation) const {
-  return (services_.autoInitiatedLock() && invocation.is(Invocation::AUTO_INITIATED)) ||
-         (hud() && hud()->menuOpen());
+  return (services_.autoInitiatedLock() && invocation.is(Invocation::AUTO_INITIATED)) || services_.menuOpen();
 }
 
 void NonPrimaryScreenController::enqueue(const Ref<Invocation>& invocation, bool first) {

@@ -91,9 +91,10 @@ void PrimaryScreenController::loadAssets(PrimaryScreen& screen, Callback<bool> d
                                             }));
   }
   RoomCaching::ME->stop();
-  if (hud()) hud()->showLoading(screen.id);
+  if (auto* notices = hud<NoticeServices>()) notices->showLoading(screen.id);
   CompressedCacheManager::ME->loadGameAssets(screen, whenAwake([this, &screen, done](bool success) {
-                                               if (hud()) hud()->hideLoading(screen.id);
+                                               if (auto* notices = hud<NoticeServices>())
+                                                 notices->hideLoading(screen.id);
                                                if (success) {
                                                  showLoader(screen, done);
                                                } else {
@@ -208,7 +209,7 @@ void PrimaryScreenController::fail(const std::exception& error) {
     return;
   }
   Callback<> apologize{this, [] {
-                         if (hud()) hud()->addHudMessage("errorMessage");
+                         if (auto* notices = hud<NoticeServices>()) notices->addHudMessage("errorMessage");
                        }};
   if (nowhere) return change(lobby, {.callback = apologize});
   state_ = State::IDLE;

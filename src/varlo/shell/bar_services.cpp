@@ -8,8 +8,6 @@
 #include "qorbin/log/utils.h"
 #include "varlo/components/external_image_preloader.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
-#include "varlo/features/bingo/feeds.h"
-#include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/time_bonus.h"
 #include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/games/vb_round.h"
@@ -19,7 +17,6 @@
 #include "varlo/hud/base/flights/stats_update_with_objects.h"
 #include "varlo/hud/base/hud.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
-#include "varlo/hud/vip/vip_screen.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/sound_ids.h"
 #include "view/frame/activation_controller.h"
@@ -134,11 +131,6 @@ void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>
   if (!deal || deal->item != last->lastPurchasedItem) return;
   if (buttons) buttons->storeButtonAddState({StoreButton::STATE_PENDING_SPIN});
   notifyPendingSpinAvailable(true);
-}
-
-void BarServices::notifyVipPackagePurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& purchase) {
-  if (VipScreenController::ME) return VipScreenController::ME->updatePuchase(money, purchase);
-  flushStats("BarServices:notifyVipPackagePurchase");  // unlock the money, because no animation will do it
 }
 
 // --- in a bingo room

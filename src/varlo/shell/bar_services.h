@@ -1,14 +1,15 @@
 #pragma once
 
 #include "domain/context/hud_services.h"
-#include "varlo/base.h"
+#include "varlo/features/bingo/feeds.h"
+#include "varlo/features/rewards/deal_spin.h"
 
 namespace varlo {
 
 /// The common part of both programs' bars. They differ in what they offer to a player who cannot pay.
 ///
 /// Prices are negative amounts. The checks do not book anything; the caller must do that.
-class BarServices : public HudServices {
+class BarServices : public HudServices, public DealServices, public BingoServices {
  public:
   /// Checks a price. The player may spend the last coin. If there is not enough cash, the first time there is
   /// only a hint, and the second time the store opens.
@@ -31,13 +32,13 @@ class BarServices : public HudServices {
   SecondaryScreen* getStoreScreen() override;
   void notifyPendingSpinAvailable(bool available) override;
   void notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& deal) override;
-  void notifyVipPackagePurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& purchase) override;
   void updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special = false) override;
   void showAutoBuyButton(Callback<> listener, const Gamee& bingo) override;
   void hideAutoBuyButton(bool warning) override;
 
   bool canBotherWithAutomaticPopups() const override;
-  void notifyLobbyInitiated() override;
+  /// Call this when the lobby has opened. The first time, prizes that have waited are shown.
+  virtual void notifyLobbyInitiated();
   void notifyBingoFeed(const Ref<BingoFeed>& feed) override;
 
   /// Seconds after a purchase until the server is asked what it has changed.

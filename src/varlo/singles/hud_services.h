@@ -30,7 +30,6 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   // Showing it.
   void update(bool cash = true, bool coins = true, bool xp = true) override;
   void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) override;
-  bool notifyReverseStats(const ReverseStatsList&) override { return false; }
 
   // The store.
   void processPayment(const Ref<Product>& product, bool success) override;
@@ -53,6 +52,14 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   bool checkId() override;
   void enableTouch(bool on) override;
   void notifyAppActivation() override;
+
+  // There are no bingo rooms, no chat and no missions in this program.
+  void notifyBingoWinnerLastPrizes(const Ref<bingo::BingoWinnerLastPrizes>&) override {}
+  void triggerRoomGame(const Gamee&, const Ref<RoomFeed>&) override {}
+  ZuvClientServices* getZuvClientServices() override { return nullptr; }
+  QuiboClientServices* getQuiboClientServices() override { return nullptr; }
+  MissionServices* getMissionServices() override { return nullptr; }
+  TourneyServices* getTourneyServices() override { return nullptr; }
 
  private:
   void linkScreens();

@@ -127,7 +127,7 @@ void SinglesPlayerCommand::execute(const Ref<SinglesPlayer>& reply) {
   context.loginInterceptor->releaseQueue();
   context.engineInterceptor->releaseQueue();
   context.chatInterceptor->releaseQueue();
-  if (auto* hud = VarloContext::ME->hudServices()) hud->update();
+  if (hud()) hud()->update();
   Utils::log(MainStats::ME->toString());
 }
 

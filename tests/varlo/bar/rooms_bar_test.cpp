@@ -1,3 +1,4 @@
+#include "domain/context/hud_services.h"
 #include "domain/store/lucky_spin.h"
 #include "domain/store/product_controller.h"
 #include "engine/net/data_source_dispatcher.h"
@@ -51,7 +52,7 @@ TEST_F(RoomsBarTest, TheRestComesLateOrWithTheRoomAndTheLevelBarStaysThere) {
   EXPECT_TRUE(shows("1 KM"));
   hud()->addMoney(&StatsAction::GIFT, {0, 1'234'000});
   MainStats::ME->xp(4);
-  hud()->updateXp();
+  hud<CounterServices>()->updateXp();
   EXPECT_DOUBLE_EQ(bar().km->progress(), 0.4);
   bar().triggerTourneyParticles();
   pass(1.5);

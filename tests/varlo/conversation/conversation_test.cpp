@@ -6,6 +6,7 @@
 #include "qorbin/statics.h"
 #include "varlo/chat/chatting.h"
 #include "varlo/components/rounded_quad_cache.h"
+#include "varlo/features/chat/zuv_client_services.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/feed/feed.h"
 #include "varlo/hud/chat/feed/zuv_input.h"
@@ -17,6 +18,7 @@
 #include "varlo/hud/chat/parts/chat_buttons.h"
 #include "varlo/hud/chat/parts/emoticons.h"
 #include "varlo/hud/chat/window/zuv.h"
+#include "varlo/navigation/room_bar.h"
 #include "varlo/person.h"
 
 using namespace varlo;
@@ -53,7 +55,7 @@ class ConversationTest : public ChattingTest {
 
   void openList() {
     reachChat();
-    hud()->gotoZuv();
+    hud<RoomBarServices>()->gotoZuv();
     settle();
   }
   void openChat(const std::string& name) {
@@ -315,7 +317,7 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   EXPECT_TRUE(below("Cid (the Kid)"));
   EXPECT_TRUE(below("Dóra"));
 
-  hud()->goToZuvGiftList();
+  hud<ZuvServices>()->goToZuvGiftList();
   settle();
   EXPECT_EQ(rows(), "Bea|Cid (the Kid)|Dóra|");
   picture("app_chat_gift_list");

@@ -1,5 +1,6 @@
 #include "domain/features/age_gate_controller.h"
 #include "domain/features/server_features.h"
+#include "domain/money/reverse_stats.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "engine/data/fields.h"
 #include "host/features/late_prizes.h"
@@ -103,13 +104,14 @@ TEST_F(FormsTest, ACreditOutlivesItsPopup) {
   reachLobby();
   int before = coins();
   expectedErrors = 2;
-  hud()->notifyCollectableCredit(nullptr, "collect");
-  hud()->notifyCollectableCredit(make<CollectableMoney>(0, 0), "collect");
-  hud()->notifyCollectableCredit(make<CollectableMoney>(0, 100, &StatsAction::ROLLBACK),
-                                 "MOB_PUSH_ACTIVATED");
+  hud<CreditServices>()->notifyCollectableCredit(nullptr, "collect");
+  hud<CreditServices>()->notifyCollectableCredit(make<CollectableMoney>(0, 0), "collect");
+  hud<CreditServices>()->notifyCollectableCredit(make<CollectableMoney>(0, 100, &StatsAction::ROLLBACK),
+                                                 "MOB_PUSH_ACTIVATED");
   ASSERT_TRUE(opens(screens().REVERSE_STATS));
   navigator()->releasePopup();
-  hud()->notifyCollectableCredit(make<CollectableMoney>(0, 200, &StatsAction::ROLLBACK), "fbGrantCollect");
+  hud<CreditServices>()->notifyCollectableCredit(make<CollectableMoney>(0, 200, &StatsAction::ROLLBACK),
+                                                 "fbGrantCollect");
   ASSERT_TRUE(opens(screens().REVERSE_STATS));
   ASSERT_TRUE(shows("+100"));
   tapOn<PlateButton>();
@@ -129,7 +131,8 @@ TEST_F(FormsTest, CreditsThatComeWhileAPageCoversThePopupAreAllPaid) {
   reachLobby();
   int before = coins();
   auto credit = [](int coins) {
-    hud()->notifyCollectableCredit(make<CollectableMoney>(0, coins, &StatsAction::ROLLBACK), "collect");
+    hud<CreditServices>()->notifyCollectableCredit(make<CollectableMoney>(0, coins, &StatsAction::ROLLBACK),
+                                                   "collect");
   };
   auto cover = [&] {
     screens().VIP_STARS.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
@@ -380,10 +383,10 @@ TEST_F(BingoPopupsTest, AutoBuyIsTurnedOnAndOff) {
   ASSERT_TRUE(opens(screens().AUTO_BUY_POPUP));
   picture("app_popups_auto_buy");
   tapText(Dictio::get("activate"));
-  hud()->showAutoBuyButton({game.get(), [&] { told += "off"; }}, *VeltoBingoo::ME);
-  hud()->updateAutoBuyInfo(4, 3, true);
+  hud<BingoServices>()->showAutoBuyButton({game.get(), [&] { told += "off"; }}, *VeltoBingoo::ME);
+  hud<BingoServices>()->updateAutoBuyInfo(4, 3, true);
   EXPECT_TRUE(shows(Dictio::get("specialCard") + " (3)"));
-  hud()->updateAutoBuyInfo(1, 3);
+  hud<BingoServices>()->updateAutoBuyInfo(1, 3);
   tapText("1 " + Dictio::get("Card") + " (3)");
   ASSERT_TRUE(opens(screens().BINGO_VICTORY_HISTORY));
   EXPECT_EQ(heard("bwlpr").size(), 1u);
@@ -395,7 +398,7 @@ TEST_F(BingoPopupsTest, AutoBuyIsTurnedOnAndOff) {
       history->prizes.push_back(
           received<bingo::BingoWinnerLastPrize>(DATE, "FULL", make<StatsMoney>(i == 2 ? 9 : 0, 1111 * i)));
     }
-    hud()->notifyBingoWinnerLastPrizes(history);
+    hud<BingoServices>()->notifyBingoWinnerLastPrizes(history);
   };
   answer(RoomFeed::VELTO_CORAL, 7);
   answer(RoomFeed::VELTO_CORAL, 7);
@@ -406,6 +409,6 @@ TEST_F(BingoPopupsTest, AutoBuyIsTurnedOnAndOff) {
   EXPECT_FALSE(shows(TextUtils::formatNumber(6666)) || shows(TextUtils::formatNumber(2222)));
   tapText(Dictio::get("deactivate"));
   EXPECT_EQ(told, "on off");
-  hud()->hideAutoBuyButton(false);
+  hud<BingoServices>()->hideAutoBuyButton(false);
   EXPECT_FALSE(find<AutoBuyButton>());
 }

@@ -9,6 +9,7 @@
 #include "varlo/components/group_icon.h"
 #include "varlo/components/input_context.h"
 #include "varlo/components/name_match.h"
+#include "varlo/features/chat/zuv_client_services.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/groups/participants.h"
 #include "varlo/hud/chat/invite/facebook_invite_screen.h"
@@ -265,11 +266,11 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   int chat = meet(bea);
   auto stranger = make<UserInfo>(*PlayerInfo::ME->uinfo);
   stranger->pid = caio.id;
-  hud()->showPopupZuvInvite(stranger);
+  hud<ZuvServices>()->showPopupZuvInvite(stranger);
   local.server.faults.next(host::Fault::REJECTED);
   tapButton("add");
   expectLoss();
-  hud()->showPopupZuvInvite(stranger);
+  hud<ZuvServices>()->showPopupZuvInvite(stranger);
   picture("app_groups_invitation");
   Point add = middleOf(
       *findAll<PlateButton>([](auto& button) { return button.label() == Dictio::upper("add"); }).at(0));

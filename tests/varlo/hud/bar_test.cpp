@@ -134,7 +134,7 @@ TEST_F(HudTest, CountersShowWhatIsNotLockedAndAlwaysFit) {
   VarloContext::ME->loginDataHandler.dispatch(rollback);
   EXPECT_EQ(coinCounter() + " " + cashCounter(), "1,290 6");
   EXPECT_EQ(settledBooks().coins, 1290);
-  EXPECT_FALSE(hud()->notifyReverseStats(ReverseStatsList()));
+  EXPECT_FALSE(hud<CreditServices>()) << "late prizes wait for the app with many rooms";
 
   own(std::numeric_limits<int>::max(), std::numeric_limits<int>::max());
   picture("bar_richest");
@@ -157,10 +157,10 @@ TEST_F(HudTest, WhatOtherRoomsAskOfTheBarNeedsNothingThatThisProgramLacks) {
   EXPECT_EQ(seen, (std::vector<std::string>{"103", "106", "110"}));
 
   hud()->addLockedMoney(&StatsAction::GIFT, {0, 5});
-  hud()->notifyVipPackagePurchase({0, 5}, nullptr);
+  hud()->flushStats("test");
   EXPECT_EQ(coinCounter(), "115");
-  hud()->notifyLastPurchasedDailyDeal(make<LastPurchasedDailyDeal>());
-  hud()->hideAutoBuyButton(true);
+  hud<DealServices>()->notifyLastPurchasedDailyDeal(make<LastPurchasedDailyDeal>());
+  hud<BingoServices>()->hideAutoBuyButton(true);
   for (auto* popup : {&Screens::ME->SHARE, &Screens::ME->PURCHASE_SETTLED, &Screens::ME->AUTO_BUY_POPUP}) {
     navigator()->triggerDeepLinkScreen(*popup, {"words"});
     EXPECT_FALSE(navigator()->popup()) << popup->id;

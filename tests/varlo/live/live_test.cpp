@@ -1,5 +1,6 @@
 #include <set>
 
+#include "domain/context/hud_services.h"
 #include "domain/features/server_features.h"
 #include "host/features/chats.h"
 #include "host/features/vip.h"
@@ -157,7 +158,8 @@ TEST_F(Cards, ListsRankWhatIsGoingOn) {
 TEST_F(Cards, TheStoresButtonTakesTheOffersInTurn) {
   reachLive();
   endPolls();
-  struct Labels : TestHud {
+  struct Labels : TestHud, LiveServices {
+    void notifyLiveReady() override {}
     void updateStoreLabel(std::string_view name) override { shown.emplace_back(name); }
     std::vector<std::string> shown;
   } labels;
@@ -258,7 +260,7 @@ TEST_F(Cards, ThoseOfTheLobbyAndOfTheLivePageLeadWhereTheySay) {
   await(
       "the word on the tournament", [] { return shows(Dictio::get("tourneynotstarted")); }, 15);
   await("the chat", [] { return ZuvController::ME->available(); });
-  hud()->removeHudMessages();
+  hud<NoticeServices>()->removeHudMessages();
   pass(1);
   swipe({40, 300}, {40, 900});
   picture("app_live_page");
@@ -283,7 +285,7 @@ TEST_F(Cards, TheTournamentsFollowsTheClockInTheLobby) {
   tapCard(400, 150);
   pass(0.6);
   EXPECT_TRUE(shows(Dictio::get("changegame") + " zavi")) << texts();
-  hud()->removeHudMessages();
+  hud<NoticeServices>()->removeHudMessages();
   await(
       "its start", [] { return shows(Dictio::get("endsIn")); }, 60);
   tapCard(400, 150);
@@ -403,7 +405,7 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   tapAt<ZivovoFeatureCard>(400, 150);
   pass(0.6);
   EXPECT_TRUE(shows(Dictio::get("zivovonotloaded"))) << texts();
-  hud()->removeHudMessages();
+  hud<NoticeServices>()->removeHudMessages();
   auto& savings = *ZivovoController::ME;
   savings.addXp(600 * savings.jar()->xpStep);
   savings.checkRequest();

@@ -1,3 +1,4 @@
+#include "domain/context/hud_services.h"
 #include "domain/flags/flags.h"
 #include "domain/money/xp_listener.h"
 #include "engine/net/data_source_dispatcher.h"
@@ -571,8 +572,8 @@ TEST_F(RewardFaultsTest, ALevel) {
   countBookings();
   reachLobby();
   survivesEverything({"su", [&] { MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp); },
-                      [&] { return LevelTable::ME->tryLevelUp(); }, [&] { hud()->updateXp(); },
-                      [&] { return bookings(4); }});
+                      [&] { return LevelTable::ME->tryLevelUp(); },
+                      [&] { hud<CounterServices>()->updateXp(); }, [&] { return bookings(4); }});
   EXPECT_EQ(MainStats::ME->level(), 7);
 }
 

@@ -1,4 +1,5 @@
 #include "domain/context/controller.h"
+#include "domain/context/hud_services.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
@@ -148,7 +149,7 @@ TEST_F(LobbyTest, NoWayEndsBeforeALoadingScreen) {
   RoomContent::ME.use<RoomContent>();
 
   // the room opens even if the server's welcome is missing
-  hud()->removeHudMessages();
+  hud<NoticeServices>()->removeHudMessages();
   onHost([](host::Desk& desk) { desk.onRooms("zvh", [](const host::Visit&, host::Reply&) {}); });
   tapOn<RoomTile>();
   pass(14);
@@ -203,7 +204,7 @@ TEST_F(LobbyTest, ContentThatIsTakenFromTheDeviceComesAgain) {
   await("a word", [&] { return shows(Dictio::get("errorMessage")); });
   pass(5);
   EXPECT_TRUE(finishRound()) << "he stays, and so does his round";
-  hud()->removeHudMessages();
+  hud<NoticeServices>()->removeHudMessages();
   leaveRoom();
 }
 

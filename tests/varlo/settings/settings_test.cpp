@@ -8,6 +8,7 @@
 #include "qorbin/statics.h"
 #include "varlo/app.h"
 #include "varlo/device.h"
+#include "varlo/features/chat/zuv_client_services.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/support/quibo_controller.h"
 #include "varlo/hud/chat/window/zuv.h"
@@ -235,8 +236,8 @@ TEST_F(SettingsTest, LeavesTheRoomInMidRoundWithItsPayout) {
 TEST_F(SettingsTest, WaitingMessagesShowUntilTheChatIsOpened) {
   reachLobby();
   awaitChat();
-  hud()->notifyZuv(false);
-  hud()->notifyZuv(true);
+  hud<ZuvServices>()->notifyZuv(false);
+  hud<ZuvServices>()->notifyZuv(true);
   pass(1);
   auto* menu = static_cast<OpenSettingsButton*>(findNamed("menu"));
   EXPECT_TRUE(menu->newMessage());

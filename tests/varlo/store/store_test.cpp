@@ -3,6 +3,7 @@
 
 #include "domain/navigation/deep_link_invocation.h"
 #include "varlo/components/buttons.h"
+#include "varlo/features/live/live_controller.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/zivovo.h"
@@ -21,6 +22,7 @@
 #include "varlo/hud/store/spins/deal_spin_popup.h"
 #include "varlo/hud/store/spins/lucky_spin_popup.h"
 #include "varlo/hud/store/tiles/store_help.h"
+#include "varlo/navigation/room_bar.h"
 #include "varlo/person.h"
 #include "varlo/store/shopper.h"
 #include "varlo/zavi/screen/prizes/jackpot_panel.h"
@@ -237,8 +239,8 @@ TEST_F(StoreTest, WhatTheServerHasNotSentIsNoError) {
   navigator()->reload();
   pass(1);
   await("the lobby", inLobby);
-  hud()->connectToFirstRoom(*Ref<Gamee>(VeltoBingoo::ME));
-  hud()->notifyLastPurchasedDailyDeal(make<LastPurchasedDailyDeal>());
+  hud<RoomBarServices>()->connectToFirstRoom(*Ref<Gamee>(VeltoBingoo::ME));
+  hud<DealServices>()->notifyLastPurchasedDailyDeal(make<LastPurchasedDailyDeal>());
   PaymentLimitedPromo::ME = nullptr;
   show(screens().LIMITED_PROMO);
   EXPECT_TRUE(shows(Dictio::get("offerEnded")));
@@ -687,7 +689,7 @@ TEST_F(StoreTest, APlayerWithoutCoinsMayInviteAFriendByHisLink) {
 
 TEST_F(StoreTest, TheLabelOfAnOfferKeepsOffTheRoom) {
   enterRoom();
-  hud()->updateStoreLabel(StoreButton::DAILY_DEAL);
+  hud<LiveServices>()->updateStoreLabel(StoreButton::DAILY_DEAL);
   pass(0.1);
   picture("app_store_label");
   auto* label = find<DailyDealLabelButton>();

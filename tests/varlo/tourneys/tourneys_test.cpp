@@ -3,6 +3,7 @@
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/tourneys/tournament_type_handler.h"
 #include "varlo/features/tourneys/tourney.h"
+#include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/hud_message.h"
 #include "varlo/hud/bar/top/km.h"
 #include "varlo/hud/rewards/level/level_up_screen.h"
@@ -260,7 +261,7 @@ TEST_F(TourneysTest, LeavesWithTheLevelBarUnderAPageAndBothComeBackHoweverItClos
   for (const auto& [way, close] : ways) {
     SCOPED_TRACE(way);
     ASSERT_EQ(bars(), "level tourney");
-    hud()->openStore("FEATURE");
+    HudButtonsController::ME->storeButtonRelease("FEATURE");
     ASSERT_TRUE(opens(Screens::ME->SHOP));
     EXPECT_EQ(bars(), "");
     close();

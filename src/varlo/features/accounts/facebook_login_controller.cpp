@@ -1,10 +1,10 @@
 #include "varlo/features/accounts/facebook_login_controller.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/flags/inventories.h"
 #include "domain/money/main_stats.h"
+#include "domain/money/reverse_stats.h"
 #include "domain/varlo_statics.h"
 #include "varlo/features/accounts/credential_services.h"
 
@@ -51,7 +51,7 @@ void FacebookLoginController::onStatus(bool connected) {
 void FacebookLoginController::collect() {
   MainStats::ME->produceFlag(FlagInventory::FB_FIRST_LOGIN);
   collected_ = true;
-  hud()->notifyCollectableCredit(GRANT, "fbGrantCollect");
+  hud<CreditServices>()->notifyCollectableCredit(GRANT, "fbGrantCollect");
   dispose();
 }
 

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
 #include "engine/data/remote_props.h"
@@ -94,7 +93,7 @@ Ref<RoomFeed> BingoFeeds::retrieveLastPlayedRoomFeed(const Gamee& bingoo) const 
 void BingoFeedCommand::execute(const Ref<BingoFeed>& feed) {
   if (!feed->bingoo) throw MorveskError("a feed without a game");
   BingoFeeds::ME->putFeed(*feed->bingoo, feed);
-  if (hud()) hud()->notifyBingoFeed(feed);
+  if (auto* bar = hud<BingoServices>()) bar->notifyBingoFeed(feed);
   BINGOFEED.dispatch(feed);
 }
 

@@ -15,6 +15,26 @@ namespace varlo {
 // The open bingo rooms and their special rounds. The program with one room does not receive these messages.
 
 class BingoFeed;
+namespace bingo {
+class BingoWinnerLastPrizes;
+}
+
+/// A bar with the button that buys cards by itself, and with pages about bingo rooms.
+class BingoServices {
+ public:
+  virtual void notifyBingoFeed(const Ref<BingoFeed>& feed) = 0;
+  virtual void notifyBingoWinnerLastPrizes(const Ref<bingo::BingoWinnerLastPrizes>& prizes) = 0;
+  /// Enters an instance of a room. A guest chooses a profile first, because the room has a chat.
+  virtual void triggerRoomGame(const Gamee& bingo, const Ref<RoomFeed>& room) = 0;
+
+  virtual void updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special = false) = 0;
+  virtual void showAutoBuyButton(Callback<> listener, const Gamee& bingo) = 0;
+  /// With a warning, the player learns that his money does not suffice any more.
+  virtual void hideAutoBuyButton(bool warning) = 0;
+
+ protected:
+  ~BingoServices() = default;
+};
 
 /// Converts a time so that its local fields show the time in the player's time zone.
 Date inPlayersTime(const std::optional<Date>& sent);

@@ -1,7 +1,6 @@
 #include "varlo/features/bingo/rounds.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "qorbin/log/utils.h"
 
 namespace varlo::bingo {
@@ -86,7 +85,7 @@ std::string BingoWinnerLastPrize::toString() {
 }
 
 void BingoWinnerLastPrizes::execute(const Ref<BingoWinnerLastPrizes>& received) {
-  if (hud()) hud()->notifyBingoWinnerLastPrizes(received);
+  if (auto* bar = hud<BingoServices>()) bar->notifyBingoWinnerLastPrizes(received);
 }
 
 void BingoWinnerLastPrizes::fields(Fields& f) {

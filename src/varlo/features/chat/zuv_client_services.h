@@ -54,6 +54,26 @@ class ZuvClientServices : public Object {
   virtual void notifyInvitableFriends(const Ref<XInvitableFriends>& friends) {}
 };
 
+/// A bar that leads to the chat, and has marks for unread messages.
+class ZuvServices {
+ public:
+  virtual bool isFriend(const UserInfo& user) const = 0;
+  /// Offers to invite somebody whom the player has met in a room.
+  virtual void showPopupZuvInvite(const Ref<UserInfo>& user) = 0;
+  // Open pages of the chat.
+  virtual void goToZuvGiftList() = 0;
+  virtual void goToZuvInviteFriend() = 0;
+
+  /// Marks the menu button and, in the menu, the button of the chat or of support.
+  virtual void notifyZuv(bool supportMessage = false) = 0;
+  virtual void resetNotificationZuv() = 0;
+  /// Whether the menu's chat button can be pressed.
+  virtual void setZuvAvailable(bool available) = 0;
+
+ protected:
+  ~ZuvServices() = default;
+};
+
 /// Another chat that uses the polls and loads of this one: the chat with support.
 class ZuvCompanion {
  public:

@@ -3,7 +3,6 @@
 #include <array>
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/player/player_info.h"
 #include "engine/net/pinger.h"
 #include "mob/accounts.h"
@@ -78,7 +77,7 @@ void LiveController::checkRequest() {
 void LiveController::onReply(const Ref<LiveReply>&) {
   if (std::exchange(ready_, true)) return;
   FeatureItemsController::ME->initiate();
-  hud()->notifyLiveReady();
+  hud<LiveServices>()->notifyLiveReady();
 }
 
 }  // namespace varlo

@@ -39,6 +39,18 @@ class GameReports : public ReplyDto {
   Hashtable<Ref<Gamee>, Ref<GameReport>> reports_;
 };
 
+/// A bar that shows what is happening in the casino.
+class LiveServices {
+ public:
+  /// The first news of the session is complete.
+  virtual void notifyLiveReady() = 0;
+  /// Shows an offer on the store button, by the name of its feature item. Without one, the plain label.
+  virtual void updateStoreLabel(std::string_view displayingItem = {}) = 0;
+
+ protected:
+  ~LiveServices() = default;
+};
+
 /// Updates the data about games and offers, and starts the missions. The first answer makes the feature items
 /// available.
 class LiveController : public Object {

@@ -1,10 +1,10 @@
 #include "varlo/features/live/store_label_controller.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
 #include "varlo/features/live/feature_items.h"
+#include "varlo/features/live/live_controller.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
@@ -38,7 +38,7 @@ void StoreLabelController::run() {
   if (timer_) timer_->dispose();
   timer_ =
       UTimer::timeout("StoreLabelController", {this, &StoreLabelController::run}, minutes * Statics::MINUTE);
-  hud()->updateStoreLabel(displayingItem_ ? displayingItem_->name() : "");
+  hud<LiveServices>()->updateStoreLabel(displayingItem_ ? displayingItem_->name() : "");
 }
 
 void SecondaryAutoTriggerController::initiate() {

@@ -101,7 +101,7 @@ void DailyBonusManager::execute(const Ref<DailyBonus3>& message) {
 
 void DailyBonusManager::trigger() {
   auto& screens = *Screens::ME;
-  if (navigator()->checkSecondary(screens.DAILY_BONUS)) return hud()->updateDailyBonus();
+  if (navigator()->checkSecondary(screens.DAILY_BONUS)) return hud<DailyBonusServices>()->updateDailyBonus();
   if (navigator()->checkPopup(screens.REVERSE_STATS)) return;
   screens.DAILY_BONUS.trigger(
       make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::AUTO_INITIATED | Invocation::NON_CLOSEABLE));

@@ -11,6 +11,15 @@
 
 namespace varlo {
 
+/// A bar whose page for the daily bonus can be open when a new answer arrives.
+class DailyBonusServices {
+ public:
+  virtual void updateDailyBonus() = 0;
+
+ protected:
+  ~DailyBonusServices() = default;
+};
+
 /// The ladders of the daily bonus: the money for each day.
 class DailyBonusMoneys : public ReplyDto {
  public:

@@ -51,6 +51,14 @@ StatsMoney DealSpinSession::money() const {
 
 // --- the spin
 
+namespace {
+
+void updateStoreLabels() {
+  if (auto* offers = hud<OfferServices>()) offers->updateStoreLabels();
+}
+
+}  // namespace
+
 DealSpinController::DealSpinController() {
   CredentialServices::ME->REPLACE.listen({this, [this] {  // the spin belonged to the former account
                                             if (reply_) reply_->available = false;
@@ -60,23 +68,22 @@ DealSpinController::DealSpinController() {
 
 void DealSpinController::execute(const Ref<DealSpinAvailable>& reply) {
   reply_ = reply;
-  if (!hud()) return;
-  hud()->notifyPendingSpinAvailable(available());
-  if (available()) hud()->updateStoreLabels();
+  if (auto* bar = hud<DealServices>()) bar->notifyPendingSpinAvailable(available());
+  if (available()) updateStoreLabels();
 }
 
 void DealSpinController::request() { DataSourceDispatcher::ME->sendLogin(make<DealSpinRequest>()); }
 
 void DealSpinController::checkRequest() {
   if (!reply_) return request();
-  if (hud()) hud()->notifyPendingSpinAvailable(available());
+  if (auto* bar = hud<DealServices>()) bar->notifyPendingSpinAvailable(available());
 }
 
 const Ref<DealSpinSession>& DealSpinController::createSession() {
   if (!available()) throw MorveskError("no spin is available");
   session_ =
       DealSpin::createSession(Random::ME->below(DealSpin::VALUES.size()), GameServices::ME->vipStars());
-  hud()->updateStoreLabels();
+  updateStoreLabels();
   return session_;
 }
 
@@ -96,7 +103,7 @@ void DealSpinController::collect() {
   }
   MainStats::ME->dispatchUpdate(true);  // sent together with the report, because either of them uses the spin
   DataSourceDispatcher::ME->sendLogin(report);
-  hud()->updateStoreLabels();
+  updateStoreLabels();
 }
 
 // --- the deal
@@ -104,7 +111,8 @@ void DealSpinController::collect() {
 void LastPurchasedDailyDealController::execute(const Ref<LastPurchasedDailyDeal>& reply) {
   blocked_ = false;
   reply_ = reply;
-  if (hud() && ProductSchedule::ME) hud()->notifyLastPurchasedDailyDeal(reply);
+  auto* bar = hud<DealServices>();
+  if (bar && ProductSchedule::ME) bar->notifyLastPurchasedDailyDeal(reply);
 }
 
 bool LastPurchasedDailyDealController::purchased() const {

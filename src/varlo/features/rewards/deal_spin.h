@@ -8,6 +8,8 @@
 
 namespace varlo {
 
+class LastPurchasedDailyDeal;
+
 class DealSpinRequest : public RequestDto {};
 
 class DealSpinAvailable : public ReplyDto {
@@ -71,6 +73,18 @@ class DealSpin {
   /// The pointers for a VIP level. Each of the first three levels adds one.
   static std::vector<int> pointers(int stars);
   static Ref<DealSpinSession> createSession(int stopPosition, int stars);
+};
+
+/// A bar that leads from a bought deal to its spin.
+class DealServices {
+ public:
+  /// Opens the wheel when a spin is available and the store shows.
+  virtual void notifyPendingSpinAvailable(bool available) = 0;
+  /// The server has told which deal was bought last.
+  virtual void notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& deal) = 0;
+
+ protected:
+  ~DealServices() = default;
 };
 
 /// Knows whether a spin is available, and pays its prizes.

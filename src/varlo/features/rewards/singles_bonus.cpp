@@ -134,7 +134,7 @@ void SinglesLevelController::walkXp(int increment) {
 void SinglesLevelController::levelUp() {
   auto prize = money();
   if (!canLevelUp() || !prize) throw MorveskError("not enough experience");
-  VarloContext::ME->hudServices()->addMoneyAndUpdate(&StatsAction::SINGLES_LEVELUP, *prize);
+  hud()->addMoneyAndUpdate(&StatsAction::SINGLES_LEVELUP, *prize);
   IFlagsController::ME->increment(SinglesIFlagsInventory::LEVEL);
   IFlagsController::ME->remove(SinglesIFlagsInventory::XP);
   if (auto* services = bar()) services->updateLevel();

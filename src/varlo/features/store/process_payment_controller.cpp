@@ -54,7 +54,7 @@ void ProcessPaymentController::begin(Purchase purchase) {
   }
   if (product->category == VarloProduct::ZIVOVO)
     ZivovoController::ME->flush();  // the server sells only the coins that were reported
-  hud()->showLoading(PAYMENT_LOADING);
+  if (auto* notices = hud<NoticeServices>()) notices->showLoading(PAYMENT_LOADING);
   Utils::log("initiatePayment " + product->toString());
   VarloContext::ME->platformServices()->initiatePayment(product);
   if (MorveskScreens::ME->STORE_UNAVAILABLE.showing())
@@ -64,7 +64,7 @@ void ProcessPaymentController::begin(Purchase purchase) {
 void ProcessPaymentController::cancel(const Ref<Product>& product) {
   if (!pending_ || (product && pending_->product->id() != product->id())) return;
   pending_.reset();
-  hud()->hideLoading(PAYMENT_LOADING);
+  if (auto* notices = hud<NoticeServices>()) notices->hideLoading(PAYMENT_LOADING);
 }
 
 /// Celebrates a purchase. Only one at a time, because several old purchases may be completed at the start.

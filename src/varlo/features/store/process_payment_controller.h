@@ -13,7 +13,8 @@ namespace varlo {
 ///
 ///   ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "", {this, &Card::refresh});
 ///
-/// This class does not book money. The bar's services do that before they call `processPayment`.
+/// What happens in between is the work of `PaymentsController`, which reaches `Purchases`: there the money is
+/// booked, before `processPayment` here celebrates it.
 class ProcessPaymentController : public Object {
  public:
   static inline One<ProcessPaymentController> ME;
@@ -24,7 +25,8 @@ class ProcessPaymentController : public Object {
   Event<const Ref<Product>&, const std::string&, const Callback<>&> BUY_CREDITS_CLICK_EVENT{
       "BUY_CREDITS_CLICK_EVENT"};
 
-  /// Ends a purchase. It may be from an earlier run, and then has no picture and no callback.
+  /// Celebrates a purchase that `HudServices::processPayment` has booked, or ends one that has failed. It may be
+  /// from an earlier run, and then has no picture and no callback.
   void processPayment(const Ref<Product>& product, bool success);
   /// The purchase has failed in the store or was refused by the server. No callback is called. A purchase of
   /// another product goes on.

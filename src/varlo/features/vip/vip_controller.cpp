@@ -50,9 +50,9 @@ void VipController::execute(const Ref<Dto>& message) {
     VipPackages::ME = packages;
   } else if (auto status = std::dynamic_pointer_cast<VipStatus2>(message)) {
     VipStatus2::ME = status;
-    if (hud()) hud()->notifyVipStatus(status);
+    if (auto* bar = hud<VipServices>()) bar->notifyVipStatus(status);
   } else if (auto upgrade = std::dynamic_pointer_cast<VipUpgrade>(message)) {
-    if (hud()) hud()->notifyVipUpgrade(upgrade);
+    if (auto* bar = hud<VipServices>()) bar->notifyVipUpgrade(upgrade);
   } else if (auto purchase = std::dynamic_pointer_cast<VipPackagePurchase>(message)) {
     tried([&] { complete(purchase); });
   } else {
@@ -98,7 +98,7 @@ void VipController::complete(const Ref<VipPackagePurchase>& reply) {
   } else {
     hud()->addLockedMoney(&VarloStatsAction::VIP_PACKAGES, *pack->money);
   }
-  hud()->notifyVipPackagePurchase(pack->game ? StatsMoney() : *pack->money, reply);
+  hud<VipServices>()->notifyVipPackagePurchase(pack->game ? StatsMoney() : *pack->money, reply);
 }
 
 }  // namespace varlo

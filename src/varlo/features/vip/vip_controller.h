@@ -9,6 +9,18 @@ class UserInfo;
 
 namespace varlo {
 
+/// A bar that shows the VIP club.
+class VipServices {
+ public:
+  virtual void notifyVipStatus(const Ref<VipStatus2>& vip) = 0;
+  /// `money` is booked and locked. It is nothing for a package of free rounds.
+  virtual void notifyVipPackagePurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& purchase) = 0;
+  virtual void notifyVipUpgrade(const Ref<VipUpgrade>& upgrade) = 0;
+
+ protected:
+  ~VipServices() = default;
+};
+
 /// Handles all messages about VIP levels and packages.
 class VipController : public Object {
  public:

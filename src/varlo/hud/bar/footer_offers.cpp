@@ -1,7 +1,6 @@
 #include "varlo/hud/bar/footer_offers.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/navigation/navigation_services.h"
 #include "qorbin/log/utils.h"

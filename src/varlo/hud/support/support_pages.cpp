@@ -1,9 +1,9 @@
 #include "varlo/hud/support/support_pages.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/texts/dictio.h"
+#include "varlo/features/chat/zuv_client_services.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/pages/chat_list.h"
 #include "varlo/hud/chat/window/zuv.h"
@@ -97,7 +97,7 @@ void SupportPages::refresh() {
 }
 
 void SupportPages::markNews() {
-  if (!Zuv::ME->isZuvVisible() && ZuvController::ME->isPushEnabled()) hud()->notifyZuv(true);
+  if (!Zuv::ME->isZuvVisible() && ZuvController::ME->isPushEnabled()) hud<ZuvServices>()->notifyZuv(true);
 }
 
 }  // namespace varlo

@@ -1,7 +1,6 @@
 #include "varlo/hud/tourneys/tournament_bar.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/handshake/echo.h"
 #include "domain/navigation/navigation_services.h"
@@ -12,6 +11,7 @@
 #include "varlo/features/tourneys/tournament_type_handler.h"
 #include "varlo/features/tourneys/tourney.h"
 #include "varlo/games/room_feed.h"
+#include "varlo/hud/base/hud.h"
 #include "varlo/hud/tourneys/bar_pieces.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/touch_sounds.h"
@@ -176,7 +176,7 @@ void TournamentBar::turn(Look look, bool heard) {
 void TournamentBar::toggle() {
   // remember the choice only if the panel could be open; it may be closed for another reason
   compacted_ = opened();
-  if (compacted_) hud()->closeHudMessage();
+  if (compacted_) Hud::ME->closeMessage();
   checkLocalStatus();
 }
 
@@ -293,7 +293,7 @@ void TournamentBar::celebrate() {
   if (phase == Tourney::COOLING_DOWN) announce(SoundID::TOURNEY_ENDED, SoundID::TOURNEY_ENDED_LOC);
   if (phase != Tourney::RUNNING) return;
   announce(SoundID::TOURNEY_STARTED, SoundID::TOURNEY_STARTED_LOC);
-  hud()->triggerTourneyParticles();
+  Hud::ME->triggerTourneyParticles();
 }
 
 void TournamentBar::announce(const char* sound, const char* line) {
@@ -341,7 +341,9 @@ void TourneyViewController::updatePot(int amount, bool cash) {
 void TourneyViewController::compactTourneys(bool on) {
   if (TournamentBar::ME) TournamentBar::ME->crowd(on);
 }
-void TourneyViewController::hideTourneys() { hud()->hideTourneyFooter(true); }
+void TourneyViewController::hideTourneys() {
+  if (Hud::ME) Hud::ME->hideTourneyFooter();
+}
 
 void TourneyViewController::showTourneys() { navigator()->arrange(); }
 

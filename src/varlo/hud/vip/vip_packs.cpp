@@ -220,7 +220,7 @@ void VipPacksContainer::onCard(VipPack* card) {
   auto reason = pack.lockedByStars()
                     ? Dictio::upper("tooltipvip") + " " + Dictio::upper(VipLevel::of(pack.stars).jewel)
                     : Dictio::upper("tooltipvipstars") + "\n" + Dictio::upper("tooltipvipstars2");
-  hud()->addHudMessage(reason, "", {}, true);
+  hud<NoticeServices>()->addHudMessage(reason, "", {}, true);
 }
 
 void VipPacksContainer::shopPack() {

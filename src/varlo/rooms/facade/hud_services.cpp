@@ -20,10 +20,6 @@ void RoomsHudServices::notifyLobbyInitiated() {
   startup_.followPushMessages();
 }
 
-void RoomsHudServices::addToHud(const Ref<DisplayObject>& piece) {
-  if (Hud::ME) Hud::ME->addChildAt(piece, 0);
-}
-
 bool RoomsHudServices::menuOpen() const { return Settings::ME && Settings::ME->isOpen(); }
 
 void RoomsHudServices::showLoading(const std::string& id) {
@@ -48,21 +44,11 @@ void RoomsHudServices::addHudMessage(const std::string& messageKey, const std::s
 void RoomsHudServices::removeHudMessages() {
   if (RoomsHud::ME) RoomsHud::ME->message().removeAll();
 }
-void RoomsHudServices::closeHudMessage() {
-  if (Hud::ME) Hud::ME->closeMessage();
-}
 
 // --- the store button
 
 void RoomsHudServices::updateStoreLabel(std::string_view displayingItem) {
   if (RoomsHud::ME) RoomsHud::ME->updateStoreLabel(displayingItem);
-}
-void RoomsHudServices::openStore(const std::string& tab) {
-  if (HudButtonsController::ME) HudButtonsController::ME->storeButtonRelease(tab);
-}
-
-void RoomsHudServices::cancelAutoTriggerCashHelperPopup() {
-  if (Hud::ME) Hud::ME->destroyCall("AutoTriggerCashHelperPopup");
 }
 
 // --- the level and the tournament
@@ -80,20 +66,9 @@ void RoomsHudServices::showTourneyFooter() {
 void RoomsHudServices::hideTourneyFooter(bool resetBar) {
   if (Hud::ME) Hud::ME->hideTourneyFooter(resetBar);
 }
-void RoomsHudServices::triggerTourneyParticles() {
-  if (Hud::ME) Hud::ME->triggerTourneyParticles();
-}
 
 // --- the settings panel
 
-void RoomsHudServices::showSupport() {
-  if (!Settings::ME) return;
-  Settings::ME->show();
-  Settings::ME->onSupportHandler();
-}
-void RoomsHudServices::forceExitGame() {
-  if (Settings::ME) Settings::ME->exitGameButton->forceClose();
-}
 void RoomsHudServices::notifyZuv(bool supportMessage) {
   if (Hud::ME) Hud::ME->notifyZuv();
   if (Settings::ME) Settings::ME->notifyZuv(supportMessage);

@@ -1,42 +1,59 @@
 #pragma once
 
-#include "varlo/rooms/facade/hud_offers.h"
+#include "domain/features/server_features.h"
+#include "domain/money/reverse_stats.h"
+#include "domain/store/product_controller.h"
+#include "varlo/features/accounts/login_services.h"
+#include "varlo/features/chat/zuv_client_services.h"
+#include "varlo/features/live/live_controller.h"
+#include "varlo/features/rewards/daily_bonus.h"
+#include "varlo/features/vip/vip_controller.h"
+#include "varlo/navigation/room_bar.h"
 #include "varlo/rooms/facade/hud_startup.h"
+#include "varlo/rooms/facade/purchases.h"
 #include "varlo/shell/bar_services.h"
 
 namespace varlo {
 
-/// The bar's services in the app with many rooms: `hud()`. A reload replaces the bar but not this object, so
-/// there may be no bar. The code is in three files: money.cpp for counters and checks, hud_services.cpp for
-/// calls to the bar, and notices.cpp for calls to the features.
-class RoomsHudServices : public BarServices {
+/// The bar's services in the app with many rooms: `hud()`, and `hud<…>()` for each feature's interface. A
+/// reload replaces the bar but not this object, so there may be no bar. The code is in three files: money.cpp
+/// for counters and checks, hud_services.cpp for calls to the bar, and notices.cpp for calls to the features.
+class RoomsHudServices final : public BarServices,
+                               public CounterServices,
+                               public NoticeServices,
+                               public RoomBarServices,
+                               public CreditServices,
+                               public InboxServices,
+                               public OfferServices,
+                               public LiveServices,
+                               public DailyBonusServices,
+                               public VipServices,
+                               public LoginServices,
+                               public ZuvServices {
  public:
   HudStartup& startup() { return startup_; }
-  HudOffers& offers() { return offers_; }
 
-  // Money.
+  // Whether the player can pay.
   /// If the player cannot pay, the store opens a moment later.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
+
+  // The counters.
   void update(bool cash = true, bool coins = true, bool xp = true) override;
   void updateXp() override;
   void startCashBumping(double speed, const std::vector<int>& values) override;
   void startCoinBumping(double speed, const std::vector<int>& values) override;
   void stopCash() override;
   void stopCoin() override;
-  void cancelAutoTriggerCashHelperPopup() override;
 
   // The store.
   void processPayment(const Ref<Product>& product, bool success) override;
-  StatsMoney purchaseMoney(const Product& product) const override {
-    return HudOffers::purchaseMoney(product);
-  }
+  StatsMoney purchaseMoney(const Product& product) const override { return Purchases::moneyOf(product); }
   void notifyProducts() override;
   void notifyProductsLoaded(const Value& details = {}) override;
   void updatePaymentLimitedPromo(const PaymentLimitedPromo& promo) override;
   void notifyPaymentLimitedPromoPayers(const PaymentLimitedPromoPayers& payers) override;
   void updateStoreLabels() override;
   void updateStoreLabel(std::string_view displayingItem = {}) override;
-  void openStore(const std::string& tab) override;
 
   // Money and messages from the server.
   bool notifyReverseStats(const ReverseStatsList& list) override;
@@ -52,7 +69,6 @@ class RoomsHudServices : public BarServices {
   // The bar itself.
   void hudInGame() override;
   void notifyLobbyInitiated() override;
-  void addToHud(const Ref<DisplayObject>& piece) override;
   bool menuOpen() const override;
   void showLoading(const std::string& id) override;
   void hideLoading(const std::string& id) override;
@@ -62,14 +78,10 @@ class RoomsHudServices : public BarServices {
   void addHudMessage(const std::string& messageKey, const std::string& actionKey = "", Callback<> action = {},
                      bool skipDictio = false) override;
   void removeHudMessages() override;
-  void closeHudMessage() override;
   void hideKm() override;
   void showKm() override;
   void showTourneyFooter() override;
   void hideTourneyFooter(bool resetBar = true) override;
-  void triggerTourneyParticles() override;
-  void showSupport() override;
-  void forceExitGame() override;
   void checkDeeplink() override { startup_.checkDeeplink(); }
 
   // Identity.
@@ -110,7 +122,7 @@ class RoomsHudServices : public BarServices {
   static void openStoreForLackOf(MoneyInventory kind);
 
   HudStartup startup_;
-  HudOffers offers_;
+  Purchases purchases_;
   bool productsLoaded_ = false;  ///< whether the store's prices have arrived
 };
 

@@ -5,6 +5,7 @@
 #include "domain/features/server_features.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "domain/player/player_info.h"
+#include "domain/store/product_controller.h"
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
 #include "engine/net/pinger.h"
@@ -12,8 +13,12 @@
 #include "qorbin/log/utils.h"
 #include "varlo/features/live/live_controller.h"
 #include "varlo/features/live/store_label_controller.h"
+#include "varlo/features/rewards/deal_spin.h"
+#include "varlo/features/rewards/zivovo.h"
 #include "varlo/features/vip/vip_controller.h"
 #include "varlo/games/home_games.h"
+#include "varlo/hud/bar/labels/hud_buttons_controller.h"
+#include "varlo/hud/bar/labels/store_button.h"
 #include "varlo/hud/missions/mission_notifications.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/links/screen_links.h"
@@ -84,6 +89,22 @@ void HudStartup::trackLogin() {
                       .withIntProp("HudWelcome"));
   if (logins == 0) Utils::logError(MorveskError("VarloPlayerInfo.ME.loginCount == 0"), false);
   if (logins == 1) analytics.track(AnalEvent("FIRST_LOGIN").withIntProp("HudLoad").withIntProp("HudWelcome"));
+}
+
+void HudStartup::storeButtonFirstActivation() {
+  DealSpinController::ME->checkRequest();
+  ZivovoController::ME->checkRequest();
+
+  auto& buttons = *HudButtonsController::ME.get();
+  buttons.storeButtonRemoveState(StoreButton::STATE_SALE | StoreButton::STATE_DEAL);
+  if (const auto& bonus = PaymentBonus::ME; bonus && bonus->hasBonus())
+    buttons.storeButtonAddState(
+        {StoreButton::STATE_SALE, nullptr, bonus->secondsToExpire(), bonus->bonusPercent});
+  if (auto deal = ProductsController::ME->findDeal();
+      deal && !deal->scheduleDetails->expired() && !LastPurchasedDailyDealController::ME->purchased())
+    buttons.storeButtonAddState({StoreButton::STATE_DEAL, deal});
+  if (const auto& promo = PaymentLimitedPromo::ME; promo && Products::ME)
+    buttons.storeButtonAddState({StoreButton::STATE_NX1, promo->product()});
 }
 
 // --- links

@@ -15,6 +15,8 @@ class HudStartup : public Object {
   /// Starts the parts that open screens by themselves.
   void finish();
   void welcomed();
+  /// Shows the current offers on the store button, after the welcome.
+  static void storeButtonFirstActivation();
   bool prepared() const { return prepared_; }
 
   /// Follows the link that the program was started with, when the bar has all its pictures.

@@ -71,7 +71,7 @@ void HudView::welcomeListener() {
     services.update();
   });
   services.startup().welcomed();
-  tried([&] { services.offers().storeButtonFirstActivation(); });
+  tried([&] { services.startup().storeButtonFirstActivation(); });
   HudController::ME->doMainCallback();
   TematicController::ME->initiate();
 }

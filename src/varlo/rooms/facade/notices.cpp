@@ -37,9 +37,9 @@ namespace varlo {
 void RoomsHudServices::processPayment(const Ref<Product>& product, bool success) {
   Utils::log("HudView.processPayment: " + logText(success) + " | " + logText(product));
   if (success && product) {
-    offers_.purchased(product);
+    purchases_.paid(product);
   } else {
-    offers_.notPurchased(product);
+    purchases_.failed(product);
   }
 }
 
@@ -104,7 +104,11 @@ void RoomsHudServices::notifyVipStatus(const Ref<VipStatus2>& vip) {
 
 void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
                                                 const Ref<VipPackagePurchase>& purchase) {
-  BarServices::notifyVipPackagePurchase(money, purchase);
+  if (VipScreenController::ME) {
+    VipScreenController::ME->updatePuchase(money, purchase);
+  } else {
+    flushStats("RoomsHudServices:notifyVipPackagePurchase");  // no animation will unlock the money
+  }
   FeatureItemsController::ME->update();
 }
 

@@ -1,9 +1,10 @@
 #include "varlo/rooms/lobby/lobby_controller.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "mob/loaders/loader_manager.h"
 #include "varlo/navigation/screens.h"
+#include "varlo/rooms/facade/hud_controller.h"
+#include "varlo/rooms/facade/hud_services.h"
 #include "varlo/rooms/lobby/lobby.h"
 #include "varlo/rooms/lobby_services.h"
 #include "varlo/rooms/navigation/main_controller.h"
@@ -24,7 +25,7 @@ void LobbyController::start(Callback<> mainCallback) {
   VarloController::start(std::move(mainCallback));
   initiate();
   doMainCallback();
-  hud()->notifyLobbyInitiated();
+  HudController::ME->services()->notifyLobbyInitiated();
   if (!std::exchange(visited_, true)) VarloLobbyServices::ME->initiate();
 }
 

@@ -1,12 +1,12 @@
 #include "varlo/zavi/screen/zavi.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "qorbin/statics.h"
 #include "varlo/components/tags.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/games/games.h"
 #include "varlo/games/levels.h"
+#include "varlo/navigation/room_bar.h"
 #include "varlo/zavi/board/dice.h"
 #include "varlo/zavi/board/power_up_game.h"
 #include "varlo/zavi/board/power_up_panel.h"
@@ -77,7 +77,7 @@ void Zavi::draww() {
 }
 
 void Zavi::dispose() {
-  if (hud()) hud()->hideTourneyFooter();
+  if (auto* bar = hud<RoomBarServices>()) bar->hideTourneyFooter();
   Component::dispose();
 }
 

@@ -1,13 +1,13 @@
 #include "varlo/hud/chat/invite/invite_blocks.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/components/lettering.h"
+#include "varlo/features/accounts/login_services.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/parts/chat_buttons.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
@@ -100,7 +100,7 @@ void InviteFacebook::draww() {
 void InviteFacebook::onInvite() {
   if (!MorveskContext::ME->mobile() || !PlayerInfo::ME->isGuest()) return sendRequest();
   ZuvController::ME->onfacebookcallback = {this, &InviteFacebook::sendRequest};
-  hud()->openLoginScreen("facebook");
+  hud<LoginServices>()->openLoginScreen("facebook");
 }
 
 void InviteFacebook::sendRequest() {

@@ -1,10 +1,10 @@
 #include "varlo/hud/chat/invite/invite_screen.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/player/player_info.h"
 #include "varlo/components/scroll/scroll_view.h"
+#include "varlo/features/accounts/login_services.h"
 #include "varlo/hud/chat/invite/invite_blocks.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
 
@@ -50,7 +50,7 @@ void InviteScreen::inviteFacebookFriends() {
     return social.checkPermission(PlayerInfo::ME->uinfo->annex()->uid, FRIENDS,
                                   {this, &InviteScreen::openPicker});
   }
-  if (!context.facebook()) return hud()->openLoginScreen("facebook");
+  if (!context.facebook()) return hud<LoginServices>()->openLoginScreen("facebook");
   if (social.checkMobPermission(FRIENDS)) {
     openPicker(true);
   } else {

@@ -11,6 +11,7 @@
 #include "qorbin/statics.h"
 #include "varlo/assets/common_assets.h"
 #include "varlo/components/input_context.h"
+#include "varlo/features/accounts/login_services.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/games/game_events.h"
 #include "varlo/hud/chat/groups/edit_group.h"
@@ -244,7 +245,7 @@ void Zuv::onChosen(const Ref<ZuvChat>& chat) {
 void Zuv::zuvCheckFacebook(Callback<> callback) {
   if (!MorveskContext::ME->mobile() || !PlayerInfo::ME->isGuest()) return callback();
   ZuvController::ME->onfacebookcallback = std::move(callback);
-  hud()->openLoginScreen("facebook");
+  hud<LoginServices>()->openLoginScreen("facebook");
 }
 
 void Zuv::loadFriends() {
@@ -372,7 +373,7 @@ void Zuv::forget() {
 
 void Zuv::notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message) {
   unreadHere_ |= isInConversation() && topBar->currentZuvChat() == chat && !message->me();
-  if (open_) return hud()->resetNotificationZuv();
+  if (open_) return hud<ZuvServices>()->resetNotificationZuv();
   if (!message->me() && message->shouldDispatchNotification()) markNews();
 }
 
@@ -382,7 +383,7 @@ void Zuv::notifyChat(ZuvChat& chat) {
 }
 
 void Zuv::markNews() {
-  if (ZuvController::ME->isPushEnabled()) hud()->notifyZuv();
+  if (ZuvController::ME->isPushEnabled()) hud<ZuvServices>()->notifyZuv();
 }
 
 void Zuv::notifyProfile() {
@@ -396,7 +397,7 @@ void Zuv::notifyAvailable(bool available) {
 }
 
 void Zuv::notifyActionLost() {
-  if (!open_) return hud()->addHudMessage("errorMessage");
+  if (!open_) return hud<NoticeServices>()->addHudMessage("errorMessage");
   containerPopups->tellIfLost(false);
 }
 
@@ -409,7 +410,7 @@ void Zuv::notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>
 
 void Zuv::notifyGiftNotSent(GiftOutcome outcome) {
   const char* key = outcome == GiftOutcome::KEPT ? "giftKept" : "giftGone";
-  if (!open_) return hud()->addHudMessage(key);
+  if (!open_) return hud<NoticeServices>()->addHudMessage(key);
   if (containerPopups->getCurrentOpened(PopupZuvController::POPUP_BUY_GIFT)) containerPopups->closePopup();
   containerPopups->showTextWhenFree(Dictio::get(key));
 }

@@ -93,7 +93,7 @@ void VarloZuvClientServices::notifyZuvPostStatus(int receipt, bool delivered) {
 void VarloZuvClientServices::notifyAvailable(bool available) {
   if (!Zuv::ME) return;
   Zuv::ME->notifyAvailable(available);
-  hud()->setZuvAvailable(available);
+  hud<ZuvServices>()->setZuvAvailable(available);
   if (available) ZuvController::ME->ZUV_SEMAPHORE.tryRelease();
 }
 

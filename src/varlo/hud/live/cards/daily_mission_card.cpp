@@ -92,8 +92,10 @@ void DailyMissionFeatureCard::addOpenLook(Component& tile, const Ref<DailyMissio
       seal->lock();
     }
     setDynamics(seal, {{SCALE, 62 / seal->height()}, {X, TILE_WIDTH - 60}, {Y, TILE_HEIGHT - 62}});
-    addTapArea({this, [] { hud()->addHudMessage(Dictio::upper("missionExclusiveVips"), "", {}, true); }},
-               area, &tile);
+    addTapArea(
+        {this,
+         [] { hud<NoticeServices>()->addHudMessage(Dictio::upper("missionExclusiveVips"), "", {}, true); }},
+        area, &tile);
   } else if (auto game = MissionHelper::ME->getGame(mission->task->category)) {
     addTapArea({this, [game] { MissionHelper::ME->goToGamee(game); }}, area, &tile);
   }

@@ -13,6 +13,7 @@
 #include "varlo/components/remote_picture.h"
 #include "varlo/features/missions/promo_controller.h"
 #include "varlo/hud/live/card_widgets.h"
+#include "varlo/navigation/room_bar.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
@@ -96,12 +97,13 @@ void PromoFeatureCard::addTime(const Promo& promo) {
 
 void PromoFeatureCard::follow(const std::string& category) {
   if (upperCase(category) == "VIP") return Screens::ME->SHOP.trigger(nullptr, {"COINS"});
-  if (upperCase(category) == "ZUV") return hud()->gotoZuv();
+  if (upperCase(category) == "ZUV") return hud<RoomBarServices>()->gotoZuv();
   auto* helper = MissionHelper::ME.get();
   Callback<> goToGame{helper, [helper, category] { helper->goToGamee(helper->getGame(category)); }};
   if (PromoController::ME->running()) return goToGame();
-  hud()->addHudMessage(Dictio::upper("didntStartYet"),
-                       Dictio::get("changegame") + " " + describedRoomName(category), goToGame, true);
+  hud<NoticeServices>()->addHudMessage(Dictio::upper("didntStartYet"),
+                                       Dictio::get("changegame") + " " + describedRoomName(category),
+                                       goToGame, true);
 }
 
 /// Collects the prize. The money flies when the controller has accepted the request.

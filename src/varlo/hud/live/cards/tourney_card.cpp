@@ -108,9 +108,9 @@ void TourneyFeatureCard::enter(const Tourney& head) {
   Callback<> goThere{MissionHelper::ME.get(), [game] { MissionHelper::ME->goToGamee(game); }};
   if (head.phase == Tourney::RUNNING) return goThere();
   const char* key = head.phase == Tourney::TERMINATED ? "tourneyEnded" : "tourneynotstarted";
-  if (navigator()->primary()->gamee == game.get()) return hud()->addHudMessage(key);
-  hud()->addHudMessage(Dictio::upper(key), Dictio::get("changegame") + " " + describedRoomName(game->id),
-                       goThere, true);
+  if (navigator()->primary()->gamee == game.get()) return hud<NoticeServices>()->addHudMessage(key);
+  hud<NoticeServices>()->addHudMessage(
+      Dictio::upper(key), Dictio::get("changegame") + " " + describedRoomName(game->id), goThere, true);
 }
 
 }  // namespace varlo

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/features/server_features.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
@@ -13,6 +12,7 @@
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
 #include "varlo/components/remote_picture.h"
+#include "varlo/features/chat/zuv_client_services.h"
 #include "varlo/features/vip/vip_levels.h"
 #include "varlo/features/vip/vip_status.h"
 #include "varlo/hud/live/card_widgets.h"
@@ -80,7 +80,7 @@ void GiftFeatureCard::onUpdate() {
   addTitle(Dictio::upper("showSomeLove"));
   addLines({LEFT, 80, COLUMN, 190}, Dictio::upper("sendGiftFriend"), 52);
   if (PlayerInfo::ME->paymentDisabled) return dim();
-  addTapArea({this, [] { hud()->goToZuvGiftList(); }});
+  addTapArea({this, [] { hud<ZuvServices>()->goToZuvGiftList(); }});
 }
 
 }  // namespace varlo

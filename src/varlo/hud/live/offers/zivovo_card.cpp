@@ -91,8 +91,8 @@ void ZivovoFeatureCard::addPrice(const VarloProduct& product, bool canBuy) {
 /// Buys the content. The card changes only after a successful purchase.
 void ZivovoFeatureCard::buy(const Ref<VarloProduct>& product, const Savings& savings) {
   if (savings.fraction < BREAKABLE) {
-    return hud()->addHudMessage(Dictio::upper("zivovonotloaded"), Dictio::upper("minimum") + " 20%", {},
-                                true);
+    return hud<NoticeServices>()->addHudMessage(Dictio::upper("zivovonotloaded"),
+                                                Dictio::upper("minimum") + " 20%", {}, true);
   }
   Callback<> callBackBuy{this, [this, savings] {
                            if (ProcessPaymentController::ME->sucess && !isDisposed()) burst(savings);

@@ -16,6 +16,7 @@
 #include "varlo/components/plate_button.h"
 #include "varlo/components/sinking_plate.h"
 #include "varlo/components/tags.h"
+#include "varlo/features/chat/zuv_client_services.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/time_bonus.h"
@@ -176,7 +177,7 @@ void TimeBonusPopupController::onBuy(MoneyInventory inventory) {
 void TimeBonusPopupController::onInvite() {
   if (!hud()->getZuvClientServices() || !PlayerInfo::ME->canAccessRooms)
     return Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
-  if (canInvite()) hud()->goToZuvInviteFriend();
+  if (canInvite()) hud<ZuvServices>()->goToZuvInviteFriend();
 }
 
 void TimeBonusPopupController::onFreeSpin() {

@@ -25,6 +25,7 @@
 #include "varlo/hud/profile/profl_screen.h"
 #include "varlo/hud/rewards/daily/daily_bonus_screen.h"
 #include "varlo/hud/rewards/level/level_up_screen.h"
+#include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/store/offers/limited_promo.h"
 #include "varlo/hud/store/offers/purchase_motion_popup.h"
 #include "varlo/hud/store/offers/time_bonus_popup.h"
@@ -60,7 +61,10 @@ void linkNotices(Screens& s, MorveskScreens& common) {
       {common.MOBILE_BLOCK, make<MobileBlockPopupController>()},
       {common.NETWORK_CONNECT, make<NetworkConnectionController>()},
       {s.RESERVED_CARDS_EXIT_ROOM_CONFIRMATION,
-       make<WarningPopupController>(Callback<>{hud(), &HudServices::forceExitGame})},
+       make<WarningPopupController>(Callback<>{hud(),
+                                               [] {
+                                                 if (Settings::ME) Settings::ME->exitGameButton->forceClose();
+                                               }})},
   });
   RemoteEventController::ME->initialize();
 }

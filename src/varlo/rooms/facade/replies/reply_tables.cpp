@@ -2,7 +2,6 @@
 
 #include "domain/context/context.h"
 #include "domain/context/game_services.h"
-#include "domain/context/hud_services.h"
 #include "domain/features/server_features.h"
 #include "domain/flags/flags.h"
 #include "domain/money/main_stats.h"

@@ -1,7 +1,6 @@
 #include "varlo/zavi/screen/panel/play_button.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/money/xp_listener.h"
 #include "domain/navigation/navigation_services.h"
@@ -187,7 +186,6 @@ void PlayButton::turn(bool on) {
                {4.8, 5, looks_.front()->word, {{Y, Look::WORD_Y_ABOVE_HINT}}, "easeOutSine"},
                {5, {this, [this] { showHint(true); }}}});
   }
-  if (hud()) hud()->notifyExitButtonState(on);
   TURNED.dispatch(on);
 }
 

@@ -1,7 +1,7 @@
-#include "varlo/rooms/facade/hud_offers.h"
+#include "varlo/rooms/facade/purchases.h"
 
 #include "domain/context/context.h"
-#include "domain/features/server_features.h"
+#include "domain/context/hud_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
@@ -18,9 +18,6 @@
 #include "varlo/features/store/process_payment_controller.h"
 #include "varlo/features/vip/vip_controller.h"
 #include "varlo/games/game_events.h"
-#include "varlo/hud/bar/labels/hud_buttons_controller.h"
-#include "varlo/hud/bar/labels/store_button.h"
-#include "varlo/navigation/screens.h"
 #include "varlo/shell/bar_services.h"
 #include "view/animation/juggler.h"
 #include "view/frame/activation_controller.h"
@@ -33,51 +30,33 @@ bool isDailyDeal(const Product& product) {
   return product.category == VarloProduct::FEATURE || product.category == VarloProduct::FIRST;
 }
 
-bool dealPurchased() { return LastPurchasedDailyDealController::ME->purchased(); }
-
 }  // namespace
 
-HudOffers::HudOffers() { ProcessPaymentController::ME->CELEBRATED.listen({this, &HudOffers::thank}); }
+Purchases::Purchases() { ProcessPaymentController::ME->CELEBRATED.listen({this, &Purchases::thank}); }
 
-// --- the store button
-
-void HudOffers::storeButtonFirstActivation() {
-  DealSpinController::ME->checkRequest();
-  ZivovoController::ME->checkRequest();
-
-  auto& buttons = *HudButtonsController::ME.get();
-  buttons.storeButtonRemoveState(StoreButton::STATE_SALE | StoreButton::STATE_DEAL);
-  if (const auto& bonus = PaymentBonus::ME; bonus && bonus->hasBonus())
-    buttons.storeButtonAddState(
-        {StoreButton::STATE_SALE, nullptr, bonus->secondsToExpire(), bonus->bonusPercent});
-  if (auto deal = ProductsController::ME->findDeal();
-      deal && !deal->scheduleDetails->expired() && !dealPurchased())
-    buttons.storeButtonAddState({StoreButton::STATE_DEAL, deal});
-  if (const auto& promo = PaymentLimitedPromo::ME; promo && Products::ME)
-    buttons.storeButtonAddState({StoreButton::STATE_NX1, promo->product()});
+void Purchases::failed(const Ref<Product>& product) {
+  FeatureItemsController::ME->update();
+  ProcessPaymentController::ME->cancel(product);
 }
 
-// --- purchases
+void Purchases::paid(const Ref<Product>& product) {
+  // At once, even while the app sleeps, because `PaymentsController` checks the balance right after this call.
+  bool credited = book(product);
+  juggler->delayCall({this, [product] { askServer(*product); }}, BarServices::refreshDelay());
+  // The rest waits until the player is back.
+  Callback<> rest{this, [this, product, credited] { show(product, credited); }};
+  if (!ActivationController::ME->offerGpuView2(rest)) rest();
+}
 
-StatsMoney HudOffers::purchaseMoney(const Product& product) {
+// --- the money
+
+StatsMoney Purchases::moneyOf(const Product& product) {
   if (product.category == Product::GIFT) return {};
   if (product.category == VarloProduct::ZIVOVO) return StatsMoney::makeCoins(ZivovoController::ME->coins());
   return *product.money;
 }
 
-void HudOffers::notPurchased(const Ref<Product>& product) {
-  FeatureItemsController::ME->update();
-  ProcessPaymentController::ME->cancel(product);
-}
-
-void HudOffers::purchased(const Ref<Product>& product) {
-  bool credited = book(product);
-  juggler->delayCall({this, [product] { refreshAfter(*product); }}, BarServices::refreshDelay());
-  Callback<> celebration{this, [this, product, credited] { celebrate(product, credited); }};
-  if (!ActivationController::ME->offerGpuView2(celebration)) celebration();
-}
-
-bool HudOffers::book(const Ref<Product>& product) {
+bool Purchases::book(const Ref<Product>& product) {
   Value giftFriend;
   if (auto contact = ZuvController::ME->getHoldingPurchasedGiftFriend(*product)) {
     giftFriend = contact->friendMember()->zuser->id();
@@ -95,28 +74,34 @@ bool HudOffers::book(const Ref<Product>& product) {
   return true;
 }
 
-void HudOffers::celebrate(const Ref<Product>& product, bool credited) {
-  FeatureItemsController::ME->update();
+// --- what the player sees
+
+void Purchases::show(const Ref<Product>& product, bool credited) {
+  FeatureItemsController::ME->update();  // first, because the celebration calls back the cards of the offers
+
   const auto& promo = PaymentLimitedPromo::ME;
   thanksDue_ |= promo && promo->running() && promo->id == product->id();
-  auto& flow = *ProcessPaymentController::ME;
+  auto& celebration = *ProcessPaymentController::ME;
   if (credited) {
-    flow.processPayment(product, true);
+    celebration.processPayment(product, true);
   } else {
-    flow.cancel(product);
+    celebration.cancel(product);
   }
-  trackPurchase(*product);
+
+  track(*product);
   ++PlayerInfo::ME->purchaseCount;
-  hud()->updateStoreLabels();
+  hud<OfferServices>()->updateStoreLabels();
 }
 
-void HudOffers::thank() {
+/// Thanks for a two-for-one purchase. Called after the celebration, because the device's dialog would cover
+/// it.
+void Purchases::thank() {
   if (!std::exchange(thanksDue_, false)) return;
   MorveskScreens::ME->DIALOG.trigger(make<Invocation>(Invocation::TOP_IN_QUEUE),
                                      {Dictio::upper("promomessage")});
 }
 
-void HudOffers::trackPurchase(const Product& product) {
+void Purchases::track(const Product& product) {
   const auto& bonus = PaymentBonus::ME;
   Analytics::ME->track(AnalEvent("PAYMENT_SUCCESS")
                            .withIntParam("store_item", product.item)
@@ -130,12 +115,13 @@ void HudOffers::trackPurchase(const Product& product) {
                            .withStrParam("beautiful_price", product.myPrice ? product.myPrice->label() : ""));
 }
 
-void HudOffers::refreshAfter(const Product& product) {
-  VipController::ME->request();
+// --- what the server has changed
 
+/// Requests the stars, spins and offers that the purchase has brought.
+void Purchases::askServer(const Product& product) {
+  VipController::ME->request();
   if (product.category == Product::LUCKYSPIN) tried([] { LuckySpinController::ME->notifyPurchase(); });
   if (isDailyDeal(product)) DealSpinController::ME->request();
-
   ProductController::ME->updateStore();
 }
 

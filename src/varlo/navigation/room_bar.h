@@ -1,0 +1,32 @@
+#pragma once
+
+#include "varlo/base.h"
+
+namespace varlo {
+
+/// What the navigator needs of the bar in the app with many rooms. The program with one room has its whole bar
+/// on screen from the start.
+class RoomBarServices {
+ public:
+  /// A room is about to open. The bar builds what it shows only there.
+  virtual void hudInGame() = 0;
+  /// Whether the bar's menu lies over the room.
+  virtual bool menuOpen() const = 0;
+  // The level's strip.
+  virtual void showKm() = 0;
+  virtual void hideKm() = 0;
+  /// Shows the tournament, if there is one.
+  virtual void showTourneyFooter() = 0;
+  virtual void hideTourneyFooter(bool resetBar = true) = 0;
+  /// Enters the first open instance of a bingo room.
+  virtual void connectToFirstRoom(const Gamee& bingo) = 0;
+  /// Opens the friends' chat.
+  virtual void gotoZuv() = 0;
+  /// Follows the link that the program was started with, once the bar has all its pictures.
+  virtual void checkDeeplink() = 0;
+
+ protected:
+  ~RoomBarServices() = default;
+};
+
+}  // namespace varlo

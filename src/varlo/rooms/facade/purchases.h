@@ -1,0 +1,37 @@
+#pragma once
+
+#include "domain/money/stats_money.h"
+#include "varlo/base.h"
+
+namespace domain {
+class Product;
+}
+
+namespace varlo {
+
+/// What follows when the store has answered a purchase: the money is booked, the player sees it arrive, and
+/// everything that shows offers is redrawn.
+///
+/// `ProcessPaymentController` leads there: from the buy button to the store.
+class Purchases : public Object {
+ public:
+  Purchases();
+
+  /// What `paid` would book. A gift brings the buyer no money, and the piggy bank what it holds.
+  static StatsMoney moneyOf(const Product& product);
+  void paid(const Ref<Product>& product);
+  /// `product` is null when it is unknown.
+  void failed(const Ref<Product>& product);
+
+ private:
+  /// True when the product has given the player money.
+  static bool book(const Ref<Product>& product);
+  void show(const Ref<Product>& product, bool credited);
+  void thank();
+  static void track(const Product& product);
+  static void askServer(const Product& product);
+
+  bool thanksDue_ = false;  ///< a pack of the two-for-one offer was bought, and its celebration still runs
+};
+
+}  // namespace varlo
