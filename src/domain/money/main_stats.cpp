@@ -12,15 +12,6 @@ namespace domain {
 
 namespace {
 
-/// The money in a batch of changes.
-StatsMoney moneyOf(const MainStats::Batch& batch) {
-  StatsMoney sum;
-  for (const auto& diff : batch) {
-    if (diff->containsMoney()) sum.add(diff->money());
-  }
-  return sum;
-}
-
 void syncing(bool on) {
   if (auto* navigator = MorveskContext::ME->navigator()) navigator->syncing(on);
 }
@@ -33,71 +24,31 @@ MainStats::~MainStats() {
 }
 
 void MainStats::reset(Ref<Stats> stats, Update update) {
-  std::erase_if(unanswered_, [](const Weak<StatsUpdate>& sent) { return !sent; });
-  bool counted = !unanswered_.empty() && holds(*stats, *unanswered_.front().get());
-  for (const auto& sent : unanswered_) {
-    for (const auto& diff : sent->statsDiffs) stats->apply(*diff, !counted);
-    counted = false;
-  }
-  for (const auto& diff : pending_) stats->apply(*diff);
-  for (const auto& diff : reserved_) stats->apply(*diff);
+  underWay_.addMissing(*stats, ready() ? std::optional(underway().front()) : std::nullopt);
+  for (const auto& change : pending_) stats->apply(*change);
+  for (const auto& change : reserved_) stats->apply(*change);
   stats_ = std::move(stats);
   update_ = std::move(update);
   semaphore_.tryRelease();
 }
 
 void MainStats::disown() {
-  for (const auto& sent : std::exchange(unanswered_, {})) {
-    // the update may be sent again, and would then count for the new player
-    if (sent) sent->statsDiffs.clear();
-  }
+  underWay_.disown();
   pending_.clear();
   reserved_.clear();
-  waiters_.clear();
-  answered_ = sent_;
-}
-
-/// Whether the server's record already contains an unanswered update. Only the oldest unanswered one can have
-/// arrived, because updates are sent one by one. The balance before it is known, so the record's balance
-/// tells.
-bool MainStats::holds(Stats& record, const StatsUpdate& sent) const {
-  if (!ready() || !sent.left()) return false;
-  StatsMoney expected = underway().at(1);
-  return record.money().cash == expected.cash && record.money().coins == expected.coins;
 }
 
 std::vector<StatsMoney> MainStats::underway() const {
-  std::vector<StatsMoney> changes;
-  for (const auto& update : unanswered_) {
-    if (update) changes.push_back(moneyOf(update->statsDiffs));
-  }
-  if (!pending_.empty()) changes.push_back(moneyOf(pending_));
+  auto changes = underWay_.money();
+  if (!pending_.empty()) changes.push_back(UpdatesUnderWay::moneyOf(pending_));
   std::vector<StatsMoney> balances{told()};
   for (auto change : changes) balances[0].add(change.multiply(-1));
   for (const auto& change : changes) balances.push_back(balances.back().clone().add(change));
   return balances;
 }
 
-void MainStats::sent(StatsUpdate& update) {
-  unanswered_.push_back(&update);
-  ++sent_;
-}
-void MainStats::answered(StatsUpdate& update) {
-  if (std::erase(unanswered_, Weak<StatsUpdate>(&update)) == 0) return;
-  ++answered_;
-  std::vector<Callback<>> ready;
-  std::erase_if(waiters_, [&](const Waiter& waiter) {
-    if (waiter.updates > answered_) return false;
-    ready.push_back(waiter.call);
-    return true;
-  });
-  for (const auto& call : ready) guarded([&] { call(); });
-}
-
 void MainStats::whenDelivered(Callback<> waiter) {
-  int updates = sent_ + (pending_.empty() ? 0 : 1);  // all pending changes are sent in one update
-  if (updates <= answered_) return waiter();
-  waiters_.push_back({std::move(waiter), updates});
+  underWay_.whenAnswered(std::move(waiter), !pending_.empty());  // one update takes all pending changes
 }
 
 void MainStats::acquire(Callback<> waiter) {
@@ -245,13 +196,9 @@ void MainStats::dispatch() {
   blocking_.emplace();
   auto batch = std::exchange(pending_, {});
   auto changes = batch;
-  int updates = sent_;
-  if (guarded([&] { update_(batch); })) return;
-  bool leaves = sent_ > updates && (unanswered_.empty() || unanswered_.back());
-  if (leaves) return;
-  // Waiters whose changes are in no update yet wait for the next one.
-  sent_ = updates;
-  std::erase_if(unanswered_, [](const Weak<StatsUpdate>& sent) { return !sent; });
+  int updates = underWay_.count();
+  if (guarded([&] { update_(batch); }) || !underWay_.takeBack(updates)) return;
+  // No update has these changes, so they wait for the next one.
   pending_.insert(pending_.begin(), changes.begin(), changes.end());
   dispatching_ = 0;
   blocking_.reset();

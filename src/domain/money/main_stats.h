@@ -6,6 +6,7 @@
 
 #include "domain/flags/inventories.h"
 #include "domain/money/stats.h"
+#include "domain/money/updates_under_way.h"
 #include "qorbin/collections/linked_list.h"
 #include "qorbin/events/gates.h"
 #include "qorbin/time/timestamp.h"
@@ -84,7 +85,8 @@ class MainStats : public Object {
 
   // Corrections from the server. They are not sent back.
   void resetMoney(const StatsMoney& money);
-  void resetWelcome();
+  void resetWelcome();  ///< sets the coins to 0
+  /// The name misleads: adds these flags and keeps the others.
   void resetFlags(const StatsFlags& flags);
   void removeFlags(const std::vector<std::int32_t>& ids);
 
@@ -104,9 +106,9 @@ class MainStats : public Object {
   /// Gives experience for spent money. Null switches that off.
   std::unique_ptr<XpListener> xpListener;
 
-  // Called by an update when it is sent and when it is answered.
-  void sent(StatsUpdate& update);
-  void answered(StatsUpdate& update);
+  // Called by an update when it is made and when it is answered.
+  void sent(StatsUpdate& update) { underWay_.sent(update); }
+  void answered(StatsUpdate& update) { underWay_.answered(update); }
 
   std::string toString() const;
 
@@ -117,8 +119,6 @@ class MainStats : public Object {
  private:
   Stats& record() const;
   Stats& lastDiff();
-  /// Whether the server's record already contains the update.
-  bool holds(Stats& record, const StatsUpdate& sent) const;
   void dispatch();
   void disarm();
 
@@ -127,18 +127,12 @@ class MainStats : public Object {
   Ref<Stats> stats_;
   Update update_;
   Semaphore semaphore_{"MainStats.STATS"};
-  Batch pending_;                              ///< changes that have not left, the oldest first
-  std::vector<Ref<Stats>> reserved_;           ///< changes that must not be sent yet
-  bool reserving_ = false;                     ///< the current booking belongs to `reserved_`
-  std::vector<Weak<StatsUpdate>> unanswered_;  ///< sent updates without an answer
+  // The changes that the server may not have yet.
+  std::vector<Ref<Stats>> reserved_;  ///< changes that must not be sent yet
+  Batch pending_;                     ///< changes for the next update, the oldest first
+  UpdatesUnderWay underWay_;
+  bool reserving_ = false;  ///< the current booking belongs to `reserved_`
   Ref<UTimer> dispatcher_;
-  struct Waiter {
-    Callback<> call;
-    int updates;
-  };
-  std::vector<Waiter> waiters_;  ///< each waits until a certain number of updates has been answered
-  int sent_ = 0;
-  int answered_ = 0;
   int dispatching_ = 0;            ///< batches that were sent and hold back the next one
   std::optional<Clock> blocking_;  ///< runs since the last of them was sent
   bool mask_ = false;

@@ -1,0 +1,78 @@
+#include "domain/money/updates_under_way.h"
+
+namespace domain {
+
+StatsMoney UpdatesUnderWay::moneyOf(const LinkedList<Ref<Stats>>& changes) {
+  StatsMoney sum;
+  for (const auto& change : changes) {
+    if (change->containsMoney()) sum.add(change->money());
+  }
+  return sum;
+}
+
+void UpdatesUnderWay::sent(StatsUpdate& update) {
+  updates_.push_back(&update);
+  ++sent_;
+}
+
+void UpdatesUnderWay::answered(StatsUpdate& update) {
+  if (std::erase(updates_, Weak<StatsUpdate>(&update)) == 0) return;
+  ++answered_;
+  std::vector<Callback<>> ready;
+  std::erase_if(waiters_, [&](const Waiter& waiter) {
+    if (waiter.updates > answered_) return false;
+    ready.push_back(waiter.call);
+    return true;
+  });
+  for (const auto& call : ready) guarded([&] { call(); });
+}
+
+void UpdatesUnderWay::whenAnswered(Callback<> waiter, bool next) {
+  int updates = sent_ + (next ? 1 : 0);
+  if (updates <= answered_) return waiter();
+  waiters_.push_back({std::move(waiter), updates});
+}
+
+std::vector<StatsMoney> UpdatesUnderWay::money() const {
+  std::vector<StatsMoney> sums;
+  for (const auto& update : updates_) {
+    if (update) sums.push_back(moneyOf(update->statsDiffs));
+  }
+  return sums;
+}
+
+void UpdatesUnderWay::addMissing(Stats& record, const std::optional<StatsMoney>& before) {
+  forgetLost();
+  bool contained = false;
+  if (before && !updates_.empty() && updates_.front()->left()) {
+    StatsMoney after = before->clone().add(money().front());
+    contained = record.money().cash == after.cash && record.money().coins == after.coins;
+  }
+  for (const auto& update : updates_) {
+    // An update without money leaves the balance as it was, so its counters and flags are always added. Adding
+    // them twice changes nothing.
+    for (const auto& change : update->statsDiffs) record.apply(*change, !contained);
+    contained = false;
+  }
+}
+
+bool UpdatesUnderWay::takeBack(int count) {
+  if (sent_ > count && (updates_.empty() || updates_.back())) return false;
+  sent_ = count;  // the waiters for the lost update wait for the next one instead
+  forgetLost();
+  return true;
+}
+
+void UpdatesUnderWay::disown() {
+  for (const auto& update : std::exchange(updates_, {})) {
+    if (update) update->statsDiffs.clear();
+  }
+  waiters_.clear();
+  answered_ = sent_;
+}
+
+void UpdatesUnderWay::forgetLost() {
+  std::erase_if(updates_, [](const Weak<StatsUpdate>& update) { return !update; });
+}
+
+}  // namespace domain

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "domain/money/stats.h"
+
+namespace domain {
+
+/// The updates that were sent and have no answer yet, the oldest first. They reach the server one by one, so a
+/// record from the server can contain the oldest of them, but never a later one.
+class UpdatesUnderWay {
+ public:
+  /// The money in a list of changes.
+  static StatsMoney moneyOf(const LinkedList<Ref<Stats>>& changes);
+
+  void sent(StatsUpdate& update);
+  /// Calls the waiters for which this was the last missing answer.
+  void answered(StatsUpdate& update);
+  /// Calls the waiter when all updates have been answered. With `next`, it also waits for the one that will be
+  /// sent next.
+  void whenAnswered(Callback<> waiter, bool next);
+
+  /// The change of the balance in each update.
+  std::vector<StatsMoney> money() const;
+  /// Adds to the server's record what it cannot contain yet. `before` is the balance without any of these
+  /// updates, if it is known. It tells whether the record contains the oldest one.
+  void addMissing(Stats& record, const std::optional<StatsMoney>& before);
+
+  /// How many updates have been sent since the start.
+  int count() const { return sent_; }
+  /// Call this after an error while sending, with the `count()` from before. Forgets the update if it was lost.
+  /// False when it is on its way in spite of the error.
+  bool takeBack(int count);
+  /// Another player's record will arrive. Empties the updates, because they may be sent again and would then
+  /// count for that player.
+  void disown();
+
+ private:
+  struct Waiter {
+    Callback<> call;
+    int updates;  ///< how many updates must have been answered before
+  };
+  void forgetLost();
+
+  std::vector<Weak<StatsUpdate>> updates_;
+  // The numbers since the start.
+  int sent_ = 0;
+  int answered_ = 0;
+  std::vector<Waiter> waiters_;
+};
+
+}  // namespace domain
