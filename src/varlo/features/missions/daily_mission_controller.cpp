@@ -37,8 +37,7 @@ void DailyMissionController::startOver() {
   missions_ = make<DailyMissions>();
   points_.clear();
   kicked_.clear();
-  asked_.clear();
-  booked_.clear();
+  prizes_ = {};
   checkRequest();
 }
 
@@ -69,7 +68,7 @@ bool DailyMissionController::collect(const Ref<DailyMission>& mission) {
     Utils::logError(MorveskError("expired"), false);
     return false;
   }
-  asked_.insert_or_assign(mission->id, *mission->money);
+  prizes_.request(mission);
   send(make<DailyMissionCollect>(mission->id));
   return true;
 }
@@ -94,19 +93,18 @@ void DailyMissionController::onPoints(const Ref<DailyTaskPoints>& news) {
   if (!mission) return Utils::log("of another day: " + news->toString());
   int before = points(*mission).count;
   if (news->count < before) return;  // a newer answer has arrived before this one
-  if (booked_.contains(mission->id)) news->collected = true;
+  if (prizes_.booked(mission->id)) news->collected = true;
   points_[mission->id] = news;
   MISSION_UPDATE_EVENT.dispatch(mission, news->count > before && kicked_.contains(mission->id));
 }
 
 void DailyMissionController::onCollected(const Ref<DailyMissionCollected>& collected) {
   int id = collected->missionId;
-  auto asked = asked_.extract(id);
-  if (!asked) return Utils::log("already collected: " + collected->toString());
-  booked_.insert(id);
+  auto mission = prizes_.confirm(id);
+  if (!mission) return Utils::log("already collected: " + collected->toString());
   if (auto progress = points_.find(id); progress != points_.end()) progress->second->collected = true;
-  book(asked.mapped());
-  if (auto mission = missions_->retrieve(id)) MISSION_UPDATE_EVENT.dispatch(mission, false);
+  book(*mission->money);
+  if (missions_->retrieve(id)) MISSION_UPDATE_EVENT.dispatch(mission, false);
   MissionKickProcessor::ME->update();
 }
 

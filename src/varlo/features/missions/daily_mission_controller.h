@@ -1,7 +1,5 @@
 #pragma once
 
-#include <set>
-
 #include "varlo/features/missions/mission_keeper.h"
 
 namespace varlo {
@@ -47,11 +45,9 @@ class DailyMissionController : public MissionKeeper {
   void onCollected(const Ref<DailyMissionCollected>& collected);
 
   Ref<DailyMissions> missions_;
-  // By mission id. These are kept when a new set arrives, because answers for the old one may come later.
-  std::map<int, Ref<DailyTaskPoints>> points_;
-  std::set<int> kicked_;
-  std::map<int, StatsMoney> asked_;  ///< prizes that were requested and not confirmed yet
-  std::set<int> booked_;
+  std::map<int, Ref<DailyTaskPoints>> points_;  ///< by mission id
+  std::set<int> kicked_;                        ///< missions in which the player has made progress
+  MissionPrizes<DailyMission> prizes_;
 };
 
 }  // namespace varlo

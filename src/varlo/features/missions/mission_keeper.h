@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <set>
+
 #include "engine/data/protocol.h"
 #include "varlo/features/missions/mission_services.h"
 
@@ -56,6 +59,28 @@ class MissionKeeper : public Object {
 
   Clock asked_;       ///< time since the last request for an outdated record
   double pause_ = 0;  ///< seconds between that request and the next one
+};
+
+/// The prizes that the player collects from a controller's missions. The player requests a prize, the server
+/// confirms it, and then the controller books it. The server may confirm a prize twice, or when a new mission
+/// has arrived, so this keeps the old ones.
+template <class AMission>
+class MissionPrizes {
+ public:
+  void request(const Ref<AMission>& mission) { requested_[mission->id] = mission; }
+  /// The server has confirmed a prize. Returns its mission if the prize must be booked now. Null when that was
+  /// done before.
+  Ref<AMission> confirm(int missionId) {
+    auto requested = requested_.extract(missionId);
+    if (!requested) return nullptr;
+    booked_.insert(missionId);
+    return requested.mapped();
+  }
+  bool booked(int missionId) const { return booked_.contains(missionId); }
+
+ private:
+  std::map<int, Ref<AMission>> requested_;  ///< by mission id; not confirmed yet
+  std::set<int> booked_;
 };
 
 /// The base for missions that are announced before they start.

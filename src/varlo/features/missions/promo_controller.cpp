@@ -24,8 +24,8 @@ void PromoController::checkRequest() {
 void PromoController::startOver() {
   promo_ = nullptr;
   scores_ = nullptr;
-  asked_.clear();
-  booked_.clear();
+  prizes_ = {};
+  collecting_.reset();
   request();
 }
 
@@ -40,15 +40,15 @@ void PromoController::kick(const PromoTask& task, int count) {
 }
 
 void PromoController::collect(const Ref<Promo>& promo) {
-  if (!promo_ || promo->id != promo_->id || !accomplished() || collected() || collecting_) {
-    Utils::log(promo->toString() + " collecting=" + logText(collecting_));
+  if (!promo_ || promo->id != promo_->id || !accomplished() || collected() || collecting()) {
+    Utils::log(promo->toString() + " collecting=" + logText(collecting()));
     throw MorveskError("already collected");
   }
-  collecting_ = true;
-  asked_[promo->id] = promo;
+  prizes_.request(promo);
+  collecting_ = promo->id;
   auto request = make<PromoCollect>(promo->id);
   request->whenOver = {this, [this, id = promo->id] {
-                         if (promo_ && promo_->id == id) collecting_ = false;
+                         if (collecting_ == id) collecting_.reset();
                        }};
   send(request);
 }
@@ -66,7 +66,6 @@ void PromoController::onPromo(const Ref<Promo>& promo) {
   if (!promo_ || promo_->id != promo->id) {
     scores_ = nullptr;
     kicked_.clear();
-    collecting_ = false;
   }
   promo_ = promo;
   MissionKickProcessor::ME->update();
@@ -90,13 +89,11 @@ void PromoController::onScores(const Ref<PromoScores>& scores) {
 }
 
 void PromoController::onCollected(const Ref<PromoCollected>& collected) {
-  auto asked = asked_.extract(collected->promoId);
-  if (!asked) return Utils::log("already collected: " + collected->toString());
-  booked_.insert(collected->promoId);
-  if (promo_->id == collected->promoId) collecting_ = false;
-  book(*asked.mapped()->prize);
+  auto promo = prizes_.confirm(collected->promoId);
+  if (!promo) return Utils::log("already collected: " + collected->toString());
+  book(*promo->prize);
   PROMO_UPDATE_EVENT.dispatch(promo_, false, nullptr);
-  services().notifyPromoCollect(asked.mapped());
+  services().notifyPromoCollect(promo);
 }
 
 void PromoController::onNone(std::string_view className) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <set>
-
 #include "varlo/features/missions/mission_keeper.h"
 
 namespace varlo {
@@ -20,11 +18,9 @@ class PromoController : public ScheduledMissionKeeper {
   const Ref<PromoScores>& scores() const { return scores_; }
 
   bool accomplished() const { return scores_ && scores_->accomplished; }
-  bool collected() const {
-    return promo_ && (booked_.contains(promo_->id) || (scores_ && scores_->collected));
-  }
-  /// Whether the prize has been requested and not confirmed yet.
-  bool collecting() const { return collecting_; }
+  bool collected() const { return promo_ && (prizes_.booked(promo_->id) || (scores_ && scores_->collected)); }
+  /// Whether the server has not answered the request for the prize yet.
+  bool collecting() const { return promo_ && collecting_ == promo_->id; }
 
   void checkRequest() override;
   void request() override { send(make<PromoRequest>()); }
@@ -50,10 +46,8 @@ class PromoController : public ScheduledMissionKeeper {
   Ref<Promo> promo_;
   Ref<PromoScores> scores_;
   std::set<int> kicked_;  ///< tasks in which the player has made progress
-  bool collecting_ = false;
-  // By promo id. These are kept when a new promo arrives, because answers for the old one may come later.
-  std::map<int, Ref<Promo>> asked_;
-  std::set<int> booked_;
+  MissionPrizes<Promo> prizes_;
+  std::optional<int> collecting_;  ///< the promo whose prize was requested last, until the answer
 };
 
 }  // namespace varlo
