@@ -67,6 +67,12 @@ const Gamee* TourneyController::game() {
   return screen && screen->gamee ? screen->gamee->normalize().get() : nullptr;
 }
 
+TourneyController::State TourneyController::state() const {
+  if (!status_) return State::IDLE;
+  bool entered = pendingPoints_ && pendingPoints_->tourneyId == status_->tourney->tourneyId;
+  return entered ? State::PLAYING : State::FOLLOWING;
+}
+
 bool TourneyController::countingPoints() const {
   return status_ && status_->tourney->context->game.get() == game();
 }
@@ -92,7 +98,7 @@ void TourneyController::requestStats() { send(make<TourneyStatsRequest>()); }
 void TourneyController::listener() {
   constexpr int QUIET_TICKS = 10;
   ++pings_;
-  if (status_) return updateTourneyStatus();
+  if (state() != State::IDLE) return updateTourneyStatus();
   if (services()) services()->hideTourneys();
   bool soon = game() && nextTourneyInQueue_ && nextTourneyInQueue_->millisToStart() < Tourney::WARM_UP;
   if (soon || queueDue_ || pings_ % QUIET_TICKS == 0) requestQueue();
@@ -100,7 +106,6 @@ void TourneyController::listener() {
 
 void TourneyController::updateTourneyStatus() {
   auto tourney = status_->tourney;
-  int id = tourney->tourneyId;
   if (!countingPoints()) {
     drop();
     requestQueue();
@@ -111,15 +116,12 @@ void TourneyController::updateTourneyStatus() {
     }
     drop();
     queueDue_ = true;  // not at once, because with contradictory answers this would become an endless loop
-  } else if (playingTourneyId_ != id) {
-    send(make<TourneyTopStatusRequest>(id));
+  } else if (state() == State::FOLLOWING) {
+    send(make<TourneyTopStatusRequest>(tourney->tourneyId));
+  } else if (pointsDue_ || tourney->context->game->isBingoo()) {
+    sendTourneyPoints();
   } else {
-    bool full = pointsDue_ || tourney->context->game->isBingoo();
-    if (full) {
-      sendTourneyPoints(id);
-    } else {
-      sendEmptyTourneyPoints(id);
-    }
+    sendEmptyTourneyPoints();
   }
 }
 
@@ -130,7 +132,6 @@ void TourneyController::drop() {
 
 void TourneyController::forget() {
   drop();
-  playingTourneyId_ = 0;
   pendingPoints_ = nullptr;
 }
 
@@ -144,14 +145,13 @@ bool TourneyController::buyIn() {
 }
 
 void TourneyController::enter(int tourneyId) {
-  playingTourneyId_ = tourneyId;
   if (!pendingPoints_ || pendingPoints_->tourneyId != tourneyId)
     pendingPoints_ = make<TourneyPoints>(tourneyId);
 }
 
 bool TourneyController::counts() const {
-  return pendingPoints_ && countingPoints() && engaged() && PlayerInfo::ME->commit() &&
-         status_->tourney->tourneyId == playingTourneyId_ && status_->tourney->phase == Tourney::RUNNING;
+  return state() == State::PLAYING && status_->tourney->phase == Tourney::RUNNING && countingPoints() &&
+         engaged() && PlayerInfo::ME->commit();
 }
 
 void TourneyController::addPattern(const Gamee&, const std::string& patternId, int length) {
@@ -171,23 +171,23 @@ void TourneyController::addMoney(const StatsMoney& money) {
 }
 
 void TourneyController::notifyCollection() {
-  if (engaged() && pendingPoints_ && pendingPoints_->filled()) sendTourneyPoints(playingTourneyId_);
+  if (engaged() && pendingPoints_ && pendingPoints_->filled()) sendTourneyPoints();
 }
 
 /// Sends the points. Without a network they are collected until there is one.
-void TourneyController::sendTourneyPoints(int tourneyId) {
+void TourneyController::sendTourneyPoints() {
   pointsDue_ = !VarloContext::ME->network();
   if (pointsDue_) return;
-  auto points = std::exchange(pendingPoints_, make<TourneyPoints>(tourneyId));
+  auto points = std::exchange(pendingPoints_, make<TourneyPoints>(pendingPoints_->tourneyId));
   lastDelivery_ = DeviceClock::ME->steadySeconds();
   VarloGameEvents::TOURNEY_POINTS.dispatch(points);
   send(points);
 }
 
 /// Sends no points, only asks for the ranking. Not needed when points were sent a moment ago.
-void TourneyController::sendEmptyTourneyPoints(int tourneyId) {
+void TourneyController::sendEmptyTourneyPoints() {
   bool due = DeviceClock::ME->steadySeconds() - lastDelivery_ > UPDATE_INTERVAL_IN_SECS / 2.;
-  if (due && VarloContext::ME->network()) send(make<TourneyPoints>(tourneyId));
+  if (due && VarloContext::ME->network()) send(make<TourneyPoints>(pendingPoints_->tourneyId));
 }
 
 void TourneyController::makeRoom(bool on) {
@@ -247,8 +247,10 @@ void TourneyController::notifyTourneyStatus(const Ref<TourneyStatus>& status) {
     updateTourneyStatus();
   }
   if (services()) services()->notifyTourneyStatus(status);
-  if (status_ && !tourneyJuggler_) (tourneyJuggler_ = make<TourneyJuggler>())->start();
-  if (status_) tourneyJuggler_->update(tourney);
+  if (status_) {
+    if (!tourneyJuggler_) (tourneyJuggler_ = make<TourneyJuggler>())->start();
+    tourneyJuggler_->update(tourney);
+  }
   TOURNEY_UPDATE_EVENT.dispatch();
 }
 

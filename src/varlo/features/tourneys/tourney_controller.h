@@ -64,11 +64,11 @@ class TourneyJuggler : public Object {
 
 /// Follows the tournament of the current game and counts the player's points.
 ///
-///   idle ── the queue shows an active one ──> following ── a round begins while it runs ──> playing
-///     ^───────────────── it has ended, or he has left its room ──────────────────────────────┘
+///   IDLE ── the queue shows an active one ──> FOLLOWING ── a round begins while it runs ──> PLAYING
+///     ^─────────────── it has ended, or the player has left its room ────────────────────────┘
 ///
 /// Every fifteen seconds it sends a request that depends on the state: for the queue, for the ranking, or
-/// with the player's points, which returns his place.
+/// with the player's points, which returns the player's place.
 class TourneyController : public Object {
  public:
   static inline One<TourneyController> ME;
@@ -104,18 +104,25 @@ class TourneyController : public Object {
   void execute(const Ref<Dto>& reply);
 
  private:
+  enum class State { IDLE, FOLLOWING, PLAYING };
+  /// Compares the held status with the tournament that the player has entered, so it is always up to date.
+  State state() const;
+
   static bool engaged();
   static const Gamee* game();
   static void send(const Ref<Dto>& request);
+  /// Whether the player is in the game of the held status.
   bool countingPoints() const;
+  /// Whether what the player does now gives points.
   bool counts() const;
 
+  /// Called every fifteen seconds.
   void listener();
   void updateTourneyStatus();
   void drop();
   void forget();
-  void sendTourneyPoints(int tourneyId);
-  void sendEmptyTourneyPoints(int tourneyId);
+  void sendTourneyPoints();
+  void sendEmptyTourneyPoints();
 
   void enter(int tourneyId);
   void notifyEnded(int tourneyId);
@@ -124,11 +131,12 @@ class TourneyController : public Object {
 
   Ref<TourneyQueue> queue_;
   Ref<Tourney> nextTourneyInQueue_;  ///< the next tournament of the current game, if none is active
-  Ref<TourneyStatus> status_;
-  int playingTourneyId_ = 0;
-  int endedTourneyId_ = 0;            ///< late statuses of this tournament are ignored
-  Ref<TourneyPoints> pendingPoints_;  ///< points for the current tournament that have not been sent
-  double lastDelivery_ = -1e9;        ///< seconds of the steady clock
+  Ref<TourneyStatus> status_;        ///< the latest one of the current game's tournament
+  /// The points that have not been sent. They name the tournament that the player has entered last, and stay
+  /// when the player leaves its room.
+  Ref<TourneyPoints> pendingPoints_;
+  int endedTourneyId_ = 0;      ///< late statuses of this tournament are ignored
+  double lastDelivery_ = -1e9;  ///< seconds of the steady clock
   Ref<TourneyJuggler> tourneyJuggler_;
   int pings_ = 0;
   bool queueDue_ = false;   ///< request the queue at the next tick
