@@ -13,7 +13,7 @@ void AutoPlayController::enableAutoPlay(bool extraMode, Controls controls) {
   if (!std::exchange(autoPlay_, true)) Utils::log("+++ AUTOPLAY ENABLED");
   extraMode_ = extraMode;
   controls_ = std::move(controls);
-  if (controls_.autoPlayContainer) controls_.autoPlayContainer->visible(false);
+  takeOver(true);
   if (navigator()) navigator()->SYNC_ENDED.listen({this, &AutoPlayController::notifySyncEnded});
 }
 
@@ -28,10 +28,6 @@ void AutoPlayController::disableAutoPlay() {
 void AutoPlayController::dispose() {
   disableAutoPlay();
   controls_ = {};
-}
-
-bool AutoPlayController::running() const {
-  return controls_.autoPlayContainer && !controls_.autoPlayContainer->visible();
 }
 
 void AutoPlayController::onButtonEnabled(bool play, bool extra, bool peel, bool cashStake) {
@@ -55,8 +51,8 @@ void AutoPlayController::beforePlay() {
 void AutoPlayController::notifySyncEnded() { std::exchange(deferred_, {})(); }
 
 void AutoPlayController::takeOver(bool on) {
-  if (controls_.panel) controls_.panel->visible(on);
-  if (controls_.autoPlayContainer) controls_.autoPlayContainer->visible(!on);
+  running_ = on;
+  controls_.showButtons();
 }
 
 void AutoPlayController::schedule(double seconds) {

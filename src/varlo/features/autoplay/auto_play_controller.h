@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/core/one.h"
-#include "platform/scene/display_object.h"
 #include "varlo/base.h"
 
 namespace platform {
@@ -34,8 +33,7 @@ class AutoPlayController final : public Object {
     AutoPlaySubordinateButton* playButton = nullptr;
     AutoPlaySubordinateButton* endButton = nullptr;
     bool (*tryPurchaseExtraCash)() = nullptr;  ///< whether the player can pay the next ball's price in cash
-    Weak<DisplayObject> autoPlayContainer;     ///< contains the two buttons; hidden while autoplay is running
-    Weak<DisplayObject> panel;                 ///< shown instead
+    Callback<> showButtons;                    ///< called when `running` may have changed
   };
 
   /// With `extraMode`, autoplay also buys extra balls, opens the curtain and plays the board.
@@ -48,13 +46,13 @@ class AutoPlayController final : public Object {
   /// The last chosen mode. It has no meaning while autoplay is off.
   bool extraMode() const { return extraMode_; }
   bool withExtras() const { return autoPlay_ && extraMode_; }
-  /// Whether autoplay is pressing the buttons now.
-  bool running() const;
+  /// Whether autoplay presses the buttons now. False while it is on but leaves a button to the player.
+  bool running() const { return running_; }
 
   /// Called when a button becomes enabled. It is PLAY, a button that buys a ball (for cash with `cashStake`),
   /// or the curtain.
   void onButtonEnabled(bool play, bool extra = false, bool peel = false, bool cashStake = false);
-  /// Called shortly before the next round. If autoplay will start it, its button is shown.
+  /// Called shortly before the next round. If autoplay will start it, it takes the buttons over now.
   void beforePlay();
   /// Called when the game no longer waits for the server. Makes the press that has waited for that.
   void notifySyncEnded();
@@ -66,6 +64,7 @@ class AutoPlayController final : public Object {
 
   Controls controls_;
   bool autoPlay_ = false;
+  bool running_ = false;
   bool extraMode_ = false;
   bool cashStake_ = false;  ///< the next press costs cash; if the player cannot pay, END is pressed instead
   int pendingHits_ = 0;

@@ -38,19 +38,32 @@ void ButtonsController::setState(State state, bool on) {
   state_ = state;
   changedAt_ = DeviceClock::ME->steady();
 
-  auto& engine = *ZaviEngine::ME;
-  auto& autoPlay = *AutoPlayController::ME;
   panel_.state(cancellable() ? ButtonPanel::CANCELLABLE : ButtonPanel::NONCANCELLABLE);
-  if (!autoPlay.running() || (state == PLAY && on && engine.getFreeSpins() == 0))
-    panel_.containerButtons->show();
   panel_.playButton->phase(state);
   panel_.playButton->turn(on);
   panel_.endButton->turn(on && cancellable());
+  showButtons();
   if (!on) return;
 
   bool play = state == PLAY || state == HALT;
-  auto price = engine.round ? engine.round->extraStake() : std::nullopt;
-  autoPlay.onButtonEnabled(play, !play && state != PEEL, state == PEEL, price && price->cash > 0);
+  const auto& round = ZaviEngine::ME->round;
+  auto price = round ? round->extraStake() : std::nullopt;
+  AutoPlayController::ME->onButtonEnabled(play, !play && state != PEEL, state == PEEL,
+                                          price && price->cash > 0);
+}
+
+void ButtonsController::showButtons() {
+  const auto& engine = *ZaviEngine::ME;
+  bool automatic = AutoPlayController::ME->running();
+  bool menu = AutoPlayPanel::ME->state() == AutoPlayPanel::MENU_OPENED;
+  AutoPlayPanel::ME->visible(automatic || menu);
+  panel_.autoPlayContainer->visible(!automatic);
+
+  // Autoplay's own button lies on the base of the others. On the board and in a free spin there is no such
+  // button, so the base is hidden, too.
+  bool lastFreeSpinOver = state_ == PLAY && panel_.playButton->enabled() && engine.getFreeSpins() == 0;
+  bool freeSpin = engine.newRound && engine.newRound->freeSpin && !lastFreeSpinOver;
+  panel_.containerButtons->visible(!automatic || (state_ != DICE && !freeSpin));
 }
 
 void ButtonsController::setPayout(const StatsMoney& money) { panel_.payout->update(money); }
@@ -128,7 +141,9 @@ bool ButtonsController::buyBall() {
 }
 
 void ButtonsController::showAutoModeOptions() {
-  if (checkAvailable()) AutoPlayPanel::ME->showAutoModeOptions();
+  if (!checkAvailable()) return;
+  AutoPlayPanel::ME->showAutoModeOptions();
+  showButtons();
 }
 
 void ButtonsController::repeatPeel() { RoundMotion::ME->peelButtonPressed(); }

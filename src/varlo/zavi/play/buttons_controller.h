@@ -30,7 +30,12 @@ class ButtonsController : public Object {
   State state() const { return state_; }
   /// True while a ball is offered or has just been bought.
   bool cancellable() const { return state_ == EXTRA || state_ == SUPER; }
+  /// Sets the button's meaning and turns it on or off. When it is on, autoplay presses it a moment later if its
+  /// mode includes that meaning.
   void setState(State state, bool on = true);
+  /// Shows the player's buttons or the one of autoplay. Only this function decides which of them are visible.
+  /// The board fades the panels that they are on.
+  void showButtons();
   /// Shows an amount in the payout box.
   void setPayout(const StatsMoney& money);
 

@@ -147,14 +147,14 @@ void ZaviView::setAutoPlay(bool autoPlay, bool extras) {
   auto& panel = *screen_->buttonPanel;
   if (autoPlay) {
     AutoPlayController::ME->enableAutoPlay(
-        extras, {panel.playButton.get(), panel.endButton.get(), [] { return ZaviEngine::ME->tryExtraCash(); },
-                 panel.autoPlayContainer, screen_->autoPlayPanel});
+        extras, {.playButton = panel.playButton.get(),
+                 .endButton = panel.endButton.get(),
+                 .tryPurchaseExtraCash = [] { return ZaviEngine::ME->tryExtraCash(); },
+                 .showButtons = {buttons_.get(), &ButtonsController::showButtons}});
     return AutoPlayController::ME->onButtonEnabled(true);
   }
   AutoPlayController::ME->disableAutoPlay();
   panel.freeSpinBigTag->hide();
-  // The buttons may have been hidden by a free spin, or by a visit to the board during autoplay.
-  apply(*panel.containerButtons, {{VISIBLE, true}, {ALPHA, 1}});
   if (buttons_->cancellable()) panel.showExtraLayout();
 }
 

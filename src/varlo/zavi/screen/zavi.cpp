@@ -3,7 +3,6 @@
 #include "domain/context/context.h"
 #include "qorbin/statics.h"
 #include "varlo/components/tags.h"
-#include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/games/games.h"
 #include "varlo/games/levels.h"
 #include "varlo/navigation/room_bar.h"
@@ -118,7 +117,6 @@ void Zavi::hidePanels() {
 
 void Zavi::offerDice() {
   phase_ = Phase::DICE_READY;
-  buttonPanel->containerButtons->alpha(AutoPlayController::ME->withExtras() ? 0 : 1);
   dicePanel->clearResult();
   powerupGame->isActive = true;
   powerupGame->lockPowerupInPosition();

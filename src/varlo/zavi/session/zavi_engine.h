@@ -101,6 +101,7 @@ class ZaviEngine : public VBEngine {
   bool tryExtraCash() const;
   /// Call this when the payout has been counted. Ends the round.
   void collect();
+  /// Shows on the small tag how many free spins are left.
   void verifyFreeTag();
   /// Shows the same cards without the marks of the last round.
   void clearCards();

@@ -83,7 +83,6 @@ void AutoPlayPanel::react(const Ref<TouchableComponent>& button, Callback<> rele
 
 void AutoPlayPanel::showAutoModeOptions() {
   state_ = MENU_OPENED;
-  show();
   show(menu_, buttonCancel_);
   buttonCancel_->enable();
 }

@@ -126,8 +126,6 @@ Ref<TouchableComponent> ButtonPanel::addTapArea(const Rectangle& area, Handler t
 // --- layouts
 
 void ButtonPanel::state(Layout layout) {
-  const auto& request = ZaviEngine::ME->newRound;
-  containerButtons->visible(!request || !request->freeSpin);
   endButton->visible(layout == CANCELLABLE);
 
   bool autoExtras = AutoPlayController::ME->withExtras();
@@ -136,10 +134,7 @@ void ButtonPanel::state(Layout layout) {
   arrange(autoExtras ? NONCANCELLABLE : layout, true);
 }
 
-void ButtonPanel::showExtraLayout() {
-  show(endButton, containerButtons);
-  arrange(CANCELLABLE, false);
-}
+void ButtonPanel::showExtraLayout() { arrange(CANCELLABLE, false); }
 
 void ButtonPanel::arrange(Layout layout, bool slide) {
   const auto& plan = panelPlan();

@@ -33,9 +33,9 @@ class ButtonPanel : public TouchableComponent {
 
   /// The layouts with and without END.
   enum Layout { CANCELLABLE, NONCANCELLABLE };
-  /// Moves the buttons to a layout. In a free round they are hidden.
+  /// Moves the buttons to a layout.
   void state(Layout layout);
-  /// Shows the layout with END at once.
+  /// Moves the buttons to the layout with END at once. Autoplay has kept them in the other one.
   void showExtraLayout();
   /// Shows the price of the next extra ball on the play button and on the autoplay button.
   void update(const StatsMoney& money, bool isSuper = false);
