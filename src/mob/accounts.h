@@ -10,9 +10,9 @@ namespace mob {
 
 /// What the phone's services need to know of the player's account. The answers here are those of a program
 /// without accounts.
-class CredentialServices : public Object {
+class AccountServices : public Object {
  public:
-  static inline One<CredentialServices> ME;
+  static inline One<AccountServices> ME;
 
   virtual bool welcomed() const { return false; }
   /// Whether the server has let the player in, and has neither blocked nor signed out the account since.

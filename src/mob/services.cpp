@@ -43,7 +43,7 @@ MobServices::MobServices()
 void MobServices::initiate() {
   watch();
   EchoCommand::ME->SEMAPHORE.acquire({this, &MobServices::connectLogin});
-  CredentialServices::ME->REPLACE.listen({this, [] {
+  AccountServices::ME->REPLACE.listen({this, [] {
                                             auto& player = *PlayerInfo::ME;
                                             auto& props = Cache::ME->cachedProps();
                                             if (!props) return;
@@ -68,8 +68,8 @@ void MobServices::initiate() {
 /// Called when the server has sent the address for the login.
 void MobServices::connectLogin() {
   startRating();
-  auto& account = *CredentialServices::ME;
-  MorveskRemoteConnector::ME->connect(Endpoint::LOGIN, {&account, &CredentialServices::loginSourceCallback});
+  auto& account = *AccountServices::ME;
+  MorveskRemoteConnector::ME->connect(Endpoint::LOGIN, {&account, &AccountServices::loginSourceCallback});
 }
 
 void MobServices::watch() {
@@ -115,7 +115,7 @@ void MobServices::notifyWelcomeReceived() {
   welcomed_ = DeviceClock::ME->steadySeconds();
 }
 
-void MobServices::resendHello() { CredentialServices::ME->resendHello(); }
+void MobServices::resendHello() { AccountServices::ME->resendHello(); }
 
 void MobServices::notifyAppActivation() {
   double passed = (DeviceClock::ME->steadySeconds() - welcomed_) * 1000;

@@ -61,7 +61,7 @@ bool VarloMobServices::cacheDto(const Ref<Dto>& dto) {
 }
 
 bool VarloMobServices::facebook() const {
-  return !MorveskContext::ME->device || (network() && !CredentialServices::ME->socialId().empty());
+  return !MorveskContext::ME->device || (network() && !AccountServices::ME->socialId().empty());
 }
 void VarloMobServices::registerFacebookStatsChangeListener(Callback<bool> listener) {
   MobServices::ME->registerFacebookStatsChangeListener(std::move(listener));

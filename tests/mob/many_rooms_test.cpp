@@ -170,7 +170,7 @@ TEST_F(ManyRoomsTest, ThePageSellsAndKnowsTheToken) {
 }
 
 /// Replaces the services that verify social logins, and records the calls.
-class Account : public CredentialServices {
+class Account : public AccountServices {
  public:
   bool welcomed() const override { return isWelcomed; }
   std::string socialId() const override { return "77"; }
@@ -183,8 +183,8 @@ class Account : public CredentialServices {
 
 TEST_F(ManyRoomsTest, ASocialLoginIsVerifiedOnceAndForgottenAtLogout) {
   missingContent.allow(Missing::TEXT, {"InviteFriend"});
-  CredentialServices::ME.use<Account>();
-  auto& account = static_cast<Account&>(*CredentialServices::ME);
+  AccountServices::ME.use<Account>();
+  auto& account = static_cast<Account&>(*AccountServices::ME);
   auto& controller = *FBController::ME;
   controller.connect();  // has no effect, because there is no social network yet
   auto engine = std::make_shared<Social>();
@@ -226,7 +226,7 @@ TEST_F(ManyRoomsTest, ASocialLoginIsVerifiedOnceAndForgottenAtLogout) {
   controller.sendRequestToFriend({}, {"11", "22"}, "inviteFriends", "InviteFriend");
   controller.requestFbPermission("user_friends");
   EXPECT_EQ(engine->calls, "ask:11,22, user_friends ");
-  CredentialServices::ME.use<CredentialServices>();
+  AccountServices::ME.use<AccountServices>();
 }
 
 TEST_F(ManyRoomsTest, ALiveChannelRefusesWithoutANetwork) {

@@ -79,7 +79,7 @@ void NetworkController::up() {
   }
   if (!MobServices::ME->controllersBuilt) return;
   NETWORK_STATE_CHANGE.dispatch(network());
-  if (!MorveskContext::ME->singles()) CredentialServices::ME->resendHello();
+  if (!MorveskContext::ME->singles()) AccountServices::ME->resendHello();
   // otherwise waiting requests would be sent only after the next ping
   if (news) DataSourceDispatcher::ME->flushQueue();
 }

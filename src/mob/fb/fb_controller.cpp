@@ -47,7 +47,7 @@ void FBController::initiate(Ref<FBEngine> engine) {
 }
 
 bool FBController::connected() const {
-  auto& account = *CredentialServices::ME;
+  auto& account = *AccountServices::ME;
   return engine_ && engine_->connected() && account.welcomed() && !account.socialId().empty();
 }
 
@@ -77,12 +77,12 @@ void FBController::dispatchLoginStatus(bool success, const std::string& accessTo
                                                if (success) return loggedIn(accessToken);
                                                Utils::log("FBC:false");
                                                announce(false);
-                                               CredentialServices::ME->cancelFacebookConnection();
+                                               AccountServices::ME->cancelFacebookConnection();
                                              }});
 }
 
 void FBController::loggedIn(const std::string& accessToken) {
-  auto& account = *CredentialServices::ME;
+  auto& account = *AccountServices::ME;
   Utils::props().put(ACCESS_TOKEN, accessToken);
   Utils::log("FBC:welcomed " + logText(account.welcomed()));
   if (accessToken.empty() || (accessToken == pushedToken_ && account.welcomed())) {

@@ -32,7 +32,7 @@ void RemoteEventController::watchMaintenance() {
 
 void RemoteEventController::duplicateLogin() {
   // If the account is blocked, the login screen tells the player. So only listen again.
-  if (!mob::CredentialServices::ME->admitted()) return initialize();
+  if (!mob::AccountServices::ME->admitted()) return initialize();
   if (auto* navigator = VarloContext::ME->navigator()) navigator->purgeNonPrimary();
   Screens::ME->DUPLICATE_LOGIN.trigger(notice(Invocation::PERSISTENT, 0.6));
 }

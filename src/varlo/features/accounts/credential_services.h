@@ -38,9 +38,9 @@ class SorvaneServices : public Object {
 ///   hello ── welcome                            dispatch ── a code is on its way
 ///         ├─ sign-up offer ── signUp            verify ──┬─ hello with that credential
 ///         └─ locked, blocked                             └─ the player is asked ── replace
-class CredentialServices : public mob::CredentialServices {
+class CredentialServices : public mob::AccountServices {
  public:
-  static inline OneOf<CredentialServices, mob::CredentialServices> ME;
+  static inline OneOf<CredentialServices, mob::AccountServices> ME;
   /// Only inside a web page: dispatched when an answer must be shown, but there is no HUD yet.
   static inline Event<> START_HUD{"START_HUD"};
 

@@ -60,13 +60,13 @@ void LiveController::initiate() {
 }
 
 void LiveController::request() {
-  if (!mob::CredentialServices::ME->welcomed()) throw MorveskError("a live request before the welcome");
+  if (!mob::AccountServices::ME->welcomed()) throw MorveskError("a live request before the welcome");
   VarloContext::ME->ENGINE_INITIATED_SEMAPHORE.acquire(
       {this, [] { VarloContext::ME->engineDataSource->send(make<LiveRequest>(0)); }});
 }
 
 void LiveController::onPing(int tick) {
-  if (tick % TICKS_PER_POLL != 0 || !mob::CredentialServices::ME->welcomed()) return;
+  if (tick % TICKS_PER_POLL != 0 || !mob::AccountServices::ME->welcomed()) return;
   VarloContext::ME->engineDataSource->send(make<LiveRequest>(++liveRequestCount_));
 }
 

@@ -56,7 +56,7 @@ void TourneyJuggler::repeat() {
 
 TourneyController::TourneyController() {
   juggler->repeatCall({this, &TourneyController::listener}, UPDATE_INTERVAL_IN_SECS);
-  mob::CredentialServices::ME->REPLACE.listen({this, &TourneyController::forget});
+  mob::AccountServices::ME->REPLACE.listen({this, &TourneyController::forget});
 }
 
 TourneyServices* TourneyController::services() { return hud() ? hud()->getTourneyServices() : nullptr; }
