@@ -60,8 +60,8 @@ bool CredentialServices::shouldDisplayIdentity(const std::string& type) const {
 }
 
 void CredentialServices::playerArrived() {
-  std::string former = std::exchange(session_, PlayerInfo::ME->sessionId);
-  if (former.empty() || former == session_) return;
+  std::string former = std::exchange(sessionId_, PlayerInfo::ME->sessionId);
+  if (former.empty() || former == sessionId_) return;
   if (welcome_ && welcome_->identity->pid != PlayerInfo::ME->pid()) forgetAccount();
   InboxxController::ME->clear();
   PaymentBonus::ME.reset();
@@ -76,7 +76,7 @@ void CredentialServices::forgetAccount() {
 }
 
 void CredentialServices::onSessionLost() {
-  sessionLost_ = welcomed();
+  if (state_ == State::ADMITTED) state_ = State::LOST;
   sendHeldHello();
 }
 
@@ -88,7 +88,7 @@ void CredentialServices::loginSourceCallback() {
 
 void CredentialServices::hello(Ref<PlayerCredential> credential, bool isReplace) {
   // Only the player's choice may create an account. A repeated greeting must not.
-  bool signup = credential && std::exchange(offer_, nullptr);
+  bool signup = credential && answerOffer();
   greet(signup, std::move(credential), isReplace);
 }
 
@@ -104,12 +104,19 @@ void CredentialServices::greetAgain() {
 }
 
 bool CredentialServices::renewSession() {
-  if (sessionLost_) hello();
-  return sessionLost_;
+  if (!sessionOver()) return false;
+  hello();
+  return true;
+}
+
+bool CredentialServices::answerOffer() {
+  if (!signedup()) return false;
+  state_ = State::GREETING;
+  return true;
 }
 
 void CredentialServices::signUp() {
-  if (!std::exchange(offer_, nullptr)) throw MorveskError("no sign-up offer");
+  if (!answerOffer()) throw MorveskError("no sign-up offer");
   greet(true, nullptr, false);
 }
 
@@ -141,13 +148,12 @@ void CredentialServices::onWelcome(const Ref<MWelcome>& welcome) {
 
   bool replaced = welcome->isReplace && welcome_ && welcome_->identity->pid != identity_->pid;
   if (replaced) REPLACE.dispatch();
+  bool renewed = sessionOver();
   welcome_ = welcome;
-  admitted_ = true;
-  offer_ = nullptr;
+  state_ = State::ADMITTED;
   context.WELCOME_SEMAPHORE.tryRelease();
-  bool stale = std::exchange(sessionLost_, false) || replaced;
-  afterHud({this, [this, welcome, stale] {
-              services().notifyWelcome(welcome, stale || pendingReload_.tryConsume());
+  afterHud({this, [this, welcome, replaced, renewed] {
+              services().notifyWelcome(welcome, replaced || pendingReload_.tryConsume() || renewed);
             }});
   context.PRODUCTS_LOAD.release("MOBWELCOME");
 }
@@ -172,7 +178,7 @@ void CredentialServices::load(Identity& identity) {
 }
 
 void CredentialServices::onSignUp(const Ref<SignUp>& offer) {
-  admitted_ = false;
+  state_ = State::OFFERED;
   identity_ = nullptr;
   offer_ = offer;
   afterHud({this, [this, offer] { services().notifySignUp(offer); }});
@@ -190,7 +196,7 @@ void CredentialServices::onBlocked(const Ref<Blocked>& blocked) {
 }
 
 void CredentialServices::refused() {
-  admitted_ = false;
+  state_ = State::REFUSED;
   if (!VarloContext::ME->mobile()) START_HUD.dispatch();
 }
 
@@ -205,7 +211,7 @@ void CredentialServices::dispatch(const std::string& type, const std::string& pa
   if (type == CredentialType::UID) throw MorveskError("the social network sends no codes");
   query_.reset();
   // A player who is locked out may prove the account's own address, which greets the server again.
-  if (admitted_ && identity_ && identity_->holds(type, payload)) {
+  if (admitted() && identity_ && identity_->holds(type, payload)) {
     return services().notifyAccountAlreadyAssociated();
   }
   query_ = {Query::DISPATCH, type, payload};
@@ -278,7 +284,7 @@ void CredentialServices::signIn() {
   query_ = {Query::VERIFY, type, payload};  // so that an expired proof is handled like a wrong code
   query_->heldHello = {
       this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};
-  if (!admitted_ || sessionLost_) return sendHeldHello();
+  if (state_ != State::ADMITTED) return sendHeldHello();
   MainStats::ME->whenDelivered({this, &CredentialServices::sendHeldHello});
 }
 

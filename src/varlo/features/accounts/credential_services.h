@@ -35,9 +35,16 @@ class SorvaneServices : public Object {
 
 /// Talks to the account service: greets it, handles its answer, and has codes sent and checked.
 ///
-///   hello ── welcome                            dispatch ── a code is on its way
-///         ├─ sign-up offer ── signUp            verify ──┬─ hello with that credential
-///         └─ locked, blocked                             └─ the player is asked ── replace
+/// The answer to a greeting sets the state of the player's session. It is GREETING until an answer comes.
+///
+///   welcome ──────── ADMITTED ── the server ends the session ─────────────── LOST
+///   sign-up offer ── OFFERED ─── the player accepts, or proves an address ── GREETING
+///   lock, block ──── REFUSED
+///
+/// Proving an address:
+///
+///   dispatch ── a code is on its way            verify ──┬─ hello with that credential
+///                                                        └─ the player is asked ── replace
 class CredentialServices : public mob::AccountServices {
  public:
   static inline OneOf<CredentialServices, mob::AccountServices> ME;
@@ -63,8 +70,8 @@ class CredentialServices : public mob::AccountServices {
   void resendHello() override;
   /// The same, but does not wait for the answer to the last greeting.
   void greetAgain();
-  /// If the server has ended the session, greets it again and returns true. The welcome then reloads the
-  /// game.
+  /// If the welcomed player's session has ended, greets the server again and returns true. The welcome then
+  /// reloads the game.
   bool renewSession();
   /// Accepts the offer of a new account.
   void signUp();
@@ -89,10 +96,11 @@ class CredentialServices : public mob::AccountServices {
   const Ref<Identity>& identity() const { return identity_; }
   bool welcomed() const override { return welcome_ != nullptr; }
   /// Whether the last answer was a welcome.
-  bool admitted() const override { return admitted_; }
-  /// The offer to sign up that the player has not answered yet, or null.
-  const Ref<SignUp>& offer() const { return offer_; }
-  bool signedup() const { return offer_ != nullptr; }
+  bool admitted() const override { return state_ == State::ADMITTED || state_ == State::LOST; }
+  /// Whether the player has yet to answer an offer to sign up.
+  bool signedup() const { return state_ == State::OFFERED; }
+  /// That offer, or null.
+  const SignUp* offer() const { return signedup() ? offer_.get() : nullptr; }
   bool canSignIn() const { return welcome_ && welcome_->canReplace; }
   bool shouldDisplayIdentity(const std::string& type) const;
   std::string socialId() const override { return identity_ ? identity_->uid : ""; }
@@ -105,6 +113,7 @@ class CredentialServices : public mob::AccountServices {
   static std::string uniqueId();
 
  private:
+  enum class State { GREETING, OFFERED, REFUSED, ADMITTED, LOST };
   struct Query {
     enum Step { DISPATCH, VERIFY } step;
     std::string type;
@@ -117,6 +126,10 @@ class CredentialServices : public mob::AccountServices {
   SorvaneServices& services() const;
   void afterHud(Callback<> notice);
   void greet(bool signup, Ref<PlayerCredential> credential, bool isReplace);
+  /// Ends the offer to sign up. False when there is none.
+  bool answerOffer();
+  /// Whether the player was welcomed, but not to the present session.
+  bool sessionOver() const { return welcomed() && state_ != State::ADMITTED; }
   /// Ends the open query if the reply belongs to it.
   std::optional<Query> answer(Query::Step step, const std::string& type, const std::string& payload);
   void signIn();
@@ -135,15 +148,14 @@ class CredentialServices : public mob::AccountServices {
   void onVerifyReply(const Ref<CredentialVerifyReply>& reply);
 
   Weak<SorvaneServices> services_;
-  Ref<MHello> greeting_;  ///< the last greeting
-  std::unique_ptr<Semaphore> pendingWelcome_;
+  State state_ = State::GREETING;
+  Ref<MHello> greeting_;                       ///< the last greeting
+  std::unique_ptr<Semaphore> pendingWelcome_;  ///< set while a greeting waits for its welcome
   Ref<Identity> identity_;
-  Ref<MWelcome> welcome_;
-  Ref<SignUp> offer_;
-  std::string session_;
-  bool admitted_ = false;
-  bool sessionLost_ = false;
-  BooleanAsserter pendingReload_;
+  Ref<MWelcome> welcome_;  ///< the last welcome
+  Ref<SignUp> offer_;      ///< the last offer
+  std::string sessionId_;
+  BooleanAsserter pendingReload_;  ///< the server wants the game reloaded at the next welcome
   std::optional<Query> query_;
   Ref<CredentialVerifyReply> verified_;  ///< kept for `replace`
 };
