@@ -13,20 +13,19 @@ namespace varlo {
 
 // --- verdicts
 
-void LoginNotices::keepOut(unsigned state) {
+void LoginNotices::keepOut(unsigned state, const Ref<Timeout>& timeout) {
   login_.hide();
   navigator()->showMainShellLoader(false);
   navigator()->showMain(true);
   login_.show(LoginScreenController::ORIGIN_SIGN_IN);
+  login_.timeout = timeout;
   login_.state(state);
 }
 
 void LoginNotices::notifyBlocked(const Ref<Blocked>&) { keepOut(BLOCKED); }
 
 void LoginNotices::notifyTimeout(const Ref<Timeout>& timeout) {
-  keepOut(NONE);
-  login_.timeout = timeout;
-  login_.state(TIMEOUT);
+  keepOut(TIMEOUT, timeout);
   login_.updateTimeout();
 }
 
@@ -74,16 +73,16 @@ void LoginNotices::notifyCredentialVerifyReply(const Ref<CredentialVerifyReply>&
 }
 
 void LoginNotices::notVerified(const CredentialVerifyReply& reply) {
-  if (login_.has(CODE) && !login_.has(REPLACE | ACCOUNT_CONFIRMED)) {
+  if (login_.shows(CODE)) {
     login_.change(REQUESTING | FACEBOOK, FAILED);
     return login_.updateCodeFailed(reply.remainingTentatives);
   }
-  unsigned barred = login_.state() & (BLOCKED | TIMEOUT);
+  unsigned first = login_.state() & FIRST;
   // An expired code is refused only after the welcome, when the login has closed. Reopen it where the player
   // came from.
   if (login_.origin.empty()) login_.origin = former_.empty() ? LoginScreenController::ORIGIN_LOBBY : former_;
   login_.show();
-  login_.state((barred ? barred : START) | FAILED);
+  login_.state((first ? first : START) | FAILED);
 }
 
 void LoginNotices::verifiedForSwap(const CredentialVerifyReply& reply) {
@@ -99,12 +98,12 @@ void LoginNotices::verifiedForSwap(const CredentialVerifyReply& reply) {
 void LoginNotices::showOutcome(const CredentialVerifyReply& reply, unsigned state) {
   login_.show();
   login_.verifyType = reply.type;
-  login_.change(REQUESTING, state);
+  login_.change(REQUESTING | FAILED, state);
 }
 
 void LoginNotices::notifyAccountAlreadyAssociated() {
   login_.show();
-  login_.change(REQUESTING, REPLACE);
+  login_.change(REQUESTING | FAILED, REPLACE);
   login_.screen()->shouldNotSignInState(true);
 }
 

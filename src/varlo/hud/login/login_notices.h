@@ -25,7 +25,7 @@ class LoginNotices : public SorvaneServices, private LoginScreenStates {
 
  private:
   /// Shows the login instead of everything else, including the loading picture.
-  void keepOut(unsigned state);
+  void keepOut(unsigned state, const Ref<Timeout>& timeout = nullptr);
   void notVerified(const CredentialVerifyReply& reply);
   void verifiedForSwap(const CredentialVerifyReply& reply);
   void showOutcome(const CredentialVerifyReply& reply, unsigned state);

@@ -88,26 +88,31 @@ Identities LoginScreen::recentAccounts() const {
 
 void LoginScreen::setStartState() {
   bool admitted = CredentialServices::ME->admitted();
-  if (admitted) hide(credentialComp);
   if (VarloContext::ME->mobile() && recentAccounts().empty()) {
     createAccountComp->reset();
-    return showPanel(createAccountComp, false, admitted);
+    showPanel(createAccountComp, false, admitted);
+    if (!admitted) login_.checkCredentials();
+    return;
   }
   setLoginEmailOrPhone();
   closeButton->visible(admitted);
 }
 
-void LoginScreen::setBlockedState() { showPanel(blocked, true, false); }
+void LoginScreen::setBlockedState() {
+  showPanel(blocked, true, false);
+  login_.checkCredentials();
+}
 
 void LoginScreen::setTimeoutState() {
   showPanel(timeoutComp, true, false);
   timeoutComp->btnTryAnotherAccount->visible(!recentAccounts().empty());
+  login_.checkCredentials();
 }
 
 void LoginScreen::setStartNewAccountState() {
   login_.origin = LoginScreenController::ORIGIN_SETTINGS;
-  hide(credentialComp);
   setStartState();
+  hide(credentialComp);
 }
 
 void LoginScreen::setFacebookState() {
@@ -117,7 +122,6 @@ void LoginScreen::setFacebookState() {
 
 void LoginScreen::setLoginEmailOrPhone() {
   showPanel(centerBoxInput, false, true);
-  hide(credentialComp);
   centerBoxInput->updateDisclaimer(login_.origin != LoginScreenController::ORIGIN_LOBBY);
   centerBoxInput->status->hint(Dictio::upper("sorvaneDDD"));
   const auto& identity = CredentialServices::ME->identity();

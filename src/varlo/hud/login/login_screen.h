@@ -11,7 +11,7 @@ namespace varlo {
 class SecondaryScreenBackButton;
 
 /// The login screen: a card on the beach with a bird above it. It has a function for each flag of the
-/// controller's state, which shows the right panel.
+/// controller's state.
 class LoginScreen : public Component {
  public:
   explicit LoginScreen(LoginScreenController& login) : login_(login) {}

@@ -4,7 +4,6 @@
 #include "domain/context/platform_services.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
-#include "domain/varlo_statics.h"
 #include "engine/data/protocol.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/text/text_utils.h"
@@ -16,7 +15,6 @@
 namespace varlo {
 
 LoginScreenController::LoginScreenController() : notices_(make<LoginNotices>(*this)) {
-  CredentialsEvents::ME->UPDATE.listen({this, &LoginScreenController::checkCredentials});
   ErrorDto::MAINTENANCE.listen({this, &LoginScreenController::onMaintenance});
 }
 LoginScreenController::~LoginScreenController() = default;
@@ -63,33 +61,48 @@ void LoginScreenController::connectToFacebookFromLobby() {
   VarloContext::ME->platformServices()->connect();
 }
 
+struct LoginScreenController::Layer {
+  unsigned flags;  ///< the panel shows when all of them are set
+  void (LoginScreen::*show)();
+  unsigned below;  ///< the flags that stay when the player goes back
+};
+
+const LoginScreenController::Layer& LoginScreenController::top() const {
+  // The first row that fits the state counts.
+  static constexpr Layer LAYERS[] = {
+      {ACCOUNT_CONFIRMED, &LoginScreen::setAccountConfirmedState, NONE},
+      {REPLACE | FACEBOOK, &LoginScreen::setReplaceState, NONE},
+      {REPLACE | START, &LoginScreen::setReplaceState, START},
+      {REPLACE, &LoginScreen::setReplaceState, FIRST | EMAIL_SMS},
+      {CODE, &LoginScreen::setCodeState, FIRST | EMAIL_SMS},
+      {EMAIL_SMS, &LoginScreen::setLoginEmailOrPhone, FIRST},
+      {FACEBOOK, &LoginScreen::setFacebookState, NONE},
+      {START_NEW_ACCOUNT, &LoginScreen::setStartNewAccountState, FIRST},
+      {TIMEOUT, &LoginScreen::setTimeoutState, NONE},
+      {BLOCKED, &LoginScreen::setBlockedState, NONE},
+      {START, &LoginScreen::setStartState, NONE},
+      {NONE, &LoginScreen::reset, NONE},
+  };
+  return *std::ranges::find_if(LAYERS, [this](auto& layer) { return (state_ & layer.flags) == layer.flags; });
+}
+
+bool LoginScreenController::shows(unsigned flag) const { return top().flags == flag; }
+
+unsigned LoginScreenController::below() const {
+  unsigned rest = state_ & top().below;
+  // A player who was not admitted cannot close the login.
+  return rest || CredentialServices::ME->admitted() ? rest : state_ & FIRST;
+}
+
 void LoginScreenController::state(unsigned word) {
-  struct Display {
-    unsigned flag;
-    void (LoginScreen::*show)();
-  };
-  static constexpr Display DISPLAYS[] = {
-      {START, &LoginScreen::setStartState},
-      {BLOCKED, &LoginScreen::setBlockedState},
-      {TIMEOUT, &LoginScreen::setTimeoutState},
-      {START_NEW_ACCOUNT, &LoginScreen::setStartNewAccountState},
-      {FACEBOOK, &LoginScreen::setFacebookState},
-      {EMAIL_SMS, &LoginScreen::setLoginEmailOrPhone},
-      {CODE, &LoginScreen::setCodeState},
-      {FAILED, &LoginScreen::setFailedState},
-      {REPLACE, &LoginScreen::setReplaceState},
-      {REQUESTING, &LoginScreen::setRequestingStates},
-      {ACCOUNT_CONFIRMED, &LoginScreen::setAccountConfirmedState},
-  };
   bool needsAddress = word & CODE || (word & REQUESTING && !(word & REPLACE));
   if (needsAddress && !provesAddress()) throw MorveskError("wrong states flow");
   state_ = word;
   if (!screen_) return;
   screen_->reset();
-  checkCredentials();
-  for (const auto& display : DISPLAYS) {
-    if (has(display.flag)) (*screen_.*display.show)();
-  }
+  (*screen_.*top().show)();
+  if (has(FAILED)) screen_->setFailedState();
+  if (has(REQUESTING)) screen_->setRequestingStates();
 }
 
 bool LoginScreenController::provesAddress() const {
@@ -106,8 +119,7 @@ std::string LoginScreenController::getTypeText() const {
 void LoginScreenController::checkCredentials() {
   constexpr int ROOM = 12;  // number of characters for the address
   const auto& identity = CredentialServices::ME->identity();
-  if (!screen_ || !identity || !has(START | BLOCKED | TIMEOUT)) return;
-  if (has(FACEBOOK | EMAIL_SMS | ACCOUNT_CONFIRMED)) return;
+  if (!identity) return;
   std::string email = identity->hasEmail() ? identity->email : "";
   if (email.size() >= ROOM) email = StringUtils::crop(ROOM, email) + "...";
   std::string all;
@@ -134,22 +146,15 @@ void LoginScreenController::onMaintenance() {
 void LoginScreenController::closeClick() { hide(); }
 
 void LoginScreenController::btnCancelClick() {
-  if (has(ACCOUNT_CONFIRMED)) return closeClick();
+  // `abandonQuery` would lose the confirmed address, which may still have to sign the player in.
+  if (shows(ACCOUNT_CONFIRMED)) return closeClick();
+  unsigned rest = below();
   CredentialServices::ME->abandonQuery();
   screen_->clearInputs();
-  // A player who was not admitted cannot close the login.
-  bool admitted = CredentialServices::ME->admitted();
-  if (has(REPLACE) && verifyType == CredentialType::UID) {
-    VarloContext::ME->platformServices()->disconnect();
-    if (admitted) return closeClick();
-  }
+  if (has(REPLACE) && verifyType == CredentialType::UID) VarloContext::ME->platformServices()->disconnect();
+  if (rest == NONE) return closeClick();
   verifyType.clear();
-  unsigned base = has(BLOCKED) ? BLOCKED : has(TIMEOUT) ? TIMEOUT : state_ & START;
-  if (has(REPLACE) && has(START)) return state(START);
-  if (has(CODE) && has(EMAIL_SMS)) return state(base | EMAIL_SMS);
-  bool stays = has(EMAIL_SMS | START_NEW_ACCOUNT) || !admitted;
-  if (stays && base) return state(base);
-  closeClick();
+  state(rest);
 }
 
 void LoginScreenController::btnFacebookClick() {
@@ -237,7 +242,7 @@ void LoginScreenController::updateFailState(const std::string& failReason) {
 }
 
 void LoginScreenController::updateCodeFailed(int remainingTries) {
-  if (!screen_ || !has(CODE) || !has(FAILED)) throw MorveskError("wrong state to update");
+  if (!screen_ || !shows(CODE) || !has(FAILED)) throw MorveskError("wrong state to update");
   const char* key = remainingTries > 0 ? "invalidCode" : remainingTries == 0 ? "tooManyTries" : "codeExpired";
   screen_->centerBoxCode->status->fail(Dictio::upper(key, {{"num", remainingTries}}));
 }

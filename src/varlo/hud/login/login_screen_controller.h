@@ -11,7 +11,8 @@ class LoginNotices;
 class LoginScreen;
 class Timeout;
 
-/// The flags of the login's state. Several may be set. Later ones in this list cover the earlier ones.
+/// The flags of the login's state. Several may be set: those of the panel that shows, and of the panels that
+/// the player has passed on the way to it. `LoginScreenController::top` says which panel shows.
 struct LoginScreenStates {
   enum : unsigned {
     NONE = 0,
@@ -26,6 +27,9 @@ struct LoginScreenStates {
     REQUESTING = 512,
     START_NEW_ACCOUNT = 1024,
     ACCOUNT_CONFIRMED = 2048,
+
+    /// The panels that the login can begin with. None is set if the login was opened for a single step.
+    FIRST = START | BLOCKED | TIMEOUT,
   };
 };
 
@@ -68,6 +72,8 @@ class LoginScreenController : public Object, private LoginScreenStates {
   /// Removes and adds flags together, so that the screen is updated only once.
   void change(unsigned clear, unsigned add) { state((state_ & ~clear) | add); }
   bool has(unsigned flags) const { return state_ & flags; }
+  /// Whether the panel of this flag shows, and not one above it.
+  bool shows(unsigned flag) const;
 
   std::string origin;
   std::string verifyType;  ///< kind of the verification before REPLACE
@@ -88,6 +94,8 @@ class LoginScreenController : public Object, private LoginScreenStates {
   bool shouldAutoSignIn() const { return origin == ORIGIN_LOBBY || origin == ORIGIN_SIGN_IN; }
   /// The name of the credential that is being checked, such as "E-mail" or "Cell Phone".
   std::string getTypeText() const;
+  /// Shows the account that is locked out, if it is known.
+  void checkCredentials();
 
   // Errors.
   /// Updates the countdown of `timeout`. At the end the server is greeted again.
@@ -96,9 +104,15 @@ class LoginScreenController : public Object, private LoginScreenStates {
   void updateCodeFailed(int remainingTries);
 
  private:
+  /// A panel, and what lies below it.
+  struct Layer;
+  /// The panel that shows.
+  const Layer& top() const;
+  /// The state that the player goes back to, or NONE if going back closes the login.
+  unsigned below() const;
+
   void btnSendClick(const char* type, const std::string& text, const std::string& payload);
   bool provesAddress() const;
-  void checkCredentials();
   void onChangeFbStatus(bool connected);
   void onMaintenance();
 
