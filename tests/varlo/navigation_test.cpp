@@ -103,7 +103,7 @@ TEST_F(NavigationSequence, ScreensCoverEachOtherAndComeBack) {
       {"a full page hides the room", {{"SHOP", "SHOP HUD"}, {"-SHOP", "ROOM HUD"}}},
       {"a popup over a page, and its dim goes back behind the page",
        {{"SETTINGS", "ROOM dim70 SETTINGS HUD"},
-        {"PURCHASE_SETTLED", "ROOM SETTINGS dim70 PURCHASE_SETTLED hud"},
+        {"VIP_WARNING", "ROOM SETTINGS dim70 VIP_WARNING hud"},
         {"beside", "ROOM dim70 SETTINGS HUD"}}},
       {"who may not be closed stays",
        {{"HELP_ZAVI", "ROOM dim70 HELP_ZAVI hud"},
@@ -129,36 +129,36 @@ TEST_F(NavigationSequence, ScreensCoverEachOtherAndComeBack) {
       {"one room has nothing to share and no page for levels",
        {{"SHARE", "ROOM HUD"}, {"LEVEL_UP", "ROOM HUD"}}},
       {"an urgent popup covers another",
-       {{"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"},
+       {{"VIP_WARNING", "ROOM dim70 VIP_WARNING hud"},
         {"PURCHASE_UNCHECKED", "ROOM dim70 PURCHASE_UNCHECKED hud"},
-        {"-PURCHASE_UNCHECKED", "ROOM dim70 PURCHASE_SETTLED hud"}}},
+        {"-PURCHASE_UNCHECKED", "ROOM dim70 VIP_WARNING hud"}}},
       {"popups wait for each other, the one in a hurry first",
        {{"HELP_ZAVI", "ROOM dim70 HELP_ZAVI hud"},
-        {"PURCHASE_SETTLED", "ROOM dim70 HELP_ZAVI hud"},
+        {"VIP_WARNING", "ROOM dim70 HELP_ZAVI hud"},
         {"WILD_FREE_SPIN", "ROOM dim70 HELP_ZAVI hud"},
         {"-HELP_ZAVI", "ROOM dim70 WILD_FREE_SPIN hud"},
-        {"-WILD_FREE_SPIN", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"-WILD_FREE_SPIN", "ROOM dim70 VIP_WARNING hud"},
         {"back", "ROOM HUD"}}},
       {"one that has to wait twice waits once",
        {{"HELP_ZAVI", "ROOM dim70 HELP_ZAVI hud"},
-        {"once PURCHASE_SETTLED", "ROOM dim70 HELP_ZAVI hud"},
-        {"once PURCHASE_SETTLED", "ROOM dim70 HELP_ZAVI hud"},
-        {"-HELP_ZAVI", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"once VIP_WARNING", "ROOM dim70 HELP_ZAVI hud"},
+        {"once VIP_WARNING", "ROOM dim70 HELP_ZAVI hud"},
+        {"-HELP_ZAVI", "ROOM dim70 VIP_WARNING hud"},
         {"back", "ROOM HUD"}}},
       {"what the program opens by itself waits for the round's end",
        {{"lock", "ROOM HUD"},
         {"NOTIFICATION", "ROOM HUD"},
-        {"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"VIP_WARNING", "ROOM dim70 VIP_WARNING hud"},
         {"back", "ROOM HUD"},
         {"unlock", "ROOM dim70 NOTIFICATION hud"}}},
       {"a popup that a page has covered comes back with the next look into the queue, and opens again after "
        "it",
-       {{"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"},
+       {{"VIP_WARNING", "ROOM dim70 VIP_WARNING hud"},
         {"SETTINGS", "ROOM dim70 SETTINGS HUD"},
         {"back", "ROOM HUD"},
-        {"queues", "ROOM dim70 PURCHASE_SETTLED hud"},
+        {"queues", "ROOM dim70 VIP_WARNING hud"},
         {"back", "ROOM HUD"},
-        {"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"}}},
+        {"VIP_WARNING", "ROOM dim70 VIP_WARNING hud"}}},
       {"the dim of the time bonus fades later than it, but not what opens meanwhile",
        {{"TIME_BONUS", "ROOM dim70 TIME_BONUS hud"},
         {"back", "ROOM dim70 HUD"},
@@ -170,9 +170,9 @@ TEST_F(NavigationSequence, ScreensCoverEachOtherAndComeBack) {
 
 TEST_F(NavigationSequence, APopupOfAPageWaitsForThatPage) {
   PopupScreen child("CHILD", 0, &Screens::ME->SETTINGS);
-  play({{"PURCHASE_SETTLED", "ROOM dim70 PURCHASE_SETTLED hud"},
-        {"CHILD", "ROOM dim70 PURCHASE_SETTLED hud"},
-        {"AUTO_BUY_POPUP", "ROOM dim70 PURCHASE_SETTLED hud"},
+  play({{"VIP_WARNING", "ROOM dim70 VIP_WARNING hud"},
+        {"CHILD", "ROOM dim70 VIP_WARNING hud"},
+        {"AUTO_BUY_POPUP", "ROOM dim70 VIP_WARNING hud"},
         {"back", "ROOM HUD"},
         {"SETTINGS", "ROOM dim70 SETTINGS HUD"},
         {"queues", "ROOM SETTINGS dim70 CHILD hud"},
@@ -192,9 +192,9 @@ TEST_F(NavigationSequence, WhatFailsOrNeverEndsLeavesTheWayFree) {
        {{"broken SETTINGS", "ROOM HUD"}, {"SETTINGS", "ROOM HUD"}, {"SETTINGS", "ROOM dim70 SETTINGS HUD"}}},
       {"a popup that cannot be built lets the next one come",
        {{"HELP_ZAVI", "ROOM dim70 HELP_ZAVI hud"},
-        {"PURCHASE_SETTLED", "ROOM dim70 HELP_ZAVI hud"},
+        {"VIP_WARNING", "ROOM dim70 HELP_ZAVI hud"},
         {"AUTO_BUY_POPUP", "ROOM dim70 HELP_ZAVI hud"},
-        {"broken PURCHASE_SETTLED", "ROOM dim70 HELP_ZAVI hud"},
+        {"broken VIP_WARNING", "ROOM dim70 HELP_ZAVI hud"},
         {"-HELP_ZAVI", "ROOM dim70 AUTO_BUY_POPUP hud"}}},
       {"an error while a page closes",
        {{"SETTINGS", "ROOM dim70 SETTINGS HUD"},
@@ -277,10 +277,10 @@ TEST_F(NavigationSequence, NothingIsLostWhileTheProgramSleeps) {
       {"done", "ROOM dim1 HUD"},
       {"DUPLICATE_LOGIN", "ROOM dim1 HUD"},
       {"PURCHASE_DISABLED", "ROOM dim1 HUD"},
-      {"PURCHASE_SETTLED", "ROOM dim1 HUD"},
+      {"VIP_WARNING", "ROOM dim1 HUD"},
       {"wake", "ROOM VELTO_LAST_WINNERS dim70 DUPLICATE_LOGIN hud"},
       {"-DUPLICATE_LOGIN", "ROOM VELTO_LAST_WINNERS dim70 PURCHASE_DISABLED hud"},
-      {"back", "ROOM VELTO_LAST_WINNERS dim70 PURCHASE_SETTLED hud"},
+      {"back", "ROOM VELTO_LAST_WINNERS dim70 VIP_WARNING hud"},
       {"back", "ROOM dim70 VELTO_LAST_WINNERS HUD"},
   };
   play(sequence);
@@ -311,7 +311,7 @@ TEST_F(NavigationSequence, LinksOpenWhatTheirSenderMayOpen) {
 
 TEST_F(Navigation, ReleasesAndTriggersMayNest) {
   auto& help = screen("HELP_ZAVI");
-  auto& settled = screen("PURCHASE_SETTLED");
+  auto& warning = screen("VIP_WARNING");
   auto& urgent = screen("PURCHASE_UNCHECKED");
   // a popup that opens an urgent one while it is being built waits behind that one
   controller("HELP_ZAVI").meanwhile = [&] { urgent.trigger(); };
@@ -320,13 +320,13 @@ TEST_F(Navigation, ReleasesAndTriggersMayNest) {
   urgent.release();
   EXPECT_EQ("ROOM dim70 HELP_ZAVI hud", picture());
   // a popup that opens when another one closes, and closes itself at once
-  settled.pushTriggerCallback({&hud, [](NonPrimaryScreen& screen) { screen.release(); }});
-  settled.trigger();
+  warning.pushTriggerCallback({&hud, [](NonPrimaryScreen& screen) { screen.release(); }});
+  warning.trigger();
   navigator->releasePopup();
   EXPECT_EQ("ROOM HUD", picture());
   // all screens are closed while a popup closes; a screen that is requested then opens afterwards
   help.trigger();
-  settled.trigger();
+  warning.trigger();
   controller("HELP_ZAVI").whileClosing = [&] {
     navigator->purgeNonPrimary();
     urgent.trigger();
@@ -344,7 +344,7 @@ TEST_F(Navigation, ReleasesAndTriggersMayNest) {
 
 TEST_F(Navigation, AReloadBuildsTheRoomOnceAndLeavesEverythingArmed) {
   screen("SHOP").trigger();
-  screen("PURCHASE_SETTLED").trigger();
+  screen("VIP_WARNING").trigger();
   navigator->syncing(true);
   navigator->reload();
   navigator->reload();
@@ -444,7 +444,7 @@ TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
   auto controller = std::make_shared<IdleController>();
   next.setController(controller, [] { return std::make_shared<RoomView>(); });
   screen("VARLO_AD").trigger();
-  screen("PURCHASE_SETTLED").trigger();
+  screen("VIP_WARNING").trigger();
   screen("NOTIFICATION").trigger(std::make_shared<Invocation>(Invocation::PERSISTENT));
 
   changes.triggerGame(*TrundaBingoo::ME);
@@ -473,7 +473,7 @@ TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
 TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
   const std::vector<std::string> names{
       "SETTINGS",   "SHOP",        "VELTO_LAST_WINNERS", "VIP_STORE",       "HELP_ZAVI",
-      "TIME_BONUS", "FATAL_ERROR", "PURCHASE_SETTLED",   "NOTIFICATION",    "PURCHASE_UNCHECKED",
+      "TIME_BONUS", "FATAL_ERROR", "VIP_WARNING",        "NOTIFICATION",    "PURCHASE_UNCHECKED",
       "DIALOG",     "VARLO_AD",    "FACEBOOK_CONNECT",   "DUPLICATE_LOGIN", "WILD_FREE_SPIN"};
   InvocationPreTaskBean task("TASK", {&hud, [] {}});
   screen("NETWORK_CONNECT");

@@ -77,7 +77,7 @@ bool DeepLinkInvocation::follow(const std::string& goal) {
 
 bool DeepLinkInvocation::mayOpen(const NonPrimaryScreen& screen) const {
   if (allowed_) return std::ranges::find(*allowed_, &screen) != allowed_->end();
-  return origin_ == Origin::INBOX || screen.openToOutside;
+  return origin_ == Origin::INBOX || screen.is(Invocation::OPEN_TO_OUTSIDE);
 }
 
 bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {

@@ -22,7 +22,7 @@ class DeepLinkInvocation : public Object {
   static constexpr const char* DEEPLINK_VARIABLE_NAME = "goto";
 
   enum class Origin {
-    /// from the command line or another program; may open games, the chat, and screens with `openToOutside`
+    /// from the command line or another program; may open games, the chat, and screens that are `OPEN_TO_OUTSIDE`
     OUTSIDE,
     INBOX,  ///< from a letter of the game's server
   };

@@ -14,7 +14,8 @@ namespace domain {
 class NonPrimaryScreen;
 class ScreenController;
 
-/// A request to open a popup or a secondary screen. The flags of the screen are added to those of the caller.
+/// A request to open a popup or a secondary screen. The flags of the screen's row are added to those of the
+/// caller.
 class Invocation : public Object, public std::enable_shared_from_this<Invocation> {
  public:
   enum Flag : unsigned {
@@ -31,6 +32,18 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     MULTIPLE_CARDINALITY = 1 << 13,  ///< has no effect, only shown in `argsTicker`
     DO_NOT_KILL_AUTO = 1 << 14,      ///< has no effect, only shown in the log
     NOTICE = NON_CLOSEABLE | HIGH_PRIORITY | PERSISTENT | TOP_IN_QUEUE,
+
+    // Flags for the rows of the tables, not for callers.
+
+    /// The player must answer this screen before going on. No link closes it, nothing covers it, and it is
+    /// never dropped.
+    BLOCKING = 1 << 18 | PERSISTENT,
+    OPEN_TO_OUTSIDE = 1 << 19,  ///< a link on the command line may open it
+    ROOMS_ONLY = 1 << 20,       ///< the program with one room ignores it
+    KEEPS_AUTOPLAY = 1 << 21,   ///< autoplay goes on when it opens
+    HIDES_LEVEL = 1 << 22,      ///< the room's bar for the level is hidden while this page is open
+    KEEPS_DIM = 1 << 23,        ///< the dimming stays for a moment after it, because a page often follows
+    BEHIND_CHAT = 1 << 24,      ///< does not close the chat, which has a notice of its own
   };
   static constexpr double DEFAULT_ALPHA_BG = 0.7;
 

@@ -119,7 +119,7 @@ void NonPrimaryScreen::link(Ref<ScreenController> controller) {
   controller_ = std::move(controller);
   controller_->setScreen(this);
   // the screen may have been opened before it had a controller
-  if (blocking && navigator()) navigator()->triggerQueues();
+  if (is(Invocation::BLOCKING) && navigator()) navigator()->triggerQueues();
 }
 
 void NonPrimaryScreen::unlink() {
@@ -230,15 +230,6 @@ Ref<SecondaryScreen> SecondaryScreen::clone(Ref<ScreenController> controller) co
 }
 std::string SecondaryScreen::toString() const {
   return "SecondaryScreen[" + std::to_string(uniqueId) + "," + name + "," + id + "," + controllerText() + "]";
-}
-
-// --- the table
-
-MorveskScreens::MorveskScreens() {
-  for (auto* screen :
-       {&FORCED_UPDATE_NOTIFICATION, &MOBILE_BLOCK, &REINSTALL_NOT_SUPPORTED, &NETWORK_CONNECT}) {
-    screen->blocking = true;
-  }
 }
 
 }  // namespace domain

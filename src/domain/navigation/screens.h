@@ -141,11 +141,7 @@ class NonPrimaryScreen : public Screen {
 
   const int uniqueId;       ///< differs between a screen and its copies
   unsigned invocationArgs;  ///< flags that are added to every invocation
-  /// The player must answer this screen before going on. No link closes it, nothing covers it, and it is
-  /// never dropped.
-  bool blocking = false;
-  /// A link on the command line may open this screen.
-  bool openToOutside = false;
+  bool is(Invocation::Flag flag) const { return (invocationArgs & flag) == flag; }
 
   /// Sets the controller that builds the screen, or replaces it.
   void link(Ref<ScreenController> controller);
@@ -234,30 +230,27 @@ class SecondaryScreen : public NonPrimaryScreen {
   void makeNonQueueable();
 };
 
-/// Dialogs that all our games need.
+/// Dialogs that all our games need. `Screens` explains the rows.
 class MorveskScreens : public Object {
  public:
   static inline One<MorveskScreens> ME;
-  MorveskScreens();
 
-  PopupScreen DIALOG{"DIALOG", Invocation::PERSISTENT | Invocation::NON_CLOSEABLE};  ///< carry: the text
-  PopupScreen PURCHASE_UNCHECKED{"PURCHASE_UNCHECKED", Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE};
-  PopupScreen PURCHASE_NOT_COMPLETED{"PURCHASE_NOT_COMPLETED",
-                                     Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE};
-  PopupScreen UPDATE_NOTIFICATION{"UPDATE_NOTIFICATION",
-                                  Invocation::AUTO_INITIATED | Invocation::NON_CLOSEABLE};
+  using enum Invocation::Flag;
+
+  PopupScreen DIALOG{"DIALOG", PERSISTENT | NON_CLOSEABLE};  ///< carry: the text
+  PopupScreen PURCHASE_UNCHECKED{"PURCHASE_UNCHECKED", HIGH_PRIORITY | NON_CLOSEABLE};
+  PopupScreen PURCHASE_NOT_COMPLETED{"PURCHASE_NOT_COMPLETED", HIGH_PRIORITY | NON_CLOSEABLE};
+  PopupScreen UPDATE_NOTIFICATION{"UPDATE_NOTIFICATION", AUTO_INITIATED | NON_CLOSEABLE};
   PopupScreen FORCED_UPDATE_NOTIFICATION{"FORCED_UPDATE_NOTIFICATION",
-                                         Invocation::AUTO_INITIATED | Invocation::NON_CLOSEABLE};
-  PopupScreen MOBILE_BLOCK{"MOBILE_BLOCK", Invocation::NOTICE};
-  PopupScreen STORE_UNAVAILABLE{"STORE_UNAVAILABLE",
-                                Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE};  ///< carry: available
-  PopupScreen PUSH_NOTIFICATION_HELP{"PUSH_NOTIFICATION_HELP",
-                                     Invocation::PERSISTENT | Invocation::NON_CLOSEABLE};
-  PopupScreen REINSTALL_NOT_SUPPORTED{"REINSTALL_NOT_SUPPORTED", Invocation::NOTICE};
+                                         AUTO_INITIATED | NON_CLOSEABLE | BLOCKING};
+  PopupScreen MOBILE_BLOCK{"MOBILE_BLOCK", NOTICE | BLOCKING};
+  PopupScreen STORE_UNAVAILABLE{"STORE_UNAVAILABLE", HIGH_PRIORITY | NON_CLOSEABLE};  ///< carry: available
+  PopupScreen PUSH_NOTIFICATION_HELP{"PUSH_NOTIFICATION_HELP", PERSISTENT | NON_CLOSEABLE};
+  PopupScreen REINSTALL_NOT_SUPPORTED{"REINSTALL_NOT_SUPPORTED", NOTICE | BLOCKING};
   /// Carry: 1 means the gift has expired, 2 the player has had it before, 3 it was given.
-  PopupScreen CAMPAIGN_ALERT{"CAMPAIGN_ALERT", Invocation::NON_CLOSEABLE};
-  PopupScreen NETWORK_CONNECT{"NETWORK_CONNECT", Invocation::NON_CLOSEABLE | Invocation::HIGH_PRIORITY |
-                                                     Invocation::CANCEL_IF_QUEUED};
+  PopupScreen CAMPAIGN_ALERT{"CAMPAIGN_ALERT", HIGH_PRIORITY | NON_CLOSEABLE};
+  PopupScreen NETWORK_CONNECT{"NETWORK_CONNECT",
+                              HIGH_PRIORITY | NON_CLOSEABLE | CANCEL_IF_QUEUED | BLOCKING | BEHIND_CHAT};
 };
 
 }  // namespace domain

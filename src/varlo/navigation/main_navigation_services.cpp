@@ -98,23 +98,20 @@ void MainNavigationServices::arrange() {
   auto& main = *Main::ME;
   main.arrange(between, infront);
   main.showPrimary(!fullScreen && !(page && page == hidesPrimary_));
-  // Popups that open while others must wait are urgent, so they are shown over the chat. The notice for a
-  // lost network is not, because the chat has its own.
+  // popups that open while others must wait are urgent, so they are shown over the chat
   const auto& urgent = popupController.currentInvocation();
-  main.interruptZuv(urgent && urgent != behindChat_ &&
-                    urgent->screen() != &MorveskScreens::ME->NETWORK_CONNECT);
+  main.interruptZuv(urgent && urgent != behindChat_ && !urgent->is(Invocation::BEHIND_CHAT));
   arrangeBars();
 }
 
-/// Shows or hides the bars for level and tournament, which belong to the room. The store and the page for a
-/// new level hide both. Other pages hide only the tournament.
+/// Shows or hides the bars for level and tournament, which belong to the room. Every page hides the one for
+/// the tournament.
 void MainNavigationServices::arrangeBars() {
   if (hud()) hud()->enableTouch(!popup() && !hudHeld_);
   auto* bar = hud<RoomBarServices>();
   if (!bar) return;
-  const auto& screens = *Screens::ME;
   bool room = primary() && primary()->gamee;
-  if (room && !checkSecondary(screens.SHOP, screens.LEVEL_UP)) {
+  if (room && !(secondary() && secondary()->is(Invocation::HIDES_LEVEL))) {
     bar->showKm();
   } else {
     bar->hideKm();
@@ -198,18 +195,27 @@ NonPrimaryScreenController& MainNavigationServices::controllerOf(const NonPrimar
 
 void MainNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> given,
                                                Value::List carry) {
+  Utils::log(std::string("/*/ triggerNP ") + (isAppActive() ? "" : "APP_INACTIVE ") +
+             (primary() ? "" : "NO_PRIMARY ") + screen.id + " " + (given ? given->argsToString() : ""));
   if (&screen == &MorveskScreens::ME->NETWORK_CONNECT) {
     if (!network_.ask()) Utils::log("NOTHING IS MISSING OF THE NETWORK");
     return;
   }
-  const auto& screens = *Screens::ME;
-  if (auto* notices = hud<NoticeServices>()) notices->removeHudMessages();
-  if (&screen != &screens.LEVEL_UP && &screen != &screens.SHOP) CANCEL_AUTOPLAY.dispatch();
+  // requests that must wait for the room must not change the bar or end autoplay
+  if (takesScreens()) {
+    if (auto* notices = hud<NoticeServices>()) notices->removeHudMessages();
+    if (!screen.is(Invocation::KEEPS_AUTOPLAY)) CANCEL_AUTOPLAY.dispatch();
+  }
   deliver(buildInvocation(screen, given, std::move(carry)));
 }
 
 void MainNavigationServices::deliver(const Ref<Invocation>& invocation) {
-  controllerOf(*invocation->screen()).trigger(invocation);
+  auto& controller = controllerOf(*invocation->screen());
+  if (takesScreens()) {
+    controller.trigger(invocation);
+  } else {
+    controller.enqueue(invocation);
+  }
 }
 
 void MainNavigationServices::releasePopup(PopupScreen* screen) {
@@ -253,7 +259,7 @@ void MainNavigationServices::purgeNonPrimary() {
     // again.
     for (auto left = controller->queue().size() + 1; left > 0; --left) {
       const auto& shown = controller->currentInvocation();
-      if (!shown || shown->screen()->blocking || !controller->release()) break;
+      if (!shown || shown->is(Invocation::BLOCKING) || !controller->release()) break;
     }
   }
 }
@@ -335,7 +341,7 @@ bool MainNavigationServices::checkWelcomeReceived() {
 
 void MainNavigationServices::campaignAlert(int answer) {
   auto& screen = MorveskScreens::ME->CAMPAIGN_ALERT;
-  if (screen.controller()) screen.trigger(make<Invocation>(Invocation::HIGH_PRIORITY), {answer});
+  if (screen.controller()) screen.trigger(nullptr, {answer});
 }
 
 // --- rooms
@@ -384,9 +390,7 @@ void MainNavigationServices::triggerRoomGame(const Gamee& game) {
 
 void MainNavigationServices::openRoomsGame(bool open) {
   if (!open || !roomGame_) return;
-  if (!PlayerInfo::ME->canAccessRooms) {
-    return Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
-  }
+  if (!PlayerInfo::ME->canAccessRooms) return Screens::ME->UNDERAGE.trigger();
   const auto& context = *VarloContext::ME;
   if (context.device || !context.mobile()) return;  // in these programs the player chooses the instance
   if (!context.roomFeed()) throw MorveskError("no room feed");

@@ -70,7 +70,7 @@ class MainNavigationServices : public NavigationServices {
   void triggerDeepLinkGame(const Gamee& game) override;
   void triggerDeepLinkScreen(NonPrimaryScreen& screen, Value::List carry = {}) override;
   void triggerDeepLinkZuv() override;
-  bool blocked() const override { return popup() && popup()->blocking; }
+  bool blocked() const override { return popup() && popup()->is(Invocation::BLOCKING); }
   void navigateTo(const std::string& url, const std::string& target = "_blank") override;
   void triggerRoomGame(const Gamee& game) override;
   void openRoomsGame(bool open = true) override;
@@ -112,8 +112,8 @@ class MainNavigationServices : public NavigationServices {
   std::string dump() const override;
 
   // For the controllers.
-  /// Passes a request to its controller.
-  virtual void deliver(const Ref<Invocation>& invocation);
+  /// Passes a request to its controller. It waits in the queue while no screens can open.
+  void deliver(const Ref<Invocation>& invocation);
   /// When on, popups wait, because there is no room behind them.
   void holdPopups(bool on) { forcePopupQueue_ = on; }
   /// Keeps the dimming for a moment after the popup has closed, in case another one follows.
@@ -122,6 +122,8 @@ class MainNavigationServices : public NavigationServices {
   void hidePrimary();
 
  protected:
+  /// Whether screens can open now: there is a primary screen and the app is visible.
+  virtual bool takesScreens() const { return appActive_ && primary(); }
   /// The controllers for popups and for secondary screens.
   std::array<NonPrimaryScreenController*, 2> frontToBack() const;
   /// When on, the bar ignores touches.

@@ -9,7 +9,6 @@
 #include "mob/loaders/loader_manager.h"
 #include "qorbin/log/tried.h"
 #include "varlo/navigation/main_navigation_services.h"
-#include "varlo/navigation/screens.h"
 #include "view/animation/juggler.h"
 #include "view/frame/activation_controller.h"
 
@@ -156,11 +155,11 @@ bool NonPrimaryScreenController::triggerQueue() {
   auto next = queue_.end();
   for (auto waiting = queue_.begin(); waiting != queue_.end() && !holdsQueue(**waiting); ++waiting) {
     if ((*waiting)->isStarting() || mustWait(**waiting)) continue;
-    bool blocking = (*waiting)->screen()->blocking;
+    bool blocking = (*waiting)->is(Invocation::BLOCKING);
     if (next == queue_.end() || blocking) next = waiting;
     if (blocking) break;
   }
-  if (next == queue_.end() || (preparing_ && !(*next)->screen()->blocking)) return false;
+  if (next == queue_.end() || (preparing_ && !(*next)->is(Invocation::BLOCKING))) return false;
   auto invocation = *next;
   queue_.erase(next);
   prepare(invocation, true);
@@ -182,7 +181,7 @@ bool NonPrimaryScreenController::hasPopupQueued(const NonPrimaryScreen& screen) 
   return std::ranges::any_of(queue_, [&](const auto& invocation) { return invocation->screen() == &screen; });
 }
 bool NonPrimaryScreenController::hasBlocking() const {
-  auto blocks = [](const auto& invocation) { return invocation->screen()->blocking; };
+  auto blocks = [](const auto& invocation) { return invocation->is(Invocation::BLOCKING); };
   return (shown_ && blocks(shown_)) || std::ranges::any_of(queue_, blocks);
 }
 bool NonPrimaryScreenController::isEnqueued(const Ref<Invocation>& invocation) const {
@@ -192,8 +191,7 @@ bool NonPrimaryScreenController::isEnqueued(const Ref<Invocation>& invocation) c
 void NonPrimaryScreenController::clearNonPersistent() {
   auto waiting = std::exchange(queue_, {});
   for (const auto& invocation : waiting) {
-    bool stays = invocation->is(Invocation::PERSISTENT) || invocation->screen()->blocking;
-    if (stays) {
+    if (invocation->is(Invocation::PERSISTENT)) {
       queue_.push_back(invocation);
     } else {
       drop(invocation);
@@ -233,9 +231,8 @@ bool PopupScreenController::refuses(const Invocation& invocation) const {
 }
 
 bool PopupScreenController::mustWait(const Invocation& invocation) const {
-  const auto& screen = *invocation.screen();
   // a blocking notice waits until it has a controller
-  if (screen.blocking && !screen.controller()) return true;
+  if (invocation.is(Invocation::BLOCKING) && !invocation.screen()->controller()) return true;
   if (invocation.is(Invocation::HIGH_PRIORITY)) return false;
   return currentInvocation() || loadingInvocation() || isLocked(invocation) || services_.popupsQueue();
 }
@@ -246,7 +243,7 @@ bool PopupScreenController::holdsQueue(const Invocation& invocation) const {
 }
 
 void PopupScreenController::released(const Invocation& invocation) {
-  if (invocation.screen() == &Screens::ME->TIME_BONUS) services_.keepDim();
+  if (invocation.is(Invocation::KEEPS_DIM)) services_.keepDim();
 }
 
 // --- secondary screens

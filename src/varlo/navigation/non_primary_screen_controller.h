@@ -51,7 +51,7 @@ class NonPrimaryScreenController : public Object {
   bool hasPopupQueued(const NonPrimaryScreen& screen) const;
   /// Whether a blocking notice is open or waits.
   bool hasBlocking() const;
-  /// Removes all screens from the queue that are neither persistent nor blocking.
+  /// Removes all screens from the queue that are not persistent.
   void clearNonPersistent();
   void clearQueue();
   const std::vector<Ref<Invocation>>& queue() const { return queue_; }

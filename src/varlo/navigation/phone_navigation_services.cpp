@@ -32,24 +32,6 @@ bool PhoneNavigationServices::goBack() {
   return false;
 }
 
-void PhoneNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation,
-                                                Value::List carry) {
-  Utils::log(std::string("/*/ triggerNP ") + (isAppActive() ? "" : "APP_INACTIVE ") +
-             (primary() ? "" : "NO_PRIMARY ") + screen.id + " " +
-             (invocation ? invocation->argsToString() : ""));
-  // Requests that must wait for the room must not change the bar or end autoplay.
-  if (takesScreens() || &screen == &MorveskScreens::ME->NETWORK_CONNECT) {
-    MainNavigationServices::triggerNonPrimary(screen, std::move(invocation), std::move(carry));
-  } else {
-    deliver(buildInvocation(screen, invocation, std::move(carry)));
-  }
-}
-
-void PhoneNavigationServices::deliver(const Ref<Invocation>& invocation) {
-  if (takesScreens()) return MainNavigationServices::deliver(invocation);
-  controllerOf(*invocation->screen()).enqueue(invocation);
-}
-
 void PhoneNavigationServices::notifyAppDeactivation() {
   Utils::log("/*/ AppDeactivation");
   MobServices::ME->notifyAppDeactivation();

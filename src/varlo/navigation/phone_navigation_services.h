@@ -4,8 +4,8 @@
 
 namespace varlo {
 
-/// The common part of both programs' navigators on a phone. Screens wait while the app is not visible, the
-/// network is checked, and the back key closes the front-most screen.
+/// The common part of both programs' navigators on a phone. It checks the network, and the back key closes the
+/// front-most screen.
 class PhoneNavigationServices : public MainNavigationServices {
  public:
   using MainNavigationServices::MainNavigationServices;
@@ -17,14 +17,9 @@ class PhoneNavigationServices : public MainNavigationServices {
   /// can be closed.
   bool goBack();
 
-  void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
-                         Value::List carry = {}) override;
-  void deliver(const Ref<Invocation>& invocation) override;
   void notifyAppDeactivation() override;
 
  protected:
-  /// Whether screens can open now: there is a primary screen and the app is visible.
-  virtual bool takesScreens() const { return isAppActive() && primary(); }
   /// Opens waiting screens when the player has returned.
   void resume();
   /// Closes everything and empties the queues, before the program's screens are rebuilt.

@@ -10,17 +10,6 @@
 
 namespace varlo {
 
-namespace {
-
-Ref<Invocation> notice(unsigned flags, double alpha) {
-  auto invocation = make<Invocation>(flags | Invocation::HIGH_PRIORITY | Invocation::AUTO_INITIATED |
-                                     Invocation::NON_CLOSEABLE);
-  invocation->bgAlpha = alpha;
-  return invocation;
-}
-
-}  // namespace
-
 void RemoteEventController::initialize() {
   ErrorDto::NOT_VALIDATED.listenOnce({this, &RemoteEventController::duplicateLogin});
   watchMaintenance();
@@ -34,7 +23,7 @@ void RemoteEventController::duplicateLogin() {
   // If the account is blocked, the login screen tells the player. So only listen again.
   if (!mob::AccountServices::ME->admitted()) return initialize();
   if (auto* navigator = VarloContext::ME->navigator()) navigator->purgeNonPrimary();
-  Screens::ME->DUPLICATE_LOGIN.trigger(notice(Invocation::PERSISTENT, 0.6));
+  Screens::ME->DUPLICATE_LOGIN.trigger(make<Invocation>()->setBgAlpha(0.6));
 }
 
 void RemoteEventController::maintenance() {
@@ -47,7 +36,7 @@ void RemoteEventController::maintenance() {
                                                    watchMaintenance();
                                                    services->killApp(true);
                                                  }});
-  if (!nativePopupControl_) Screens::ME->MAINTENANCE.trigger(notice(0, 0.7));
+  if (!nativePopupControl_) Screens::ME->MAINTENANCE.trigger();
 }
 
 }  // namespace varlo

@@ -4,12 +4,6 @@
 
 namespace varlo {
 
-Screens::Screens() {
-  for (auto* notice : {&FATAL_ERROR, &DUPLICATE_LOGIN, &MAINTENANCE, &BLOCKED}) notice->blocking = true;
-  for (auto* page : {&SHOP, &SETTINGS}) page->openToOutside = true;
-  VARLO_AD.openToOutside = true;
-}
-
 PrimaryScreen& Screens::resolvePrimaryScreen(const Gamee& game) const {
   for (auto* screen : PRIMARY_GAMES) {
     if (screen->gamee == &game) return *screen;

@@ -18,7 +18,9 @@ inline const Locales L3{&Locale::en_US, &Locale::es_LA, &Locale::pt_BR};
 /// The loading screen of a room.
 struct RoomLoader : SecondaryScreen {
   RoomLoader(const char* id, const char* key)
-      : SecondaryScreen(id, nullptr, Invocation::FULL_SCREEN | Invocation::NON_CLOSEABLE, key) {}
+      : SecondaryScreen(id, nullptr,
+                        Invocation::FULL_SCREEN | Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE,
+                        key) {}
 };
 
 struct Room : PrimaryScreen {
@@ -30,10 +32,12 @@ struct Room : PrimaryScreen {
 }  // namespace detail
 
 /// All screens of the game: `Screens::ME->SHOP.trigger()`.
+///
+/// A row says how its screen behaves; `Invocation::Flag` explains the words. A call adds a flag only for what
+/// depends on the moment: a wheel that the player opens is closeable, one that the program offers is not.
 class Screens : public Object {
  public:
   static inline One<Screens> ME;
-  Screens();
 
   using enum Invocation::Flag;
   using Room = detail::Room;
@@ -131,10 +135,13 @@ class Screens : public Object {
   Room POKER_JACKS{"Poker", PokerJB::ME, CORTUNA_LOADER, {}, {}, "PokerJB"};
 
   // Secondary screens, with the keys of their packs.
-  SecondaryScreen LEVEL_UP{"LEVEL_UP", nullptr, AUTO_INITIATED | NON_CLOSEABLE | PERSISTENT | TOP_IN_QUEUE,
-                           "LevelUp"};
-  SecondaryScreen SHOP{"SHOP", &GROUP_STORE, FULL_SCREEN | HIGH_PRIORITY, "Shop"};
-  SecondaryScreen SETTINGS{"SETTINGS", nullptr, HIGH_PRIORITY, "Settings"};
+  SecondaryScreen LEVEL_UP{
+      "LEVEL_UP", nullptr,
+      AUTO_INITIATED | NON_CLOSEABLE | PERSISTENT | TOP_IN_QUEUE | ROOMS_ONLY | KEEPS_AUTOPLAY | HIDES_LEVEL,
+      "LevelUp"};
+  SecondaryScreen SHOP{"SHOP", &GROUP_STORE,
+                       FULL_SCREEN | HIGH_PRIORITY | OPEN_TO_OUTSIDE | KEEPS_AUTOPLAY | HIDES_LEVEL, "Shop"};
+  SecondaryScreen SETTINGS{"SETTINGS", nullptr, HIGH_PRIORITY | OPEN_TO_OUTSIDE, "Settings"};
   SecondaryScreen VIP_STARS{"VIP_STARS", &GROUP_VIP, FULL_SCREEN, "Vip"};
   SecondaryScreen VIP_STORE{"VIP_STORE", &GROUP_STORE, FULL_SCREEN | HIGH_PRIORITY | NON_QUEUEABLE,
                             "VipStore"};
@@ -149,12 +156,12 @@ class Screens : public Object {
   SecondaryScreen VELTO_LAST_WINNERS{"VELTO_LAST_WINNERS"};
 
   // Popups.
-  PopupScreen TIME_BONUS{"TIME_BONUS"};
-  PopupScreen PURCHASE_SETTLED{"PURCHASE_SETTLED"};
-  PopupScreen PURCHASE_DISABLED{"PURCHASE_DISABLED"};
-  PopupScreen BLOCKED{"BLOCKED"};
-  PopupScreen MAINTENANCE{"MAINTENANCE"};
-  PopupScreen UNDERAGE{"UNDERAGE"};
+  PopupScreen TIME_BONUS{"TIME_BONUS", KEEPS_DIM};
+  PopupScreen PURCHASE_SETTLED{"PURCHASE_SETTLED", NOTICE};
+  PopupScreen PURCHASE_DISABLED{"PURCHASE_DISABLED", HIGH_PRIORITY};
+  PopupScreen BLOCKED{"BLOCKED", BLOCKING};
+  PopupScreen MAINTENANCE{"MAINTENANCE", HIGH_PRIORITY | NON_CLOSEABLE | BLOCKING};
+  PopupScreen UNDERAGE{"UNDERAGE", HIGH_PRIORITY};
   PopupScreen FEEDBACK_POPUP{"FEEDBACK_POPUP"};
   PopupScreen ENGINE_PING_TIMEOUT{"ENGINE_PING_TIMEOUT"};
   PopupScreen EMAIL_SENT{"EMAIL_SENT"};
@@ -179,9 +186,10 @@ class Screens : public Object {
   PopupScreen HELP_TRUNDA{"HELP_TRUNDA"};
   PopupScreen TRUNDA_GIFT_CONFIRMATION{"TRUNDA_GIFT_CONFIRMATION"};
   PopupScreen HELP_GLIMRA{"HELP_GLIMRA"};
-  PopupScreen AGE_REQUIREMENT{"AGE_REQUIREMENT"};
+  PopupScreen AGE_REQUIREMENT{"AGE_REQUIREMENT", NOTICE};
   PopupScreen GET_ADDRESS{"GET_ADDRESS", NON_CLOSEABLE};
-  PopupScreen RESERVED_CARDS_EXIT_ROOM_CONFIRMATION{"RESERVED_CARDS_EXIT_ROOM_CONFIRMATION", NON_CLOSEABLE};
+  PopupScreen RESERVED_CARDS_EXIT_ROOM_CONFIRMATION{"RESERVED_CARDS_EXIT_ROOM_CONFIRMATION",
+                                                    HIGH_PRIORITY | NON_CLOSEABLE | PERSISTENT};
   PopupScreen AUTO_INSUFFICIENT_BALANCE{"AUTO_INSUFFICIENT_BALANCE", NON_CLOSEABLE};
   PopupScreen HELP_ZAVI{"HELP_ZAVI", NON_CLOSEABLE};
   PopupScreen WEMDO_SPIN_BONUS_POPUP{"WEMDO_SPIN_BONUS_POPUP", NON_CLOSEABLE};
@@ -204,14 +212,14 @@ class Screens : public Object {
   PopupScreen VEGAS_FREE_SPIN{"VEGAS_FREE_SPIN", HIGH_PRIORITY | NON_CLOSEABLE};
   PopupScreen DAZZLE_FREE_SPIN{"DAZZLE_FREE_SPIN", HIGH_PRIORITY | NON_CLOSEABLE | DO_NOT_KILL_AUTO};
   PopupScreen WILD_FREE_SPIN{"WILD_FREE_SPIN", NON_CLOSEABLE | TOP_IN_QUEUE};
-  PopupScreen FATAL_ERROR{"FATAL_ERROR", NOTICE};
-  PopupScreen DUPLICATE_LOGIN{"DUPLICATE_LOGIN", NOTICE};
+  PopupScreen FATAL_ERROR{"FATAL_ERROR", NOTICE | BLOCKING};
+  PopupScreen DUPLICATE_LOGIN{"DUPLICATE_LOGIN", NOTICE | BLOCKING};
   PopupScreen REVERSE_STATS{"REVERSE_STATS", PERSISTENT | NON_CLOSEABLE};
-  PopupScreen VARLO_AD{"VARLO_AD", HIGH_PRIORITY | PERSISTENT};
+  PopupScreen VARLO_AD{"VARLO_AD", HIGH_PRIORITY | PERSISTENT | OPEN_TO_OUTSIDE};
   PopupScreen FACEBOOK_CONNECTION{"FACEBOOK_CONNECT", HIGH_PRIORITY | CANCEL_IF_QUEUED};
   PopupScreen FACEBOOK_GUEST_CONNECTION{"FACEBOOK_GUEST_CONNECT", HIGH_PRIORITY | CANCEL_IF_QUEUED};
   PopupScreen NOTIFICATION{"NOTIFICATION", AUTO_INITIATED};
-  PopupScreen SHARE{"SHARE", NON_CLOSEABLE | AUTO_INITIATED | TOP_IN_QUEUE | CANCEL_IF_QUEUED};
+  PopupScreen SHARE{"SHARE", NON_CLOSEABLE | AUTO_INITIATED | TOP_IN_QUEUE | CANCEL_IF_QUEUED | ROOMS_ONLY};
 
   /// The rooms that the player can change to.
   const std::vector<PrimaryScreen*> PRIMARY_GAMES{&HALVUK,  &QUENZO, &LOSTREL,  &DESSIK, &AMBLO,  &ZAVI,

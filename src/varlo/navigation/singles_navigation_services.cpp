@@ -6,7 +6,6 @@
 #include "mob/services.h"
 #include "qorbin/log/tried.h"
 #include "varlo/navigation/remote_event_controller.h"
-#include "varlo/navigation/screens.h"
 
 namespace varlo {
 
@@ -36,10 +35,7 @@ void MobSinglesNavigationServices::triggerGame(const Gamee& game) {
 
 void MobSinglesNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation,
                                                      Value::List carry) {
-  const auto& screens = *Screens::ME;
-  if (&screen == &screens.LEVEL_UP || &screen == &screens.SHARE) {
-    return Utils::log("IGNORING NONPRIMARY " + screen.toString());
-  }
+  if (screen.is(Invocation::ROOMS_ONLY)) return Utils::log("IGNORING NONPRIMARY " + screen.toString());
   PhoneNavigationServices::triggerNonPrimary(screen, std::move(invocation), std::move(carry));
 }
 

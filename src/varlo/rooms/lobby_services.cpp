@@ -7,17 +7,14 @@
 namespace varlo {
 
 void VarloLobbyServices::initiate() {
-  VarloContext::ME->HUD_SEMAPHORE.acquire({this, [] {
-                                             if (&VarloContext::ME->platformServices()->platform() !=
-                                                 &Platform::Android)
-                                               return;
-                                             auto& gate = *AgeGateController::ME;
-                                             bool locked = gate.locked();
-                                             if (!locked && !gate.shouldVerify()) return;
-                                             auto invocation = make<Invocation>(Invocation::NOTICE);
-                                             invocation->bgAlpha = -1;
-                                             Screens::ME->AGE_REQUIREMENT.trigger(invocation, {locked});
-                                           }});
+  VarloContext::ME->HUD_SEMAPHORE.acquire(
+      {this, [] {
+         if (&VarloContext::ME->platformServices()->platform() != &Platform::Android) return;
+         auto& gate = *AgeGateController::ME;
+         bool locked = gate.locked();
+         if (!locked && !gate.shouldVerify()) return;
+         Screens::ME->AGE_REQUIREMENT.trigger(make<Invocation>()->setBgAlpha(-1), {locked});
+       }});
 }
 
 }  // namespace varlo

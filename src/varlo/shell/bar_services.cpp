@@ -118,7 +118,7 @@ void BarServices::notifyPendingSpinAvailable(bool available) {
   // do not interrupt a wheel that is being played
   if (navigator()->checkSecondary(screens.DEAL_SPIN, screens.LUCKY_SPIN)) return;
   if (!screens.DEAL_SPIN.controller()) return Utils::log("NOBODY SHOWS " + screens.DEAL_SPIN.id);
-  screens.DEAL_SPIN.trigger(make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE));
+  screens.DEAL_SPIN.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
 }
 
 void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& last) {

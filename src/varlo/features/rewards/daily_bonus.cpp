@@ -103,8 +103,7 @@ void DailyBonusManager::trigger() {
   auto& screens = *Screens::ME;
   if (navigator()->checkSecondary(screens.DAILY_BONUS)) return hud<DailyBonusServices>()->updateDailyBonus();
   if (navigator()->checkPopup(screens.REVERSE_STATS)) return;
-  screens.DAILY_BONUS.trigger(
-      make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::AUTO_INITIATED | Invocation::NON_CLOSEABLE));
+  screens.DAILY_BONUS.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
 }
 
 bool DailyBonusManager::collect() { return DataSourceDispatcher::ME->sendLogin(DailyBonus3::ME.ref()); }

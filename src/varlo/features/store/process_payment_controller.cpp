@@ -40,8 +40,7 @@ void ProcessPaymentController::onBuyClick(const Ref<Product>& product, const std
 
 void ProcessPaymentController::begin(Purchase purchase) {
   const auto& player = *PlayerInfo::ME;
-  if (player.paymentDisabled)
-    return Screens::ME->PURCHASE_DISABLED.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
+  if (player.paymentDisabled) return Screens::ME->PURCHASE_DISABLED.trigger();
   // the store opens its own window, which full screen would cover
   if (!VarloContext::ME->mobile()) DisplayState::fullScreen(false);
   if (!player.overage) return Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
@@ -69,7 +68,6 @@ void ProcessPaymentController::cancel(const Ref<Product>& product) {
 
 /// Celebrates a purchase. Only one at a time, because several old purchases may be completed at the start.
 void ProcessPaymentController::celebrate(const Ref<Product>& product, const Purchase& purchase) {
-  using enum Invocation::Flag;
   auto& popup = Screens::ME->PURCHASE_SETTLED;
   auto end = [this, callback = purchase.callback] {
     CELEBRATED.dispatch();
@@ -79,8 +77,7 @@ void ProcessPaymentController::celebrate(const Ref<Product>& product, const Purc
     hud()->unlock("ProcessPaymentController", product->money->cash, product->money->coins);
     return end();
   }
-  popup.trigger(make<Invocation>(TOP_IN_QUEUE | HIGH_PRIORITY | NON_CLOSEABLE | PERSISTENT),
-                {product, purchase.picture, Value(this, end)});
+  popup.trigger(nullptr, {product, purchase.picture, Value(this, end)});
 }
 
 void ProcessPaymentController::processPayment(const Ref<Product>& product, bool success) {

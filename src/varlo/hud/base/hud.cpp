@@ -84,7 +84,7 @@ void Hud::disableTouch() { App::ME->pointerInput(false); }
 
 void Hud::gotoZuv() {
   if (PlayerInfo::ME->canAccessRooms) return openZuvList();
-  Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
+  Screens::ME->UNDERAGE.trigger();
 }
 
 // --- the way to the bar

@@ -91,7 +91,7 @@ void SinglesStoreScreenController::buy(const Ref<Product>& product) {
     Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
   } else if (player.paymentDisabled) {
     navigator()->releasePopup();
-    Screens::ME->PURCHASE_DISABLED.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
+    Screens::ME->PURCHASE_DISABLED.trigger();
   } else if (player.pid() == 0) {
     MorveskScreens::ME->NETWORK_CONNECT.trigger();
   } else {

@@ -74,7 +74,7 @@ void KartBonus::end(Value shareIcon) {
   if (!hud()->canQueueAutomaticPopups()) return;
   // The popup waits until the board is closed, so that the player can enjoy the win first.
   Screens& screens = *Screens::ME;
-  screens.SHARE.trigger(make<Invocation>(), {std::move(shareIcon), &screens.ZAVI, ShareContext::ZAVI_BONUS});
+  screens.SHARE.trigger(nullptr, {std::move(shareIcon), &screens.ZAVI, ShareContext::ZAVI_BONUS});
 }
 
 }  // namespace varlo::zavi

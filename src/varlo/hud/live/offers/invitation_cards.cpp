@@ -26,7 +26,7 @@ void openVipStore(const char* origin) {
   auto& screens = *Screens::ME;
   if (!screens.HUD.checkAsyncComplete() || navigator()->checkSecondaryGroup(&screens.GROUP_VIP)) return;
   Analytics::ME->push("vip_origin", origin);
-  screens.VIP_STORE.trigger(make<Invocation>()->setBgAlpha(0.4));
+  screens.VIP_STORE.trigger();
 }
 
 }  // namespace

@@ -43,8 +43,7 @@ void SharePopup::draww() {
 /// If the player must connect first, this popup opens again afterwards.
 void SharePopup::onShare() {
   if (!VarloContext::ME->mobile() || VarloContext::ME->facebook()) return accept();
-  Screens::ME->FACEBOOK_CONNECTION.trigger(
-      make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE));
+  Screens::ME->FACEBOOK_CONNECTION.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
 }
 
 void SharePopup::accept() {

@@ -201,7 +201,7 @@ void DailyBonusScreen::close() {
   auto& screens = *Screens::ME;
   navigator()->releaseSecondary(&screens.DAILY_BONUS);
   if (!InboxxController::ME->available()) return;
-  screens.NOTIFICATION.trigger(make<Invocation>(Invocation::AUTO_INITIATED | Invocation::PERSISTENT));
+  screens.NOTIFICATION.trigger(make<Invocation>(Invocation::PERSISTENT));
 }
 
 // --- the controller

@@ -39,9 +39,7 @@ void ExitGameButton::forceClose() {
 void ExitGameButton::askToExit() {
   const auto* room = navigator()->primary();
   if (navigator()->gameExitLock() && room && room->gamee && room->gamee->isBingoo()) {
-    return Screens::ME->RESERVED_CARDS_EXIT_ROOM_CONFIRMATION.trigger(
-        make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::PERSISTENT | Invocation::AUTO_INITIATED |
-                         Invocation::NON_CLOSEABLE));
+    return Screens::ME->RESERVED_CARDS_EXIT_ROOM_CONFIRMATION.trigger();
   }
   delayCall("exitGame", juggler->delayCall({this, &ExitGameButton::exit}, 0.3));
 }

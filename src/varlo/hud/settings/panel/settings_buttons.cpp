@@ -36,7 +36,7 @@ void SettingsLiveButton::releaseHandler(const Touch* touch) {
 void SettingsVipButton::releaseHandler(const Touch* touch) {
   SettingsButton::releaseHandler(touch);
   Settings::CLOSE_SETTINGS.dispatch();
-  Screens::ME->VIP_STARS.trigger(make<Invocation>()->setBgAlpha(0.4));
+  Screens::ME->VIP_STARS.trigger();
 }
 
 void SettingsProfileButton::releaseHandler(const Touch* touch) {

@@ -176,7 +176,7 @@ void TimeBonusPopupController::onBuy(MoneyInventory inventory) {
 
 void TimeBonusPopupController::onInvite() {
   if (!hud()->getZuvClientServices() || !PlayerInfo::ME->canAccessRooms)
-    return Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
+    return Screens::ME->UNDERAGE.trigger();
   if (canInvite()) hud<ZuvServices>()->goToZuvInviteFriend();
 }
 

@@ -85,8 +85,7 @@ void PrizeController::announce(const char* line, const PatternGroup& prize) {
 void PrizeController::offerShare() {
   if (!hud()->canQueueAutomaticPopups()) return;
   auto& screens = *Screens::ME;
-  screens.SHARE.trigger(make<Invocation>(),
-                        {make<ShareJackpotIcon>(), &screens.ZAVI, ShareContext::ZAVI_JACKPOT});
+  screens.SHARE.trigger(nullptr, {make<ShareJackpotIcon>(), &screens.ZAVI, ShareContext::ZAVI_JACKPOT});
 }
 
 void PrizeController::later(double seconds, Callback<> call) {
