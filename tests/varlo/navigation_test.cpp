@@ -436,7 +436,7 @@ TEST_F(Navigation, ALoadingScreenStandsBetweenTwoRooms) {
 TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
   struct Changes : PrimaryScreenController {
     using PrimaryScreenController::PrimaryScreenController;
-    void loadAssets(PrimaryScreen&, Callback<bool> done) override { loaded = done; }
+    void loadAssets() override { loaded = next(&Changes::primaryLoaded); }
     Callback<bool> loaded;
   } changes(*navigator);
 

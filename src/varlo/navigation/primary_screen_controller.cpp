@@ -44,25 +44,33 @@ void PrimaryScreenController::reload(Callback<> reloaded) {
   change(Screens::ME->LOBBY, {});
 }
 
+// --- the road into a screen: each step calls the next
+
 void PrimaryScreenController::change(PrimaryScreen& screen, PrimaryInvocation invocation) {
   loading_ = &screen;
   invocation_ = std::move(invocation);
   state_ = State::LOADING;
   change_ = make<Object>();
   closeScreens();
+  take(&PrimaryScreenController::loadAssets, true);
+}
+
+/// Makes the callback of what a step loads. It takes the next step when the app is awake, because screens
+/// cannot be changed while it sleeps.
+Callback<bool> PrimaryScreenController::next(Step step) {
+  return {change_.get(), [this, step](bool loaded) {
+            if (ActivationController::ME->running()) return take(step, loaded);
+            juggler->delayCall({change_.get(), [this, step, loaded] { take(step, loaded); }}, 0);
+          }};
+}
+
+void PrimaryScreenController::take(Step step, bool loaded) {
   try {
-    loadAssets(screen, whenAwake([this](bool success) { loaded(success); }));
+    if (!loaded) throw MorveskError("no content for " + loading_->id);
+    (this->*step)();
   } catch (const std::exception& error) {
     fail(error);
   }
-}
-
-/// Delays a step until the app is awake, because screens cannot be changed while it sleeps.
-Callback<bool> PrimaryScreenController::whenAwake(std::function<void(bool success)> step) {
-  return {change_.get(), [owner = change_.get(), step](bool success) {
-            if (ActivationController::ME->running()) return step(success);
-            juggler->delayCall({owner, [step, success] { step(success); }}, 0);
-          }};
 }
 
 /// Closes all screens except persistent popups, which stay open over the new room.
@@ -74,74 +82,45 @@ void PrimaryScreenController::closeScreens() {
   services_.releaseSecondary();
 }
 
-/// Loads a screen's content. Games have their own packs, which are loaded behind a loading screen.
-void PrimaryScreenController::loadAssets(PrimaryScreen& screen, Callback<bool> done) {
-  if (!current_) return done(true);
-  if (!screen.loaderScreen) throw MorveskError("loader not set");
-  // the lobby's pack was loaded at the start, but it may have been deleted from the device since
-  if (!screen.gamee) {
-    return CompressedCacheManager::ME->load(CompressedCacheManager::BASE,
-                                            whenAwake([this, &screen, done](bool success) {
-                                              RoomCaching::ME->start();
-                                              if (success) {
-                                                showLoader(screen, done);
-                                              } else {
-                                                done(false);
-                                              }
-                                            }));
+/// Loads the pack that the screen belongs to.
+void PrimaryScreenController::loadAssets() {
+  if (!current_) return next(&PrimaryScreenController::primaryLoaded)(true);  // the start has loaded it
+  if (!loading_->loaderScreen) throw MorveskError("loader not set");
+  auto& cache = *CompressedCacheManager::ME;
+  auto loaded = next(&PrimaryScreenController::loadLoader);
+  if (loading_->gamee) {
+    RoomCaching::ME->stop();
+    if (auto* notices = hud<NoticeServices>()) notices->showLoading(loading_->id);
+    cache.loadGameAssets(*loading_, loaded);
+  } else {
+    // the lobby's pack was loaded at the start, but it may have been deleted from the device since
+    cache.load(CompressedCacheManager::BASE, loaded);
   }
-  RoomCaching::ME->stop();
-  if (auto* notices = hud<NoticeServices>()) notices->showLoading(screen.id);
-  CompressedCacheManager::ME->loadGameAssets(screen, whenAwake([this, &screen, done](bool success) {
-                                               if (auto* notices = hud<NoticeServices>())
-                                                 notices->hideLoading(screen.id);
-                                               if (success) {
-                                                 showLoader(screen, done);
-                                               } else {
-                                                 done(false);
-                                               }
-                                             }));
 }
 
-/// Shows the loading screen. Its pictures are loaded first, so that it replaces the old screen without a gap.
-void PrimaryScreenController::showLoader(PrimaryScreen& screen, Callback<bool> done) {
-  auto& loader = *screen.loaderScreen;
-  LoaderManager::ME->holdAssets(loader.key, whenAwake([this, &screen, &loader, done](bool success) {
-                                  if (!success) return done(false);
-                                  services_.holdPopups(true);
-                                  services_.secondaryController.giveUp("the room changes");
-                                  loader.trigger(make<Invocation>(Invocation::HIGH_PRIORITY),
-                                                 {Value(&screen)});
-                                  LoaderManager::ME->releaseAssets(loader.key);
-                                  Main::ME->showHud(false);
-                                  tried([this] { disposeCurrent(); });
-                                  RoomContent::ME->load(screen, done);
-                                }));
+/// Loads the pictures of the loading screen, so that it can replace the old screen without a gap.
+void PrimaryScreenController::loadLoader() {
+  if (!loading_->gamee) RoomCaching::ME->start();
+  hideLoading();
+  LoaderManager::ME->holdAssets(loading_->loaderScreen->key, next(&PrimaryScreenController::showLoader));
 }
 
-void PrimaryScreenController::disposeCurrent(bool forcePopupQueuing) {
-  services_.holdPopups(forcePopupQueuing);
-  if (std::exchange(vacant_, true)) return;
-  Main::ME->placePrimary(nullptr);
-  if (current_ && current_->controller()) current_->dispose();
-}
-
-void PrimaryScreenController::loaded(bool success) {
-  try {
-    if (!success) throw MorveskError("no content for " + loading_->id);
-    disposeCurrent();
-    current_ = loading_;
-    if (reloaded_) {
-      lobbyReloaded();
-    } else {
-      primaryLoaded();
-    }
-  } catch (const std::exception& error) {
-    fail(error);
-  }
+void PrimaryScreenController::showLoader() {
+  auto& loader = *loading_->loaderScreen;
+  services_.holdPopups(true);
+  services_.secondaryController.giveUp("the room changes");
+  loader.trigger(nullptr, {Value(loading_)});
+  LoaderManager::ME->releaseAssets(loader.key);
+  Main::ME->showHud(false);
+  tried([this] { disposeCurrent(); });
+  RoomContent::ME->load(*loading_, next(&PrimaryScreenController::primaryLoaded));
 }
 
 void PrimaryScreenController::primaryLoaded() {
+  Utils::log("/*/ PRIMARY LOADED " + loading_->id);
+  disposeCurrent();
+  current_ = loading_;
+  if (reloaded_) buildHud();
   track();
   vacant_ = false;
   current_->createView();
@@ -149,39 +128,16 @@ void PrimaryScreenController::primaryLoaded() {
   current_->component()->visible(false);
   Main::ME->placePrimary(current_->component());
   services_.holdPopups(false);
+  start();
+}
+
+void PrimaryScreenController::start() {
   state_ = State::STARTING;
   ScreenSessionsController::ME->hit(current_->gamee);
   current_->controller()->start({change_.get(), [this] { ready(); }});
-}
-
-/// Reports to the analytics how long new players wait for their first two rooms, and which content was loaded
-/// before.
-void PrimaryScreenController::track() {
-  if (current_ != &Screens::ME->TRUNDA && current_ != &Screens::ME->HALVUK) return;
-  const auto& before = current_->component();
-  AnalEvent event("GAME_LOAD");
-  event.withIntParam("time", static_cast<std::int32_t>(Utils::lifeSpanInMillis()))
-      .withStrParam("primary", before ? std::string(classOf(*before)) : "null");
-  Analytics::ME->track(event);
-}
-
-void PrimaryScreenController::lobbyReloaded() {
-  Utils::log("/*/ LOBBY RELOADED");
-  disposeHud();
-  auto& bar = Screens::ME->HUD;
-  bar.createView();
-  if (auto* component = dynamic_cast<Component*>(bar.component().get())) component->draw();
-  Main::ME->placeHud(bar.component());
-  bar.controller()->start();
-  hud()->update();
-  primaryLoaded();
+  if (!reloaded_) return;
   RemoteEventController::ME->initialize();
   std::exchange(reloaded_, {})();
-}
-
-void PrimaryScreenController::disposeHud() {
-  Main::ME->placeHud(nullptr);
-  Screens::ME->HUD.dispose();
 }
 
 void PrimaryScreenController::ready() {
@@ -199,6 +155,7 @@ void PrimaryScreenController::ready() {
 /// that has been closed. If the lobby cannot be opened either, the player can only try again.
 void PrimaryScreenController::fail(const std::exception& error) {
   Utils::logError(error, false);
+  hideLoading();
   auto& lobby = Screens::ME->LOBBY;
   bool nowhere = vacant_ || current_ == loading_;
   if (nowhere && loading_ == &lobby) {
@@ -216,6 +173,45 @@ void PrimaryScreenController::fail(const std::exception& error) {
   services_.holdPopups(false);
   apologize();
 }
+
+// --- what the steps need
+
+void PrimaryScreenController::disposeCurrent(bool forcePopupQueuing) {
+  services_.holdPopups(forcePopupQueuing);
+  if (std::exchange(vacant_, true)) return;
+  Main::ME->placePrimary(nullptr);
+  if (current_ && current_->controller()) current_->dispose();
+}
+
+void PrimaryScreenController::hideLoading() {
+  auto* notices = hud<NoticeServices>();
+  if (notices && loading_->gamee) notices->hideLoading(loading_->id);
+}
+
+void PrimaryScreenController::buildHud() {
+  Utils::log("/*/ LOBBY RELOADED");
+  auto& bar = Screens::ME->HUD;
+  Main::ME->placeHud(nullptr);
+  bar.dispose();
+  bar.createView();
+  if (auto* component = dynamic_cast<Component*>(bar.component().get())) component->draw();
+  Main::ME->placeHud(bar.component());
+  bar.controller()->start();
+  hud()->update();
+}
+
+/// Reports to the analytics how long new players wait for their first two rooms, and which content was loaded
+/// before.
+void PrimaryScreenController::track() {
+  if (current_ != &Screens::ME->TRUNDA && current_ != &Screens::ME->HALVUK) return;
+  const auto& before = current_->component();
+  AnalEvent event("GAME_LOAD");
+  event.withIntParam("time", static_cast<std::int32_t>(Utils::lifeSpanInMillis()))
+      .withStrParam("primary", before ? std::string(classOf(*before)) : "null");
+  Analytics::ME->track(event);
+}
+
+// --- rooms that are not on the device yet
 
 RoomCaching::RoomCaching() {
   NetworkController::ME->registerNetworkChangeListener({this, &RoomCaching::notifyNetworkState});

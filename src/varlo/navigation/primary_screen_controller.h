@@ -40,23 +40,26 @@ class PrimaryScreenController : public Object {
   void disposeCurrent(bool forcePopupQueuing = true);
 
  protected:
-  /// Loads the screen's content. Calls back with whether that has succeeded.
-  virtual void loadAssets(PrimaryScreen& screen, Callback<bool> done);
-  /// Called when the content has been loaded. Builds and starts the screen.
-  virtual void primaryLoaded();
+  using Step = void (PrimaryScreenController::*)();
+  Callback<bool> next(Step step);
+
+  // The road into a screen, step by step.
+  void change(PrimaryScreen& screen, PrimaryInvocation invocation);
+  void closeScreens();
+  virtual void loadAssets();
+  void loadLoader();
+  void showLoader();
+  void primaryLoaded();
+  void start();
+  void ready();
 
  private:
-  void change(PrimaryScreen& screen, PrimaryInvocation invocation);
-  /// Makes a callback that runs the next step when the app is awake.
-  Callback<bool> whenAwake(std::function<void(bool success)> step);
-  void closeScreens();
-  void showLoader(PrimaryScreen& screen, Callback<bool> done);
-  void loaded(bool success);
-  void lobbyReloaded();
-  void disposeHud();
-  void track();
-  void ready();
+  /// Takes a step if what it needs has been loaded. Every failure on the road ends in `fail`.
+  void take(Step step, bool loaded);
   void fail(const std::exception& error);
+  void hideLoading();
+  void buildHud();
+  void track();
 
   MainNavigationServices& services_;
   PrimaryScreen* current_ = nullptr;

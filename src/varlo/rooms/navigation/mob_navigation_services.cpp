@@ -64,11 +64,6 @@ void DefaultPrimaryScreenController::registerControllers() {
   registerZavi(screens.ZAVI);
 }
 
-void DefaultPrimaryScreenController::primaryLoaded() {
-  Utils::log("/*/ PRIMARY LOADED " + current()->id);
-  PrimaryScreenController::primaryLoaded();
-}
-
 // --- opening and closing
 
 MobNavigationServices::MobNavigationServices() : PhoneNavigationServices(MobControllers()) {}

@@ -11,9 +11,6 @@ class DefaultPrimaryScreenController : public PrimaryScreenController {
   /// Links the lobby and the rooms with their controllers. Call this once. A game without a controller cannot
   /// be played.
   static void registerControllers();
-
- protected:
-  void primaryLoaded() override;
 };
 using DefaultMobPrimaryScreenController = DefaultPrimaryScreenController;
 
