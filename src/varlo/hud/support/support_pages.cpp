@@ -15,12 +15,13 @@ namespace varlo {
 
 void SupportPages::moveInto(Zuv& window) {
   auto row =
-      Component::createComp<QuiboChatItem>({{VISIBLE, false}, {CLICK, {this, &SupportPages::showFeedQuibo}}});
+      Component::createComp<QuiboChatItem>({{VISIBLE, false}, {CLICK, {&window, &Zuv::showFeedQuibo}}});
   auto page = Component::createComp<QuiboConversation>();
   row_ = row;
   page_ = page;
   window.plugSupport(row, page);
   window.LISTING.listen({this, &SupportPages::updateRow});
+  window.SUPPORTING.listen({this, &SupportPages::fillPage});
   window.END_SERVICE.listen({this, &SupportPages::quiboZip});
 }
 
@@ -29,14 +30,6 @@ void SupportPages::moveInto(Zuv& window) {
 void SupportPages::initQuiboChat(const std::string& subject) {
   if (!Zuv::ME || !QuiboController::ME->kickoff(subject)) return notifyQuiboUnreachable();
   Zuv::ME->turnZuv(true);  // opens the chat; its page follows when the ticket has been opened
-}
-
-void SupportPages::showFeedQuibo() {
-  const auto& chat = QuiboController::ME->chat();
-  if (!chat) return;
-  Zuv::ME->showFeedQuibo(!chat->zipped());
-  page_->loadMessages();
-  QuiboController::ME->notifyRead();
 }
 
 void SupportPages::quiboZip() {
@@ -66,7 +59,7 @@ void SupportPages::notifyQuiboPostStatus(int receipt, bool delivered) {
 void SupportPages::notifyQuiboMetaMessage(const Ref<QuiboChat>&, const Ref<QuiboMetaMessage>& meta) {
   if (!Zuv::ME) return;
   bool kickoff = meta->meta.payload == Meta::KICKOFF;
-  if (kickoff && meta->mine() && Zuv::ME->isZuvVisible()) return showFeedQuibo();
+  if (kickoff && meta->mine() && Zuv::ME->isZuvVisible()) return Zuv::ME->showFeedQuibo();
   refresh();
   if (kickoff && !meta->mine()) markNews();
 }
@@ -85,6 +78,14 @@ void SupportPages::notifyQuiboUnreachable() {
 void SupportPages::updateRow() {
   row_->visible(QuiboController::ME->shouldDisplay());
   if (row_->visible()) row_->setInfos(*QuiboController::ME->chat());
+}
+
+void SupportPages::fillPage() {
+  const auto& chat = QuiboController::ME->chat();
+  if (!chat) return;
+  Zuv::ME->topBar->setStateQuibo(!chat->zipped());
+  page_->loadMessages();
+  QuiboController::ME->notifyRead();
 }
 
 void SupportPages::refresh() {

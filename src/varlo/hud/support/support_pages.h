@@ -26,9 +26,9 @@ class SupportPages : public QuiboClientServices {
   void notifyQuiboUnreachable() override;
 
  private:
-  void showFeedQuibo();
   void quiboZip();
   void updateRow();
+  void fillPage();
   /// Updates row and page. Messages are reported as read only when the player sees them.
   void refresh();
   void markNews();

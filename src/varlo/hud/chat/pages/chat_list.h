@@ -44,6 +44,7 @@ class ChatList : public TouchableComponent {
   /// When on, the list is for choosing a friend for a gift. It has no groups, invitations or unread messages
   /// then.
   void giftPage(bool on);
+  bool giftPage() const { return giftPage_; }
   /// Sets the row for support, which is above the list while it is visible. Call `refresh` when its
   /// visibility has changed.
   void supportRow(const Ref<Component>& row);

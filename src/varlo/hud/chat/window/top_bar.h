@@ -17,6 +17,7 @@ class ZuvInstruction;
 /// are only reported.
 class TopBar : public TouchableComponent {
  public:
+  /// The page that shows. Nothing else remembers it.
   enum State {
     STATE_CHAT_LIST,
     STATE_CONVERSATION,

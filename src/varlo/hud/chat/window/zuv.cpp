@@ -95,13 +95,14 @@ void Zuv::drawPopups() {
 }
 
 void Zuv::dispose() {
-  if (open_) BlockKeyboard::ME->block(*this, false);
+  if (isZuvVisible()) BlockKeyboard::ME->block(*this, false);
   TouchableComponent::dispose();
   if (ME.get() == this) ME = nullptr;
 }
 
 void Zuv::turnZuv(bool on) {
-  bool changes = std::exchange(open_, on) != on;
+  bool changes = isZuvVisible() != on;
+  window_ = on ? OPEN : CLOSED;
   if (on) {
     auto* primary = navigator()->primary();
     auto screen = primary && primary->component() ? classOf(*primary->component()) : "";
@@ -119,20 +120,19 @@ void Zuv::turnZuv(bool on) {
 
 void Zuv::resetInitial() {
   if (containerPopups->isOpen()) containerPopups->closePopup();
-  currentPage_.clear();
-  showPage(ON_CHATLIST);
-  forceClose_ = false;
+  if (window_ == VISIT) window_ = OPEN;
+  showChatList();
 }
 
 // --- its pages
 
 void Zuv::showPage(std::string_view page, const Ref<ZuvChat>& chat, bool forceClose) {
-  previousPage_ = std::exchange(currentPage_, page);
   if (page == ON_CHATLIST) showChatList();
   if (page == ON_GIFTLIST) showGiftList();
   if (page == ON_CONVERSATION) showFeed(chat, forceClose);
   if (page == ON_PROFILE) showProfile();
   if (page == ON_NEWGROUP) showNewGroup();
+  if (page == ON_QUIBO) showFeedQuibo();
 }
 
 void Zuv::turnTo(TopBar::State state, const ZuvChatRef& chat) {
@@ -156,12 +156,12 @@ void Zuv::showList(bool gifts) {
   LISTING.dispatch();
   chatList->giftPage(gifts);
   chatList->show();
-  if (open_) chatList->enableScreen();
+  if (isZuvVisible()) chatList->enableScreen();
 }
 
 void Zuv::showFeed(const Ref<ZuvChat>& chat, bool forceClose) {
   if (!chat) return showChatList();
-  forceClose_ |= forceClose;
+  if (forceClose) window_ = VISIT;
   turnTo(TopBar::STATE_CONVERSATION, chat);
   zuvConversation->loadMessages(chat);
   ZuvController::ME->notifyRead(*chat);
@@ -174,11 +174,10 @@ void Zuv::plugSupport(const Ref<Component>& row, const Ref<ConversationPage>& pa
   supportPage_ = addObjectAt(getChildIndex(zuvConversation.get()), page);
 }
 
-void Zuv::showFeedQuibo(bool ticketOpen) {
-  previousPage_ = std::exchange(currentPage_, ON_QUIBO);
+void Zuv::showFeedQuibo() {
   turnTo(TopBar::STATE_QUIBO);
-  topBar->setStateQuibo(ticketOpen);
   allowWriting();
+  SUPPORTING.dispatch();
 }
 
 void Zuv::allowWriting() {
@@ -238,7 +237,7 @@ bool Zuv::isEditingGroup() const {
 // --- what the player wants
 
 void Zuv::onChosen(const Ref<ZuvChat>& chat) {
-  if (topBar->state() != TopBar::STATE_GIFT_LIST) return showPage(ON_CONVERSATION, chat);
+  if (topBar->state() != TopBar::STATE_GIFT_LIST) return showFeed(chat);
   actOn(chat, TopBarAction::GIFT);
 }
 
@@ -324,13 +323,13 @@ void Zuv::onBackKey() {
 }
 
 void Zuv::goBack() {
-  if (forceClose_) return turnZuv(false);
+  if (window_ == VISIT) return turnZuv(false);
   switch (topBar->state()) {
     case TopBar::STATE_CHAT_LIST:
     case TopBar::STATE_GIFT_LIST:
       return turnZuv(false);
     case TopBar::STATE_CONVERSATION:
-      return showPage(previousPage_ == ON_GIFTLIST ? ON_GIFTLIST : ON_CHATLIST);
+      return showList(chatList->giftPage());
     case TopBar::STATE_CONVERSATION_MESSAGE_INFO:
     case TopBar::STATE_GROUP_EDIT:
     case TopBar::STATE_PROFILE_FRIEND:
@@ -350,7 +349,7 @@ void Zuv::goBack() {
 // --- what the model tells
 
 void Zuv::refresh() {
-  if (!open_) return;
+  if (!isZuvVisible()) return;
   auto chat = topBar->currentZuvChat().get();
   if (topBar->currentZuvChat() != ZuvChatRef() && (!chat || !chat->shouldDisplay())) {
     return showChatList();  // the player was removed from the chat or has declined it
@@ -373,13 +372,13 @@ void Zuv::forget() {
 
 void Zuv::notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message) {
   unreadHere_ |= isInConversation() && topBar->currentZuvChat() == chat && !message->me();
-  if (open_) return hud<ZuvServices>()->resetNotificationZuv();
+  if (isZuvVisible()) return hud<ZuvServices>()->resetNotificationZuv();
   if (!message->me() && message->shouldDispatchNotification()) markNews();
 }
 
 /// Marks a chat as new. Invitations by a link have no message.
 void Zuv::notifyChat(ZuvChat& chat) {
-  if (!open_ && chat.contact() && chat.contact()->isPendingReceivedInvite()) markNews();
+  if (!isZuvVisible() && chat.contact() && chat.contact()->isPendingReceivedInvite()) markNews();
 }
 
 void Zuv::markNews() {
@@ -387,7 +386,7 @@ void Zuv::markNews() {
 }
 
 void Zuv::notifyProfile() {
-  if (zuvProfile_->hitProfile() && chatList->visible()) showPage(ON_PROFILE);
+  if (zuvProfile_->hitProfile() && chatList->visible()) showProfile();
 }
 
 void Zuv::notifyAvailable(bool available) {
@@ -397,7 +396,7 @@ void Zuv::notifyAvailable(bool available) {
 }
 
 void Zuv::notifyActionLost() {
-  if (!open_) return hud<NoticeServices>()->addHudMessage("errorMessage");
+  if (!isZuvVisible()) return hud<NoticeServices>()->addHudMessage("errorMessage");
   containerPopups->tellIfLost(false);
 }
 
@@ -410,7 +409,7 @@ void Zuv::notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>
 
 void Zuv::notifyGiftNotSent(GiftOutcome outcome) {
   const char* key = outcome == GiftOutcome::KEPT ? "giftKept" : "giftGone";
-  if (!open_) return hud<NoticeServices>()->addHudMessage(key);
+  if (!isZuvVisible()) return hud<NoticeServices>()->addHudMessage(key);
   if (containerPopups->getCurrentOpened(PopupZuvController::POPUP_BUY_GIFT)) containerPopups->closePopup();
   containerPopups->showTextWhenFree(Dictio::get(key));
 }

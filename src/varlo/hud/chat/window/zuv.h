@@ -16,8 +16,9 @@ class PopupZuvController;
 class ZuvCompProfile;
 class ZuvConversation;
 
-/// The chat's window, which replaces the game while it is open. It contains all pages and shows one of them.
-/// It passes the player's actions from the pages to the model, and changes of the model to the pages.
+/// The chat's window, which replaces the game while it is open. It contains all pages and shows one of them:
+/// the one that `topBar->state()` names. It passes the player's actions from the pages to the model, and
+/// changes of the model to the pages.
 class Zuv : public TouchableComponent {
  public:
   static inline Weak<Zuv> ME;
@@ -30,13 +31,13 @@ class Zuv : public TouchableComponent {
 
   /// Opens or closes the window. It begins with the list of chats. While it is open, the game's popups wait.
   void turnZuv(bool on);
-  bool isZuvVisible() const { return open_; }
+  bool isZuvVisible() const { return window_ != CLOSED; }
   /// Handles the back key: closes an open popup, or has the same effect as the arrow in the bar.
   void onBackKey();
 
   // --- its pages; with `forceClose`, going back closes the window
 
-  /// Opens a page, and remembers it for returning from a conversation.
+  /// Shows the page with one of the names above. `chat` and `forceClose` are for a conversation.
   void showPage(std::string_view page, const Ref<ZuvChat>& chat = nullptr, bool forceClose = false);
   void showChatList() { showList(false); }
   void showGiftList() { showList(true); }
@@ -58,9 +59,9 @@ class Zuv : public TouchableComponent {
   // --- the chat with support, which has its own row and page
 
   void plugSupport(const Ref<Component>& row, const Ref<ConversationPage>& page);
-  /// Hides all other pages for the one of support.
-  void showFeedQuibo(bool ticketOpen);
-  Event<> LISTING{"LISTING"};  ///< dispatched before the list of chats is shown
+  void showFeedQuibo();
+  Event<> LISTING{"LISTING"};        ///< dispatched before the list of chats is shown, to update the row
+  Event<> SUPPORTING{"SUPPORTING"};  ///< dispatched when the page is open, to fill it
   Event<> END_SERVICE{"END_SERVICE"};
 
   // --- what the model tells
@@ -112,9 +113,11 @@ class Zuv : public TouchableComponent {
   Ref<EditGroup> editGroup_;
   Ref<InviteScreen> inviteScreen_;
   Ref<ConversationPage> supportPage_;
-  std::string currentPage_, previousPage_;
-  bool open_ = false;
-  bool forceClose_ = false;
+  enum {
+    CLOSED,
+    OPEN,
+    VISIT,  ///< open for one conversation only: going back from any page closes the window
+  } window_ = CLOSED;
   bool unreadHere_ = false;  ///< there is a new message in the open conversation
 };
 
