@@ -31,8 +31,7 @@ template <class T>
 void ZuvController::answerTo(void (ZuvController::*handle)(const Ref<T>&)) {
   services_->getZuvDataHandler().registerCommand<T>(this, [this, handle](const Ref<T>& reply) {
     bool wasAvailable = available();
-    polling_ = false;
-    channelAvailable_ = true;
+    line_.answered();
     (this->*handle)(reply);
     if (!wasAvailable && available()) services_->notifyAvailable(true);
   });
@@ -75,7 +74,7 @@ void ZuvController::start() {
 /// The player has switched accounts, so remove all data of the old one.
 void ZuvController::reset() {
   chats_ = nullptr;
-  polling_ = channelAvailable_ = false;
+  line_ = {};
   pendingPosts_.clear();
   gifts_.clear();
   claim_ = nullptr;
@@ -100,7 +99,7 @@ void ZuvController::onSocialLogin(bool connected) {
 
 /// Loads the chats as soon as the network is back. Otherwise nobody could write until the next poll.
 void ZuvController::onNetwork(bool network) {
-  if (!std::exchange(network_, network) && network && stale_) reload(true);
+  if (!std::exchange(network_, network) && network && line_.stale()) reload(true);
 }
 
 // --- asking
@@ -117,13 +116,11 @@ void ZuvController::reload(bool force) {
 
 void ZuvController::load() {
   loadedAt_ = DeviceClock::ME->steady();
-  stale_ = false;
-  loading_ = true;
+  line_.loadSent();
   // the player may have a new name or account since the last request
   myself_ = ZuvUser2::create(PlayerInfo::ME->uinfo);
-  send(make<ZuvLoad>(), {this, [this](bool answered) {
-                           loading_ = false;
-                           stale_ |= !answered;
+  send(make<ZuvLoad>(), {this, [this] {
+                           if (line_.loading()) line_.newsLost();  // the chats have not come
                          }});
 }
 
@@ -137,12 +134,11 @@ void ZuvController::setDelay(double delay) {
 }
 
 void ZuvController::tick() {
-  if (stale_) return reload(true);
+  if (line_.stale()) return reload(true);
   if (!chats_) return;
   setDelay(std::min<double>(POOLING_INTERVAL_MAX, timer_.delay() * INTERVAL_MULTIPLIER));
-  if (polling_) return;
-  polling_ = true;
-  if (!dsource_->send(make<ZuvPool>())) polling_ = false;
+  if (!line_.mayPoll()) return;
+  if (dsource_->send(make<ZuvPool>())) line_.pollSent();
   if (companionRides_) companion->pool();
 }
 
@@ -166,11 +162,9 @@ void ZuvController::requestProfile(const Ref<ZuvUser>& user) {
 
 void ZuvController::onProblem(RemoteDataSource*, const Ref<Dto>& request) {
   setDelay(POOLING_INTERVAL_MAX);
-  bool poll = dynamic_cast<ZuvPool*>(request.get());
-  // every answer contains news, so after a lost one everything must be loaded
-  stale_ |= poll || dynamic_cast<ZuvRequest*>(request.get());
-  if (poll) {
-    polling_ = channelAvailable_ = false;
+  if (dynamic_cast<ZuvRequest*>(request.get())) line_.newsLost();
+  if (dynamic_cast<ZuvPool*>(request.get())) {
+    line_.pollLost();
     services_->notifyAvailable(false);
   }
   if (companionRides_) companion->remoteProblemHandler(request);
@@ -179,6 +173,7 @@ void ZuvController::onProblem(RemoteDataSource*, const Ref<Dto>& request) {
 // --- hearing
 
 void ZuvController::onChats(const Ref<ZuvChats>& chats) {
+  line_.loaded();
   auto old = std::exchange(chats_, chats);
   for (const auto& chat : chats->chats) keepNewerMessages(old ? old->getChat(chat->chatId) : nullptr, *chat);
   services_->notifyZuvChats(chats);
@@ -208,8 +203,7 @@ void ZuvController::keepNewerMessages(const Ref<ZuvChat>& old, ZuvChat& renewed)
 
 void ZuvController::onActivities(const Ref<ZuvRecentActivities>& news) {
   if (news->activities.empty()) return;
-  stale_ |= !chats_;  // these came before the first load, whose data may be older
-  if (!chats_) return;
+  if (!chats_) return line_.newsLost();  // the first load may have older data
   setDelay();
   for (const auto& activity : news->activities) {
     Utils::log(logText(activity));
@@ -254,7 +248,7 @@ void ZuvController::onChat(const Ref<ZuvChat>& chat) {
 void ZuvController::missChat(Dto& activity) {
   chats_->dump();
   Utils::logError(MorveskError("chat not found @" + std::string(classOf(activity))), false);
-  stale_ = true;
+  line_.newsLost();
 }
 
 void ZuvController::onLoadCall(const Ref<ZuvLoadCall>&) {

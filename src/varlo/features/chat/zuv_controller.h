@@ -2,6 +2,7 @@
 
 #include "qorbin/events/gates.h"
 #include "qorbin/time/utimer.h"
+#include "varlo/features/chat/chat_line.h"
 #include "varlo/features/chat/zuv_client_services.h"
 
 namespace varlo {
@@ -9,8 +10,7 @@ namespace varlo {
 /// The controller of the friends' chat. It owns the model, sends all requests and handles all answers.
 ///
 /// The server sends news only as answers to polls. Polls are frequent while something happens, and become
-/// slower after that. The server does not repeat lost answers, so after one everything is loaded again. The
-/// player's own actions appear when the server reports them, like those of others.
+/// slower after that. The player's own actions appear when the server reports them, like those of others.
 class ZuvController : public Object {
  public:
   static inline One<ZuvController> ME;
@@ -34,8 +34,8 @@ class ZuvController : public Object {
   bool active() const { return active_; }
   bool initiated() const { return dsource_ && chats_; }
   /// Whether the chats are being loaded.
-  bool loading() const { return loading_; }
-  bool available() const { return initiated() && channelAvailable_; }
+  bool loading() const { return line_.loading(); }
+  bool available() const { return initiated() && line_.open(); }
   /// Opens when the chat is available for the first time and its window exists.
   Semaphore ZUV_SEMAPHORE{"ZUV_SEMAPHORE"};
   /// The chat with support. Set this before `initiate`.
@@ -170,6 +170,7 @@ class ZuvController : public Object {
 
   void sendPost(const Ref<ZuvPost>& post, const Ref<ZuvChat>& chat, ZuvMessage& shown);
   bool checkMyPost(const ZuvMessage& message);
+  void settle(int receipt, bool delivered);
   void act(const ZuvChat& chat, ZuvChatAction::Code code, const Ref<ZuvUser>& user = nullptr);
   void sendProps();
 
@@ -196,11 +197,8 @@ class ZuvController : public Object {
   bool active_ = true;
   bool running_ = false;
   bool companionRides_ = false;
-  bool polling_ = false;  ///< a poll has been sent and not answered
-  bool loading_ = false;
-  bool network_ = true;
-  bool channelAvailable_ = false;
-  bool stale_ = false;  ///< news may have been lost, so the next tick loads everything
+  bool network_ = true;  ///< as last reported
+  ChatLine line_;
 
   std::vector<Ref<ZuvPost>> pendingPosts_;  ///< the oldest first
   Ref<ZuvInvitation> invitation_;           ///< the current request, like the next one

@@ -64,20 +64,20 @@ void ZuvController::sendPost(const Ref<ZuvPost>& post, const Ref<ZuvChat>& chat,
   shown.id = myself_->id();
   shown.timestamp = remoteProps_->now();
   pendingPosts_.push_back(post);
-  send(post, {this, [this, receipt = post->receipt] {
-                auto is = [receipt](const auto& pending) { return pending->receipt == receipt; };
-                if (std::erase_if(pendingPosts_, is) > 0) services_->notifyZuvPostStatus(receipt, false);
-              }});
+  send(post, {this, [this, receipt = post->receipt] { settle(receipt, false); }});
 }
 
 bool ZuvController::checkMyPost(const ZuvMessage& message) {
   if (!message.me()) return false;
   auto found = std::ranges::find_if(pendingPosts_, [&](const auto& post) { return post->check(message); });
   if (found == pendingPosts_.end()) return false;
-  int receipt = (*found)->receipt;
-  pendingPosts_.erase(found);
-  services_->notifyZuvPostStatus(receipt, true);
+  settle((*found)->receipt, true);
   return true;
+}
+
+void ZuvController::settle(int receipt, bool delivered) {
+  auto is = [receipt](const auto& post) { return post->receipt == receipt; };
+  if (std::erase_if(pendingPosts_, is) > 0) services_->notifyZuvPostStatus(receipt, delivered);
 }
 
 // --- actions
@@ -133,7 +133,9 @@ void ZuvController::setInvitable(bool enabled) {
 void ZuvController::sendProps() {
   auto request = make<ZuvChatAction>(0, ZuvChatAction::PROPS_UPDATE);
   request->props = chats_->props;
-  send(request, {this, [this](bool answered) { stale_ |= !answered; }});
+  send(request, {this, [this](bool answered) {
+                   if (!answered) line_.newsLost();  // a load brings back the settings that the server has
+                 }});
 }
 
 }  // namespace varlo

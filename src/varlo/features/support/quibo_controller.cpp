@@ -37,14 +37,17 @@ void QuiboController::reset() {
   chat_ = nullptr;
   pulse_ = nullptr;
   postQueue_.clear();
-  stale_ = false;
+  line_ = {};
   if (services_) services_->notifyQuiboChat(nullptr);
 }
 
-void QuiboController::reload() { stale_ = !send(make<QuiboLoadPlayer>()); }
+void QuiboController::reload() {
+  line_.loadSent();
+  if (!send(make<QuiboLoadPlayer>())) line_.newsLost();
+}
 
 void QuiboController::pool() {
-  if (stale_) return reload();
+  if (line_.stale()) return reload();
   if (chat_) send(make<QuiboPoolPlayer>());
 }
 
@@ -55,7 +58,7 @@ bool QuiboController::send(const Ref<QuiboRequest>& request) {
 
 void QuiboController::remoteProblemHandler(const Ref<Dto>& request) {
   if (!dynamic_cast<QuiboRequest*>(request.get())) return;
-  stale_ = true;  // every answer contains news, so after a lost one everything must be loaded
+  line_.newsLost();
   if (auto* post = dynamic_cast<QuiboPostPlayer*>(request.get())) settle(post->receipt, false);
   if (dynamic_cast<QuiboKickoff*>(request.get()) || dynamic_cast<QuiboZipping*>(request.get())) {
     services_->notifyQuiboUnreachable();
@@ -65,8 +68,8 @@ void QuiboController::remoteProblemHandler(const Ref<Dto>& request) {
 // --- hearing
 
 void QuiboController::onChat(const Ref<QuiboChat>& chat) {
+  line_.loaded();
   chat_ = chat;
-  stale_ = false;
   services_->notifyQuiboChat(chat);
   pool();
 }
@@ -117,7 +120,7 @@ Ref<QuiboMessage> QuiboController::post(const std::string& text) {
   if (!chat_ || !ZuvController::ME->available() || !ZuvController::validate(request->text, MAX_TEXT_LENGTH)) {
     return nullptr;
   }
-  if (meAsModerator_ && stale_) return nullptr;  // the moderator may have another ticket since
+  if (meAsModerator_ && line_.stale()) return nullptr;  // the moderator may have another ticket since
   int receipt = request->receipt = ++ZuvPost::receiptCount;
   // The answer to a post must contain the message. Otherwise the server has refused it.
   request->handled = {this, [this, receipt] { settle(receipt, false); }};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "varlo/features/chat/chat_line.h"
 #include "varlo/features/chat/zuv_client_services.h"
 #include "varlo/features/support/quibo_wire.h"
 
@@ -76,7 +77,7 @@ class QuiboController : public Object, public ZuvCompanion {
   Ref<QuiboAvailable> pulse_;
   std::vector<Ref<QuiboPostPlayer>> postQueue_;  ///< the oldest first
   bool lastAvailableStatus_ = false;
-  bool stale_ = false;  ///< news may have been lost, so the next poll loads everything
+  ChatLine line_;
 };
 
 }  // namespace varlo

@@ -1,0 +1,39 @@
+#pragma once
+
+namespace varlo {
+
+/// What a chat knows about its line to the server. The friends' chat and the one with support each have their
+/// own.
+///
+/// The server sends news only with its answers, and each only once. So after a lost answer everything must be
+/// loaded again.
+class ChatLine {
+ public:
+  /// Whether the server answers. False before its first answer, and from a lost poll to the next answer.
+  bool open() const { return polls_ != LOST; }
+  /// Only one poll is on its way at a time. After a lost one, a load comes first.
+  bool mayPoll() const { return polls_ == ANSWERED; }
+  /// Whether news may have been lost since the last load was sent.
+  bool stale() const { return news_ == STALE; }
+  bool loading() const { return news_ == LOADING; }
+
+  void pollSent() { polls_ = SENT; }
+  void answered() { polls_ = ANSWERED; }
+  void pollLost() {
+    polls_ = LOST;
+    news_ = STALE;
+  }
+
+  void loadSent() { news_ = LOADING; }
+  /// News that was lost during the load may be missing in it, so the line stays stale then.
+  void loaded() {
+    if (news_ == LOADING) news_ = COMPLETE;
+  }
+  void newsLost() { news_ = STALE; }
+
+ private:
+  enum { LOST, SENT, ANSWERED } polls_ = LOST;
+  enum { COMPLETE, LOADING, STALE } news_ = COMPLETE;
+};
+
+}  // namespace varlo
