@@ -44,15 +44,15 @@ void MobServices::initiate() {
   watch();
   EchoCommand::ME->SEMAPHORE.acquire({this, &MobServices::connectLogin});
   AccountServices::ME->REPLACE.listen({this, [] {
-                                            auto& player = *PlayerInfo::ME;
-                                            auto& props = Cache::ME->cachedProps();
-                                            if (!props) return;
-                                            if (player.translationLocale)
-                                              props->translationLocale(
-                                                  std::string(player.translationLocale->code));
-                                            if (player.groupLocale)
-                                              props->groupLocale(std::string(player.groupLocale->code));
-                                          }});
+                                         auto& player = *PlayerInfo::ME;
+                                         auto& props = Cache::ME->cachedProps();
+                                         if (!props) return;
+                                         if (player.translationLocale)
+                                           props->translationLocale(
+                                               std::string(player.translationLocale->code));
+                                         if (player.groupLocale)
+                                           props->groupLocale(std::string(player.groupLocale->code));
+                                       }});
   startCache();
   RemoteDumpCommand::ME->retrieve();
   EchoCommand::ME->retrieve(LocaleManager::ME->country());
