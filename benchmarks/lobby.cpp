@@ -212,7 +212,8 @@ Figure chat("chat", [] {
     std::vector<double> frames, own, calls;
     double began = 0;
     auto& window = static_cast<Window&>(*Surface::ME);
-    Object watcher;  // measures when a frame is computed, before the graphics driver gets it
+    // owns the callback that measures when a frame is computed, before the graphics driver gets it
+    Object watcher;
     window.drawAbove = {&watcher, [&, drawAbove = window.drawAbove] {
                           drawAbove();
                           calls.push_back(window.drawCalls());

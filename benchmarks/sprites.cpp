@@ -110,7 +110,7 @@ class HandWritten {
   }
 
   void draw(int frame) {
-    Surface::ME->present();  // starts with an empty picture
+    Surface::ME->present();  // ends the frame before, so that this one starts with an empty picture
     Corner* corner = corners_.data();
     for (std::size_t i = 0; i < motions_.size(); ++i) {
       const Motion& motion = motions_[i];
@@ -199,7 +199,7 @@ void measure(int count) {
   std::vector<double> lists, floors;
   for (int frame = 0; frame < 110; ++frame) {
     double ms = timed(list, frame), lowest = timed(floor, frame);
-    if (frame < 10) continue;  // the first frames still allocate memory
+    if (frame < 10) continue;  // leave out the first frames, because they still allocate memory
     lists.push_back(ms);
     floors.push_back(lowest);
   }

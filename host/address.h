@@ -11,7 +11,7 @@ struct Address {
   static constexpr const char* PHONE = "PHONE";
 
   std::string type;
-  std::string text;  ///< such as "ana@x.org" or "55.11987654321"
+  std::string text;  ///< the address itself, such as "ana@x.org" or "55.11987654321"
 
   /// Reads an address from a request. No value when it is invalid.
   static std::optional<Address> read(const std::string& type, const std::string& payload);
@@ -22,7 +22,7 @@ struct Address {
 /// The result of checking a phone number while it is typed.
 struct PhoneVerdict {
   const char* status;
-  std::string text;  ///< formatted for its country, if the number is possible
+  std::string text;  ///< the number as it is written in its country, if it is a possible one
 
   static PhoneVerdict of(const std::string& countryCode, const std::string& digits);
 };

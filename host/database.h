@@ -22,7 +22,7 @@ class Database {
     std::string text(std::size_t column) const;
   };
 
-  /// Without a file the database is in memory.
+  /// Opens the database in that file. Without a file it is in memory.
   explicit Database(const std::string& file = "");
   ~Database();
   Database(const Database&) = delete;

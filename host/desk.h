@@ -43,7 +43,7 @@ struct Visit {
 class Desk {
  public:
   using Handler = std::function<void(const Visit&, Reply&)>;
-  /// Gets the rest of the line. Returns false when it is invalid.
+  /// The function of a console command. It gets the rest of the line, and returns false when that is invalid.
   using Command = std::function<bool(std::istream& words)>;
 
   Desk(Server& server, Players& players, Options options);
@@ -61,9 +61,9 @@ class Desk {
 
   /// Registers the handler for requests with that alias.
   void onPlayer(const std::string& alias, Handler handler);
-  /// The same only for the app with many rooms. There it replaces the handler above.
+  /// Registers a handler only for the app with many rooms. There it replaces the one of `onPlayer`.
   void onRooms(const std::string& alias, Handler handler);
-  /// The player that a request claims to come from. This has not been checked.
+  /// Reads from a request which player it claims to come from. The claim has not been checked.
   static Visit claimOf(const Request& request);
 
   // --- the program with one room
@@ -90,13 +90,13 @@ class Desk {
   /// Adds messages to the answer to the first live poll of a run, on the engine channel. They are sorted like
   /// the welcome.
   void onFirstPoll(Handler handler) { firstPolls_.push_back(std::move(handler)); }
-  /// The same for all polls, including the first.
+  /// Adds messages to the answer to every live poll, including the first.
   void onPoll(Handler handler) { polls_.push_back(std::move(handler)); }
-  /// Called when a balance update has been booked. `before` is the record before it. Never called twice for
-  /// the same update.
+  /// Called when a balance update has been booked. `before` is the player's record before the update. Never
+  /// called twice for the same update.
   using Booked = std::function<void(int player, const PlayerChange& change, const PlayerRecord& before)>;
   void onBooked(Booked hook) { bookings_.push_back(std::move(hook)); }
-  /// The same for each amount in the update.
+  /// Called for each amount in a balance update that has been booked.
   void onBooking(std::function<void(int player, const PlayerChange::Booking& booking)> hook);
   /// Called when an integer flag was set to a higher value.
   void onFlagRaised(std::function<void(int player, int flag)> hook) { raisings_.push_back(std::move(hook)); }
@@ -107,12 +107,12 @@ class Desk {
   void tellLive(const Visit& visit, Reply& reply, bool first) const;
   void booked(int player, const PlayerChange& change, const PlayerRecord& before) const;
   void flagRaised(int player, int flag) const;
-  /// Adds all texts of a language, or of English.
+  /// Adds all texts of a language. When there are none, adds the English ones.
   void tellTexts(const std::string& locale, Reply& reply);
 
   // --- pieces of messages
 
-  /// `action` is the number of the money action.
+  /// Makes a message for an amount of money. `action` is the number of the reason why it is booked.
   Ref<Message> money(std::int64_t cash, std::int64_t coins, int action = 0) const;
   /// The player's money, counters and flags.
   Ref<Message> stats(int player) const;

@@ -148,7 +148,7 @@ Door::~Door() { ::close(closing_); }
 
 int Door::open(int port) {
   port_ = port ? (bind_to_port(HERE, port) ? port : -1) : bind_to_any_port(HERE);
-  // again, because the library allows only five waiting connections
+  // listen again with a longer queue, because the library allows only five waiting connections
   bool open = port_ > 0 && ::listen(svr_sock_, SOMAXCONN) == 0;
   if (!open && port)
     throw platform::Error("Port " + std::to_string(port) + " is taken. Is another host running?");

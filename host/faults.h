@@ -25,7 +25,7 @@ class Faults {
   void next(Fault fault);
   /// Adds faults to random requests. `share` is the part of them; 1 means all.
   void some(Fault fault, double share, unsigned seed = 1);
-  /// Limits faults to addresses with that ending.
+  /// Limits faults to requests whose address has that ending.
   void only(std::string ending);
   void none();
 

@@ -32,7 +32,9 @@ struct PlayerChange {
   };
   std::vector<Money> purchases;  ///< purchases that are part of the money
   struct Booking {
-    int action;  ///< 0 for money from the server that is no purchase, such as gifts and late prizes
+    /// number of the money action; 0 for money from the server that is no purchase, such as gifts and late
+    /// prizes
+    int action;
     Money money;
   };
   std::vector<Booking> bookings;  ///< all bookings of the money
@@ -58,7 +60,7 @@ class Players {
   /// The player of a device. Makes a new player for a new device.
   int login(const std::string& device);
   int playerOf(const std::string& device);        ///< 0 when there is none
-  int formerPlayerOf(const std::string& device);  ///< the last player who has signed out there, or 0
+  int formerPlayerOf(const std::string& device);  ///< the last player who has signed out on that device, or 0
   /// Whether the account was ever used on that device.
   bool hasPlayedOn(const std::string& device, int player);
   void bind(const std::string& device, int player);
@@ -75,7 +77,7 @@ class Players {
   PlayerRecord record(int player);
   std::map<int, int> counters(int player);
   std::map<int, int> integerFlags(int player);
-  int integerFlag(int player, int id);  ///< 0 when the flag is not set
+  int integerFlag(int player, int id);  ///< the flag's value; 0 when it is not set
   int logins(int player);
 
   /// Books an update. False when an update with this number was booked before. A balance never becomes

@@ -192,7 +192,7 @@ void Accounts::propagate(const Visit& visit, Reply& reply) {
 }
 
 void Accounts::relabel(const Visit& visit, Reply& reply) {
-  // last badge for each VIP level; 1 means no badge
+  // the highest badge that each VIP level allows; 1 means no badge
   constexpr int CORNERS = 4, LAST_BADGE[] = {1, 30, 40, 50, 61};
   reply.acknowledge("VipLabelReset");
   int label = visit.message["label"].toInt();

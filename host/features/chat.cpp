@@ -49,7 +49,7 @@ class ChatRequests {
 
 ChatRequests::ChatRequests(Desk& desk)
     : desk_(desk), chats_(desk.the<Chats>()), contacts_(desk.the<Contacts>()) {
-  desk.database.table("chatSilent(player INTEGER PRIMARY KEY)");  // players who want no notifications
+  desk.database.table("chatSilent(player INTEGER PRIMARY KEY)");  // the players who want no notifications
   desk.database.table("chatRecalls(player INTEGER PRIMARY KEY)");
   desk.the<Accounts>().onProfile([this](int player) { callToLoad(player); });
   desk.onRooms("zl", [this](const Visit& visit, Reply& reply) { load(visit.player, reply); });
@@ -66,7 +66,8 @@ ChatRequests::ChatRequests(Desk& desk)
     chats_.tellNews(visit.player, reply);
   });
   desk.onRooms("zca", [this](const Visit& visit, Reply& reply) { act(visit, reply); });
-  // Profiles are empty, and there is no social network.
+  // The answers to these requests are empty, because there is no social network to take profiles and friends
+  // from.
   desk.onRooms("zfr", [](const Visit&, Reply& reply) { reply.add("zf"); });
   for (const char* alias : {"xifr", "xin"})
     desk.onRooms(alias, [](const Visit&, Reply& reply) { reply.add("xifs"); });
@@ -77,7 +78,8 @@ ChatRequests::ChatRequests(Desk& desk)
 void ChatRequests::load(int player, Reply& reply) {
   desk_.database.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   auto all = chats_.load(player);
-  // All three are bounties, because the app does not send the actions of rescues and invitations.
+  // All three rewards have the action of a bounty, because the app does not send the actions of rescues and
+  // invitations.
   reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, shared::BOUNTY)},
                     {"bounty", desk_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
                     {"invite", desk_.money(0, Contacts::INVITE, shared::BOUNTY)},

@@ -23,16 +23,17 @@ class Chats {
   enum Event { LEFT = 1, ENTERED, EDITED, GIFTED, STORED };
   static constexpr std::size_t LONGEST_TEXT = 128;
   static constexpr int FIRST_OWN_ICON = 100;
-  static constexpr int MOST_MESSAGES = 300;    ///< messages in a chat
-  static constexpr int MOST_UNANSWERED = 5;    ///< messages in a chat whose invitation is open or refused
-  static constexpr int MOST_INVITATIONS = 50;  ///< open invitations for a player
-  static constexpr int MOST_TOLD = 4000;       ///< messages of all chats in one answer
+  static constexpr int MOST_MESSAGES = 300;  ///< the most messages in a chat
+  /// the most messages in a chat whose invitation is open or refused
+  static constexpr int MOST_UNANSWERED = 5;
+  static constexpr int MOST_INVITATIONS = 50;  ///< the most open invitations for a player
+  static constexpr int MOST_TOLD = 4000;       ///< the most messages in one answer, of all chats together
 
   struct Chat {
     int id;
-    int icon;  ///< 0 for a chat between two players
+    int icon;  ///< the group's icon; 0 for a chat between two players
     std::string name;
-    int inviter;  ///< 0 after the invitation was accepted
+    int inviter;  ///< the player who has sent the invitation; 0 after it was accepted
     std::int64_t invited;
     std::int64_t refused;
 
@@ -90,7 +91,7 @@ class Chats {
   static int idOf(const Value& user);
   /// Whether the value is a text of 1 to `longest` characters.
   static bool fits(const Value& text, std::size_t longest = LONGEST_TEXT);
-  /// The same for a text without line breaks.
+  /// Whether the value is a text of 1 to `longest` characters without line breaks.
   static bool fitsAsName(const Value& text, std::size_t longest);
 
  private:

@@ -18,10 +18,11 @@ class Codes {
  public:
   static constexpr int DIGITS = 6;
   static constexpr int TRIES = 5;
-  static constexpr std::size_t AN_HOUR = 5;  ///< codes in an hour, for a device and for an address
+  static constexpr std::size_t AN_HOUR = 5;  ///< the most codes in an hour, for a device and for an address
   /// lifetime of a code, and of the proof after it was entered
   static constexpr std::int64_t LIFE = 10 * Clock::MINUTE;
-  static constexpr int EXPIRED = -1;  ///< used instead of the number of remaining attempts
+  /// sent in place of the number of remaining attempts when a code has expired
+  static constexpr int EXPIRED = -1;
 
   explicit Codes(Desk& desk);
 
@@ -53,7 +54,8 @@ class Codes {
   void verify(const Request& request, Reply& reply);
 
   Desk& desk_;
-  std::map<std::string, std::list<Code>> codes_;  ///< by the device's hash; the newest code comes first
+  /// the codes for each device, by its hash; the newest code comes first
+  std::map<std::string, std::list<Code>> codes_;
   std::map<std::string, std::vector<std::int64_t>> sent_;  ///< times of sent codes, by address
   std::int64_t tidied_ = 0;
 };

@@ -13,9 +13,9 @@ class Chats;
 class Contacts {
  public:
   // Rewards in coins.
-  static constexpr int RESCUE = 300;   ///< for a player who returns after a friend's call
-  static constexpr int BOUNTY = 500;   ///< for the friend who has called
-  static constexpr int INVITE = 1000;  ///< for a player who has brought a new one
+  static constexpr int RESCUE = 300;   ///< reward of a player who returns after a friend's call
+  static constexpr int BOUNTY = 500;   ///< reward of the friend who has called a player back
+  static constexpr int INVITE = 1000;  ///< reward of a player who has brought a new one
 
   explicit Contacts(Desk& desk);
 
@@ -32,7 +32,8 @@ class Contacts {
   std::string flagsOf(int player, int friendId);
 
   void followLink(int player, const std::string& installId);
-  /// For the links that the player has followed, and for his own links that others have followed.
+  /// Opens invitations for the links that the player has followed, and for his own links that others have
+  /// followed.
   void inviteByLinks(int player);
   bool mayInvite(int inviter, int invitee);
   bool invite(const Visit& visit);

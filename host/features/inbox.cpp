@@ -28,16 +28,16 @@ class Inbox {
  private:
   /// When a letter is sent, as long as it has an occasion.
   enum When {
-    UNTIL_READ,   ///< with each welcome, until the player has read it
-    AT_WELCOMES,  ///< with each welcome, even if the player has read it
-    AT_ONCE,      ///< with each welcome, and also as soon as there is a new occasion
+    UNTIL_READ,   ///< the letter is sent with each welcome, until the player has read it
+    AT_WELCOMES,  ///< the letter is sent with each welcome, even if the player has read it
+    AT_ONCE,      ///< the letter is sent with each welcome, and also as soon as there is a new occasion
   };
   struct Letter {
     int id;
     const char* key;     ///< key of the texts, followed by "Title" and "Body"; also the picture's name
     const char* screen;  ///< screen that the button opens
     When when;
-    /// 0 when there is no reason to send it; another number means a new reason
+    /// The current reason for sending the letter. 0 when there is none; another number means a new reason.
     std::int64_t (*occasion)(Desk& desk, int player);
   };
   static constexpr Letter LETTERS[] = {

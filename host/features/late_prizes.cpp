@@ -27,7 +27,7 @@ bool LatePrizes::owe(int player, const Prize& prize) {
 }
 
 void LatePrizes::offer(int player, Reply& reply) {
-  constexpr int MOST_AT_ONCE = 50;  // the others follow with the next ping
+  constexpr int MOST_AT_ONCE = 50;  // the most prizes in one answer; the others follow with the next ping
   int login = desk_.players.logins(player);
   Value::List prizes;
   for (const auto& row :

@@ -21,7 +21,8 @@ Levels::Levels(Desk& desk) : desk_(desk) {
     tellLadder(level(visit.player), reply);
   });
   desk.onRooms("ltr", [this](const Visit& visit, Reply& reply) {
-    // The app may have a higher level than its last balance update.
+    // The request names the level, because the app may have reached one that its last balance update did not
+    // have.
     const auto& asked = visit.message["level"];
     tellLadder(asked.isNumber() ? asked.toInt() : level(visit.player), reply);
   });

@@ -79,7 +79,8 @@ class MissionPrizes {
         " coins INTEGER NOT NULL, message TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY(player, action, "
         "mission))");
     desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
-    // Only at the welcome, because during a session yesterday's prize may still be about to be booked.
+    // Turn old prizes into late prizes only at the welcome. During a session the app may still be about to
+    // book one of yesterday.
     desk.onWelcome([this](const Visit& visit, Reply&) { sendOn(visit.player); });
   }
 

@@ -33,7 +33,7 @@ struct MissionTime {
 class MissionCounts {
  public:
   struct Key {
-    const char* kind;  ///< "daily", "promo", "marathon" or "jamboree"
+    const char* kind;  ///< the kind of mission: "daily", "promo", "marathon" or "jamboree"
     int mission;
     int owner;
   };

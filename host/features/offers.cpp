@@ -44,8 +44,9 @@ class LuckyBoard {
 
  private:
   static constexpr int SPIN = 2;
-  static constexpr int CASH_WIN = 1, COINS_WIN = 10;  ///< prizes; every fourth slot has coins
-  static constexpr int PAIRS = 8;                     ///< pairs of slots: money and a product
+  /// size of a prize; every fourth slot has coins, the others have cash
+  static constexpr int CASH_WIN = 1, COINS_WIN = 10;
+  static constexpr int PAIRS = 8;  ///< pairs of slots: money and a product
   static constexpr std::int64_t PAUSE = 4 * Clock::HOUR;
 
   /// A number below `count` that looks random but is always the same for this player and spin.

@@ -5,7 +5,7 @@
 namespace host {
 
 void speakReports(Vocabulary& words) {
-  // device, advertisers and notifications
+  // reports of the device, of its advertising ids and of notifications
   words.add("afa", "mid hid installId");
   words.add("mps", "version:int cpu os runtime details client");
   words.add("ptn", "token");

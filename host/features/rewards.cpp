@@ -45,10 +45,11 @@ class DailyBonuses {
     std::int64_t start;
     int taken = 0;  ///< collected percentage
     int promised = 0;
-    bool promiseStands = false;  ///< the promise was made in the current login
+    bool promiseStands = false;  ///< whether the bonus was promised in the current login
   };
 
-  /// The index of the player's ladder. 0 is the normal one. VIP levels use 5, 6 and 7 days of the other one.
+  /// Which list of daily bonuses the player gets. 0 is the normal one. VIP levels use 5, 6 and 7 days of the
+  /// other one.
   int ladderOf(int player) {
     auto& vips = desk_.the<Vips>();
     return vips.lapsed(player) ? 0 : std::min(vips.level(player), 3);
@@ -146,7 +147,7 @@ class TimeBonuses {
   }
 
  private:
-  /// Seconds until the next one.
+  /// Seconds until the next time bonus.
   int wait(int player) {
     auto taken = desk_.database.number("SELECT taken FROM timeBonus WHERE player = ?", {player});
     return static_cast<int>(std::clamp<std::int64_t>(taken + Clock::HOUR - desk_.now(), 0, Clock::HOUR));
@@ -181,7 +182,8 @@ class PiggyBanks {
   }
 
  private:
-  static constexpr int CAPACITY = 3000;  ///< a full jar must be the best offer of the store
+  /// the most coins in the jar; a full one must be the best offer of the store
+  static constexpr int CAPACITY = 3000;
 
   int coins(int player) {
     return static_cast<int>(desk_.database.number("SELECT coins FROM jars WHERE player = ?", {player}));
@@ -218,7 +220,7 @@ class DealSpins {
     });
     desk.onRooms("dsc", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
     desk.onBooked([this](int player, const auto& change, const auto&) {
-      // a spin may have several amounts
+      // look for any of the spin's amounts, because there may be several
       bool spun = std::ranges::count(change.bookings, shared::DEAL_SPIN, &PlayerChange::Booking::action) > 0;
       if (!spun || strikeUnpaid(player)) return;
       database_.run("UPDATE deals SET spins = spins - 1, unreported = 1 WHERE player = ? AND spins > 0",

@@ -205,7 +205,7 @@ void Shop::complete(int player) {
     // Mark the purchase as handled, so that later requests need not check it again.
     database_.run("UPDATE purchases SET arrived = 2 WHERE token = ? AND arrived = 1", {row.text(3)});
     const auto* product = find(row.integer(1));
-    if (!product) continue;  // the product is no longer in the catalogue
+    if (!product) continue;  // nothing to do for a product that is no longer in the catalogue
     for (const auto& hook : bought_) hook({player, *product, row.number(0), row.number(2)});
   }
 }

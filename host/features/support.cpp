@@ -39,7 +39,7 @@ class SupportDesk {
   static constexpr std::string_view SUBJECTS[] = {"STORE",    "GAME_BUG", "HOW_TO_PLAY",
                                                   "MARATHON", "VIP",      "OTHERS"};
   static constexpr std::size_t LONGEST_POST = 256, LONGEST_SCREEN = 64;
-  static constexpr int MOST_ITEMS = 500;  ///< items in a chat; older ones are deleted
+  static constexpr int MOST_ITEMS = 500;  ///< the most items in a conversation; older ones are deleted
   /// After so many seconds without a poll, the operator counts as away. The longest normal pause between
   /// polls is 40 seconds.
   static constexpr std::int64_t PATIENCE = 50;
@@ -99,7 +99,7 @@ class SupportDesk {
   void tell(int player, Reply& reply) {
     if (!operates(player)) seats_[player].chat = player;
     if (seats_[player].chat)
-      // sent even without news, so that the app keeps polling quickly
+      // the items are sent even without news, so that the app keeps polling quickly
       reply.add("qbozu")["items"] = news(player);
     if (int chat = chatFor(player); chat != seats_[player].chat) load(player, chat, reply);
   }

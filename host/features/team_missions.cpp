@@ -22,7 +22,8 @@ Value::List chatUsers(Desk& desk, const std::vector<int>& people) {
   return users;
 }
 
-/// The common part of both: a ranking, and prizes for everybody who has scored for the team.
+/// What marathons and jamborees have in common: a ranking, and prizes for everybody who has scored for the
+/// team.
 class TeamContest {
  public:
   virtual ~TeamContest() = default;
@@ -248,7 +249,7 @@ class MarathonTeams {
   }
 
   void enter(int team, int player) {
-    // also removes the player's other invitations
+    // takes the player out of his old team, and removes all other invitations
     database_.run("DELETE FROM teamPeople WHERE player = ?", {player});
     database_.run("INSERT INTO teamPeople(team, player, invited) VALUES(?, ?, 0)", {team, player});
     chats().join(chatOf(team), player);
@@ -256,7 +257,7 @@ class MarathonTeams {
   bool leave(int team, int player) {
     if (!drop(team, player, false)) return false;
     if (auto talker = chats().member(chatOf(team), player)) {
-      talker->blocked = true;  // so that the player cannot join the group again
+      talker->blocked = true;  // the player left by himself, so he must not be able to join the group again
       chats().save(*talker);
     }
     if (members(team).empty()) database_.run("DELETE FROM teamPeople WHERE team = ?", {team});

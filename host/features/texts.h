@@ -19,7 +19,7 @@ class Phrasebook {
   std::string spokenBy(const Visit& hello);
   /// The language of the player's last welcome.
   std::string spokenBy(int player);
-  /// One text of that language; the key, where there is none.
+  /// A text in that language. When there is none, the result is the key.
   std::string say(const std::string& locale, const std::string& key);
 
  private:

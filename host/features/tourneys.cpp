@@ -31,17 +31,17 @@ class Tourneys {
 
  private:
   enum Phase { QUEUED, WARMING_UP, RUNNING, COOLING_DOWN, TERMINATED };
-  // In seconds from the beginning of the twelve minutes.
+  // The phases of a tournament, in seconds from the beginning of its twelve minutes.
   static constexpr std::int64_t WARM_UP = 240, START = 300, FINISH = 660, PERIOD = 720;
   static constexpr int QUEUE = 9, RIVALS = 9, NAMES = 11;
-  static constexpr int SHOWN = 4;          ///< number of places in a status
+  static constexpr int SHOWN = 4;          ///< how many players of the ranking a status shows
   static constexpr int DOUBLE_LINE = 100;  ///< points for a double line
-  /// What a player gets who plays all the time, for both types.
+  /// The score of a player who plays all the time, for both types of tournament.
   static constexpr int STEADY_POINTS = 320, STEADY_PATTERNS = 4 * DOUBLE_LINE;
   /// The pot in coins: its start, and what the rivals add until the end. Players add a tenth of their stakes.
   static constexpr int FIRST_POT = 1000, REGULARS_POT = 600;
   static constexpr int SHARES[] = {30, 20, 14, 10, 8, 6, 5, 4, 3};  ///< percentage of the pot for each place
-  /// Limits a report. No round can win or cost this much.
+  /// The most points that are accepted in one report. No round can win or cost this much.
   static constexpr int MOST_AT_ONCE = 100'000;
 
   struct Place {
@@ -119,7 +119,8 @@ class Tourneys {
     tellStatus(id, visit, reply);
   }
 
-  /// Adds four places, beginning two places before the player.
+  /// Adds the status of a tournament. It shows four places of the ranking, beginning two places before the
+  /// player.
   void tellStatus(int id, const Visit& visit, Reply& reply) {
     Standing now = standing(id);
     int own = now.indexOf(visit.player), count = static_cast<int>(now.places.size());

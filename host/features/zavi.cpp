@@ -89,7 +89,7 @@ class Jackpot {
     Value::List told;
     for (const auto& row : winners()) {
       auto ago =
-          // limited to what 32 bits can hold
+          // at most 24 days, because the message has only 32 bits for the milliseconds
           std::clamp<std::int64_t>(desk_.now() - row.number(2), 0, 24 * Clock::DAY);
       told.push_back(desk_.words.make(
           "zvjw",

@@ -70,7 +70,7 @@ class VarloEvents : public Object {
 
 struct PushNotificationEvents : Object {
   static inline One<PushNotificationEvents> ME;
-  /// With the link of the notification that the player has opened.
+  /// Dispatched with the link of a notification that the player has opened.
   Event<const std::string&> NOTIFY_PUSH_READ_EVENT{"NOTIFY_PUSH_READ_EVENT"};
 };
 

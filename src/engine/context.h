@@ -24,7 +24,8 @@ class RemoteContext : public Object {
   Ref<RemoteDataSource> chatDataSource;
   Ref<RemoteDataSource> mailerDataSource;
 
-  DataHandler loginDataHandler;  ///< also for the master login and the mailer
+  /// handles what the login server sends, and also the master login and the mailer
+  DataHandler loginDataHandler;
   DataHandler engineDataHandler;
   DataHandler chatDataHandler;
 
@@ -35,7 +36,7 @@ class RemoteContext : public Object {
   /// The player's record, which is sent ahead of each request. Null when there is none.
   virtual Dto* playerInfo() const { return nullptr; }
   virtual bool userKnown() const { return playerId() != 0; }  ///< the server has sent the user's record
-  virtual int playerId() const { return 0; }                  ///< 0 until the server has sent it
+  virtual int playerId() const { return 0; }  ///< the player's id; 0 until the server has sent it
   virtual bool moderator() const { return false; }
   virtual std::string userText() const { return "[null]"; }  ///< the user's record in a log line
 

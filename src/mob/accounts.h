@@ -28,7 +28,7 @@ class AccountServices : public Object {
   virtual bool shouldAutoSignIn() const { return false; }
   virtual void cancelFacebookConnection() {}
 
-  Event<> REPLACE{"REPLACE"};  ///< the player has switched to another account
+  Event<> REPLACE{"REPLACE"};  ///< dispatched when the player has switched to another account
 };
 
 }  // namespace mob

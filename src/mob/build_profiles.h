@@ -13,7 +13,7 @@ namespace mob {
 struct Hosts {
   std::string login, engine, chat, mailer;
   std::string canvas;   ///< login for players on the social network's page
-  std::string content;  ///< the static files; https unless it names a scheme
+  std::string content;  ///< address of the static files; https unless it names a scheme
   std::string homologation;
   std::vector<std::string> logins;  ///< all login servers
 
@@ -61,8 +61,8 @@ class ProdProfile : public CommonProfile {
   Ref<RemoteDataSource> createMasterLoginDataSource() override;
 };
 
-/// The same for running the page by itself. Settings that the page does not give have defaults, except names
-/// and tokens. Without those there is no social login.
+/// For the program in a web page that runs by itself, outside of the social network. Settings that the page
+/// does not give have defaults, except names and tokens. Without those there is no social login.
 class MSProdProfile final : public ProdProfile {
  public:
   void initiate() override;

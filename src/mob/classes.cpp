@@ -13,7 +13,8 @@ namespace mob {
 void FBRemoteClassRegistry::registerAllClasses() {
   auto& aliases = *AmfAliases::ME;
   if (aliases.aliasOf(typeid(OHello))) return;
-  MorveskRemoteClassRegistry::registerAllClasses();  // the records of players: "fpx", "fux", "pux", "vux"
+  // also registers the records of players: "fpx", "fux", "pux", "vux"
+  MorveskRemoteClassRegistry::registerAllClasses();
   aliases.add<FBTestPayment>("fbtestpayment");
   aliases.add<OpenCredits>("ocs");
   aliases.add<OHello>("ohello");

@@ -35,7 +35,7 @@ class MobContext : public Object {
  public:
   static inline One<MobContext> ME;
 
-  CommonMobMainShell* mainShell = nullptr;  ///< null after the start-up has been destroyed
+  CommonMobMainShell* mainShell = nullptr;  ///< the start-up object; null after it has been destroyed
   const Platform* store = nullptr;          ///< the app store of this build
   std::string osVersion;
   std::string version;         ///< the program's version, such as "21.03"

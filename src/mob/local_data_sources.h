@@ -12,7 +12,7 @@ namespace mob {
 /// Handles requests of one class on the device.
 class LocalInterceptor : public Object {
  public:
-  /// Returns true when the request need not be sent.
+  /// Handles a request. Returns true when it need not be sent any more.
   virtual bool intercept(const Ref<Dto>& request) = 0;
 };
 

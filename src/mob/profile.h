@@ -18,7 +18,7 @@ class PushEngine;
 class RateEngine;
 
 using SettingList = std::vector<std::pair<std::string, std::string>>;
-/// Adds them to the program's settings. Without `force`, existing ones are kept.
+/// Adds these values to the program's settings. Without `force`, existing ones are kept.
 void putSettings(const SettingList& settings, bool force = true);
 
 /// Returns the value for the given store. A computer counts as the Android store. Throws for an unknown
@@ -42,7 +42,8 @@ class MobProfile {
   /// Sets the content's address for this version.
   void locateContent() const;
 
-  virtual Ref<FBEngine> createFBEngine() = 0;  ///< null when there is no social network
+  /// the library of the social network; null for a build without one
+  virtual Ref<FBEngine> createFBEngine() = 0;
   virtual Ref<PushEngine> createPushEngine() = 0;
   virtual Ref<RateEngine> createRateEngine() = 0;
 

@@ -46,7 +46,7 @@ void VarloMobServices::uploadProps() {
   putAllLinks(true);
   const auto& user = PlayerInfo::ME->uinfo;
   auto label = Utils::props().asStringOrNull("label");
-  // players with an id get their label from the server
+  // only for players without an id; the others get their avatar's label from the server
   if (user && !user->pid && label) PhonePlatformServices::setAvatarLabel(*user, Value(*label).toInt());
 }
 void VarloMobServices::setAvatarLabel(UserInfo& user, int label) {

@@ -30,7 +30,7 @@ class HttpRetriever : public Object {
   void retrieve(HttpCommand& command, const std::string& url);
   /// True while a request is under way, false during the pause before the next attempt.
   bool waiting() const { return waiting_; }
-  /// True from `dispose` until the next `retrieve`.
+  /// Whether the retriever is switched off: from `dispose` until the next `retrieve`.
   bool disposed() const { return disposed_; }
   /// Cancels the request and all further attempts.
   void dispose();

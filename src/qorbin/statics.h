@@ -51,7 +51,7 @@ class Statics {
   static inline int STAGE_HEIGHT = 0;
   static inline int TOTAL_W = 768;
   static inline int TOTAL_H = 1024;
-  static inline Point SCALE_FACTOR{1, 1};  ///< from layout pixels to those of the device
+  static inline Point SCALE_FACTOR{1, 1};  ///< the factor from layout pixels to those of the device
 
   /// Divides by 1024: turns kilobytes into megabytes.
   static std::uint64_t toMB(std::uint64_t count) { return count >> 10; }

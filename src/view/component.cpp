@@ -30,8 +30,8 @@ Component* Component::redraw() {
 
 void Component::dispose() {
   if (ActivationController::ME->offerGpuView2({this, &Component::dispose}) || disposed_) return;
-  // set this first and end the delayed calls last, because a child may call back while it is disposed of, and
-  // plan new calls
+  // Set `disposed_` first and end the delayed calls last: a child may call back while it is disposed of, and
+  // plan new calls.
   disposed_ = true;
   removeFromParent();
   killTweens();

@@ -37,8 +37,8 @@ class SimpleButtonComponent;
 ///     Ref<MorveskTextField> time;
 ///   };
 ///
-/// - Whoever makes a component calls `draw()` once, or adds it with `addComp`, which does. Constructors only
-///   take values.
+/// - Call `draw()` once for each component that you make, or add it with `addComp`, which calls it.
+///   Constructors only store values, because `draww` makes the children.
 /// - Properties are set in the order written. Put those that change the size first (TEXT, FONT_SIZE, SCALE),
 ///   and those that depend on it after them (CENTER_PIVOTS, CENTER_RELATIVE_TO, RESIZE_OFFSET). Builders take
 ///   up to three lists, so that several things can share one: `addText(90, 30, "x2", FONT, MARK, {{X, 30}})`.
@@ -77,7 +77,8 @@ class Component : public Container {
   /// The number of frames drawn so far.
   static unsigned frameCount();
   virtual std::string toString() const;
-  /// Once switched off it stays off, even when a touchable child is added.
+  /// Whether the component and its children can be touched. Once switched off it stays off, even when a
+  /// touchable child is added.
   void touchable(bool value) override;
   using Container::touchable;
 
@@ -125,7 +126,7 @@ class Component : public Container {
                                  const Props& = {});
   Ref<MorveskFrameClip> addMovieAt(int index, const Pictures& frames, const Props& = {}, const Props& = {},
                                    const Props& = {});
-  /// The same, but the clip owns its textures.
+  /// Adds a sequence of pictures that owns its textures: they are freed with it.
   Ref<MorveskFrameClip> addDisposableMovie(const Pictures& frames, const Props& = {}, const Props& = {},
                                            const Props& = {});
 
@@ -222,8 +223,8 @@ class Component : public Container {
   /// Changes properties of the target's named children: `{"title": {"x": 66}}`. Each call first restores the
   /// original values.
   void setProps(const Ref<Container>& target, const Value& set);
-  // For developer builds: a panel to edit such properties, and an address from which they are read
-  // (view/console/debug_console.h).
+  // For developer builds: a panel to edit the properties of named children, and an address from which they
+  // are read (view/console/debug_console.h).
   void console(const std::vector<Weak<Container>>& targets);
   void mobConsole(const std::string& url, const std::vector<Weak<Container>>& targets);
 
@@ -277,10 +278,12 @@ class Component : public Container {
   void guardSize(const char* fieldClass, int& width, int& height) const;
   DelayedCallBean& delayedCalls();
 
-  std::unique_ptr<DelayedCallBean> delayedCalls_;  ///< null until the first delayed call
+  /// delayed calls of this component; null until there is one
+  std::unique_ptr<DelayedCallBean> delayedCalls_;
   Ref<Storyboard> steps_;
   bool drawn_ = false;
-  bool untouchable_ = false;  ///< `touchable` has been switched off
+  /// `touchable(false)` was called, so a touchable child does not switch touches on
+  bool untouchable_ = false;
 };
 
 /// Copies values from `source` to `target`, but only for keys that `target` has.

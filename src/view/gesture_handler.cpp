@@ -28,7 +28,7 @@ void GestureHandler::dispose() {
 
 void GestureHandler::onTouch(TouchEvent& event) {
   auto container = container_;
-  auto alive = life();  // the callback may dispose of this object
+  auto alive = life();  // tells later whether the callback has disposed of this object
   for (const Touch* touch : event.getTouches(*container.get())) {
     if (touch->phase == TouchPhase::BEGAN) {
       previousMovement_ = {};

@@ -30,7 +30,7 @@ class GestureHandler : public Object {
   Weak<DisplayObject> container_;
   Steps callback_;
   Point previousMovement_;     ///< of the current drag
-  Ref<DelayedCall> coasting_;  ///< the next step after the finger was lifted
+  Ref<DelayedCall> coasting_;  ///< the next step of a list that still moves after the finger was lifted
 };
 
 }  // namespace view

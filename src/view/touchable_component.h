@@ -32,7 +32,7 @@ class TouchSignal {
 
   Component* owner_;
   const char* name_;
-  std::shared_ptr<Listeners> event_;  ///< null until the first listener
+  std::shared_ptr<Listeners> event_;  ///< the listeners; null until the first one is added
 };
 
 /// A signal that can be used as a key in a property list. Inside a touchable component `RELEASE` is a member,
@@ -59,9 +59,10 @@ class TouchableComponent : public Component {
   KeyedTouchSignal<Key::PRESS> PRESS{this, "PRESS"};
   KeyedTouchSignal<Key::RELEASE> RELEASE{this, "RELEASE"};
   KeyedTouchSignal<Key::CLICK> CLICK{this, "CLICK"};
-  KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};  ///< at every movement over the component
-  TouchSignal HOVER_ONCE{this, "HOVER_ONCE"};         ///< when the pointer enters
-  TouchSignal UNHOVER{this, "UNHOVER"};  ///< when the pointer leaves, if HOVER_ONCE has a listener
+  /// dispatched at every movement of the pointer over the component
+  KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};
+  TouchSignal HOVER_ONCE{this, "HOVER_ONCE"};  ///< dispatched when the pointer enters
+  TouchSignal UNHOVER{this, "UNHOVER"};  ///< dispatched when the pointer leaves, if HOVER_ONCE has a listener
 
   virtual void enable();
   virtual void disable();

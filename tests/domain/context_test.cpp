@@ -246,7 +246,7 @@ TEST_F(Context, NobodyFindsServicesThatAreGone) {
 TEST_F(Context, ALinkIsFollowedOnce) {
   struct Guide : TestNavigator {
     void triggerDeepLinkScreen(NonPrimaryScreen&, Value::List) override {
-      // code that opens a screen may call this again
+      // code that opens a screen may call `processActions` again
       if (++opened < 3) DeepLinkInvocation::ME->processActions();
       throw Error("no way through");
     }

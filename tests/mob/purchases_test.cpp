@@ -30,7 +30,7 @@ class PurchaseTest : public World {
 };
 
 constexpr int PRODUCT = SALES[0].coins;
-constexpr int PAID = 100 + PRODUCT;  // includes the coins that the player had before
+constexpr int PAID = 100 + PRODUCT;  // the balance after the purchase, which includes the coins from before
 
 /// Buys a product, kills the program after `steps` and starts it again. Returns whether the purchase was
 /// complete before that.
@@ -155,7 +155,7 @@ TEST_F(PurchaseTest, TheNetworkMayGoAtAnyStep) {
     run.steps(1000);  // longer than any request waits for its answer
     EXPECT_FALSE(PaymentsController::ME->isStoreAvailable());
     run.network(true);
-    DataSourceDispatcher::ME->flushQueue();  // as the next keep-alive does
+    DataSourceDispatcher::ME->flushQueue();  // sends the waiting requests, as the next keep-alive does
     EXPECT_TRUE(run.settles()) << steps;
     EXPECT_EQ(peer.balance.coins, PAID) << steps;
     EXPECT_EQ(run.hud.booked, 1) << steps;

@@ -75,7 +75,7 @@ TEST(UnpackTest, HoldsItsLimits) {
 TEST(UnpackTest, TakesDamagedArchives) {
   auto plain = Zip().add("a/", "", false, 040755).add("a/b", "hello").add("c", "world").text();
   auto packed =
-      // used less often below, because it takes much longer to open
+      // this archive is used less often, because it takes much longer to open
       Zip().add("a", "hello hello hello", true).add("b", "world").text();
   Fuzz({plain, plain, plain, packed}).run([](Fuzz::Input input) {
     contents(std::string(Fuzz::text(input)), {}, input.size());

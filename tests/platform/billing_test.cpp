@@ -78,7 +78,7 @@ TEST_F(BillingTest, WhatWasBoughtIsFoundAgainUntilItIsConsumed) {
 
 TEST_F(BillingTest, ThePlayerMayCancel) {
   Billing::ME->purchase("coins_499");
-  Billing::ME->purchase("coins_999");  // while the store still asks about the first one
+  Billing::ME->purchase("coins_999");  // refused, because the store still asks about the first purchase
   EXPECT_EQ(turn(), "notBought5 ");
   Dialogs::ME->back();
   EXPECT_EQ(turn(), "notBought-1005 ");

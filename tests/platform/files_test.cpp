@@ -118,7 +118,7 @@ TEST_F(FilesTest, ReadsAnswerOnceOnALaterTurn) {
   Loop::ME->turn();
   EXPECT_EQ(reader.heard, "xxx.xxx.xxx.");
 
-  // The same holds for reads that start in the answer to another one.
+  // Reads that start in the answer to another one are spread over several turns, too.
   int answers = 0;
   Callback<FileContent&> next;
   next = {&reader, [&] {

@@ -331,7 +331,7 @@ struct KeptDrawingsTest : Display {
     return box;
   }
 
-  /// No mask, a new one, or a neighbour of the object.
+  /// A mask for the object: none, a new one, or one of its neighbours.
   Ref<DisplayObject> randomMask(DisplayObject& object) {
     Ref<DisplayObject> beside = object.parent()->getChildAt(pick(object.parent()->numChildren()));
     if (pick(2) == 0 && beside.get() != &object && !beside->mask()) return beside;

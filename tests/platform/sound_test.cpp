@@ -15,7 +15,7 @@ using namespace platform;
 namespace {
 
 constexpr std::size_t tone = 22'000;       // samples of tone.mp3: 220 waves of 100 samples
-constexpr std::size_t longTone = 450'000;  // long_tone.mp3 is the same, over ten seconds
+constexpr std::size_t longTone = 450'000;  // samples of long_tone.mp3, the same tone for ten seconds
 constexpr double loud = 0.475;             // the height of their waves
 
 struct SoundTest : World {

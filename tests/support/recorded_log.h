@@ -33,7 +33,7 @@ class RecordedLog : public qorbin::Logger {
   }
 
   std::vector<std::string> lines;
-  std::vector<std::string> errors;  ///< fatal ones with "fatal " in front
+  std::vector<std::string> errors;  ///< reported errors; fatal ones have "fatal " in front
   std::vector<std::string> remote;
   std::string buffer = "so far";
 };

@@ -100,8 +100,8 @@ class HeldChance : public Chance {
 
   std::deque<Script> rounds;  ///< neither these rounds nor their extra balls are steered
   std::deque<Square> points;  ///< the squares of hammers (two) and punches (four)
-  std::deque<Square> fish;    ///< the first on the first card, and so on
-  std::deque<int> pickAfter;  ///< after how many balls the player picks one
+  std::deque<Square> fish;    ///< the square of each fish; the first one is for the first card, and so on
+  std::deque<int> pickAfter;  ///< after how many balls the player may choose one by hand
   std::deque<std::array<int, 2>> freeExtras;
   std::deque<int> diceSums;  ///< these throws are never repeated
   std::deque<bool> tyres;    ///< the result of each reel

@@ -249,7 +249,7 @@ TEST_F(NavigationSequence, TheNetworkPopupStaysAsLongAsItsReasons) {
       {"SETTINGS", "ROOM SETTINGS dim80 NETWORK_CONNECT hud"},
       {"purge", "ROOM dim80 NETWORK_CONNECT hud"},
       {"online", "ROOM HUD"},
-      // it cannot be opened while the network is there
+      // the popup cannot be opened while the network is there
       {"NETWORK_CONNECT", "ROOM HUD"},
   };
   play(sequence);

@@ -362,7 +362,7 @@ TEST_F(SinglesTest, AsksForTheBonusWhenCoinsAreShort) {
 
   clock().pass(600);
   bonus.collect();
-  bonus.tryRequest();  // the bar need not wait for the answer
+  bonus.tryRequest();  // asks for the bonus; the bar does not change before the answer
   EXPECT_EQ(bar.take(), "level view collected: null ");
   bonus.execute(reply);
   EXPECT_EQ(bar.take(), "bonus ");

@@ -124,7 +124,8 @@ TEST_F(StartupTest, EffectsAndTheAnnouncerAreHeard) {
 }
 
 TEST_F(StartupTest, WhatTheStartCannotDoWithoutIsAskedForAgain) {
-  std::map<std::string, int> asked{{"sinh", 0}, {"stu", 0}};  // the greeting and the products
+  // how often the greeting and the products were requested
+  std::map<std::string, int> asked{{"sinh", 0}, {"stu", 0}};
   auto held = local.server.hold();
   local.server.gateway.watch([&](const host::Request& request, host::Reply&) {
     auto question = asked.find(std::string(request.message->alias()));

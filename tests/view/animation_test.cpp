@@ -343,7 +343,7 @@ TEST_F(AnimationTest, ADamagedMovieHasNoFrames) {
   RecordedLog log;
   std::string good = movie(3);
   std::string noImages = good;
-  noImages[14] = 0;  // the count of the first picture
+  noImages[14] = 0;  // says that the first picture is used 0 times, which is invalid
   for (const auto& bad : {good.substr(0, good.size() - 9), good.substr(0, 20), noImages, std::string()}) {
     auto file = PackedMovie::read(bytesOf(bad), "lamps");
     EXPECT_TRUE(file->frames.empty());

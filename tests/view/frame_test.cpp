@@ -432,7 +432,7 @@ TEST_F(TextTest, OnlyDevelopersGetThePanel) {
   auto set = Value::Record{{"box", Value::Record{{"x", 450}, {"alpha", 0.5}}}};
   screen->console({screen});
   step();
-  tap(150 + 220, 100 + 190);  // APPLY, with the text that the panel starts with
+  tap(150 + 220, 100 + 190);  // presses APPLY, with the text that the panel starts with
   screen->setProps(screen, set);
   EXPECT_EQ(box->x(), 450);
   step();

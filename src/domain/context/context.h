@@ -50,7 +50,7 @@ class MorveskContext : public RemoteContext {
   bool productionSafeBoolean(bool b) const { return !production() && b; }
 
   bool device = false;
-  bool oneHandDevice = false;    ///< true for the screens "M2" and "M3"
+  bool oneHandDevice = false;    ///< true when the device uses pictures for the screen class "M2" or "M3"
   bool oneHandExtended = false;  ///< true for the screen "M3"
   bool fixLargeScreen = false;
   /// When true, the server's texts speak of balls instead of bingo.
@@ -65,11 +65,11 @@ class MorveskContext : public RemoteContext {
   const Ref<varlo::RoomFeed>& roomFeed() const { return roomFeed_; }
   void roomFeed(Ref<varlo::RoomFeed> feed);
 
-  Semaphore WELCOME_SEMAPHORE{"WELCOME_SEMAPHORE"};  ///< the server has welcomed the player
-  Semaphore HUD_SEMAPHORE{"HUD"};                    ///< the room and the HUD are on screen
-  Semaphore LICENSE_KEYS{"LICENSE_KEYS"};            ///< the billing key is in the settings
+  Semaphore WELCOME_SEMAPHORE{"WELCOME_SEMAPHORE"};  ///< opens when the server has welcomed the player
+  Semaphore HUD_SEMAPHORE{"HUD"};                    ///< opens when the room and the HUD are on screen
+  Semaphore LICENSE_KEYS{"LICENSE_KEYS"};            ///< opens when the billing key is in the settings
   Semaphore ENGINE_INITIATED_SEMAPHORE{"ENGINE_INITIATED_SEMAPHORE"};
-  Semaphore SYSTEM_PROPS_PERMISSION{"SYSTEM_PROPS_PERMISSION"};  ///< the hardware id is known
+  Semaphore SYSTEM_PROPS_PERMISSION{"SYSTEM_PROPS_PERMISSION"};  ///< opens when the hardware id is known
   Semaphore ROOM_FEED_SEMAPHORE{"ROOM_FEED"};
   /// Open when the store's products may be loaded.
   MultiSemaphore PRODUCTS_LOAD{"PRODUCTS_LOAD", {"MOBWELCOME", "ENGINE_STARTED"}};
@@ -102,7 +102,8 @@ class MorveskContext : public RemoteContext {
 };
 using VarloContext = MorveskContext;
 
-// Shortcuts for the two services that are used most. They may be null, as above.
+// Shortcuts for the two services that are used most. They may be null before the start has finished and at
+// the end.
 inline HudServices* hud() { return MorveskContext::ME->hudServices(); }
 inline NavigationServices* navigator() { return MorveskContext::ME->navigator(); }
 

@@ -35,21 +35,21 @@ class HudServices : public Object {
   virtual void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) {
     addMoney(action, money);
   }
-  /// Books money at once and keeps it back on the counters.
+  /// Books money at once. The counters do not show it until `unlock`.
   void addLockedMoney(const StatsAction* action, const StatsMoney& money, bool immediately = false);
   const StatsMoney& getLockedMoney() const { return locked_; }
-  /// Keeps money back that is booked already.
+  /// Takes money that is booked already off the counters, until `unlock`.
   void lock(const std::string& caller, int cash, int coins);
-  /// Lets go of locked money; false when less was locked, and then none of it stays. The caller is named in
-  /// the log, as in `flushStats`, which lets go of all.
+  /// Lets the counters show locked money again. False when less was locked; then nothing stays locked. The
+  /// caller is named in the log. `flushStats` unlocks everything.
   bool unlock(const std::string& caller, int cash, int coins);
   void flushStats(const std::string& caller);
-  /// Books what the server gives back.
+  /// Books money that the server gives back.
   void rollback(const Rollback& rollback);
   /// Redraws the counters.
   virtual void update(bool cash = true, bool coins = true, bool xp = true) = 0;
 
-  // Whether the player can pay. Who cannot is led to where money is.
+  // Whether the player can pay. If not, a page opens where he can get money.
   virtual bool checkMoney(const StatsMoney& money, int multiply = 1) = 0;
   /// Lowers the stake step by step until it is covered.
   virtual bool checkMoneyAndMoonwalk(varlo::VBNewRound& round, Callback<varlo::VBNewRound&> update) = 0;
@@ -62,7 +62,8 @@ class HudServices : public Object {
   virtual void updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
-  /// The same for money of both kinds: it lets go of the cash, or else of the coins.
+  /// Unlocks money like `updateStatsWithObjects`, but it may also be cash and coins together. Without flying
+  /// pieces only the cash of that is unlocked.
   virtual void createStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
@@ -72,7 +73,8 @@ class HudServices : public Object {
   /// The store's answer to a purchase. On success the money is on the balance when this returns. A purchase
   /// whose money is not there is offered again.
   virtual void processPayment(const Ref<Product>& product, bool success) = 0;
-  /// What `processPayment` would book now: not every product carries its money, or gives it to the buyer.
+  /// The money that `processPayment` would book now. A gift brings its buyer none, and the piggy bank brings
+  /// what is in it.
   virtual StatsMoney purchaseMoney(const Product& product) const;
   /// The store's list of products has changed.
   virtual void notifyProducts() = 0;
@@ -81,13 +83,13 @@ class HudServices : public Object {
   virtual SecondaryScreen* getStoreScreen() = 0;
 
   // Screens.
-  /// Whether there is a network; else the player is told.
+  /// Whether there is a network. If not, the player is told.
   bool checkNetwork() const;
-  /// Whether the player may use what needs an identity; else the way to one is shown.
+  /// Whether the player has an identity. If not, a page opens where he can get one.
   virtual bool checkId() = 0;
   /// Whether a popup may open by itself now.
   virtual bool canBotherWithAutomaticPopups() const = 0;
-  /// The same for a popup that waits by itself until the round or the board is over.
+  /// Whether a popup may be requested now that waits by itself until the round or the board is over.
   virtual bool canQueueAutomaticPopups() const { return canBotherWithAutomaticPopups(); }
   virtual void enableTouch(bool on) = 0;
   virtual void notifyAppActivation() = 0;
@@ -99,7 +101,7 @@ class HudServices : public Object {
   virtual varlo::TourneyServices* getTourneyServices() = 0;
 
  private:
-  /// False when an amount would fall below 0, where it then stays.
+  /// Changes the locked money. False when an amount would fall below 0; it is then 0.
   bool changeLocked(const std::string& caller, std::int64_t cash, std::int64_t coins);
 
   StatsMoney locked_;

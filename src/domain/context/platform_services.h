@@ -35,7 +35,7 @@ class FacebookServices : public Object {
   virtual std::string retrieveUserPictureURL(const std::string& uid, const std::string& type = "",
                                              int size = -1) const;
   std::string retrieveUserPictureURL(const UserInfo& user, const std::string& type = "", int size = -1) const;
-  /// The same for several users. Users without an id are left out.
+  /// The addresses of several users' pictures. Users without an id are left out.
   std::vector<std::string> retrieveUserPictureURLs(const std::vector<std::string>& uids,
                                                    const std::string& type = "", int size = -1) const;
   virtual void sendRequestToFriend(Callback<const Value&> answer, const std::vector<std::string>& uids,
@@ -73,8 +73,9 @@ class PlatformServices : public FacebookServices {
   virtual bool mobile() const = 0;
   virtual std::string mid() const { return ""; }  ///< the id of this installation
 
-  virtual bool network() const = 0;                        ///< true when there is a network
-  virtual std::string networkType() const { return "?"; }  ///< "offline", "mobile", "wifi", "online", "?"
+  virtual bool network() const = 0;  ///< true when there is a network
+  /// the kind of network: "offline", "mobile", "wifi", "online", "?"
+  virtual std::string networkType() const { return "?"; }
   virtual void checkNetwork() {}
   virtual void registerNetworkChangeListener(Callback<bool>) { unsupported("registerNetworkChangeListener"); }
   virtual void removeNetworkChangeListener(const Callback<bool>&) {

@@ -109,9 +109,9 @@ class InboxxController : public Object {
 class Packet : public ReplyDto {
  public:
   const Value& asObject(const std::string& name) const { return values_.get(name); }
-  std::int32_t asInt(const std::string& name) const;    ///< 0 when the value is no whole number
-  bool asBoolean(const std::string& name) const;        ///< false when the value is no Boolean
-  std::string asString(const std::string& name) const;  ///< "" when the value is no text
+  std::int32_t asInt(const std::string& name) const;    ///< the value as a whole number; 0 when it is none
+  bool asBoolean(const std::string& name) const;        ///< the value as a Boolean; false when it is none
+  std::string asString(const std::string& name) const;  ///< the value as a text; "" when it is none
   std::optional<Date> asDate(const std::string& name) const;
   std::vector<std::string> asArray(const std::string& name, char delimiter = ',') const;
 

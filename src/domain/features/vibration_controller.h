@@ -15,7 +15,8 @@ class VibrationController : public Object {
   void vibration(bool on);
   void vibrate(double seconds = 0.5);
 
-  Event<double> VIBRATION_EVENT{"VIBRATION_EVENT"};  ///< with the length in seconds
+  /// dispatched with the length of the vibration in seconds
+  Event<double> VIBRATION_EVENT{"VIBRATION_EVENT"};
 };
 
 }  // namespace domain

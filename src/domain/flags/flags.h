@@ -99,7 +99,7 @@ class IFlagsController : public Object {
   std::vector<Waiter> waiters_;
 };
 
-/// The same for texts. A missing flag reads "".
+/// All text flags of the player. They work like the integer flags. A missing flag reads "".
 class SFlagsController : public Object {
  public:
   static inline One<SFlagsController> ME;

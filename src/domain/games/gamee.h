@@ -34,11 +34,11 @@ struct GameRow {
   GameMark mark;
   const char* id;
   const char* alias;
-  const char* shortName;  ///< a key for the dictionary; for machines the text itself
+  const char* shortName;  ///< the game's short title: a key for the dictionary; for machines the text itself
   const char* longName;
   int vtag;                   ///< the protocol version from which the game is offered
   int minimalCoinsToIterate;  ///< for machines only
-  int gameType;               ///< for Vegas machines and poker games only
+  int gameType;               ///< number of the game's type; only Vegas machines and poker games have one
   const char* higherClass;    ///< the game that stores the level for this one
 };
 
@@ -53,10 +53,10 @@ class Gamee : public engine::RequestReplyDto {
 
   const std::string id;
 
-  // Names for notes that the game's screens keep with it.
+  // Keys for notes that the screens of a game keep with it.
   static constexpr const char* AUTOMATIC_MODE = "automaticmode";
   static constexpr const char* MANUAL_MODE = "manualmode";
-  std::string currentType;                 ///< one of these names, for a room that has both
+  std::string currentType;                 ///< the mode that is chosen, for a room that has both
   SecondaryScreen* kioskScreen = nullptr;  ///< the screen where a bingo room sells its cards
   std::string tourneyBoxTxtName;           ///< the name of a machine's picture in tournaments
 

@@ -21,7 +21,7 @@ std::string query(const std::string& service, const platform::Form& form) {
   return Utils::props().asString("endpoint") + "/" + service + "?" + form.write();
 }
 
-constexpr double PAUSE = 15000;  // milliseconds, the same as after a failed request
+constexpr double PAUSE = 15000;  // milliseconds until the next attempt, the same as after a failed request
 
 std::string setting(const char* key) { return Utils::props().asStringOrNull(key).value_or("null"); }
 

@@ -38,13 +38,13 @@ class Echo : public Object {
   std::string country;
   bool pidMode = false;  ///< players are known by their ids
 
-  const Locale* translation() const;  ///< null for an unknown language
+  const Locale* translation() const;  ///< the language of the game's texts; null for an unknown one
   const Locale* group() const;
   unsigned countryCode() const;  ///< the country's telephone code; 0 when it is no number
   std::string toString() const;
 };
 
-/// Asks the login server for this answer, until it arrives. The login waits for it.
+/// Asks the login server for its first answer, until that arrives. The login waits for it.
 class EchoCommand : public HttpCommand {
  public:
   static inline One<EchoCommand> ME;

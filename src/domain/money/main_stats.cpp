@@ -189,7 +189,8 @@ void MainStats::disarm() {
 }
 
 void MainStats::dispatch() {
-  if (dispatching_ > 0) return;  // the timer is kept, so that no other one is started
+  // return without stopping the timer; otherwise the next change would start another one
+  if (dispatching_ > 0) return;
   disarm();
   if (!update_ || pending_.empty()) return;
   ++dispatching_;

@@ -75,7 +75,7 @@ class MainStats : public Object {
   bool containsFlagOrFalse(const FlagInventory& flag) const;
   bool produceFlag(const FlagInventory& flag);
   bool produceFlagOrIgnore(const FlagInventory& flag);
-  void produceFlagSafe(const FlagInventory& flag);  ///< throws when the flag was on
+  void produceFlagSafe(const FlagInventory& flag);  ///< switches the flag on; throws when it was on already
   bool consumeFlag(const FlagInventory& flag);
   bool consumeFlagOrIgnore(const FlagInventory& flag);
   template <class T>
@@ -134,7 +134,7 @@ class MainStats : public Object {
   bool reserving_ = false;  ///< the current booking belongs to `reserved_`
   Ref<UTimer> dispatcher_;
   int dispatching_ = 0;            ///< batches that were sent and hold back the next one
-  std::optional<Clock> blocking_;  ///< runs since the last of them was sent
+  std::optional<Clock> blocking_;  ///< the time since the last batch was sent that holds back the next one
   bool mask_ = false;
   int maskCount_ = 0;
   Timestamp firstDispatchTime_;

@@ -52,7 +52,7 @@ class CreditServices {
   ~CreditServices() = default;
 };
 
-/// Keeps such messages until they can be shown.
+/// Keeps money and messages from outside this session until they can be shown.
 class ReverseStatsListCommand : public Object {
  public:
   static inline One<ReverseStatsListCommand> ME;

@@ -68,7 +68,8 @@ void StatsFlags::merge(const StatsFlags& other) {
 void StatsFlags::fields(Fields& f) {
   auto id = [&](std::int32_t& id) { f.int32("", id); };
   f.each("produces", produces, id);
-  if (!f.reading()) f.each("consumes", consumes, id);  // only sent to the server, which never sends it
+  // a list of switched-off flags is only sent to the server, which never sends one
+  if (!f.reading()) f.each("consumes", consumes, id);
 }
 std::string StatsFlags::toString() { return "Flags[" + named("+", produces) + named("-", consumes) + "]"; }
 
@@ -146,7 +147,7 @@ void StatsUpdate::fields(Fields& f) {
   f.object("conference", conference_);
   bool logActions = PlayerInfo::ME->logActions;
   f.boolean("logActions", logActions);
-  std::int32_t roundId = 0;  // always 0, because this game does not number its rounds
+  std::int32_t roundId = 0;  // number of the round; always 0, because this game does not number its rounds
   f.int32("roundId", roundId);
 }
 std::string StatsUpdate::toString() {

@@ -59,7 +59,7 @@ class Stats : public RequestReplyDto, public Validatable {
   Stats() = default;
   explicit Stats(const StatsMoney& money) : money_(make<StatsMoney>(money)) {}
 
-  // These make the part if it is missing.
+  // These return a part of the record, and make it if it is missing.
   StatsMoney& money();
   StatsHash& hash();
   StatsFlags& flags();
@@ -98,7 +98,7 @@ class StatsUpdate : public RequestDto, public Resendable, public ChangesMoney {
   /// Dispatched when an update is sent.
   static Event<StatsUpdate&>& STATS_UPDATE_DISPATCHED();
 
-  LinkedList<Ref<Stats>> statsDiffs;  ///< in the order of their booking
+  LinkedList<Ref<Stats>> statsDiffs;  ///< the changes in this batch, in the order of their booking
   /// The update's number. It stays the same when the update is sent again.
   std::int32_t remoteCount() const { return remoteCount_; }
   /// Whether the update has been sent, so that the server may have it.

@@ -71,7 +71,7 @@ class StatsMoney : public RequestReplyDto {
   }
   StatsMoney& multiply(int by) { return set(std::int64_t{cash} * by, std::int64_t{coins} * by); }
   StatsMoney& multiplyNumber(double by);  ///< cut toward zero
-  StatsMoney& divide(int by);             ///< cut toward zero; by 0 gives 0
+  StatsMoney& divide(int by);             ///< cut toward zero; dividing by 0 gives 0
   /// Converts the coins to cash and adds them. Rounds up in the player's favour: 19 coins give 1 cash, 20
   /// coins give 2.
   StatsMoney& convertToCash(int offset = 0);

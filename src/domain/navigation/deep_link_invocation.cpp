@@ -88,7 +88,8 @@ bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {
   }
   clearTheWay(screen.id);
   auto* services = MorveskContext::ME->platformServices();
-  if (!game) return true;  // the lobby and similar screens need no check
+  // the lobby and similar screens have no pictures of a game that must be loaded first
+  if (!game) return true;
   if (MorveskContext::ME->mobile()) {
     services->loadGameAssets(screen, {this, [game] { navigator()->triggerDeepLinkGame(*game); }});
   } else {

@@ -24,7 +24,7 @@ class DeepLinkInvocation : public Object {
   enum class Origin {
     /// from the command line or another program; may open games, the chat, and screens that are `OPEN_TO_OUTSIDE`
     OUTSIDE,
-    INBOX,  ///< from a letter of the game's server
+    INBOX,  ///< the link is from a letter of the game's server
   };
 
   /// Restricts all links to these screens.

@@ -22,15 +22,15 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     /// opened by the program, not by the player, so it waits while a round is played
     AUTO_INITIATED = 1 << 0,
     FULL_SCREEN = 1 << 1,            ///< a secondary screen that covers the primary one completely
-    NON_CLOSEABLE = 1 << 2,          ///< cannot be closed by a tap beside it or by the back key
+    NON_CLOSEABLE = 1 << 2,          ///< the screen cannot be closed by a tap beside it or by the back key
     TOP_IN_QUEUE = 1 << 4,           ///< if the popup must wait, it becomes the first in the queue
-    HIGH_PRIORITY = 1 << 5,          ///< opens at once. What was open before comes back later
-    PERSISTENT = 1 << 6,             ///< stays open when the primary screen changes
-    CANCEL_IF_QUEUED = 1 << 8,       ///< dropped when the same screen is waiting already
-    REQUIRE_ID = 1 << 11,            ///< only for players with an identity
-    NON_QUEUEABLE = 1 << 12,         ///< dropped when it cannot open now
-    MULTIPLE_CARDINALITY = 1 << 13,  ///< has no effect, only shown in `argsTicker`
-    DO_NOT_KILL_AUTO = 1 << 14,      ///< has no effect, only shown in the log
+    HIGH_PRIORITY = 1 << 5,          ///< the screen opens at once. What was open before comes back later
+    PERSISTENT = 1 << 6,             ///< the screen stays open when the primary screen changes
+    CANCEL_IF_QUEUED = 1 << 8,       ///< the request is dropped when the same screen is waiting already
+    REQUIRE_ID = 1 << 11,            ///< the screen opens only for players with an identity
+    NON_QUEUEABLE = 1 << 12,         ///< the request is dropped when the screen cannot open now
+    MULTIPLE_CARDINALITY = 1 << 13,  ///< a flag without any effect, which is only shown in `argsTicker`
+    DO_NOT_KILL_AUTO = 1 << 14,      ///< a flag without any effect, which is only shown in the log
     NOTICE = NON_CLOSEABLE | HIGH_PRIORITY | PERSISTENT | TOP_IN_QUEUE,
 
     // Flags for the rows of the tables, not for callers.
@@ -78,9 +78,9 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
   const Ref<DisplayObject>& component() const { return component_; }
 
   const int uniqueId;
-  /// "3 DIALOG highPriority persistent"
+  /// A description for the log, such as "3 DIALOG highPriority persistent".
   std::string argsToString() const;
-  /// The same with one letter for each flag: "HP".
+  /// The flags with one letter for each, such as "HP".
   std::string argsTicker() const;
   std::string toString() const { return "Invocation[" + argsToString() + "]"; }
 

@@ -50,7 +50,7 @@ class NavigationServices : public Object {
     releasePopup();
     releaseSecondary();
   }
-  /// False when the popup was not in the queue.
+  /// Removes a popup that waits to be opened. False when it was not in the queue.
   virtual bool removePopupFromQueue(PopupScreen& screen) { return false; }
   virtual bool removeSecondaryFromQueue(SecondaryScreen& screen) { return false; }
   virtual bool hasQueuedSecondary() const { return false; }

@@ -13,7 +13,7 @@ namespace domain {
 
 namespace {
 
-/// A table may be destroyed after the list of all screens.
+/// Removes a screen from a list of all screens. That list may have been destroyed before.
 template <class T>
 void forget(std::vector<T*> AllScreens::*list, T* screen) {
   if (auto* all = AllScreens::ME.peek()) std::erase(all->*list, screen);
@@ -118,7 +118,7 @@ void NonPrimaryScreen::link(Ref<ScreenController> controller) {
   unlink();
   controller_ = std::move(controller);
   controller_->setScreen(this);
-  // the screen may have been opened before it had a controller
+  // open a waiting request now, because the screen may have been requested before it had a controller
   if (is(Invocation::BLOCKING) && navigator()) navigator()->triggerQueues();
 }
 

@@ -90,13 +90,13 @@ class PrimaryScreen : public Screen {
                          Locales voiceLocales = {}, std::string screenId = "");
   ~PrimaryScreen() override;
 
-  const Gamee* gamee;             ///< null when the screen is no game
+  const Gamee* gamee;             ///< the screen's game; null for the lobby and other screens without one
   SecondaryScreen* loaderScreen;  ///< shown while this screen loads
   std::vector<std::string> voices;
   Locales voiceLocales;
   bool checkVoiceLocale(const Locale& locale) const;
 
-  /// The id for the server. Screens that share an id have another one here.
+  /// The screen's id on the server. Two screens may share one there, but not in this program.
   const std::string& screenId() const { return screenId_.empty() ? id : screenId_; }
 
   /// The language of the announcer's sounds that are loaded. Null when there are none.
@@ -139,7 +139,7 @@ class NonPrimaryScreen : public Screen {
   NonPrimaryScreen(std::string id, unsigned flags);
   ~NonPrimaryScreen() override;
 
-  const int uniqueId;       ///< differs between a screen and its copies
+  const int uniqueId;       ///< number of this screen; a copy of the screen has another one
   unsigned invocationArgs;  ///< flags that are added to every invocation
   bool is(Invocation::Flag flag) const { return (invocationArgs & flag) == flag; }
 
@@ -148,7 +148,7 @@ class NonPrimaryScreen : public Screen {
   /// Removes the controller, closes the screen and takes it out of the queues.
   void unlink();
   const Ref<ScreenController>& controller() const { return controller_; }
-  /// Throws when the screen has no controller.
+  /// Checks that the screen has a controller, and throws when it has none.
   void assertLinked() const;
 
   /// Opens the screen: now, later or not at all, depending on its flags. When `carry` is empty, the
@@ -215,8 +215,8 @@ class SecondaryScreen : public NonPrimaryScreen {
   std::string name;  ///< for the log
   AssetLoaderPreTask loadingAssetsPreTask;
 
-  /// After this, secondary screens never wait, unless the program itself opens them. They open at once, over
-  /// the current one. If they were dropped instead, a press on their button would have no effect.
+  /// Switches waiting off for secondary screens, unless the program itself opens them. They then open at
+  /// once, over the current one. If they were dropped instead, a press on their button would have no effect.
   static void disableQueue();
 
   bool showing() const override;
@@ -247,7 +247,8 @@ class MorveskScreens : public Object {
   PopupScreen STORE_UNAVAILABLE{"STORE_UNAVAILABLE", HIGH_PRIORITY | NON_CLOSEABLE};  ///< carry: available
   PopupScreen PUSH_NOTIFICATION_HELP{"PUSH_NOTIFICATION_HELP", PERSISTENT | NON_CLOSEABLE};
   PopupScreen REINSTALL_NOT_SUPPORTED{"REINSTALL_NOT_SUPPORTED", NOTICE | BLOCKING};
-  /// Carry: 1 means the gift has expired, 2 the player has had it before, 3 it was given.
+  /// Tells what has become of a gift. Carry: 1 means it has expired, 2 the player has had it before, 3 it was
+  /// given.
   PopupScreen CAMPAIGN_ALERT{"CAMPAIGN_ALERT", HIGH_PRIORITY | NON_CLOSEABLE};
   PopupScreen NETWORK_CONNECT{"NETWORK_CONNECT",
                               HIGH_PRIORITY | NON_CLOSEABLE | CANCEL_IF_QUEUED | BLOCKING | BEHIND_CHAT};

@@ -27,13 +27,13 @@ class PlayerInfo : public RequestReplyDto {
   int purchaseCount = 0;
   const Currency* currency = nullptr;  ///< null until known
   int timezone = 0;                    ///< whole hours ahead of UTC
-  bool logActions = false;             ///< set by the server, and sent back with every change of money
+  bool logActions = false;  ///< a setting of the server, which is sent back to it with every change of money
   std::string country;
   bool paymentDisabled = false;
   std::string cid;  ///< the account's id that the player sees
   const Gamee* game = nullptr;
   const Gamee* lastGame = nullptr;
-  const Locale* groupLocale = &Locale::en_US;        ///< null for an unknown locale
+  const Locale* groupLocale = &Locale::en_US;  ///< the player's group of languages; null for an unknown one
   const Locale* translationLocale = &Locale::en_US;  ///< the locale of texts; null for an unknown one
   bool lastBonusEligible = false;
   bool supportEnabled = false;

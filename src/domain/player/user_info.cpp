@@ -55,7 +55,7 @@ void FBUserAnnex::clear() {
 }
 
 void FBUserAnnex::propagate(int newPix, const std::string& firstName) {
-  if (newPix == -1) pix = 0;  // -1 restores the photo of the social network
+  if (newPix == -1) pix = 0;  // -1 means that the photo of the social network replaces the portrait
   if (newPix > 0) pix = newPix;
   if (!firstName.empty()) ownName = firstName;
 }
@@ -80,7 +80,7 @@ void FBUserAnnex::fields(Fields& f) {
     return;
   }
   pix = std::atoi(found[2].c_str());
-  if (pix > 10) pix = 7;  // a number of a later version, which this one has no picture for
+  if (pix > 10) pix = 7;  // a later version has more pictures; use this one for them
   ownName = unmarked(found[3]);
 }
 

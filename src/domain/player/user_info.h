@@ -30,7 +30,7 @@ class FBUserAnnex : public RequestReplyDto {
   explicit FBUserAnnex(std::string uid = "") : uid(std::move(uid)) {}
 
   std::string uid;            ///< the id in the social network, or ""
-  int pix = 0;                ///< 1 to 10 for a chosen portrait
+  int pix = 0;                ///< number of the chosen portrait, 1 to 10; 0 when there is none
   std::string ownName;        ///< the name that the user has chosen, or ""
   UserInfo* uinfo = nullptr;  ///< the user whom this belongs to
 
@@ -59,7 +59,7 @@ class FBUserAnnex : public RequestReplyDto {
 
 class PlatformFBUserAnnex : public FBUserAnnex {
  public:
-  /// The platform for new records.
+  /// The platform of this program's players, for new records.
   static inline const Platform* MY_PLATFORM = &Platform::Android;
 
   explicit PlatformFBUserAnnex(std::string uid = "", const Platform* platform = nullptr)
@@ -105,8 +105,8 @@ class UserInfo : public RequestReplyDto {
   UserInfo& setAnnex(Ref<FBUserAnnex> annex);
 
   std::string name() const;
-  std::string fullName() const;       ///< "Ana Costa", or the chosen name
-  std::string shortFullName() const;  ///< "Ana C", or the chosen name
+  std::string fullName() const;       ///< first and last name, such as "Ana Costa", or the chosen name
+  std::string shortFullName() const;  ///< first name and initial, such as "Ana C", or the chosen name
   /// The name, cut to `maxLength` characters. "?" when there is none.
   std::string displayName(int maxLength = -1) const;
 

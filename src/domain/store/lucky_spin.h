@@ -54,7 +54,8 @@ class LuckySpinSession : public Object {
   /// The content of a slot: even slots have money, odd slots have a product.
   struct Item {
     StatsMoney money;
-    Ref<Product> product;  ///< also null while there is no catalogue
+    /// the product in an odd slot; null in an even one, and while there is no catalogue
+    Ref<Product> product;
   };
   /// The content of a slot. Empty when there is no such slot.
   static Item ITEMS_PER_INDEX(int slot);
@@ -62,7 +63,7 @@ class LuckySpinSession : public Object {
   explicit LuckySpinSession(Ref<LuckySpinCollectableItems> collectables)
       : collectables(std::move(collectables)) {}
 
-  Ref<LuckySpin> spin;  ///< null until the server has answered
+  Ref<LuckySpin> spin;  ///< the spin as the server has sent it; null until then
   Ref<LuckySpinCollectableItems> collectables;
   bool onBoard = false;  ///< a screen is playing the spin and will finish it
 

@@ -58,7 +58,7 @@ class ProductsController : public Object {
 
   /// The deal of the day.
   Ref<VarloProduct> resolveDeal() const;
-  /// The same, but null when the server has not chosen a deal.
+  /// The deal of the day. Null when the server has not chosen one.
   Ref<VarloProduct> findDeal() const;
   /// The VIP pack for a kind of money and a number of stars. It is locked for players without stars.
   Ref<VarloProduct> resolveVipStars(std::string_view category, int stars) const;

@@ -23,7 +23,7 @@ class ProductPrice : public ReplyDto {
   const Currency* currency = &Currency::USD();
   double price = 0;
   double priceInUSD = 0;
-  std::int64_t microPrice = 0;  ///< in thousandths of the currency, or in the store's own unit
+  std::int64_t microPrice = 0;  ///< the price in thousandths of the currency, or in the store's own unit
 
   virtual std::string label() const { return Currency::format(price, offset_, *currency); }
   /// Writes the former price, which is shown crossed out, in the same format as `label` has for `price`. Both
@@ -35,7 +35,7 @@ class ProductPrice : public ReplyDto {
   std::string toString() override;
 
  private:
-  std::int32_t offset_ = 0;  ///< see `TextUtils::formatNumber`
+  std::int32_t offset_ = 0;  ///< how many decimals the price shows; see `TextUtils::formatNumber`
 };
 
 /// Something that can be bought.
@@ -89,7 +89,7 @@ class VarloProduct : public Product {
 
   std::int32_t glimlets = 0;  ///< VIP stars that the purchase gives
   std::int32_t offtag = 0;
-  bool locked = false;  ///< only for players with more stars
+  bool locked = false;  ///< whether the player has too few VIP stars to buy this product
 
   /// `COINS`, `CASH` or `COMBO`, depending on the money.
   std::string_view motionEquivalentCategory() const;

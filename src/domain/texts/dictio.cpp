@@ -20,7 +20,7 @@ constexpr const char* MISSING = "A0?";
 constexpr int DEEPEST = 20;
 constexpr int MOST = 1000;
 
-constexpr int DUMP_THRESHOLD = 2000;  ///< lookups between two reports of unused keys
+constexpr int DUMP_THRESHOLD = 2000;  ///< how many texts are looked up between two reports of unused keys
 
 struct Table : Object {
   static inline One<Table> ME;

@@ -137,7 +137,8 @@ const Locale& LocaleManager::resolveGangLocale() const {
   return german ? Locale::en_US : resolveVoiceLocale();
 }
 
-// Not stored, because the player's country and language become known after the first numbers are shown.
+// These formats are not stored, because the player's country and language become known after the first
+// numbers are shown.
 std::string MorveskPropsController::getShortDateFormat() const {
   return std::string(translationOf(*PlayerInfo::ME).shortDateFormat);
 }

@@ -23,7 +23,7 @@ class AnalEvent : public RequestDto {
 
   AnalEvent& withStrParam(const char* name, std::string value);
   AnalEvent& withIntParam(const char* name, std::int32_t value);
-  // These use the value that was last pushed to `Analytics` under that key.
+  // The next two use the value that was last pushed to `Analytics` under that key.
   AnalEvent& withStrProp(const std::string& key);
   AnalEvent& withIntProp(const std::string& key);
   AnalEvent& withCategory(std::string name);
@@ -56,8 +56,8 @@ class Analytics : public Object {
   static inline One<Analytics> ME;
 
   void push(const std::string& key, Value value) { bag_.put(key, std::move(value)); }
-  std::string asString(const std::string& key) const;  ///< "" when the value is no text
-  std::int32_t asInt(const std::string& key) const;    ///< 0 when the value is no whole number
+  std::string asString(const std::string& key) const;  ///< a pushed value as a text; "" when it is none
+  std::int32_t asInt(const std::string& key) const;  ///< a pushed value as a whole number; 0 when it is none
 
   void setPlatform(const Platform& platform, const std::string& androidAppID = {},
                    const std::string& appleAppID = {});

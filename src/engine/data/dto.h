@@ -51,7 +51,7 @@ class DirectRequestDto : public RequestDto {
   void setArgs(Args&&... args) {
     (args_.emplace_back(std::forward<Args>(args)), ...);
   }
-  /// Null when there are fewer arguments.
+  /// The argument at that place. Null when there are fewer.
   const Value& getObject(std::size_t index) const;
 
   void fields(Fields& f) override;
@@ -74,16 +74,17 @@ class ReplyDto : public Dto {
 class RequestReplyDto : public Dto {};
 
 // Markers. A message class inherits the ones that apply to it.
-struct Discardable {};            ///< dropped while another one of its class waits or is being sent
-struct HighPriority {};           ///< goes to the front of the queue
-struct Syncable {};               ///< sent only when no other call is open
-struct CheckPidNullDto {};        ///< waits until the player's id is known
-struct Resendable {};             ///< sent again after a failed delivery
-struct Dumpable : Resendable {};  ///< a failure is also reported as an error
+struct Discardable {};      ///< the request is dropped while another one of its class waits or is being sent
+struct HighPriority {};     ///< the request goes to the front of the queue
+struct Syncable {};         ///< the request is sent only when no other call is open
+struct CheckPidNullDto {};  ///< the request waits until the player's id is known
+struct Resendable {};       ///< the request is sent again after a failed delivery
+struct Dumpable : Resendable {};  ///< a failure of the request is also reported as an error
 struct LogIgnore {};              ///< left out of the log
-struct IgnoreCommandFailure {};   ///< no error when no command handles it
-struct SinglesInterceptable {};   ///< never sent by the program with one room, whose server does not know it
-struct WithoutContent {};         ///< carries no data, so only one of its class waits at a time
+struct IgnoreCommandFailure {};   ///< it is no error when no command handles the message
+/// the request is never sent by the program with one room, whose server does not know it
+struct SinglesInterceptable {};
+struct WithoutContent {};  ///< the request carries no data, so only one of its class waits at a time
 
 /// Requests of one class arrive in order: each waits until the one before it has arrived, even if that must
 /// be sent several times.

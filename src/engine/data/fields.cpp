@@ -33,7 +33,8 @@ std::optional<Date> dateOf(const Value& value) {
 }  // namespace
 
 Fields::Fields(std::vector<FieldText>& listed) : listed_(&listed) {
-  static std::string beforeTheFirst;  // not used: in a list each field has a text of its own
+  // nothing is printed here, because in a list each field has a text of its own
+  static std::string beforeTheFirst;
   printed_ = &beforeTheFirst;
 }
 
@@ -213,7 +214,8 @@ void Fields::end() {
 void Fields::logBrokenList(const std::exception& error, std::size_t count, std::size_t index) {
   Utils::log(std::string(error.what()) + "\nbytesAvailable:" + std::to_string(input_->bytesAvailable()) +
              "\nz:" + std::to_string(count) + " j:" + std::to_string(index));
-  Utils::logErrorUnique(error, false);  // once only: each list around this one reports the same error again
+  // report this error only once, because each list around this one reports it again
+  Utils::logErrorUnique(error, false);
 }
 
 void Fields::print(const char* name, const std::string& value) {

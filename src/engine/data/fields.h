@@ -51,7 +51,8 @@ class Fields {
   /// Writes a value by its type: whole numbers as int32, Booleans as a byte, lists with their count, all
   /// others as AMF3. Such a value cannot be read again, because the type is not sent.
   void argument(const Value& value);
-  void date(const char* name, std::optional<Date>& value);  ///< sent as the text of its milliseconds
+  /// a date, which is sent as the text of its milliseconds
+  void date(const char* name, std::optional<Date>& value);
   template <class T>
   void object(const char* name, Ref<T>& value) {
     if (reading()) value = input_->readObjectOf<T>();
@@ -68,7 +69,7 @@ class Fields {
   void texts(const char* name, std::vector<std::string>& list);
   void int32s(const char* name, std::vector<std::int32_t>& list);
   void booleans(const char* name, std::vector<bool>& list);
-  /// Any other list. `item` names the fields of one item.
+  /// A list whose items have several fields. The function `item` names the fields of one item.
   template <class T, class Item>
   void each(const char* name, std::vector<T>& list, Item item) {
     std::size_t count = begin(name, list.size());
@@ -141,7 +142,7 @@ class Fields {
   bool secret_ = false;
   bool first_ = true;  ///< nothing printed yet
   int lists_ = 0;      ///< open lists while printing
-  int hidden_ = 0;     ///< open lists from the first secret one on
+  int hidden_ = 0;     ///< how many of the open lists are secret, or within a secret one
 };
 
 }  // namespace engine

@@ -27,7 +27,7 @@ class InetAddress : public ReplyDto {
 class RemoteDataSource : public Object {
  public:
   virtual void setDataHandler(DataHandler& handler) = 0;
-  /// False when the request was refused.
+  /// Sends a request. False when it was refused.
   virtual bool send(Ref<Dto> request) = 0;
   /// Whether a request of exactly this class waits or is being sent here.
   virtual bool isQueued(std::type_index type) const = 0;

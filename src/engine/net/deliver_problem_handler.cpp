@@ -101,7 +101,8 @@ void DeliverProblemHandler::resendNow(const Ref<Dto>& request) {
   DeliveryOrder::ME->drop(request);
 }
 
-/// The request has been dropped, so no answer will come. Its class is no longer pending because of it.
+/// Forgets a request that was dropped, because no answer to it will come. Its class no longer counts as
+/// pending because of it.
 void DeliverProblemHandler::dropped(const Ref<Dto>& request) {
   if (!forget(request)) return;
   std::type_index type = typeid(*request);

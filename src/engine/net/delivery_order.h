@@ -22,12 +22,12 @@ class DeliveryOrder : public Object {
 
   /// Whether the request may be sent now. If not, it is kept and sent to `source` when its turn comes.
   bool mayLeave(const Ref<Dto>& request, RemoteDataSource& source);
-  /// The request has failed and will be sent again later. Newer requests for the same target need not wait
-  /// for it.
+  /// Call this when a request has failed and will be sent again later. Newer requests for the same target
+  /// need not wait for it.
   void pause(const Ref<Dto>& request);
-  /// The request has arrived.
+  /// Call this when a request has arrived.
   void finished(const Ref<Dto>& request);
-  /// The request will not be sent again.
+  /// Call this when a request will not be sent again.
   void drop(const Ref<Dto>& request);
   Signal<const Ref<Dto>&> dropped;
   /// Whether a request of that class is kept here.
@@ -39,7 +39,7 @@ class DeliveryOrder : public Object {
     Weak<RemoteDataSource> source;
   };
   struct Lane {
-    Ref<Dto> open;  ///< being sent, or waiting to be sent again
+    Ref<Dto> open;  ///< the request that is being sent, or waits to be sent again
     std::deque<Waiting> behind;
   };
 

@@ -33,7 +33,7 @@ class Pinger : public Object {
   static constexpr double FIRST_PING_INTERVAL = 23000;
   static constexpr double PING_INTERVAL = 42000;
 
-  /// Both intervals begin now. Only the first call has an effect.
+  /// Starts the ping, with both intervals beginning now. Only the first call has an effect.
   void start(double firstPingInterval = FIRST_PING_INTERVAL, double pingInterval = PING_INTERVAL);
   bool isRunning() const { return running_; }
   /// The listener may take the tick's number, which begins at 0.

@@ -50,7 +50,7 @@ class DataHandler : public Object {
                              }
                            }});
   }
-  /// For messages that need no handling.
+  /// Registers a class of messages that need no handling.
   template <class T>
   DataHandler& registerSilently() {
     return put(typeid(T), {this, [](const Ref<Dto>&) {}});

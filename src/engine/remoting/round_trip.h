@@ -16,7 +16,7 @@ namespace engine {
 /// object lives until the answer arrives, however late.
 class RemoteMessageDispatch : public Object {
  public:
-  /// In milliseconds. The time does not run while the program sleeps.
+  /// How long a call waits for its answer, in milliseconds. The time does not run while the program sleeps.
   static inline double TIMEOUT = 46000;
   /// Dispatched after each call, with whether it succeeded and its request.
   static inline Event<bool, const Ref<Dto>&> RESPONSE_EVENT{"RESPONSE_EVENT"};
@@ -34,7 +34,7 @@ class RemoteMessageDispatch : public Object {
   void answer(const RemotingAnswer& answer);
   void timeOut();
   void fail(const Fault& fault);
-  /// True when the call had not ended before.
+  /// Marks the call as ended. False when it had ended before.
   bool process();
 
   Ref<MorveskRemoteCommand> command_;

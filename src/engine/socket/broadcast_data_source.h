@@ -29,7 +29,7 @@ class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHa
   using RemoteDataSource::isQueued;
   void connect(Callback<> connected = {}) override;
   void dispose() override;
-  /// Only the first call has an effect.
+  /// Sets the server's address. Only the first call has an effect.
   void setAddress(InetAddress address) override;
   const InetAddress& getAddress() const override;
   bool isConnected() const override { return channel_ && channel_->isConnected(); }
@@ -40,7 +40,7 @@ class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHa
   void reconnecting(const InetAddress& host, int interval) override;
 
  private:
-  /// Also logs a line when the source is disposed.
+  /// Whether the source is disposed of. If so, this also logs a line.
   bool disposed() const;
   void dispatch(const Ref<Dto>& message);
 

@@ -51,7 +51,7 @@ void PolicyLoader::end(const std::string& policyUrl, const std::string& how) {
   Utils::log("Policy " + policyUrl + " " + how);
   ended.mapped().timeout->dispose();
   ended.mapped().socket->close();
-  // this may run during one of the socket's calls, so it must live until the end of the frame
+  // keep the socket until the end of the frame, because this function may run during one of its calls
   Loop::ME->bury(ended.mapped().socket);
 }
 

@@ -20,7 +20,7 @@ namespace engine {
 class PolicyLoader : public Object {
  public:
   static inline One<PolicyLoader> ME;
-  static constexpr double TIMEOUT = 12000;  ///< for the whole handshake, in milliseconds
+  static constexpr double TIMEOUT = 12000;  ///< time limit for the whole handshake, in milliseconds
   static constexpr std::size_t LONGEST_POLICY = 20 * 1024;
 
   /// The address has the form "xmlsocket://host:port"; any other throws. Does nothing while that address is

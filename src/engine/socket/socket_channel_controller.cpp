@@ -45,7 +45,8 @@ void SocketChannelController::onConnect() {
   if (IpRouter::ME->routingIpV4()) IpRouter::ME->passIpV4();
   Utils::log("connected " + address_.toString());
   connectedAt_ = DeviceClock::ME->steadySeconds() * 1000;
-  guarded([this] { channel_->setSocket(socket_); });  // sending the waiting objects may throw
+  // sending the waiting objects may throw, but the connection is there all the same
+  guarded([this] { channel_->setSocket(socket_); });
   handler_.connected(address_);
 }
 
@@ -53,8 +54,9 @@ void SocketChannelController::onConnect() {
 void SocketChannelController::onBreak(const std::string& how, bool ioError) {
   if (released_ || !socket_) return;
   Utils::log("disconnected " + address_.toString() + " " + how);
-  socket_->close();                                 // after garbled data the socket is still open
-  Loop::ME->bury(std::exchange(socket_, nullptr));  // this may run during one of the socket's calls
+  socket_->close();  // close it here, because after garbled data the socket is still open
+  // keep the socket until the end of the frame: this function may run during one of its calls
+  Loop::ME->bury(std::exchange(socket_, nullptr));
   if (ioError && IpRouter::ME->routingIpV4()) IpRouter::ME->failIpV4();
   double upTime = connectedAt_ > 0 ? DeviceClock::ME->steadySeconds() * 1000 - connectedAt_ : 0;
   bool again = handler_.disconnected(address_, connectedAt_ > 0 ? std::max(upTime, 1.0) : 0);

@@ -43,10 +43,10 @@ class SocketChannelController : public Object {
   Ref<SocketChannel> channel_;
   SocketChannelEventHandler& handler_;
   Ref<Socket> socket_;
-  Ref<UTimer> pending_;  ///< set while a new attempt is planned
+  Ref<UTimer> pending_;  ///< the timer for the next attempt; null when none is planned
   Ref<UTimer> healthChecker_;
   int reconnectTimeout_ = RECONNECT_START_TIMEOUT_MS;
-  double connectedAt_ = 0;  ///< 0 when this attempt has not connected
+  double connectedAt_ = 0;  ///< when the connection was made; 0 while there is none
   bool everConnected_ = false;
   bool released_ = false;
 };

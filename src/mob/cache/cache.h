@@ -26,7 +26,7 @@ class Cache : public Object {
   /// Loads everything. Only the first call has an effect. Never throws.
   void initiate();
 
-  // These are null before `initiate`.
+  // The stored items. They are null before `initiate`.
   const Ref<MobPlayerProps>& pprops() const { return pprops_; }
   const Ref<CachedProps>& cachedProps() const { return cachedProps_; }
 

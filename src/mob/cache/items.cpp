@@ -23,7 +23,7 @@ void MobPlayerProps::mid(const std::string& id) {
 
 void MobPlayerProps::fields(Fields& f) {
   f.secret().text("mid", mid_);
-  // stored as a date, while messages use a text
+  // the device stores this as a date, while messages send it as a text
   auto date = [&](const char* name, std::optional<Date>& member) {
     Value value = member ? Value(*member) : Value();
     f.value(name, value);

@@ -20,7 +20,7 @@ namespace mob {
 class MobPlayerProps : public RequestReplyDto, public Validatable {
  public:
   const std::string& mid() const { return mid_; }
-  /// Also sets "mid" in the settings, which is sent with every request.
+  /// Sets the installation's id, also as "mid" in the settings, which is sent with every request.
   void mid(const std::string& id);
   std::optional<Date> registerDate() const { return registerDate_; }
   void registerDate(Date date) { change(registerDate_, date); }
@@ -28,7 +28,7 @@ class MobPlayerProps : public RequestReplyDto, public Validatable {
   std::optional<Date> lastAccessDate() const { return lastAccessDate_; }
   void lastAccessDate(Date date) { change(lastAccessDate_, date); }
 
-  /// After this the values cannot be changed.
+  /// Locks the values, so that they cannot be changed any more.
   void freeze() { frozen_ = true; }
   bool validate() const override { return !mid_.empty(); }
 
@@ -52,7 +52,7 @@ class MobPlayerProps : public RequestReplyDto, public Validatable {
 /// Settings that are needed before the server has sent the player's own.
 class CachedProps : public RequestReplyDto {
  public:
-  /// Returns the previous text. Null is stored as "null".
+  /// Stores a text and returns the previous one. Null is stored as "null".
   std::string put(const std::string& key, const Value& value);
   std::string asString(const std::string& key) const { return props_.asString(key); }
   bool asBoolean(const std::string& key) const { return props_.asBoolean(key); }
@@ -81,7 +81,7 @@ class CachedUserDumps : public RequestReplyDto, public Validatable {
   static constexpr std::size_t MAX_DISCHARGABLE_DTOS = 5;
   static constexpr int MAX_LOOPS = 100;
 
-  /// From now on the reports are sent whenever the network comes back.
+  /// Begins to send the reports whenever the network comes back.
   void initiate();
   void add(const Ref<UserDump>& dump);
   void remove(const Ref<UserDump>& dump);

@@ -13,9 +13,9 @@ namespace mob {
 class LocalDataSource : public Object {
  public:
   virtual void reset() = 0;
-  /// False when storing fails. Then the old object is still there.
+  /// Stores an object. False when that fails; then the old object is still there.
   virtual bool writeDto(const std::string& key, Dto& dto) = 0;
-  /// Null when there is no object of that name. Throws when it cannot be read.
+  /// Reads an object. Null when there is none of that name. Throws when it cannot be read.
   virtual Ref<Dto> readDto(const std::string& key) = 0;
   virtual bool hasDto(const std::string& key) = 0;
   /// Copies the stored bytes before they are overwritten, so that somebody can examine them. Throws when that

@@ -133,7 +133,7 @@ Value CommonAndroidUtils::parseProperties(std::string_view text) {
     Value* place = &tree;
     while (place) {
       auto* members = place->record();
-      if (!members) break;  // the path continues, but here is a text
+      if (!members) break;  // there is a text at this place, so nothing can lie below it
       auto name = path.substr(0, path.find('.'));
       auto member = std::ranges::find(*members, name, &Value::Member::first);
       bool last = name.size() == path.size();

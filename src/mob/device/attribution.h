@@ -29,7 +29,8 @@ class AttributionTracker : public Object {
   static inline One<AttributionTracker> ME;
   enum Os { IOS = 1, ANDROID = 2, AMAZON = 4 };
   static constexpr double LAUNCH_DELAY = 2000;
-  static inline std::string DEVELOPER_KEY;  ///< differs for each deployment
+  /// the key of our account at the tracking service; it differs for each deployment
+  static inline std::string DEVELOPER_KEY;
 
   AttributionTracker();
   ~AttributionTracker() override;
@@ -37,7 +38,8 @@ class AttributionTracker : public Object {
   /// Call this once.
   void activate(int os, const std::string& androidAppID, const std::string& appleAppID);
   std::optional<std::string> getUID() const;
-  /// Shortly after this the start of the program is reported. Events are reported from then on.
+  /// Sets the player's id for the reports. Shortly afterwards the start of the program is reported, and from
+  /// then on events are, too.
   void setAppUserId(const std::string& userId);
   void sendTrackingWithEvent(const std::string& eventId, const std::string& value);
   void registerUninstall(const std::string& pushToken);

@@ -16,12 +16,13 @@ class CoreMobileServices : public Object {
   void initiate(Callback<> updateNetworkState);
 
   bool network() const;  ///< the device is connected; this does not mean that the server can be reached
-  std::string getNetworkType() const;  ///< "offline", "mobile", "wifi" or "?"
+  std::string getNetworkType() const;  ///< the kind of network: "offline", "mobile", "wifi" or "?"
 
-  /// False when the phone has no dialogs. Then nothing is shown and no callback is called.
+  /// Shows a dialog with one button. False when the phone has no dialogs: then nothing is shown and no
+  /// callback is called.
   bool nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,
                      Callback<> listener = {});
-  /// The listener gets true for yes.
+  /// Asks the player a question. The listener gets true for yes.
   bool nativeYesNoPopup(const std::string& title, const std::string& body, const std::string& yesButton,
                         const std::string& noButton, Callback<bool> listener = {});
   /// Tells the player that the disk is full, once a run.
@@ -33,7 +34,7 @@ class CoreMobileServices : public Object {
 
   /// A record that describes the device, for reports. Null when there is none.
   Value getDeviceDetails() const;
-  /// The same as the query part of an address.
+  /// The device's description as the query part of an address.
   std::string getDeviceDetailsURL() const;
 
  private:

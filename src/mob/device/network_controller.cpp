@@ -80,7 +80,7 @@ void NetworkController::up() {
   if (!MobServices::ME->controllersBuilt) return;
   NETWORK_STATE_CHANGE.dispatch(network());
   if (!MorveskContext::ME->singles()) AccountServices::ME->resendHello();
-  // otherwise waiting requests would be sent only after the next ping
+  // send the waiting requests now; otherwise they would wait for the next ping
   if (news) DataSourceDispatcher::ME->flushQueue();
 }
 

@@ -47,7 +47,7 @@ class PushController : public Object {
   bool tokenPendingPush() const;
   /// Whether the player gets coins for allowing notifications.
   bool tokenGrantAvailable() const;
-  /// Called when the player wants these coins.
+  /// Called when the player wants the coins for allowing notifications.
   void activatePushTokenGrant();
   void testForTokenNotification(bool forcePush = false);
 

@@ -37,10 +37,10 @@ class RateController : public Object {
   void initiate(Ref<RateEngine> engine);
   void setRelevantEvent(Event<>& event) { event.listen({this, &RateController::relevantEvent}); }
   void setLockDisabledEvent(Event<>& event) { event.listen({this, &RateController::lockDisabled}); }
-  /// After this the question no longer waits for other popups.
+  /// Allows the question at any time, so that it no longer waits for other popups.
   void disableLockMode() { lockModeDisabled_ = true; }
 
-  /// False when the player has rated or refused for good in this run.
+  /// Whether the player can still be asked. False when he has rated or refused for good in this run.
   bool waitingForRate() const { return waiting_; }
   void notifyAppActivation();
   void showRatingPrompt(const std::string& title, const std::string& description, const std::string& rateNow,

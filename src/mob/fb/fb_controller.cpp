@@ -69,7 +69,7 @@ void FBController::disconnect() {
   Utils::log("FBC:DISCONNECTING");
   if (engine_) engine_->disconnect();
   pushedToken_.clear();
-  Utils::props().put(ACCESS_TOKEN, Value());  // so that later requests do not contain the token
+  Utils::props().put(ACCESS_TOKEN, Value());  // remove the token, so that later requests do not contain it
 }
 
 void FBController::dispatchLoginStatus(bool success, const std::string& accessToken) {

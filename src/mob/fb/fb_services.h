@@ -19,7 +19,7 @@ class VarloFBServices : public FBServices {
   std::string networkType() const override { return "online"; }
   void registerNetworkChangeListener(Callback<bool>) override {}
   void removeNetworkChangeListener(const Callback<bool>&) override {}
-  /// Adds the links that are not set yet.
+  /// Adds the game's links to the settings, where they are not set yet.
   void uploadProps() override { putAllLinks(false); }
 
   // The page has the session, so the player is always connected.
@@ -36,7 +36,8 @@ class VarloFBServices : public FBServices {
                            const std::string& titleKey, const std::string& messageKey) override;
   void sendRequestSelectedFriends(Callback<const Value&> answer, const std::vector<std::string>& includes,
                                   const std::vector<std::string>& excludes, int total) override;
-  /// Only one request at a time: the next answer goes to the last caller.
+  /// Asks for a new access token. Only one request can run at a time: the next answer goes to the last
+  /// caller.
   void renewAccessToken(Callback<const Value&> answer) override;
   void checkPermission(const std::string& playerId, const std::string& permission,
                        Callback<bool> answer) override;

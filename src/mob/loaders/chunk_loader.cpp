@@ -59,7 +59,7 @@ void ChunkLoader::ended(Unpacker::End how, const std::string& problem) {
   }
   problem_ = true;
   Utils::log("CHUNK PROBLEM " + problem);
-  if (how == Unpacker::End::NO_SPACE) {  // trying again would not help
+  if (how == Unpacker::End::NO_SPACE) {  // the disk is full, so trying again would not help
     CoreMobileServices::ME->tellNoSpace();
     return complete();
   }

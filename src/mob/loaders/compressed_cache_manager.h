@@ -34,7 +34,8 @@ class CompressedCacheManager : public Object {
 
   CompressedCacheManager();
 
-  int baseElements = TOTAL_ELEMENTS;  ///< the same for the program that is running
+  /// number of files in this program's own base pack, for the progress bar
+  int baseElements = TOTAL_ELEMENTS;
 
   /// Downloads the pack if it is not on the device. If it is, the callback is called before this returns.
   /// Only one pack is loaded at a time.

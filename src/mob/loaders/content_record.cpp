@@ -17,7 +17,7 @@ constexpr const char* VERSION = "version";
 /// Kept short, because the packs wait for this answer and the game can do without it.
 constexpr double SECONDS_FOR_THE_VERSION = 4;
 
-/// -1 for numbers below 1 and for anything that is no number.
+/// Reads a version number. The result is -1 for numbers below 1 and for anything that is no number.
 double versionFrom(std::string_view text) {
   double number = textToNumber(text);
   return number >= 1 && std::isfinite(number) ? number : -1;

@@ -102,7 +102,7 @@ class AssetsCallback : public Object {
         }
         return;
       case MobileAsset::FONT:
-        BitmapFont::read(textOf(description));  // throws when the font is damaged
+        BitmapFont::read(textOf(description));  // only a check: throws when the font is damaged
         if (!CommonAssets::ME->loadFontTextureFromBitmap(asset.embedName, description,
                                                          Bitmap::decode(bytes))) {
           throw MorveskError(asset.toString() + " is damaged");

@@ -27,7 +27,8 @@ class LoaderManager : public Object {
   /// Loads a key and the keys joined to it, beginning in the next frame.
   void loadAssetsIntern(const std::string& key, Callback<bool> callback);
 
-  /// The same, beginning now. If everything is loaded already, the callback is called before this returns.
+  /// Loads a key and the keys joined to it, beginning now. If everything is loaded already, the callback is
+  /// called before this returns.
   void holdAssets(const std::string& key, Callback<bool> callback);
   /// Removes a user from the packs of the key and of the keys joined to it.
   void releaseAssets(const std::string& key);

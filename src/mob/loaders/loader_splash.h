@@ -31,7 +31,7 @@ class HudSyncAssetLoadListener : public Object {
   void notifyElementDownloading();
   void started();
   void setPercent(double value);
-  // Each load ends with one call of these two.
+  // A load ends with one call, either of `completed` or of `problem`.
   void completed();
   void problem();
 

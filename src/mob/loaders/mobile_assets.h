@@ -19,7 +19,7 @@ struct MobileAsset {
   enum Type { ATLAS, FONT, IMAGE, BYTES };
 
   Type type;
-  std::string file;       ///< without the ending for the kind of screen
+  std::string file;       ///< name of the file, without the ending for the kind of screen
   std::string embedName;  ///< its name in the pack
   std::string path = {};  ///< its folder
   Assets* pack = nullptr;

@@ -25,9 +25,9 @@ class Unpacker : public Object {
   void stop();
 
   Callback<> opened;
-  Callback<int> written;                   ///< with the number of files written so far
-  Callback<double, double> progress;       ///< loaded bytes and total bytes
-  Callback<End, const std::string&> done;  ///< with a text that describes the problem
+  Callback<int> written;                   ///< called with the number of files written so far
+  Callback<double, double> progress;       ///< called with the loaded bytes and the total bytes
+  Callback<End, const std::string&> done;  ///< called at the end, with a text that describes the problem
 
  private:
   void onEntry(ArchiveEntry& entry);

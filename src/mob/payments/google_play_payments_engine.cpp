@@ -291,7 +291,7 @@ void GooglePlayPaymentsEngine::retryNow(Retry& retry) {
   retry.pending = nullptr;
   bool network = NetworkController::ME->network();
   Utils::log(std::string(retry.name) + " retry " + std::to_string(retry.attempts) + " " + logText(network));
-  if (!network) return retryLater(retry);  // does not count as a failure
+  if (!network) return retryLater(retry);  // an attempt without a network does not count as a failure
   if (++retry.attempts <= MOST_RETRIES) return (this->*retry.ask)();
   retry.attempts = 0;
   if (chance(0.05)) logError(std::string(retry.name) + " TENTATIVES", "");

@@ -20,7 +20,8 @@ class GooglePlayPaymentsEngine final : public PaymentsEngine {
  public:
   static constexpr double RETRY_INTERVAL = 20;  ///< seconds
   static constexpr int MOST_RETRIES = 2;
-  static constexpr int MOST_CONSUME_FAILURES = 3;  ///< after that the item is consumed at the next start
+  /// after so many failures the store is asked again only at the next start
+  static constexpr int MOST_CONSUME_FAILURES = 3;
 
   bool available() const override;
   void initiate() override;

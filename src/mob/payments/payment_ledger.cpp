@@ -16,7 +16,8 @@ namespace mob {
 namespace {
 
 constexpr std::string_view KEY = "payments";
-constexpr std::size_t KEPT = 100;  // number of purchases; stores forget consumed ones much sooner
+// how many purchases the ledger keeps; stores forget consumed ones much sooner
+constexpr std::size_t KEPT = 100;
 
 Value toValue(const StatsMoney& money) { return Value::List{money.cash, money.coins}; }
 StatsMoney toMoney(const Value& value) {
@@ -105,7 +106,8 @@ void PaymentLedger::compare() {
     } else if (lost && !booked) {
       entry.state = State::CONFIRMED;
     }
-    entry.player = 0;  // later balances cannot answer this, so compare only once
+    // compare only with the first balance, because later ones cannot tell whether this booking has arrived
+    entry.player = 0;
     changed = true;
   }
   if (changed) save();

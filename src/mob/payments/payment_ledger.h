@@ -29,7 +29,7 @@ class PaymentLedger : public Object {
     CONFIRMED,        ///< the server has confirmed it, but the player has not received anything yet
     BOOKED,           ///< the player has received it, but the server may not know yet
     UNCLEAR,  ///< the program ended after the booking; the next balance tells whether the server knows of it
-    DELIVERED,  ///< the server knows that the player has it
+    DELIVERED,  ///< the server knows that the player has received the purchase
   };
   State state(const MobPayment& payment) const;
   /// Whether the disk can be written at the moment.
@@ -54,7 +54,7 @@ class PaymentLedger : public Object {
   struct Entry {
     std::string proof;
     State state = State::NEW;
-    int player = 0;  ///< the player for whom it was booked
+    int player = 0;  ///< the player for whom the purchase was booked
     std::vector<StatsMoney> before;
     StatsMoney after;
   };
@@ -66,9 +66,9 @@ class PaymentLedger : public Object {
   void load();
   bool save();
 
-  std::vector<Entry> entries_;                      ///< sorted by age, the oldest first
+  std::vector<Entry> entries_;                      ///< the known purchases, the oldest first
   std::map<std::string, std::string> giftFriends_;  ///< by product
-  bool readable_ = false;  ///< false when the file could not be read; then it is not overwritten
+  bool readable_ = false;  ///< whether the file could be read; if not, it is not overwritten
 };
 
 }  // namespace mob

@@ -45,7 +45,8 @@ void PaymentsController::setEngine(Ref<PaymentsEngine> engine) {
 
 void PaymentsController::initiate() {
   if (!engine_ || std::exchange(initiated_, true)) return;
-  PaymentLedger::ME.get();  // must exist before the server's first balance, to compare its bookings with it
+  // the ledger must exist before the server's first balance, to compare its bookings with it
+  PaymentLedger::ME.get();
   for (auto* refusal : {&ErrorDto::NOT_VALIDATED, &ErrorDto::MAINTENANCE}) {
     refusal->listen({this, [this] { ++refusals_; }});
   }
@@ -111,7 +112,7 @@ void PaymentsController::settleGift(const Product& product) {
 void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
   auto state = PaymentLedger::ME->state(*payment);
   if (state == State::DELIVERED) return engine_->consume(*payment);
-  // the server has confirmed it before
+  // the server has confirmed the purchase before, so do not ask it again
   if (state == State::CONFIRMED) return processPaymentValidated(payment);
   auto* earlier = waitingFor(*payment);
   if (state == State::BOOKED || (earlier && !earlier->late)) return;  // it is being handled
@@ -180,7 +181,7 @@ void PaymentsController::withHud(Work work) {
 
 void PaymentsController::processPaymentValidated(const Ref<MobPayment>& payment) {
   withHud([this, payment] {
-    // the same purchase had been added twice
+    // the purchase may have waited twice for the HUD; give its money only once
     if (PaymentLedger::ME->state(*payment) != State::CONFIRMED) return;
     Utils::log("processPaymentValidated " + payment->productId);
     auto product = productOf(payment->productId);
@@ -212,7 +213,7 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
     hud()->processPayment(product, true);
   } catch (const std::exception& error) {
     Utils::logError(error);
-    failed = true;  // the error may have come after the booking
+    failed = true;  // the money may have been booked before the error, so compare the balances below
   }
   StatsMoney after = MainStats::ME->told();
   if (after.equals(before) && (failed || !expected.equals(before))) {

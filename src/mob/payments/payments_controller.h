@@ -98,9 +98,9 @@ class PaymentsController : public Object {
 
   Ref<PaymentsEngine> engine_;
   bool initiated_ = false;
-  std::vector<Waiting> waiting_;          ///< sent to the server, without an answer yet
+  std::vector<Waiting> waiting_;          ///< purchases that were sent to the server and have no answer yet
   std::vector<Ref<MobPayment>> settled_;  ///< purchases completed in this run
-  std::vector<Ref<MobPayment>> gifts_;    ///< passed on and not settled yet
+  std::vector<Ref<MobPayment>> gifts_;    ///< gifts that were passed on to the HUD and are not settled yet
   Ref<DelayedCall> nextLook_;
   int refusals_ = 0;  ///< how many requests the server has refused without reading them
 };

@@ -51,7 +51,7 @@ class AmfAliases : public Object {
     }
   }
   const std::string* aliasOf(std::type_index type) const;
-  /// Null for an unknown alias.
+  /// The function that makes objects for an alias. Null for an unknown alias.
   const Maker* makerOf(std::string_view alias) const;
   /// All aliases that can be read, in no order.
   std::vector<std::string> names() const;
@@ -102,7 +102,7 @@ class AmfOutput {
   std::vector<std::uint8_t> take() { return std::move(bytes_); }
 
  protected:
-  /// Throws when the class has no alias.
+  /// The alias with which the object is written. Throws when its class has none.
   std::string_view aliasOf(const Externalizable& object) const;
   const AmfAliases& aliases_;
 
@@ -124,12 +124,12 @@ class AmfOutput {
 
   std::vector<std::uint8_t> bytes_;
   struct State;
-  std::unique_ptr<State> state_;  // what has been written and can be referred to
+  std::unique_ptr<State> state_;  // the texts, objects and classes written so far, for references to them
 };
 
-/// Reads such a stream. The bytes must live as long as this object. Throws an `Error` when the stream is
-/// damaged or has an unknown alias. Memory and nesting (64 levels) are limited, so that a malicious stream
-/// does no harm.
+/// Reads a stream of AMF3 values and plain numbers. The bytes must live as long as this object. Throws an
+/// `Error` when the stream is damaged or has an unknown alias. Memory and nesting (64 levels) are limited, so
+/// that a malicious stream does no harm.
 class AmfInput {
  public:
   explicit AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliases = *AmfAliases::ME);
@@ -208,7 +208,7 @@ class AmfInput {
   const std::uint8_t* end_;
   Cast cast_;
   struct State;
-  std::unique_ptr<State> state_;  // what has been read and can be referred to
+  std::unique_ptr<State> state_;  // the texts, objects and classes read so far, for references to them
 };
 
 }  // namespace platform

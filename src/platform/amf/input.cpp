@@ -37,13 +37,13 @@ struct Deeper {
 struct AmfInput::State {
   struct Traits {
     std::string_view alias;
-    const AmfAliases::Maker* maker = nullptr;  // for externalizable objects
+    const AmfAliases::Maker* maker = nullptr;  // makes the object when the class is externalizable
     bool dynamic = false;
     std::vector<std::string_view> members;
   };
 
   std::vector<std::string_view> texts;
-  std::vector<Ref<Object>> objects;  // null while an object is still being read
+  std::vector<Ref<Object>> objects;  // the objects read so far; null for one that is still being read
   std::vector<Traits> traits;
   std::size_t memory = 0;
   int depth = 0;
@@ -54,7 +54,8 @@ AmfInput::AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliase
       at_(bytes.data()),
       end_(bytes.data() + bytes.size()),
       state_(std::make_unique<State>()) {
-  state_->objects.reserve(bytes.size() / 16);  // enough for a list of small objects
+  // room for a list of small objects, so that the vector need not grow
+  state_->objects.reserve(bytes.size() / 16);
 }
 AmfInput::~AmfInput() = default;
 
@@ -161,7 +162,7 @@ const Ref<Object>* AmfInput::knownObject(std::uint32_t header) {
   if (header & INLINE) return nullptr;
   std::size_t index = header >> 1;
   if (index >= state_->objects.size()) throw Error("a reference to an object that did not come");
-  // An object that contains itself could never be freed.
+  // Refuse this, because an object that contains itself could never be freed.
   if (!state_->objects[index]) throw Error("an object in the stream contains itself");
   return &state_->objects[index];
 }

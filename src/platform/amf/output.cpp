@@ -124,7 +124,7 @@ void AmfOutput::writeRecord(const Value& value) {
     writeU29(traits->second << 2 | INLINE);
   }
   for (const auto& [name, member] : record) {
-    if (name.empty()) continue;  // an empty name would mark the end
+    if (name.empty()) continue;  // an empty name would mark the end of the members
     writeString(name);
     writeObject(member);
   }

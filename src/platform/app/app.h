@@ -49,12 +49,12 @@ class App : public Object {
   virtual ~App() = default;
 
   Signal<> activate;    ///< called before the first frame, and each time the window is shown again
-  Signal<> deactivate;  ///< the window is minimised or hidden, or the program ends
-  /// called after the objects on the stage; `prevented` is set if a button has used the key
+  Signal<> deactivate;  ///< called when the window is minimised or hidden, or the program ends
+  /// called for each key, after the objects on the stage; `prevented` is set if a button has used the key
   Signal<KeyEvent&> keyDown;
-  Signal<const std::vector<std::string>&> invoke;  ///< with the command line, once after the start
+  Signal<const std::vector<std::string>&> invoke;  ///< called once after the start, with the command line
   Signal<> enterFrame;                             ///< called for each frame
-  Signal<const TextEvent&> typed;                  ///< called while text input is on
+  Signal<const TextEvent&> typed;                  ///< called with typed text while text input is on
   Signal<WheelEvent&> wheeled;
   /// Called when the program ends. A listener with an open request sets the value to true, and the program
   /// waits for it, up to two seconds.
@@ -68,7 +68,8 @@ class App : public Object {
   virtual Container& overlay(OverlayLevel level) = 0;
   virtual void keepAwake(bool on) = 0;
   virtual bool awake() const = 0;
-  /// Between 16 and 60. The real rate is the nearest one that fits the display's refresh rate.
+  /// Frames a second, between 16 and 60. The real rate is the nearest one that fits the display's refresh
+  /// rate.
   virtual double frameRate() const = 0;
   virtual void frameRate(double value) = 0;
   /// When off, only dialogs get pointer input.

@@ -8,7 +8,7 @@ class DisplayState {
   DisplayState() = delete;
 
   static bool fullScreen();
-  /// Throws when the system refuses.
+  /// Switches between the full display and a window. Throws when the system refuses.
   static void fullScreen(bool on);
 };
 

@@ -49,7 +49,8 @@ int keyCodeOf(SDL_Keycode key) {
     case SDLK_RGUI:
       return 91;
     default:
-      return key > 0 && key < 128 ? key : 0;  // enter, space, tab and digits have the same codes
+      // enter, space, tab and digits have the same codes in the game and in the system
+      return key > 0 && key < 128 ? key : 0;
   }
 }
 

@@ -17,7 +17,7 @@ namespace {
 
 [[noreturn]] void fail(const char* what) { throw Error(std::string(what) + ": " + SDL_GetError()); }
 
-/// As large as the display allows, with room for the window's own edges.
+/// The window's size: as large as the display allows, with room for the window's own edges.
 SDL_Point sizeFor(const App::Start& start) {
   SDL_Rect room{};
   SDL_Point screen{start.screen.width, start.screen.height};

@@ -15,9 +15,9 @@ namespace platform {
 /// size.
 class Window : public Surface {
  public:
-  /// What the next one opens with.
+  /// The options with which the next window opens.
   static inline App::Start start;
-  /// Throws when there can be no window or no graphics in it.
+  /// Opens the window. Throws when there can be no window or no graphics in it.
   Window();
   ~Window() override;
 
@@ -35,36 +35,38 @@ class Window : public Surface {
 
   /// Draws what lies above everything else, just before each picture is shown.
   Callback<> drawAbove;
-  /// What the window shows may be lost: the next frame is drawn, also when nothing in it is new.
+  /// Makes sure that the next frame is drawn, even when nothing in it is new. Call this when the window may
+  /// have lost its content.
   void outdate() { last_ = {}; }
-  /// What the frame that is about to be shown takes.
+  /// The number of draw calls for the frame that is about to be shown.
   int drawCalls() const;
   /// Whether something was shown since the last call.
   bool wasPresented() { return std::exchange(presented_, false); }
-  /// How often the display shows a new picture; 0 when it does not say.
+  /// How many pictures a second the display shows; 0 when this is unknown.
   double refreshRate() const;
-  /// From the window's own coordinates to the screen's pixels.
+  /// Converts a point from the window's own coordinates to the screen's pixels.
   Point toScreen(Point inWindow) const;
   Rectangle toWindow(const Rectangle& onScreen) const;
-  /// The pointer over something that can be pressed.
+  /// Shows a hand as the mouse pointer, for things that can be pressed.
   void showHand(bool on);
 
  private:
   void makeContext();
-  /// Pixels of the window for one of the screen, and where the screen's corner lies.
+  /// Converts the screen's pixels to those of the window: their scale, and where the screen's corner lies.
   Matrix frame() const;
   /// Where a part of the screen lies in the window, in whole pixels.
   PixelRect pixels(const Rectangle& onScreen) const;
   Target target() const;
   void drawGathered();
 
-  /// Two frames look the same when this is the same and no layer differs.
+  /// What a frame consists of. Two frames look the same when these values are equal and no layer differs.
   struct Frame {
     std::vector<const Painter*> layers;
     std::uint32_t color = 0;
     int width = 0;
     int height = 0;
-    unsigned pictures = 0;  ///< how often any picture on the card had changed
+    /// the number of texture changes so far; when it grows, the picture may look different
+    unsigned pictures = 0;
     bool operator==(const Frame&) const = default;
   };
   Screen screen_;
@@ -73,9 +75,9 @@ class Window : public Surface {
   SDL_Cursor* hand_ = nullptr;
   bool showsHand_ = false;
   bool presented_ = false;
-  Frame next_;           ///< gathers until it is presented, so that nothing is drawn when nothing is new
-  Frame last_;           ///< what the window shows
-  bool cleared_ = true;  ///< drawing the next one has begun
+  Frame next_;  ///< the frame that is being put together; it is drawn only if it differs from the last one
+  Frame last_;  ///< what the window shows
+  bool cleared_ = true;  ///< drawing of the next frame has begun
 };
 
 }  // namespace platform

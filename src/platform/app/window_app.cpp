@@ -21,8 +21,8 @@ constexpr double SECONDS_FOR_OPEN_REQUESTS = 2;
 constexpr double ASLEEP_TURN = 1.0 / 20;
 constexpr int SHIFT = 16, CONTROL = 17, ALT = 18, SUPER = 91;
 
-/// Answers that come meanwhile are taken at once: what asks one question after the other, as the start does, would
-/// else wait for a frame each time.
+/// Waits until that time, but handles answers from the network at once. Otherwise several requests in a row,
+/// as at the start, would take a frame each.
 void waitUntil(double time) {
   for (double left; (left = time - DeviceClock::ME->steadySeconds()) > 0;) {
     int milliseconds = static_cast<int>(std::ceil(left * 1000));
@@ -41,7 +41,8 @@ Point onStageOf(Layer& layer, Point point) {
 bool App::open(const Start& start) {
   keepMemory();
   Window::start = start;
-  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that wakes the window counts
+  // a click that brings the window to the front also counts in the game
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   if (start.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   try {
     ME.use<WindowApp>();
@@ -135,7 +136,7 @@ void WindowApp::turn() {
     bool seen = wakes_;
     wake(true);
     invoke(start_.arguments);
-    if (!seen) wake(false);  // the window was minimised while the program started
+    if (!seen) wake(false);  // go to sleep again, because the window was minimised while the program started
   }
   if (awake_ && Gpu::ME->ready()) frame();
   Loop::ME->endFrame();
@@ -164,9 +165,10 @@ void WindowApp::waitForNextTurn() {
   double length = awake_ ? frameLength() : ASLEEP_TURN;
   double now = DeviceClock::ME->steadySeconds();
   nextTurn_ += length;
-  if (nextTurn_ < now - length) nextTurn_ = now;  // late: what was missed is not made up
-  // Showing a picture waits for the display by itself. Then there is next to nothing left to wait for here,
-  // and waiting all the same would miss the next refresh.
+  // much too late: skip the missed frames instead of making up for them
+  if (nextTurn_ < now - length) nextTurn_ = now;
+  // Showing a frame waits for the display. When that has taken most of the time, do not wait here as well,
+  // because the next refresh would be missed.
   if (nextTurn_ - now > length / 2) waitUntil(nextTurn_);
 }
 
@@ -253,7 +255,8 @@ void WindowApp::pointer(TouchPhase phase, Point point) {
   window_->showHand(aboveTouches_.wantsHand() || layerTouches_.wantsHand());
 }
 
-/// Dialogs and text inputs take the keys before the game. Who took a key down hears it go up, too, or nobody does.
+/// Dialogs and text inputs get the keys before the game. When one of them has used the press of a key, the
+/// game does not get its release either.
 bool WindowApp::heardAbove(const KeyEvent& event) {
   if (!event.down && event.keyCode == keyAbove_) {
     keyAbove_ = 0;
@@ -270,7 +273,8 @@ bool WindowApp::heardAbove(const KeyEvent& event) {
 
 void WindowApp::key(int keyCode, bool down, bool repeated) {
   if (keyCode == 0) return;
-  if (keyCode == BACK && repeated) return;  // held down it would close one screen after the other
+  // ignore the repeated key: held down, it would close one screen after the other
+  if (keyCode == BACK && repeated) return;
   if (keyCode == SHIFT) shift_ = down;
   if (keyCode == CONTROL) control_ = down;
   if (keyCode == ALT) alt_ = down;

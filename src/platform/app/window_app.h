@@ -47,7 +47,7 @@ class WindowApp : public App {
   bool isOver();
 
   Start start_;
-  Window* window_;  ///< it is the surface, whose handle owns it
+  Window* window_;  ///< the window is also the `Surface`, whose handle owns it
   Ref<Stage> overlay_;
   std::array<Ref<Container>, 5> levels_;
   Ref<DialogView> dialogs_;
@@ -57,14 +57,14 @@ class WindowApp : public App {
   Point pointer_;  ///< where it was last
   double frameRate_ = 60;
   double nextTurn_ = 0;
-  double exitTime_ = 0;  ///< when open requests have no more time; 0 while the program goes on
+  double exitTime_ = 0;  ///< when the program ends even if requests are still open; 0 while it goes on
   bool begun_ = false;
   bool awake_ = false;
   bool wakes_ = true;  ///< whether the window is visible; known before the first turn, unlike `awake_`
   bool pointerInput_ = true;
   bool writes_ = false;
   int keyAbove_ = 0;    ///< held down for the overlay
-  bool shift_ = false;  ///< held down now, as the next three
+  bool shift_ = false;  ///< whether Shift is held down; the next three are for the other keys
   bool control_ = false;
   bool alt_ = false;
   bool super_ = false;

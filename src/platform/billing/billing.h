@@ -12,9 +12,9 @@ namespace platform {
 /// The store's description of an item.
 struct BillingDetails {
   std::string itemId;
-  std::string price;  ///< formatted by the store, such as "R$ 4,99"
+  std::string price;  ///< the price as the store writes it, such as "R$ 4,99"
   std::string currency;
-  std::int64_t priceMicros = 0;  ///< millionths of the currency's unit
+  std::int64_t priceMicros = 0;  ///< the price in millionths of the currency's unit
 };
 
 /// An item that the player owns until it is consumed.
@@ -53,7 +53,7 @@ class Billing : public Object {
   virtual bool supported() const { return false; }
   /// Connects to the service. False when there is none.
   virtual bool create() { return false; }
-  /// The public key is base64 text. Never log it.
+  /// Starts the service. The public key is base64 text; never log it.
   virtual void start(const std::string& publicKey);
   virtual void stop() {}
   virtual bool running() const { return false; }

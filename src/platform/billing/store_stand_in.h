@@ -37,7 +37,8 @@ class StoreStandIn : public Billing {
     int errorId = 0;
     std::string errorText;
   };
-  /// Each call takes the first outcome prepared for its kind; without one all goes well, and a purchase asks.
+  /// Prepares the outcome of the next call of that kind; several are used in order. Calls without a prepared
+  /// outcome succeed, and a purchase first asks the player.
   void next(Call call, Outcome outcome) { prepared_.emplace_back(call, std::move(outcome)); }
   /// Makes the player own an item without a question or an event, as when the program ended too early to
   /// hear.
@@ -50,10 +51,10 @@ class StoreStandIn : public Billing {
  private:
   void ask(const std::string& itemId, const std::string& offer);
   void deliver(const std::string& itemId);
-  /// What the disk refuses is answered as a failure of the call.
+  /// Does work that writes to the disk. When that fails, the store's call is answered as failed.
   template <class Work>
   void attempt(Call call, const std::string& itemId, Work work);
-  /// Whether the call goes well; if not, the prepared outcome has been answered.
+  /// Whether the call succeeds. If a test has prepared a failure, this answers with it and returns false.
   bool goesWell(Call call, const std::string& itemId = "");
   void fail(Call call, const std::string& itemId, int errorId, std::string errorText);
   void keep(const std::vector<BillingPurchase>& items);

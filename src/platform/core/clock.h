@@ -15,7 +15,7 @@ class DeviceClock : public Object {
   virtual std::int64_t now() const;
   /// Milliseconds that never jump. They also count while the computer sleeps.
   virtual std::int64_t steady() const;
-  /// The same in seconds with a fraction, for frames.
+  /// The steady time in seconds with a fraction, for frames.
   virtual double steadySeconds() const;
 };
 

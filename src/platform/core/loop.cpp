@@ -21,7 +21,7 @@ void Loop::turn() {
 }
 
 void Loop::endFrame() {
-  while (!buried_.empty()) {  // destructors may add more objects
+  while (!buried_.empty()) {  // repeat this, because destructors may bury more objects
     auto gone = std::exchange(buried_, {});
   }
 }

@@ -9,7 +9,8 @@ namespace platform {
 
 void keepMemory() {
   mallopt(M_TRIM_THRESHOLD, 64 << 20);
-  mallopt(M_MMAP_THRESHOLD, 4 << 20);  // the memory of textures and archives is still returned
+  // large blocks, such as textures and archives, are still returned to the system
+  mallopt(M_MMAP_THRESHOLD, 4 << 20);
 }
 
 void expectToFill(const void* block, std::size_t size) {

@@ -27,7 +27,7 @@ class Value {
  public:
   using List = std::vector<Value>;
   using Member = std::pair<std::string, Value>;
-  using Record = std::vector<Member>;  // members with names, in order
+  using Record = std::vector<Member>;  // a record: members with names, in order
 
   // These are not inline, because property lists use them in thousands of places.
   Value() noexcept;
@@ -81,14 +81,14 @@ class Value {
 
   // Conversions never throw. A value that is no number gives NaN, or 0 for a whole number.
   double toNumber() const;
-  std::int32_t toInt() const;  ///< cut toward zero; only the lower 32 bits count
-  bool toBoolean() const;      ///< false for null, 0, NaN and the empty text
-  std::string toText() const;  ///< numbers in the shortest form that reads back the same
+  std::int32_t toInt() const;  ///< the value as a whole number, cut toward zero; only the lower 32 bits count
+  bool toBoolean() const;      ///< the value as a Boolean: false for null, 0, NaN and the empty text
+  std::string toText() const;  ///< the value as a text; numbers in the shortest form that reads back the same
 
   bool operator==(const Value& other) const;
 
  private:
-  // Used by the templates above.
+  // Types for the private constructors below, so that the public templates above can choose one of them.
   struct Truth {
     bool value;
   };
@@ -127,7 +127,7 @@ struct Property {
 /// order written.
 class Props : public std::vector<Property> {
  public:
-  // Not inline, for the same reason as in `Value`.
+  // Not inline, because property lists are used in thousands of places.
   Props() noexcept;
   Props(std::initializer_list<Property> entries);
   Props(const Props& other);
@@ -139,7 +139,7 @@ class Props : public std::vector<Property> {
 
 /// Sets all properties on the object.
 void apply(Object& object, const Props& props);
-/// Needed because without it, calls with a derived class would use std::apply.
+/// Without this overload, calls with a derived class would use `std::apply`.
 template <std::derived_from<Object> T, class P>
 requires std::same_as<std::remove_cvref_t<P>, Props>
 void apply(T& object, P&& props) { apply(static_cast<Object&>(object), static_cast<const Props&>(props)); }

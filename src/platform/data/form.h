@@ -25,7 +25,7 @@ class Form {
 
 /// Writes all characters except letters, digits and `-_.~` as `%XX`.
 std::string urlEncode(std::string_view text);
-/// Also turns `+` into a blank. No value when a sequence is invalid.
+/// Decodes `%XX`, and turns `+` into a blank. No value when a sequence is invalid.
 std::optional<std::string> urlDecode(std::string_view text);
 
 }  // namespace platform

@@ -35,7 +35,7 @@ void append(utf8proc_int32_t letter, std::string& text) {
 std::string upperCase(std::string_view text) {
   return eachLetter(text, [](utf8proc_int32_t letter, std::string& upper) {
     if (letter == 0xDF) {
-      upper += "SS";  // readers do not know a capital ß
+      upper += "SS";  // two letters, because most readers do not know a capital ß
     } else {
       append(utf8proc_toupper(letter), upper);
     }

@@ -16,11 +16,12 @@ class DeviceInfo : public Object {
 
   // Identity. Whoever knows these ids can open the player's account. Never log them.
   virtual std::string os() const { return "android"; }
-  /// 1 means granted, 2 and 3 mean refused but the user may be asked again, all others mean refused.
+  /// The permission to read the phone's ids: 1 means granted, 2 and 3 mean refused but the user may be asked
+  /// again, all others mean refused.
   virtual int phoneStatePermission() const { return 0; }
-  /// Asks the user. Answers later with a code as above.
+  /// Asks the user for that permission. Answers later with one of its codes.
   virtual void requestPhoneState(Callback<int> answer);
-  /// No value when the device has no such number.
+  /// The phone's IMEI. No value when the device has none.
   virtual std::optional<std::string> imei() const { return std::nullopt; }
   virtual std::optional<std::string> serial() const { return "0"; }
   /// The address of each network interface. Some may be empty.
@@ -44,7 +45,7 @@ class DeviceInfo : public Object {
   virtual std::string processor() const;     ///< "x86_64"
   virtual std::string manufacturer() const;  ///< who made the computer
   virtual std::string model() const;
-  virtual std::string name() const;            ///< the name that the owner has given it
+  virtual std::string name() const;            ///< the name that the owner has given the device
   virtual std::string system() const;          ///< "Debian GNU/Linux 12"
   virtual std::string runtimeVersion() const;  ///< the version of the runtime environment
   virtual int yearClass() const;               ///< the year in which this was a good device

@@ -16,7 +16,7 @@ struct Dialog {
   std::vector<std::string> buttons;  ///< at least one
   int back = 0;                      ///< index of the button that the back key presses
   Callback<int> answer;              ///< called later with the index of the chosen button
-  int number = 0;                    ///< set by `show`, and different for each dialog
+  int number = 0;                    ///< set by `show`; tells this dialog apart from all others
 };
 
 /// Shows one dialog after the other. `DialogView` draws `current()` after each `changed`, and calls `choose`.
@@ -41,7 +41,7 @@ class Dialogs : public Object {
   void back();  ///< presses the button that belongs to the back key
 
  private:
-  std::deque<Dialog> waiting_;  ///< the first one is on the screen
+  std::deque<Dialog> waiting_;  ///< the open dialogs; the first one is on the screen
   int shown_ = 0;
 };
 

@@ -12,7 +12,7 @@ namespace platform {
 /// A notification that the device shows later, when the program is not on the screen.
 struct LocalNotification {
   int id = 0;
-  std::int64_t time = 0;  ///< in milliseconds of the device's clock
+  std::int64_t time = 0;  ///< when the device shows it, in milliseconds of its clock
   std::string title, body, actionButton;
   std::string soundName, bigPicture;  ///< "" for none
 };
@@ -25,7 +25,7 @@ class PhoneServices : public Object {
   enum class Connection { NONE, MOBILE, WIFI, OTHER };
 
   virtual bool supported() const { return true; }
-  /// Always true. When there is no network, the servers do not answer.
+  /// Whether there is a network. Always true here: when there is none, the servers do not answer.
   virtual bool reachable() const { return true; }
   virtual Connection connection() const { return Connection::WIFI; }
   Signal<> connectionChanged;
@@ -54,9 +54,10 @@ class PushService : public Object {
   virtual bool available() const { return false; }
   virtual void start(const std::string& senderId) {}
 
-  Signal<const std::string&> registered;  ///< with the token in the service's own format
+  Signal<const std::string&> registered;  ///< called with this device's token, in the service's own format
   Signal<int, const std::string&> registrationFailed;
-  /// With the notification's type, its content, and its token if there is one.
+  /// Called when the player has opened a notification, with its type, its content, and its token if there is
+  /// one.
   Signal<const std::string&, const std::string&, const std::optional<std::string>&> opened;
 };
 
@@ -78,7 +79,7 @@ class AttributionService : public Object {
   virtual void setCollectIMEI(bool on) {}
   virtual void setCollectAndroidId(bool on) {}
 
-  /// With the name and the data of a report.
+  /// Called with the name and the data of a report.
   Signal<const std::string&, const std::string&> report;
 
  private:

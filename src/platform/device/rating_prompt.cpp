@@ -32,7 +32,7 @@ class Counters {
     form_.set(name, numberToText(value));
     guarded([this] { DeviceStore::ME->set(STORE_KEY, bytesOf(form_.write())); });
   }
-  /// At least 0, because the clock may have been set back.
+  /// Days since a stored moment. At least 0, because the clock may have been set back.
   double days(std::string_view since) const {
     return std::max(0.0, (static_cast<double>(DeviceClock::ME->now()) - get(since)) / DAY_LENGTH);
   }

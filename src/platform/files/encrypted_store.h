@@ -23,7 +23,7 @@ class EncryptedStore : public Object {
   /// Reads an item. No value when there is none. Throws when it cannot be read, is damaged, or belongs to
   /// another key.
   std::optional<Bytes> get(std::string_view key) const;
-  /// The same, but a damaged item is reported and counts as missing. Use this if you can start with a new
+  /// Reads an item. A damaged one is reported and counts as missing. Use this if you can start with a new
   /// item. An item that cannot be read at the moment still throws, so that it is not overwritten.
   std::optional<Bytes> intact(std::string_view key) const;
   /// Writes an item. When this throws, the old item is still there.
@@ -38,7 +38,7 @@ class EncryptedStore : public Object {
   File file(std::string_view key) const;
 
  private:
-  std::string folder_;  ///< name below the storage folder
+  std::string folder_;  ///< the store's folder, below the storage folder
 };
 
 /// A store for data of the device itself, such as its id and the purchases. It is not deleted when the

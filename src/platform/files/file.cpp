@@ -177,7 +177,7 @@ bool Folders::claim(double seconds) const {
   held = Handle(storage, O_RDONLY | O_DIRECTORY);
   if (!held) return true;  // the folder cannot be used at all; writing to it will report the reason
   for (double end = DeviceClock::ME->steadySeconds() + seconds; ::flock(held.id(), LOCK_EX | LOCK_NB) != 0;) {
-    if (errno != EWOULDBLOCK) return true;  // the file system has no locks
+    if (errno != EWOULDBLOCK) return true;  // the file system has no locks, so go on without one
     if (DeviceClock::ME->steadySeconds() >= end) return false;
     ::usleep(20'000);
   }

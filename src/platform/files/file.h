@@ -67,7 +67,7 @@ class File {
 
   bool exists() const;
   bool isFolder() const;
-  std::uint64_t size() const;      ///< 0 when there is no such file
+  std::uint64_t size() const;      ///< the file's size in bytes; 0 when it does not exist
   std::vector<File> list() const;  ///< the folder's content, sorted by name, without hidden files
 
   /// Makes the folder and its parents. Throws an `Error` when that fails.

@@ -56,7 +56,7 @@ bool DrawOrder::Call::takes(const DrawMode& other) const {
 
 bool DrawOrder::Call::overlaps(const Box& other) const {
   if (box.apart(other)) return false;
-  // Begin at the end, because the latest pieces overlap most often.
+  // Compare with the latest pieces first, because they overlap most often.
   for (const Piece* piece = pieces.data() + pieces.size(); piece != pieces.data();) {
     if (!(--piece)->box.apart(other)) return true;
   }

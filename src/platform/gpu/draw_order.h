@@ -14,7 +14,7 @@ namespace platform {
 /// screens need not be arranged in layers for speed.
 class DrawOrder {
  public:
-  /// The result is valid until the next call.
+  /// Returns a list with fewer draw calls for the same picture. It is valid until the next call.
   const DrawList& shorten(const DrawList& list);
 
  private:

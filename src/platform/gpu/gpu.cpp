@@ -82,7 +82,8 @@ struct Gpu::State {
   GLuint indexBuffer = 0;
   GLuint arrays = 0;
   std::uint32_t indexedQuads = 0;
-  GLuint samplers[2][2] = {};  ///< first index: smoothing; second: whether the texture repeats
+  /// the first index is the smoothing, the second one whether the texture repeats
+  GLuint samplers[2][2] = {};
   GLint largestTexture = 0;
 
   State() {

@@ -43,7 +43,7 @@ GpuTexture::~GpuTexture() {
 }
 
 unsigned GpuTexture::handle() const {
-  // for the caller the texture has always had its content
+  // upload the pixels now if that was put off until the first use
   if (waits() && Gpu::ME->ready()) const_cast<GpuTexture*>(this)->fill();
   return handle_;
 }

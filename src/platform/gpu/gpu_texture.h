@@ -34,12 +34,12 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   /// Counts all changes to textures.
   static inline unsigned changes = 0;
 
-  // For the code of this folder.
+  // Only code in this folder uses the next functions.
   unsigned handle() const;
   unsigned framebuffer() const { return framebuffer_; }
   void needLevels() const;  ///< makes smaller copies for smooth shrinking, if they do not exist yet
-  void create();            ///< called when there is a context
-  void forget();            ///< called when the context is lost
+  void create();            ///< makes the texture on the graphics card; called when there is a context
+  void forget();            ///< gives up the texture on the graphics card; called when the context is lost
   bool waits() const { return static_cast<bool>(fill_); }
 
  private:

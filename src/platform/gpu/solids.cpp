@@ -67,7 +67,7 @@ struct SolidPicture::State {
   GLuint arrays = 0;
   GLuint places = 0;
   GLuint sampler = 0;
-  // These exist only while something is drawn.
+  // The picture and the buffers exist only while something is drawn.
   std::shared_ptr<GpuTexture> picture;
   GLuint framebuffer = 0;
   GLuint buffers[2] = {};  ///< buffers for colour and depth, with several samples for each pixel
@@ -82,7 +82,7 @@ struct SolidPicture::State {
   }
 
   ~State() {
-    if (!isHere(context)) return;  // everything was lost with the context
+    if (!isHere(context)) return;  // nothing to free, because everything was lost with the context
     rest();
     for (const SolidProgram* program : {&surface, &line, &light}) glDeleteProgram(program->handle);
     glDeleteVertexArrays(1, &arrays);

@@ -28,7 +28,7 @@ class GpuMesh {
 
   const std::vector<SolidCorner>& corners() const { return corners_; }
 
-  unsigned buffer() const;  ///< for the code of this folder
+  unsigned buffer() const;  ///< used only by code in this folder
 
  private:
   std::vector<SolidCorner> corners_;

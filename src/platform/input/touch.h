@@ -18,9 +18,9 @@ std::string_view nameOf(TouchPhase phase);
 /// The state of a finger or the mouse at one moment.
 struct Touch {
   Point global;          ///< position on the stage
-  Point previousGlobal;  ///< position at the previous event
+  Point previousGlobal;  ///< position on the stage at the previous event
   TouchPhase phase = TouchPhase::HOVER;
-  int tapCount = 0;            ///< 0 while hovering, otherwise 1 or more
+  int tapCount = 0;            ///< number of quick taps in a row; 0 while hovering
   Weak<DisplayObject> target;  ///< the innermost object under the finger when the touch began
   /// The target and all its parents when the touch began. They get all events of this touch, even if the
   /// target is removed meanwhile.

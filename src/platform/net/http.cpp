@@ -156,7 +156,8 @@ class Http::Transfer : public HttpJob {
       return CURL_WRITEFUNC_PAUSE;
     }
     received_ += data.size();
-    if (received_ > request_.largestAnswer) return 0;  // a wrong size makes the library end the transfer
+    // the answer is too long; a wrong count makes the library end the transfer
+    if (received_ > request_.largestAnswer) return 0;
     if (answer_.body.empty() && !request_.chunk) {
       answer_.body.reserve(static_cast<std::size_t>(std::min(expected(), 1.0 * request_.largestAnswer)));
     }

@@ -38,14 +38,15 @@ struct HttpRequest {
   bool headOnly = false;
   Bytes post = {};  ///< makes this a POST when it is not empty; a POST is neither redirected nor repeated
   std::string contentType = {};
-  double connectTimeout = 10;  ///< in seconds, like the others
-  double silenceTimeout = 30;  ///< the longest time without any data
-  double timeout = 0;          ///< for the whole request; 0 for no limit
+  /// how long connecting may take, in seconds; the next limits are in seconds, too
+  double connectTimeout = 10;
+  double silenceTimeout = 30;  ///< the longest time without any data from the server
+  double timeout = 0;          ///< the longest time for the whole request; 0 for no limit
   /// The longest time for each further `HEADWAY` bytes; 0 for no limit. This ends a request that hardly
   /// moves, but not a slow one.
   double patience = 0;
   static constexpr std::size_t HEADWAY = 2048;
-  /// The patience for requests that a player is waiting for.
+  /// The `patience` for requests that a player is waiting for, in seconds.
   static constexpr double PLAYERS_PATIENCE = 10;
   std::size_t largestAnswer = 1 << 20;
 

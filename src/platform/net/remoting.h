@@ -37,7 +37,7 @@ struct RemotingAnswer {
   Value body;
   std::string text;  ///< describes the failure
 
-  /// "connect.failed" or "call.failed". Empty for the other outcomes.
+  /// The kind of failure: "connect.failed" or "call.failed". Empty for the other outcomes.
   std::string_view code() const;
 };
 

@@ -133,7 +133,7 @@ void TextInput::assignFocus() {
   softKeyboardActivate();
 }
 
-/// Calls no listener, because the listeners may be about to be destroyed, too.
+/// Gives up the focus without calling a listener, because the listeners may be about to be destroyed, too.
 void TextInput::loseKeys() {
   focused_ = {};
   if (!App::ME.peek()) return;  // the program is ending
@@ -318,7 +318,7 @@ void TextInput::hear(TouchEvent& event) {
 }
 
 void TextInput::blink() {
-  if (!shows()) return dropFocus();  // the input's screen is no longer visible
+  if (!shows()) return dropFocus();  // give up the focus, because the input's screen is no longer visible
   double since = DeviceClock::ME->steadySeconds() - changedAt_;
   caretMark_->visible(std::fmod(since, 1) < 0.5);
 }

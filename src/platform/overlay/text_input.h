@@ -46,10 +46,12 @@ class TextInput : public Container {
   void textAlign(const std::string& value);
   bool multiline() const { return multiline_; }
 
-  int maxChars = 0;              ///< in UTF-16 units; 0 for no limit
-  std::string restrict;          ///< allowed characters, with ranges such as "0-9"; empty allows all
-  std::string softKeyboardType;  ///< "default", "email", "number" and so on; no effect on a real keyboard
-  std::string returnKeyLabel;    ///< "go", "next" and so on; the same
+  int maxChars = 0;      ///< the longest text, in UTF-16 units; 0 for no limit
+  std::string restrict;  ///< allowed characters, with ranges such as "0-9"; empty allows all
+  /// the kind of a phone's keyboard: "default", "email", "number" and so on; no effect on a real keyboard
+  std::string softKeyboardType;
+  /// the word on a phone's Enter key: "go", "next" and so on; no effect on a real keyboard
+  std::string returnKeyLabel;
   bool editable() const { return editable_; }
   void editable(bool value);
   void visible(bool value) override;
@@ -63,7 +65,7 @@ class TextInput : public Container {
   Signal<> change;  ///< the player has typed or pasted something
   Signal<> focusIn;
   Signal<> focusOut;
-  Signal<> softKeyboardActivate;  ///< these two are called with the focus
+  Signal<> softKeyboardActivate;  ///< the keyboard events are called together with `focusIn` and `focusOut`
   Signal<> softKeyboardDeactivate;
   /// Called when Enter is pressed; the field keeps the focus. Shift and Enter still start a new line.
   Callback<> submit;

@@ -15,7 +15,8 @@ namespace platform {
 
 namespace {
 
-constexpr double PIXELS = 2;  // pixels for each unit, so that it stays sharp in a large window
+// pixels for each unit of a drawn plate, so that it stays sharp in a large window
+constexpr double PIXELS = 2;
 
 }  // namespace
 

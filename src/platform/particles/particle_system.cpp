@@ -190,7 +190,8 @@ void ParticleSystem::emit(double seconds) {
       owed_ = 0;  // particles that did not fit are not made later
       break;
     }
-    // Particles from the beginning of this step have already moved a little.
+    // The particles appear one after the other during this step, so the first ones have already moved a
+    // little.
     particles_.push_back(born());
     particles_.back().move(static_cast<float>(owed_ * interval));
   }

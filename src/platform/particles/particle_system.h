@@ -33,7 +33,7 @@ class ParticleSystem : public DisplayObject, public Animatable {
     double endSize = 0, endSizeVariance = 0;
     double startRotation = 0, startRotationVariance = 0;
     double endRotation = 0, endRotationVariance = 0;
-    std::uint32_t startColor = 0xFFFFFFFF;  ///< as ARGB, but #RRGGBBAA in the file
+    std::uint32_t startColor = 0xFFFFFFFF;  ///< colour of a new particle as ARGB; in the file it is #RRGGBBAA
     std::uint32_t endColor = 0x00FFFFFF;
     BlendMode blendMode = BlendMode::AUTO;
   };
@@ -52,11 +52,11 @@ class ParticleSystem : public DisplayObject, public Animatable {
 
   double emitterX = 0;
   double emitterY = 0;
-  Values values;  ///< can be changed while it runs
+  Values values;  ///< the settings of the file; they can be changed while the system runs
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
-  /// Empty, because particles do not count for the layout and get no touches.
+  /// The bounds are empty, because particles do not count for the layout and get no touches.
   Rectangle localBounds() const override { return {emitterX, emitterY, 0, 0}; }
   void render(Painter& painter) override;
   void set(Key key, const Value& value) override;
@@ -73,7 +73,7 @@ class ParticleSystem : public DisplayObject, public Animatable {
   std::vector<Vertex> corners_;
   double emissionLeft_ = 0;
   double owed_ = 0;       ///< the fraction of a particle that is left from the last step
-  bool running_ = false;  ///< true from the start until `completed()`
+  bool running_ = false;  ///< whether the system runs: true from the start until `completed()`
 };
 
 }  // namespace platform

@@ -65,7 +65,8 @@ void Container::removeChild(DisplayObject* child, bool dispose) {
 void Container::removeChildAt(int index, bool dispose) {
   bool shown = stage() != nullptr;
   auto child = take(place(index));
-  Loop::ME->bury(child);  // the child itself may have called this in one of its handlers
+  // keep the child until the end of the frame, because it may have called this in one of its own handlers
+  Loop::ME->bury(child);
   if (shown) child->tellStage(false);
   if (dispose) child->dispose();
 }
@@ -171,7 +172,8 @@ Value Container::get(Key key) const {
 
 void Container::dispose() {
   for (int index = numChildren() - 1; index >= 0; --index) {
-    // Disposing of a child may remove others as well, or may be delayed.
+    // Check the index each time, because disposing of a child may remove others as well. Do not wait until no
+    // child is left, because a disposal may be delayed.
     if (index < numChildren()) Ref(children_[static_cast<std::size_t>(index)])->dispose();
   }
   DisplayObject::dispose();

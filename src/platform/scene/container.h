@@ -56,7 +56,7 @@ class Container : public DisplayObject {
   void render(Painter& painter) override;
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
-  /// Also disposes of all children, beginning with the last one.
+  /// Disposes of the container and all of its children, beginning with the last one.
   void dispose() override;
 
  private:

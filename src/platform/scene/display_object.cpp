@@ -258,7 +258,7 @@ void DisplayObject::centerPivots() {
 
 namespace {
 
-/// Property lists do not keep objects alive, but this one will be stored.
+/// Keeps an object from a property list alive, because it will be stored. The list itself does not do that.
 Ref<DisplayObject> owned(const Value& value) {
   auto object = value.object<DisplayObject>();
   if (!object) return nullptr;
@@ -402,7 +402,7 @@ void DisplayObject::tellStage(bool added) {
   }
   if (!isContainer_) return;
   auto children = static_cast<Container*>(this)->children();
-  for (const auto& child : children) {  // a listener may have moved or removed this child
+  for (const auto& child : children) {  // check each child, because a listener may have moved or removed it
     if (child->parent_ == this && (stage() != nullptr) == added) child->tellStage(added);
   }
 }

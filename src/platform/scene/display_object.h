@@ -16,7 +16,8 @@ class Stage;
 struct TouchEvent;
 
 enum class BlendMode : std::uint8_t { AUTO, NONE, NORMAL, ADD, MULTIPLY, MASK };
-BlendMode blendModeNamed(std::string_view name);  ///< "auto", "none", "normal", "add", "multiply", "mask"
+/// the names are "auto", "none", "normal", "add", "multiply" and "mask"
+BlendMode blendModeNamed(std::string_view name);
 std::string_view nameOf(BlendMode mode);
 
 /// The base of everything on the screen. It has a position in its parent and can be touched.
@@ -41,7 +42,7 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   virtual void scaleY(double value);
   double scale() const { return scaleX_; }
   void scale(double value);
-  /// In radians, clockwise. Setting it converts it to the range from -pi to pi.
+  /// The rotation in radians, clockwise. Setting it converts it to the range from -pi to pi.
   double rotation() const { return rotation_; }
   virtual void rotation(double value);
 
@@ -82,10 +83,12 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
 
   /// The smallest rectangle around the object in its own coordinates. Invisible children count as well.
   virtual Rectangle localBounds() const = 0;
-  /// The same in the coordinates of another object, by default the parent.
+  /// The smallest rectangle around the object, in the coordinates of another one. By default that is the
+  /// parent.
   Rectangle bounds() const;
   Rectangle bounds(const DisplayObject& space) const;
-  /// The same after a transformation. Exact even when containers and children are rotated.
+  /// The smallest rectangle around the object after a transformation. Exact even when containers and children
+  /// are rotated.
   virtual Rectangle boundsIn(const Matrix& matrix) const { return matrix.bounds(localBounds()); }
   Point localToGlobal(Point local) const;
   Point globalToLocal(Point global) const;
@@ -102,7 +105,7 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   }
   Matrix matrixTo(const DisplayObject* space) const;  ///< null means the root
 
-  // These arrange the object once, with the current sizes.
+  // These functions place the object once. They use the sizes that it has now.
   void centerRelativeTo(const DisplayObject& base);
   void centerXRelativeTo(const DisplayObject& base);
   void centerYRelativeTo(const DisplayObject& base);

@@ -12,7 +12,7 @@ class Filter : public Object {
  public:
   enum class Kind : std::uint8_t { TINT, BLUR, GLOW, SHADOW };
 
-  /// -1 is black, 0 changes nothing, 1 is white.
+  /// Changes the brightness: -1 is black, 0 changes nothing, 1 is white.
   static Ref<Filter> brightness(double amount);
   /// Changes the brightness first, and then colours the light parts. Dark parts stay dark.
   static Ref<Filter> tint(std::uint32_t color, double brightness = 0);

@@ -16,7 +16,7 @@ class FilterPicture {
   /// The object has changed, so the picture must be made again.
   void outdate() { frame_.width = -1; }
 
-  /// Null when there is nothing to see.
+  /// The object's drawing with the filter. Null when there is nothing to see.
   const GpuTexture* texture() const { return result_.get(); }
   /// The picture's area in the object's coordinates.
   const Rectangle& area() const { return area_; }

@@ -11,7 +11,7 @@ namespace platform {
 
 class Texture;
 
-Smoothing smoothingNamed(std::string_view name);  ///< "none", "bilinear", "trilinear"
+Smoothing smoothingNamed(std::string_view name);  ///< the names are "none", "bilinear" and "trilinear"
 std::string_view nameOf(Smoothing smoothing);
 
 /// A coloured rectangle. Each corner has its own colour and alpha: 0 and 1 are at the top, 2 and 3 at the
@@ -41,7 +41,7 @@ class Quad : public DisplayObject {
   std::array<Vertex, 4> corners_;  ///< prepared for the painter
 
  private:
-  std::array<std::uint32_t, 4> colors_;  ///< with alpha in the highest byte
+  std::array<std::uint32_t, 4> colors_;  ///< the corners' colours, with alpha in the highest byte
 };
 
 /// A picture. The colour tints it.
@@ -50,13 +50,13 @@ class Image : public Quad {
   explicit Image(Ref<Texture> texture);
 
   const Ref<Texture>& texture() const { return texture_; }
-  /// Also changes the size to that of the new texture.
+  /// Shows another texture. The image changes its size to that of the texture.
   virtual void texture(Ref<Texture> value);
   Smoothing smoothing() const { return smoothing_; }
   void smoothing(Smoothing value);
   /// Texture coordinates from 0 to 1. The corners are numbered as for colours.
   void setTexCoords(int corner, Point coords);
-  /// False, because a picture may have transparent parts.
+  /// Whether the image fills its rectangle completely. False, because a picture may have transparent parts.
   bool isPlainRectangle() const override { return false; }
 
   /// The smoothing of new images.
@@ -94,7 +94,7 @@ class FrameClip : public Image, public Animatable {
   bool isComplete() const;
 
   virtual void play();
-  virtual void stop();  ///< also returns to the first frame
+  virtual void stop();  ///< stops the clip and returns to its first frame
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }

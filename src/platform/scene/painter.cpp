@@ -248,7 +248,8 @@ void Painter::drawFiltered(DisplayObject& object, bool renewed) {
   if (hidden) return;
   picture->draw(object, *object.filter(), state_.matrix, purpose_ == Purpose::ONCE);
   if (!picture->texture())
-    // nothing was drawn, so changes below would go unnoticed; try again in the next frame
+    // Nothing was drawn. Mark the object as changed, so that the next frame tries again instead of reusing
+    // this drawing.
     return object.changed();
   if (object.filter()->above) drawContent(object);
   add(picture->texture(), corners(picture->area()), Smoothing::BILINEAR);

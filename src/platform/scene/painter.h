@@ -24,7 +24,7 @@ enum class Smoothing : std::uint8_t { NONE, BILINEAR, TRILINEAR };
 
 /// A corner of a quad.
 struct Vertex {
-  float x = 0;  ///< in the object's coordinates
+  float x = 0;  ///< the corner's place in the object's coordinates
   float y = 0;
   float u = 0;  ///< texture coordinates from `Texture::coords`
   float v = 0;
@@ -114,7 +114,7 @@ class Painter {
   struct Around {
     std::uint64_t id = 0;
     std::uint32_t first = 0;
-    std::uint64_t oldId = 0;  ///< 0 when the last frame did not have it
+    std::uint64_t oldId = 0;  ///< the drawing's id in the last frame; 0 when it was not there
     std::uint32_t oldFirst = 0;
   };
   /// An area that limits a drawing: another object or a rectangle.

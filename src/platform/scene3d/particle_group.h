@@ -27,7 +27,7 @@ namespace platform {
 /// The group moves while it is in a juggler, and is visible while it is in the scene.
 class ParticleGroup : public Object, public Animatable {
  public:
-  /// Throws when a file is damaged or missing.
+  /// Reads a group from its file. Throws when a file is damaged or missing.
   static Ref<ParticleGroup> read(std::string_view file, const SceneFiles& files);
   ~ParticleGroup() override;
 

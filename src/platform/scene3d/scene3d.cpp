@@ -9,7 +9,8 @@ namespace platform {
 void Scene3D::addChild(Ref<ParticleGroup> group) { children_.push_back(std::move(group)); }
 
 void Scene3D::removeChild(const Ref<ParticleGroup>& group) {
-  Loop::ME->bury(group);  // the group itself may have called this in one of its events
+  // keep the group until the end of the frame, because it may have called this in one of its own events
+  Loop::ME->bury(group);
   std::erase(children_, group);
   if (children_.empty()) picture_.rest();
 }

@@ -20,8 +20,9 @@ class SceneFiles {
   std::map<std::string, Bytes, std::less<>> data;
   std::map<std::string, Ref<Bitmap>, std::less<>> bitmaps;
 
-  std::string_view text(std::string_view name) const;  ///< throws when the file is missing
-  Ref<Texture> picture(std::string_view name) const;   ///< the same; returns the same texture each time
+  std::string_view text(std::string_view name) const;  ///< the content of a file; throws when it is missing
+  /// a picture file as a texture, the same one each time; throws when it is missing
+  Ref<Texture> picture(std::string_view name) const;
 
  private:
   mutable std::map<std::string, Ref<Texture>, std::less<>> pictures_;

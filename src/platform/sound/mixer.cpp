@@ -40,7 +40,8 @@ void Mixer::gain(int voice, Gain gain) {
 }
 
 void Mixer::stop(int voice) {
-  State playing = PLAYING;  // the voice may just have ended by itself
+  // change the state only while the sound plays, because it may just have ended by itself
+  State playing = PLAYING;
   voices_[at(voice)].state.compare_exchange_strong(playing, STOPPING);
 }
 

@@ -17,7 +17,7 @@ struct Samples {
 
   const Use use;
   const std::size_t channels;
-  const std::size_t room;          ///< in samples for each channel, like all counts here
+  const std::size_t room;          ///< the buffer's size in samples for each channel, like all counts here
   std::vector<std::int16_t> data;  ///< with two channels, left and right alternate
   std::atomic<std::uint64_t> written{0};
 };

@@ -49,7 +49,8 @@ std::size_t Mp3::read(std::int16_t* samples, std::size_t count) {
     std::size_t got = 0;
     int result = mpg123_read(decoder_, reinterpret_cast<unsigned char*>(samples) + done, wanted - done, &got);
     done += got;
-    if (result != MPG123_OK && result != MPG123_NEW_FORMAT) break;  // the end, or a damaged rest
+    // nothing more can be read: this is the end, or the rest is damaged
+    if (result != MPG123_OK && result != MPG123_NEW_FORMAT) break;
   }
   return done / frame;
 }

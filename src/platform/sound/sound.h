@@ -13,8 +13,8 @@ struct SoundData;
 
 /// Volume and balance.
 struct SoundTransform {
-  double volume = 1;  ///< above 1 amplifies; a limiter prevents distortion
-  double pan = 0;     ///< -1 is full left, 1 full right
+  double volume = 1;  ///< the volume; above 1 amplifies, and a limiter prevents distortion
+  double pan = 0;     ///< the side: -1 is full left, 1 full right
 
   bool operator==(const SoundTransform&) const = default;
 };
@@ -50,7 +50,7 @@ class Sound : public Object {
   /// all channels are in use. The returned channel need not be kept.
   Ref<SoundChannel> play(int loops = 0, const SoundTransform& transform = {});
 
-  /// In seconds, without the silence that the encoder has added.
+  /// The length in seconds, without the silence that the encoder has added.
   double length() const;
 
  private:

@@ -13,7 +13,7 @@ struct SoundData {
   std::shared_ptr<const Bytes> mp3;
   std::shared_ptr<Samples> whole;
   int channels = 0;
-  std::uint64_t length = 0;  ///< in samples for each channel
+  std::uint64_t length = 0;  ///< the sound's length in samples for each channel
 };
 
 }  // namespace platform

@@ -20,7 +20,7 @@ constexpr std::uint64_t LONG_SOUND =
     5 * Speaker::RATE / 2;  // longer sounds are decoded while they play, and not kept in memory
 // how long the program can be busy without a gap in the sound
 constexpr std::size_t RING_ROOM = 2 * Speaker::RATE;
-// decoded at the start and in each turn, which takes about 1 ms
+// how many samples are decoded at the start and in each turn, which takes about 1 ms
 constexpr std::size_t A_TURN = Speaker::RATE / 4;
 constexpr std::size_t A_BUFFER = 1024;
 
@@ -38,7 +38,7 @@ void keepQuiet(const char*, int, const char*, int, const char*, ...) {}
 
 struct Speaker::State {
   struct Playing {
-    Ref<SoundChannel> channel;  // null after it was stopped, while it still fades out
+    Ref<SoundChannel> channel;  // the channel; null after it was stopped, while the sound still fades out
     std::shared_ptr<Samples> samples;
     std::unique_ptr<Decoding> ring;
   };
@@ -156,7 +156,7 @@ void Speaker::stop(SoundChannel& channel) {
   int voice = std::exchange(channel.voice_, -1);
   state_->mixer.stop(voice);
   auto kept =
-      // this may be the last reference to the channel
+      // keep the channel until the end of the function, because this may be the last reference to it
       std::move(state_->playing[static_cast<std::size_t>(voice)].channel);
 }
 

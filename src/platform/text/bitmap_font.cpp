@@ -32,7 +32,8 @@ BitmapFont::Description BitmapFont::read(std::string_view file) {
   if (!info || !common || !chars) throw Error("this text describes no bitmap font");
 
   Description result;
-  result.size = std::abs(measure(*info, "size"));  // some tools write a negative size
+  // without the sign, because some tools write a negative size
+  result.size = std::abs(measure(*info, "size"));
   result.lineHeight = measure(*common, "lineHeight");
   result.base = measure(*common, "base");
   if (result.size == 0) throw Error("a bitmap font without a size");

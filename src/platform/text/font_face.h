@@ -37,13 +37,15 @@ struct GlyphPicture {
 /// font size.
 class FontFace {
  public:
-  /// Throws when the bytes are no font. The face keeps `owner`, which keeps the bytes.
+  /// Reads the bytes of a font file. Throws when they are no font. The face keeps `owner`, which keeps the
+  /// bytes.
   FontFace(std::span<const std::uint8_t> file, std::shared_ptr<const void> owner);
   ~FontFace();
 
   double ascent() const { return ascent_; }
   double descent() const { return descent_; }
-  double underlinePosition() const { return underlinePosition_; }  ///< the line's middle, below the base line
+  /// distance from the base line down to the middle of the underline
+  double underlinePosition() const { return underlinePosition_; }
   double underlineThickness() const { return underlineThickness_; }
   bool bold() const { return bold_; }
   bool italic() const { return italic_; }

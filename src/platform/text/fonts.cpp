@@ -132,7 +132,7 @@ Typeface FontRegistry::fallback(char32_t character, const Typeface& wanted) {
     }
   }
   const auto& face = entry->second;
-  bool picture = character >= 0x1F000;  // emoji would become unreadable in bold
+  bool picture = character >= 0x1F000;  // emoji are never drawn in bold, because they would become unreadable
   return face ? Typeface{face, bold && !face->bold() && !picture, wanted.slant} : Typeface{};
 }
 

@@ -35,7 +35,8 @@ class BitmapFont : public Object {
     double lineHeight = 0;
     double base = 0;  ///< distance from the top of the line to the base line
     std::unordered_map<char32_t, Character> characters;
-    std::unordered_map<std::uint64_t, double> kernings;  ///< by `pair(previous, character)`
+    /// changes of the distance between two characters, by `pair(previous, character)`
+    std::unordered_map<std::uint64_t, double> kernings;
   };
   static std::uint64_t pair(char32_t previous, char32_t character) {
     return std::uint64_t(previous) << 32 | character;
@@ -49,10 +50,11 @@ class BitmapFont : public Object {
   double size() const;
   double lineHeight() const;
   double base() const;
-  /// Applies to all fields with this font.
+  /// Sets the distance between two lines, for all fields with this font.
   void lineHeight(double value);
 
-  const Character* character(char32_t character) const;  ///< null when the font does not have it
+  /// place and size of a character; null when the font does not have it
+  const Character* character(char32_t character) const;
   bool has(char32_t character) const { return this->character(character) != nullptr; }
   /// The additional distance between two characters. Setting it applies to all fields with this font.
   double kerning(char32_t previous, char32_t character) const;
@@ -73,7 +75,7 @@ class BitmapFont : public Object {
 
 /// A face of a device font, and the styles that must be simulated.
 struct Typeface {
-  Ref<FontFace> face;  ///< null when the device has no font
+  Ref<FontFace> face;  ///< the face; null when the device has no font
   bool thicken = false;
   bool slant = false;
 };

@@ -21,7 +21,7 @@ class GlyphPages : public Object {
   ~GlyphPages() override;
 
   struct Glyph {
-    Ref<Texture> page;  ///< null for glyphs without a picture, such as blanks
+    Ref<Texture> page;  ///< the texture with the letter; null for glyphs without a picture, such as blanks
     int left = 0;  ///< position of the picture from the pen, in pixels; an empty pixel surrounds the letter
     int top = 0;
     int width = 0;
@@ -51,7 +51,7 @@ class GlyphPages : public Object {
 
   Glyph add(const GlyphPicture& picture);
 
-  std::vector<std::unique_ptr<Page>> pages_;  ///< the newest page is the last one
+  std::vector<std::unique_ptr<Page>> pages_;  ///< the shared textures with the letters, the newest one last
   std::unordered_map<Key, Glyph, Hash> glyphs_;
 };
 

@@ -161,7 +161,8 @@ class MarkReader {
 
   static bool isLetter(char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
 
-  /// Without the attribute, the surrounding value stays.
+  /// Handles the start or end of a tag that changes a value. A tag without the attribute keeps the
+  /// surrounding value.
   template <class T>
   static void change(std::vector<std::optional<T>>& stack, bool closes, std::optional<T> value) {
     if (!closes) {

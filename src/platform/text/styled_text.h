@@ -15,13 +15,14 @@ struct StyledText {
   struct Look {
     std::size_t from = 0;  ///< the first character with this style
     bool bold = false;
-    std::optional<std::uint32_t> color = {};  ///< without a value, the field's colour
+    /// colour of these characters; without a value, the field's colour
+    std::optional<std::uint32_t> color = {};
     std::optional<Align> align = {};
 
     bool operator==(const Look&) const = default;
   };
   std::u32string characters;  ///< lines are separated by line feeds
-  std::vector<Look> looks;    ///< in order; empty for a plain text
+  std::vector<Look> looks;    ///< the styles, in the order of the text; empty for a plain text
 };
 
 /// A text without styles. Invalid UTF-8 becomes replacement characters.

@@ -18,8 +18,8 @@ class TextField : public DisplayObject {
   virtual void text(std::string value);
   const std::string& fontName() const;
   virtual void fontName(std::string value);
-  /// -1 means the natural size of a bitmap font, or 12 for a device font. Returns the value that was set,
-  /// even if the text has been shrunk to fit.
+  /// The font size. -1 means the natural size of a bitmap font, or 12 for a device font. Returns the value
+  /// that was set, even if the text has been shrunk to fit.
   double fontSize() const;
   virtual void fontSize(double value);
   std::uint32_t color() const;
@@ -36,7 +36,8 @@ class TextField : public DisplayObject {
   void hAlign(std::string value);
   const std::string& vAlign() const;  ///< "top", "center", "bottom"
   void vAlign(std::string value);
-  const std::string& autoSize() const;  ///< "none", "horizontal", "vertical", "bothDirections"
+  /// the sides that grow with the text: "none", "horizontal", "vertical", "bothDirections"
+  const std::string& autoSize() const;
   virtual void autoSize(std::string value);
   /// When on, the font shrinks until the text fits into the box, without the margin of
   /// `resizeTextBorderBuffer()`.

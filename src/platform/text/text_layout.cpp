@@ -128,8 +128,8 @@ Point TextLayout::measure(const Format& format) {
     widest = std::max(widest, width);
   };
   std::size_t start = 0;    // start of the line
-  std::size_t breakAt = 0;  // position after the last blank, or 0
-  double breakWidth = 0;    // width of the text before that blank
+  std::size_t breakAt = 0;  // where the line can be broken: the position after the last blank, or 0
+  double breakWidth = 0;    // width of the line if it is broken there
   double x = 0, inked = 0;  // width with and without blanks at the end
   for (std::size_t i = 0; i < letters_.size(); ++i) {
     const Letter& letter = letters_[i];

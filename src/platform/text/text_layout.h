@@ -21,10 +21,11 @@ class TextLayout {
   /// Options for the layout. Measures are in units.
   struct Format {
     double size = 12;
-    double leading = 0;                                     ///< additional distance between lines
-    double letterSpacing = 0;                               ///< additional distance between letters
-    double room = std::numeric_limits<double>::infinity();  ///< longer lines are broken at a blank
-    bool breaksWords = false;  ///< a line without a blank is broken within a word
+    double leading = 0;        ///< additional distance between lines
+    double letterSpacing = 0;  ///< additional distance between letters
+    /// width of the box; longer lines are broken at a blank
+    double room = std::numeric_limits<double>::infinity();
+    bool breaksWords = false;  ///< whether a line without a blank is broken within a word
     Align align = Align::CENTER;
   };
 
@@ -38,10 +39,11 @@ class TextLayout {
   void place(const Format& format, double width);
 
   struct Letter {
-    FontFace* face = nullptr;                          ///< null for a character of the bitmap font
-    const BitmapFont::Character* character = nullptr;  ///< null for a glyph of the face
+    FontFace* face = nullptr;  ///< the face that has the letter; null for a letter of the bitmap font
+    /// the letter in the bitmap font; null for a letter of a face
+    const BitmapFont::Character* character = nullptr;
     std::uint32_t glyph = 0;
-    float advance = 0;  ///< this and the next ones are multiples of the font size
+    float advance = 0;  ///< widths and offsets are multiples of the font size
     float dx = 0;
     float dy = 0;
     bool thicken = false;

@@ -43,7 +43,7 @@ class TextMesh {
   double onPixelY(double y) const;
 
   struct Batch {
-    Ref<Texture> page;  ///< null for quads with only a colour
+    Ref<Texture> page;  ///< the texture with the letters; null for quads with only a colour
     std::vector<Vertex> corners;
   };
   std::vector<Batch> batches_;

@@ -30,7 +30,7 @@ class Bitmap : public Object {
   bool transparent() const { return transparent_; }
   std::span<std::uint8_t> pixels() { return {pixels_.get(), size_}; }
   std::span<const std::uint8_t> pixels() const { return {pixels_.get(), size_}; }
-  std::uint32_t getPixel32(int x, int y) const;  ///< ARGB; 0 outside of the bitmap
+  std::uint32_t getPixel32(int x, int y) const;  ///< the pixel as ARGB; 0 outside of the bitmap
   void setPixel32(int x, int y, std::uint32_t argb);
 
   /// Draws another bitmap into this one, with smoothing. If there is a clip, only within it.
@@ -45,7 +45,7 @@ class Bitmap : public Object {
   int height_;
   bool transparent_;
   std::size_t size_;
-  /// from `calloc`, because the system's pages are already zero
+  /// the pixels; from `calloc`, which need not clear memory that the system has just cleared
   std::unique_ptr<std::uint8_t[], Free> pixels_;
 };
 

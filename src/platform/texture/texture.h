@@ -32,8 +32,8 @@ class Texture : public Object {
   }
   /// Makes a texture from the bytes of a picture file. The bytes are not kept, so set `onRestore`.
   static Ref<Texture> fromBytes(std::string name, std::vector<std::uint8_t> bytes, double scale = 1);
-  /// When true, such files are decoded when they are first drawn. Only for tests: a player would notice the
-  /// delay, and damaged files would not be reported.
+  /// When true, picture files are decoded when they are first drawn. Only for tests: a player would notice
+  /// the delay, and damaged files would not be reported.
   static inline bool late = false;
   /// Makes a texture from a region of another one. The region is in the parent's units. For a trimmed
   /// picture, `frame` is the full size with the negative offset of the remaining part. `density` is the
@@ -42,7 +42,7 @@ class Texture : public Object {
                                  const Rectangle& frame = {}, bool rotated = false, double density = 1);
 
   const std::string& name() const { return name_; }
-  double width() const;  ///< in units; for a trimmed picture the full size
+  double width() const;  ///< width in units; a trimmed picture has its full size
   double height() const;
   double scale() const { return scale_; }
   const Rectangle& region() const { return region_; }

@@ -64,7 +64,8 @@ void Juggler::empty(Slot& slot) {
   slot.animatable->juggler_ = nullptr;
   slot.animatable->jugglerIndex_ = -1;
   slot.animatable = nullptr;
-  auto last = std::move(slot.kept);  // destroyed at the end, because its destructor may remove other slots
+  // keep the object until the end of the function, because its destructor may remove other slots
+  auto last = std::move(slot.kept);
 }
 
 void Juggler::remove(Animatable* animatable) {

@@ -82,7 +82,7 @@ class Tween : public Object, public Animatable {
   Handler onUpdate;
   Handler onRepeat;
   Handler onComplete;
-  Ref<Tween> nextTween;  ///< the juggler starts it when this one has completed
+  Ref<Tween> nextTween;  ///< the tween that starts when this one has completed
 
  private:
   struct Track {
@@ -119,7 +119,7 @@ class Juggler : public Object, public Animatable {
 
   /// Adds an object. Does nothing if it has been added before.
   void add(Animatable& animatable);
-  /// The same for tweens and calls. The juggler keeps them alive until they end.
+  /// Adds a tween or a call, and keeps it alive until it ends.
   void add(Ref<Tween> tween);
   void add(Ref<DelayedCall> call);
   /// Removes an object. It need not be in this juggler. No callbacks are called, and no chained tween starts.
@@ -132,7 +132,7 @@ class Juggler : public Object, public Animatable {
   Ref<DelayedCall> delayCall(Callback<> call, double seconds);
   Ref<DelayedCall> repeatCall(Callback<> call, double seconds, int count = 0);
   Ref<Tween> tween(Weak<Object> target, double seconds, const Props& props);
-  /// Makes the same tween without starting it.
+  /// Makes a tween without starting it.
   Ref<Tween> create(Weak<Object> target, double seconds, const Props& props);
   void removeTweens(const Object* target);
   bool containsTweens(const Object* target) const;
@@ -142,7 +142,7 @@ class Juggler : public Object, public Animatable {
 
  protected:
   struct Slot {
-    Animatable* animatable = nullptr;  ///< null in an empty slot, which the next step removes
+    Animatable* animatable = nullptr;  ///< the object; null in an empty slot, which the next step removes
     std::shared_ptr<void> kept;        ///< keeps tweens and calls alive
   };
   void put(Animatable& animatable, std::shared_ptr<void> kept);

@@ -121,7 +121,7 @@ class ArchiveReader::Download {
 
   Pipe<Bytes> arrived{MOST_ARRIVED};
   Pipe<ArchiveEntry> unpacked{MOST_UNPACKED};
-  std::string problem;  ///< valid when unpacking has ended
+  std::string problem;  ///< what was wrong with the archive; valid when unpacking has ended
 
   Ref<HttpJob> transfer;
   bool allArrived = false;

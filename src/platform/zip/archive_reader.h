@@ -43,7 +43,7 @@ class ArchiveReader : public Object {
   Signal<> opened;
   Signal<int> httpStatus;
   Signal<ArchiveEntry&> entry;
-  Signal<double, double> progress;  ///< loaded bytes, and total bytes (0 when unknown)
+  Signal<double, double> progress;  ///< called with the loaded bytes and the total bytes (0 when unknown)
   Signal<> complete;
   Signal<const std::string&> ioError;
   Signal<const std::string&> securityError;

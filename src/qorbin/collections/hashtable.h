@@ -107,7 +107,7 @@ class Hashtable {
     for (const auto& [key, value] : entries_) text += f(key, value);
     return text;
   }
-  /// "{a=1,b=x}"; entries with objects stand on lines of their own.
+  /// The map as a text, such as "{a=1,b=x}". Entries with objects stand on lines of their own.
   std::string toString() const {
     std::string text = "{";
     for (const auto& [key, value] : entries_) {

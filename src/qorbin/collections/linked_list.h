@@ -139,7 +139,7 @@ class LinkedList : public std::vector<T> {
   T peek() const { return getFirst(); }
   T getLast() const { return this->empty() ? T() : this->back(); }
   bool contains(const T& o) const { return indexOf(o) >= 0; }
-  /// Whether any of them is in the list.
+  /// Whether any of these values is in the list.
   template <class... Values>
   bool containsMultiple(const Values&... values) const {
     return (contains(T(values)) || ...);
@@ -281,7 +281,7 @@ class LinkedList : public std::vector<T> {
     return *this;
   }
 
-  /// "{1,2,3}"; null, false, 0 and "" print as "null".
+  /// The list as a text, such as "{1,2,3}". Null, false, 0 and "" print as "null".
   std::string toString() const { return toString2(","); }
   std::string toString2(std::string_view separator) const {
     std::string text = "{";

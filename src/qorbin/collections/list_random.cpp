@@ -16,7 +16,7 @@ double fraction(double number) { return number - std::trunc(number); }
 
 double ListRandom::draw() {
   state_ = fraction(state_ + state_ * Statics::SEED);
-  if (!std::isfinite(state_)) state_ = 0;  // a seed of some hundred digits overflows
+  if (!std::isfinite(state_)) state_ = 0;  // begin again, because a seed of some hundred digits overflows
   return fraction(Random::ME->next() + state_);
 }
 

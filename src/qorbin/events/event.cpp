@@ -18,7 +18,7 @@ void reportDispatch(const std::exception& error, const std::string& name, const 
 struct AnyEvent::Entry {
   AnyCallback call;
   bool once;
-  AnyEvent* event;     ///< null when the listener has been removed
+  AnyEvent* event;     ///< the event; null when the listener has been removed
   bool spent = false;  ///< a `listenOnce` listener that has been called
 };
 

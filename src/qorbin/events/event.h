@@ -35,7 +35,7 @@ class AnyEvent {
   AnyEvent(const AnyEvent&) = delete;
 
   const std::string& id() const { return *id_; }
-  /// After this the event calls no listener, and `listen` throws.
+  /// Ends the event: it calls no listener any more, and `listen` throws.
   void dispose();
   bool disposed() const { return disposed_; }
 

@@ -13,7 +13,7 @@ namespace qorbin {
 struct Tracer {
   /// The short name of the class, or of the file when the code is in no class.
   static std::string caller(const std::source_location& where = std::source_location::current());
-  /// With the time in front: "07:42:015 Footer>".
+  /// The name from `caller` with the time in front, such as "07:42:015 Footer>".
   static std::string header(const std::source_location& where = std::source_location::current());
 };
 

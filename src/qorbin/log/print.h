@@ -60,7 +60,8 @@ std::string logText(T&& value) {
   } else if constexpr (requires(Plain & changeable) {
                          { changeable.toString() } -> std::convertible_to<std::string>;
                        }) {
-    return const_cast<Plain&>(value).toString();  // `toString` of a message is not const
+    // the cast is needed for messages, whose `toString` is not const
+    return const_cast<Plain&>(value).toString();
   } else if constexpr (std::is_base_of_v<std::exception, Plain>) {
     return value.what();
   } else if constexpr (std::is_base_of_v<Object, Plain>) {

@@ -50,8 +50,8 @@ struct ClassDescription {
   UnsortedHashtable<std::string, Value> constants;
 };
 
-/// Answers what an object is. Its class and its fields are known by themselves; the language keeps no list of
-/// methods, constants and annotations, so a class that wants them found says them with `describe`.
+/// Tells the class, the fields and the methods of an object. A class and its fields are found automatically.
+/// Methods, constants and annotations are not, so a class must name them with `describe`.
 class ReflectionUtils {
  public:
   ReflectionUtils() = delete;
@@ -60,9 +60,10 @@ class ReflectionUtils {
 
   /// Null for no object.
   static const std::type_info* getClass(const Object* object);
-  /// Without its namespace; "null" for no object.
+  /// The object's class without its namespace, or "null" for no object.
   static std::string getClassName(const Object* object);
-  /// In the order of the wire, as the first object of its class that was asked has them. Secrets are ignored.
+  /// The object's fields, in the order in which they are sent. They are read once for each class. Secret ones
+  /// are marked as ignored.
   static const std::vector<Variable>& getVariables(MorveskObject& object);
 
   static UnsortedHashtable<std::string, Value> getStaticConsts(std::type_index type);

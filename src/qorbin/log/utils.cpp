@@ -33,7 +33,8 @@ struct State : Object {
   bool remoteSpeaks = false;
   HashSet<std::string> reported;  ///< by `logErrorUnique`
   std::int64_t start = DeviceClock::ME->steady();
-  std::int64_t inactive = 0;        ///< milliseconds up to the last activation
+  /// how long the program had been inactive at the last activation, in milliseconds
+  std::int64_t inactive = 0;
   std::int64_t deactivatedAt = -1;  ///< -1 while active
 };
 
@@ -50,8 +51,8 @@ int idOf(const std::exception& error) {
   return known ? known->id : 0;
 }
 
-/// The function, or where that is not exported the file and the place in it, "varlo+0x1a2b3c", which
-/// `addr2line -fCe varlo 0x1a2b3c` turns into its name.
+/// The name of a function in the program. If the function is not exported, this is the file and the place in
+/// it, such as "varlo+0x1a2b3c". Then `addr2line -fCe varlo 0x1a2b3c` tells the name.
 std::string nameOfFrame(void* address) {
   Dl_info info{};
   if (!dladdr(address, &info)) return "?";
@@ -202,7 +203,8 @@ std::string Utils::uuid() {
     std::array<std::uint8_t, 64> bytes{};
     secureRandom(bytes);
     for (auto byte : bytes) {
-      if (byte >= 252 || id.size() == 36) continue;  // 252 is 7 × 36: the rest would favour some symbols
+      // 252 is 7 × 36. With the bytes above it, some of the 36 symbols would come more often
+      if (byte >= 252 || id.size() == 36) continue;
       bool dash = id.size() == 8 || id.size() == 13 || id.size() == 18 || id.size() == 23;
       id += dash ? '-' : symbols[byte % 36];
     }

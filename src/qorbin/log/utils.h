@@ -76,7 +76,7 @@ class Utils {
   static void setLogger(Logger* logger);
   static Logger* loggerImpl();
   static void setPropsController(PropsController* controller);
-  /// Throws before `setPropsController`.
+  /// What the library must know of the game. Throws before `setPropsController`.
   static PropsController& propsController();
   /// The settings of the program.
   static Properties& props();

@@ -30,7 +30,7 @@ class TextUtils {
   static std::string formatNumberCustom(double value, std::string_view thousandSeparator = "",
                                         std::string_view decimalSeparator = "", int offset = 1,
                                         bool displayDecimalsIfZero = true);
-  /// "12.3k", "1.2M", "2.5B"; below `kStart` the whole amount.
+  /// A short form of an amount, such as "12.3k", "1.2M" or "2.5B". Below `kStart` it is the whole amount.
   static std::string formatShortNumber(double value, bool asInt = false, double kStart = 10000);
   static std::string formatCents(std::int64_t cents);  ///< 1234 is "12.34"
   static std::string formatWithHeadingZeros(std::int64_t number, int digits);
@@ -47,7 +47,7 @@ class TextUtils {
   static std::string decodeBa(std::string_view hex);
   /// Replaces every character of a set: "ab", "a-z", or "^ab" for all others. "\\-" is the sign itself.
   static std::string replaceChar(std::string_view set, std::string_view replacement, std::string_view text);
-  /// " 1.234,5 " becomes "12345".
+  /// Removes the separators from a number: " 1.234,5 " becomes "12345".
   static std::string removeSeparator(std::string_view text);
 };
 

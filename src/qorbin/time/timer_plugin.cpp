@@ -19,7 +19,7 @@ void NativeTimerPlugin::tick() {
   auto complete = onComplete_;
   auto life = this->life();
   onRepeat_();
-  // a listener has stopped or restarted the timer
+  // stop here if a listener has stopped or restarted the timer, or if more ticks follow
   if (!last || !life.on() || !running() || count_ == 0) return;
   timer_.reset();
   complete();

@@ -98,7 +98,7 @@ void UTimer::dispose() {
   onRepeat_.clear();
   onComplete_.clear();
   carry.clear();
-  // This may run during the plugin's own tick, so it must live until the end of the frame.
+  // Keep the plugin until the end of the frame, because this may run during its own tick.
   if (plugin_) Loop::ME->bury(std::exchange(plugin_, nullptr));
   if (auto* pending = Pending::ME.peek()) pending->done(this);
 }

@@ -29,7 +29,7 @@ AssetsManagerHud::AssetsManagerHud() {
   imports.SYNC_SPRITES.listen({this, &AssetsManagerHud::loadSyncSprites});
   if (imports.asyncSounds) loadAsyncSounds();
   if (imports.syncSounds) loadSyncSounds();
-  // if these two are set, all others are
+  // The start-up sets the tables of all loading screens together. So check only two of them.
   if (imports.loaderDessikSprites && imports.loaderBresmoSprites) loadAsyncSprites();
   if (imports.syncSprites && CommonImportEvents::ME->syncSprites && imports.particlesHud) loadSyncSprites();
 }

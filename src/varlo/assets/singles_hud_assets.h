@@ -13,7 +13,7 @@ class SinglesHudAssets : public Assets {
   SinglesHudAssets() : Assets("singlesHudAssets") {}
 };
 
-/// Particle effects of its footer.
+/// Particle effects of the footer in the program with one room.
 class SinglesHudParticles : public Particles {
  public:
   static inline One<SinglesHudParticles> ME;

@@ -10,7 +10,8 @@ class RoundQuad {
  public:
   RoundQuad() = delete;
 
-  /// `corner` can be 10, 16, 20 or 28.
+  /// Makes a rectangle with round corners. Their radius `corner` can only be 10, 16, 20 or 28, because there
+  /// are pictures for these.
   static Ref<Component> drawRoundQuad(int width, int height, int corner, std::uint32_t color);
   /// Adds a rounded rectangle with a border, for example the background of an input.
   static void addRimmed(Component& parent, const Rectangle& box, int corner, int rim, std::uint32_t rimColor,

@@ -43,7 +43,7 @@ class SecondaryScreenBackButton : public ButtonComponent {
  public:
   explicit SecondaryScreenBackButton(bool forceRelease = true);
 
-  /// Its position on most screens.
+  /// The position of the back arrow on most screens.
   static Props defaultPosition() { return {{X, 0}, {Y, 60}}; }
 
  protected:

@@ -16,7 +16,8 @@ class CommonParticle : public Object {
       : CommonParticle(*CommonParticles::ME, std::move(name), parent, x, y) {}
   ~CommonParticle() override { stop(); }
 
-  /// Applies from the next `start` on.
+  /// Sets the effect's position on its parent. A running effect keeps its old position until the next
+  /// `start`.
   void pos(int x, int y) { x_ = x, y_ = y; }
   void setEmitter(int emitterX = 0, int emitterY = 0);
   /// Emits particles for `duration` seconds, after a delay. Does nothing while the effect is running.
@@ -24,13 +25,13 @@ class CommonParticle : public Object {
   /// Stops at once. Also removes particles that are still flying.
   void stop();
 
-  /// The running system, or null.
+  /// The particle system of the running effect, or null while nothing runs.
   const Ref<ParticleSystem>& particle() const { return particle_; }
 
   bool addFirst = false;  ///< adds the effect below the parent's other children
 
  protected:
-  /// For subclasses that use another pool.
+  /// For subclasses whose particle systems come from another pool than `CommonParticles`.
   CommonParticle(Particles& pool, std::string name, Component* parent, int x, int y)
       : pool_(&pool), name_(std::move(name)), parent_(parent), x_(x), y_(y) {}
 

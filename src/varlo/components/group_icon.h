@@ -37,7 +37,7 @@ class GroupIcon : public TouchableComponent {
   void setIcon(int index);
   /// Removes the picture.
   void reset() { removeChildren(0, -1, true); }
-  /// The name of the picture for a number.
+  /// The name of the picture for an icon's number.
   static std::string_view pictureOf(int index);
 
   int iconIndex;

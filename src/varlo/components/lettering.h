@@ -27,11 +27,11 @@ class Lettering {
   static constexpr Ink NIGHT{0x203672, 0};
   static constexpr Ink RED{0xB51415, 0};
 
-  /// For numbers and single words, which are never broken.
+  /// The style of a text in one line, which shrinks instead of being broken.
   static Props line(double size, Ink ink = WHITE);
-  /// For texts of several lines, with little space between them.
+  /// The style of a text that may have several lines, with little space between them.
   static Props lines(double size, Ink ink = WHITE);
-  /// Centres the box at a point.
+  /// Puts the middle of a text or picture at this point.
   static Props around(double x, double y);
 };
 

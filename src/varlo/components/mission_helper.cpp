@@ -43,7 +43,7 @@ void MissionHelper::goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed) {
   feed_ = std::move(feed);
   if (game->isBingoo() && !feed_) {
     auto rooms = BingoFeeds::ME->getFeed(*game);
-    if (!rooms || rooms->roomFeeds.empty()) return;  // the room has no open instance yet
+    if (!rooms || rooms->roomFeeds.empty()) return;  // no instance of the room is open, so nobody can enter
     feed_ = rooms->roomFeeds.front();
   }
   if (primary == &Screens::ME->LOBBY) {

@@ -25,8 +25,8 @@ class MissionHelper : public Object {
   void enter();
   bool allowed() const;
 
-  std::map<std::string, std::string> taskNames_;  ///< by category in lower case
-  Ref<Gamee> game_;                               ///< for the last call of `goToGamee`, like the next one
+  std::map<std::string, std::string> taskNames_;  ///< names of the tasks to show, by category in lower case
+  Ref<Gamee> game_;  ///< the game that `goToGamee` was last asked to open; `feed_` is its instance
   Ref<RoomFeed> feed_;
 };
 

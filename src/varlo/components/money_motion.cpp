@@ -31,7 +31,7 @@ void MoneyParticle3D::begin() {
     onOccurParticle("COLLECT");
     return onOccurParticle("END");
   }
-  constexpr double designHeight = 1024;  // on a higher screen the counters are still at the top
+  constexpr double designHeight = 1024;  // keeps the end of the flight at the counters on higher screens
   player()->y = (Statics::STAGE_HEIGHT - designHeight) / 2;
   player()->occurred.listen({this, &MoneyParticle3D::onOccurParticle});
   player()->start();
@@ -53,17 +53,18 @@ void MoneyParticle3D::onOccurParticle(std::string_view name) {
 namespace {
 
 struct Tier {
-  const char* number;  ///< number of the particle group
+  const char* number;  ///< ending of the animation's name
   double secondsPerStep;
   double seconds;
 };
 constexpr Tier tiers[] = {{"01", 0.08, 1}, {"02", 0.06, 2}, {"03", 0.04, 3}};
 
-// The size of the animation for an amount of cash. Larger ones are used only for these ranges.
+// Which of the three animations flies for an amount: 0 is the smallest. The medium one is used only between
+// these two amounts, and the largest one only for very high amounts.
 int cashTier(int cash) { return cash >= 21 && cash <= 110 ? 1 : cash >= 300 ? 2 : 0; }
 int coinsTier(int coins) { return coins >= 991 && coins <= 2299 ? 1 : coins > 5900 ? 2 : 0; }
 
-// Files that the particle groups need.
+// Files that the animations of flying banknotes and chips need.
 const std::vector<std::string> CASH_FILES{"greensMtlBytes", "greenMtlBytes",  "greenObjBytes",
                                           "greensObjBytes", "greenTexBitmap", "particleGlowBitmap"};
 const std::vector<std::string> COINS_FILES{"chipMtlBytes", "chipObjBytes", "chipTexBitmap",
@@ -177,13 +178,14 @@ void MotionMoney3d::reset() {
   for (auto* kind : {&cash_, &coins_}) {
     if (!kind->particles) continue;
     kind->particles->dispose();
-    Loop::ME->bury(std::exchange(kind->particles, nullptr));  // this may run during the animation's own event
+    // keep the animation until the end of the frame, because this may run during an event of its own
+    Loop::ME->bury(std::exchange(kind->particles, nullptr));
   }
   std::exchange(callback_, {})();
 }
 
 void MotionMoney3d::dispose() {
-  callback_ = {};  // otherwise it would be called again and close the next popup
+  callback_ = {};  // `reset` would call the callback, and the owner would close the next popup
   reset();
   Component::dispose();
 }

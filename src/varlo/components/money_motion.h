@@ -16,8 +16,8 @@ class MoneyParticle3D : public MorveskParticle3D {
   /// Starts as soon as the animation is loaded.
   void start();
 
-  Event<> MOTION_UPDATE{"MOTION_UPDATE"};  ///< the first pieces have arrived
-  Event<> MOTION_END{"MOTION_END"};        ///< the last piece has arrived
+  Event<> MOTION_UPDATE{"MOTION_UPDATE"};  ///< the first banknotes or chips have reached their counter
+  Event<> MOTION_END{"MOTION_END"};        ///< the last banknote or chip has reached its counter
   bool particleUpdated = false;
   bool particleEnded = false;
 

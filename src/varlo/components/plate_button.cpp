@@ -13,7 +13,8 @@ namespace varlo {
 
 namespace {
 
-// The same measures and light as `plate` in assets/kit/pieces.py.
+// These measures must be the same as for `plate` in assets/kit/pieces.py, so that drawn buttons look like
+// those in the packs.
 constexpr double PLATE_LINE = 3, PLATE_RIM = 6, PLATE_SINK = 4;
 constexpr std::uint32_t PLATE_INK = 0x19232A, PLATE_OFF = 0x93A3B8;
 
@@ -53,7 +54,7 @@ std::vector<Drawing::Stop> faceColors(std::uint32_t color, PlateButton::Look loo
   return {{0, c.lighter(0.3)}, {0.16, c.lighter(0.12)}, {0.34, color}, {0.74, color}, {1, c.lighter(0.2)}};
 }
 
-/// Draws a plate with `unit` pixels for each unit.
+/// Draws the background of a button. `unit` is the number of pixels for each unit of the design.
 Ref<Bitmap> drawPlate(double width, double height, std::uint32_t color, PlateButton::Look look, double unit) {
   bool down = look == PlateButton::Look::DOWN;
   double line = PLATE_LINE * unit, rim = PLATE_RIM * unit, sink = down ? PLATE_SINK * unit : 0;

@@ -10,7 +10,7 @@ namespace varlo {
 ///
 ///   static constexpr PlateStyle BUY{.color = PlateStyle::GREEN, .width = 240, .height = 84};
 struct PlateStyle {
-  // Dark enough for light text.
+  // Button colours, dark enough for light text.
   static constexpr std::uint32_t GREEN = 0x278539, RED = 0xCF2D0E, BLUE = 0x1F6FC4, ORANGE = 0xE3732B,
                                  PURPLE = 0x8A4FC0, NIGHT = 0x3558B0, GOLD = 0xFFC52E;
 
@@ -26,7 +26,7 @@ struct PlateStyle {
   const char* face = nullptr;
   const char* pressedFace = nullptr;   ///< null for a darker `face`
   const char* disabledFace = nullptr;  ///< null for a darker `face`
-  const char* sound = "CLICK_01";      ///< played at a press; may be null
+  const char* sound = "CLICK_01";      ///< sound that a press plays; null for none
 };
 
 /// The button with a label that all screens use. It is drawn like the buttons in the packs, in any colour and
@@ -44,7 +44,7 @@ class PlateButton : public ButtonComponent {
   /// Changes the look, for example of a selected tab.
   void style(const PlateStyle& value);
 
-  /// Only the plate, for other uses. Equal plates share their texture.
+  /// Only the button's background, for screens that put something else on it. Equal ones share their texture.
   static Ref<MorveskImage> plate(int width, int height, std::uint32_t color, Look look = Look::UP);
 
  protected:

@@ -105,7 +105,7 @@ class VarloControlInfo : public ReplyDto, public Validatable {
   static const VarloControlInfo& ME();
 
   std::int32_t seed = 7;
-  /// Added to the value that steers a round. It is smaller for higher stakes.
+  /// Added to the values that steer the rounds, such as `zaviFloat`. It is smaller for higher stakes.
   double elasticity() const;
   void elasticity(double raw) { elasticity_ = raw; }
   /// Sets the position of the current stake in its ladder, 1 to 10. New values from the server reset it to 1.
@@ -123,7 +123,7 @@ class VarloControlInfo : public ReplyDto, public Validatable {
   std::string toString() override;
 
  protected:
-  /// A list in the form of the message.
+  /// A list as one text, with commas between the entries.
   static std::string arrayToString(const Texts& list);
 
  private:

@@ -144,7 +144,7 @@ namespace varlo {
   EVENT(MOB_ONLY_FACEBOOK, nullptr, false)         \
   EVENT(MOB_ONLY_RATING, nullptr, false)
 
-/// `VarloGameEvents::ZAVI_EXTRA.dispatch()`
+/// All events of the game: `VarloGameEvents::ZAVI_EXTRA.dispatch()`.
 class VarloGameEvents {
  public:
   VarloGameEvents() = delete;

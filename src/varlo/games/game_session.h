@@ -12,7 +12,7 @@ namespace varlo {
 /// does the player's record.
 class GameWelcome : public ReplyDto {
  public:
-  /// A negative number means no id.
+  /// A negative number means that the session has no id.
   explicit GameWelcome(int gameSessionId = -1)
       : gameSessionId(gameSessionId < 0 ? "" : std::to_string(gameSessionId)) {}
 

@@ -23,7 +23,7 @@ using VarloHashInventory = HashInventory;
 /// Numbers of integer flags (see `IFlagsController`).
 namespace VarloIFlagsInventory {
 
-// free items and stakes of rooms
+// numbers of free items in rooms, and a room's stake
 inline constexpr int BRESMO_BONUS_STAKE = 1;
 inline constexpr int AMBLO_FREE_DAUBERS = 2;
 inline constexpr int VELTO_FREE_DAUBERS = 3;
@@ -33,7 +33,7 @@ inline constexpr int WEMDO_FREE_EXTRAS = 6;
 inline constexpr int FRULO_FREE_EXTRAS = 7;
 inline constexpr int HULMO_FREE_EXTRAS = 38;
 
-// power-ups of the Yulbo room
+// the player's power-ups in the room Yulbo
 inline constexpr int YULBO_PWUP_BUTTERFLY = 8;
 inline constexpr int YULBO_PWUP_EXTRA_GIFTS = 9;
 inline constexpr int YULBO_PWUP_ROOSTER = 10;
@@ -43,7 +43,7 @@ inline constexpr int YULBO_PWUP_ALOHA = 13;
 inline constexpr int YULBO_PWUP_BUTTERFLY_GOLDEN = 14;
 inline constexpr int YULBO_RARE_BOUGHT_MINUTES_AGO = 15;
 
-// states of rooms
+// what rooms remember between two visits
 inline constexpr int DERRAVIN_BIKE_PARTS = 16;
 inline constexpr int DERRAVIN_BONUS = 17;
 inline constexpr int LOBBY_CATEGORY = 18;
@@ -86,7 +86,7 @@ inline constexpr int FREE_SPIN_BONUS_KOLMET = 50;
 inline constexpr int FREE_SPIN_BONUS_BRIVANA = 51;
 inline constexpr int FREE_SPIN_BONUS_GLIMRA = 92;
 
-// free rounds of VIP players
+// numbers of free rounds that VIP players have in each room
 inline constexpr int FREE_SPIN_VIP_CORTUNA = 69;
 inline constexpr int FREE_SPIN_VIP_QUENZO = 70;
 inline constexpr int FREE_SPIN_VIP_BRESMO = 71;
@@ -109,7 +109,7 @@ inline constexpr int FREE_SPIN_VIP_GLIMRA = 90;
 inline constexpr int AGE_VERIFICATION_LOCK_TENTATIVES = 40;
 inline constexpr int AGE_VERIFICATION_LOCK_TIMEOUT = 41;
 
-// the announcer's voice, and the daubers
+// the player's choices: the announcer's voice, and the mark for each bingo room
 inline constexpr int VOICE = 53;
 inline constexpr int AMBLO_DAUBER = 54;
 inline constexpr int VELTO_DAUBER = 56;
@@ -119,7 +119,7 @@ inline constexpr int YULBO_DAUBER = 62;
 inline constexpr int TRUNDA_DAUBER = 64;
 inline constexpr int GLIMRA_DAUBER = 91;
 
-// machines of the sibling app
+// what the machines of the sibling app remember between two visits
 inline constexpr int VEGAS_VK_STREAK = 93;
 inline constexpr int SHANG_STAKE = 94;
 inline constexpr int DAZZLE_STREAK = 95;

@@ -70,7 +70,7 @@ class GameLevelsController : public Object {
   void tryExecute();
   void onPing();
 
-  Ref<GameLevels> levels_;  ///< null until the server has sent them
+  Ref<GameLevels> levels_;  ///< how much the player has played each game; null until the server has sent that
   std::vector<Ref<Gamee>> registered_;
   bool executed_ = false;
   bool queued_ = false;  ///< the levels have changed since they were last sent
@@ -94,7 +94,7 @@ class Level : public ReplyDto {
 /// All levels.
 class LevelTable : public ReplyDto {
  public:
-  /// The latest one from the server, or null.
+  /// The latest table of levels from the server, or null.
   static inline Current<LevelTable> ME;
   static void execute(const Ref<LevelTable>& table);
 

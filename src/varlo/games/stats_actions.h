@@ -384,7 +384,7 @@ namespace varlo {
   ACTION(POKER_HAND_DW_STAKE, 1406, true, 1, PokerDW)                     \
   ACTION(POKER_HAND_DW_PAYOUT, 1407, true, 0, PokerDW)
 
-/// `VarloStatsAction::ZAVI_NEWROUND`
+/// All money actions of the game, such as `VarloStatsAction::ZAVI_NEWROUND`.
 class VarloStatsAction {
  public:
   VarloStatsAction() = delete;

@@ -15,7 +15,7 @@ class VBNewRound : public Object {
 
   /// The price of a round, as a negative amount.
   virtual StatsMoney getMoney() const = 0;
-  /// The same for the lowest stake.
+  /// The price of a round at the lowest stake, as a negative amount.
   StatsMoney getMinimalMoney() const;
   /// Deals new cards.
   virtual void shuffle() = 0;

@@ -27,7 +27,8 @@ namespace varlo {
 
 namespace {
 
-constexpr double LOADING_DIM = 0.01;  ///< blocks touches without being visible
+/// dimming while a page loads, which blocks touches without being visible
+constexpr double LOADING_DIM = 0.01;
 constexpr double SYNCING_DIM = 0.6;
 constexpr double WAITING_DIM = 0.7;
 constexpr double DIM_STAYS = 0.6;    ///< seconds
@@ -392,7 +393,8 @@ void MainNavigationServices::openRoomsGame(bool open) {
   if (!open || !roomGame_) return;
   if (!PlayerInfo::ME->canAccessRooms) return Screens::ME->UNDERAGE.trigger();
   const auto& context = *VarloContext::ME;
-  if (context.device || !context.mobile()) return;  // in these programs the player chooses the instance
+  // in these programs the player chooses the instance of a bingo room; in others the first one is entered
+  if (context.device || !context.mobile()) return;
   if (!context.roomFeed()) throw MorveskError("no room feed");
   if (!roomGame_->isBingoo()) throw MorveskError("Gamee invalido: " + roomGame_->normalize()->toString());
   hud<RoomBarServices>()->connectToFirstRoom(*roomGame_);

@@ -32,7 +32,7 @@ class NetworkNotice : public Object {
 
   MainNavigationServices& services_;
   unsigned reasons_ = 0;
-  Ref<DelayedCall> watch_;  ///< checks again while the popup is open
+  Ref<DelayedCall> watch_;  ///< a timer that checks the network again while the popup is open
 };
 
 }  // namespace varlo

@@ -53,14 +53,16 @@ void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool
 }
 
 void NonPrimaryScreenController::open(const Ref<Invocation>& invocation) {
-  if (preparing_ != invocation) return;  // the screen was cancelled or put back into the queue
+  // while it was prepared, the screen was cancelled or put back into the queue
+  if (preparing_ != invocation) return;
   if (ActivationController::ME->offerGpuView2({this, [this, invocation] { open(invocation); }})) return;
   bool built = false;
   tried([&] {
     try {
       invocation->startController();
       built = true;
-    } catch (const WrongCarry& wrong) {  // the values came from a link, so this is no error of the program
+      // A link has given the screen values that it cannot use. This is no error of the program, so only log it.
+    } catch (const WrongCarry& wrong) {
       Utils::log(wrong.message);
     }
   });
@@ -135,7 +137,8 @@ void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
   Utils::log("DROPPED " + invocation->toString());
   tried([&] { invocation->releaseController(); });
   ended(*invocation);
-  invocation->carry.clear();  // a pre-task that never ends would keep these values forever
+  // Release the screen's values, because a pre-task that never ends would keep them forever.
+  invocation->carry.clear();
 }
 
 // --- the queue
@@ -231,7 +234,7 @@ bool PopupScreenController::refuses(const Invocation& invocation) const {
 }
 
 bool PopupScreenController::mustWait(const Invocation& invocation) const {
-  // a blocking notice waits until it has a controller
+  // a blocking notice waits until the program has linked its controller
   if (invocation.is(Invocation::BLOCKING) && !invocation.screen()->controller()) return true;
   if (invocation.is(Invocation::HIGH_PRIORITY)) return false;
   return currentInvocation() || loadingInvocation() || isLocked(invocation) || services_.popupsQueue();

@@ -23,7 +23,7 @@ class NonPrimaryScreenController : public Object {
     IDLE,
     PREPARING,  ///< an urgent screen may be prepared while another one is open
     SHOWN,
-    RELEASING,  ///< requests during this wait until it has ended
+    RELEASING,  ///< a screen is closing; requests that are made meanwhile wait until it has closed
   };
   static constexpr double PREPARATION_TIME = 15;  ///< seconds after which a screen is cancelled
 
@@ -62,7 +62,7 @@ class NonPrimaryScreenController : public Object {
   std::string toString() const;
 
  protected:
-  /// Whether the request is dropped.
+  /// Whether a requested screen is neither opened nor put into the queue.
   virtual bool refuses(const Invocation& invocation) const = 0;
   /// Whether the screen cannot open now.
   virtual bool mustWait(const Invocation& invocation) const = 0;
@@ -125,7 +125,7 @@ class SecondaryScreenController : public NonPrimaryScreenController {
   bool refuses(const Invocation& invocation) const override;
   bool mustWait(const Invocation& invocation) const override;
   void makeRoom(const Invocation& invocation, bool fromQueue) override;
-  /// Does nothing, because the program with one room has all pictures loaded.
+  /// Has nothing to load, because the program with one room loads the pictures of all pages at its start.
   void loadAssets(const Ref<Invocation>& invocation) override;
 };
 

@@ -226,7 +226,7 @@ class Screens : public Object {
                                                   &CAZRIN,  &VELTO,  &GRELLAN,  &YULBO,  &BRESMO, &CORTUNA,
                                                   &TOLVANI, &WEMDO,  &DERRAVIN, &FRULO,  &HULMO,  &OMATRA,
                                                   &VORLIP,  &TRUNDA, &RUVALT,   &ESTOVA, &GLIMRA};
-  /// Loading screens of the lobby and of these rooms.
+  /// Loading screens, which are shown while the lobby or a room loads.
   const std::vector<SecondaryScreen*> LOADERS{
       &LOBBY_LOADER,  &AMBLO_LOADER,  &CORTUNA_LOADER, &DESSIK_LOADER, &VELTO_LOADER,    &QUENZO_LOADER,
       &HALVUK_LOADER, &BRESMO_LOADER, &TOLVANI_LOADER, &ZAVI_LOADER,   &GRELLAN_LOADER,  &WEMDO_LOADER,

@@ -69,7 +69,8 @@ MoneyInventory BarServices::kindOf(const StatsMoney& stake) {
 }
 
 void BarServices::triggerTimeBonus(const StatsMoney& minStake) const {
-  auto* bonus = TimeBonusManager::ME.peek();  // null when the server has never allowed the time bonus
+  // the time bonus does not exist if the server has never allowed it
+  auto* bonus = TimeBonusManager::ME.peek();
   if (bonus && !checkMoneyEnough(minStake) && bonus->canTrigger()) bonus->trigger();
 }
 
@@ -122,7 +123,7 @@ void BarServices::notifyPendingSpinAvailable(bool available) {
 }
 
 void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& last) {
-  auto* buttons = HudButtonsController::ME.get();  // null in the program with one room
+  auto* buttons = HudButtonsController::ME.get();  // the bar's buttons; null in the program with one room
   if (LastPurchasedDailyDealController::ME->purchased()) {
     if (buttons) buttons->storeButtonRemoveState(StoreButton::STATE_DEAL);
     return;

@@ -14,11 +14,12 @@ class BarServices : public HudServices, public DealServices, public BingoService
   /// Checks a price. The player may spend the last coin. If there is not enough cash, the first time there is
   /// only a hint, and the second time the store opens.
   bool checkMoney(const StatsMoney& money, int multiply = 1) override;
-  /// Checks without showing anything.
+  /// Whether the player can pay this price. Unlike `checkMoney`, this shows nothing.
   bool checkMoneyEnough(const StatsMoney& money) const override;
   bool checkMoneyAndMoonwalk(VBNewRound& round, Callback<VBNewRound&> update) override;
 
-  // Money that flies to the counters. Without objects it is unlocked at once.
+  // Won money flies to the bar's counters as coins or other objects. If there are no objects, it is unlocked
+  // at once.
   std::vector<Ref<Object>> createStatsObjects(MoneyInventory inventory, int diff, int total,
                                               int maxPrizes) override;
   void updateStatsWithObjects(const std::string& caller, const StatsMoney& money, Callback<> complete = {},
@@ -57,7 +58,7 @@ class BarServices : public HudServices, public DealServices, public BingoService
   virtual void lowestStakeMissed(MoneyInventory kind) { leadToMoney(kind); }
 
  private:
-  bool cashHinted_ = false;  ///< the hint was shown, so the store opens next time
+  bool cashHinted_ = false;  ///< the hint about missing cash has been shown, so the next time the store opens
   bool lobbyInitiated_ = false;
 };
 

@@ -54,7 +54,7 @@ void PhoneStartup::withdrawServices() {
 
 void PhoneStartup::installGame() {
   VarloContext::ME->device =
-      true;  // must be first, because logging and sending find the servers through the context
+      true;  // must be first: this makes the context, where logging and sending look for the servers
   Utils::setLogger(&*VarloLogger::ME);
   listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
   GameServices::ME.use<VarloGameServices>();
@@ -194,7 +194,7 @@ void PhoneStartup::session(State state) {
 
 void PhoneStartup::settle() {
   if (!built_ && content_ == State::THERE && session_ == State::THERE) {
-    built_ = true;  // set first, because the screens may call back while they are built
+    built_ = true;  // set this first, because screens may call `settle` again while they are built
     built_ = guarded([this] { open(); });
     if (!built_) content(State::FAILED);
     return;

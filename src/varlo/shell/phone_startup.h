@@ -82,7 +82,7 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
   void initiate() override;
   Rectangle getViewPortRectangle() const override;
   void adjustStage() override;
-  /// The number of pixels below the loading picture.
+  /// The height of the free area below the loading picture, in pixels.
   virtual double getLoaderSplashBarPosXOffset() const { return 0; }
 
  private:
@@ -99,7 +99,8 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
   Ref<DelayedCall> patience_;       ///< a timer after which the server counts as late
   State content_ = State::UNDER_WAY;
   State session_ = State::UNDER_WAY;
-  bool renewed_ = false;  ///< damaged content has been downloaded again automatically
+  /// whether damaged content has been downloaded again, which is done automatically only once
+  bool renewed_ = false;
   bool built_ = false;
 };
 

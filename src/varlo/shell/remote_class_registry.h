@@ -11,7 +11,7 @@ class RemoteClassRegistry {
   static void registerAllClasses();
 };
 
-/// The same, including the phone's messages.
+/// Registers the names of all messages of the game and of the phone's services.
 class VarloMobRemoteClassRegistry {
  public:
   VarloMobRemoteClassRegistry() = delete;

@@ -28,7 +28,7 @@ const ScreenClass& ScreenClass::of(const platform::Screen& device, double reduct
     return int(std::abs(device.height - one.height * reduction));
   };
   const ScreenClass* nearest = &group.front();
-  for (const auto& one : group) {  // of two with the same distance, use the larger one
+  for (const auto& one : group) {  // of two classes that fit the device equally well, use the larger one
     if (distance(one) <= distance(*nearest)) nearest = &one;
   }
   return *nearest;

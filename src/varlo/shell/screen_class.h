@@ -20,7 +20,7 @@ struct ScreenClass {
 
   /// The best class for a device, by shape, size and height.
   static const ScreenClass& of(const platform::Screen& device) { return of(device, 1, false); }
-  /// The same for pictures that are shown at 1 / `reduction` of their size. With little memory, tablets use
+  /// The best class when pictures are shown at 1 / `reduction` of their size. With little memory, tablets use
   /// the smallest pictures.
   static const ScreenClass& of(const platform::Screen& device, double reduction, bool shortOfMemory);
   /// The class with these values, or null.

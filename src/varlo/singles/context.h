@@ -19,8 +19,9 @@ class SinglesContext : public Object {
  public:
   static inline One<SinglesContext> ME;
 
-  const Platform* platform = nullptr;                ///< the app store of this build
-  const Locale* translationLocale = &Locale::en_US;  ///< the device's locale until the server has sent texts
+  const Platform* platform = nullptr;  ///< the app store of this build
+  /// the language of the texts; that of the device until the server has sent its own texts
+  const Locale* translationLocale = &Locale::en_US;
 
   // The interceptors of the channels. Null before the controller has started.
   Ref<SinglesRemoteInterceptor> loginInterceptor;

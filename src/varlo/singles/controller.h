@@ -33,7 +33,8 @@ class SinglesController : public MorveskController {
   static inline One<SinglesController> ME;
   SinglesController();
 
-  /// Calls back before it returns. A second call has no other effect.
+  /// Opens the connection to the login server, and calls back before it returns. A second call only calls
+  /// back.
   void start(Callback<> callback = {}) override;
   void startInner() override;
 

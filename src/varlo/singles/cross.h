@@ -13,7 +13,7 @@ namespace varlo {
 class SinglesScreenSession : public ReplyDto {
  public:
   Ref<Gamee> game;                  ///< null for an unknown game
-  std::optional<Date> lastSession;  ///< no value when it was never played
+  std::optional<Date> lastSession;  ///< when the player last played the game; no value for never
   std::string deepLink;             ///< the link as received
   std::string iosAppId;
   std::string androidAppId;

@@ -145,7 +145,8 @@ bool SinglesHudServices::checkId() {
 
 void SinglesHudServices::enableTouch(bool on) { bar_->touchable(on); }
 
-/// Does nothing, because the navigator informs the server.
+/// Updates the free coins and the bar when the player returns to the program. The navigator informs the
+/// server.
 void SinglesHudServices::notifyAppActivation() {
   if (ActivationController::ME->offerGpuView2({this, &SinglesHudServices::notifyAppActivation})) return;
   SinglesBonusController::ME->notifyAppActivation();

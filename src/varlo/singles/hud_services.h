@@ -63,11 +63,11 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
 
  private:
   void linkScreens();
-  /// These cannot be shown before the room is there.
+  /// Links the popups for warnings, which cannot be shown before the room is there.
   void linkWarnings();
   void welcomed();
   void leadToMoney(MoneyInventory kind) override;
-  /// Leads to the store and to the free coins.
+  /// The player cannot pay even the lowest stake. Leads to the store and to the free coins.
   void lowestStakeMissed(MoneyInventory) override;
   void leadToStore(Value::List carry = {});
 

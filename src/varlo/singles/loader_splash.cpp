@@ -27,8 +27,10 @@ const SinglesLoaderSplash::Form& formOf(const std::string& contentsId) {
   return form == std::end(FORMS) ? FORMS[0] : *form;
 }
 
-constexpr double TILES = 7;  ///< pictures of the bar side by side; one less shows
-constexpr double STEP = 4;   ///< pixels that the stripes move with each frame
+/// The progress bar consists of this many pictures side by side. One of them is always outside, so that the
+/// stripes can move.
+constexpr double TILES = 7;
+constexpr double STEP = 4;  ///< pixels that the stripes move with each frame
 constexpr double MARGIN = 10;
 constexpr std::uint32_t CAPTION = 0x203672;
 constexpr std::uint32_t PANEL = 0x000000;
@@ -148,7 +150,7 @@ void SinglesLoaderSplash::stopLoading() { bar_->visible(false); }
 void SinglesLoaderSplash::problem() {
   stopLoading();
   panel_->visible(true);
-  caption_->alpha(0);  // the panel would cut through it
+  caption_->alpha(0);  // hides the caption, because the panel for trying again covers a part of it
 }
 
 void SinglesLoaderSplash::hideLabel() { caption_->visible(false); }

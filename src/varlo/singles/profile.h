@@ -19,7 +19,7 @@ struct SinglesHosts {
   std::string masterLogin = "http://127.0.0.1:8080";
   std::string statics = "http://127.0.0.1:8000";  ///< packs and sounds
 
-  /// For one server that does everything.
+  /// The addresses when one server does the work of all.
   static SinglesHosts at(const std::string& address) { return {address, address, address, address, address}; }
 };
 
@@ -59,7 +59,7 @@ class SinglesProfile : public MorveskProfile, public MobProfile {
   Ref<PushEngine> createPushEngine() override;
   Ref<RateEngine> createRateEngine() override;
   std::string getFBPermissions() const override { return ""; }
-  // Both are "" while the game's id in the store is unknown.
+  // The game's page in the app store, and its id there. Both are "" while the id is unknown.
   using MobProfile::appLink;
   std::string appLink() const override;
   std::string appId() const override;

@@ -30,7 +30,8 @@ void SinglesHudServices::linkScreens() {
       {screens.SETTINGS, make<SinglesSettingsPopupController>()},
       {screens.SHOP, store_, {&ProductController::ME->pretask}},
       {screens.VARLO_AD, make<VarloAdPopupController>()},
-      // The room Zavi does not open these. Other rooms have the pictures for them in their packs.
+      // The room Zavi does not open these three popups. Other rooms do, and have the pictures for them in
+      // their packs.
       {screens.SHARE, make<SharePopupController>()},
       {screens.PURCHASE_SETTLED, make<StoreMotionPopupController>()},
       {screens.AUTO_BUY_POPUP, make<AutoBuyPopupController>()},
@@ -47,10 +48,11 @@ void SinglesHudServices::linkWarnings() {
         &common.PURCHASE_UNCHECKED, &common.CAMPAIGN_ALERT, &screens.UNDERAGE}) {
     warning->link(make<WarningPopupController>());
   }
-  // Linked here, because the popup's pictures are available only now. Until now the loading picture has told
-  // the player about the network.
+  // The popup for a lost network is linked here, because its pictures are available only now. Until now the
+  // loading picture has told the player about the network.
   common.NETWORK_CONNECT.link(make<NetworkConnectionController>());
-  // each notice is shown once, and may have been used during the start
+  // The notices about a session that the server has ended are shown once each. They may have been used during
+  // the start, so allow them again.
   RemoteEventController::ME->initialize();
 }
 

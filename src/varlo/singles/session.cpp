@@ -113,7 +113,8 @@ void SinglesPlayerCommand::execute(const Ref<SinglesPlayer>& reply) {
   player.uinfo->sex("male");
   player.uinfo->firstName(Dictio::get("guestName"));
   player.uinfo->lastName("");
-  player.loginCount = 100;  // so that rooms do not show the hints for new players
+  // counts as an experienced player, so that rooms do not show the hints for new ones
+  player.loginCount = 100;
   player.purchaseCount = 10;
   player.sessionId = std::to_string(reply->sessionId);
   player.gameSessionId = "0";

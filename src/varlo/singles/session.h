@@ -39,7 +39,8 @@ class SinglesPlayer : public ReplyDto {
   Ref<Stats> stats;
   std::int32_t loginCount = 0;
   std::int32_t paymentsCount = 0;
-  const Locale* translationLocale = nullptr;  ///< null for an unknown locale
+  /// the player's language; null when this program does not know it
+  const Locale* translationLocale = nullptr;
   const Locale* groupLocale = nullptr;
 
   void fields(Fields& f) override;

@@ -123,7 +123,7 @@ void SinglesMobStartup::onAnswer(bool success, const Ref<Dto>& request) {
 }
 
 void SinglesMobStartup::greetAgain() {
-  // A late answer would restore a session that the next greeting has ended.
+  // Give up the first greeting. A late answer to it would restore a session that the next greeting has ended.
   RemoteMessageDispatch::giveUp(std::exchange(hello_, nullptr));
   greetedAgain_ = false;
   greet();

@@ -7,11 +7,11 @@ class TouchSounds {
  public:
   TouchSounds() = delete;
 
-  /// For large buttons.
+  /// The sound for pressing large buttons.
   static void click();
-  /// For rows, tiles and signs.
+  /// The sound for pressing rows, tiles and signs.
   static void softClick();
-  /// For panels that slide in or out.
+  /// The sound of panels that slide in or out.
   static void swish();
 };
 

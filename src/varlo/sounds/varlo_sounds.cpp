@@ -17,7 +17,7 @@ namespace {
 
 constexpr auto MALE = VarloSounds::MALE_VOICE;
 constexpr auto FEMALE = VarloSounds::FEMALE_VOICE;
-constexpr const char* CHOSEN = nullptr;  // the player chooses the voice
+constexpr const char* CHOSEN = nullptr;  // no fixed voice: in this room the player chooses between the two
 
 /// The announcer's voice in a room, with exceptions for some languages.
 struct Announcer {
@@ -84,7 +84,7 @@ std::string VarloSounds::voice() const {
 void VarloSounds::updatePlayerSettings() {
   const auto& settings = *PlayerSettings::ME;
   bool musicOn = settings.musicEnabled(), fxOn = settings.fxEnabled();
-  if (music() != musicOn) music(musicOn);  // switching the music on would restart the track
+  if (music() != musicOn) music(musicOn);  // switching on music that is on already would restart the track
   fx(fxOn);
   preferVoice(settings.voiceEnabled());
 

@@ -23,7 +23,7 @@ class VarloSounds : public Sounds {
   /// Sets the player's choice: one of the two voices, or "" for none. Rooms with only one announcer use it
   /// unless the choice is "".
   void voice(std::string type) { voiceType_ = std::move(type); }
-  /// The same with a value from the player's settings: MALE, FEMALE or NO_VOICE.
+  /// Sets the player's choice of voice from the settings, where it is MALE, FEMALE or NO_VOICE.
   void preferVoice(std::string_view setting);
   /// Sets music, effects and announcer from the player's settings. Also saves the first two on the device,
   /// because the next start plays sounds before it has received the settings.

@@ -26,7 +26,7 @@ class SinglesStaticDictios {
   static void initiate(const Locale& locale);
 };
 
-/// The same for the app with many rooms, whose loading picture has more texts.
+/// Texts for the loading picture and the first dialogs of the app with many rooms, in the device's language.
 class MobStaticDictios {
  public:
   MobStaticDictios() = delete;

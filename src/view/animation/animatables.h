@@ -14,11 +14,12 @@ class Anima {
  public:
   template <std::derived_from<Animatable> T>
   Anima(const Ref<T>& anima) : Anima(anima.get()) {
-    if constexpr (!std::derived_from<T, DisplayObject>) kept_ = anima;  // a path may have no other owner
+    // keeps a path alive, because it may have no other owner
+    if constexpr (!std::derived_from<T, DisplayObject>) kept_ = anima;
   }
   Anima(Animatable* anima) : animatable_(anima), object_(anima ? anima->asObject() : nullptr) {}
 
-  /// Null when the object no longer exists.
+  /// The thing to play. Null when it no longer exists.
   Animatable* get() const { return object_ ? animatable_ : nullptr; }
   Object* object() const { return object_.get(); }
   template <class T>

@@ -17,7 +17,7 @@ class DelayedCallBean : public Object {
   void put(const std::string& key, Ref<DelayedCall> call, bool removePrevious = true);
   /// Stops the call under that key. False when there was none; a call that has been made counts as well.
   bool destroy(const std::string& key);
-  /// Also true for a call that has been made, until the next `sweep`.
+  /// Whether a call waits under that key. Also true for a call that has been made, until the next `sweep`.
   bool isRunning(const std::string& key) const { return calls_.contains(key); }
   bool empty() const { return calls_.empty(); }
   std::size_t size() const { return calls_.size(); }
@@ -29,7 +29,7 @@ class DelayedCallBean : public Object {
   std::map<std::string, Ref<DelayedCall>> calls_;
 };
 
-/// Calls `sweep` for every component, once a ping.
+/// Makes every component forget the delayed calls that have been made, once a ping.
 class DelayedCallBeanController : public Object {
  public:
   static inline One<DelayedCallBeanController> ME;

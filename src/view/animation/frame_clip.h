@@ -28,8 +28,8 @@ class MorveskFrameClip : public FrameClip {
 
   bool isDisposed() const { return disposed_; }
   void dispose() override;
-  /// Besides the members: EMPTY_FRAMES_AT_HEAD (a count), EMPTY_FRAME_AT_HEAD (seconds), FRAME_DURATION (a
-  /// frame and its seconds) and SOUND_BEAN (a sound, or a sound and its delay in seconds).
+  /// A property list can also set EMPTY_FRAMES_AT_HEAD (a count), EMPTY_FRAME_AT_HEAD (seconds),
+  /// FRAME_DURATION (a frame and its seconds) and SOUND_BEAN (a sound, or a sound and its delay in seconds).
   void set(Key key, const Value& value) override;
 
   std::vector<Value> carry;  ///< values that the caller wants to keep with the clip

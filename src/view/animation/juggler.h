@@ -32,7 +32,7 @@ class MorveskJuggler : public Juggler {
     (Juggler::removeTweens(targets.get()), ...);
   }
   using Juggler::removeTweens;
-  /// The same for a list of targets. Tweens that are chained to the removed ones never start.
+  /// Removes all tweens of the targets in a list. Tweens that are chained to the removed ones never start.
   void removeTweenList(std::span<const Object* const> targets);
 
   void advanceTime(double seconds) override;

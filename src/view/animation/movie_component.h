@@ -34,7 +34,7 @@ class TouchableMovieComponent : public MovieComponent {
   KeyedTouchSignal<Key::PRESS> PRESS{this, "PRESS"};
   KeyedTouchSignal<Key::RELEASE> RELEASE{this, "RELEASE"};
   KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};
-  TouchSignal UNHOVER{this, "UNHOVER"};  ///< at every touch that is not hovering
+  TouchSignal UNHOVER{this, "UNHOVER"};  ///< dispatched at every touch that is not hovering
 
   virtual void enable();
   virtual void disable();

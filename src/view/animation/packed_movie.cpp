@@ -17,7 +17,7 @@ namespace view {
 namespace {
 
 constexpr unsigned MOST_IMAGES = 10'000;
-// in all frames together; limits what a damaged file can make us read
+// the most records in all frames together, which limits what a damaged file can make us read
 constexpr std::size_t MOST_RECORDS = 500'000;
 
 std::string readName(AmfInput& input) {
@@ -225,7 +225,8 @@ void MorveskMovieBytes::dispose() {
 void MorveskMovieBytes::set(Key key, const Value& value) {
   if (key != FRAME) return Component::set(key, value);
   double frame = value.toNumber();
-  gotoFrame(static_cast<int>(frame + 1e-6));  // rounding errors may make a whole number slightly too small
+  // a little more, because rounding errors may make a whole number slightly too small
+  gotoFrame(static_cast<int>(frame + 1e-6));
   frame_ = frame;
 }
 

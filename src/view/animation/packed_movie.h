@@ -45,7 +45,7 @@ struct MovieSetup {
   Point offset;
   double fps = 0;  ///< frames a second; 0 means the rate of the screen
   std::string id;
-  bool checkIndex = false;  ///< the pictures change their order as the file says
+  bool checkIndex = false;  ///< whether a frame may change which picture lies above which
   std::function<Ref<Texture>(const std::string&)> getTexture;  ///< finds a picture; by default in all packs
   Callback<> onEnd;
 };

@@ -22,7 +22,7 @@ void Walker::finish() {
   dropListeners();
   if (!running_) return;
   preStop();
-  listeners(asObject());  // this must be last, because a listener may play the path again
+  listeners(asObject());  // call the listeners last, because one of them may play the path again
 }
 
 void Path::reset() {

@@ -23,7 +23,7 @@ struct Step {
       : at(from), length(to - from), target(target), props(std::move(props)), transition(transition) {}
 
   double at;
-  double length = -1;  ///< below 0 the properties are set at once
+  double length = -1;  ///< length of the movement in seconds; below 0 the properties are set at once
   Weak<Object> target;
   Props props;
   std::string_view transition;

@@ -143,7 +143,7 @@ void Assets::reset() {
 
 // --- atlases
 
-/// When this throws, nothing has been changed.
+/// Adds an atlas to the pack. When this throws, nothing has been changed.
 void Assets::enter(const std::string& name, const std::string& textureName, Ref<Texture> texture,
                    std::string_view description) {
   auto atlas = make<TextureAtlas>(name, &registry_, texture, description);

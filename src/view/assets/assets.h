@@ -44,7 +44,7 @@ class Assets : public engine::AbstractAssets {
   Ref<Texture> texture(std::string_view name);
   /// All textures whose names begin with the prefix, sorted by name.
   std::vector<Ref<Texture>> textures(std::string_view prefix);
-  /// These throw when the name is unknown.
+  /// These find a bitmap or data by its name, and throw when the name is unknown.
   Ref<Bitmap> getBitmap(const std::string& name);
   const Bytes& getBytes(const std::string& name);
   Ref<Bitmap> getDynamicBitmap(const std::string& name);
@@ -67,7 +67,8 @@ class Assets : public engine::AbstractAssets {
                                  Callback<Texture&> onRestoreCallback = {});
   void loadBitmapFromByteArray(const std::string& name, Ref<Bitmap> bitmap);
   void loadBytes(const std::string& name, Bytes bytes);
-  /// Null when the texture cannot be made. Throws when the pack has that font already.
+  /// Adds a bitmap font to the pack. Null when its texture cannot be made. Throws when the pack has that font
+  /// already.
   Ref<Texture> loadFontTextureFromBitmap(const std::string& name, const Bytes& xmlData,
                                          const Ref<Bitmap>& data);
   bool isBitmapFontLoaded(const std::string& name) const { return bitmapTextures_.contains(name); }
@@ -89,7 +90,7 @@ class Assets : public engine::AbstractAssets {
 
   /// Makes the fonts known to all texts until the program ends.
   void loadBitmapFonts(const FontNames& fonts);
-  /// The fonts stay known. They are only removed from the report on unused fonts.
+  /// Removes the fonts from the report on unused fonts, and does nothing else. Texts can still use them.
   void unloadBitmapFonts(const FontNames& fonts);
 
   // For the report on unused pictures.
@@ -102,7 +103,7 @@ class Assets : public engine::AbstractAssets {
 
  protected:
   friend class AssetsAggregator;
-  // These search this pack only.
+  // Like `texture` and `textures`, but these search this pack only.
   Ref<Texture> texture2(std::string_view name);
   const std::vector<Ref<Texture>>& textures2(std::string_view prefix);
 

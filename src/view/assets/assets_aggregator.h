@@ -26,7 +26,7 @@ class AssetsAggregator : public Object {
   /// The frames of a movie. `prefix` is their name without the number.
   std::vector<Ref<Texture>> textures(std::string_view prefix);
 
-  // For packs and their registries.
+  // The next functions are only for packs and their registries.
   void push(Assets& assets) { list_.push_back(&assets); }
   void remove(Assets& assets) { std::erase(list_, &assets); }
   void enter(Registry& registry, const std::string& name, const std::string& atlas);
@@ -42,7 +42,7 @@ class AssetsAggregator : public Object {
   struct Holder {
     Registry* registry;
     std::string atlas;
-    int count = 1;  ///< how many of its names have that prefix
+    int count = 1;  ///< how many pictures of the pack this entry stands for
   };
   using Index = std::unordered_map<std::string, std::vector<Holder>>;
 
@@ -52,8 +52,8 @@ class AssetsAggregator : public Object {
 
   std::vector<Assets*> list_;  ///< all packs, in the order in which they were made
   Index hash_;                 ///< by name
-  Index prefixHash_;           ///< by name without the number at the end
-  Index suffixlessHash_;       ///< by name without "_sk", to warn of names that differ only in that
+  Index prefixHash_;           ///< movies by their name without the number of the frame
+  Index suffixlessHash_;  ///< pictures by their name without "_sk", to warn of names that differ only in that
   std::set<std::string, std::less<>> missingTextures_;
   Ref<Bitmap> magenta_;
 };

@@ -51,7 +51,8 @@ class EmbedClass {
   std::string name_;
   std::string folder_;
   std::vector<std::string> members_;
-  std::map<std::string, std::string, std::less<>> files_;  ///< by member, where the file's name differs
+  /// file names by member, only for members whose file has another name
+  std::map<std::string, std::string, std::less<>> files_;
 };
 
 }  // namespace view

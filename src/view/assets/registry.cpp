@@ -7,7 +7,7 @@ namespace view {
 void Registry::registerTexture(const std::string& name, Ref<Texture> texture, TextureAtlas& atlas) {
   txtshash_.clear();
   auto& entry = txthash_[name];
-  // The aggregator already knows names of an atlas that is loaded again.
+  // Tell the aggregator only of new names. It already knows those of an atlas that is loaded again.
   if (entry.atlas != atlas.name()) AssetsAggregator::ME->enter(*this, name, atlas.name());
   entry = {std::move(texture), atlas.name()};
 }

@@ -24,7 +24,7 @@ class Registry : public TextureRegistry {
   void unregister(const TextureAtlas& atlas);
   void reset() override;
 
-  /// Null when the pack does not have it.
+  /// The picture with that name. Null when the pack does not have it.
   Ref<Texture> texture(std::string_view name) const;
   /// All textures whose names begin with the prefix, sorted by name. The list is kept until an atlas is added
   /// or removed.

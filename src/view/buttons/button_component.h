@@ -63,8 +63,8 @@ class ButtonComponent : public TouchableComponent {
   virtual void releaseHandler(const Touch* touch);
 
   Ref<Component> defaultContainer;
-  Ref<Component> pressedContainer;   ///< null without a pressed state
-  Ref<Component> disabledContainer;  ///< null without a disabled state
+  Ref<Component> pressedContainer;   ///< the look while pressed; null for a button without one
+  Ref<Component> disabledContainer;  ///< the look while disabled; null for a button without one
 
  private:
   void showLook(const Ref<Component>& look);

@@ -26,7 +26,7 @@ class Face {
 
 /// Options for a simple button. A look without a texture is left out.
 struct SimpleButtonLooks {
-  std::string text;  ///< without a text the button has no label
+  std::string text;  ///< text of the label; without a text the button has no label
   std::string fontName = "Verdana";
   int fontSize = 12;
   Face defaultTexture;

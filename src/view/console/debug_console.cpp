@@ -41,7 +41,7 @@ class DebugConsole::Poll : public HttpCommand {
     }
     again_ = juggler->delayCall({this, &Poll::ask}, PAUSE);
   }
-  void notifyProblem() override {}  // the retriever tries again by itself
+  void notifyProblem() override {}  // nothing to do: the retriever repeats a failed request by itself
 
  private:
   static constexpr double PAUSE = 3;
@@ -92,7 +92,7 @@ void DebugConsole::setProps(const Targets& targets, const Value& set) {
           try {
             now = child->get(*key);
           } catch (const Error&) {
-            continue;  // this child has no such property
+            continue;  // ignored, because this child has no such property
           }
           if (!alike(now, value)) continue;
           built_[name].try_emplace(*key, now);

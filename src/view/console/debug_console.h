@@ -27,7 +27,7 @@ class DebugConsole : public Object {
   void setProps(const Targets& targets, const Value& set);
   /// Opens the panel.
   void console(const Targets& targets);
-  /// Applies the sets that are published at an address.
+  /// Reads property sets from an address every few seconds, and applies them.
   void mobConsole(const std::string& url, const Targets& targets);
 
  private:

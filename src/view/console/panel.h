@@ -14,7 +14,7 @@ struct ConsoleData : Object {
   void set(const std::string& item, const std::string& property, Value value);
   std::string toJson() const;
 
-  Value::Record data;       ///< by child, then by property
+  Value::Record data;       ///< the values, by child and then by property
   double displacement = 1;  ///< how much a number changes for each unit of dragging
   Event<> UPDATE{"UPDATE"};
 };

@@ -18,10 +18,11 @@ class ActivationController : public Activator {
   void sleep() { running_ = false; }
   bool running() const { return running_; }
 
-  /// Takes the call while the app sleeps.
+  /// Keeps the call until the app wakes up. False when the app is awake: then the caller must do the work
+  /// itself.
   bool offerGpuView2(Callback<> call);
-  /// Takes the call while there is no graphics context. Drops it when `maxQueueLength` calls are waiting
-  /// already.
+  /// Keeps the call until there is a graphics context. False when there is one: then the caller must do the
+  /// work itself. While `maxQueueLength` calls are waiting already, the call is dropped.
   bool offerGpuContext2(Callback<> call, int maxQueueLength = -1);
 
  private:

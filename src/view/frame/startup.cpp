@@ -83,7 +83,8 @@ void Startup::callbackGpuContextCreate() {
   ActivationController::ME->wakeup();
 }
 
-/// Textures restore themselves. Work that waited for a context runs now, unless the app sleeps.
+/// Called when a lost graphics context is back. Textures restore themselves. Work that waited for a context
+/// runs now, unless the app sleeps.
 void Startup::onContextRecreated() {
   Utils::log(ViewUtils::dumpGpuSurface(*Surface::ME));
   if (ActivationController::ME->running()) ActivationController::ME->wakeup();

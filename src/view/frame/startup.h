@@ -21,7 +21,8 @@ struct ViewUtils {
 /// in the hooks.
 class Startup : public Object {
  public:
-  /// Returns before the layer exists. The hooks from `initiateGpuView` on are called later.
+  /// Starts the program. Returns before the layer exists: the hooks from `initiateGpuView` on are called
+  /// later.
   void start(Callback<> callback = {});
 
  protected:
@@ -43,7 +44,7 @@ class Startup : public Object {
   void sleep();
   void wakeup();
 
-  std::unique_ptr<Layer> gpuView;  ///< null until the surface has a graphics context
+  std::unique_ptr<Layer> gpuView;  ///< the 2D layer; null until the surface has a graphics context
   Ref<GpuRootSprite> sprite;       ///< the layer's root; null until the layer has made it
   Callback<> callback;             ///< called when the first screen is shown
   bool started = false;

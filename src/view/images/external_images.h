@@ -43,7 +43,7 @@ class ExternalImageManager : public Object {
     template <std::derived_from<ExternalImageCallback> T>
     Receiver(T* object) : callback_(object), life_(object->life()) {}
 
-    /// Null when the receiver no longer exists or is disposed of.
+    /// The receiver. Null when it no longer exists or is disposed of.
     ExternalImageCallback* get() const {
       return (kept_ || life_.on()) && !callback_->isDisposed() ? callback_ : nullptr;
     }
@@ -54,8 +54,8 @@ class ExternalImageManager : public Object {
     Life life_;
   };
 
-  /// With a picture record the record decides what is shown. The address is then used only for a photo from
-  /// the social network.
+  /// Loads the picture at an address. If there is a picture record, that decides what is shown: the address
+  /// is then used only for a photo from the social network.
   void retrieveUrl(const std::string& url, const Receiver& receiver,
                    const std::optional<UserPicture>& picture = {});
   /// Loads the picture of a user. `type` is a size of the social network ("square", "large"). `force` prefers
@@ -79,9 +79,9 @@ class ExternalImageManager : public Object {
   void offer(const std::string& url, Ref<Bitmap> bitmap);
   static void deliver(const Ref<Bitmap>& bitmap, const Receiver& receiver);
 
-  std::list<Cached> cache_;  ///< the most recently used one first
+  std::list<Cached> cache_;  ///< loaded pictures, the most recently used one first
   std::map<std::string, std::vector<Receiver>> pendingLoaders_;
-  std::set<std::string> failed_;  ///< addresses that are not tried again
+  std::set<std::string> failed_;  ///< addresses whose pictures could not be loaded; they are not tried again
   unsigned hits_ = 0;
   unsigned misses_ = 0;
 };

@@ -58,7 +58,7 @@ class DisposableImage : public MorveskImage {
   DisposableImage* attachBitmapData(Ref<Bitmap> bitmap);
   void dispose() override;
 
-  std::string key;  ///< the owner may use this as it likes
+  std::string key;  ///< a name that the image's owner may give it; the image itself does not use it
 
  private:
   Ref<Bitmap> bitmap_;

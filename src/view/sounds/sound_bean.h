@@ -31,8 +31,8 @@ class SoundBean : public Object {
 
   double delayInSeconds_ = 0;
   int loops_ = 0;
-  Ref<DelayedCall> scheduled_;      ///< the start, while it waits for its delay
-  Ref<SoundChannel> soundChannel_;  ///< where the sound was last played
+  Ref<DelayedCall> scheduled_;      ///< the delayed start, until the delay is over
+  Ref<SoundChannel> soundChannel_;  ///< the channel on which the sound was last played
 };
 
 /// Shared by all clips with the same sound, so that the sound never overlaps itself.

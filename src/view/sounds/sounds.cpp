@@ -263,7 +263,7 @@ void Sounds::unmuteSounds() {
 
 void Sounds::playerVolume(double value) {
   playerVolumee_ = value;
-  volume_->value = wantedMusicVolume();  // for the track that is resumed later
+  volume_->value = wantedMusicVolume();  // the volume for a track that is resumed later
   if (!musicPlaying_ || !musicPlaying_->channel) return;
   musicPlaying_->transform = SoundTransform{value * currentMusicVolume_, 0};
   musicPlaying_->channel->transform(*musicPlaying_->transform);

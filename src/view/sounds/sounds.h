@@ -41,7 +41,8 @@ class Sounds : public Object {
   static constexpr SoundTransform SOUND_TRANSFORM_VOLUME_50_PAN_RIGHT{0.5, 1};
 
   using Transform = std::optional<SoundTransform>;
-  /// Gets the channel before `playFx` or `playMusic` returns. Null when no channel was free.
+  /// Gets the channel of a started sound, before `playFx` or `playMusic` returns. Null when no channel was
+  /// free.
   using Started = Callback<const Ref<SoundChannel>&>;
 
   // Registry.
@@ -57,7 +58,7 @@ class Sounds : public Object {
   // one is given.
   void playFx(const std::string& id, Started callback = {}, int loops = 0, Transform transform = {},
               const std::string& category = "");
-  /// The same, but the effect is stopped after `delay` seconds.
+  /// Plays an effect, and stops it after `delay` seconds.
   void playFxDelay(const std::string& id, double delay, Started callback = {}, int loops = 0,
                    Transform transform = {}, const std::string& category = "");
   /// Stops the effect. If it was started several times, only the last one stops.
@@ -92,7 +93,7 @@ class Sounds : public Object {
   void removeMusicExceptions(const std::string& id) { musicExceptions_.erase(id); }
   void clearExceptions() { musicExceptions_.clear(); }
 
-  // Switches. All are on at the start of the program.
+  // Switches for music, effects and all sounds. All are on at the start of the program.
   bool music() const { return musicEnabled_; }
   void music(bool on);
   bool fx() const { return fxEnabled_; }
@@ -117,11 +118,11 @@ class Sounds : public Object {
 
  private:
   struct Entry {
-    Ref<Sound> sound;  ///< null until the sound is registered
+    Ref<Sound> sound;  ///< the sound itself; null until it is registered
     Transform transform;
     int loops = 0;
-    Ref<SoundChannel> channel;  ///< where it was last played; null when no channel was free
-    Ref<SoundChannel> effect;   ///< where it was last played as an effect
+    Ref<SoundChannel> channel;  ///< the channel on which the sound was last played; null when none was free
+    Ref<SoundChannel> effect;   ///< the channel on which it was last played as an effect
     Ref<SoundChannel> play(const Started& callback, int loops, const Transform& transform,
                            const std::string& id);
   };
@@ -152,7 +153,8 @@ class Sounds : public Object {
   bool gamePlaying_ = false;
   Ref<Entry> musicPlaying_;
   std::string currentMusicID_;
-  double currentMusicVolume_ = 1;  ///< as last set, without the player's factor
+  /// volume of the music as it was last set, without the factor `playerVolume`
+  double currentMusicVolume_ = 1;
   Ref<VolumeTicket> volume_ = make<VolumeTicket>();
   bool fading_ = false;  ///< the track is fading out
   double playerVolumee_ = 1.0001;

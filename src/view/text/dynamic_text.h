@@ -14,15 +14,16 @@ class DynamicTextField : public MorveskTextField {
   /// The first key is shown at once. A later one is shown with the next change of prefix or suffix.
   DynamicTextField* key(const std::string& key);
   DynamicTextField* params(Dictio::Params params);
-  DynamicTextField* uppercase(bool on);  ///< shows with the next change
+  DynamicTextField* uppercase(bool on);  ///< shows with the next change of prefix or suffix
   DynamicTextField* addPrefix(const std::string& text);
   DynamicTextField* addSuffix(const std::string& text);
-  void removePrefix() { prefix_.clear(); }  ///< shows with the next change, as the next
+  /// a removed prefix or suffix stays on the screen until the next change
+  void removePrefix() { prefix_.clear(); }
   void removeSuffix() { suffix_.clear(); }
 
   void updateDictio();
 
-  /// Throws, because the text belongs to the key.
+  /// Refuses a text by throwing, because the key decides what the field shows.
   void text(std::string value) override;
   using MorveskTextField::text;
   void dispose() override;
@@ -40,7 +41,7 @@ class DynamicText : public Object {
  public:
   static inline One<DynamicText> ME;
 
-  /// Shows all of them in the current language.
+  /// Shows the texts of all these fields again, in the current language.
   void update();
 
  private:

@@ -38,7 +38,7 @@ class MorveskInputText : public Component {
   /// Draws the field's current picture into the upper left corner of the bitmap, even while the field is
   /// hidden.
   void drawViewPortToBitmapData(Bitmap& bitmap) const;
-  /// False, because events of the field do not reach the screen around it.
+  /// Whether events of this type reach the screen around the field. They never do.
   bool willTrigger(std::string_view type) const { return false; }
 
   std::string text() const { return input_->text(); }
@@ -50,9 +50,9 @@ class MorveskInputText : public Component {
   /// Sets the text that is shown while the field is empty, and disappears when the field gets the focus. This
   /// removes what was typed.
   void updatePlaceholder(const std::string& text);
-  /// The same, and switches the placeholder's events on again.
+  /// Sets the text that is shown while the field is empty, and switches the placeholder's events on again.
   void initPlaceholder(const std::string& text);
-  /// After this the placeholder no longer changes by itself, and its three callbacks are not called.
+  /// Stops the placeholder from changing by itself. Its three callbacks are not called any more.
   void removePlaceholderEvents() { placeholderEvents_ = false; }
   /// Sets a text that the player can edit. With `clearMessageDefault` it disappears when the field gets the
   /// focus.
@@ -64,12 +64,12 @@ class MorveskInputText : public Component {
   void enableText() { input_->visible(true); }
   void setFocus() { input_->assignFocus(); }
   void setSelection() { input_->caretToEnd(); }
-  /// This also switches the placeholder's events on or off.
+  /// Whether the player can type. Setting this also switches the placeholder's events on or off.
   void editable(bool value);
   void color(std::uint32_t value) { input_->color(*(color_ = value)); }
   void setSoftKeyboardType(const char* type) { input_->softKeyboardType = type; }
 
-  /// Called with the current text.
+  /// Called with the field's current text.
   using Listener = Callback<const std::string&>;
   void setChangeListener(Listener listener) { changeListener_ = std::move(listener); }
   Listener placeholderChangeCallback;
@@ -95,12 +95,12 @@ class MorveskInputText : public Component {
   Ref<TextInput> input_;
   std::string placeholder_;
   Listener changeListener_;
-  std::optional<std::uint32_t> color_;  ///< replaces the regular colour
+  std::optional<std::uint32_t> color_;  ///< the text's colour, in place of the regular one
   bool placeholderEvents_ = true;
   bool isDefaultText_ = false;
   bool clearMessageDefault_ = false;
 };
-/// The name that screens use.
+/// Screens call `MorveskInputText` by this shorter name.
 using InputTextField = MorveskInputText;
 
 /// Checks typed texts.

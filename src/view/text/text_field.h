@@ -28,7 +28,7 @@ class MorveskTextField : public TextField {
   unsigned resizeTextBorderBuffer() const override { return 6; }
 
  private:
-  double baseFontSize_ = -1;  ///< the first size that was set
+  double baseFontSize_ = -1;  ///< the font size that was set first, for switching `autoScale` off
 };
 
 }  // namespace view

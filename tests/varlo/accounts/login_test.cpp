@@ -71,7 +71,7 @@ class AccountsTest : public AppTest {
     tapPicture("btn_back_sk");
     pass(0.1);
   }
-  /// Replaces the text of the field.
+  /// Replaces the text of an input field.
   void fill(InputField& field, const std::string& text) {
     tapOn(field.input());
     field.setSelection();

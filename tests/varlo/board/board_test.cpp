@@ -143,7 +143,7 @@ TEST_F(BoardTest, ATapOnTheSandShowsTheBoardForThreeSeconds) {
 
   tapSand();
   EXPECT_TRUE(shownAfter(1.2));
-  tapOn(*panel().helpButton);  // hidden, so this must hit the squares
+  tapOn(*panel().helpButton);  // the help button is hidden, so this press must hit the squares of the board
   EXPECT_FALSE(navigator()->popup());
   EXPECT_FALSE(shownAfter(3.2));
   tapOn(*panel().helpButton);

@@ -63,7 +63,7 @@ struct CardsTest : RoomTest {
     for (const auto& slot : card(index).slotList) signs += ".x?WesoB*"[std::countr_zero(+slot->state())];
     return signs;
   }
-  /// The same characters, computed from the rules.
+  /// The characters that the card's squares must have by the rules.
   static std::string rules(const CardMatches& matches, bool missingShows) {
     std::string signs;
     for (Square square : Squares::all()) {
@@ -183,7 +183,7 @@ TEST_F(CardsTest, TheBarAndTheHeadersFollowTheStake) {
 TEST_F(CardsTest, CardsShowWhatTheRulesComputedUnderEveryPowerUp) {
   enterRoom();
   own(100'000, 1'000'000);
-  GameEventsController::ME.reset();  // else a full card would open the request for a rating
+  GameEventsController::ME.reset();  // otherwise a full card would open the request for a rating
   CardsController::ME->showMissing();
   std::set<const Bonus*> played{&KartSquare};
   for (const Bonus* bonus : BOARD) {

@@ -404,7 +404,7 @@ TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
   EXPECT_THAT(social->calls, testing::HasSubstr("ask:f0,f10,f20,f30,"));
   onHost([&](host::Desk&) { EXPECT_THAT(reported, testing::ElementsAre("f10", "f30")); });
 
-  // A component that no page uses.
+  // Tests a component that no page uses.
   Zuv::ME->showChatList();
   Zuv::ME->addComp<InviteFacebook>({{Y, 160}});
   picture("app_groups_other_block");

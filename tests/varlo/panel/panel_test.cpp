@@ -431,7 +431,7 @@ TEST_F(AutoPlayMenuTest, HoweverItEndsItLeavesNothingOverThePlayButton) {
   openMenu();
   choose(false);
   pass(0.5);
-  AutoPlayController::ME->disableAutoPlay();  // as when the money runs short
+  AutoPlayController::ME->disableAutoPlay();  // ends autoplay, as it happens when the money runs short
   ASSERT_TRUE(finishRound());
   openMenu();
   EXPECT_EQ(Seen(autoPanel()).words, MENU);

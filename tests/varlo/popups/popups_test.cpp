@@ -160,7 +160,8 @@ TEST_F(PopupTest, ALostNetworkIsToldUntilItIsBack) {
   pressInPopup("confbtn");
   EXPECT_TRUE(runUntil([] { return !navigator()->popup(); }, 2));
   expectThatPlayGoesOn();
-  expectedErrors = RemoteContext::ME->errorCount();  // reported for the update that did not arrive
+  // an error was reported for the update that did not arrive
+  expectedErrors = RemoteContext::ME->errorCount();
 }
 
 TEST_F(PopupTest, AStoreThatIsNotThereSaysSo) {
@@ -209,7 +210,8 @@ TEST_F(PopupTest, AWarningWaitsForTheAppAndAnAnswerIsItsOwn) {
   question.trigger(nullptr, {"Spend your stars?"});
   App::ME->activate();
   pass(0.1);
-  MorveskScreens::ME->PURCHASE_UNCHECKED.trigger();  // takes the place of the question
+  // opens while the question's dialog still waits for an answer
+  MorveskScreens::ME->PURCHASE_UNCHECKED.trigger();
   EXPECT_EQ(told(), "Spend your stars?");
   Dialogs::ME->choose(1);
   pass(0.1);

@@ -89,7 +89,7 @@ class RewardsTest : public ShopperTest {
            }).at(0));
     ASSERT_TRUE(opens(screens().DAILY_BONUS));
   }
-  /// Opens the daily bonus as that button does.
+  /// Opens the daily bonus by the same request as its button.
   void openDailyBonus() {
     DailyBonusManager::ME->request();
     ASSERT_TRUE(opens(screens().DAILY_BONUS)) << endOfLog();
@@ -119,7 +119,7 @@ TEST_F(RewardsTest, AnEmptyPurseGetsAFreeRoundAndAWeekOfDailyBonuses) {
   picture("app_rewards_free_spin");
   chance().rounds.push_back({});
   tapOn<FreeSpinBonusButton>();
-  closeScreens();  // the lucky spin, which comes with it
+  closeScreens();  // closes the lucky spin, which opens with the free round
   pass(1);
   pressPlay();
   pass(0.5);
@@ -492,7 +492,7 @@ class RewardFaultsTest : public RewardsTest {
       }
       calmDown();
       if (reward.received() == before &&
-          !reward.offered()) {  // a request that is not repeated is made up for at the next start
+          !reward.offered()) {  // the app does not repeat some requests; the next start makes up for them
         restart();
         reachLobby();
       }
@@ -505,7 +505,7 @@ class RewardFaultsTest : public RewardsTest {
       EXPECT_TRUE(locked().nil()) << locked().text();
       EXPECT_EQ(settledBooks().coins, coins());
     }
-    expectedErrors = 0;  // payments are reported, but the last run has made none
+    expectedErrors = 0;  // payments are reported like errors, but the last run has made none
   }
 
   /// The number of batches that the host has booked for an action.

@@ -66,7 +66,7 @@ struct NotingNavigator : TestNavigator {
     if (&screen == &Screens::ME->SHARE && waits) shares.push_back(carry.at(2).toText());
   }
   bool locked = false;
-  std::vector<std::string> shares;  ///< offered, though not over the end of a race
+  std::vector<std::string> shares;  ///< the texts of all offers to share, except the urgent ones
 };
 
 struct NotingView : EngineView, Notes {

@@ -205,7 +205,7 @@ TEST_F(RoundTest, ABallCostsWhatTheCardsCanStillWin) {
     int stake;
     bool freeSpin;
     Script script;
-    const char* prices;  ///< of all balls that are offered
+    const char* prices;  ///< the prices of all balls that are offered
   } cases[] = {
       {EmptyBonus, 1, false, Script(), ""},
       {EmptyBonus, 1, false, Script().win(P::LINE_1, 10).oneShort(P::LINE_1, 20, 1), ""},

@@ -53,7 +53,7 @@ class ShopperTest : public AppTest {
     tapOn(*findAll<PurchaseMenuButton>([&](auto& button) { return button.name() == tab; }).at(0));
     pass(0.7);
   }
-  /// Null when it is not in the store.
+  /// The product's tile in the store. Null when it is not there.
   static PurchaseComponent* tile(const std::string& id) {
     auto found = findAll<PurchaseComponent>([&](auto& one) { return one.item() == product(id); });
     return found.empty() ? nullptr : found.front();

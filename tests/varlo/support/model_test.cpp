@@ -4,7 +4,7 @@
 namespace varlo {
 namespace {
 
-/// A player's chat with the support, filled by the test. Each comes a second after the one before.
+/// A player's chat with the support, filled by the test. Each message comes a second after the one before.
 struct SupportModel : World {
   template <class T>
   Ref<T> add(bool mine, const std::string& text) {

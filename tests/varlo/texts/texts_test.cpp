@@ -99,7 +99,8 @@ TEST_F(EnglishTexts, AndAllOthersHaveTheirLettersInEveryFace) {
   letters.erase('\n');
   ASSERT_TRUE(letters.contains(U'Ç'));
   for (const auto& file : File::install("embeds/fonts").list()) {
-    if (file.isFolder() || file.name().starts_with("AlarmClock")) continue;  // this font only shows times
+    // skip this font, because it only shows times
+    if (file.isFolder() || file.name().starts_with("AlarmClock")) continue;
     ShippedBytes bytes(file.path());
     FontFace face(bytes.view(), nullptr);
     std::u32string lacking;

@@ -180,7 +180,7 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   restart();
   reachLobby();
   await("the letter", [] { return find<InboxFeatureCard>(); });
-  pass(3);  // its pictures are still loading
+  pass(3);  // until the letter's pictures are loaded
   tapOn<InboxFeatureCard>();
   ASSERT_TRUE(opens(Screens::ME->NOTIFICATION));
   settle();

@@ -138,7 +138,7 @@ void NavigatorMenu::updateScroll() {
   scrollBar_->visible(scrolls);
   if (!scrolls) return;
   thumb_->scaleY(visible / content->height());
-  thumb_->height(thumb_->height());  // setting the height rounds it to whole units
+  thumb_->height(thumb_->height());  // setting the thumb's height rounds it to whole units
   placeThumb(TRACK_TOP + content->y() / (visible - content->height()) * thumbRoom());
 }
 

@@ -8,7 +8,8 @@ namespace varlo {
 /// A tab. Subclasses show whether it is selected.
 class NavigatorMenuButton : public TouchableComponent {
  public:
-  /// With `frames`, there is an animation beside the label.
+  /// `animaTex` are the frames of an animation that is shown beside the label. Without them there is only the
+  /// label.
   explicit NavigatorMenuButton(std::string initLabel, int w = 192, int h = 60, std::uint32_t color = 0xFFFFFF,
                                std::vector<Ref<Texture>> animaTex = {})
       : label(std::move(initLabel)), width_(w), height_(h), color_(color), animaTex_(std::move(animaTex)) {}
@@ -18,7 +19,7 @@ class NavigatorMenuButton : public TouchableComponent {
   /// Stops the animation without hiding it.
   void stopAnim();
 
-  std::string label;  ///< must be set before the tab is drawn
+  std::string label;  ///< text of the tab; changing it after the tab has been drawn has no effect
   int index = 0;      ///< index in the menu
 
  protected:
@@ -64,7 +65,8 @@ class NavigatorMenu : public TouchableComponent {
   virtual int getTotalPages() const = 0;
   virtual void navigatorGotoPage(int page) = 0;
 
-  // For the scroll bar: whether the page can be scrolled, the object that moves, and the visible height.
+  // What the scroll bar must know of the current page: whether it can be scrolled, which object moves, and
+  // how much of its height is visible.
   virtual bool hasScroll() const { return false; }
   virtual DisplayObject* getContentToScroll() const { return nullptr; }
   virtual double getHLimit() const { return 0; }
@@ -87,7 +89,7 @@ class NavigatorMenu : public TouchableComponent {
 
   NavigatorMenuSetup setup_;
   Ref<Quad> underline_;
-  Ref<TouchableComponent> left_, right_;  ///< only without a touch screen, like the next two
+  Ref<TouchableComponent> left_, right_;  ///< arrows; null on touch screens, like the next two members
   Ref<Component> scrollBar_;
   Ref<Component> thumb_;
 };

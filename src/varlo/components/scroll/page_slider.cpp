@@ -105,7 +105,7 @@ void PageSlider::onPress(const Touch& touch) {
 
 void PageSlider::onMove(const Touch& touch) {
   auto& [page, index, finger, rowX, pageY, vertical, decided] = gesture_;
-  if (!page) return;  // the slider was locked when the touch began
+  if (!page) return;  // the slider was locked when this touch began, so the touch must not move it now
   PageSliderController::ME->ACTION.dispatch(TouchPhase::MOVED,
                                             pages_[static_cast<std::size_t>(getPage())].get(), &touch);
   // The beginning of a gesture decides whether it turns pages or scrolls a page.
@@ -175,7 +175,7 @@ bool PageSlider::springBack(SliderContent& page, double seconds) {
   double y = page.y();
   double lowest = lowestY(page);
   if (y >= 0) scroll(page, 0, seconds);
-  if (y <= lowest) scroll(page, lowest, seconds);  // a short page stays at the top
+  if (y <= lowest) scroll(page, lowest, seconds);  // a page too short for the screen rests at the lower edge
   return y >= 0 || y <= lowest;
 }
 

@@ -23,7 +23,8 @@ class SliderContent : public TouchableComponent {
   bool active() const { return active_; }
   void active(bool value);
 
-  /// Called when the visible page has not been touched for some time, and again when that has ended.
+  /// Called with true when the player has not touched the visible page for 15 seconds, so that the page can
+  /// hint at how to turn it. Called with false when the hint must end.
   virtual bool idle() const { return false; }
   virtual void idle(bool) {}
 
@@ -109,11 +110,11 @@ class PageSlider : public TouchableComponent {
   struct Gesture {
     Ref<SliderContent> page;  ///< the touched page
     int index = 0;
-    Point finger;  ///< position at the beginning, like the next two
+    Point finger;  ///< where the finger was when the touch began; the next two tell it of row and page
     double rowX = 0;
     double pageY = 0;
     bool vertical = false;
-    bool decided = false;  ///< whether the direction has been decided
+    bool decided = false;  ///< true when it is settled whether the finger turns pages or scrolls a page
   } gesture_;
   bool fixVertical_ = false;  ///< when true, a page that stops moving is checked against its bounds
 };
@@ -126,13 +127,15 @@ class PageSliderController : public Object {
   static constexpr double DELAY_ON = 15;
   static constexpr double DELAY_OFF = 3;
 
-  /// Dispatched with MOVED or ENDED and the page. The touch is null when the page moves by itself.
+  /// Dispatched with MOVED while a page moves, and with ENDED when it has arrived. The touch is null when the
+  /// page moves by itself.
   Event<TouchPhase, SliderContent*, const Touch*> ACTION{"PAGE_SLIDER_ACTION"};
 
   PageSliderController();
-  /// After this, pages of this class are never idle again, because the player knows how to turn them.
+  /// Remembers that the player has turned a page of this class. Such pages are never reported as idle again,
+  /// because the player needs no hint on how to turn them.
   void addMovedComp(const SliderContent& page) { moved_.insert(typeid(page)); }
-  /// Ends the idle state.
+  /// Cancels the timers that report an untouched page as idle.
   void reset();
 
  private:

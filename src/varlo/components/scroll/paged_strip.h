@@ -11,7 +11,7 @@ class PagedStrip : public Object {
  public:
   PagedStrip(const Ref<DisplayObject>& strip, double pageWidth);
 
-  /// Sets the lowest and highest x.
+  /// Sets how far the strip can be dragged: the lowest and the highest x.
   void limits(double lowest, double highest);
   void placeAt(double x);
   bool moving() const { return moving_; }
@@ -27,7 +27,7 @@ class PagedStrip : public Object {
   Ref<GestureHandler> gestures_;
   double pageWidth_;
   double lowest_ = 0, highest_ = 0;
-  double offset_ = 0;  ///< position according to the finger, without limits
+  double offset_ = 0;  ///< how far the finger has dragged the strip, not yet rounded to a page
   double goal_ = 0;
   bool moving_ = false;
 };

@@ -10,7 +10,7 @@ namespace varlo {
 
 namespace {
 
-constexpr double SLOP = 12;          // shorter movements still count as a press
+constexpr double SLOP = 12;          // a finger that moves less than this presses a row and does not scroll
 constexpr double COAST_SECONDS = 1;  // seconds that a list moves on after a fast release
 constexpr double FASTEST = 6000;
 constexpr double THUMB_WIDTH = 8, THUMB_GRIP = 26, SHORTEST_THUMB = 56;
@@ -118,7 +118,7 @@ void ScrollView::showRows() {
   std::erase_if(alive_, [&](std::size_t index) {
     Row& row = rows_[index];
     double away = std::max(top - row.top - row.height, row.top - bottom);
-    if (away < 0) return true;  // the row is added to the list again below
+    if (away < 0) return true;  // leaves the list of drawn rows for now; the loop below adds it again
     row.object->visible(false);
     if (row.fill && away > setup_.height) std::exchange(row.object, nullptr)->dispose();
     return !row.fill || !row.object;
@@ -221,7 +221,8 @@ void ScrollView::onRelease() {
   flashThumb();
   bool rested = DeviceClock::ME->steadySeconds() - drag.movedAt > 0.1;
   if (rested || drag.byThumb || drag.speed == 0) return;
-  // The easing begins with three times its average speed. The time is shorter if the end of the list is near.
+  // The easing begins with three times its average speed. The factors 3 make up for that, so that the list
+  // goes on as fast as the finger has moved it.
   double way = std::clamp(offset() + drag.speed * COAST_SECONDS / 3, 0.0, maxOffset()) - offset();
   if (way != 0) glide(offset() + way, 3 * way / drag.speed, true);
 }

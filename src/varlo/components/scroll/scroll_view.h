@@ -40,7 +40,7 @@ class ScrollView : public TouchableComponent {
   void add(const Ref<DisplayObject>& row, double height = -1);
   /// Adds rows that are built when they come into sight, and disposed of when they are far away.
   void addRows(std::size_t count, double rowHeight, const Filler& fill);
-  /// The same with a separate height for each row.
+  /// Adds a row for each of these heights. The rows are built only when they come into sight.
   void addRows(const std::vector<int>& heights, const Filler& fill);
   /// Adds an empty space at the end.
   void addSpace(double height) { contentHeight(contentHeight_ + height); }
@@ -91,10 +91,10 @@ class ScrollView : public TouchableComponent {
   struct Drag {
     enum State { NONE, UNDECIDED, HOLDING } state = NONE;
     bool byThumb = false;
-    Point finger;  ///< position at the beginning, like the next one
+    Point finger;  ///< where the finger was when the touch began; `offset` is the list's position then
     double offset = 0;
     double movedAt = 0;  ///< time of the last movement, in seconds
-    double speed = 0;    ///< in units for each second
+    double speed = 0;    ///< how fast the finger moves the list, in units for each second
     /// pressed components, which ignore the finger until it is lifted
     std::vector<Weak<TouchableComponent>> left;
   };
@@ -121,9 +121,9 @@ class ScrollView : public TouchableComponent {
   std::vector<Row> rows_;
   std::vector<std::size_t> alive_;  ///< rows that are visible, or that were built and are still near
   double contentHeight_ = 0;
-  /// requested position, which may be beyond the end while the list is being filled again
+  /// requested scroll position, which may be beyond the end while the list is being filled again
   double offset_ = 0;
-  double goal_ = 0;  ///< destination of the current movement
+  double goal_ = 0;  ///< scroll position at which the current movement will end
   bool byPlayer_ = false;
   Drag drag_;
 };

@@ -98,7 +98,7 @@ void CredentialServices::resendHello() {
 }
 
 void CredentialServices::greetAgain() {
-  // otherwise the next greeting would wait until this one has timed out
+  // Give up the last greeting. Otherwise the next one would wait until the last one has timed out.
   RemoteMessageDispatch::giveUp(std::exchange(greeting_, nullptr));
   resendHello();
 }
@@ -281,7 +281,9 @@ void CredentialServices::signIn() {
   } else {
     throw MorveskError("invalid type:" + type);
   }
-  query_ = {Query::VERIFY, type, payload};  // so that an expired proof is handled like a wrong code
+  // Keep a query open while signing in. If the code has expired by now, the refusal is then handled like a
+  // wrong code.
+  query_ = {Query::VERIFY, type, payload};
   query_->heldHello = {
       this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};
   if (state_ != State::ADMITTED) return sendHeldHello();

@@ -21,7 +21,8 @@ class SorvaneServices : public Object {
   virtual void notifyBlocked(const Ref<Blocked>& blocked) = 0;
   virtual void notifyTimeout(const Ref<Timeout>& timeout) = 0;
   virtual void notifySignUp(const Ref<SignUp>& offer) = 0;
-  /// With `reload`, everything on the screen belongs to the former session.
+  /// The server has welcomed the player. With `reload` this is a new session, and everything on the screen
+  /// belongs to the former one.
   virtual void notifyWelcome(const Ref<MWelcome>& welcome, bool reload) = 0;
 
   virtual void notifyCredentialDispatchReply(const Ref<CredentialDispatchReply>& reply) = 0;
@@ -56,7 +57,7 @@ class CredentialServices : public mob::AccountServices {
   /// Sets the object that shows the results. It must be set before the HUD exists.
   void services(SorvaneServices* services) { services_ = services; }
 
-  /// Called for each record of the player.
+  /// Notices when the server has started a new session. Called for each record of the player.
   void playerArrived();
   /// Dispatched when a new session replaces the old one, perhaps for another account. Its welcome, which is
   /// read next, offers everything again that the server owes. Listeners must forget earlier offers, or they
@@ -68,14 +69,14 @@ class CredentialServices : public mob::AccountServices {
   void hello(Ref<PlayerCredential> credential = nullptr, bool isReplace = false);
   /// Greets again. Works only until the first welcome.
   void resendHello() override;
-  /// The same, but does not wait for the answer to the last greeting.
+  /// Greets again at once, without waiting for the answer to the last greeting.
   void greetAgain();
   /// If the welcomed player's session has ended, greets the server again and returns true. The welcome then
   /// reloads the game.
   bool renewSession();
   /// Accepts the offer of a new account.
   void signUp();
-  /// Calls the waiter at once, or after the welcome if a greeting is waiting for it.
+  /// Calls the waiter at once. If a greeting has not been answered yet, calls it after the welcome.
   void acquireWelcome(Callback<> waiter);
 
   // Proving an address. A new query replaces the one before, whose answer is ignored.
@@ -85,7 +86,7 @@ class CredentialServices : public mob::AccountServices {
   void verify(const std::string& type, const std::string& code, bool autoSignIn) override {
     verify(type, std::nullopt, code, autoSignIn);
   }
-  /// The player has left the page, so the answer is not needed.
+  /// Ignores the answer to the open query, because the player has left the page.
   void abandonQuery() { query_.reset(); }
   /// The player has agreed to switch to the credential's account.
   void replace(const std::string& type);

@@ -14,7 +14,7 @@ namespace varlo {
 /// A request that the player waits for during the login. It is repeated until it arrives.
 class AccountRequest : public RequestDto, public Resendable {
  public:
-  /// Dispatched after a failed attempt.
+  /// Dispatched each time such a request could not be sent.
   static inline Event<> UNDELIVERED{"ACCOUNT_REQUEST_UNDELIVERED"};
   void failed() override { UNDELIVERED.dispatch(); }
 };
@@ -41,7 +41,7 @@ class Identity : public ReplyDto {
   std::string lastName;
   std::string sex;
   std::string email;
-  std::string phone;  ///< country code, a point, and the digits
+  std::string phone;  ///< the phone number: country code, a point, and the digits
   bool test = false;
 
   bool hasFacebook() const { return !uid.empty(); }
@@ -121,7 +121,7 @@ class CredentialDispatchReply : public ReplyDto {
   std::string type;
   std::string payload;
   bool dispatched = false;
-  std::string undispatchReason;  ///< one of the four reasons, or ""
+  std::string undispatchReason;  ///< why no code was sent: one of the constants above, or ""
 
   void fields(Fields& f) override;
 };
@@ -144,10 +144,11 @@ class CredentialVerify : public CredentialDispatch {
 class CredentialVerifyReply : public ReplyDto {
  public:
   std::string type;
-  std::string payload;  ///< for the social network, the user of the token
+  std::string payload;  ///< the address that was checked; for the social network, the user's id there
   bool verified = false;
-  std::int32_t remainingTentatives = 0;  ///< below 0 when the code has expired
-  bool willReplace = false;              ///< signing in will replace the account on this device
+  /// how often the player can still try a code; below 0 when the code has expired
+  std::int32_t remainingTentatives = 0;
+  bool willReplace = false;  ///< signing in will replace the account on this device
   bool shouldSignIn = false;
 
   void fields(Fields& f) override;

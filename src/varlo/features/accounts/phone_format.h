@@ -32,7 +32,7 @@ struct PhoneFormat {
   std::string status;
 };
 
-/// Requests such a check. Only the newest request is answered.
+/// Asks the server to check a phone number. Only the newest request is answered.
 class PhoneFormatHelper : public HttpCommand {
  public:
   static inline One<PhoneFormatHelper> ME;

@@ -15,15 +15,15 @@ class ProflController : public Object {
   /// The picture number that means the photo of the social network.
   static constexpr int SOCIAL_PICTURE = -1;
 
-  /// Called for each record of the player.
+  /// Finds out whether the player is a guest. Called for each record of the player.
   void initiate();
 
   bool canCreateProfl() const;
   bool canEditProflPicture() const { return guest_ || daysToEditProflPicture() <= 0; }
   int daysToEditProflPicture() const;
 
-  // Both throw when the change is not allowed. After changing the picture, the player must wait before the
-  // next change.
+  // Change the player's name and picture. Both throw when that is not allowed. After changing the picture,
+  // the player must wait before the next change.
   void createProfl(int pix, const std::string& firstName, const std::string& lastName);
   void useProflPicture(int pix);
 

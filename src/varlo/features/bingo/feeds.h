@@ -106,7 +106,7 @@ class BingoFeedCommand : public Object {
 /// A round with a big prize.
 class MegaFeed : public ReplyDto {
  public:
-  static constexpr int NEVER = 744;  ///< hours; means that the round is over
+  static constexpr int NEVER = 744;  ///< the number of hours that `hoursToGo` returns when the round is over
 
   Ref<Gamee> bingo;
   std::string roomType;
@@ -129,7 +129,7 @@ class MegaFeed : public ReplyDto {
 
 class MegaFeeds : public ReplyDto {
  public:
-  /// The latest one from the server, or null.
+  /// The latest list of big rounds from the server, or null.
   static inline Current<MegaFeeds> ME;
   static void execute(const Ref<MegaFeeds>& received) { ME = received; }
 

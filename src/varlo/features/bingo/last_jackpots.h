@@ -20,7 +20,7 @@ class VeltoLastJackpotController : public Object {
   /// Handles an answer. If it does not name its room, it is taken for the first room without one.
   void execute(const Ref<bingo::VeltoLastJackpot>& reply);
 
-  // These are null until they arrive.
+  // The last jackpots of the two Velto rooms. Null until they arrive.
   Ref<bingo::VeltoLastJackpot> toucanLastJackpot;
   Ref<bingo::VeltoLastJackpot> coralLastJackpot;
 

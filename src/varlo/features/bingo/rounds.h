@@ -40,7 +40,7 @@ class Draw : public ReplyDto {
   std::int32_t ball = 0;
   bool single = false;  ///< not sent
 
-  /// Throws when this belongs to another round.
+  /// Throws when this draw belongs to another round.
   void validate(int roundId) const;
   void fields(Fields& f) override {
     f.int32("ball", ball);
@@ -81,7 +81,7 @@ class Prize : public ReplyDto {
                               *LAST_CALL = "LAST_CALL", *BINGO = "BINGO", *POT = "POT", *TRIPLE = "TRIPLE",
                               *TURBO = "TURBO";
   static constexpr const char *FRIEND = "FRIEND",
-                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< a server may not send these
+                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< prizes that the server must not send
 
   explicit Prize(std::string groupId = "", std::string id = "")
       : id(std::move(id)), groupId(std::move(groupId)) {}

@@ -20,7 +20,7 @@ class ZuvChat : public ZuvReply {
   LinkedList<Ref<ZuvMember>> members;    ///< sorted by first name
   LinkedList<Ref<ZuvMessage>> messages;  ///< sorted by time, the oldest first
 
-  /// This chat as a contact or a group. The other function returns null.
+  /// This chat as a contact, or as a group. The function that does not fit returns null.
   virtual ZuvContact* contact() { return nullptr; }
   virtual ZuvGroup* group() { return nullptr; }
 
@@ -89,7 +89,7 @@ class ZuvInvite : public RequestReplyDto {
 /// The chat with a friend, or with a player who has been invited.
 class ZuvContact : public ZuvChat {
  public:
-  Ref<ZuvInvite> invite;  ///< null after the invitation was accepted
+  Ref<ZuvInvite> invite;  ///< the invitation that has not been accepted yet, or null
 
   ZuvContact* contact() override { return this; }
   std::string name() const override;
@@ -112,7 +112,7 @@ class ZuvContact : public ZuvChat {
 
 class ZuvGroup : public ZuvChat {
  public:
-  /// 1 and more for groups of players, 100 and more for groups of the game.
+  /// The number of the group's picture: from 1 for groups of players, from 100 for groups of the game.
   std::int32_t icon = 0;
 
   ZuvGroup* group() override { return this; }
@@ -199,7 +199,8 @@ class ZuvChatRef {
   bool operator==(const ZuvChatRef&) const = default;
 
  private:
-  // Only one of these is set. A contact is found by the friend, because it may get its id later.
+  // A group is found by its id, and a contact by the friend, because a contact may get its id later. Only one
+  // of the two is set.
   int groupId_ = ZuvChat::NO_ID;
   std::string friendId_;
 };

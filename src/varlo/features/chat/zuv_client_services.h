@@ -30,7 +30,8 @@ class ZuvClientServices : public Object {
   virtual void hideZuv() {}
   /// Opens the chat's window with this conversation. Going back closes the window.
   virtual void visitChat(const Ref<ZuvChat>& chat) {}
-  /// Called after a load, and after all news of an answer has been handled.
+  /// Sorts the list of chats on the screen again. Called after a load, and after all news of an answer has
+  /// been handled.
   virtual void resort(const Ref<ZuvChats>& chats) {}
   /// Called after a load, when all chats are new objects. Null when the player has signed out.
   virtual void notifyZuvChats(const Ref<ZuvChats>& chats) {}
@@ -40,10 +41,11 @@ class ZuvClientServices : public Object {
   virtual void notifyMember(const Ref<ZuvChat>& chat, const Ref<ZuvMember>& member) {}
   virtual void notifyZuvChat(const Ref<ZuvChat>& chat) {}
   virtual void notifyProfile(const ZuvProfile& profile) {}
-  /// The money has been booked and locked. The screen that shows it must unlock it.
+  /// The player has collected the reward for a friend. Its money is booked but locked, and the screen that
+  /// shows it must unlock it.
   virtual void notifyBountyCollect(const StatsMoney& money, bool invite) {}
   virtual void notifyRemoteProperties() {}
-  /// Called once for each post, and never during `post`.
+  /// Tells whether a post has reached the server. Called once for each post, and never during `post`.
   virtual void notifyZuvPostStatus(int receipt, bool delivered) {}
   virtual void notifyAvailable(bool available) {}
   /// A change that the player has made in a chat may not have reached the server.

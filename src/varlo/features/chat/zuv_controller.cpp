@@ -17,7 +17,8 @@ namespace varlo {
 
 namespace {
 
-constexpr int FIRST_LOAD_DELAY = 20000;  // later than the start, when a phone is busy
+// The chats are loaded so many milliseconds after the start of the game, when a phone is less busy.
+constexpr int FIRST_LOAD_DELAY = 20000;
 constexpr int LOAD_PAUSE = 30000;
 constexpr int DELAY_WHEN_BACK = 6000;
 

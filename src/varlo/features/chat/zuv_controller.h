@@ -36,11 +36,11 @@ class ZuvController : public Object {
   /// Whether the chats are being loaded.
   bool loading() const { return line_.loading(); }
   bool available() const { return initiated() && line_.open(); }
-  /// Opens when the chat is available for the first time and its window exists.
+  /// This gate opens when the chat is available for the first time and its window exists.
   Semaphore ZUV_SEMAPHORE{"ZUV_SEMAPHORE"};
   /// The chat with support. Set this before `initiate`.
   ZuvCompanion* companion = nullptr;
-  /// Called when the player logs in to the social network.
+  /// Set by the screen that waits until the player has logged in to the social network.
   Callback<> onfacebookcallback;
 
   /// Loads everything again. Without `force`, at most once in half a minute.
@@ -51,7 +51,8 @@ class ZuvController : public Object {
 
   /// Whether the server knows users by their player ids.
   static bool pidMode();
-  const Ref<ZuvChats>& chats() const { return chats_; }   ///< null before the first load
+  /// all chats of the player; null before the first load
+  const Ref<ZuvChats>& chats() const { return chats_; }
   const Ref<ZuvUser>& myself() const { return myself_; }  ///< null before `initiate`
   bool isMe(const std::string& userId) const { return myself_ && myself_->id() == userId; }
   const ZuvRemoteProperties& remoteProps() const { return *remoteProps_; }
@@ -72,7 +73,8 @@ class ZuvController : public Object {
   Ref<ZuvMetaMessage> postSpecial(const Ref<ZuvChat>& chat, int action, const ZuvUser* target = nullptr,
                                   const std::string& text = "");
 
-  // These do nothing in a chat without an id. Actions for admins throw for other members.
+  // Actions of the player on a chat. They do nothing while the chat has no id. Actions for admins throw for
+  // other members.
   void notifyRead(const ZuvChat& chat) { act(chat, ZuvChatAction::READ_NOTIFICATION); }
   void clear(const ZuvChat& chat) { act(chat, ZuvChatAction::CLEAR); }
   void mute(const ZuvChat& chat, bool muted) {
@@ -90,7 +92,8 @@ class ZuvController : public Object {
 
   bool isPushEnabled() const { return chats_ && chats_->props->push(); }
   bool isInvitable() const { return chats_ && chats_->props->invitable(); }
-  /// Both throw before the first load, and when the value is the same.
+  /// Set whether the player gets notifications, and whether others may invite the player. Both throw before
+  /// the first load, and when the value is the same.
   void setPush(bool enabled);
   void setInvitable(bool enabled);
 
@@ -109,12 +112,13 @@ class ZuvController : public Object {
   bool pendingInvite() const { return invitation_ != nullptr; }
   /// Answers the invitation of a contact. Throws when the player has not received one.
   void answerInvitation(const ZuvContact& contact, bool accept);
-  /// A link for sharing outside of the game.
+  /// Links that the player can send outside of the game: for inviting a new friend, and for calling back one
+  /// who has been away.
   std::string inviteLink() const { return link("invite_"); }
   std::string rescueLink() const { return link("rescue_"); }
 
-  // These remove the friend's flag at once, and restore it if the request fails. They throw when the friend
-  // does not have the flag.
+  // Each of these uses up one of the friend's flags, such as `ZuvMember::RESCUE`. The flag is removed at
+  // once, and restored if the request fails. They throw when the friend does not have it.
   void rescue(const ZuvContact& contact, const std::string& message, Callback<bool> ended = {});
   void claimBounty(const ZuvContact& contact) { claim(contact, false); }
   void claimInviteBounty(const ZuvContact& contact) { claim(contact, true); }
@@ -201,7 +205,7 @@ class ZuvController : public Object {
   ChatLine line_;
 
   std::vector<Ref<ZuvPost>> pendingPosts_;  ///< the oldest first
-  Ref<ZuvInvitation> invitation_;           ///< the current request, like the next one
+  Ref<ZuvInvitation> invitation_;           ///< the invitation that is being sent; null when there is none
   Ref<ZuvBounty> claim_;
   /// friend and kind of the bounty; the server may not know yet that they were booked
   std::vector<std::pair<std::string, bool>> bookedBounties_;
@@ -214,7 +218,7 @@ class XInviteController : public Object {
  public:
   static inline One<XInviteController> ME;
 
-  /// Called once by the chat's controller.
+  /// Prepares the invitations through the social network. Called once by the chat's controller.
   void initiate();
   /// Requests the list of friends. The answer is passed to `notifyInvitableFriends`.
   void request();

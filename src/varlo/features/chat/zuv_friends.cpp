@@ -92,7 +92,8 @@ void ZuvController::setFlag(const ZuvChatRef& contact, ZuvMember::Flag flag, boo
   auto chat = contact.get();
   if (!chat) return;
   auto member = chat->friendMember();
-  if (on && member->has(flag)) return;  // a load has restored the flag already
+  // the flag is there already, because the chats have been loaded again meanwhile
+  if (on && member->has(flag)) return;
   if (on) {
     member->restore(flag);
   } else {

@@ -12,7 +12,8 @@ class ZuvReply : public ReplyDto {};
 /// A user in a chat. The marks are times of the server.
 class ZuvMember : public ZuvReply {
  public:
-  /// Things that the player can do for a friend, or has earned through him.
+  /// Something that the player can do for this friend now, such as a rescue, or a reward that the player gets
+  /// because of this friend.
   enum Flag : char { BIRTHDAY = 'D', RESCUE = 'R', BOUNTY = 'B', INVITE_BOUNTY = 'I' };
 
   std::int32_t chatId = 0;
@@ -35,7 +36,7 @@ class ZuvMember : public ZuvReply {
   bool rescuable() const { return has(RESCUE); }
   bool bounty() const { return has(BOUNTY); }
   bool inviteBounty() const { return has(INVITE_BOUNTY); }
-  /// Remove and restore a flag.
+  /// `consume` removes a flag when the player uses it. `restore` sets it again when that has failed.
   void consume(Flag flag);
   void restore(Flag flag) { flags_ += flag; }
 
@@ -91,13 +92,13 @@ class ZuvMessage : public ZuvReply {
   std::string toString() override;
 
  private:
-  Weak<ZuvChat> chat_;  ///< used while the chat has no id
+  Weak<ZuvChat> chat_;  ///< the message's chat, for finding it while it has no id
 };
 
 /// An event in a chat, or a special message. The text is JSON.
 class ZuvMetaMessage : public ZuvMessage {
  public:
-  /// Events. Other numbers mean special messages.
+  /// The numbers of the events. All other numbers mean special messages.
   enum Action { LEFT_GROUP = 1, ENTERED_GROUP, EDITED_GROUP, GIFTED, MESSAGE_STORED };
 
   /// Makes a text such as {"a":7,"t":"42","m":"abc"}. Target and text are optional.
@@ -105,7 +106,7 @@ class ZuvMetaMessage : public ZuvMessage {
   void setJsonText(const std::string& json);
 
   int action() const;
-  Ref<ZuvMember> target() const;  ///< null when there is no such member
+  Ref<ZuvMember> target() const;  ///< the member that the event is about, or null
   std::string message() const;    ///< may be empty
   std::optional<std::string> object() const;
 

@@ -31,7 +31,7 @@ class ZuvUser : public RequestReplyDto {
   std::string lastName_;
 };
 
-/// The same, identified by the player id.
+/// A user of the chat, identified by the player id.
 class ZuvUser2 : public ZuvUser {
  public:
   static constexpr const char* SYSTEM = "0";

@@ -49,7 +49,7 @@ class ZuvPost : public ZuvRequest, public Ordered {
 
   std::int32_t chatId = ZuvChat::NO_ID;
   std::string text;
-  Ref<ZuvUser> friendUser;  ///< identifies a chat without an id
+  Ref<ZuvUser> friendUser;  ///< the friend to write to, if the chat has no id yet
   int receipt = 0;
   /// the plain text of a special message; the server may return either text
   std::optional<std::string> plainText;
@@ -83,8 +83,8 @@ class ZuvChatAction : public ZuvRequest {
 
   std::int32_t chatId;
   std::int32_t code;
-  Ref<ZuvUser> user;  ///< for BLOCK, UNBLOCK and ADD
-  std::string name;   ///< for GROUP_EDIT, like the next one
+  Ref<ZuvUser> user;  ///< the friend or member, for BLOCK, UNBLOCK and ADD
+  std::string name;   ///< the group's new name; this and `icon` are for GROUP_EDIT
   std::int32_t icon = 0;
   Ref<ZuvProps> props;  ///< for PROPS_UPDATE
 

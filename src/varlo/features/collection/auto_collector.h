@@ -38,7 +38,9 @@ class Looper : public Object, public Animatable {
   Callback<> done_;
   int loops_ = 0;
   int objectsPerLoop_ = 0;
-  int objectsPerLoopRemainder_ = 0;  ///< this many steps get one piece more
+  /// the number of steps that move one piece more than the others, because the pieces cannot be divided
+  /// evenly
+  int objectsPerLoopRemainder_ = 0;
   double interval_ = 0;
   double time_ = 0;
 };
@@ -68,12 +70,14 @@ class AutoCollector : public Object {
   /// Ends the pause and the count at once.
   void interrupt();
   bool interruptIfCollecting();
-  /// Called when the player has been told that there is not enough money. The callback is called anyway.
+  /// Called when the player has been told that there is not enough money for the next round. Ends the
+  /// collection, and its callback is called as usual.
   void notifyInsufficientPopupTriggered();
 
   bool collecting() const { return state_ != State::IDLE; }
   bool breathing() const { return state_ == State::BREATHING; }
-  int breathCount() const { return breathCount_; }  ///< number of pauses until now
+  /// how many collections have begun with a pause until now
+  int breathCount() const { return breathCount_; }
 
  protected:
   virtual bool autoPlaying() const = 0;

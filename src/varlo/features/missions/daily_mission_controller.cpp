@@ -92,7 +92,7 @@ void DailyMissionController::onPoints(const Ref<DailyTaskPoints>& news) {
   auto mission = missions_->retrieve(news->missionId);
   if (!mission) return Utils::log("of another day: " + news->toString());
   int before = points(*mission).count;
-  if (news->count < before) return;  // a newer answer has arrived before this one
+  if (news->count < before) return;  // ignore this answer, because a newer one has arrived before it
   if (prizes_.booked(mission->id)) news->collected = true;
   points_[mission->id] = news;
   MISSION_UPDATE_EVENT.dispatch(mission, news->count > before && kicked_.contains(mission->id));

@@ -26,7 +26,7 @@ class MissionKeeper : public Object {
   /// Call this when the player opens the missions. Requests records that may be out of date.
   virtual void checkRequest() = 0;
 
-  // These are false while there is no record.
+  // Questions about the current mission. The answer is false while there is no record of it.
   virtual bool running() const = 0;
   /// Whether a task belongs to that game. The name is in lower case.
   virtual bool hasCategory(std::string_view category) const = 0;
@@ -58,7 +58,7 @@ class MissionKeeper : public Object {
   void onAck(const Ref<Ack>& ack) { onNone(ack->acked); }
 
   Clock asked_;       ///< time since the last request for an outdated record
-  double pause_ = 0;  ///< seconds between that request and the next one
+  double pause_ = 0;  ///< seconds until a request for an outdated record is repeated
 };
 
 /// The prizes that the player collects from a controller's missions. The player requests a prize, the server

@@ -82,7 +82,7 @@ class MarathonKick : public MissionKick {
 class MarathonTeamAction : public MissionRequest, public Ordered {
  public:
   enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };
-  /// Leave the values that an action does not need.
+  /// The values for an action, such as the team's new name. Set only those that the action needs.
   struct Details {
     const Team* team = nullptr;
     Value name;

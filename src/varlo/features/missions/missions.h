@@ -75,7 +75,8 @@ class Mission : public ReplyDto {
   void fields(Fields& f) override;
 
  protected:
-  /// The rest of `seconds` since the record arrived, divided by `unit` and cut toward zero.
+  /// The time that is left of `seconds`, counted from the arrival of the record. The result is in units of
+  /// `unit` seconds, cut toward zero.
   int left(double seconds, double unit) const;
   bool passed(double seconds) const { return static_cast<double>(timestamp.elapsed()) > seconds * 1000; }
 };
@@ -131,7 +132,7 @@ class ScheduledMission : public Mission {
   bool imminent() const { return !started && minutesToStart() < IMMINENCE_THRESHOLD_IN_MINUTES; }
   bool programmed() const { return !started && minutesToStart() < PROGRAM_THRESHOLD_IN_MINUTES; }
 
-  /// The first fields, up to the name.
+  /// Reads the fields that all announced missions begin with, up to the name.
   void fields(Fields& f) override;
 
  protected:
@@ -158,8 +159,8 @@ class TeamMission : public ScheduledMission {
  public:
   static constexpr int EXPIRED_THRESHOLD_IN_MINUTES = 60;
 
-  std::vector<Ref<MissionTask>> tasks;  ///< `MarathonTask`s or `JamboreeTask`s
-  std::vector<Ref<StatsMoney>> prizes;  ///< for the first place, the second and so on
+  std::vector<Ref<MissionTask>> tasks;  ///< the tasks: `MarathonTask`s or `JamboreeTask`s
+  std::vector<Ref<StatsMoney>> prizes;  ///< the prize for the first place, for the second, and so on
   std::vector<Ref<Team>> teams;
   bool vipOnly = false;
 

@@ -81,7 +81,7 @@ void PromoController::onScores(const Ref<PromoScores>& scores) {
   Ref<PromoTask> advanced;
   for (std::size_t step = 0; step < promo_->tasks.size(); ++step) {
     int gained = scores->at(step).count - (scores_ ? scores_->at(step).count : 0);
-    if (gained < 0) return;  // a newer answer has arrived before this one
+    if (gained < 0) return;  // ignore this answer, because a newer one has arrived before it
     if (gained > 0 && kicked_.contains(promo_->tasks[step]->taskId)) advanced = promo_->tasks[step];
   }
   scores_ = scores;

@@ -13,7 +13,7 @@ class PromoController : public ScheduledMissionKeeper {
   /// second value is true when the player has just made progress in the given task.
   Event<const Ref<Promo>&, bool, const Ref<PromoTask>&> PROMO_UPDATE_EVENT{"PROMO_UPDATE_EVENT"};
 
-  // These are null until they arrive.
+  // The current promo and the player's progress. Both are null until the server has sent them.
   const Ref<Promo>& promo() const { return promo_; }
   const Ref<PromoScores>& scores() const { return scores_; }
 

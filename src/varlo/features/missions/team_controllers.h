@@ -39,7 +39,7 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
   /// The mission starts soon, so a new record is needed to notice the start.
   bool aboutToPlay() const { return engaged() && mission_->minutesToStart() <= 30; }
 
-  int turn_;  ///< the tick in each cycle that it uses
+  int turn_;  ///< the tick of each cycle in which this mission asks for news
 };
 
 /// The controller of the marathon and of the player's team. Answers of the server wait until the HUD exists.
@@ -48,7 +48,7 @@ class MarathonController : public TeamMissionKeeper {
   static inline One<MarathonController> ME;
   MarathonController() : TeamMissionKeeper(2) {}
 
-  /// At every ranking; with null when the server says that there is none.
+  /// Dispatched for each ranking. The marathon is null when the server says that there is none.
   Event<const Ref<Marathon>&, const Standing&> MARATHON_UPDATE_EVENT{"MARATHON_UPDATE_EVENT"};
 
   // These may be null.
@@ -59,7 +59,7 @@ class MarathonController : public TeamMissionKeeper {
   bool hasInvites() const { return myInvites_ && !myInvites_->teams.empty(); }
   bool recentlyExpired() const { return mission_ && mission_->recentlyExpired(); }
 
-  /// Also requests the player's team and invitations.
+  /// Requests the whole marathon, the player's team, and its invitations.
   void request() override;
   void requestScores() override { send(make<MarathonRequest>(true)); }
   void kick(MissionTask& task, int count) override;

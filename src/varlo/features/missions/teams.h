@@ -38,7 +38,8 @@ class Team : public ReplyDto {
 
 class MarathonTeam : public Team {
  public:
-  static constexpr std::size_t MOST_PEOPLE = 4;  ///< the most members and invited players together
+  /// the highest number of members and invited players together
+  static constexpr std::size_t MOST_PEOPLE = 4;
 
   std::vector<Ref<ZuvUser>> invitees;  ///< invited players who have not answered yet
 
@@ -102,7 +103,7 @@ struct Standing {
 
 class PromoScore : public ReplyDto {
  public:
-  int count = 0;  ///< may be more than the task needs
+  int count = 0;  ///< how often the player has done the task; may be more than needed
   bool accomplished = false;
   void fields(Fields& f) override;
 };

@@ -42,16 +42,18 @@ class DailyBonusMoneys : public ReplyDto {
 /// 6 hours, half after 12 hours, and everything after 24. Sending this message back collects it.
 class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendable {
  public:
-  /// The latest one from the server, or null.
+  /// The latest state from the server, or null.
   static inline Current<DailyBonus3> ME;
 
-  bool enabled = false;  ///< false when the other fields are unknown, and after a collection
+  /// whether the other fields are valid; false after a collection, until the server has sent the new state
+  bool enabled = false;
   Ref<DailyBonusMoneys> dmoneys;
   std::int32_t day = 0;  ///< 1 for the first day
   /// minutes since the beginning of the cycle, at the arrival of this message
   std::int32_t elapsedMinutes = 0;
   std::int32_t percentCollected = 0;
-  std::int32_t percentToCollect = 0;  ///< 0 when there is nothing to collect
+  /// up to how much percent of the day's money the player can collect now; 0 for nothing
+  std::int32_t percentToCollect = 0;
 
   /// Seconds until the end of the cycle.
   int secondsToGo() const;
@@ -59,7 +61,7 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   bool readyToCollect() const { return secondsToGo() <= 0; }
   bool triggered() const { return percentToCollect > 0 && percentToCollect > percentCollected; }
 
-  // These throw when there is no ladder or it does not have that day.
+  // The money of the current day. These throw when there is no ladder, or the ladder does not have that day.
   DailyBonusMoneys::Ladder myMoneys() const;
   StatsMoney getTodayMoney() const;
   /// The money between two percentages. Rounding is such that the parts add up to the whole.
@@ -91,7 +93,7 @@ class DailyBonusManager : public Object {
   void execute(const Ref<DailyBonus3>& message);
   /// Opens or updates the screen.
   void trigger();
-  /// Collects. False when the request could not be sent now.
+  /// Collects the daily bonus. False when the request could not be sent now.
   bool collect();
 
  private:

@@ -60,7 +60,8 @@ void updateStoreLabels() {
 }  // namespace
 
 DealSpinController::DealSpinController() {
-  CredentialServices::ME->REPLACE.listen({this, [this] {  // the spin belonged to the former account
+  // forget the known spin, which belonged to the former account
+  CredentialServices::ME->REPLACE.listen({this, [this] {
                                             if (reply_) reply_->available = false;
                                             request();
                                           }});
@@ -90,7 +91,9 @@ const Ref<DealSpinSession>& DealSpinController::createSession() {
 void DealSpinController::collect() {
   auto session = std::exchange(session_, nullptr);
   if (!session) throw MorveskError("no spin is open");
-  reply_->available = false;  // an answer that arrived while the wheel was turning was about this spin
+  // The spin has been used. If an answer has arrived while the wheel was turning, it was still about this
+  // spin.
+  reply_->available = false;
 
   auto report = make<DealSpinCollect>();
   for (int index : session->prizes) {
@@ -101,7 +104,9 @@ void DealSpinController::collect() {
       report->list.push_back(sector.amount);
     }
   }
-  MainStats::ME->dispatchUpdate(true);  // sent together with the report, because either of them uses the spin
+  // Send the money now, right before the report of the other prizes. Each of the two messages uses up the
+  // spin, so neither may get lost alone.
+  MainStats::ME->dispatchUpdate(true);
   DataSourceDispatcher::ME->sendLogin(report);
   updateStoreLabels();
 }

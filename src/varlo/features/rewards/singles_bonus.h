@@ -92,7 +92,7 @@ class SinglesLevelController : public Object {
   int nextLevelXp() const;
   double xpFraction() const;
   bool canLevelUp() const;
-  /// The prize. No value while it is unknown.
+  /// The prize for the next level. No value while it is unknown.
   std::optional<StatsMoney> money() const;
 
   void walkXp(int increment = 1);

@@ -57,8 +57,9 @@ class ZivovoController : public Object {
   void onPing();
 
   Ref<Zivovo> jar_;
-  int reported_ = 0;   ///< coins that were reported to the server
-  bool owed_ = false;  ///< it was bought before it arrived
+  int reported_ = 0;  ///< coins that were reported to the server
+  /// the player has bought the piggy bank before it arrived, so its coins are still owed
+  bool owed_ = false;
 };
 
 }  // namespace varlo

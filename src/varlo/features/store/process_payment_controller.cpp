@@ -41,7 +41,7 @@ void ProcessPaymentController::onBuyClick(const Ref<Product>& product, const std
 void ProcessPaymentController::begin(Purchase purchase) {
   const auto& player = *PlayerInfo::ME;
   if (player.paymentDisabled) return Screens::ME->PURCHASE_DISABLED.trigger();
-  // the store opens its own window, which full screen would cover
+  // End full screen, because it would cover the window that the platform's store opens.
   if (!VarloContext::ME->mobile()) DisplayState::fullScreen(false);
   if (!player.overage) return Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
 
@@ -52,12 +52,12 @@ void ProcessPaymentController::begin(Purchase purchase) {
     return processPayment(product, false);
   }
   if (product->category == VarloProduct::ZIVOVO)
-    ZivovoController::ME->flush();  // the server sells only the coins that were reported
+    ZivovoController::ME->flush();  // reports the piggy bank's coins, because the server sells only those
   if (auto* notices = hud<NoticeServices>()) notices->showLoading(PAYMENT_LOADING);
   Utils::log("initiatePayment " + product->toString());
   VarloContext::ME->platformServices()->initiatePayment(product);
   if (MorveskScreens::ME->STORE_UNAVAILABLE.showing())
-    cancel(product);  // otherwise the purchase would never end
+    cancel(product);  // ends the purchase, because no answer will come without a store
 }
 
 void ProcessPaymentController::cancel(const Ref<Product>& product) {

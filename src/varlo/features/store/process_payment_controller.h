@@ -20,8 +20,8 @@ class ProcessPaymentController : public Object {
   static inline One<ProcessPaymentController> ME;
   ProcessPaymentController();
 
-  /// With the product, the picture for the celebration ("" for none), and a callback for its end. Clicks
-  /// during another purchase are ignored.
+  /// Dispatched by buy buttons, with the product, the picture for the celebration ("" for none), and a
+  /// callback for its end. Clicks during another purchase are ignored.
   Event<const Ref<Product>&, const std::string&, const Callback<>&> BUY_CREDITS_CLICK_EVENT{
       "BUY_CREDITS_CLICK_EVENT"};
 

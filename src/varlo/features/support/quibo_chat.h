@@ -26,7 +26,7 @@ class QuiboAbstractMessage : public QuiboReply {
   std::string text;
   std::optional<Date> timestamp;  ///< time of the server
   Ref<UserInfo> moderator;        ///< the moderator who wrote it; null for the player's items
-  int receipt = 0;                ///< number of an item written on this device
+  int receipt = 0;                ///< identifies an item that was written on this device; 0 for other items
 
   /// Whether it was written on this side, by the player or the moderator.
   bool mine() const;
@@ -56,7 +56,8 @@ struct Meta {
   static Meta from(std::string_view json);
 
   Payload payload = NONE;
-  std::string subject;  ///< for a kickoff, with the screens that the player had open
+  /// what an opened ticket is about; the next two are the screens that the player had open
+  std::string subject;
   std::string primary;
   std::string secondary;
   int rating = 0;  ///< for a zipping, 0 to 4

@@ -120,7 +120,8 @@ Ref<QuiboMessage> QuiboController::post(const std::string& text) {
   if (!chat_ || !ZuvController::ME->available() || !ZuvController::validate(request->text, MAX_TEXT_LENGTH)) {
     return nullptr;
   }
-  if (meAsModerator_ && line_.stale()) return nullptr;  // the moderator may have another ticket since
+  // The moderator may have got another player's ticket since the last load. Do not send him this text.
+  if (meAsModerator_ && line_.stale()) return nullptr;
   int receipt = request->receipt = ++ZuvPost::receiptCount;
   // The answer to a post must contain the message. Otherwise the server has refused it.
   request->handled = {this, [this, receipt] { settle(receipt, false); }};

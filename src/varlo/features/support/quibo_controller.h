@@ -19,7 +19,7 @@ class QuiboClientServices : public Object {
 
   /// Called when the chat was replaced by a new object. Null when the player has signed out.
   virtual void notifyQuiboChat(const Ref<QuiboChat>& chat) {}
-  /// Called once for each post, and never during `post`.
+  /// Tells whether a post has reached the server. Called once for each post, and never during `post`.
   virtual void notifyQuiboPostStatus(int receipt, bool delivered) {}
   virtual void notifyQuiboMetaMessage(const Ref<QuiboChat>& chat, const Ref<QuiboMetaMessage>& meta) {}
   /// Called for a new message, but not for those that were written on this device.
@@ -42,7 +42,8 @@ class QuiboController : public Object, public ZuvCompanion {
   void remoteProblemHandler(const Ref<Dto>& request) override;
   void reset() override;
 
-  const Ref<QuiboChat>& chat() const { return chat_; }  ///< null before the first load
+  /// the player's chat with support; null before the first load
+  const Ref<QuiboChat>& chat() const { return chat_; }
   bool shouldDisplay() const { return chat_ && chat_->shouldDisplay(); }
   const Ref<UserInfo>& meAsModerator() const { return meAsModerator_; }
 
@@ -56,7 +57,8 @@ class QuiboController : public Object, public ZuvCompanion {
   /// Sends a text. Returns a temporary message to show until `notifyQuiboPostStatus` is called with its
   /// receipt. Null when the text cannot be sent.
   Ref<QuiboMessage> post(const std::string& text);
-  // Both return false when the request could not be sent.
+  // `kickoff` opens a ticket, and `zip` closes it with a rating. Both return false when the request could not
+  // be sent.
   bool kickoff(const std::string& subject);
   bool zip(int rating);
   /// Reports that the messages have been read. The marks change when the server confirms it.

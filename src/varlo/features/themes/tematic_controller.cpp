@@ -109,7 +109,7 @@ void TematicController::loadTopTematic(const Receiver& container, Callback<Point
 }
 
 void TematicController::loadBottomTematic(const Receiver& container, Callback<> callBack) {
-  // set first, because a picture that is loaded already arrives at once
+  // Set the callback before loading, because a picture that is loaded already arrives at once.
   backgroundCallback_ = std::move(callBack);
   loadPicture("bottom", container);
 }

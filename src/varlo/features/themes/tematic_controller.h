@@ -21,7 +21,7 @@ class TematicController : public Object {
  public:
   static inline One<TematicController> ME;
   using Receiver = ExternalImageManager::Receiver;
-  /// With the name of the effect, the text of its particle file, and its picture.
+  /// Called when a particle effect has been loaded: with its name, the text of its file, and its picture.
   using ParticlesCallback = Callback<const std::string&, const std::string&, const Ref<Texture>&>;
 
   TematicController();
@@ -56,10 +56,11 @@ class TematicController : public Object {
   const Xml* loadPicture(const char* edge, const Receiver& container);
   bool inSeason(const Xml& theme) const;
 
-  const std::string version_;  ///< changes at every start, so that no cache returns old files
+  /// a part of all addresses that changes at every start, so that no cache returns old files
+  const std::string version_;
   Calendar today_;
   std::optional<Xml> xml_;
-  const Xml* theme_ = nullptr;  ///< points into `xml_`, like the next one
+  const Xml* theme_ = nullptr;  ///< the theme that is shown now; this and `game_` point into `xml_`
   const Xml* game_ = nullptr;
   Ref<HttpJob> loader_;
   Callback<> backgroundCallback_;

@@ -29,7 +29,8 @@ std::string TournamentTypeHandler::getTournamentPoints(const TourneyType& type, 
 }
 
 std::string TournamentTypeHandler::getPatternName(std::string_view patternId, std::string_view gameId) {
-  // The first matching row is used. Without one, the pattern's id is shown.
+  // The names of the patterns in each game. The first matching row is used. Without one, the pattern's id is
+  // shown.
   static constexpr struct {
     std::string_view id, key, game = {};
   } NAMES[] = {

@@ -86,7 +86,8 @@ class Tourney : public ReplyDto {
   Ref<TourneyContext> context;
   std::int32_t tourneyId = 0;
   std::int32_t phase = QUEUED;
-  // The server's values at the time of sending. -1 when the moment depends on a round.
+  // Milliseconds until the tournament starts and ends, when the server sent this. -1 when the moment depends
+  // on a round.
   std::int32_t millisToStartt = 0;
   std::int32_t millisToFinishh = 0;
   Date startDate;
@@ -97,10 +98,12 @@ class Tourney : public ReplyDto {
   bool active() const { return phase >= WARMING_UP && phase <= COOLING_DOWN; }
   bool pendingStart() const { return millisToStartt == -1; }
   bool pendingFinish() const { return millisToFinishh == -1; }
-  // These count down from the arrival of the message, and continue below 0.
+  // Milliseconds until the tournament starts and ends. They count down from the arrival of the message, and
+  // continue below 0.
   double millisToStart() const { return millisToStartt - age_.millis(); }
   double millisToFinish() const { return millisToFinishh - age_.millis(); }
-  /// 0 or less when the server has to tell about the next phase.
+  /// Milliseconds until the next phase of the tournament. 0 or less when only the server knows when that
+  /// begins.
   double millisToNextPhase() const;
   /// The part of the running time that is left, 0 to 1.
   double millisToFinishFraction() const;
@@ -136,7 +139,7 @@ class TourneyQueue : public ReplyDto, public SinglesInterceptable {
 class TourneyStatus : public ReplyDto {
  public:
   Ref<Tourney> tourney;
-  std::int32_t myIndex = -1;          ///< -1 while the player does not take part
+  std::int32_t myIndex = -1;          ///< the player's place, from 0; -1 while the player does not take part
   std::vector<Ref<TourneyPost>> pos;  ///< some places, including the player's
 
   void fields(Fields& f) override;

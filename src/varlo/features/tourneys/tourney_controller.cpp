@@ -115,7 +115,9 @@ void TourneyController::updateTourneyStatus() {
                  std::to_string(tourney->phase));
     }
     drop();
-    queueDue_ = true;  // not at once, because with contradictory answers this would become an endless loop
+    // Ask for the queue at the next tick. If the server's answers contradict each other, asking at once would
+    // become an endless loop.
+    queueDue_ = true;
   } else if (state() == State::FOLLOWING) {
     send(make<TourneyTopStatusRequest>(tourney->tourneyId));
   } else if (pointsDue_ || tourney->context->game->isBingoo()) {
@@ -225,7 +227,8 @@ void TourneyController::notifyQueue(const Ref<TourneyQueue>& queue) {
     auto own = queue->filter(*game());
     nextTourneyInQueue_ = own.activeTourney || own.tourneys.empty() ? nullptr : own.tourneys.front();
     if (own.activeTourney && !status_) {
-      queueDue_ = true;  // asks again in case the status is lost
+      // ask for the queue again at the next tick, in case the answer to this request is lost
+      queueDue_ = true;
       send(make<TourneyTopStatusRequest>(own.activeTourney->tourneyId));
       if (engaged()) send(make<TourneyBoughtInCheck>(own.activeTourney->tourneyId));
     }

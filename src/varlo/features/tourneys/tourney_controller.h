@@ -136,7 +136,7 @@ class TourneyController : public Object {
   /// when the player leaves its room.
   Ref<TourneyPoints> pendingPoints_;
   int endedTourneyId_ = 0;      ///< late statuses of this tournament are ignored
-  double lastDelivery_ = -1e9;  ///< seconds of the steady clock
+  double lastDelivery_ = -1e9;  ///< when points were last sent, in seconds of the steady clock
   Ref<TourneyJuggler> tourneyJuggler_;
   int pings_ = 0;
   bool queueDue_ = false;   ///< request the queue at the next tick

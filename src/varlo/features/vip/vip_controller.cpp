@@ -25,10 +25,11 @@ void VipController::request() { DataSourceDispatcher::ME->sendLogin(make<VipStat
 
 void VipController::upgrade() {
   if (!VipStatus2::now().pendingUpgrade) throw MorveskError();
-  // so that no second request is sent, which could raise the player by two levels
+  // Forget the pending level now, so that no second request is sent. That could raise the player by two
+  // levels.
   VipStatus2::ME->pendingUpgrade = false;
   auto request = make<VipUpgradeRequest>();
-  // the status tells whether the request has arrived after all
+  // If the answer is lost, ask for the status. It tells whether the request has arrived after all.
   request->whenFailed = {this, &VipController::request};
   DataSourceDispatcher::ME->sendLogin(request);
 }
@@ -86,7 +87,7 @@ void VipController::onPurchaseFailed() {
 
 void VipController::complete(const Ref<VipPackagePurchase>& reply) {
   if (!pendingPackagePurchase) throw MorveskError("VipController pendingPackagePurchases");
-  // an answer to another purchase; the right one may still come
+  // This is the answer to another purchase. Keep waiting, because the right one may still come.
   if (pendingPackagePurchase->packageId != reply->packageId) {
     Utils::log(std::to_string(pendingPackagePurchase->packageId) + ":" + std::to_string(reply->packageId));
     throw MorveskError("VipController wrong packages");

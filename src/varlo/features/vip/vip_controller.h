@@ -39,7 +39,8 @@ class VipController : public Object {
   /// Handles the status, the criteria, the packages, and both confirmations.
   void execute(const Ref<Dto>& message);
 
-  Ref<VipPackage> pendingPackagePurchase;  ///< requested and not answered yet
+  /// the package that the player is buying, until the server has answered
+  Ref<VipPackage> pendingPackagePurchase;
   /// Dispatched when the request did not arrive or the server has refused it.
   Event<> PURCHASE_FAILED{"VIP_PURCHASE_FAILED"};
 

@@ -60,7 +60,7 @@ class VipStatus2 : public ReplyDto {
   bool expired() const { return expirable() && secsToExpire() <= 0; }
   int daysToExpire() const;
 
-  // These are null when there is no such level.
+  // The requirements of the current level, the next one, or any other. Null when there is no such level.
   const VipCriterium* currentVipCriterium() const { return getVipCriterium(stars - 1); }
   const VipCriterium* nextVipCriterium() const { return getVipCriterium(stars); }
   const VipCriterium* getVipCriterium(int position) const;

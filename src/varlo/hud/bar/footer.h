@@ -7,7 +7,8 @@ namespace varlo {
 
 class SinglesFooterComp;
 
-/// The contents of the footer. The numbers are bits. The bonus is preferred.
+/// The pieces that the footer can show. The numbers are bits: when both are set, the footer shows the free
+/// coins and not the level.
 namespace SinglesFooterStates {
 inline constexpr unsigned NONE = 0;
 inline constexpr unsigned LEVEL_WITH_CROSS_RATE = 1;
@@ -20,7 +21,7 @@ class SinglesFooter : public TouchableComponent {
   void setLevelState();
   void setBonusState();
   void reset();
-  /// The current piece, or null.
+  /// The piece that the footer shows, or null.
   const Ref<SinglesFooterComp>& currentComp() const { return currentComp_; }
 
  private:
@@ -39,10 +40,10 @@ class SinglesFooterController : public Object {
   const Ref<SinglesFooter>& comp() const { return comp_; }
 
   unsigned state() const { return state_; }
-  /// Shows a piece. Builds it again even if it is shown already.
+  /// Lets the footer show this piece. Builds the piece anew, even if it is shown already.
   void state(unsigned state);
 
-  // These throw when another piece is shown.
+  // Each of these updates the piece that it names. They throw when the footer shows another one.
   void updateLevelState(int level, double percent, bool hasBonusToCollect, int bonusPrize);
   void updateBonusState(bool hasBonusToCollect, int bonusPrize, int seconds);
   /// A burst of chips.
@@ -51,8 +52,8 @@ class SinglesFooterController : public Object {
 
   /// Collects the prize. Throws when the level has not been reached.
   void levelBonusCollect();
-  /// Asks whether the player likes the game, and then for a rating. A player who has already answered that
-  /// gets to the store's page.
+  /// Asks whether the player likes the game, and then for a rating. A player who has answered before is led
+  /// to the game's page in the app store.
   void rateClick();
 
  private:

@@ -64,7 +64,7 @@ void SinglesFooterComp::showOffer(Ref<TouchableComponent> offer) {
 }
 
 void SinglesFooterComp::dispose() {
-  // returns the effect of the glow to the pool, like that of the chips
+  // ends the particle effects of the button and of the chips, which then return to their pool
   if (collect_) collect_->update(false, 0);
   if (chips_) chips_->stop();
   TouchableComponent::dispose();

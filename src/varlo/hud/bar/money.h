@@ -23,8 +23,8 @@ class Money : public Component {
   /// The middle of a counter's icon, in the bar's coordinates.
   Point iconOf(MoneyInventory kind) const;
 
-  /// Unlocks the items one after the other, every `speed` seconds, beginning now. Remaining items of an
-  /// earlier call are unlocked at once.
+  /// Counts a prize to its counter in steps. The amounts in `items` are added one after the other, every
+  /// `speed` seconds, beginning now. What is left of an earlier prize is added at once.
   void startCashBumping(double speed, const std::vector<int>& items) { startBumping(cash_, speed, items); }
   void startCoinBumping(double speed, const std::vector<int>& items) { startBumping(coin_, speed, items); }
   void stopCash() { stopBumping(cash_); }
@@ -46,7 +46,7 @@ class Money : public Component {
     Ref<TouchableComponent> plate;
     Ref<MorveskImage> background;
     Ref<MorveskTextField> value;
-    std::deque<int> steps;  ///< steps that have not been counted yet
+    std::deque<int> steps;  ///< amounts of a prize that the counter does not show yet
   };
 
   void build(Counter& counter, const char* picture, double x);

@@ -23,7 +23,7 @@ class SinglesHud : public Hud {
   // The footer shows one piece at a time. Something that can be collected is never replaced by something that
   // cannot, and the level's prize comes before the free coins.
   void updateLevel();
-  /// Shows the bonus, or the level if it is null.
+  /// Lets the footer show the free coins. Without any, it shows the level.
   void updateBonus(const Ref<SinglesBonus>& bonus);
   void changeToLevel();
   /// Plays the animation for a collected prize. After a moment the footer shows the next piece.

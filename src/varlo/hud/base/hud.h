@@ -46,7 +46,7 @@ class Hud : public Component {
   /// Shows the overlay and blocks all touches until `hideLoadingHud`, or for 15 seconds at most. A second
   /// call with the same id has no effect.
   void playLoadingHud(const std::string& id = "ASSETS");
-  /// Hides the overlay, even if it was shown with other ids as well.
+  /// Hides the overlay for loading, even if other callers have shown it too.
   void hideLoadingHud(const std::string& id = "ASSETS");
   bool isLoadingHudPlaying() const;
 
@@ -76,7 +76,7 @@ class Hud : public Component {
   void removeLoading();
 
   int id_;
-  std::set<std::string> loaders_;  ///< ids for which the overlay is shown
+  std::set<std::string> loaders_;  ///< ids of the callers who need the overlay for loading
   Ref<WaterLoading> loading_;
 };
 

@@ -12,7 +12,7 @@ class SinglesOffers {
 
   /// The link to the app with many rooms, or "" while it is unknown.
   virtual std::string crossAppLink() const = 0;
-  /// True when the server has said that the player does not have that app.
+  /// True when the server has said that the player does not have the app with many rooms.
   virtual bool lacksCrossApp() const = 0;
   /// The link to a game that the player does not know, or "". It stays the same until `clearPool`.
   virtual std::string crossGameLink() = 0;

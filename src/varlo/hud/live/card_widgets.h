@@ -61,7 +61,7 @@ std::string describedRoomName(const std::string& gameId);
 /// is dragged.
 class BgGreenButton : public ButtonComponent {
  public:
-  /// `words` are below the money.
+  /// The button shows the money, and `words` below it.
   BgGreenButton(const StatsMoney& money, std::string words, int width, int height)
       : ButtonComponent({.hasPressedState = true, .hasDisabledState = true}),
         money_(money),
@@ -95,7 +95,8 @@ Ref<Component> productPicture(const VarloProduct& product, double height);
 /// The price in the player's currency, or "" while it is unknown.
 std::string priceOf(const Product& product);
 
-/// A panel with the schedule. It slides over the card after a tap on the right edge, and disappears again.
+/// The schedule of the coming rounds or tournaments. It slides over a live card when the player taps the
+/// card's right edge, and disappears again after some seconds.
 class SchedulePanel : public Component {
  public:
   static constexpr int TAB_WIDTH = 80;

@@ -53,12 +53,12 @@ void FeatureCard::update() {
   if (!loaded_ || held_) return void(updateWaits_ = true);
   destroyCall("expiry");
   contentHolder->removeChildren(0, -1, true);
-  contentHolder->y(0);  // it may have been moved by a press
+  contentHolder->y(0);  // a press may have moved the card's content down
   if (!tried([this] { onUpdate(); })) drop();
 }
 
 void FeatureCard::updateIn(double seconds) {
-  constexpr double SURELY_OVER = 2;  // some features count whole seconds and end at -1
+  constexpr double SURELY_OVER = 2;  // some features end only one second after their countdown
   constexpr double PATIENCE = 15;
   if (seconds > 0) asked_ = false;
   wait_ = std::max(seconds, 0.0) + (asked_ ? PATIENCE : SURELY_OVER);
@@ -66,7 +66,8 @@ void FeatureCard::updateIn(double seconds) {
   watchTime();
 }
 
-/// Runs each second. A single delayed call would come too late when the device has slept.
+/// Checks each second whether the card's countdown has ended. A single delayed call would come too late when
+/// the device has slept.
 void FeatureCard::watchTime() {
   double left = wait_ - waited_.seconds();
   if (left > 0) {

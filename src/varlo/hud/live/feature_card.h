@@ -27,8 +27,8 @@ class FeatureCard : public TouchableComponent {
  public:
   static constexpr int CARD_WIDTH = 768, CARD_HEIGHT = 300;
 
-  Ref<FeatureItem> featureItem;  ///< null when the card is in no container
-  int index = -1;                ///< index of the item in the list
+  Ref<FeatureItem> featureItem;  ///< the feature that the card shows; null when the card is in no container
+  int index = -1;                ///< position of the card's feature in the list
 
   /// Builds the content. Called once.
   void loadComplete();
@@ -56,7 +56,7 @@ class FeatureCard : public TouchableComponent {
   /// call.
   void drop();
 
-  // These add to `contentHolder`.
+  // These functions add to the part of the card that each update empties.
   /// Adds a text of one line, which shrinks to fit.
   Ref<MorveskTextField> addLine(Rectangle box, const std::string& text, double size,
                                 Lettering::Ink ink = LIGHT, const char* align = "center");
@@ -70,7 +70,8 @@ class FeatureCard : public TouchableComponent {
   /// `sinking` moves down, by default the whole content.
   void addTapArea(Callback<> tapped, Rectangle area = {0, 0, CARD_WIDTH, CARD_HEIGHT},
                   DisplayObject* part = nullptr);
-  /// Disables the card. Call this last.
+  /// Darkens the card, because the player cannot use its feature yet. Call this last, so that it covers
+  /// everything.
   void dim();
   void trackAnalytics() const;
 
@@ -84,7 +85,7 @@ class FeatureCard : public TouchableComponent {
 
   Clock waited_;
   double wait_ = 0;     ///< seconds until the next update
-  bool asked_ = false;  ///< the time was already over at the last update
+  bool asked_ = false;  ///< true when the countdown is over and the server has been asked for news
   bool loaded_ = false;
   bool held_ = false;
   bool updateWaits_ = false;

@@ -42,13 +42,14 @@ void FeatureCardsContainer::loadNext() {
   auto next = std::ranges::find_if_not(containerList_, &FeatureCard::loaded);
   if (next == containerList_.end()) return;
   auto card = *next;
-  card->update();  // this waits until the content is there
+  card->update();  // asks for an update, which the card makes as soon as the next line has loaded it
   card->loadComplete();
   MTween->from(card, 0.25, {{ALPHA, 0.3}}, "linear", true);
   awaitTick();
 }
 
-/// Updates the cards. Removes at most one of them each time.
+/// Updates the cards. If the feature of one has ended, removes that card and stops, because this changes the
+/// list.
 void FeatureCardsContainer::updateFeatures() {
   for (const auto& card : std::vector(containerList_)) {
     if (!card->featureItem->valid())

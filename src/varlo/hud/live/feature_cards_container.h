@@ -17,13 +17,13 @@ class FeatureItem;
 ///   cards = page->content().addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createLiveList()));
 class FeatureCardsContainer : public TouchableComponent {
  public:
-  /// For pages that use the stage's units.
+  /// Makes the column for a page that is as wide as the stage.
   explicit FeatureCardsContainer(std::vector<Ref<FeatureItem>> items);
   FeatureCardsContainer(std::vector<Ref<FeatureItem>> items, double cardScale, int pageWidth)
       : items_(std::move(items)), cardScale_(cardScale), pageWidth_(pageWidth) {}
 
   const std::vector<Ref<FeatureCard>>& cards() const { return containerList_; }
-  /// Includes the space above the first and below the last card.
+  /// The height of all cards together, with the space above the first and below the last one.
   int columnHeight() const { return columnHeight_; }
   Event<> RESIZED{"RESIZED"};
 

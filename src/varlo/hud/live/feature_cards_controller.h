@@ -24,7 +24,7 @@ class FeatureCardsController : public Object {
   /// Makes an empty card, or null when the feature has none.
   Ref<FeatureCard> getFeatureCard(const Ref<FeatureItem>& item) const;
 
-  /// All containers listen and remove their card for this item.
+  /// Dispatched when a feature has ended. All pages then remove its card.
   Event<const Ref<FeatureItem>&> REMOVE_ITEM{"REMOVE_ITEM"};
 
  private:

@@ -29,7 +29,8 @@ void LiveScreen::draww() {
       {{NAME, "backbutton"}, {SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 12}, {Y, HEADING}});
 }
 
-/// Also called later, because a link may open the page before the cards are known.
+/// Shows all live cards. Called again when the server has sent the list, because a link may open the page
+/// before.
 void LiveScreen::addCards() {
   news_->removeChildren(0, -1, true);
   cards_ = news_->addComp(make<FeatureCardsComp>(FeatureItemsController::ME->createLiveList()));

@@ -21,7 +21,7 @@ class StoreCards : public DealCards {
 
  protected:
   void draww() override {
-    // scale 1, because the whole store is scaled
+    // the cards are not scaled to the screen, because the whole store is scaled already
     column_ = addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createStoreList(), 1,
                                                   FeatureCard::CARD_WIDTH));
     column_->RESIZED.listen({this, [this] { RESIZED.dispatch(); }});

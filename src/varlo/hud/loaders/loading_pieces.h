@@ -23,7 +23,8 @@ class LoadingMessage : public Component {
   Ref<MorveskTextField> label_;
 };
 
-/// An endlessly moving strip above its origin.
+/// The strip on a loading screen that moves as long as something is being loaded. Its origin is at the lower
+/// edge.
 class BarLoading : public Component {
  public:
   void startLoading();

@@ -72,7 +72,7 @@ class AmbloLoading : public PlovoLoading {
 class PlovoLoaderScreenController : public DynamicScreenController {
  public:
   PlovoLoaderScreenController();
-  /// Links all loading screens with such a controller.
+  /// Gives every loading screen a controller of this class.
   static void linkAll();
 
  protected:
@@ -82,7 +82,7 @@ class PlovoLoaderScreenController : public DynamicScreenController {
  private:
   void onProgress(int percent);
 
-  Assets* shipped_ = nullptr;  ///< pack of the open page, for programs where the navigator does not load it
+  Assets* shipped_ = nullptr;  ///< pictures of the open page, if the navigator has not loaded them
 };
 
 }  // namespace varlo

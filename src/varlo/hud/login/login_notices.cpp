@@ -30,8 +30,8 @@ void LoginNotices::notifyTimeout(const Ref<Timeout>& timeout) {
 }
 
 void LoginNotices::notifySignUp(const Ref<SignUp>&) {
-  // The server repeats this offer each time the network returns. Ignore it then, because the player may be
-  // typing or waiting for the code.
+  // The server offers to sign in each time the network returns. Ignore that while the login is open, because
+  // the player may be typing an address or waiting for a code.
   if (login_.has(START) && !login_.timeout && login_.origin == LoginScreenController::ORIGIN_SIGN_IN) return;
   keepOut(START | FACEBOOK);
   VarloContext::ME->platformServices()->connectIfExistingSession();
@@ -68,7 +68,8 @@ void LoginNotices::notifyCredentialVerifyReply(const Ref<CredentialVerifyReply>&
   if (!willReplace && login_.origin == LoginScreenController::ORIGIN_LOBBY) {
     return showOutcome(*reply, ACCOUNT_CONFIRMED);
   }
-  // After signing in automatically the login waits for the answer to the next greeting.
+  // Enable the buttons again. When the code also signs the player in, they stay disabled until the server has
+  // answered the next greeting.
   if (!reply->shouldSignIn || !login_.shouldAutoSignIn()) login_.change(REQUESTING, NONE);
 }
 

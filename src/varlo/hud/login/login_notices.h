@@ -31,7 +31,7 @@ class LoginNotices : public SorvaneServices, private LoginScreenStates {
   void showOutcome(const CredentialVerifyReply& reply, unsigned state);
 
   LoginScreenController& login_;
-  std::string former_;  ///< origin of the last login, which was closed by a welcome
+  std::string former_;  ///< where the last login was opened from, in case it must be opened again
 };
 
 }  // namespace varlo

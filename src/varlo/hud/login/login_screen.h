@@ -16,7 +16,7 @@ class LoginScreen : public Component {
  public:
   explicit LoginScreen(LoginScreenController& login) : login_(login) {}
 
-  /// Empties the card. Called before the functions below.
+  /// Hides all panels. Must be called before one of the functions below shows the next one.
   void reset();
   void setStartState();
   void setBlockedState();
@@ -32,7 +32,8 @@ class LoginScreen : public Component {
 
   /// Called after `setReplaceState` when no other account has the address.
   void shouldNotSignInState(bool alreadyAssociated);
-  /// After this the fields do not show the account's addresses.
+  /// Called when the player wants another account. The inputs are then empty instead of showing the addresses
+  /// of the current one.
   void onSwitchAccount();
   void clearInputs() { centerBoxInput->clear(); }
   void showCredentials(const std::string& text);
@@ -49,9 +50,10 @@ class LoginScreen : public Component {
  private:
   template <class Panel>
   Ref<Panel> addPanel();
-  /// Shows only this panel. `waiting` selects the bird's picture, `wayBack` adds the arrow.
+  /// Shows this panel and hides the others. With `waiting`, the bird above the card waits, too. With
+  /// `wayBack` there is an arrow for going back.
   void showPanel(const Ref<LoginPanel>& panel, bool waiting, bool wayBack);
-  /// The accounts that a locked-out player can sign in to.
+  /// The accounts that the server offers to a player whom it has not let into the game yet. Empty for others.
   Identities recentAccounts() const;
 
   LoginScreenController& login_;

@@ -117,7 +117,7 @@ std::string LoginScreenController::getTypeText() const {
 }
 
 void LoginScreenController::checkCredentials() {
-  constexpr int ROOM = 12;  // number of characters for the address
+  constexpr int ROOM = 12;  // longer e-mail addresses are cut to this many characters
   const auto& identity = CredentialServices::ME->identity();
   if (!identity) return;
   std::string email = identity->hasEmail() ? identity->email : "";
@@ -174,7 +174,7 @@ void LoginScreenController::onSwitchAccount() {
 void LoginScreenController::btnNewPlayerClick() {
   CredentialServices::ME->signUp();
   closeClick();
-  navigator()->showMainShellLoader(true);  // shown until the lobby is open
+  navigator()->showMainShellLoader(true);  // the loading picture stays until the lobby is open
 }
 
 void LoginScreenController::btnSendClickEmail() {

@@ -47,10 +47,10 @@ class LoginScreenController : public Object, private LoginScreenStates {
   ~LoginScreenController() override;
 
   // Where the login was opened from.
-  static constexpr const char* ORIGIN_SIGN_IN = "SIGN_IN";    ///< by an answer of the server
-  static constexpr const char* ORIGIN_LOBBY = "LOBBY";        ///< to add an address to the account
-  static constexpr const char* ORIGIN_SETTINGS = "SETTINGS";  ///< to swap accounts
-  /// A longer lock is shown without a countdown.
+  static constexpr const char* ORIGIN_SIGN_IN = "SIGN_IN";  ///< the server has asked the player to sign in
+  static constexpr const char* ORIGIN_LOBBY = "LOBBY";  ///< the player wants to add an address to the account
+  static constexpr const char* ORIGIN_SETTINGS = "SETTINGS";  ///< the player wants to use another account
+  /// When the player is locked out for longer than this, the login shows no countdown.
   static constexpr int TIMEOUT_MAX_SECONDS = 10'000'000;
 
   // Called when the HUD is made and destroyed. If the player is locked out, the login stays open without the
@@ -58,7 +58,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   void initiate();
   void dispose();
 
-  /// Opens the login. Without an origin, the old one is kept.
+  /// Opens the login. `origin` tells from where; without it, the one of the last call stays.
   void show(const std::string& origin = "");
   void hide();
   /// Opens the login for adding a credential: "email", "sms" or "facebook".
@@ -76,7 +76,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   bool shows(unsigned flag) const;
 
   std::string origin;
-  std::string verifyType;  ///< kind of the verification before REPLACE
+  std::string verifyType;  ///< kind of address that was proved before an account is replaced
   Ref<Timeout> timeout;    ///< the latest lock
 
   // Handlers for presses.
@@ -98,7 +98,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   void checkCredentials();
 
   // Errors.
-  /// Updates the countdown of `timeout`. At the end the server is greeted again.
+  /// Shows for how long the player is still locked out. At the end, the login starts again.
   void updateTimeout();
   void updateFailState(const std::string& failReason);
   void updateCodeFailed(int remainingTries);
@@ -119,7 +119,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   Ref<LoginNotices> notices_;
   Ref<LoginScreen> screen_;
   unsigned state_ = NONE;
-  std::string type_;     ///< kind of the last request
+  std::string type_;     ///< kind of address of the last request, for example e-mail
   std::string payload_;  ///< address that the last code was sent to
 };
 

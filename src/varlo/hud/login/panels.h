@@ -73,9 +73,10 @@ class LoginComp : public LoginPanel {
  public:
   using LoginPanel::LoginPanel;
 
-  /// Sets the text, for signing in or for adding an address.
+  /// Sets the text above the inputs. It differs for signing in and for adding an address to the account.
   void updateDisclaimer(bool onLogin);
-  /// Shows the account's addresses, which cannot be changed. Fields with "" are for typing.
+  /// Shows the e-mail address and phone number that the account has already. These cannot be changed. An
+  /// empty one can be typed.
   void fill(const std::string& email, const std::string& phone);
   void clear();
   void requesting(bool on);
@@ -102,9 +103,9 @@ class LoginComp : public LoginPanel {
   Ref<MorveskTextField> phoneDisclaimer;
   Ref<PlateButton> btnConfirmEmail;
   Ref<PlateButton> btnConfirmPhone;
-  std::string phoneToShow;  ///< formatted number, shown while the field has no focus
+  std::string phoneToShow;  ///< formatted phone number, shown while the field has no focus
   bool requesting_ = false;
-  bool possible_ = false;  ///< whether the server accepts it as a mobile number
+  bool possible_ = false;  ///< true when the server has said that the typed number is a mobile phone's
 };
 
 class LoginSendCode : public LoginPanel {
@@ -137,7 +138,8 @@ class LoginConfirmed : public LoginPanel {
   void animate();
   void onReplace();
   void onError();
-  /// Changes the text of the question. Without `canGoOn` the buttons are removed.
+  /// Changes the text of the question whether to go on. With `canGoOn` false, it is only a message, without
+  /// buttons.
   void reword(const std::string& text, bool canGoOn);
   void requesting();
   void reset();
@@ -166,7 +168,7 @@ class LoginTimeout : public LoginPanel {
   using LoginPanel::LoginPanel;
 
   void showTime(int seconds);
-  /// For a lock that is too long for a countdown.
+  /// Tells the player about a lock that is too long for a countdown.
   void showEndless();
 
   Ref<TextLink> btnTryAnotherAccount;

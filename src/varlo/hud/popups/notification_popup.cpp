@@ -84,7 +84,7 @@ void NotificationPopup::drawInbox(const InboxxMessage* message) {
     top += static_cast<int>(text->windowHeight()) + 12;
   }
   addButton("confBtn", "ok", PlateStyle::GREEN, PANEL_WIDTH / 2, top, confirmed);
-  // cream-coloured with a brass frame, like the boxes from the packs
+  // Draw the popup's box in cream with a brass frame, like the boxes that other popups have as pictures.
   double height = top + BUTTON_HEIGHT + MARGIN;
   RoundQuad::addRimmed(*panel, {0, 0, PANEL_WIDTH, height}, 28, 2, 0x19232A, 0xF2B640);
   RoundQuad::addRimmed(*panel, {9, 9, PANEL_WIDTH - 18, height - 18}, 20, 2, 0xA8611A, 0xFFF6DF);
@@ -142,7 +142,8 @@ void NotificationController::confirm() {
   if (screen() != &common.FORCED_UPDATE_NOTIFICATION) close();
 }
 
-/// Handles the button. Follows the link last, because it may open another popup.
+/// Called when the player has pressed the letter's button. Closes the popup before following the link,
+/// because the link may open another one.
 void NotificationController::confirmMessage() {
   auto message = comp<NotificationPopup>()->letter;
   closeNotificationPopup(false);

@@ -29,7 +29,7 @@ class NotificationMessage : public ScrollView {
 /// is not available.
 class NotificationPopup : public BoxPopup, public ExternalImageCallback {
  public:
-  // Called by the two buttons.
+  // Called when the player presses the button for yes or the one for later.
   Callback<> confirmed;
   Callback<> postponed;
   Ref<InboxxMessage> letter;  ///< the letter on the screen; null for other notifications

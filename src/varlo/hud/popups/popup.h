@@ -13,7 +13,8 @@ class BoxPopup : public TouchableComponent {
  protected:
   /// Adds the box behind everything: "box-reverse", or the tall "popupgenerico05".
   void addBox(const char* picture);
-  /// Both add a text between the margins of the box, beginning at `top`. The letters shrink until it fits.
+  /// These functions add a text to the box, with the upper edge at `top`. The letters shrink until the text
+  /// fits.
   Ref<MorveskTextField> addTitle(const std::string& text, int top = 56);
   Ref<MorveskTextField> addMessage(const std::string& text, int top, int height);
 
@@ -40,7 +41,7 @@ class PlainScreenController : public DynamicScreenController {
   }
 };
 
-/// The same for a popup that is centred on the stage:
+/// A controller that builds a popup and centres it on the stage:
 /// `screen.link(make<CentredPopupController<HelpPopup>>())`.
 template <class Popup>
 class CentredPopupController : public PlainScreenController<Popup> {

@@ -61,7 +61,7 @@ void NetworkConnectionPopup::draww() {
   button->CLICK.listen({this, &NetworkConnectionPopup::tryAgain});
 }
 
-/// Tries again at once, also with all waiting requests.
+/// Called when the player wants to try the network again. Also sends all waiting requests at once.
 void NetworkConnectionPopup::tryAgain() {
   if (!VarloContext::ME->mobile()) return;
   VarloContext::ME->platformServices()->checkNetwork();

@@ -16,10 +16,10 @@ namespace {
 /// The texts of a warning, as keys of the dictionary.
 struct Warning {
   const NonPrimaryScreen& screen;
-  const char* message;  ///< null when the caller passes the text
+  const char* message;  ///< text of the warning; null when the carry contains it
   const char* confirm;
   const char* title = "communication";
-  const char* close = nullptr;  ///< null when there is only one button
+  const char* close = nullptr;  ///< text of the second button; null when there is only one
   bool upperTitle = true;
 };
 
@@ -77,8 +77,8 @@ void WarningPopup::configMessage(const NonPrimaryScreen& screen, const Value::Li
   if (!warning.message && (carry.empty() || !carry[0].text()))
     throw MorveskError(screen.id + " without a text");
   messageTitle->text(warning.upperTitle ? Dictio::upper(warning.title) : Dictio::get(warning.title));
-  Dictio::Params game{
-      {"game", carry.empty() ? Value(Screens::ME->ZAVI.id) : carry[0]}};  // the game that opens a locked one
+  Dictio::Params game{// the game that the player must play to unlock another one
+                      {"game", carry.empty() ? Value(Screens::ME->ZAVI.id) : carry[0]}};
   messageText->text(warning.message ? Dictio::get(warning.message, game) : *carry[0].text());
   confirmationButton->label(Dictio::upper(warning.confirm));
   closeButton->visible(warning.close);
@@ -101,7 +101,7 @@ bool WarningPopup::askNatively() {
 }
 
 void WarningPopup::answer(bool yes) {
-  if (isDisposed()) return;  // the device's dialog may still be open when this popup has been closed
+  if (isDisposed()) return;  // an answer of the device's dialog may come after this popup has been closed
   std::exchange(answered, {})(yes);
   (yes ? ACCEPT : DISMISS).dispatch();
 }

@@ -15,7 +15,7 @@ class WarningPopup : public BoxPopup {
   static inline Event<> ACCEPT{"ACCEPT_EVENT"};
   static inline Event<> DISMISS{"DISMISS_EVENT"};
 
-  /// Called with true for a yes.
+  /// Called with the player's answer: true for yes.
   Callback<bool> answered;
 
   /// Sets the texts for a screen. Throws when the screen is no warning, or when a text is missing in the

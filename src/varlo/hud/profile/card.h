@@ -17,9 +17,9 @@ struct BadgePositions {
   static constexpr int NO_BADGE = 1, LAST_BADGE = 61;
 
   int badgeId = 0;  ///< 0 when no badge was chosen
-  int index = 0;    ///< corner, clockwise from the upper left
+  int index = 0;    ///< number of the photo's corner that has the badge, clockwise from the upper left
 
-  /// Reads a label. An unknown badge counts as none.
+  /// Reads badge and corner from an avatar label. An unknown badge counts as none.
   static BadgePositions of(int label);
   int label() const { return TOTAL_POSITIONS * badgeId + index; }
   bool shows() const { return badgeId > NO_BADGE; }

@@ -70,7 +70,7 @@ void ProflScreen::step(Step next) {
   TextInput::dropFocus();
   step_ = next;
   if (next == CONFIRM_REGISTER_STEP) {
-    registerComp->profUser->updatePreviousData();  // the player may have chosen a new badge on this page
+    registerComp->profUser->updatePreviousData();  // read the badge again; another page may have changed it
     registerComp->profUser->changePhoto(photoChooseComp->idPhoto);
     if (renames()) registerComp->profUser->changeName(nameComp->inputName->text());
   } else if (next == SETTINGS_STEP) {

@@ -13,9 +13,9 @@ class ChooseProflComp : public ProflPage {
  public:
   /// What the profile is needed for. This is the first value of the carry.
   enum Kind {
-    PROFL_FB,     ///< needs the social network
-    PROFL_ZAVI,   ///< needs a profile or the social network
-    PROFL_GUEST,  ///< also possible as a guest
+    PROFL_FB,     ///< for things that need the social network
+    PROFL_ZAVI,   ///< for things that need a profile or the social network
+    PROFL_GUEST,  ///< for things that a guest can do, too
   };
   ChooseProflComp(Kind kind, bool offersGuest) : kind_(kind), offersGuest_(offersGuest) {}
 

@@ -33,7 +33,8 @@ void QuiboChatItem::setInfos(const QuiboChat& chat) {
   time->text(shown ? ChatTime::brief(shown->localTime()) : "");
 }
 
-/// The text for an item, with the name of its author. The name of support is above it already.
+/// The text that the row shows for the last message, with the name of its author. Messages from support need
+/// no name, because the row has it already.
 std::string QuiboChatItem::previewOf(const QuiboChat& chat, const QuiboAbstractMessage& message) {
   std::string name = message.moderator ? "" : chat.uinfo->name();
   return (name.empty() ? "" : name + ": ") + EmoticonsZuv::convertToChar(message.text);

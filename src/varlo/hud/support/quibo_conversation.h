@@ -10,9 +10,11 @@ struct Meta;
 /// The conversation between a player and support. Both sides use this page.
 class QuiboConversation : public ConversationPage {
  public:
-  /// Opens the page. Call this before reporting the messages as read.
+  /// Opens the page with the messages. Call this before reporting them as read, because it counts the unread
+  /// ones.
   void loadMessages();
-  /// Also works while the page is hidden.
+  /// Called when a message of the player has reached the server or has failed. Also works while the page is
+  /// hidden.
   void notifyPostStatus(int receipt, bool delivered);
   /// The chat belongs to another player now. Removes unsent messages.
   void forget();

@@ -43,7 +43,8 @@ void SupportPages::notifyQuiboChat(const Ref<QuiboChat>& chat) {
   bool another = std::exchange(shownPlayer_, chat ? chat->pid() : 0) != shownPlayer_;
   if (!Zuv::ME) return;
   if (another) page_->forget();
-  // so that the moderator does not write to the wrong player
+  // The open conversation now belongs to another player. Close it, so that the moderator does not write to
+  // the wrong one.
   if (another && page_->visible()) Zuv::ME->showChatList();
   refresh();
   bool newTicket = another && QuiboController::ME->meAsModerator();

@@ -174,7 +174,8 @@ void TournamentBar::turn(Look look, bool heard) {
 }
 
 void TournamentBar::toggle() {
-  // remember the choice only if the panel could be open; it may be closed for another reason
+  // A press on the open panel reduces it. A press on the strip always means that the player wants the panel,
+  // even if a popup keeps it closed for now.
   compacted_ = opened();
   if (compacted_) Hud::ME->closeMessage();
   checkLocalStatus();

@@ -34,13 +34,13 @@ class TournamentBar : public Component {
   void updateTimeBarToFinish(double milliseconds, double fraction = 0);
   void updatePot(int amount, bool cash);
 
-  /// Called by the navigator. With `showME` the bar may be shown, if there is a tournament. Hiding it with a
-  /// reset forgets the player's choice for the next tournament.
+  /// After `showME` the bar appears as soon as there is a tournament. `hideME` hides it. With `resetBar`, it
+  /// also forgets that the player has reduced it.
   void showME();
   void hideME(bool resetBar = true);
   /// Reduces the bar while a popup is open, because it would cover the popup.
   void checkPopup();
-  /// The same while the room needs the space.
+  /// Reduces the bar while the room needs the space that it takes.
   void crowd(bool on);
   bool opened() const { return visible() && look_ == Look::OPENED; }
 
@@ -78,13 +78,13 @@ class TournamentBar : public Component {
   static void onConnect();
 
   Ref<TourneyStatus> currentTourney_;
-  bool allowed_ = false;  ///< whether the navigator allows the bar
+  bool allowed_ = false;  ///< true from `showME` until `hideME`, while the bar may be shown
   Look look_ = Look::AWAY;
   bool compacted_ = false;  ///< whether the player has reduced the bar
   bool offline_ = false;
   bool crowded_ = false;
-  int greetedPhase_ = 0;  ///< last phase of this tournament whose sound was played
-  int myPlace_ = 0;       ///< last shown place; 0 before the first one
+  int greetedPhase_ = 0;  ///< phase of the tournament whose sound was played last
+  int myPlace_ = 0;       ///< the player's place as last shown, to notice a change; 0 before that
 
   Ref<TouchableComponent> strip_, panel_;
   Ref<Component> offlineStrip_, connectPanel_;
@@ -92,7 +92,7 @@ class TournamentBar : public Component {
   Ref<TourneyAmount> stripPrize_, pot_;
   std::array<Ref<TournamentBarPlayer>, 4> rows_;
   std::array<Ref<TournamentPrize>, 3> places_;
-  Ref<MorveskImage> cup_;  ///< shown until there are players in the first three places
+  Ref<MorveskImage> cup_;  ///< picture of a cup, until there are players in the first three places
   Ref<TimeBar> timeBar_;
 };
 

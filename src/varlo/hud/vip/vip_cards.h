@@ -13,8 +13,8 @@ class VipInfoCard : public TouchableComponent {
  public:
   explicit VipInfoCard(int level) : level_(level) {}
 
-  /// Restores the normal look for the current status. After this one of the next three can be called, for
-  /// level 1.
+  /// Draws the card as it usually looks for the player's VIP status. If level 1 has ended, ends soon or was
+  /// renewed, call one of the next three functions afterwards.
   void update();
   void setAsExpired();
   void setAsExpiring();
@@ -30,14 +30,14 @@ class VipInfoCard : public TouchableComponent {
   void drawInvitation();
   void drawTerm();
   void grey(bool on);
-  /// Shows four lines, beginning with `firstLine`.
+  /// Shows four lines of the level's benefits, beginning with `firstLine`.
   void showPage(std::size_t firstLine);
   void alternate();
 
   int level_;
   Ref<MorveskImage> card_, button_;
   Ref<MorveskTextField> body_;
-  Ref<MorveskTextField> days_, renewed_, expired_;  ///< at the same position; only one is visible
+  Ref<MorveskTextField> days_, renewed_, expired_;  ///< texts at the same place; only one may be visible
 };
 
 /// The gem of a level that the player has not reached. For the next level it also shows the progress.

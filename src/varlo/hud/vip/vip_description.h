@@ -12,7 +12,8 @@ class VipDescription : public TouchableComponent {
  public:
   /// Shows a level. 0 explains how VIP levels work. Throws for an unknown level.
   void update(int vip);
-  /// Sets the packages. The first three are used as examples.
+  /// Sets the packages that players can buy with glimlets. The explanation of VIP levels shows the first
+  /// three as examples.
   void updatePacks(const std::vector<Ref<VipPackage>>& packages);
 
  protected:
@@ -25,7 +26,7 @@ class VipDescription : public TouchableComponent {
   void drawHowTo();
   void addProse(const char* key, Rectangle box, int size, std::uint32_t color = 0xFFFFFF);
 
-  Ref<Component> page_;  ///< its origin is that of the box
+  Ref<Component> page_;  ///< everything on the page; its origin is the corner of the box with the text
   std::vector<Ref<VipPackage>> examples_;
 };
 

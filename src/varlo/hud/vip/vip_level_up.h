@@ -28,7 +28,8 @@ class VipHeader : public Component {
 /// moves to the header.
 class VipAnimaLevelUp : public Component {
  public:
-  /// Both positions are in the stage's coordinates.
+  /// Starts the ceremony for a new level. The gem flies from its place on the timeline to that in the header.
+  /// Both are positions on the stage.
   void start(int level, Point timelineStone, Point headerStone, Callback<> ended);
   void clear();
 

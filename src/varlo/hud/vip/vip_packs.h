@@ -21,13 +21,13 @@ class VipPack : public TouchableComponent {
   static constexpr int CARD_WIDTH = 206;
 
   explicit VipPack(Ref<VipPackage> pack) : packConfig(std::move(pack)) {}
-  /// Whether this program can show the package.
+  /// Whether this version of the program knows what is in the package. The server may offer newer kinds.
   static bool knows(const VipPackage& pack);
   /// A text for the package's content.
   static std::string goodsOf(const VipPackage& pack);
 
   void checkLocks();
-  /// For examples, without a lock.
+  /// Shows the package as an example: it has no lock and cannot be bought.
   void configureForHowTo();
   /// Plays the animation after buying it.
   void celebrate();

@@ -57,7 +57,7 @@ void VipScreen::draww() {
 void VipScreen::update() {
   header_->update();
   packs_->update();
-  if (!levelUp_->visible()) timeline_->update();  // the gem is flying, so the timeline must not change
+  if (!levelUp_->visible()) timeline_->update();  // the new level's gem is flying, so the timeline must stay
   content_->show();
   loading_->dispose();
 }

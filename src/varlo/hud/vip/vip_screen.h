@@ -46,17 +46,18 @@ class VipScreen : public TouchableComponent {
   Ref<VipAnimaLevelUp> levelUp_;
   Ref<VipDescription> description_;
   Ref<MotionMoney3d> motion_;
-  Ref<WaterLoading> loading_;  ///< shown while data is missing
+  Ref<WaterLoading> loading_;  ///< loading sign, shown until the player's VIP status is known
 };
 
-/// Updates the screen, if it is open.
+/// Opens and closes the VIP screen, and passes news on to it while it is open.
 class VipScreenController : public DynamicScreenController {
  public:
   static inline Weak<VipScreenController> ME;  ///< the linked controller
   VipScreenController() { ME = this; }
 
   void updateView();
-  /// Celebrates a bought package. Without an open screen the money is unlocked at once.
+  /// Called when the player has bought a package. Its money flies to the counters. If the VIP screen is
+  /// closed, they show it at once.
   void updatePuchase(const StatsMoney& money, const Ref<VipPackagePurchase>& reply);
   void shopPack();
 

@@ -15,7 +15,7 @@ namespace varlo {
 namespace {
 
 constexpr int TRACK_Y = 160, LEG = 375;
-/// Distance from the middle of a point to the beginning of its bar.
+/// How far the bar of the timeline begins behind the middle of a level's point.
 constexpr int BAR_INSET = 26;
 
 /// The position of a level's point. 0 is the start.

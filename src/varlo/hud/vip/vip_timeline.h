@@ -21,7 +21,7 @@ class VipTimeline : public TouchableComponent {
   Point getStoneGlobalPosition() const;
   void hideNextStone();
 
-  Event<int> CARD_CHOSEN{"CARD_CHOSEN"};  ///< with the level of the card
+  Event<int> CARD_CHOSEN{"CARD_CHOSEN"};  ///< the player has tapped the card of this VIP level
   /// Dispatched when the picture has reached the next gem and the server has confirmed the level.
   Event<> LEVEL_REACHED{"LEVEL_REACHED"};
 

@@ -33,7 +33,7 @@ class Main : public Object {
                const std::vector<Ref<DisplayObject>>& infront);
   /// Whether the game layer is visible. Chat, login and loader hide it.
   bool showsGame() const { return game_->visible(); }
-  /// Adds any other component in front.
+  /// Adds another component in front of everything in the game layer.
   void addGame(const Ref<DisplayObject>& component) { game_->addChild(component); }
   void removeGame(const Ref<DisplayObject>& component) { game_->removeChild(component); }
   bool containsGame(const Ref<DisplayObject>& component) const { return game_->contains(component.get()); }
@@ -57,7 +57,8 @@ class Main : public Object {
   // The loader layer.
   /// Shows the loading picture and hides all other layers. There is only one at a time.
   void addLoaderSingles(const Ref<DisplayObject>& component);
-  /// The same, but if there is one already, it is reported and replaced.
+  /// Does the same as `addLoaderSingles`, but if there is a loading picture already, it is reported and
+  /// replaced.
   void addLoader(const Ref<DisplayObject>& loading);
   void removeLoader();
   /// Alternates between the game and the loading picture.

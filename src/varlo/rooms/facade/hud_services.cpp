@@ -1,4 +1,4 @@
-// Functions that are only passed on to the bar, if there is one.
+// The part of `RoomsHudServices` that only passes calls on to the bar. Without a bar, these calls do nothing.
 
 #include "varlo/rooms/facade/hud_services.h"
 

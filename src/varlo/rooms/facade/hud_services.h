@@ -34,7 +34,7 @@ class RoomsHudServices final : public BarServices,
   HudStartup& startup() { return startup_; }
 
   // Whether the player can pay.
-  /// If the player cannot pay, the store opens a moment later.
+  /// Whether the player can pay the stake. If not, the store opens a moment later.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 
   // The counters.

@@ -6,8 +6,8 @@
 
 namespace varlo {
 
-/// Steps that run once, when the bar exists and when the welcome has arrived. After a reload they are called
-/// again and do nothing.
+/// What must be done once after the bar has been made, and once after the server's welcome. After a reload
+/// these functions are called again and do nothing.
 class HudStartup : public Object {
  public:
   /// Sets the sound presets and links the screens. Then calls everything that waits for the bar.

@@ -20,7 +20,8 @@ namespace varlo {
 
 namespace {
 
-/// Remembers which phases have run, because they run only once for all views.
+/// Remembers that the HUD's fonts and pictures have been loaded, because a reload makes a new view but must
+/// not load them again.
 struct HudAssetPhases : Object {
   static inline One<HudAssetPhases> ME;
   bool started = false;
@@ -39,7 +40,7 @@ void HudView::startAssetsPhase(int phase) {
   AssetsManagerHud::ME->wakeup();
   CommonAssetsManager::ME->wakeup();
   HudAssetPhases::ME->started = true;
-  if (phase == 1) return;  // the bar uses only fonts that all screens share
+  if (phase == 1) return;  // the first phase has nothing to load, because the bar uses only common fonts
   VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::HUD);
   VarloCommonAssets::ME->createDynamicAssets();
 }
@@ -61,7 +62,8 @@ void HudView::initiate() {
   startup.finish();
 }
 
-/// Called at the welcome. Errors are caught, so that they cannot keep the lobby from opening.
+/// Called when the server has welcomed the player. Errors are caught, so that a faulty feature cannot keep
+/// the lobby from opening.
 void HudView::welcomeListener() {
   if (disposed_) return;
   auto& services = *HudController::ME->services();

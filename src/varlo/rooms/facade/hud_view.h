@@ -12,10 +12,10 @@ class HudButtonsController;
 /// screen, theme. A reload makes a new one. Other code uses the bar through `RoomsHudServices`.
 class HudView : public View {
  public:
-  /// Runs the two asset phases, unless the start-up has done that.
+  /// Loads the HUD's fonts and pictures, unless that was done when the app started.
   HudView();
-  /// Phase 1 registers the bar's fonts that ship with the program. Phase 2 registers bitmap fonts and draws
-  /// pictures.
+  /// Loads the HUD's fonts and pictures in two phases, so that the start can pause between them. Phase 1
+  /// makes the asset managers. Phase 2 loads the bitmap fonts and draws pictures.
   static void startAssetsPhase(int phase);
 
   /// Makes the bar without drawing it.

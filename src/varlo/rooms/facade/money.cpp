@@ -1,4 +1,5 @@
-// The counters, and what happens when a player cannot pay.
+// The part of `RoomsHudServices` for the counters of cash and coins, and for players who cannot pay their
+// stake.
 
 #include "varlo/hud/bar/money.h"
 
@@ -45,11 +46,11 @@ bool RoomsHudServices::checkMoneySuffice(const StatsMoney& totalStake, const Sta
   return false;
 }
 
-/// Opens the store for a player without money. Also ends the collector's wait, because the navigator shows
-/// its own sign while the store is loading.
+/// Opens the store for a player without money. The sign "Opening the store" must go first, because the
+/// navigator shows its own one while the store is loading.
 void RoomsHudServices::triggerOutOfMoneyStore(MoneyInventory kind) {
   navigator()->onWaitScreenClose();
-  if (!AutoCollector::ME) return;  // the player has left the room meanwhile
+  if (!AutoCollector::ME) return;  // no room is open any more, so nobody needs the money
   AutoCollector::ME->notifyInsufficientPopupTriggered();
   if (!productsLoaded_) return Utils::log("productsLoaded:false");
   openStoreForLackOf(kind);

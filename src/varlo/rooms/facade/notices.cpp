@@ -1,4 +1,5 @@
-// Calls from the model and the rooms to the features.
+// The part of `RoomsHudServices` that passes news from the server and the rooms on to the features, for
+// example a payment or a present.
 
 #include "domain/features/server_features.h"
 #include "domain/handshake/echo.h"
@@ -46,7 +47,8 @@ void RoomsHudServices::processPayment(const Ref<Product>& product, bool success)
 void RoomsHudServices::notifyProducts() { StoreScreenController::ME->notifyItems(); }
 
 void RoomsHudServices::notifyProductsLoaded(const Value& details) {
-  // The welcome also calls this, without prices, and may do so after the prices have arrived.
+  // The server's welcome also calls this, but without prices. It may do so after the prices have arrived, so
+  // it must not reset the flag.
   if (!details.isNull() || !VarloContext::ME->mobile()) productsLoaded_ = true;
   StoreScreenController::ME->loadItems();
   if (HudButtonsController::ME) HudButtonsController::ME->storeButtonUpdateState();
@@ -73,8 +75,8 @@ void RoomsHudServices::notifyCollectableCredit(const Ref<CollectableMoney>& mone
   CreditPopupController::ME()->pushCredit(Credit::fromGeneric(money, key));
 }
 
-/// Letters of the welcome are shown on a card in the lobby. A later one opens by itself, unless its page is
-/// open already.
+/// Shows a new letter from the server. One that arrives before the lobby is open is shown on a card there. A
+/// later one opens by itself, unless its page is open already.
 void RoomsHudServices::notifyInboxMessages() {
   if (!navigator()->primary()) return;
   auto open = [letter = InboxxController::ME->message()] {

@@ -27,14 +27,14 @@ class MainView : public View {
   bool disposed_ = false;
 };
 
-/// The first controller of the app. It makes the steps that all other controllers need, once a run.
+/// The first controller of the app. It starts before all others, and only once, even if the app is reloaded.
 class MainController : public VarloController {
  public:
   static inline One<MainController> ME;
   MainController() : VarloController(make<MainEngine>()) {}
 
   void startInner() override {}
-  /// Does not call the callback.
+  /// Prepares what all other controllers need. The callback is never called.
   void start(Callback<> mainCallback = {}) override;
 
  private:

@@ -39,10 +39,10 @@ bool among(const std::vector<T*>& screens, const T* screen) {
 }
 
 void registerZavi(PrimaryScreen& screen) {
-  // not owned here, because `ME` owns it
+  // a reference that does not own the room's controller, because `ZaviController::ME` does
   Ref<MorveskController> controller(Ref<Object>(), zavi::ZaviController::ME.get());
   screen.setController(controller, [] { return make<zavi::ZaviView>(); });
-  screen.isAsyncAssetComplete = true;  // all pictures of this room are loaded at once
+  screen.isAsyncAssetComplete = true;  // the room waits for no more pictures, because all are loaded before
   zavi::ZaviController::wakeup();
 }
 

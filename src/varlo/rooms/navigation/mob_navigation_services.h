@@ -45,7 +45,8 @@ class MobNavigationServices : public PhoneNavigationServices {
   void notifyAppReloaded();
 
   PrimaryScreen* holdingBingoScreen_ = nullptr;
-  /// the room is entered later, because the store is open or the room is still loading
+  /// when true, the player does not return to the room together with the app but later, because the store is
+  /// open or the room is still loading
   bool reloadPostpone_ = false;
 };
 

@@ -11,12 +11,13 @@ class AssetLoadController : public Object {
   static inline One<AssetLoadController> ME;
   static constexpr int PHASES = 9;
 
-  /// Runs all phases and then calls back. Without pauses this happens before it returns.
+  /// Loads everything in several phases and then calls back. Without pauses between the phases, the callback
+  /// is called before this function returns.
   void load(Callback<> callback);
 
   /// When true, there is a pause after each phase, for devices that end programs that do not respond.
   bool BREAK_STARTUP_TO_AVOID_1502 = false;
-  /// The length of these pauses in milliseconds. It grows with the longest phase.
+  /// The length of the pauses while loading, in milliseconds. It grows with the longest phase.
   int BREAK_STARTUP_TO_AVOID_1502_TIMEOUT = 30;
 
  private:

@@ -145,7 +145,8 @@ void LoaderSplash::notifyElementDownloading() {
   say("downloading");
   const auto& props = Cache::ME->cachedProps();
   if (props && !props->musicEnabled()) return;
-  // the shell restores the volume when the player returns
+  // Start the music silently while the app is hidden. `MobMainShell` restores the volume when the player
+  // returns.
   if (!App::ME->awake()) Sounds::ME->setMusicVolume(0);
   Sounds::ME->playMusic(LOADER_SOUNDTRACK, {}, Sounds::LOOP, Sounds::SOUND_TRANSFORM_VOLUME_50);
 }

@@ -24,7 +24,7 @@ class LoaderSplash : public CommonLoaderSplash {
  public:
   static constexpr const char* LOADER_SOUNDTRACK = "trilha_loader";
 
-  /// Takes the kind of screen, such as "m1x1".
+  /// `contentsId` tells for which kind of screen the pictures must be, for example "m1x1".
   explicit LoaderSplash(const std::string& contentsId);
 
   void startLoading() override;

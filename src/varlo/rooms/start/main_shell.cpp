@@ -112,7 +112,7 @@ void MainShell::startControllers() { AssetLoadController::ME->load({this, &MainS
 
 void MainShell::startComponents() {
   auto& screens = *Screens::ME;
-  if (!screens.MAIN.controller()) {  // on a second attempt the root exists already
+  if (!screens.MAIN.controller()) {  // a second attempt at the start finds the scene's root already there
     screens.MAIN.setController(borrowed(MainController::ME), [] { return make<MainView>(); });
     screens.MAIN.createView();
     MainController::ME->start();
@@ -247,7 +247,8 @@ void MobMainShell::awaitTexts() {
   awaitSession();
   DictionCommand::ME->CALLBACK.add({this, [this] { session(State::THERE); }});
   RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &MobMainShell::onAnswer});
-  // The notice for maintenance has the button "Reload", which needs a failed step to repeat.
+  // During maintenance, the current step counts as failed, because the notice's button "Reload" repeats only
+  // failed steps.
   ErrorDto::MAINTENANCE.listen({this, [this] {
                                   bool waits = loader() && loader()->visible();
                                   if (waits && session() == State::UNDER_WAY) sessionFailed();
@@ -276,12 +277,13 @@ void MobMainShell::open() {
   AssetsManagerHud::ME->wakeup();
   auto& links = *DeepLinkInvocation::ME;
   links.DEEPLINK_INVOCATION_ACTION.listen({this, &MobMainShell::followLink});
-  awaitSession();  // from now on the player waits for the lobby or the login screen
+  awaitSession();  // from now on, the player is told if neither lobby nor login screen appears in time
   startControllers();
   MobServices::ME->controllersBuilt = true;
 }
 
-/// Shows or hides the loading picture. After the login, waiting for the server begins again.
+/// Shows or hides the loading picture. When it is shown again after the login, the wait for the server starts
+/// anew, so that a missing answer is noticed.
 void MobMainShell::showLoader(bool visible) {
   if (!loader()) return;
   loader()->visible(visible);
@@ -301,7 +303,7 @@ void MobMainShell::lobbyCallback() {
 /// Tells the player about a problem. Uses a dialog of the device, or the loading picture if there are no
 /// dialogs or another one is open.
 void MobMainShell::tellProblem(bool failed) {
-  if (!loader()->visible() && gpuContextStarted) return;  // the login screen shows its own notices
+  if (!loader()->visible() && gpuContextStarted) return;  // the login screen tells the player by itself
   if (asking_) return;
   bool asks = failed && !Dialogs::ME->current() &&
               platformServices_->nativeOKPopup(Dictio::upper("PopUpErrorTitle"), Dictio::get("errorMessage"),
@@ -319,7 +321,7 @@ void MobMainShell::tellLoading() {
   PhoneStartup::tellLoading();
 }
 
-/// Closes the dialog, because the late answer has arrived.
+/// Closes the dialog that offers to try again. Called when the answer has arrived after all.
 void MobMainShell::withdrawDialog() {
   int asked = std::exchange(asking_, 0);
   const auto* dialog = Dialogs::ME->current();
@@ -382,7 +384,7 @@ AndroidMainShell::AndroidMainShell(Ref<MorveskProfile> profile)
     : MobMainShell(std::move(profile), Platform::Android) {}
 
 void AndroidMainShell::initiateVarloMobServices() {
-  // must be first, because the services start the billing engine as soon as there is a network
+  // Installs the store's billing first, because the services start it as soon as there is a network.
   installAndroid();
   MobMainShell::initiateVarloMobServices();
 }

@@ -40,8 +40,8 @@ class MainShell : public PhoneStartup {
   Ref<MainNavigationServices> navigator_;
 };
 
-/// The same for phones. The loading picture stays until the lobby is open. It is hidden while the login
-/// screen is open.
+/// Starts the app with many rooms on a phone, with a loading picture and downloads. The loading picture stays
+/// until the lobby is open. It is hidden while the login screen is open.
 class MobMainShell : public MainShell {
  public:
   static constexpr const char* SPLASH_SOUND = "sound_zavi_FINAL";
@@ -82,7 +82,7 @@ class MobMainShell : public MainShell {
   Ref<MorveskProfile> profile_;
   Ref<VarloMobServices> platformServices_;
   int asking_ = 0;        ///< number of the open dialog for trying again, or 0
-  double keysAgain_ = 0;  ///< time until which keys are ignored, by the steady clock
+  double keysAgain_ = 0;  ///< until when the back key is ignored after a press, by the steady clock
 };
 
 /// The start for the Android store, which is also used on computers.

@@ -40,7 +40,7 @@ const ScreenClass* ScreenProfile::stored(const platform::Screen& device) {
   }
 }
 
-/// Stores the choice. If that fails, the next start chooses again.
+/// Stores which pictures were chosen for this device. If that fails, the next start chooses again.
 void ScreenProfile::store(const ScreenClass& pictures, const platform::Screen& device) {
   AmfOutput output;
   output.writeObject(Value(Value::Record{{"baseAssetID", std::string(pictures.baseAssetID)},

@@ -30,8 +30,9 @@ class Dice : public Component {
   /// Empties the table.
   void clearResult();
 
-  Callback<const DiceResult&> rollCallBack;  ///< called with the result, so that the pawn can move
-  int diceResult = 0;                        ///< sum of the last roll
+  /// called when the dice have stopped, with their result, so that the pawn can move
+  Callback<const DiceResult&> rollCallBack;
+  int diceResult = 0;  ///< sum of the last roll
 
   Ref<MorveskTextField> sumText;
 

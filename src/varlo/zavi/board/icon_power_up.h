@@ -12,16 +12,16 @@ class IconPowerUp : public Component {
  public:
   static constexpr int PLAYER = -1;
 
-  /// Without a power-up this is the pawn.
+  /// Shows the picture of this power-up, or the pawn if it is null.
   explicit IconPowerUp(const Bonus* bonus = nullptr) : id(bonus) {}
 
   /// The power-up's picture for the board. An empty square is a cross.
   static Ref<Texture> getPowerUpByType(const Bonus& bonus);
-  /// The same for other places, where the empty square means "no power-up".
+  /// The power-up's picture outside the board. For the empty square it is the sign for "no power-up".
   static Ref<Texture> getSign(const Bonus& bonus);
   static Ref<Texture> getPowerUpTexture(int id);
 
-  /// Null for the pawn and for empty squares.
+  /// The picture of the icon's shadow. Null for the pawn and for empty squares.
   const Ref<MorveskImage>& getShadowImage() const { return shadow_; }
   /// The middle of a power-up's picture, and its scale.
   static constexpr Point MIDDLE{0, -26};

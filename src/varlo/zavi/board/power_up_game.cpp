@@ -22,7 +22,7 @@ struct BoardPosition {
   const char* base;
 };
 
-/// Clockwise round the sand castle.
+/// The board's squares, clockwise round the sand castle.
 constexpr BoardPosition POSITIONS[] = {
     {{531, 34}, BOARD_YELLOW}, {{629, 34}, BOARD_YELLOW}, {{692, 103}, BOARD_BLUE},
     {{700, 175}, BOARD_BLUE},  {{678, 246}, BOARD_BLUE},  {{580, 246}, BOARD_BLUE},
@@ -85,7 +85,7 @@ void PowerUpGame::setPlayerPosition(int square) {
 void PowerUpGame::updateBonus(bool isCart) { standPawnOn(BonusSession::ME->bonusIndex() - (isCart ? 1 : 0)); }
 
 void PowerUpGame::standPawnOn(int square) {
-  start_ = std::max(square, 0);  // the square is unknown until the server's flags have arrived
+  start_ = std::max(square, 0);  // the pawn's square is -1 until the server's flags have arrived
   pawn->xy(placeOf(start_));
   fidget();
 }

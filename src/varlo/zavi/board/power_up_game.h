@@ -36,7 +36,8 @@ class PowerUpGame : public TouchableComponent {
   void movePowerupToSlot();
   /// Puts the power-up's icon back on its square.
   void moveToOriginalPosition();
-  /// Call this after a turn. The squares stay for three seconds; after that taps work again.
+  /// Ends the pawn's turn. The board's squares stay visible for three seconds; after that the player can tap
+  /// the sand again to see them.
   void resetBoard();
 
   void dispose() override;
@@ -59,7 +60,7 @@ class PowerUpGame : public TouchableComponent {
  private:
   struct Square {
     Ref<MorveskImage> base;
-    Ref<Component> holder;  ///< clips icons that sink below their square
+    Ref<Component> holder;  ///< hides the part of the icon that has sunk below the square
     Ref<IconPowerUp> icon;
   };
 

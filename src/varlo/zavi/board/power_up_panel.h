@@ -22,17 +22,19 @@ class PowerUpPanel : public Component {
   /// Shows the remaining rounds for a moment instead of the name.
   void updateRemainingRounds();
 
-  // These empty the box before the board throws a new icon into it.
+  // Hide and show the name and the icon in the box. They are hidden before the board throws a new icon into
+  // it.
   void hidePowerupName() { hide(label); }
   void showPowerupName() { show(label); }
   void hideIconContainer() { hide(iconContainer); }
   void showIconContainer() { show(iconContainer); }
   /// The middle of the icon in the stage's coordinates.
   Point iconSlot() const;
-  static constexpr double ICON_SIZE = 0.8;  ///< small enough not to touch the frame
+  /// scale of the power-up's icon, small enough not to touch the box's frame
+  static constexpr double ICON_SIZE = 0.8;
 
   Ref<Quad> mainFill;
-  Ref<Quad> extraFill;  ///< the part that doubling has added
+  Ref<Quad> extraFill;  ///< the part of the duration bar that doubling has added
   Ref<MorveskTextField> label;
   Ref<Component> iconContainer;
   Ref<Tooltip> tooltip;
@@ -46,7 +48,7 @@ class PowerUpPanel : public Component {
   void toggleTooltip();
   void hideTooltip();
 
-  const Bonus* bonus_ = nullptr;  ///< null before the first update
+  const Bonus* bonus_ = nullptr;  ///< the power-up that the box shows; null before the first update
   std::uint32_t stakeColor_ = 0x000000;
 };
 

@@ -96,7 +96,7 @@ void PowerupBoardCard::onPress(PowerupBoardCardButton* button) {
   bool again = button == rollButton.get();
   bool granted = again ? Dice::ME->roll() : button == acceptButton.get() || Board::ME->doubleDuration();
   if (!granted) return turnButtons(true);
-  button->doPress();  // keeps the button pressed while the card disappears
+  button->doPress();  // the button looks pressed while the card disappears
   if (again) {
     reRolled();
   } else {

@@ -32,7 +32,7 @@ class ChooseKart : public Component {
     const KartColor* color;
     Ref<Component> panel;
     Ref<MorveskImage> paint;
-    Ref<ChooseButton> button;  ///< null when the kart cannot be chosen in this program
+    Ref<ChooseButton> button;  ///< the button for choosing this kart; null when the program does not allow it
   };
   std::array<Offer, 3> offers{{{&KartColor::RED}, {&KartColor::GREEN}, {&KartColor::YELLOW}}};
 

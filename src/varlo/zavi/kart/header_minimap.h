@@ -26,9 +26,10 @@ class HeaderMinimap : public Component {
   void deactivate();
 
   // Set by the race's screen.
-  Callback<> checkpointPassed;  ///< called at the first three checkpoints
-  Callback<> completed;         ///< called at the last one
-  /// Called a second and a half after the last checkpoint with true, or after the time is up with false.
+  Callback<> checkpointPassed;  ///< called when the helmet passes one of the first three checkpoints
+  Callback<> completed;         ///< called when the helmet reaches the last checkpoint
+  /// Called a second and a half after the end of the race: with true if the last checkpoint was reached, with
+  /// false if the time was up.
   Callback<bool, RacePrize> ended;
 
   Ref<MorveskTextField> time;

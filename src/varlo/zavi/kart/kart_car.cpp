@@ -66,7 +66,8 @@ void KartCar::startRace() {
 
 void KartCar::sway() { playSteps({{0.0, 3.0, rig_, {{X, 60}, {REPEAT_COUNT, 0}, {REVERSE, true}}}}); }
 
-/// Uses the holder for this movement. So the kart comes down again, even if it gets another order meanwhile.
+/// Lifts the kart's front wheels for a moment. These steps belong to `holder_`, because the kart's next
+/// movement cancels its own steps, and the wheels would stay in the air.
 void KartCar::rearUp(double seconds) {
   holder_->playSteps({
       {0.0, seconds, holder_, {{ROTATION, -0.15}}},

@@ -38,7 +38,7 @@ class KartCar : public Component {
   void sway();
   void rearUp(double seconds);
 
-  Ref<Component> rig_;     ///< moves along the road; contains the shadow and the holder
+  Ref<Component> rig_;     ///< the whole kart with its shadow, which moves along the road
   Ref<Component> holder_;  ///< lifts the kart's front wheels
   Ref<Component> moving_;
   Ref<Component> standing_;

@@ -74,7 +74,7 @@ void KartRace::activate(Callback<> endCallback) {
   endCallback_ = std::move(endCallback);
   color_ = nullptr;
   active = true;
-  TourneyController::ME->makeRoom(true);  // the GO button is where the tournament's panel would be
+  TourneyController::ME->makeRoom(true);  // hides the tournament's panel, which would cover the GO button
   scenery_->activate();
   track_->activate();
   backdrop_->alpha(0);
@@ -206,7 +206,7 @@ void KartRace::stopRace(bool won, RacePrize prize) {
   won_ = won;
   prize_ = prize;
   destroyCall("tick");
-  stopSteps();  // otherwise the end of a boost would move the kart back
+  stopSteps();  // a boost that is still running would move the kart back at its end
   scenery_->stopRace(won);
   track_->stopRace(won, car_->boosting);
   car_->stopRace(won);
@@ -226,7 +226,7 @@ void KartRace::showContratulations() {
       {0.0, 0.15, minimap_, {{ALPHA, 0}}},
       {0.0, 0.15, flash_, {{ALPHA, 1}}},
       {0.15, {this, &KartRace::showEnd}},
-      // This is a separate step, so that an error in it does not keep the race from closing.
+      // The prize is booked in a step of its own, so that an error in it does not keep the race from closing.
       {0.15, {this, [] { KartBonus::ME->end(make<ShareBonusIcon>()); }}},
       {0.15, {this, [] { TourneyController::ME->notifyCollection(); }}},
       {0.15, 0.4, flash_, {{ALPHA, 0}}},
@@ -242,7 +242,8 @@ void KartRace::showEnd() {
   car_->visible(!won_);
   if (won_) setDynamics(logo_, emblemAt(802, 0.5));
   bool twoRows = prize_.coins > 0 && prize_.cashin > 0;
-  if (twoRows) logo_->scale(0);  // the second row of the prize needs its place
+  // a prize in coins and cash has two rows, and the second one needs the emblem's place
+  if (twoRows) logo_->scale(0);
   track_->showBeach(twoRows ? RaceTrack::SAND : RaceTrack::PALMS);
   end_->activate(*color_, prize_, won_);
 }

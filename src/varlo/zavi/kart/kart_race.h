@@ -75,8 +75,8 @@ class KartRace : public Component {
   Ref<Quad> flash_;
 
   Callback<> endCallback_;
-  const KartColor* color_ = nullptr;        ///< null until the car has been chosen
-  std::optional<std::int64_t> lastChoice_;  ///< time of the last choice, by the steady clock
+  const KartColor* color_ = nullptr;        ///< the car that the player has chosen; null before that
+  std::optional<std::int64_t> lastChoice_;  ///< when the player last chose a car, by the steady clock
   RacePrize prize_;
   bool won_ = false;
 };

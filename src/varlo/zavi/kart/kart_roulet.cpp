@@ -94,7 +94,8 @@ void KartRoulet::activate(bool enabled, Callback<> initCallBack) {
 
 void KartRoulet::tick() {
   if (auto spin = spin_)
-    spin->advanceTime(1.0 / RACE_TICKS_PER_SECOND);  // a local copy, because a step may replace `spin_`
+    // keeps the spin alive, because one of its steps may replace `spin_`
+    spin->advanceTime(1.0 / RACE_TICKS_PER_SECOND);
 }
 
 void KartRoulet::rollRolet() {

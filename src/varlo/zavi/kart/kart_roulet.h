@@ -28,7 +28,7 @@ class KartRoulet : public Component {
   void deactivate();
   void dispose() override;
 
-  Callback<double> boosted;  ///< called with the length of a boost in seconds
+  Callback<double> boosted;  ///< called when the reels have won a boost, with its length in seconds
 
   Ref<GoButton> btGo;
   Ref<HintGame> hint;

@@ -14,7 +14,7 @@ namespace varlo::zavi {
 /// Reels, boosts, helmet and clock are counted in whole ticks. So the frame rate of the display cannot change
 /// the result of a race.
 inline constexpr int RACE_TICKS_PER_SECOND = 30;
-/// Road and coast move smoothly. Their speeds are in units for each of these frames.
+/// Road and coast move more smoothly than the ticks. Their speeds are distances for a sixtieth of a second.
 inline constexpr int RACE_FRAMES_PER_SECOND = 60;
 
 /// The prize of a race.
@@ -26,7 +26,7 @@ struct RacePrize {
 /// One of the three cars, with the colours of its pictures.
 struct KartColor {
   struct Paint {
-    std::uint32_t tint = 0;  ///< 0 when the picture has the right colour already
+    std::uint32_t tint = 0;  ///< colour for tinting the picture; 0 when it has the right colour already
     double brightness = 0;
     Ref<Filter> filter() const;
   };
@@ -35,10 +35,10 @@ struct KartColor {
   int car;            ///< the car's number in `KartBonus`
   const char* label;  ///< keys of the two lines on its panel
   const char* wins;
-  Paint racing;        ///< for the kart on the road
-  Paint large;         ///< for the large kart on the panels and at the end
-  Paint driver;        ///< for the driver in the large kart
-  std::uint32_t glow;  ///< for the congratulations
+  Paint racing;        ///< colours the kart on the road
+  Paint large;         ///< colours the large kart on the panels and at the end of the race
+  Paint driver;        ///< colours the driver in the large kart
+  std::uint32_t glow;  ///< colour behind the congratulations
 
   static const KartColor RED, GREEN, YELLOW;
 };

@@ -21,7 +21,7 @@ Ref<Component> addBand(Component& parent, const char* picture, int times, double
   return band;
 }
 
-/// Moves such a band to the left without end.
+/// Moves a row of repeated pictures to the left, so that it never ends.
 void scrollBand(Component& band, double distance) {
   band.x(std::fmod(band.x() - distance, band.getChildAt(1)->x()));
 }
@@ -32,7 +32,7 @@ constexpr double BEACH = 2500;  ///< the beach repeats after this distance
 constexpr struct {
   const char* picture;
   double x;
-  double y;  ///< position of the lower edge
+  double y;  ///< position of the picture's lower edge
 } ON_THE_BEACH[] = {
     {"kart_fans", 4, 532},
     {"kart_parasol", 576, 556},

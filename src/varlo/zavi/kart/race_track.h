@@ -46,7 +46,7 @@ class RaceTrack : public Component, public Animatable {
   Ref<Component> beach_;
   Ref<Component> shore_;
   double step_ = CRUISING;
-  double slowing_ = 0;  ///< subtracted from the speed in each frame
+  double slowing_ = 0;  ///< while the road slows down, this is subtracted from its speed in each frame
   double slowest_ = CRUISING;
   bool halts_ = false;
 };
@@ -86,7 +86,7 @@ class KartMontainRocks : public Component, public Animatable {
   Strip left_;
   Strip right_;
   double factorMontain_ = 10;
-  double slowing_ = 0;  ///< subtracted from the speed factor each second
+  double slowing_ = 0;  ///< while the coast slows down, this is subtracted from its speed factor each second
 };
 
 }  // namespace varlo::zavi

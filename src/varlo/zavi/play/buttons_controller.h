@@ -55,7 +55,7 @@ class ButtonsController : public Object {
   ButtonPanel& panel_;
   State state_ = PLAY;
   std::int64_t changedAt_ = 0;
-  std::optional<State> pressed_;  ///< the state when the button was pressed
+  std::optional<State> pressed_;  ///< what the play button meant when it was pressed
   AutoCollectorButtonEventApprover approver_;
   Ref<DelayedCall> held_;  ///< the action for holding the button down
 };

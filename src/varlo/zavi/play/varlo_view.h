@@ -24,7 +24,7 @@ class VarloView : public VarloGameView {
 
  protected:
   virtual Ref<Component> makeComponent() = 0;
-  /// Null for rooms without payouts.
+  /// The object that counts the payout in the payout box. Null for rooms without payouts.
   virtual Ref<AutoCollector> makeCollector() { return nullptr; }
 
   // Steps that each room implements for its end.

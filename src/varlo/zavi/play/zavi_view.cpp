@@ -216,12 +216,14 @@ void ZaviView::halt() {
 
 void ZaviView::openBoard() {
   buttons_->setState(ButtonsController::BONUS, false);
-  screen_->destroyCall("showHelpButton");  // the help button returns together with the cards
+  // the help button must not appear over the open board; it returns together with the cards
+  screen_->destroyCall("showHelpButton");
   screen_->hidePanels();
 }
 
 void ZaviView::offerDice() {
-  demo_->stopIntervalAnimation();  // the examples would hide the marks of the new power-up
+  // ends the examples of patterns on the cards, which would hide the marks of the new power-up
+  demo_->stopIntervalAnimation();
   buttons_->setState(ButtonsController::DICE);
 }
 
@@ -265,7 +267,9 @@ void ZaviView::registerSounds() {
 
 void ZaviView::startMusic() {
   auto& sounds = *Sounds::ME;
-  sounds.removeMusicExceptions(SoundID::INTRO);  // from before a reload of the room
+  // Remove the rule that is set below, which is still there after a reload of the room. It would play the
+  // loop instead of the introduction.
+  sounds.removeMusicExceptions(SoundID::INTRO);
   sounds.setMusicVolume(0.8);
   sounds.playMusic(SoundID::INTRO);
   if (auto channel = sounds.getSoundChannel()) {

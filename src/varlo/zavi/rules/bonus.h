@@ -17,7 +17,8 @@ struct Bonus {
   int baseRounds;         ///< its duration at stake 1
   int baseDoubleCash;     ///< the price for doubling the duration
   double cancelRate = 0;  ///< the chance that a throw that leads here is repeated
-  double steering = 0;    ///< subtracted from the value that steers a round
+  /// subtracted from `Tuning::zaviFloat`, so that rounds with this power-up win less often
+  double steering = 0;
 
   int defaultBalls = ZaviStatics::USUAL_DEFAULT_BALLS;
   /// Puts its marks on cards without marks.
@@ -28,7 +29,7 @@ struct Bonus {
   static int roundMultiplier(int unitaryStake);
   /// The whole duration. Each round uses as much of it as its stake.
   int rollingRounds(int unitaryStake) const { return baseRounds * roundMultiplier(unitaryStake); }
-  /// The price for doubling, as a negative amount.
+  /// The price for doubling the power-up's duration, as a negative amount.
   StatsMoney doubleMoney(int unitaryStake) const;
   Paytable paytable(int unitaryStake) const;
   /// Replaces all marks on the cards by its own.
@@ -66,7 +67,7 @@ struct DiceRoll {
   int sum() const { return dice1 + dice2; }
 };
 
-/// 1 cash, with the action `ZAVI_CASHFISH`.
+/// The prize for a caught fish: 1 cash, booked with the action `ZAVI_CASHFISH`.
 StatsMoney cashFishPrize();
 
 }  // namespace varlo::zavi

@@ -18,7 +18,7 @@ Cards Config::createCards(std::span<const int> numbers) {
   return cards;
 }
 
-// What a square would complete.
+// The patterns that marking a square would complete.
 
 void MissingPatternsHolder::addPattern(const Pattern& pattern) {
   list.removeChildren(pattern);

@@ -24,7 +24,7 @@ struct ZaviStatics {
   static constexpr int TOTAL_PATH_BALLS =
       ADDITIONAL_DEFAULT_BALLS + TOTAL_EXTRA_BALLS;  ///< the most balls that a round can have
 
-  /// 0 to 5, because fifteen numbers share a colour.
+  /// The colour of a ball, 0 to 5. Fifteen numbers share one.
   static constexpr int getColorIndex(int ball) { return (ball - 1) / 15; }
 };
 
@@ -34,14 +34,15 @@ struct Card {
   static constexpr Square BOMB_CENTER{1, 2};
   static constexpr Squares BOMB_BLAST = Squares::drawn("_X_X_______X_X_");
 
-  int index = 0;                           ///< 0 to 3
-  std::array<int, SQUARES> numbersList{};  ///< ascending, column by column from top to bottom
+  int index = 0;  ///< 0 to 3
+  /// the card's numbers, ascending, column by column from top to bottom
+  std::array<int, SQUARES> numbersList{};
 
   std::optional<Square> punchPosition;  ///< this square is marked before the first ball
   bool hasXBomb = false;                ///< marking the centre also marks the X around it
   /// marking this square marks its column here and on the sibling card
   std::optional<Square> hammerPosition;
-  Squares cashFishPositions;  ///< each of these pays 1 cash when it is marked
+  Squares cashFishPositions;  ///< squares with a fish, which pays 1 cash when its square is marked
 
   int getNumber(int row, int column) const { return numbersList[ROWS * column + row]; }
   int getNumber(Square square) const { return getNumber(square.row, square.column); }
@@ -59,8 +60,8 @@ struct Config {
 
 /// The patterns that marking a square would complete.
 struct MissingPatternsHolder {
-  PatternList list;     ///< no pattern is a part of another one
-  int expectation = 0;  ///< coins that completing them would add
+  PatternList list;     ///< the patterns; none of them is a part of another one
+  int expectation = 0;  ///< coins that the player would win by marking the square
 
   int maxPriority() const { return list.maxPriority(); }
 
@@ -98,20 +99,22 @@ class CardMatches {
   const MissingPatternsHolder* xpectation(Square square) const;
   /// The numbers that would complete more than a line, row by row.
   std::vector<int> colorPeelNumbers() const;
-  /// The sum of the expectations of all missing squares.
+  /// Coins that the card could still win with one more ball: the sum for all squares that would complete a
+  /// pattern.
   int calculateXp() const;
   bool hasExtraEnablingPattern() const;
   bool hasSuperExtraEnablingPattern() const;
 
   // The effect of the last ball.
-  std::optional<Square> lastMatch;  ///< the square of `NEW_MATCH` or `NEW_MATCH_IN_PATTERN`
+  std::optional<Square> lastMatch;  ///< the square that the last ball has marked
   PatternList newPatterns;
   PatternList newMissingPatterns;
   int additionalPayout = 0;        ///< coins for new patterns, minus those for replaced ones
   bool cashFishCollected = false;  ///< the ball has caught the fish on `lastMatch`
   bool bombBlown = false;
   std::optional<Square> hammerHit;
-  /// Set with `hammerHit`: the sibling card with its column marked and no other change.
+  /// When the ball has hit a hammer, the column on the card below is marked too. This is that card's state,
+  /// only with the column marked. Otherwise null.
   std::shared_ptr<const CardMatches> hammerSiblingCardMatches;
 
   int maxPriority() const { return newPatterns.maxPriority(); }
@@ -124,8 +127,8 @@ class CardMatches {
   void strike(int column);
   /// Finds new patterns that are won or miss one square.
   void checkForPattern(const Paytable& paytable);
-  /// The same for a card that the ball has not hit, to find patterns from a hammer. False when there is
-  /// nothing new.
+  /// Finds new patterns on a card that the ball has not hit, but where a hammer has marked a column. False
+  /// when there are none.
   bool settle(const Paytable& paytable);
 
  private:
@@ -137,8 +140,10 @@ class CardMatches {
   int highestPriority() const;
 
   Squares missing_;
-  Squares struck_;                          ///< marked by the hammer above, and not checked yet
-  MissingPatternsHolder holders_[SQUARES];  ///< only the entries of squares in `missing_` are valid
+  /// squares that a hammer on the card above has marked; the card has not been checked for patterns since
+  Squares struck_;
+  /// what each square would complete; valid only for squares in `missing_`
+  MissingPatternsHolder holders_[SQUARES];
 };
 
 /// Finds the number with the best chance to win. Show it the cards one after the other.
@@ -151,7 +156,7 @@ struct BestMissingOnePattern {
 
 /// A ball of a round and its effect.
 struct Draw {
-  int ix = 0;  ///< index in the round, from 0
+  int ix = 0;  ///< the ball's place in the round, from 0
   int ball = 0;
   int affectedCard = 0;     ///< index of the card with this number
   CardMatches cardMatches;  ///< the card's state after the ball
@@ -161,7 +166,7 @@ struct Draw {
   /// new pattern.
   std::vector<CardMatches> settled;
 
-  // For all these cards together.
+  // These take the ball's card and the cards in `settled` together.
   int additionalPayout() const;
   int maxPriority() const;
   int maxMissingPriority() const;

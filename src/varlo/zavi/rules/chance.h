@@ -29,7 +29,8 @@ class Chance : public Object {
   virtual std::vector<int> ballOrder(const Cards& cards);
   /// How many balls are drawn before the player picks one: 12 to 29.
   virtual int handPickPosition();
-  /// If this is less than the absolute steering value, the round may be drawn again.
+  /// A roll for repeating a round that steering does not like: the round is drawn again if the roll is less
+  /// than the absolute steering value.
   virtual double steeringRoll();
   /// The indices of the two free extra balls, 0 to 5.
   virtual std::array<int, 2> freeSlots();
@@ -42,7 +43,8 @@ class Chance : public Object {
 
   // The board and the race.
   virtual std::array<int, 2> dice();
-  /// If this is less than the square's cancel rate, the dice are thrown again.
+  /// A roll for the square that the dice lead to. If it is less than the square's cancel rate, the dice are
+  /// thrown again.
   virtual double cancelRoll();
   /// Whether a reel of the race stops at a tyre. Half of its symbols are tyres.
   virtual bool tyre();

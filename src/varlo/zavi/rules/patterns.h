@@ -60,13 +60,16 @@ struct Squares {
 struct PatternGroup {
   static const PatternGroup LINE, DOUBLE_LINE, BOX, FULL;
 
-  // The lowest priority of a pattern (won, or missing one square) that …
-  static constexpr int EXTRA_MIN_PRIORITY = 2;          ///< allows extra balls
-  static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;    ///< allows super extra balls
-  static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;  ///< makes the game wait for a press before each ball
-  /// covers balls of the missing number's colour with the curtain
+  // A pattern that is won, or misses one square, changes the round if its priority is high enough. These are
+  // the lowest priorities.
+  static constexpr int EXTRA_MIN_PRIORITY = 2;        ///< the round gets extra balls
+  static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;  ///< the round gets super extra balls
+  /// the game waits for a press on PLAY before each ball
+  static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;
+  /// a ball with the colour of the missing number is covered by the curtain
   static constexpr int MIN_PEELING_COLOR_PRIORITY = 2;
-  static constexpr int MANUAL_MIN_PEELING_PRIORITY = 4;  ///< lets the player open the curtain
+  /// the player opens the curtain; below this priority it opens by itself
+  static constexpr int MANUAL_MIN_PEELING_PRIORITY = 4;
 
   const char* id;
   int coins;     ///< payout at stake 1
@@ -127,7 +130,7 @@ class PatternList {
 /// Tells which patterns count in a round, and their payouts.
 struct Paytable {
   int unitaryStake = 1;
-  bool box = false;      ///< whether `Pattern::BOX` counts
+  bool box = false;      ///< whether the pattern `Pattern::BOX` pays, which only a power-up allows
   bool doubled = false;  ///< whether a double line pays twice
 
   int payout(const PatternGroup& group) const;

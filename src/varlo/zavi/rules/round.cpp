@@ -19,7 +19,8 @@ Round::Round(const Terms& terms, Chance& chance)
   draws_.reserve(ZaviStatics::TOTAL_PATH_BALLS);
 
   compute(chance);
-  if (steersAway(chance)) compute(chance);  // the second draw counts, whatever it pays
+  // steering repeats the draw only once, whatever the second one pays
+  if (steersAway(chance)) compute(chance);
   if (!awaitsPick()) endDefault();
   if (bonus() == FreeExtrasBonus) {
     for (int slot : chance.freeSlots()) extraStakes_.at(slot) = StatsMoney();
@@ -115,7 +116,7 @@ bool Round::jackpot() const {
   return std::ranges::any_of(played_, [](auto& card) { return card.patterns.contains(Pattern::FULL); });
 }
 
-// The balls that are bought.
+// Extra balls, which the player buys after the default balls.
 
 void Round::endDefault() {
   if (evaluateExtra()) calculateExtraStakes();
@@ -136,7 +137,8 @@ void Round::calculateExtraStakes() {
   if (price) return;
   int expectation = 0;
   for (const CardMatches& card : played_) expectation += card.calculateXp();
-  // Punched numbers are counted as if they could still be drawn.
+  // Numbers that the power-up has punched out are never drawn, but are counted here as if they could be. So
+  // the price is a little lower.
   double worth = expectation / static_cast<double>(ZaviStatics::DEALT_NUMBERS - ballsDrawn());
   const Tuning& tuning = terms_.tuning;
   if (superExtraEnabled_) {
@@ -174,7 +176,7 @@ void Round::putOffWinningBall(Chance& chance) {
   if (!(chance.extraSteeringRoll() < -terms_.tuning.elasticity) || bonus() == ExtraSilhouetteBonus) return;
   int next = ballsDrawn();
   if (std::ranges::count(retrieveMissingBalls(), balls_[next]) == 0) return;
-  int later = static_cast<int>(balls_.size()) - next - 2;  // the last ball cannot be used
+  int later = static_cast<int>(balls_.size()) - next - 2;  // the winning ball may not become the last one
   std::swap(balls_[next], balls_[next + 1 + static_cast<int>(chance.extraSwapRoll() * later)]);
 }
 

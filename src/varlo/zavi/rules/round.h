@@ -19,10 +19,12 @@ inline constexpr std::array<int, 5> STAKES{1, 2, 3, 5, 10};
 /// Values that the server can set. With these defaults nothing is steered, and an extra ball costs what it is
 /// worth.
 struct Tuning {
-  double zaviFloat = 0;   ///< above 0 some rounds without a prize are drawn again, below 0 some with one
-  double elasticity = 0;  ///< added to `zaviFloat`; below 0 it also delays bought balls that would win
+  double zaviFloat = 0;  ///< above 0 some rounds without a prize are drawn again, below 0 some with one
+  /// added to `zaviFloat`; below 0 some extra balls that would win are also moved to a later place
+  double elasticity = 0;
   double zaviExtraMultiple = 1;
-  double zaviSuperExtraMultiple = 1;  ///< applies at the highest stake
+  /// multiplies the price of super extra balls; has its full effect at the highest stake
+  double zaviSuperExtraMultiple = 1;
 };
 
 /// Everything that a round depends on, apart from chance.
@@ -44,7 +46,7 @@ struct ExtraSilhouette {
 /// `RoundMotion` shows its draws.
 class Round : public VBRound {
  public:
-  /// Stands for the ball that the player will pick.
+  /// Stands in the list of balls for the one that the player will pick.
   static constexpr int PLACEHOLDER = -1;
 
   /// Draws the default balls and decides whether there are extra balls. With `HandpickBonus` it stops before
@@ -81,10 +83,10 @@ class Round : public VBRound {
   int cashFish() const;
   /// Whether a card is full.
   bool jackpot() const;
-  /// What a VIP player wins in addition. The jackpot session sets it.
+  /// The VIP jackpot, if this round has won it. The jackpot session sets it.
   std::optional<StatsMoney> jackpotMoney;
 
-  // The ball that the player picks.
+  // With `HandpickBonus` the player picks one of the default balls.
   bool awaitsPick() const { return ballsDrawn() < defaultBalls(); }
   /// Draws the picked ball and the rest of the default balls. Throws when the number has been drawn or is on
   /// no card.
@@ -96,7 +98,8 @@ class Round : public VBRound {
   bool onOffer() const { return extraEnabled_ || superExtraEnabled_; }
   /// Whether the next ball is the first super extra ball.
   bool superExtraJustEnabled() const { return superExtraEnabled_ && superExtraDrawn() == 0; }
-  /// The number of drawn extra balls. Both are negative before the first one is possible.
+  /// The number of extra balls drawn so far, and of super extra balls. Negative while earlier balls are still
+  /// to come.
   int extrasDrawn() const { return ballsDrawn() - defaultBalls(); }
   int superExtraDrawn() const { return extrasDrawn() - ZaviStatics::EXTRA_BALLS; }
 

@@ -40,7 +40,7 @@ struct Zavi::Layout {
 const Zavi::Layout& Zavi::layout() {
   static constexpr Layout TABLET{124, 764, 634, 620, 620, 620, {271, 603}, 430, 425};
   static constexpr Layout LONG_PHONE{150, 840, 400, 670, 980, 770, {253, 640}, 740, 735};
-  // The open board is higher here. Otherwise the footer would cover the button for the dice.
+  // On these phones the open board is higher. Otherwise the footer would cover the button for the dice.
   static constexpr Layout PHONE{150, 840, 580, 670, 790, 670, {253, 640}, 560, 555};
   const auto& context = *MorveskContext::ME;
   return context.oneHandExtended ? LONG_PHONE : context.oneHandDevice ? PHONE : TABLET;
@@ -171,7 +171,8 @@ void Zavi::acceptPowerup() {
       {0.6, {powerupGame.get(), &PowerUpGame::movePowerupToSlot}},
       {0.6, buttonPanel->powerUp, {{VISIBLE, true}}},
       {0.6, 0.9, buttonPanel->powerUp, {{ALPHA, 1}}},
-      {0.8, buttonPanel->containerButtons, {{ALPHA, 0}}},  // the dice cannot be rolled any more
+      // hides the play button, which rolls the dice while the board is open
+      {0.8, buttonPanel->containerButtons, {{ALPHA, 0}}},
       {0.8, {this, [this] { hide(powerupBoardCard, dicePanel), show(buttonPanel); }}},
   });
 }
@@ -200,7 +201,9 @@ void Zavi::removeKartGame() {
 
 void Zavi::showPanels() {
   const auto& at = layout();
-  const int rise = at.buttonsWithCard - at.buttons;  // the autoplay button moves together with the others
+  // how far the buttons are raised while the card with the power-up is open; the autoplay button moves with
+  // them
+  const int rise = at.buttonsWithCard - at.buttons;
   phase_ = Phase::BOARD_CLOSING;
   powerupGame->isActive = false;
   BOARD_CLOSING.dispatch();

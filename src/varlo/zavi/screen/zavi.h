@@ -45,18 +45,19 @@ class Zavi : public Component {
   void hidePanels();
   void rollDice();
 
-  // `ButtonsController` listens to these.
+  // Dispatched while the board opens and closes. The room's view then changes the meaning of the play button.
   Event<> BOARD_OPENED{"BOARD_OPENED"};  ///< the dice can be rolled
   Event<> BOARD_CLOSING{"BOARD_CLOSING"};
   Event<> BOARD_CLOSED{"BOARD_CLOSED"};  ///< the cards are visible again
 
   void dispose() override;
 
-  // The parts, from back to front.
+  // The visible parts of the room, from back to front.
   Ref<Scenery> scenery;
   Ref<BallPanel> ballPanel;
   Ref<CardPanelZavi> cardPanel;
-  Ref<JackpotPanel> jackpot;  ///< for VIP players a tag hangs from it over the cards
+  /// the bar above the cards; in front of them, because for VIP players a tag hangs from it
+  Ref<JackpotPanel> jackpot;
   Ref<PowerUpGame> powerupGame;
   Ref<ButtonPanel> buttonPanel;
   Ref<AutoPlayPanel> autoPlayPanel;

@@ -16,7 +16,7 @@ class Board : public Object {
   static inline One<Board> ME;
   static constexpr int ELEMENT_COUNT = BOARD_SQUARES;
   static constexpr const auto& elements = BOARD;
-  /// A negative amount, the same for every stake.
+  /// The price for rolling the dice again, as a negative amount. It is the same for every stake.
   static const StatsMoney ROLL_AGAIN_MONEY;
 
   /// Moves the pawn and starts the power-up of its new square. From the kart's square the pawn goes one
@@ -27,7 +27,8 @@ class Board : public Object {
   bool canDoubleDuration() const;
   /// The price for doubling, as a negative amount. No value while `BonusSession` is inactive.
   std::optional<StatsMoney> doubleDurationMoney() const;
-  /// False when the player cannot pay. Throws when the duration has been doubled before.
+  /// Doubles the power-up's duration. False when the player cannot pay. Throws when the duration has been
+  /// doubled before.
   bool doubleDuration();
 
   /// Ends the visit. If the pawn is on the kart's square, the first call only accepts the race.

@@ -29,19 +29,19 @@ class BonusSession : public Object {
 
   /// The active power-up. Repairs an invalid stored value.
   const Bonus* bonus();
-  /// `BonusSession::ME->is(HammerBonus)`
+  /// Whether this power-up is active: `BonusSession::ME->is(HammerBonus)`.
   bool is(const Bonus& which) { return bonus() == &which; }
   int bonusIndex() const;
   int remainingRounds() const;
 
-  // These use the stake of the next round.
+  // Durations of the power-up. They are counted for the stake of the next round.
   /// How many rounds can still be played with the power-up.
   int remainingRoundsForStake() const;
   /// The whole duration of the active power-up, in the same unit as `remainingRounds`. 0 while inactive.
   int rollingRounds();
   bool hasEnoughRemainingRoundsForStake(int unitaryStake) const { return remainingRounds() >= unitaryStake; }
 
-  // For the board and the engine.
+  // Changes of the power-up. Only the board and the engine call these.
   void bonusIndex(int index);
   /// Sets the remaining duration, or 0 if it is too short for another round at this stake. `stored` is called
   /// when the server has stored it.
@@ -49,7 +49,7 @@ class BonusSession : public Object {
   /// Call this when the pawn has moved. Starts the new power-up with its whole duration and changes the marks
   /// on the cards.
   void enable(Callback<> stored = {});
-  /// Subtracts a round with that stake.
+  /// Subtracts a round with that stake from the power-up's remaining duration.
   void processRound(int unitaryStake) { remainingRounds(remainingRounds() - unitaryStake); }
 
   std::string toString();

@@ -16,7 +16,8 @@ namespace varlo::zavi {
 
 /// Data of the room's session with the server.
 struct Context {
-  static inline Current<GameWelcome> gameWelcome;  ///< null until the server has answered the greeting
+  /// the session that the server has opened for the room; null before that
+  static inline Current<GameWelcome> gameWelcome;
 };
 
 /// The base of the room's requests. The program with one room does not send them.
@@ -40,7 +41,7 @@ class ZaviJackpotNotification : public ZaviRequest {
   explicit ZaviJackpotNotification(int value = 0) : value(value) {}
   void fields(Fields& f) override;
 
-  std::int32_t value;  ///< without the player's own addition
+  std::int32_t value;  ///< the jackpot's value, without what this player has added
 };
 
 class ZaviJackpotWinner : public ReplyDto {
@@ -99,7 +100,7 @@ class ZaviJackpotSession : public PatternLinkage {
   /// If this draw wins the jackpot, books it (locked) and stores it in the round.
   void unlock(Round& round, int drawIndex) override;
   void reset() override { lockDrawIndex_ = -1; }
-  /// Called when the room is closed.
+  /// Forgets the last round. Called when the room is closed.
   void dispose() { reset(); }
 
  private:

@@ -67,12 +67,13 @@ void KartBonus::setCheckpoint(int checkpoint) {
 void KartBonus::end(Value shareIcon) {
   Partials shares = getMoneyPartials();
   int passed = checkpoint_;
-  abandon();  // this must be first, so that an error below cannot block the next race
+  abandon();  // end the race before booking its prize, because after an error there no new race could start
 
   for (int i = 0; i < passed; ++i) hud()->addMoney(shares[i].action, shares[i]);
   hud()->update(true, true, false);
   if (!hud()->canQueueAutomaticPopups()) return;
-  // The popup waits until the board is closed, so that the player can enjoy the win first.
+  // The popup for sharing the prize waits until the board is closed, so that the player can enjoy the win
+  // first.
   Screens& screens = *Screens::ME;
   screens.SHARE.trigger(nullptr, {std::move(shareIcon), &screens.ZAVI, ShareContext::ZAVI_BONUS});
 }

@@ -37,7 +37,7 @@ class VBEngine : public GameEngine {
   /// spin.
   void setFreeExtraStake(const StatsMoney& cost);
 
-  // These return null when there is none.
+  // The next round, the running round and the room's screen. There may be no round; then these are null.
   virtual VBNewRound* newRoundd() const = 0;
   virtual VBRound* roundd() const = 0;
   virtual VBView& vieww() const = 0;

@@ -36,7 +36,7 @@ void ZaviEngine::initiate() {
   BonusSession::ME->RESTORED.listen({this, &ZaviEngine::bonusRestored});
   BonusSession::ME->reset();
   Board::ME->reset();
-  newRound = make<NewRound>();  // the cards get the marks of the power-up that is known now
+  newRound = make<NewRound>();  // makes new cards, with the marks of the power-up that is known now
   VarloContext::ME->gameEngine(this);
   view().openTotalPrice();
 }

@@ -66,18 +66,19 @@ class ZaviEngine : public VBEngine {
  public:
   static inline One<ZaviEngine> ME;
   ~ZaviEngine() override;
-  /// For the room's controller. The object is still owned by `ME`.
+  /// A handle for the room's controller that does not own the engine. `ME` owns it.
   Ref<Engine> ref() { return {Ref<Engine>(), this}; }
 
-  Ref<NewRound> newRound;  ///< set from `initiate` to `dispose`
-  Ref<Round> round;        ///< set from the press on PLAY until the payout has been collected
+  Ref<NewRound> newRound;  ///< cards and stake for the next round; null while the room is closed
+  /// the running round, from the press on PLAY until its payout has been collected; otherwise null
+  Ref<Round> round;
 
   /// The room's view sets itself here, and null when it is disposed of.
   void view(EngineView* view) { view_ = view; }
   /// The view, or one that does nothing.
   EngineView& view() const { return view_ ? *view_ : nobody_; }
-  Weak<PatternLinkage> linkage;  ///< set by the jackpot session
-  /// With the price of a round or a ball, in coins. Cash is converted.
+  Weak<PatternLinkage> linkage;  ///< the connection to the VIP jackpot, which the jackpot session sets
+  /// Dispatched when the player has paid for a round or a ball, with the price in coins. Cash is converted.
   Event<int> SPENT{"SPENT"};
 
   void initiate() override;

@@ -26,21 +26,21 @@ class HudButtonsController : public Object {
   enum class Offer { NONE, LUCKY_SPIN, VIP_STORE, DEAL_SPIN, LIMITED_PROMO };
   /// A current offer of the store.
   struct State {
-    unsigned state = 0;  ///< one of `StoreButton::STATE_…`
+    unsigned state = 0;  ///< kind of the offer, one of `StoreButton::STATE_…`
     Ref<Product> product;
     std::int64_t time = 0;  ///< seconds until it ends
     int percentage = 0;
   };
 
-  /// Throws when there is another one.
+  /// Throws when there is another `HudButtonsController`.
   HudButtonsController();
-  /// Starts changing the offer regularly.
+  /// From now on, the store button advertises another offer every few minutes.
   void initiate();
   void dispose();
 
   /// Handles a click on the store's label or on a counter.
   void storeButtonRelease(const std::string& tab, Offer popup = Offer::NONE);
-  /// Opens a tab of the store, unless something more important is open.
+  /// Opens a tab of the store, unless a popup is waiting for the player's answer.
   void callMoneyRelease(const std::string& tabName);
 
   /// Handles the button for leaving the room. Does nothing while a game is being opened.
@@ -48,16 +48,17 @@ class HudButtonsController : public Object {
   /// Returns to the lobby. Ignores a second call within one and a half seconds.
   void callMapRelease();
 
-  /// Adds an offer. Does nothing when it is there already.
+  /// Adds an offer for the store button. Does nothing when there is one of this kind already.
   void storeButtonAddState(State infos);
-  /// Removes all offers whose bits are in the mask.
+  /// Removes all offers of this kind. `state` can combine several kinds with "or".
   void storeButtonRemoveState(unsigned state);
-  /// Marks the first offer as the shown one. The button itself does not change, because its labels show the
-  /// offers.
+  /// Makes the first offer in the list the advertised one. Draws nothing, because `updateStoreLabel` does
+  /// that.
   void storeButtonUpdateState();
-  /// All offers. They are sorted until they are shuffled for the first time.
+  /// All offers that the store button can advertise. They are sorted by kind until they are shuffled for the
+  /// first time.
   const std::vector<State>& states() const { return states_; }
-  /// The shown offer, or 0.
+  /// The kind of the offer that the store button advertises, or 0.
   unsigned presentedState() const { return presented_; }
 
  private:

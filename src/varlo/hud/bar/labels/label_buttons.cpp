@@ -41,7 +41,7 @@ Ref<Component> AbstractLabelButton::addAmounts(Place place, const StatsMoney& mo
     row->addText(place.width, place.height, text, Fonts::BOOGALOO,
                  {{FONT_SIZE, fontSize}, {COLOR, ink.color}, {AUTO_SIZE, "horizontal"}, {X, row->width()}});
   };
-  if (!money.cashAndCoins()) {  // for a single kind of money there is room for an icon
+  if (!money.cashAndCoins()) {  // an icon fits only when the label shows either cash or coins, not both
     auto icon = row->addImage(money.hasCash() ? "cashin38_sk" : "ficha30_sk");
     icon->y((place.height - icon->height()) / 2);
   }

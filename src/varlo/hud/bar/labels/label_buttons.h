@@ -34,7 +34,7 @@ class AbstractLabelButton : public TouchableComponent {
   void addCountdown(Place place, std::int64_t seconds);
   virtual void onClick();
 
-  Ref<Component> container;  ///< the content, which moves down during a press
+  Ref<Component> container;  ///< everything on the label, which moves down during a press
 
  private:
   Offer popup_ = Offer::NONE;
@@ -72,7 +72,8 @@ class VipDealsLabelButton : public AbstractLabelButton {
 class LuckySpinLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;
-  /// Works at most once in five seconds, because it sends a request.
+  /// Opens the lucky spin or buys the offer. Ignores further taps for five seconds, because each would send
+  /// another request.
   void onClick() override;
 
  private:

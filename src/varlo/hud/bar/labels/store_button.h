@@ -20,7 +20,7 @@ class StoreButton : public TouchableComponent {
                                     LIMITED_PROMO = "PaymentLimitedPromoItem",
                                     DEFAULT_STORE = "DefaultStoreItem";
 
-  /// Kinds of offers for `HudButtonsController`.
+  /// Kinds of offers that the store button can advertise. The numbers are bits, so that they can be combined.
   enum State : unsigned {
     STATE_PENDING_SPIN = 1,
     STATE_NX1 = 2,

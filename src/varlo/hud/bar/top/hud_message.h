@@ -39,7 +39,7 @@ class HudMessage : public Component {
 
   std::deque<Message> queue_;  ///< waiting messages, without the current one
   bool displaying_ = false;
-  Callback<> action_;  ///< action of the current message
+  Callback<> action_;  ///< called when the player taps the current message
   Ref<TouchableComponent> panel_;
   Ref<MorveskTextField> text_;
   Ref<MorveskTextField> actionText_;

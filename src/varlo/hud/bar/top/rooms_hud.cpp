@@ -94,10 +94,10 @@ void RoomsHud::awaitBatch2() {
 void RoomsHud::drawBatch2() {
   if (isDisposed()) return;
   Utils::log("LATE DRAWING BATCH2");
-  // Add it behind the menu's panel and the banner, which may be open.
+  // Add the level bar behind everything else, because the menu's panel or the banner may be open.
   km = addCompAt(0, make<Km>(HudLayout::width() + 1),
                  {{NAME, "km"}, {VISIBLE, false}, {Y, HudLayout::height() - Km::HEIGHT}});
-  // The tournament's bar appears from behind the level bar.
+  // Add the tournament's bar behind the level bar, because it slides out from there.
   auto tourney = addCompAt(0, make<TournamentBar>(), {{NAME, "TournamentBar"}, {Y, km->y() + 1}},
                            {{SCALE, 1 / VarloStatics::SCALE_MIRSOLEN()}});
   tourney->showInfo = {this, [this](const std::string& text) { message().addMessage(text, "", {}, true); }};
@@ -216,9 +216,9 @@ void RoomsHud::resetNotificationZuv() {
 }
 
 void RoomsHud::openZuvList() {
-  drawRest();  // a link may open the chat before its window has been created
+  drawRest();  // makes the chat's window now, because a link may open the chat early
   if (!Zuv::ME) return;
-  ZuvController::ME->notifyAppActivation();  // polls at once, because the last one may be long ago
+  ZuvController::ME->notifyAppActivation();  // asks for new messages now and not only at the next poll
   Zuv::ME->turnZuv(true);
 }
 

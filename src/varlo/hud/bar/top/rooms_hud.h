@@ -28,8 +28,8 @@ class RoomsHud : public Hud {
   RoomsHud() { singleton(ME, this); }
 
   Ref<Money> money;
-  Ref<Km> km;  ///< null until the second batch
-  /// The banner. It is made when it is first used.
+  Ref<Km> km;  ///< the level bar; null until the second batch of the bar has been drawn
+  /// The banner for messages below the bar. It is made when it is first used.
   HudMessage& message();
   AutoBuyButton& autoBuyButton() override;
 
@@ -52,7 +52,8 @@ class RoomsHud : public Hud {
 
   void notifyZuv() override;
   void resetNotificationZuv() override;
-  // Open pages of the chat. Unlike `gotoZuv` they do not check whether the player has an identity.
+  // These open pages of the chat. Unlike `gotoZuv` they do not check whether the player is old enough to
+  // chat.
   void goToZuvGiftList() { openZuvGiftList(); }
   void goToZuvInviteFriend() { openZuvInviteFriend(); }
   void openZuvList() override;
@@ -72,7 +73,7 @@ class RoomsHud : public Hud {
   void drawBatch1();
   void awaitBatch2();
   void drawBatch2();
-  /// Draws both batches now, if they are missing.
+  /// Draws the parts of the bar that were left for later, if they are still missing.
   void drawRest();
   void reportLevel(int level);
 

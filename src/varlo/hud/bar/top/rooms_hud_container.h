@@ -10,7 +10,7 @@ class RoomsHudContainer : public HudContainer {
  public:
   static inline OneOf<RoomsHudContainer, HudContainer> ME;
 
-  /// Lets a piece fly to its counter. It must be in the bar's layer for coins.
+  /// Lets a banknote or chip fly to its counter. It must be in the bar's layer for flying money.
   void addThruPath(MoneyInventory inv, const Ref<Object>& sprite, int value, Callback<> complete = {},
                    double speed = 0, double acceleration = 0);
 };

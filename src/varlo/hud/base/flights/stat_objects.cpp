@@ -28,7 +28,7 @@ Ref<StatObject> StatObjectsController::take(MoneyInventory inv) {
   for (auto& kept = pool(inv); !kept.empty();) {
     auto sprite = std::move(kept.back());
     kept.pop_back();
-    if (!sprite->isDisposed()) return sprite;  // a piece may have been disposed of together with its room
+    if (!sprite->isDisposed()) return sprite;  // skips pieces that were disposed of with their room
   }
   auto sprite = make<StatObject>(inv);
   sprite->draw();

@@ -13,7 +13,7 @@ class StatObject : public Component {
  public:
   explicit StatObject(MoneyInventory inv) : inv_(inv) {}
 
-  // The position, for the caller's use.
+  // Where a caller may remember the piece's position. The flights themselves do not use it.
   int posX = 0;
   int posY = 0;
 
@@ -29,8 +29,8 @@ class StatObjectsController : public Object {
  public:
   static inline One<StatObjectsController> ME;
 
-  /// The pieces for `diff`, which was added to a sum and made it `total`. There is at least one piece, and
-  /// there are fewer when the sum was larger before.
+  /// Makes the banknotes or chips that fly for a prize. `diff` is the prize, and `total` the sum of all
+  /// prizes including it. There is at least one piece, and there are fewer when the sum was larger before.
   std::vector<Ref<Object>> produceStatObjects(MoneyInventory inv, int diff, int total, int maxPrizes);
   /// Hides the piece and removes it from the bar's layer for coins.
   void recycleStatObject(MoneyInventory inv, const Ref<StatObject>& sprite);

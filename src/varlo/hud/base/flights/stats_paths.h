@@ -18,7 +18,7 @@ class EllipticStatsPath2 : public Path {
   Ref<StatObject> sprite_;
 };
 
-/// A flight that represents an amount.
+/// The flight of a banknote or chip. Each stands for a part of a prize.
 class AbstractStatsPath {
  public:
   virtual ~AbstractStatsPath() = default;

@@ -14,7 +14,8 @@ namespace varlo {
 
 namespace {
 
-/// Keeps running objects alive, and the last ended ones for the log.
+/// Prizes that are being counted, which must stay alive until they end. Also keeps the last ended ones, to
+/// log them after an error.
 struct RecentRuns : Object {
   static inline One<RecentRuns> ME;
   std::deque<Ref<StatsUpdateWithObjects2>> list;  ///< sorted, the newest first
@@ -46,7 +47,8 @@ void StatsUpdateWithObjects2::run(std::string id, const StatsMoney& money, Callb
                           {run.get(), &StatsUpdateWithObjects2::tick});
 }
 
-/// The amount for a piece. The remainder of the division goes to the last pieces.
+/// How much money a flying piece stands for. When the prize cannot be divided evenly, the last pieces get one
+/// more.
 int StatsUpdateWithObjects2::shareOf(int index) const {
   int total = money_.get(kind_);
   return total / count_ + (index >= count_ - total % count_ ? 1 : 0);

@@ -13,8 +13,8 @@ namespace varlo {
 /// unlocked. The object keeps itself alive until the last piece has flown, and cannot be stopped.
 class StatsUpdateWithObjects2 : public Object {
  public:
-  /// Starts counting. The pieces must be on the screen already. `repeat` is called with each share. Throws
-  /// when the money has cash and coins.
+  /// Starts counting a prize to its counter. The pieces that will fly must be on the screen already. `repeat`
+  /// is called for each piece with its share of the money. Throws when the prize has both cash and coins.
   static void run(std::string id, const StatsMoney& money, Callback<> complete, Callback<int> repeat,
                   std::vector<Ref<Object>> sprites, int millis);
 

@@ -102,7 +102,7 @@ Point StandardZuvMessage::write(const FeedItem& item) {
   body_->width(bubbleRoom());
   body_->text(readyToShow(item.text));
   time_->text(item.failed ? Dictio::get("zuvNotSent") : item.time);
-  // The time is beside the text, in the lower corner.
+  // The message's time stands beside the text, so the box must be wide enough for both.
   double corner = time_->width() + (item.tick == Tick::EMPTY ? 0 : Tick::WIDTH) + 4;
   double width = std::max(body_->textBounds().width + corner, title_->textBounds().width) + 2 * BUBBLE_PAD_X;
   double height = std::max(body_->height(), 36.0) + (item.name.empty() ? 0 : 26) + 2 * BUBBLE_PAD_Y;

@@ -26,14 +26,14 @@ class MessageZuvComponent : public Component {
   virtual int measure(const FeedItem& item) = 0;
 
   FeedItem::Type type = FeedItem::STANDARD;
-  Handler tapped;  ///< called for a tap, if it is set
+  Handler tapped;  ///< called when the player taps this item of the conversation; may be empty
 };
 
 /// A message. The player's own are on the right in turquoise, others on the left in white. In groups they
 /// have the sender's name.
 class StandardZuvMessage : public MessageZuvComponent {
  public:
-  static constexpr int MIN_BG_SIZE = 290;  ///< smallest width for messages of others
+  static constexpr int MIN_BG_SIZE = 290;  ///< smallest width of a message that somebody else has written
 
   void setCompleteMessage(const FeedItem& item) override;
   int measure(const FeedItem& item) override;

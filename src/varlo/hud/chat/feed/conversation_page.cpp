@@ -22,7 +22,7 @@ void ConversationPage::draww() {
   input->SEND.listen({this, &ConversationPage::onSend});
   input->EMOTICONS.listen({this, &ConversationPage::showEmoticons});
   input->STRETCHED.listen({this, &ConversationPage::layOut});
-  input->WANTED.listen({this, [] {  // the next poll may be far away
+  input->WANTED.listen({this, [] {  // ask the server now, because the next regular request may be far away
                           auto& controller = *ZuvController::ME;
                           if (!controller.available() && !controller.loading()) controller.reload(true);
                         }});
@@ -115,7 +115,9 @@ std::vector<FeedItem> ConversationPage::items() {
 }
 
 void ConversationPage::Script::add(FeedItem item, Date local, bool isUnread) {
-  constexpr double QUARTER = 15 * 60'000;  // in every time zone, days begin at a multiple of this
+  // Look for a new date only every quarter of an hour, because that is slow. In every time zone, a day begins
+  // with such a quarter.
+  constexpr double QUARTER = 15 * 60'000;
   if (std::floor(std::exchange(last_, local.time) / QUARTER) != std::floor(local.time / QUARTER)) {
     std::string label = ChatTime::day(local);
     if (!label.empty() && std::exchange(actualDate_, label) != label) add({FeedItem::DATE, label});

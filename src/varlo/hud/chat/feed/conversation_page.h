@@ -34,7 +34,7 @@ class ConversationPage : public TouchableComponent {
   /// Shows the page, at the end of the conversation or at the first unread message.
   void open();
 
-  /// Collects the items of a feed.
+  /// Collects what a conversation shows: messages, events and dates.
   class Script {
    public:
     /// Adds an item, and a label for the date if the day has changed. `local` is by this device's clock.

@@ -11,7 +11,7 @@ namespace {
 constexpr int FEED_HEAD_ROOM = 12;
 }
 
-/// Contains a bubble, and returns it to the cache when the row is destroyed.
+/// Holds a message's component for a row of the list, and returns it to the cache when the row is destroyed.
 class Feed::Slot : public Component {
  public:
   Slot(Feed& feed, Ref<MessageZuvComponent> bubble) : feed_(&feed), bubble_(std::move(bubble)) {}

@@ -24,7 +24,7 @@ class Feed : public ScrollView {
   void reset();
 
   const std::vector<FeedItem>& items() const { return items_; }
-  Event<const Ref<Object>&> TAPPED{"TAPPED"};  ///< with the message of the item
+  Event<const Ref<Object>&> TAPPED{"TAPPED"};  ///< the player has tapped this message
 
   void dispose() override;
 

@@ -26,7 +26,7 @@ struct FeedItem {
   bool mine = false;
   Tick::Mark tick = Tick::EMPTY;
   bool failed = false;  ///< the message could not be sent
-  Ref<Object> message;  ///< if this is set, the item can be tapped
+  Ref<Object> message;  ///< the message that a tap on this row is about; null when the row cannot be tapped
 
   static FeedItem separator(int unread);
   /// The colours for the names of members.

@@ -28,7 +28,7 @@ void WaitingPosts::arrived(const std::string& text, double time) {
   });
   if (found == posts_.end()) return;
   posts_.erase(found);
-  for (const auto& post : posts_) {  // this message belongs to another post
+  for (const auto& post : posts_) {  // this message must not settle another failed one with the same text
     if (post->failedAfter && post->text == text) post->failedAfter = std::max(*post->failedAfter, time);
   }
 }

@@ -15,7 +15,8 @@ class WaitingPosts {
     int receipt = 0;
     std::string text;
     Date local;
-    /// for a failed post, the time of the chat's last message at that moment
+    /// Set when the message could not be sent: the time of the chat's last message at that moment. A later
+    /// message with the same text can be this one.
     std::optional<double> failedAfter;
   };
 

@@ -90,10 +90,11 @@ void ZuvInput::changeText() {
   emoticonButton_->enabled(open_);
   emoticonButton_->alpha(open_ ? 1 : 0.45);
   sendButton_->visible(open_ && field_->checkText());
-  // A message contains the shortcuts, which are longer than the emoticons in the field.
+  // In the message that is sent, an emoticon is a code of several letters. So each emoticon in the field
+  // leaves less room for text.
   field_->input().maxChars =
       SLOT.maxChars - static_cast<int>(utf16Length(text()) - utf16Length(field_->typed()));
-  probe_->text(field_->typed() + "|");  // the caret also needs space
+  probe_->text(field_->typed() + "|");  // leave room for the cursor behind the last letter
   stretch(std::clamp(static_cast<int>(std::lround(probe_->textBounds().height / INPUT_LINE)), 1,
                      INPUT_MOST_LINES));
 }
@@ -112,7 +113,7 @@ void ZuvInput::stretch(int lines) {
 
 void ZuvInput::sendMessage() {
   if (!sendButton_->visible()) return;
-  focusMe();  // the press on the button has taken the focus away
+  focusMe();  // pressing the button has taken the focus from the field; give it back
   SEND.dispatch(TextUtils::replaceChar("}", ")", TextUtils::replaceChar("{", "(", text())));
 }
 

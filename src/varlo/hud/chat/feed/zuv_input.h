@@ -18,7 +18,8 @@ class ZuvInput : public TouchableComponent {
   /// Disables the input. The text is kept but can be neither changed nor sent. If the player was typing, the
   /// field gets the focus back when it is enabled again.
   void disableInput();
-  /// The field does not get the focus back. Call this when the player leaves the page.
+  /// Call this when the player leaves the page. Otherwise the field would take the focus when the input is
+  /// enabled again.
   void forgetFocus() { focusWanted_ = false; }
   void focusMe();
   /// Adds an emoticon at the end of the text, if there is room.
@@ -27,7 +28,8 @@ class ZuvInput : public TouchableComponent {
   std::string text() const;
   void text(const std::string& value);
 
-  /// Dispatched with the text to send, which has no braces. The listener must clear the input after sending.
+  /// Dispatched with the text to send. Braces in it have been replaced by brackets. The listener must clear
+  /// the input after sending.
   Event<const std::string&> SEND{"SEND"};
   Event<> EMOTICONS{"EMOTICONS"};
   Event<> WANTED{"WANTED"};  ///< a tap while the input is disabled
@@ -44,7 +46,7 @@ class ZuvInput : public TouchableComponent {
   Ref<Quad> strip_, rule_;
   Ref<BubbleGround> box_;
   Ref<InputField> field_;
-  Ref<MorveskTextField> probe_;  ///< invisible; used to count the lines of the text
+  Ref<MorveskTextField> probe_;  ///< an invisible copy of the text that tells how many lines it needs
   Ref<SignButton> emoticonButton_, sendButton_;
   int barHeight_ = 0;
   bool open_ = false;

@@ -38,18 +38,19 @@ class GroupMembers : public TouchableComponent {
 /// Changes appear when the server has confirmed them.
 class EditGroup : public TouchableComponent {
  public:
-  /// Shows the members, and closes the other two parts.
+  /// Shows the group's members. Closes the editor for the icon and the list for adding members.
   void show(const ZuvChatRef& group);
   void hide();
   /// Opens the editor for the icon. The name is edited in the top bar.
   void editInfo();
-  /// Saves the changes of the open part. False when the name is empty; the editor then stays open.
+  /// Saves the group's new name and icon, or adds the chosen members. False when the name is empty; the
+  /// editor then stays open.
   bool saveChanges(const std::string& name);
-  /// Updates the list for a removed member. The row disappears and is added again as that of a removed
-  /// member.
+  /// Takes a removed member from the list at once. With the server's answer, the member returns to it, marked
+  /// as removed.
   void updateAfterRemoveMember(const Ref<ZuvUser>& user) { groupMembers->update(zuvGroup_, user.get()); }
 
-  Event<> PICKING{"PICKING"};  ///< dispatched for the top bar
+  Event<> PICKING{"PICKING"};  ///< the list for adding members has been opened, so the top bar must change
   Ref<GroupMembers> groupMembers;
 
  protected:

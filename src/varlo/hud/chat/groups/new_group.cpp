@@ -86,7 +86,7 @@ void GroupAddSubject::createGroup() {
                 members = members_](bool answered) {
     PopupZuvController::ME->tellIfLost(answered);
     if (answered || inputText_->checkText() || !members_.empty()) return;
-    inputText_->text(name);  // so that the player can try again
+    inputText_->text(name);  // creating the group has failed, so fill in the form again for another try
     iconList_->update(icon);
     updateMembers(members);
   };

@@ -40,8 +40,8 @@ class GroupAddSubject : public TouchableComponent {
   Ref<IconGroupList> iconList_;
 };
 
-/// The page with this form and the list of friends. The values are kept until the group has been created or
-/// the player cancels.
+/// The page for creating a group, with a form and the list of friends. What the player has entered is kept
+/// until the group has been created or the player cancels.
 class NewGroup : public TouchableComponent {
  public:
   /// Shows the form, and closes the list of friends.
@@ -49,10 +49,11 @@ class NewGroup : public TouchableComponent {
   void hide();
   /// Clears the form.
   void close();
-  /// Disables the input while the chat is not available.
+  /// Enables or disables the input for the group's name. It is disabled while the chat is not available.
   void enableInputText(bool on);
 
-  // Dispatched for the window and its top bar.
+  // These tell the chat's window which top bar the page needs: one for choosing friends, or that of the list
+  // of chats.
   Event<> PICKING{"PICKING"};
   Event<> CLOSED{"CLOSED"};
   Ref<GroupAddSubject> groupSubject;

@@ -17,7 +17,8 @@ namespace varlo {
 
 void GroupParticipantItem::draww() {
   constexpr int PHOTO = 70;
-  // this list is in a box with its own margins, and has no lines between rows
+  // the list of members who have read a message is in a box of its own, so it needs smaller margins and no
+  // lines between rows
   bool boxed = listType_ == LIST_MESSAGE_INFO;
   int left = boxed ? 24 : 44;
   auto face = addComp<TouchableComponent>({{X, left}, {Y, 7}, {ENABLED, listType_ == LIST_GROUP_MEMBERS}},

@@ -21,7 +21,7 @@ class GroupParticipantItem : public TouchableComponent {
   void showControl(const char* picture, Handler click);
 
   const Ref<ZuvUser> zUser;
-  Callback<> photoTapped;  ///< used in the list of members
+  Callback<> photoTapped;  ///< called for a tap on a member's photo; only in the list of a group's members
 
  protected:
   void draww() override;
@@ -37,8 +37,8 @@ class GroupParticipantsList : public TouchableComponent {
  public:
   static constexpr int MAX_ITEMS = 25, MAX_GROUP_MEMBERS = 30;
 
-  /// Shows contacts who are not in the group; null means a new group. `seatsTaken` members count for the
-  /// limit.
+  /// Shows the contacts who can be added to a group. `group` is null for a new one. `seatsTaken` is how many
+  /// members it has already, because their number is limited.
   void show(const ZuvGroup* group, const std::vector<Ref<ZuvUser>>& ticked, int seatsTaken = 0);
   void hide();
   /// The chosen contacts, in the order of the list.

@@ -24,7 +24,7 @@ void FacebookInviteItem::draww() {
   const Props place{{X, 9}, {Y, 7}};
   addImage("friend_card_off");
   addImage("avatar_default_sk", {{WIDTH, 64}, {HEIGHT, 64}}, place);
-  // Not cut to a circle, because the picture behind it would be visible at the corners.
+  // The friend's photo is not cut to a circle, because the corners of the picture behind it would be visible.
   if (!props.urlPhoto.empty()) addComp(make<Photo>(64, ""), place)->setUrlPicture(props.urlPhoto);
   addText(128, 66, props.userName, Fonts::PTSANS_BOLD, Lettering::lines(21, {ChatLayout::INK, 0}),
           {{H_ALIGN, "left"}, {X, 80}, {Y, 6}});

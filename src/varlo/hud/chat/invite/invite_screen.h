@@ -30,7 +30,7 @@ class InviteScreen : public TouchableComponent {
   void openPicker(bool permitted);
 
   Ref<ScrollView> blocks_;
-  Ref<Quad> rest_;  ///< extends the last part to the lower edge of the screen
+  Ref<Quad> rest_;  ///< a coloured area from the last part of the page down to the edge of the screen
 };
 
 }  // namespace varlo

@@ -51,7 +51,8 @@ class ChatItem : public ChatRow {
 
  private:
   void addPicture();
-  // These add something to the right end of the lower line, and return how much space is left.
+  // These functions add a reward or icons at the right end of the row's lower line. They return where the
+  // free part of the line ends.
   double addReward(const ZuvMember& friendMember);
   double addStatus(double right);
   void addPreview(const ZuvMessage& last, double right);

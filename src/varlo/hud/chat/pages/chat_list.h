@@ -72,7 +72,7 @@ class ChatList : public TouchableComponent {
   bool giftPage_ = false;
   bool hintClosed_ = false;
   bool held_ = false;  ///< the player is touching the list
-  bool late_ = false;  ///< there was an update during the touch
+  bool late_ = false;  ///< true when the list must be updated after the touch
 };
 
 }  // namespace varlo

@@ -26,7 +26,7 @@ class LoadFriendsItem : public ListHeader {
   bool withSun_;
 };
 
-/// Offers to invite friends. For an empty list.
+/// A header that offers to invite friends. It is shown when the list of chats is empty.
 class InviteFriendsItem : public ListHeader {
  public:
   using ListHeader::ListHeader;

@@ -21,7 +21,7 @@ class MessageTicks : public TouchableComponent {
   void draww() override;
 
  private:
-  /// Adds a box with users. Returns the position for the next one.
+  /// Adds a box with the members who have read or received the message. Returns where the next box begins.
   int addBox(const char* titleKey, const char* tick, const std::vector<Ref<ZuvUser>>& users, int top,
              int mostHeight);
 

@@ -16,9 +16,10 @@ class ZuvConversation : public ConversationPage {
 
   ZuvConversation() { waitingTick = Tick::SENT; }
 
-  /// Opens the page. Call this before reporting the messages as read.
+  /// Opens the page with the chat's messages. Call this before reporting them as read, because it counts the
+  /// unread ones.
   void loadMessages(const Ref<ZuvChat>& chat);
-  /// Shows a new message. `refresh` has the same effect.
+  /// Shows a new message, if its chat is the open one.
   void addMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message);
   /// Shows a message that the player has just sent, until its status arrives.
   void onSendMessageReceipt(const Ref<ZuvMessage>& message, const Ref<ZuvChat>& chat);
@@ -33,7 +34,8 @@ class ZuvConversation : public ConversationPage {
   /// Dispatched when the player has tapped an own message in a group.
   Event<const Ref<ZuvMessage>&> MESSAGE_INFO{"MESSAGE_INFO"};
 
-  /// Makes the item for a message that is no event, without time and name.
+  /// What the conversation shows for a message. The caller must add the time and the sender's name. Not for
+  /// events.
   static FeedItem itemOf(const ZuvMessage& message);
   /// The text of an event, such as "Ana HAS LEFT THE GROUP". Empty for special messages.
   static std::string systemText(int action, const ZuvMember* target);
@@ -50,7 +52,8 @@ class ZuvConversation : public ConversationPage {
 
   std::list<std::pair<ZuvChatRef, WaitingPosts>> waitingMessages_;
   std::map<std::string, std::uint32_t> titleColor_;
-  // Since the page was opened. Times are those of the server.
+  // Which messages were unread when the page was opened, and up to when the player has cleared the chat. The
+  // times are by the server's clock.
   int unreadMessages_ = 0;
   double firstUnread_ = 0;
   double clearedUpTo_ = 0;

@@ -13,7 +13,7 @@ namespace varlo {
 ///   addComp(make<GenericButton>(Dictio::upper("send"), GenericButton::COLOR_GREEN), {{CLICK, {this, &Page::send}}});
 class GenericButton : public PlateButton {
  public:
-  enum Size { SIZE_SMALL, SIZE_MEDIUM, SIZE_LARGE };  ///< 170 by 58, 244 by 84 and 302 by 104
+  enum Size { SIZE_SMALL, SIZE_MEDIUM, SIZE_LARGE };  ///< sizes: 170 by 58, 244 by 84 and 302 by 104
   enum Color { COLOR_ORANGE, COLOR_GREEN, COLOR_WHITE, COLOR_YELLOW };
 
   explicit GenericButton(std::string label, Color color = COLOR_ORANGE, Size size = SIZE_SMALL,
@@ -62,7 +62,8 @@ class GiftFriendButton : public GenericButton {
  public:
   GiftFriendButton() : GenericButton("", COLOR_YELLOW, SIZE_LARGE) {}
 
-  /// Sets the gift. Throws when the product has no money.
+  /// Sets which gift the button offers. `spare` is how many of it the player has stored. Throws when the gift
+  /// contains no money.
   void setProduct(const Ref<Product>& gift, int spare);
 
   Ref<Product> product;
@@ -86,7 +87,8 @@ class SignButton : public TouchableComponent {
       : picture_(picture), labelKey_(labelKey) {}
 
   static constexpr int MARGIN = 14;
-  /// Only the visible part, so that the invisible margin does not count for the position.
+  /// The size of the icon without the invisible margin that makes it easier to press. Otherwise the margin
+  /// would move the button from its place.
   Rectangle localBounds() const override { return shown_; }
   Rectangle boundsIn(const Matrix& matrix) const override { return matrix.bounds(shown_); }
 

@@ -15,7 +15,8 @@ struct ChatLayout {
 
   static int width();
   static int height();
-  /// Chooses between two values. Phones for one hand have larger letters and rows.
+  /// Chooses a size: `oneHand` on phones that are held in one hand, where letters and rows are larger,
+  /// otherwise `usual`.
   static int byHand(int usual, int oneHand);
 };
 

@@ -32,7 +32,7 @@ class EmoticonsPanel : public Component {
  public:
   static constexpr int HEIGHT = 240;
 
-  Event<const std::string&> PICKED{"PICKED"};  ///< with the code of the emoticon
+  Event<const std::string&> PICKED{"PICKED"};  ///< the player has chosen the emoticon with this code
   Event<> DISMISSED{"DISMISSED"};              ///< the player has tapped above the list
 
  protected:

@@ -8,7 +8,8 @@ namespace varlo {
 /// The delivery state of a sent message: a grey tick, a green one, two green ones, or none.
 class Tick : public Component {
  public:
-  /// The first three have the same numbers as the delivery states of a message.
+  /// What the tick shows. The first three numbers must be those of a message's delivery states, because these
+  /// are converted.
   enum Mark { SENT, RECEIVED, READ, EMPTY };
   static constexpr int WIDTH = 26;
 

@@ -50,7 +50,7 @@ void PopupInviteZuv::draww() {
   addMessage(InputContext::inputPopupInviteZuvFactory, Dictio::get("inviteMessage"), "add", 230);
 }
 
-/// Sends the invitation. The answer may arrive when this popup has been closed and another one is open.
+/// Sends the invitation. The answer closes only this popup, because another one may be open by then.
 void PopupInviteZuv::send(const std::string& text) {
   auto& controller = *ZuvController::ME;
   if (controller.pendingInvite()) return;
@@ -79,7 +79,7 @@ void PopupRescueFriend::draww() {
 
 void PopupRescueFriend::send(const std::string& text) {
   auto contact = contact_.contact();
-  // the friend has returned meanwhile
+  // the friend has returned to the game meanwhile, so there is nobody to ask
   if (!contact || !contact->friendMember()->rescuable()) return closePopup();
   auto* layer = PopupZuvController::ME.get();
   ZuvController::ME->rescue(*contact, text, {layer, &PopupZuvController::tellIfLost});

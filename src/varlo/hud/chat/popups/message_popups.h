@@ -34,7 +34,7 @@ class PopupInviteZuv : public PopupZuvMessage {
   void send(const std::string& text) override;
 
  private:
-  Ref<UserInfo> player_;  ///< null for a user who is only known in the chat
+  Ref<UserInfo> player_;  ///< the player to invite; null for somebody who is only known in the chat
   Ref<ZuvUser> target_;
 };
 

@@ -19,7 +19,7 @@ class PopupZuvBg : public TouchableComponent {
   void draww() override;
   void closePopup();
 
-  // These add something to the card, centred, beginning at `top`.
+  // These functions add texts, a person or a button to the popup, centred and with the upper edge at `top`.
   void addHeading(const std::string& key, int top = 62);
   Ref<MorveskTextField> addWords(const std::string& text, int top, int height, int size);
   void addPerson(const ZuvUser& user, const std::string& name, int top);

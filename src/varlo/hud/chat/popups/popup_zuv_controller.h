@@ -11,20 +11,20 @@ class PopupZuvController : public Component {
   static inline Weak<PopupZuvController> ME;
   PopupZuvController() { singleton(ME, this); }
 
-  /// The popups, and the values that each needs in its carry.
+  /// The kinds of popups. The comments tell which values `showPopup` needs in `carry` for each.
   enum Kind {
     NONE = -1,
-    POPUP_BUY_GIFT = 0,              ///< a contact
-    POPUP_SEND_INVITE = 2,           ///< a player or a user of the chat
-    POPUP_BLOCK = 3,                 ///< a chat; with a user, removes the user from that group
-    POPUP_MUTE = 4,                  ///< a chat
-    POPUP_EXIT_GROUP = 5,            ///< a group
-    POPUP_CLEAR_MESSAGES = 6,        ///< a chat
-    POPUP_RESCUE_FRIEND = 7,         ///< a contact
-    POPUP_SIMPLE_TEXT = 8,           ///< a text
-    POPUP_SEND_SPECIAL_MESSAGE = 9,  ///< an action's number, an emoticon, the name of a frame
+    POPUP_BUY_GIFT = 0,        ///< a contact
+    POPUP_SEND_INVITE = 2,     ///< whom to invite: a player, or a user who is only known in the chat
+    POPUP_BLOCK = 3,           ///< the chat to block; with a `zUser`, the group to remove this user from
+    POPUP_MUTE = 4,            ///< a chat
+    POPUP_EXIT_GROUP = 5,      ///< a group
+    POPUP_CLEAR_MESSAGES = 6,  ///< a chat
+    POPUP_RESCUE_FRIEND = 7,   ///< a contact
+    POPUP_SIMPLE_TEXT = 8,     ///< a text
+    POPUP_SEND_SPECIAL_MESSAGE = 9,  ///< number, emoticon and frame of the special message
     POPUP_REJOIN_GROUP = 10,         ///< a group
-    POPUP_GENERIC_INVITE = 11,       ///< a contact, and the text that was sent to him
+    POPUP_GENERIC_INVITE = 11,       ///< the contact who was asked to return, and the message that was sent
     POPUP_INVITE_ALERT = 12,
   };
 
@@ -36,7 +36,7 @@ class PopupZuvController : public Component {
   void showTextWhenFree(const std::string& text);
   /// Call this at the end of a request. Without an answer, tells the player that the action was lost.
   void tellIfLost(bool answered);
-  /// When on, popups wait, because the window is closed.
+  /// While this is on, texts wait until the chat's window is open.
   void hold(bool on);
   void closePopup();
   bool getCurrentOpened(int popup) const { return currentOpened_ == popup; }
@@ -45,8 +45,8 @@ class PopupZuvController : public Component {
   /// The open conversation, which gets special messages.
   ZuvChatRef conversation;
 
-  // Dispatched for the window.
-  Event<bool> TOGGLED{"TOGGLED"};    ///< with whether a popup is open
+  // These tell the chat's window what has happened in a popup.
+  Event<bool> TOGGLED{"TOGGLED"};    ///< a popup has opened (true) or closed (false)
   Event<> GROUP_DONE{"GROUP_DONE"};  ///< the player has left a group or joined it again
   Event<> CLEARED{"CLEARED"};
   Event<const Ref<ZuvUser>&> MEMBER_REMOVED{"MEMBER_REMOVED"};
@@ -58,7 +58,7 @@ class PopupZuvController : public Component {
   int currentOpened_ = NONE;
   bool held_ = true;
   std::vector<std::string> waitingTexts_;
-  std::string shownText_;  ///< the text of `showTextWhenFree` that is open now
+  std::string shownText_;  ///< text from `showTextWhenFree` that is open now, so that it is not repeated
 };
 
 }  // namespace varlo

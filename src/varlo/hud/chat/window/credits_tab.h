@@ -15,7 +15,7 @@ class CreditsTab : public Component {
   void collectMoney(const StatsMoney& money, bool invite);
   /// Ends the counting at once, because the window is closed.
   void settle();
-  /// Dispatched when a reward has been shown, with whether it was for an invitation.
+  /// Dispatched when the last reward has been shown. True when that one was for an invitation.
   Event<bool> COLLECTED{"COLLECTED"};
 
   void dispose() override;
@@ -36,10 +36,10 @@ class CreditsTab : public Component {
   void count(int step, int left);
   void close();
   static void unlock(Reward& reward);
-  /// Shows the balance of the counters plus an amount.
+  /// Shows the player's balance plus the part of the reward that has been counted.
   void showBalance(int more);
 
-  std::deque<Reward> rewards_;  ///< the first one is being shown
+  std::deque<Reward> rewards_;  ///< rewards that are not counted yet; the first one is being counted
   Ref<MorveskImage> coin_, cash_;
   Ref<MorveskTextField> field_;
 };

@@ -48,9 +48,9 @@ class TopBar : public TouchableComponent {
 
   Event<TopBarAction> ACTION{"TOP_BAR_ACTION"};
 
-  /// The input for a group's name. Null in other states. Without a name the group cannot be saved.
+  /// The input for a group's name. Null on pages without it. Without a name the group cannot be saved.
   const Ref<InputField>& inputText() const { return inputText_; }
-  /// The button for saving. Null in other states.
+  /// The button for saving a group, for example its new name. Null on pages without it.
   const Ref<PlateButton>& saveChangesBtn() const { return save_; }
 
   void collectMoney(const StatsMoney& money, bool invite);
@@ -81,7 +81,7 @@ class TopBar : public TouchableComponent {
   static void describeSelf(Look& look);
   static void describeChat(Look& look, ZuvChat& chat);
   static void describeConversation(Look& look, ZuvChat& chat);
-  /// `group` is null when it no longer exists.
+  /// Describes the bar for editing a group. `group` is null when the group no longer exists.
   static void describeEditing(Look& look, ZuvChat* group);
 
   void build();
@@ -90,7 +90,7 @@ class TopBar : public TouchableComponent {
   void addControls();
   void addTitle(double left);
   void addTitleInput(double left);
-  /// Adds a component to the left of the last one.
+  /// Adds a button to the bar, to the left of those that are there already.
   template <class T>
   Ref<T> addControl(Ref<T> control, Handler pressed);
   Handler tell(TopBarAction action);
@@ -102,7 +102,7 @@ class TopBar : public TouchableComponent {
   std::string newGroupTitle_;
   bool ticketOpen_ = false;
   std::optional<Look> look_;
-  double right_ = 0;  ///< right end of the free space
+  double right_ = 0;  ///< where the next button must end, because the space to the right of it is taken
 
   Ref<CreditsTab> creditsTab_;
   Ref<ZuvInstruction> instruction_;

@@ -5,7 +5,7 @@ namespace varlo {
 /// Actions of the chat's top bar and its menus.
 enum class TopBarAction {
   BACK,
-  PROFILE,  ///< a tap on the picture or the name
+  PROFILE,  ///< the player has tapped the chat's picture or name
   INVITE,
   NEW_GROUP,
   EDIT_TITLE,
@@ -15,7 +15,7 @@ enum class TopBarAction {
   IGNORE,
   END_SERVICE,
   EDIT_GROUP,
-  MUTE,  ///< or the opposite, like the next but one
+  MUTE,  ///< mutes a chat, or ends that; `BLOCK` works in the same way
   CLEAR,
   BLOCK,
   EXIT,

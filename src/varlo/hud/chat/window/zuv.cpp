@@ -249,7 +249,7 @@ void Zuv::zuvCheckFacebook(Callback<> callback) {
 
 void Zuv::loadFriends() {
   auto* social = MorveskContext::ME->platformServices();
-  // this tells the player that the social network is not available
+  // without the social network, `connect` tells the player that it is not available
   if (!social->fbControllerIsAvailable()) return social->connect();
   auto* controller = ZuvController::ME.get();
   social->checkPermission(controller->myself()->id(), "user_friends",
@@ -280,7 +280,8 @@ void Zuv::saveGroup() {
   if (editGroup_->saveChanges(name ? name->typed() : "")) showEditGroup();
 }
 
-/// Handles an action. Those that take something away need a confirmation; their opposites do not.
+/// Does what the player has chosen in the top bar or its menu. Muting, blocking, clearing and leaving must be
+/// confirmed; unmuting and unblocking need not.
 void Zuv::actOn(const Ref<ZuvChat>& chat, TopBarAction action) {
   using enum TopBarAction;
   using enum PopupZuvController::Kind;
@@ -352,7 +353,7 @@ void Zuv::refresh() {
   if (!isZuvVisible()) return;
   auto chat = topBar->currentZuvChat().get();
   if (topBar->currentZuvChat() != ZuvChatRef() && (!chat || !chat->shouldDisplay())) {
-    return showChatList();  // the player was removed from the chat or has declined it
+    return showChatList();  // the open chat is gone: the player was removed from it or has declined it
   }
   topBar->refresh();
   chatList->refresh();
@@ -376,7 +377,7 @@ void Zuv::notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message
   if (!message->me() && message->shouldDispatchNotification()) markNews();
 }
 
-/// Marks a chat as new. Invitations by a link have no message.
+/// Called for a new chat. An invitation by a link contains no message, so the bar must be told of it here.
 void Zuv::notifyChat(ZuvChat& chat) {
   if (!isZuvVisible() && chat.contact() && chat.contact()->isPendingReceivedInvite()) markNews();
 }

@@ -52,7 +52,7 @@ class Zuv : public TouchableComponent {
   bool isInProfile() const { return topBar->state() == TopBar::STATE_PROFILE; }
   bool isEditingGroup() const;
 
-  /// Calls back if the player is connected. On a phone, a guest gets to the login of the social network
+  /// Calls back if the player is logged in to the social network. On a phone, other players get to its login
   /// first.
   void zuvCheckFacebook(Callback<> callback);
 
@@ -66,7 +66,7 @@ class Zuv : public TouchableComponent {
 
   // --- what the model tells
 
-  /// Updates everything after a load or after news.
+  /// Updates the open page when the chat's data has been loaded or has changed.
   void refresh();
   /// The player has signed out. Removes all data.
   void forget();

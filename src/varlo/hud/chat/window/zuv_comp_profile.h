@@ -12,7 +12,8 @@ class ZuvUser;
 class ZuvCompProfile : public TouchableComponent {
  public:
   void setInfosSelf();
-  /// Only remembers the request, because the page shows nothing but the player's own profile.
+  /// Called when the player wants to see a profile. Only remembers that, because this page can show nothing
+  /// but the player's own settings.
   void showProfile(const Ref<ZuvUser>&) { hitProfile_ = true; }
   bool hitProfile() const { return hitProfile_; }
 

@@ -25,7 +25,7 @@ bool ZuvLoader::create() {
   window_ = Component::createComp<Zuv>();
   MorveskRemoteConnector::ME->connect(Endpoint::CHAT);
   controller.initiate();
-  // the bar has also been rebuilt, so inform it again
+  // after a reload the bar is new, too, so tell it again that the chat is available
   if (controller.available()) VarloZuvClientServices::ME->notifyAvailable(true);
   return true;
 }

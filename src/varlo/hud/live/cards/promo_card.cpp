@@ -106,7 +106,7 @@ void PromoFeatureCard::follow(const std::string& category) {
                                        goToGame, true);
 }
 
-/// Collects the prize. The money flies when the controller has accepted the request.
+/// Collects the promo's prize. `PromoController::collect` throws when it refuses, and then no money flies.
 void PromoFeatureCard::collect() {
   auto promo = PromoController::ME->promo();
   PromoController::ME->collect(promo);

@@ -18,7 +18,7 @@ class RoundFeatureCard : public FeatureCard {
  protected:
   struct Announcement {
     Ref<Gamee> bingo;
-    Ref<RoomFeed> room;  ///< null means the first open one
+    Ref<RoomFeed> room;  ///< instance of the room where the round takes place; null for the first open one
     std::string when;
     StatsMoney prize;
     std::vector<SchedulePanel::NextListItems> following;

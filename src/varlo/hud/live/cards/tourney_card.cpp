@@ -45,7 +45,7 @@ void TourneyFeatureCard::onUpdate() {
   schedule_->update(rows);
 }
 
-/// Adds the game's emblem, if there is one.
+/// Adds the emblem of the tournament's game, or a general one.
 void TourneyFeatureCard::addTournamentIcon(const Gamee& game) {
   auto emblem = GameLevelsController::playable(game) ? "torneioic" + lowerCase(game.id) : "selo_promo";
   contentHolder->addImage(emblem, {{SCALE, 1.16}}, Lettering::around(138, 152));
@@ -92,7 +92,8 @@ void TourneyFeatureCard::addResult(const TourneyPost& post, double y) {
   if (post.prize) contentHolder->addComp(make<MoneyLine>(*post.prize, 28), {{X, END - 84}, {Y, y + 25}});
 }
 
-/// Requests the queue, because outside of the room that happens only every few minutes.
+/// Asks the server for the next tournaments. Otherwise the card would wait for some minutes, because outside
+/// of the room they are requested rarely.
 void TourneyFeatureCard::onTimeOver() { TourneyController::ME->requestQueue(); }
 
 void TourneyFeatureCard::enter(const Tourney& head) {

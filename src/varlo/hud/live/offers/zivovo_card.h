@@ -38,7 +38,7 @@ class ZivovoFeatureCard : public FeatureCard {
   Ref<Component> fish_;
   Ref<MotionMoney3d> motionMoney3d_;
   std::vector<Ref<CommonParticle>> splinters_;
-  std::optional<Savings> broken_;  ///< the bought content, until the money has arrived at the counter
+  std::optional<Savings> broken_;  ///< what the piggy bank contained, until its coins have been counted
   int keptBack_ = 0;               ///< booked coins that are not flying yet
 };
 

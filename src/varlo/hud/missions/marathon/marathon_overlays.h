@@ -46,7 +46,7 @@ class MarathonInvites : public MarathonPage {
 /// invitation.
 class MissionsFriendsScreen : public MarathonPage {
  public:
-  static constexpr std::size_t MAX_ITEMS = 25;  ///< others can be found with the search
+  static constexpr std::size_t MAX_ITEMS = 25;  ///< most contacts in the list; the search finds others
 
   MissionsFriendsScreen() : MarathonPage("addFriend") {}
 

@@ -16,7 +16,7 @@ class MissionsFriendsScreen;
 /// them. It shows the controller's data and is informed about changes.
 class MarathonScreen : public TouchableComponent {
  public:
-  static inline Weak<MarathonScreen> ME;  ///< null when the screen is closed
+  static inline Weak<MarathonScreen> ME;  ///< the marathon's screen, or null while it is closed
 
   /// With `openInvites`, the invitations open once by themselves, if there is a marathon that has not ended.
   explicit MarathonScreen(bool openInvites) : openInvites_(openInvites) { singleton(ME, this); }
@@ -47,7 +47,7 @@ class MarathonScreen : public TouchableComponent {
   Ref<IconGroupComp> iconGroup_;
 };
 
-/// Carry: whether there are invitations.
+/// Opens and closes the marathon's screen. Carry: whether other teams have invited the player.
 class MarathonScreenController : public DynamicScreenController {
  public:
   void start(const Value::List& carry) override;

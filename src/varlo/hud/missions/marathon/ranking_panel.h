@@ -12,7 +12,8 @@ class MarathonsFullComp : public MarathonPage {
  public:
   static constexpr int PODIUM = 3;
   static constexpr int MAX_TEAMS_LIST = 8;
-  /// The index of the first lower row. It is chosen so that the player's team is visible.
+  /// Which team of the ranking is the first below the podium. There is no room for all teams, so this is
+  /// chosen to show the player's own.
   static int firstLowerRow(int teams, int myPosition);
 
   MarathonsFullComp() : MarathonPage("marathon") {}

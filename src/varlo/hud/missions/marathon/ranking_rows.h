@@ -14,7 +14,7 @@ struct RankingPlace {
   bool mine = false;
 };
 
-/// The common part of both kinds of rows.
+/// The base of the rows in the marathon's ranking.
 class RankingSlot : public Component {
  public:
   explicit RankingSlot(RankingPlace place) : place_(std::move(place)) {}
@@ -30,7 +30,7 @@ class RankingSlot : public Component {
   RankingPlace place_;
 };
 
-/// A row for the first three places.
+/// A row of the marathon's ranking for one of the first three teams.
 class MarathonTopTeamSlot : public RankingSlot {
  public:
   static constexpr int STEP = 176;
@@ -40,7 +40,7 @@ class MarathonTopTeamSlot : public RankingSlot {
   void draww() override;
 };
 
-/// A row for the other places. The player's team is orange.
+/// A row of the marathon's ranking for a team below the third place. The player's team is orange.
 class MarathonTeamSlot : public RankingSlot {
  public:
   static constexpr int WIDTH = 412;

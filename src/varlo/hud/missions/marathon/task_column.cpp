@@ -14,7 +14,8 @@ void MarathonTaskComp::draww() {
   addObject(RoundQuad::drawRoundQuad(width_, HEIGHT, 20, 0xE6A031));
   addObject(RoundQuad::drawRoundQuad(width_ - 8, HEIGHT - 8, 16, 0x264D9E), {{X, 4}, {Y, 4}});
 
-  // If there is only one column, the picture is beside the tasks.
+  // When this is the only game with tasks, its column is wide, and the picture is beside the tasks instead of
+  // above them.
   bool wide = width_ > 2 * HEIGHT;
   double width = width_;
   drawPicture(wide ? Rectangle{14, 14, 310, HEIGHT - 28} : Rectangle{10, 10, width - 20, 96});

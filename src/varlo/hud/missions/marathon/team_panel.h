@@ -31,7 +31,7 @@ class MarathonInputTeam : public Component {
 
   Ref<InputField> input_;
   Ref<PlateButton> accept_;
-  std::string given_;  ///< the last shown or confirmed name
+  std::string given_;  ///< the team's name as it was last shown or confirmed
 };
 
 /// A place in the player's team: a member's photo, or a button for adding a friend.
@@ -52,7 +52,7 @@ class MarathonUser : public Component {
   void onExit();
 
   Ref<ZuvUser> user_;
-  bool sendingRequest_ = false;  ///< until the team has been updated
+  bool sendingRequest_ = false;  ///< true while a request to leave or to remove the member is under way
 };
 
 /// The player and two others of the team. Members come before invited players.
@@ -78,7 +78,7 @@ class MarathonsGroup : public Component {
 /// The bar at the bottom of the marathon's screen: the player's team, or buttons for founding or joining one.
 class MarathonsComp : public TouchableComponent {
  public:
-  // Dispatched to open a page of the screen.
+  // These ask the marathon's screen to open one of its pages.
   Event<> CHECK_INVITES{"CHECK_INVITES"};
   Event<> ADD_FRIEND{"ADD_FRIEND"};
   Event<> CHOOSE_ICON{"CHOOSE_ICON"};
@@ -87,7 +87,7 @@ class MarathonsComp : public TouchableComponent {
   void updateMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& invites);
   /// Hides the button for the invitations while they are open.
   void invitesShow(bool on);
-  /// The last confirmed name.
+  /// The team's name that the player has confirmed last.
   const std::string& currentTeamName() const { return currentTeamName_; }
   /// Opens the team's chat, if it has been loaded.
   static void openChat();

@@ -25,7 +25,8 @@ class AutoBuyButton : public TouchableComponent, public ActionEffectable {
   void updateInfo(int cards, int info, bool isSpecial = false);
   /// Sets the picture, which only programs with bingo rooms have. It is the same for all rooms.
   void setButtonTheme(const Gamee& bingo);
-  /// `listener` ends auto buy. `args` has the room and its welcome.
+  /// `listener` is called when the player ends auto buy. `args` are the room and the data that the server
+  /// sent when it opened.
   void registerListeners(Callback<> listener, Value::List args = {});
   bool shouldEffect() const override { return isEnabled() && visible(); }
 
@@ -55,8 +56,8 @@ class AutoBuyPopup : public BoxPopup {
 };
 using AutoBuyPopupController = CentredPopupController<AutoBuyPopup>;
 
-/// The room's last prizes, with a button to end auto buy. Carry: a callback that ends it, the room, its
-/// welcome.
+/// The last prizes of a bingo room, with a button to end auto buy. Carry: the callback for that button, the
+/// room, and the data that the server sent when it opened.
 class VictoryHistoryPopup : public BoxPopup {
  public:
   static constexpr std::size_t MOST_ROWS = 5;

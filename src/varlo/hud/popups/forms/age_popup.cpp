@@ -15,7 +15,7 @@ namespace varlo {
 // --- the selector
 
 void ComboBoxAge::draww() {
-  constexpr int OLDEST_IN_SIGHT = 34;  // so that most players need not scroll far
+  constexpr int OLDEST_IN_SIGHT = 34;  // the list opens at this age, so that most players need not scroll
   containerList_ = addComp({{Y, HEIGHT - 8}, {VISIBLE, false}});
   containerList_->addObject(RoundQuad::drawRoundQuad(WIDTH, listHeight_ + 16, 10, 0x19232A));
   containerList_->addQuad(WIDTH - 6, listHeight_, 0xEAEEEF, {{X, 3}, {Y, 8}});

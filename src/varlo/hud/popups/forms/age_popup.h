@@ -51,7 +51,7 @@ class AgeRequirementPopup : public TouchableComponent {
   void confirm();
 
   bool locked_;
-  Ref<MorveskImage> cake_;  ///< shown until an age is chosen
+  Ref<MorveskImage> cake_;  ///< text of the field until the player has chosen an age
   Ref<MorveskTextField> textFieldMessage_;
   Ref<PlateButton> confirmationButton_;
   Ref<ComboBoxAge> comboAge_;

@@ -109,8 +109,8 @@ void CreditPopup::configMessage2(const std::string& text) {
   button_->label(Dictio::upper("ok"));
 }
 
-/// Collects the entry. The player cannot close this popup, so it must continue with the next entry even after
-/// an error.
+/// Collects the credit that is shown. The player cannot close this popup, so after an error it must still go
+/// on to the next credit.
 void CreditPopup::onConfirm() {
   if (!creditMoney_) return read();
   hide(button_);
@@ -167,8 +167,8 @@ void CreditPopupController::queue(const Credit& credit) {
   for (auto& part : credit.split()) statList_.push_back(std::move(part));
 }
 
-/// Opens the popup. If it is waiting in the queue, it is removed first, because there is only one popup for
-/// all entries.
+/// Opens the popup for credits. If it is waiting in the navigator's queue, it is removed first, because one
+/// popup shows all credits.
 void CreditPopupController::offer() {
   if (statList_.empty() && textOnlyList_.empty()) return;
   auto& popup = Screens::ME->REVERSE_STATS;
@@ -179,7 +179,7 @@ void CreditPopupController::offer() {
 void CreditPopupController::start(const Value::List& carry) {
   if (!carry.empty()) throw WrongCarry(0, "part of a credit");
   DynamicScreenController::start(carry);
-  center();  // centres the box, without the effects around it
+  center();  // centre the popup now, because the effects that are added later must not count for its size
   auto popup = comp<CreditPopup>();
   popup->collected = {this, &CreditPopupController::check};
   popup->read = {this, &CreditPopupController::onRead};

@@ -22,9 +22,9 @@ struct Credit {
   enum Type { TYPE_COMMON, TYPE_TOURNEY, TYPE_MARATHON, TYPE_JAMBOREE, TYPE_MISSION_PROMO };
 
   Ref<CollectableMoney> money;
-  std::string message;  ///< a message, or the place in a tournament
+  std::string message;  ///< reason for the credit, or the player's place in a tournament
   Type type = TYPE_COMMON;
-  std::string title = {};  ///< for a tournament, the key of its name
+  std::string title = {};  ///< heading of the popup; for a tournament, the key of its name
   bool late = false;       ///< true when the server repeats the offer in each session until it is collected
 
   static Credit fromGeneric(Ref<CollectableMoney> money, const std::string& key);
@@ -67,27 +67,27 @@ class CreditPopup : public BoxPopup {
 /// until it is collected, even if the popup is closed.
 class CreditPopupController : public CentredPopupController<CreditPopup> {
  public:
-  /// The object is not destroyed with the HUD's views.
+  /// The one controller. It outlives a reload of the HUD, so that no credit gets lost.
   static const Ref<CreditPopupController>& ME();
   CreditPopupController();
 
-  /// Adds entries. Invalid ones are reported and left out.
+  /// Adds credits and messages from the server. Invalid ones are reported and left out.
   void notifyReverseStats(const ReverseStatsList& list);
   void pushCredit(const Credit& credit);
-  /// Opens the popup if there are entries.
+  /// Opens the popup if there is a credit or a message to show.
   void offer();
 
   void start(const Value::List& carry) override;
 
  private:
   void queue(const Credit& credit);
-  /// Shows the next entry, or closes the popup.
+  /// Shows the next credit or message. Closes the popup when there is none.
   void check();
   void forgetLatePrizes();
   void onRead();
   void closeIfDone();
 
-  std::deque<Credit> statList_;  ///< the first one is on the screen
+  std::deque<Credit> statList_;  ///< credits to collect; the popup shows the first one
   std::deque<std::string> textOnlyList_;
 };
 

@@ -66,7 +66,7 @@ void DailyBonusScreen::drawDays() {
 
   for (int day = 1; day <= days; ++day) {
     const int x = 66 + 106 * (day - 1), y = 640 - 28 * (day - 1);
-    const int vip = day - 4;  // the sixth day needs the second level, the seventh the third
+    const int vip = day - 4;  // VIP level for this day: 2 for the sixth, 3 for the seventh
     auto state = day < bonus.day ? Day::STATE_COLLECTED : Day::STATE_TO_COLLECT;
     const bool locked = vip >= 2 && VipStatus2::now().stars < vip && day > bonus.day;
     if (locked) state = vip == 2 ? Day::STATE_LOCKED_VIP_2 : Day::STATE_LOCKED_VIP_3;

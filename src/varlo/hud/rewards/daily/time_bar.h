@@ -24,7 +24,8 @@ class DailyBonusTimeBar : public Component {
   bool partial_;
 };
 
-/// The time that has passed. Its end sparkles while the bonus is growing.
+/// The blue part of the bar, which shows how much of the day has passed. Its end sparkles while the bonus is
+/// growing.
 class BlueBar : public Component {
  public:
   void updateBar(double minutes, bool showParticle, bool hasParcialFlag);
@@ -38,7 +39,8 @@ class BlueBar : public Component {
   Ref<CommonParticle> particle_;
 };
 
-/// The collected or available part. It glitters while there is something to collect.
+/// The green part of the bar, which shows what has been collected or can be. It glitters while there is
+/// something to collect.
 class GreenBar : public Component {
  public:
   void updateBar(int collected, int toCollect, bool hasParcialFlag);

@@ -11,18 +11,19 @@ namespace varlo {
 /// A window of the machine for a new level. It spins and stops at a prize. The origin is its middle.
 class LevelUpSlot : public Component {
  public:
-  /// `index` begins with 1. Later windows spin longer.
+  /// `index` is the number of the window, from 1. Windows with a higher number spin longer, so that they stop
+  /// one after the other.
   explicit LevelUpSlot(int index) : index_(index) {}
 
   /// Sets the prize. If it has cash and coins, only the cash is shown. Throws when it is empty.
   void update(const StatsMoney& money);
   void spin();
-  /// Shows that the player gets the prize.
+  /// Lets the window blink, because the player gets its prize.
   void blink();
   void reset();
-  /// The length of a turn in seconds.
+  /// How long the window spins, in seconds.
   double getSpinDuration() const { return spin_->totalTime(); }
-  /// Shows the prize as locked.
+  /// Shows the window's prize as locked, because the player's VIP level is too low for it.
   void setLocked();
   void setVip() { label_->color(0x6A2FA8); }
 

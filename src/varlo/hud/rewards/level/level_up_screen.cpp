@@ -37,14 +37,16 @@ void holdExperience(bool on) {
   if (stats && stats->xpListener) stats->xpListener->calledLevelUp = on;
 }
 
-/// Part of the request for the screen, so that a link cannot open it. If the request is dropped, this object
-/// is destroyed and experience is counted again.
+/// Must be in the carry of the level-up screen. A link cannot make a ticket, so it cannot open the screen. No
+/// experience is counted from here until the screen has closed. If the screen never opens, the ticket's end
+/// lets the counting go on.
 struct LevelUpTicket : Object {
   LevelUpTicket() { holdExperience(true); }
   ~LevelUpTicket() override {
     if (!used) holdExperience(false);
   }
-  const int player = PlayerInfo::ME->pid();  ///< another player may have signed in while the request waited
+  /// the player whose level it is; another one may sign in meanwhile
+  const int player = PlayerInfo::ME->pid();
   bool used = false;
 };
 

@@ -29,9 +29,10 @@ class LevelUpScreen : public TouchableComponent {
   /// How many prizes the player gets.
   static int openSlots();
 
-  /// `paid` is the locked money. A level may have no prizes.
+  /// Starts the machine. `paid` is the money of the prizes, which has been booked but is not shown by the
+  /// counters yet. A level may have no prizes.
   void start(int level, const std::vector<Ref<StatsMoney>>& prizes, const StatsMoney& paid);
-  /// Also unlocks money that has not been shown yet.
+  /// Closes the screen. Prizes that the counters do not show yet are shown now.
   void dispose() override;
 
   Event<> RELEASE_INTENT{"LEVEL_UP_RELEASE_INTENT"};

@@ -27,7 +27,8 @@ constexpr Announcer ANNOUNCERS[] = {{PlayerSettings::NO_VOICE, "Off", "menu-ic-v
                                     {PlayerSettings::MALE, "MALE", "menu-ic-vmasc"},
                                     {PlayerSettings::FEMALE, "FEMALE", "menu-ic-vfem"}};
 
-/// The announcer that is missing for a room and a language, or "" when both exist.
+/// Some rooms have only a man's or only a woman's voice in some languages. This is the one that is missing,
+/// or "" when both exist.
 std::string_view missingAnnouncer(const PrimaryScreen* room, const Locale* locale) {
   const auto& screens = *Screens::ME;
   constexpr std::string_view NONE, MAN = PlayerSettings::MALE, WOMAN = PlayerSettings::FEMALE;
@@ -108,7 +109,8 @@ void VoiceButton::readChoice() {
 }
 
 void VoiceButton::configureForBingoRooms() {
-  // the button was drawn before the settings had arrived
+  // Read the player's choice again, because the button may have been drawn before the settings had arrived
+  // from the server.
   if (choice_ != PlayerSettings::ME->voiceEnabled()) readChoice();
   auto missing = missingAnnouncer(navigator()->primary(), &LocaleManager::ME->resolveVoiceLocale());
   choices_.clear();

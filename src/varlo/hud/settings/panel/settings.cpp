@@ -91,7 +91,7 @@ void Settings::drawSoundRow() {
   audio_->RELEASE.listen({this, [this] {
                             PlayerSettings::ME->fxEnabled(audio_->toggle());
                             VarloSounds::ME->updatePlayerSettings();
-                            TouchSounds::softClick();  // the button's own came while effects were off
+                            TouchSounds::softClick();  // the button's own sound came while effects were off
                           }});
 }
 
@@ -193,13 +193,13 @@ void Settings::onClose() {
 void Settings::hide() {
   if (!bg_) return;
   if (visible()) {
-    touchable(false);  // so that touches reach the screen that was just opened
+    touchable(false);  // a closing panel must not take the touches for the screen that was just opened
     auto self = shared_from_this();
     playSteps({{0.0, 0.4, self, {{X, initX}}, "easeOutExpo"},
                {0.1, 0.5, self, {{ALPHA, 0}}, "easeOutExpo"},
                {0.1, 0.5, bg_, {{ALPHA, 0}}},
                {0.5, {this, &Settings::completeClose}},
-               // popups have waited until the menu was closed
+               // opens the popups that have waited until the menu was closed
                {0.5, {this, [] { navigator()->triggerQueues(); }}}});
   }
   STATE_CHANGE.dispatch(false);

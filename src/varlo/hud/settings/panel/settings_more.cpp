@@ -88,7 +88,7 @@ void SettingsMore::onBackpack() {
 }
 
 void SettingsMore::onMarathon() {
-  // the page is open already, so only close the menu over it
+  // the marathon's screen is open already, so only close the menu over it
   if (Screens::ME->MARATHON.showing()) return Settings::CLOSE_SETTINGS.dispatch();
   Screens::ME->MARATHON.trigger(nullptr, {MarathonController::ME->hasInvites()});
 }

@@ -38,7 +38,7 @@ class SlidingSheet : public TouchableComponent {
   virtual void hide();
   /// Closes without an animation.
   virtual void reset();
-  /// True from the beginning of opening.
+  /// True as soon as the page begins to slide in.
   bool isOpen() const { return open_; }
 
  protected:

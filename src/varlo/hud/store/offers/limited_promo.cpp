@@ -48,7 +48,7 @@ void FriendsBuyersList::updateList(const LinkedList<Ref<UserInfo>>& buyers) {
   for (const auto& user : buyers) {
     if (user) rows_->addComp<FriendBuyer>({{Y, ROW * rows_->numChildren()}})->updateInfo(*user);
   }
-  // Stop when the last one is visible.
+  // The list of buyers moves up until the last one is visible.
   double rest = std::min(0, WINDOW_HEIGHT - ROW * rows_->numChildren());
   rows_->y(WINDOW_HEIGHT);
   MTween->to(rows_, std::min(10.0, (WINDOW_HEIGHT - rest) / ROW), {{Y, rest}}, "easeOutSine", true);
@@ -138,7 +138,8 @@ void LimitedPromoPopupController::start(const Value::List& carry) {
   updateStock();
 }
 
-/// Updates the stock. Called for each answer of the server, because nothing else changes it.
+/// Shows what is left of the offer. Must be called for each answer of the server about it, because the page
+/// does not count down the stock by itself.
 void LimitedPromoPopupController::updateStock() {
   auto page = comp<LimitedPromoPopup>();
   if (!page) return;

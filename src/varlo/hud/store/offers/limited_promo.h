@@ -51,7 +51,7 @@ class LimitedPromoPopup : public StorePage {
   void showProduct(const PaymentLimitedPromo& promo);
 
   Ref<Component> board_;
-  Ref<PurchaseComponent> itemAvailable_;  ///< null while the product is unknown
+  Ref<PurchaseComponent> itemAvailable_;  ///< tile with the offered product; null until the product is known
   Ref<MorveskTextField> caption_, stock_, finished_;
   Ref<TimerLabel> time_;
   Ref<FriendsBuyersList> buyers_;
@@ -63,7 +63,7 @@ class LimitedPromoPopupController : public PlainScreenController<LimitedPromoPop
   static inline Current<LimitedPromoPopupController> ME;
 
   void start(const Value::List& carry) override;
-  // These do nothing while the page is closed.
+  // These functions update the open page. While it is closed, they do nothing.
   void updateStock();
   void updatePromoPayers(const PaymentLimitedPromoPayers& payers);
 

@@ -119,7 +119,8 @@ void VipStoreScreen::addOffer(Component& board, std::string_view category, int c
   if (stars == 0 || unsold) setDynamics(button, {{ENABLED, false}, {ALPHA, stars == 0 ? 0.7 : 0.6}});
 }
 
-/// Also requests new data, for the next time the screen opens.
+/// Opens the screen with the packs that are known now. Also asks the server for current ones, which the
+/// screen shows when it is opened the next time.
 void VipStoreScreenController::start(const Value::List& carry) {
   VipController::ME->request();
   ProductController::ME->updateStore();

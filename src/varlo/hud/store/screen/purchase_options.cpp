@@ -64,7 +64,8 @@ void PurchaseOptions::updateHotSale() {
       comps_, [&](auto& tile) { return tile->item() && tile->item()->id() == promo->id; });
   if (found == comps_.end()) return;
   currentHotSale_ = *found;
-  // behind the other tiles, because its glow would cover them
+  // The tile of the two-for-one offer glows. Draw it behind the other tiles, because the glow would cover
+  // them.
   currentHotSale_->parent()->setChildIndex(currentHotSale_.get(), 0);
   currentHotSale_->showHotSaleTag();
 }

@@ -54,7 +54,7 @@ void WheelItem::draww() {
   std::string word = bonus ? Dictio::upper("BONUS") : amount;
   double size = bonus ? 26 : 52, y = bonus ? -254 : -282;
   for (std::size_t from = 0, to = 1; from < word.size(); from = to++, y += size * 0.98) {
-    // skips to the end of a letter with several bytes
+    // a letter may have several bytes, so find its end
     while (to < word.size() && (word[to] & 0xC0) == 0x80) ++to;
     addText(70, 70, "", Fonts::BOOGALOO, Lettering::line(size, Lettering::ON_BLUE), Lettering::around(0, y))
         ->text(word.substr(from, to - from));
@@ -81,7 +81,8 @@ void DealSpinPopup::draww() {
   if (!pending) addBackButton({this, &DealSpinPopup::onBackdrop});
 
   button_->enabled(pending);
-  // A tap that misses the button must not close the page.
+  // A tap beside the wheel closes the page. While a spin waits, a tap on the wheel does not, because the
+  // player may have missed the button.
   CLICK.listen({this, [this, pending](Object*, const Touch* touch) {
                   if (!pending || !touch || !touch->isOn(*wheel_)) onBackdrop();
                 }});
@@ -117,7 +118,8 @@ void DealSpinPopup::addWheel(Component& board) {
   pointer_ = wheel_->addMovie("roulette-0pin_", Lettering::around(0, -PIN_RADIUS - 8));
 }
 
-/// Adds the pointers. There is one more for each of the first three VIP levels.
+/// Adds the pointers of VIP players around the wheel. Each of the first three VIP levels brings one more, and
+/// with it one more prize.
 void DealSpinPopup::addPins() {
   constexpr struct {
     int level;
@@ -149,7 +151,7 @@ void DealSpinPopup::onBackdrop() {
 // --- the spin
 
 void DealSpinPopup::spin() {
-  constexpr double JITTER = 0.175;  // slightly less than half a sector
+  constexpr double JITTER = 0.175;  // how far from the middle of a sector the wheel may stop, in radians
   if (session_ || !DealSpinController::ME->available()) return;
   session_ = DealSpinController::ME->createSession();
   busy_ = true;
@@ -162,7 +164,8 @@ void DealSpinPopup::spin() {
   playSteps({
       {0.1, 6.1, spinner_, {{ROTATION, landing}}, "easeOutCubic"},
       {6.1, {this, [] { Sounds::ME->stopFx(SoundID::MIRSOLEN_DAILYDEAL_SPIN); }}},
-      // turns back the shorter way
+      // turns the wheel to the middle of the sector that has won; without the remainder it would turn round
+      // several times
       {7.1, 7.5, spinner_, {{ROTATION, std::remainder(landing, WHEEL_TURN) + aside}}},
       {7.5, {this, &DealSpinPopup::showPrizes}},
       {7.5, {this, [this] { pulse(1.05); }}, 3, 0.8},

@@ -15,7 +15,7 @@ class CommonParticle;
 class LuckyItem : public Component {
  public:
   static constexpr int CARD_WIDTH = 180, CARD_HEIGHT = 190;
-  /// Sets the content. Throws when it is empty.
+  /// Sets the prize on the card. Throws when there is none.
   void setItem(const LuckySpinSession::Item& item);
 
   void active(bool lit);
@@ -43,7 +43,7 @@ class LuckyItemToBuy : public Component {
   static constexpr int SIZE = 560;
 
   void setItemToBuy(const Ref<Product>& product);
-  /// Lets the sun look at a slot.
+  /// Turns the eyes of the sun towards a card of the ring.
   void movieEyeToFrame(int slot);
   void playCoins(Callback<> done) { flip("ls-anima3-chip", std::move(done)); }
   void playCash(Callback<> done) { flip("ls-anima4-cashin", std::move(done)); }
@@ -94,9 +94,9 @@ class LuckySpinPopup : public StorePage {
   std::vector<Ref<CommonParticle>> fireworks_;
 
   Ref<LuckySpinSession> session_;
-  int index_ = 0;  ///< the next slot for the light
+  int index_ = 0;  ///< number of the card that the light moves to next
   int lap_ = 0;
-  double speedLoop_ = 0;  ///< in seconds, until the next step
+  double speedLoop_ = 0;  ///< seconds until the light moves to the next card
   std::string musicBefore_;
 };
 

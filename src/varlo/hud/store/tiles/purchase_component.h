@@ -28,13 +28,13 @@ class PurchaseBg : public Component {
   std::string kind_;
 };
 
-/// The base of the store's tiles. Shows a product's picture, amounts, VIP stars and price. It is hidden until
-/// it has a product. Its pictures are always available.
+/// The base of the store's tiles. Shows a product's picture, amounts, VIP stars and price. A tile is hidden
+/// until it has a product. It uses only pictures that are always loaded.
 class AbstractPurchaseComponent : public TouchableComponent {
  public:
   static constexpr int TILE_WIDTH = 310, TILE_HEIGHT = 424;  ///< a tag adds 30 below
 
-  /// Throws for an unknown picture.
+  /// `iconName` is the product's picture. Throws when there is no picture of this name.
   AbstractPurchaseComponent(std::string kind, std::string iconName, bool mostPopular = false,
                             bool bestOffer = false);
 
@@ -89,7 +89,7 @@ class PurchaseComponent : public AbstractPurchaseComponent {
  private:
   void onPress();
   void onClick();
-  /// Alternates between the value and its explanation.
+  /// Shows in turns how much is left of the offer and what that number means.
   void alternate(bool caption);
 
   Ref<Component> hotSale_;

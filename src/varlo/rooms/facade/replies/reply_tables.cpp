@@ -44,7 +44,7 @@ void route(DataHandler& channel, void (Owner::*command)(const Ref<Reply>&)) {
   channel.registerCommand<Reply>(&*Owner::ME, command);
 }
 
-/// The same for a function that handles several replies: `routeAll<A, B>(login, &Controller::execute)`.
+/// Registers one function for several kinds of replies: `routeAll<A, B>(login, &Controller::execute)`.
 template <class... Replies, class Owner>
 void routeAll(DataHandler& channel, void (Owner::*command)(const Ref<Dto>&)) {
   auto* owner = &*Owner::ME;

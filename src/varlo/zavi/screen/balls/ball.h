@@ -24,7 +24,8 @@ class Ball : public Component {
   int number() const { return number_; }
   /// Marks the ball as picked by the player. It has a special look until it is shot in another round.
   void pick() { radov_ = true; }
-  /// Removes that mark. The look changes only with the next `dress`, so a ball that fades out keeps it.
+  /// The ball no longer counts as picked. Its special look stays until the next `dress`, so that it does not
+  /// change while the ball fades out.
   void reset() { radov_ = false; }
   /// Sets the picture and the colour of the digits for this round.
   void dress();

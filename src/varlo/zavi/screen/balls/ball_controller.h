@@ -38,7 +38,7 @@ class BallController : public Object {
   void queue(int ball);
   bool takeSound();
 
-  std::vector<Ref<BallPath>> paths_;  ///< by the ball's index in the round
+  std::vector<Ref<BallPath>> paths_;  ///< the flight of each ball, in the order of the round
   int triggers_ = 0;
   bool maySound_ = true;
 };

@@ -112,7 +112,7 @@ void BallPanel::setLargeBall(int number, bool extra, bool sExtra) {
   next->futureContainer = (extra ? layer : tray).get();
   next->dress();
   next->hide();
-  // a ball from behind the curtain is set twice
+  // a ball behind the curtain is set a second time when it is shot, but must be in the list only once
   if (balls.empty() || balls.back() != next) balls.push_back(next);
 }
 
@@ -202,7 +202,8 @@ void BallPanel::enableSunSuperAnim() {
 void BallPanel::disableSunAnimation() { hide(sun); }
 
 void BallPanel::dispose() {
-  for (const auto& each : availableBalls) each->dispose();  // also the ones that were never on the screen
+  // balls that were never on the screen have no parent that would dispose of them
+  for (const auto& each : availableBalls) each->dispose();
   Component::dispose();
 }
 

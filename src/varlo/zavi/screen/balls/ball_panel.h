@@ -46,7 +46,8 @@ class BallPanel : public Component {
   void enableSuperExtra(const Round& round);
   /// Offers the next ball for that price, and then calls back.
   void setExtraPrice(bool superJustEnabled, bool isSuper, StatsMoney extraStake, const Callback<>& callback);
-  /// With the price to show, and whether it is for a super extra ball. The bottom panel listens.
+  /// Dispatched when the next ball is offered: with its price, and whether it is a super extra ball. The
+  /// bottom panel then shows the price.
   Event<const StatsMoney&, bool> PRICE_OFFERED{"PRICE_OFFERED"};
 
   /// Shows two marks in the trays, for the two additional default balls.

@@ -39,7 +39,7 @@ class BallPath : public Object {
   void kickTray();
 
   int index_;
-  Ref<Ball> ball_;  ///< set from the shot until `reset`
+  Ref<Ball> ball_;  ///< the ball that was shot, until `reset` fades it out
   Ref<ZaviParticle> spray_;
 };
 

@@ -13,7 +13,8 @@ namespace varlo::zavi {
 void BigBall::draww() {
   Props middle{{CENTER_PIVOTS, true}, {Y, -2}}, unseen{{ALPHA, 0}};
   face_ = addImage("exgreenball", {{CENTER_PIVOTS, true}});
-  shimmer_ = make<ZaviParticle>("RadovBall", addComp().get());  // behind the number, so that it can be read
+  // the shimmer is behind the number, so that the number can be read
+  shimmer_ = make<ZaviParticle>("RadovBall", addComp().get());
   label_ = addText(120, 120, "", Fonts::SOURCE_SANS_PRO_BLACK_99,
                    {{FONT_SIZE, MorveskContext::ME->oneHandExtended ? 85 : 99}, {WORD_WRAP, false}}, middle);
   word_ = addText(106, 80, Dictio::upper("chooseANumber"), Fonts::OPENSANS_EXTRA_BOLD,

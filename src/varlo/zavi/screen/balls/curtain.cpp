@@ -21,7 +21,7 @@ void CurtainBallBingo::draww() {
   drop_->y(closedY_);
   still_->y(closedY_);
   PRESS.listen({this, &CurtainBallBingo::rollCurtain});
-  // the rest of the cloth is on the roller
+  // show only the part of the cloth below the roller; the rest is rolled up
   cloth->clipRect({0, rodY - 4, support->width(), still_->height() + 20});
   sparks_ = make<ZaviParticle>("explosion", this, static_cast<int>(middle), static_cast<int>(closedY_));
 }
@@ -64,7 +64,8 @@ void CurtainBallBingo::rollCurtain() {
     disable();
     return lift(0, 0.2, openY(), 1, "linear", {this, &CurtainBallBingo::onOpened});
   }
-  // count from the first look under the curtain, so that a fast player sees as much as a slow one
+  // The height of the curtain depends only on the number of presses since it dropped. So a player who presses
+  // fast sees as much of the ball as a slow one.
   int presses = count_ - 1;
   lift(0, 0.3, peekY() - 10 * presses, 0.6 + 0.01 * presses, "easeOutElastic");
   rollCallback();

@@ -134,7 +134,7 @@ void BombMovie::playClip(const char* frames, double delay, const Props& props) {
   playAnima(addMovie(frames, {{CENTER_PIVOTS, true}}, props), 1, {this, &BombMovie::clipEnded}, delay * 1000);
 }
 
-/// Waits until the smoke has gone.
+/// Removes the explosion half a second after its last clip, when the smoke has gone.
 void BombMovie::clipEnded() {
   if (--clips_ == 0) delayCall2({this, &BombMovie::dispose}, 0.5);
 }

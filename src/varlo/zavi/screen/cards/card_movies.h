@@ -34,7 +34,7 @@ class ShadowPatternMovie : public Component {
 /// also over the card below, and disappears.
 class HammerMovie : public Component {
  public:
-  /// `place` is its position in a layer whose origin is the middle of the first square.
+  /// `place` is the feather's position, seen from the middle of the card's first square.
   explicit HammerMovie(Point place) : place_(place) {}
 
   void startMovie();

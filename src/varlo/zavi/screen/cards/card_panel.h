@@ -39,7 +39,8 @@ class CardPanelZavi : public Component {
   /// When on, the unmarked squares blink, and the first tap on one picks its number.
   void enableForRadovBall(bool on);
   void stopBlinkRadovBall();
-  /// With the picked number. The room's view passes it to the rack and the engine.
+  /// Dispatched when the player has picked a ball by tapping its number. The room's view passes the number to
+  /// the rack and the engine.
   Event<int> BALL_PICKED{"BALL_PICKED"};
 
   /// Removes marks and icons from all cards, except punched squares.

@@ -24,7 +24,7 @@ class CardPrizeAnima : public Object {
   static inline One<CardPrizeAnima> ME;
 
   void propagateForLine(CardZavi& card, Square from);
-  /// `line2` is the pattern's other row.
+  /// Animates a double line. `from` is the square that has completed it, and `line2` the other row.
   void propagateForDouble(CardZavi& card, Square from, int line2);
   void propagateForFull(CardZavi& card, Square from);
   void propagateForBox(CardZavi& card, Square from);
@@ -33,7 +33,7 @@ class CardPrizeAnima : public Object {
   void cutWith(Callback<> cleanUp);
   /// Cancels all steps, and calls each of these functions once.
   void destroyCalls();
-  /// Called when the room is closed.
+  /// Stops all blinking. Called when the room is closed.
   void dispose();
 
  private:

@@ -15,7 +15,7 @@ class CardSlotZavi : public Component {
     STATE_FULL = 8,           ///< part of a won pattern
     STATE_MARKED_EXTRA = 16,  ///< marked by an extra ball; the square blinks
     STATE_SPECIAL = 32,       ///< has the mark of a power-up
-    STATE_PUNCH = 64,         ///< a hole, which only a clean reset removes
+    STATE_PUNCH = 64,         ///< a power-up has punched a hole here, which only `reset(true)` removes
     STATE_BONUS = 128,        ///< just marked by a power-up; changes to STATE_MARKED by itself
     STATE_BOMB = 256,
   };
@@ -35,22 +35,22 @@ class CardSlotZavi : public Component {
   void state(State value);
   /// Sets STATE_BONUS. `turned` is called when it has changed to STATE_MARKED.
   void setBonusState(Callback<> turned);
-  double markedBonusTime = 1.4;  ///< seconds until that change begins
+  double markedBonusTime = 1.4;  ///< seconds that a square stays in STATE_BONUS
 
   /// Shows a paler mark, for the examples on unused cards.
   void showAsExample();
   /// The colour of the ball with this number.
   std::uint32_t getMissingColor() const;
 
-  // The ball that the player picks.
+  // With `HandpickBonus` the player picks a ball by tapping its number.
   bool pickable() const { return state_ & (STATE_REGULAR | STATE_MISSING | STATE_SPECIAL | STATE_BOMB); }
   void blinkRadovBall();
   void stopBlinkRadov();
 
   // Animations for a won pattern. They end with STATE_FULL. Holes are not animated.
-  /// For the square that has completed the pattern: it jumps.
+  /// Lets the square's number jump. Used for the square that has completed the pattern.
   void startMovie();
-  /// For the other squares: they light up one after the other.
+  /// Lights up the square. Used for the pattern's other squares.
   void fullSequenceMovie();
   void blinkFullMovie(int blinks);
 
@@ -86,7 +86,7 @@ class CardSlotZavi : public Component {
   Callback<> bonusTurned_;
 
   Ref<MorveskImage> marker_;
-  Ref<MorveskImage> overlay_;  ///< lies on the marker for flashing, blinking and fading
+  Ref<MorveskImage> overlay_;  ///< a second marker on top of the first, for flashing, blinking and fading
   Ref<MorveskTextField> shadow_;
   Ref<MorveskTextField> label_;
 };

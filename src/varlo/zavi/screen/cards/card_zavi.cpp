@@ -122,7 +122,8 @@ void CardZavi::setBombBonus() {
   powerUpContainer_->addImage("icardbomb", {{CENTER_PIVOTS, true}, {X, at.x}, {Y, at.y}});
 }
 
-/// Pays fish that are still rising at once.
+/// Removes the power-up's icons from the card. Fish that are still rising are paid at once, or their cash
+/// would stay locked.
 void CardZavi::removePowerUpIcon() {
   while (!caught_.empty()) payFish(Ref(caught_.back()));
   hammer_ = nullptr;
@@ -147,7 +148,8 @@ void CardZavi::collectFish(Square square) {
 void CardZavi::payFish(const Ref<MorveskImage>& fish) {
   if (std::erase(caught_, fish) == 0) return;
   fish->dispose();
-  // when counting was ended early, all money has been unlocked already
+  // If the player has ended the counting of the payout early, the fish's cash has been unlocked with the
+  // rest. Do not unlock it twice.
   if (hud()->getLockedMoney().cash == 0) return;
   hud()->unlock("CardZavi:completeCashinMovie", cashFishPrize().cash, 0);
   hud()->update(true, false, false);
@@ -292,7 +294,7 @@ void CardZavi::stopRadovSlots() {
   for (auto& view : slotList) view->stopBlinkRadov();
 }
 
-/// The finger may have left the card before the release.
+/// Finds the square that was tapped. There is none if the finger has left the card before the release.
 void CardZavi::onRelease(Object*, const Touch* touch) {
   if (!touch) return;
   Point at = globalToLocal(touch->global);

@@ -44,9 +44,9 @@ class CardZavi : public UberTouchableComponent {
   /// removed.
   void setCardMatches(const CardMatches& matches, bool extra, bool showMissingBalls);
   void showHoldingMissingBalls();
-  int hammerColumn = -1;  ///< set while a hammer's column is marked
+  int hammerColumn = -1;  ///< the column that a hammer has marked for some time; -1 when there is none
 
-  // The ball that the player picks.
+  // With `HandpickBonus` the player picks a ball by tapping its number.
   void showRadovSlots();
   void stopRadovSlots();
   /// Dispatched after a tap on an unmarked square, with its number. The panel decides whether this picks a
@@ -105,7 +105,8 @@ class CardZavi : public UberTouchableComponent {
 
   std::vector<Missing> holding_;
   PatternList shadowed_;  ///< patterns whose missing square has been shown in this round
-  std::deque<Ref<ShadowPatternMovie>> shadows_;  ///< their shadows; the first one is playing
+  /// shadows of these patterns, which play one after the other; the first one is playing
+  std::deque<Ref<ShadowPatternMovie>> shadows_;
 };
 
 }  // namespace varlo::zavi

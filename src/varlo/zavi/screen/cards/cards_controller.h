@@ -13,7 +13,7 @@ class Round;
 class CardsController : public Object {
  public:
   static inline Weak<CardsController> ME;
-  /// Throws when there is another one.
+  /// Throws when there is another `CardsController`, because `ME` can point to only one.
   CardsController();
   void dispose() { ME = nullptr; }
 

@@ -17,7 +17,7 @@ class CancelAutoPlayButton : public TouchableComponent {
   virtual void hidePrice() {}
 };
 
-/// This room's version of that button. Without a price its text says that a press ends autoplay.
+/// This room's button for ending autoplay. While it shows no price, its text says that a press ends autoplay.
 class CancelAutoButton : public CancelAutoPlayButton {
  public:
   void showMode(bool withExtras) override;

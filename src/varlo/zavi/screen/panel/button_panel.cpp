@@ -19,7 +19,7 @@ namespace {
 struct PanelPlan {
   struct Group {
     double x;
-    double baseX;  ///< relative to the group, like the following ones
+    double baseX;  ///< position of the buttons' base; this and the positions below are relative to `x`
   };
   Group withEnd;
   Group withoutEnd;
@@ -79,7 +79,8 @@ Ref<Component> HelpButton::look(std::uint32_t color) {
 }
 
 void HelpButton::pressHandler(const Touch*) {
-  if (alpha() > 0) Screens::ME->HELP_ZAVI.trigger();  // the button is transparent while the board is open
+  // While the board is open, the help button is transparent but still gets presses. Ignore them.
+  if (alpha() > 0) Screens::ME->HELP_ZAVI.trigger();
 }
 
 // --- what is on the panel
@@ -100,7 +101,8 @@ void ButtonPanel::draww() {
   freeTag->touchable(false);
   if (int spins = ZaviEngine::ME->getFreeSpins(); spins > 0) freeTag->startBGAnim(spins);
 
-  powerUp = addComp<PowerUpPanel>({{X, plan.powerUpX}});  // added last, so that its tooltip is on top
+  // the power-up bar is added last, so that its tooltip is in front of the buttons
+  powerUp = addComp<PowerUpPanel>({{X, plan.powerUpX}});
   if (BallPanel::ME) BallPanel::ME->PRICE_OFFERED.listen({this, &ButtonPanel::update});
 }
 
@@ -145,7 +147,8 @@ void ButtonPanel::arrange(Layout layout, bool slide) {
   stopSteps();
   containerButtons->x(x);
   base_->x(baseX);
-  if (oneHand) autoPlayContainer->x(plan.withoutEnd.x - x);  // keeps the play button at the same place
+  // moves the buttons back, so that the play button has the same place in both layouts
+  if (oneHand) autoPlayContainer->x(plan.withoutEnd.x - x);
 }
 
 void ButtonPanel::update(const StatsMoney& money, bool isSuper) {

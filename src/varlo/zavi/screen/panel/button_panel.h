@@ -50,7 +50,7 @@ class ButtonPanel : public TouchableComponent {
   void disableKeyboard();
 
   Ref<Component> containerButtons;   ///< the base and everything on it
-  Ref<Component> autoPlayContainer;  ///< only the two buttons, which autoplay hides
+  Ref<Component> autoPlayContainer;  ///< the play and END buttons, which are hidden during autoplay
   Ref<PlayButton> playButton;
   Ref<EndButton> endButton;
   Ref<Payout> payout;

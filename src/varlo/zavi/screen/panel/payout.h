@@ -56,7 +56,8 @@ class Payout : public TouchableComponent {
   Ref<MorveskTextField> betLabel_;
   Ref<Component> totalTag_;
   Ref<MorveskTextField> totalLabel_;
-  std::unique_ptr<RuntimeTimer> backToBet_;  ///< also runs while the app sleeps
+  /// timer for showing the stake again; it also runs while the app sleeps
+  std::unique_ptr<RuntimeTimer> backToBet_;
 };
 
 }  // namespace varlo::zavi

@@ -45,7 +45,7 @@ class PlayButton::Look : public Component {
   struct Style {
     const char* largePlate;
     const char* smallPlate;
-    int sink = 0;  ///< how much the surface is lowered
+    int sink = 0;  ///< how far the button's surface is pressed down
     bool off = false;
   };
   explicit Look(Style style) : style_(style) {}

@@ -36,11 +36,12 @@ class PlayButton : public RoundButton, public ActionEffectable {
   void update(const StatsMoney& money, bool isSuper = false);
   /// Stops alternating the words. The next time begins with EXTRA.
   void clearAlternate();
-  /// The same, and removes the price.
+  /// Removes the price and stops alternating the words.
   void clear();
   /// Turns the button on or off. While it is off, the room cannot be left and the music is quieter.
   void turn(bool on);
-  /// The room's view listens, to restore the music when the player gets no experience.
+  /// Dispatched after `turn`. The room's view then restores the music, if the player gets no experience for
+  /// the round.
   Event<bool> TURNED{"PlayButton_TURNED"};
 
   /// The current word.

@@ -33,7 +33,8 @@ class Celebration : public TouchableMovieComponent {
   ZaviParticle& burst(const char* name, Point at, double seconds);
 
   Ref<Quad> dim_;
-  std::vector<Ref<ZaviParticle>> bursts_;  ///< kept, because an effect ends when its object is destroyed
+  /// the running particle effects; an effect would end when its object is destroyed
+  std::vector<Ref<ZaviParticle>> bursts_;
 };
 
 /// A celebration with a title on a coloured band, between two rows of bunting.
@@ -55,7 +56,7 @@ class BandCelebration : public Celebration {
     double end() const { return bandOpen + 3 * longWait + shortWait; }
   };
   static constexpr int BAND_Y = 63;
-  /// below the middle of the band, because the upper bunting covers a part of it
+  /// The title is below the middle of the band, because the upper bunting covers a part of the band.
   static constexpr int TITLE_Y = 82;
 
   /// Adds the band. `shade` is its colour below the upper bunting.

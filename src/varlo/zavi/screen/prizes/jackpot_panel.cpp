@@ -31,7 +31,8 @@ void JackpotPanel::draww() {
   int stars = GameServices::ME->vipStars();
   strip_ = addComp();
   strip_->addImage("barrasuperior");
-  box_ = strip_->addComp({{X, 1 - BAR_BOX}});  // covers the round end of the strip
+  // the field for the box pattern, which covers the round end of the bar
+  box_ = strip_->addComp({{X, 1 - BAR_BOX}});
   box_->addImage("barraquadrado");
   boxAmount_ = addAmount(*box_, 46, 68);
   doubled_ = strip_->addImage("barradobro", {{X, BAR_FIELD}, {VISIBLE, false}});

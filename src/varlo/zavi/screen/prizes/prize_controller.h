@@ -14,9 +14,9 @@ namespace varlo::zavi {
 class PrizeController : public Object {
  public:
   static inline Weak<PrizeController> ME;
-  /// Throws when there is another one.
+  /// Throws when there is another `PrizeController`, because `ME` can point to only one.
   PrizeController();
-  /// Cancels everything that has not started yet.
+  /// Cancels all celebrations that have not started yet.
   void dispose();
 
   /// Celebrates the prizes of a ball on all cards.
@@ -36,7 +36,7 @@ class PrizeController : public Object {
 
   std::vector<Ref<DelayedCall>> pending_;
   Ref<SoundChannel> voice_;
-  int announced_ = 0;  ///< priority of the prize in the current line
+  int announced_ = 0;  ///< priority of the prize that the announcer is speaking of
 };
 
 }  // namespace varlo::zavi
