@@ -296,6 +296,7 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   picture("app_missions_team_chat");
   EXPECT_TRUE(Zuv::ME->isZuvVisible());
   back();
+  EXPECT_FALSE(Zuv::ME->isZuvVisible()) << "back to the marathon, not to the list of chats";
 
   for (int i = 0; i < 10; ++i) bia.send("wmk", {{"id", line + 2}, {"count", 1}});
   closeScreens();

@@ -21,7 +21,7 @@ void SupportPages::moveInto(Zuv& window) {
   page_ = page;
   window.plugSupport(row, page);
   window.LISTING.listen({this, &SupportPages::updateRow});
-  window.SUPPORTING.listen({this, &SupportPages::fillPage});
+  window.SUPPORT_OPENED.listen({this, &SupportPages::fillPage});
   window.END_SERVICE.listen({this, &SupportPages::quiboZip});
 }
 

@@ -177,7 +177,7 @@ void Zuv::plugSupport(const Ref<Component>& row, const Ref<ConversationPage>& pa
 void Zuv::showFeedQuibo() {
   turnTo(TopBar::STATE_QUIBO);
   allowWriting();
-  SUPPORTING.dispatch();
+  SUPPORT_OPENED.dispatch();
 }
 
 void Zuv::allowWriting() {

@@ -60,8 +60,8 @@ class Zuv : public TouchableComponent {
 
   void plugSupport(const Ref<Component>& row, const Ref<ConversationPage>& page);
   void showFeedQuibo();
-  Event<> LISTING{"LISTING"};        ///< dispatched before the list of chats is shown, to update the row
-  Event<> SUPPORTING{"SUPPORTING"};  ///< dispatched when the page is open, to fill it
+  Event<> LISTING{"LISTING"};  ///< dispatched before the list of chats is shown, to update the row
+  Event<> SUPPORT_OPENED{"SUPPORT_OPENED"};  ///< dispatched when the page is open, to fill it
   Event<> END_SERVICE{"END_SERVICE"};
 
   // --- what the model tells
