@@ -52,12 +52,9 @@ void IdentityComp::connectWithFacebook() {
   login_.origin = LoginScreenController::ORIGIN_SIGN_IN;
   VarloContext::ME->platformServices()->nativeYesNoPopup(
       fullName(), Dictio::get("sorvaneFacebookLoginDesc"), Dictio::upper("ok"),
-      Dictio::upper("Support_entry_cancel"),
-      {this, [this](bool yes) {
-         if (!yes) return;
-         login_.change(LoginScreenStates::EMAIL_SMS, LoginScreenStates::NONE);
-         login_.btnFacebookClick();
-       }});
+      Dictio::upper("Support_entry_cancel"), {this, [this](bool yes) {
+                                                if (yes) login_.btnFacebookClick();
+                                              }});
 }
 
 void IdentityComp::askFor(const char* before, const std::string& address, const char* after) {

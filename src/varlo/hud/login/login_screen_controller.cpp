@@ -158,7 +158,7 @@ void LoginScreenController::btnCancelClick() {
 }
 
 void LoginScreenController::btnFacebookClick() {
-  change(START_NEW_ACCOUNT | FAILED, FACEBOOK);
+  change(START_NEW_ACCOUNT | EMAIL_SMS | FAILED, FACEBOOK);
   VarloContext::ME->platformServices()->reconnect();
 }
 
