@@ -70,6 +70,18 @@ std::vector<std::string> CommonMobAssetsManager::getJoins(const std::string& key
   return joins == joins_.end() ? std::vector<std::string>() : joins->second;
 }
 
+int CommonMobAssetsManager::filesIn(const std::string& archive) const {
+  int files = 0;
+  for (const auto& [key, entry] : entries_) {
+    for (const auto& asset : entry.assets) {
+      // A picture and its list of regions or letters. Single files ship with the program.
+      bool pair = asset.type == MobileAsset::ATLAS || asset.type == MobileAsset::FONT;
+      if (pair && asset.path.starts_with(archive + "/")) files += 2;
+    }
+  }
+  return files;
+}
+
 std::string CommonMobAssetsManager::buildSoundFilename(std::string_view file) {
   auto names = [&](std::string_view word) { return file.find(word) != file.npos; };
   if (names("female") || names("ball_f")) return "LOC_F_";  // must be first, because "female" contains "male"

@@ -65,6 +65,8 @@ class CommonMobAssetsManager : public Object {
   Assets* getAssets(const std::string& key) const;
   /// The keys that are joined to this one and loaded with it.
   std::vector<std::string> getJoins(const std::string& key) const;
+  /// The number of files in an archive.
+  int filesIn(const std::string& archive) const;
 
   // Endings of file names for the device's kind of screen.
   std::string xmlSuffix() const;

@@ -192,10 +192,9 @@ void MobMainShell::registerSounds() {
 }
 
 void MobMainShell::registerPacks() {
-  constexpr int FILES_OF_THE_BASE_PACK = 120;
-  CompressedCacheManager::ME->baseElements = FILES_OF_THE_BASE_PACK;
   auto& files = *MobAssetsManager::ME;
   files.initiate();
+  CompressedCacheManager::ME->baseElements = files.filesIn(CompressedCacheManager::BASE);
   auto room = zavi::ZaviAssets::files();
   room.push_back(Atf("zavi_rooms0"));
   files.add("Zavi", "zavi", *zavi::ZaviAssets::ME, room);
