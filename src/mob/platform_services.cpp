@@ -60,7 +60,7 @@ void FBServices::putLinks(bool force) {
   putSettings({{"supportURL", "https://www.example.com/support"},
                {"firefoxDownload", "https://browser.example.com/"},
                {"gameRoomDownload", "https://gameroom.example.com/"},
-               {"example.com", "https://www.example.com/"},
+               {"homePageURL", "https://www.example.com/"},
                {"chatRulesURL", "https://social.example.com/notes/chat-rules"},
                {"fanPageURL", "https://social.example.com/varlo"},
                {"commonsImageDirectory", content + "/commons/img/"},

@@ -42,7 +42,7 @@ void SettingsMore::draww() {
     }
   }
   add("FanPage", {this, [] { thePlatform().presentFacebookPageOrProfile(linkOf("pageID")); }});
-  add("zaviGames", {this, [] { navigator()->navigateTo(linkOf("example.com")); }});
+  add("zaviGames", {this, [] { navigator()->navigateTo(linkOf("homePageURL")); }});
   marathon_ = add("marathon", {this, &SettingsMore::onMarathon});
   stackSettingsButtons(*column, buttons, Settings::HEAD_HEIGHT + 24, HudLayout::height() - 10);
 
@@ -83,7 +83,7 @@ void SettingsMore::showGameServices() {
 }
 
 void SettingsMore::onBackpack() {
-  navigator()->navigateTo(linkOf("example.com") + "varlobingo/backpack/index.html?" +
+  navigator()->navigateTo(linkOf("homePageURL") + "varlobingo/backpack/index.html?" +
                           LocaleManager::ME->localeCode() + "&backpack");
 }
 
