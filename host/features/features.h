@@ -50,8 +50,13 @@ inline constexpr int BONUS_COINS = 500;
 struct Language {
   const char* code;       ///< locale of the texts
   const char* phoneCode;  ///< telephone code of its main country
+
+  /// The locale of the player's group. There is a Brazilian group, and one for everybody else.
+  const char* group() const;
 };
 /// Finds a language by its code, or by the device's language, or returns English.
 const Language& languageOf(const std::string& code, const std::string& device);
+/// The locales that have texts, separated by commas.
+std::string spokenLocales();
 
 }  // namespace host

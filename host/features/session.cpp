@@ -19,7 +19,7 @@ Server::Page helloEcho(const Server::Query& query) {
   const auto& language = languageOf(parameter(query, "locale"), parameter(query, "language"));
   return {platform::writeJson(Value::Record{{"ip", "127.0.0.1"},
                                             {"translationCode", language.code},
-                                            {"groupCode", language.code},
+                                            {"groupCode", language.group()},
                                             {"startupGameIds", "Zavi"},
                                             {"phoneCountryCode", language.phoneCode},
                                             {"country", parameter(query, "country")},
@@ -46,7 +46,7 @@ void tellPlayer(Desk& desk, const Visit& visit, Reply& reply) {
                   {"overage", true},
                   {"supportEnabled", true},
                   {"purchaseCount", desk.players.purchases(visit.player)},
-                  {"groupLocale", language},
+                  {"groupLocale", languageOf(language, "").group()},
                   {"currency", "USD"},
                   {"country", ""},
                   {"supportPurchaseEnabled", true},
@@ -55,7 +55,7 @@ void tellPlayer(Desk& desk, const Visit& visit, Reply& reply) {
                   {"cid", std::to_string(visit.player)}});
   reply.add("rps")["props"] =
       Value::List{Value::List{"RemoteNow", desk.clock.millis()}, Value::List{"RemoteDay", desk.clock.day()},
-                  Value::List{"TematicName", "true"}, Value::List{"SpokenLocales", "en_US,pt_BR"}};
+                  Value::List{"TematicName", "true"}, Value::List{"SpokenLocales", spokenLocales()}};
 }
 
 }  // namespace

@@ -18,6 +18,17 @@ constexpr std::pair<std::string_view, Language> LANGUAGES[] = {
 
 }  // namespace
 
+const char* Language::group() const { return code == std::string_view("pt_BR") ? "pt_BR" : "en_US"; }
+
+std::string spokenLocales() {
+  std::string codes;
+  for (const auto& [start, language] : LANGUAGES) {
+    if (codes.find(language.code) == codes.npos)
+      codes += (codes.empty() ? "" : ",") + std::string(language.code);
+  }
+  return codes;
+}
+
 const Language& languageOf(const std::string& code, const std::string& device) {
   for (const auto& spoken : {code.substr(0, code.find('_')), device}) {
     auto row = std::ranges::find_if(LANGUAGES, [&](const auto& one) { return one.first == spoken; });
