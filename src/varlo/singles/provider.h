@@ -68,7 +68,8 @@ class ZaviSinglesProvider : public SinglesProvider {
 };
 using MobZaviSinglesProvider = ZaviSinglesProvider;
 
-/// For a program whose only room is a bingo room, which needs a connection to the server.
+/// For a program whose only room is a bingo room, which needs a connection to the server. There is no such
+/// program yet.
 class BingoSinglesProvider : public Object {
  public:
   /// For each feed, the player enters the first instance.

@@ -42,7 +42,8 @@ class VarloSounds : public Sounds {
   std::string voiceType_;
 };
 
-// Tables of sounds that ship with the app with many rooms.
+// Tables of sounds for a program that has them built in. The app with many rooms loads its sounds from files,
+// see `HudSoundsAssets`.
 
 extern const EmbedClass CommonSoundEmbeds;
 
