@@ -127,13 +127,13 @@ void Desk::flagRaised(int player, int flag) const {
 }
 
 void Desk::onBooking(std::function<void(int, const PlayerChange::Booking&)> hook) {
-  onBooked([hook = std::move(hook)](int player, const PlayerChange& change, const PlayerRecord&) {
+  onBooked([hook = std::move(hook)](int player, const PlayerChange& change) {
     for (const auto& booking : change.bookings) hook(player, booking);
   });
 }
 
-void Desk::booked(int player, const PlayerChange& change, const PlayerRecord& before) const {
-  for (const auto& hook : bookings_) hook(player, change, before);
+void Desk::booked(int player, const PlayerChange& change) const {
+  for (const auto& hook : bookings_) hook(player, change);
 }
 
 // --- pieces of messages

@@ -92,9 +92,8 @@ class Desk {
   void onFirstPoll(Handler handler) { firstPolls_.push_back(std::move(handler)); }
   /// Adds messages to the answer to every live poll, including the first.
   void onPoll(Handler handler) { polls_.push_back(std::move(handler)); }
-  /// Called when a balance update has been booked. `before` is the player's record before the update. Never
-  /// called twice for the same update.
-  using Booked = std::function<void(int player, const PlayerChange& change, const PlayerRecord& before)>;
+  /// Called when a balance update has been booked. Never called twice for the same update.
+  using Booked = std::function<void(int player, const PlayerChange& change)>;
   void onBooked(Booked hook) { bookings_.push_back(std::move(hook)); }
   /// Called for each amount in a balance update that has been booked.
   void onBooking(std::function<void(int player, const PlayerChange::Booking& booking)> hook);
@@ -105,7 +104,7 @@ class Desk {
   void welcome(const Visit& visit, Reply& reply);
   void tellNews(const Visit& visit, Reply& reply) const;
   void tellLive(const Visit& visit, Reply& reply, bool first) const;
-  void booked(int player, const PlayerChange& change, const PlayerRecord& before) const;
+  void booked(int player, const PlayerChange& change) const;
   void flagRaised(int player, int flag) const;
   /// Adds all texts of a language. When there are none, adds the English ones.
   void tellTexts(const std::string& locale, Reply& reply);

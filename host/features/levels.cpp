@@ -30,8 +30,6 @@ Levels::Levels(Desk& desk) : desk_(desk) {
     keepPlays(visit.player, visit.message);
     reply.acknowledge("GameLevels");
   });
-  desk.onBooked(
-      [this](int player, const auto& change, const auto& before) { count(player, change, before); });
 }
 
 int Levels::level(int player) { return std::max(desk_.players.counters(player)[shared::LEVEL], 1); }
@@ -76,21 +74,6 @@ void Levels::keepPlays(int player, Message& levels) {
   }
   desk_.database.run("UPDATE plays SET rounds = max(rounds, ?) WHERE player = ?",
                      {std::min(rounds, MOST_PLAYS), player});
-}
-
-void Levels::count(int player, const PlayerChange& change, const PlayerRecord& before) {
-  auto counter = [](const std::map<int, int>& counters, int id, std::int64_t otherwise) {
-    return counters.contains(id) ? counters.at(id) : otherwise;
-  };
-  auto had = counter(before.counters, shared::XP, 0), level = counter(before.counters, shared::LEVEL, 1);
-  auto gained = counter(change.counters, shared::XP, had) - had;
-  // a new level has been reached, so the points have begun again
-  if (counter(change.counters, shared::LEVEL, level) > level) {
-    gained += std::max<std::int64_t>(
-        had, pointsOf(static_cast<int>(std::clamp<std::int64_t>(level, 1, LAST_LEVEL))));
-  }
-  if (gained <= 0) return;
-  for (const auto& hook : hooks_) hook(player, static_cast<int>(std::min<std::int64_t>(gained, LAST_LEVEL)));
 }
 
 void speakLevels(Vocabulary& words) {

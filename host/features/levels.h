@@ -1,8 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <vector>
-
 #include "host/desk.h"
 
 namespace host {
@@ -15,8 +12,6 @@ class Levels {
   /// Points that are needed for the next level.
   static int pointsOf(int level) { return 10 * level; }
   int level(int player);
-  /// Called when a player has gained points.
-  void onExperience(std::function<void(int player, int points)> hook) { hooks_.push_back(std::move(hook)); }
   void enteredRoom(int player);
   /// Whether the player has entered the room since the last login. There is no message for leaving it.
   bool hasEnteredRoom(int player);
@@ -29,10 +24,8 @@ class Levels {
   void tellLadder(int from, Reply& reply) const;
   void tellPlays(int player, Reply& reply);
   void keepPlays(int player, Message& levels);
-  void count(int player, const PlayerChange& change, const PlayerRecord& before);
 
   Desk& desk_;
-  std::vector<std::function<void(int, int)>> hooks_;
 };
 
 }  // namespace host

@@ -125,9 +125,7 @@ void serveMoney(Desk& desk) {
   });
   desk.onRooms("su", [&desk](const Visit& visit, Reply& reply) {
     if (isOverfull(visit.message)) return reply.refuse("NOT_VALIDATED");
-    auto before = desk.players.record(visit.player);
-    if (auto change = book(desk.players, visit.player, visit.message, 0))
-      desk.booked(visit.player, *change, before);
+    if (auto change = book(desk.players, visit.player, visit.message, 0)) desk.booked(visit.player, *change);
     reply.add("sur");
   });
   desk.onPlayer("ifw", [&desk](const Visit& visit, Reply& reply) {

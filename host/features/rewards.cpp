@@ -219,7 +219,7 @@ class DealSpins {
           database_.number("SELECT spins FROM deals WHERE player = ?", {visit.player}) > 0;
     });
     desk.onRooms("dsc", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
-    desk.onBooked([this](int player, const auto& change, const auto&) {
+    desk.onBooked([this](int player, const auto& change) {
       // look for any of the spin's amounts, because there may be several
       bool spun = std::ranges::count(change.bookings, shared::DEAL_SPIN, &PlayerChange::Booking::action) > 0;
       if (!spun || strikeUnpaid(player)) return;

@@ -98,7 +98,7 @@ Shop::Shop(Desk& desk)
     desk_.the<LatePrizes>().offer(visit.player, reply);
   });
   desk.onRooms("gp", [this](const Visit& visit, Reply& reply) { validate(visit, reply); });
-  desk.onBooked([this](int player, const PlayerChange& change, const PlayerRecord&) {
+  desk.onBooked([this](int player, const PlayerChange& change) {
     matchJar(player, change);
     complete(player);
   });

@@ -100,7 +100,7 @@ TEST_F(RoomsHostTest, KeepsTheTwoProgramsApart) {
 
 TEST_F(RoomsHostTest, KeepsNothingOfARequestThatFails) {
   Person ana(local, "Ana");
-  local.desk.onBooked([](int, const auto&, const auto&) { throw platform::Error("the disk is full"); });
+  local.desk.onBooked([](int, const auto&) { throw platform::Error("the disk is full"); });
   EXPECT_ANY_THROW(book(ana, {money(0, 5)}));
   EXPECT_EQ(local.players.record(ana.id).coins, Players::FIRST_COINS);
 }
@@ -147,19 +147,8 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
   EXPECT_FALSE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
 }
 
-TEST_F(RoomsHostTest, CountsExperienceAcrossALevelAndOnce) {
+TEST_F(RoomsHostTest, TellsTheRequirementsOfTheNextLevels) {
   Person ana(local, "Ana");
-  std::vector<int> gains;
-  local.desk.the<Levels>().onExperience([&](int, int points) { gains.push_back(points); });
-  auto counters = [](int xp, int level) { return Value::List{Value::List{1, xp}, Value::List{2, level}}; };
-  book(ana, {}, counters(7, 1));
-  --updates;
-  book(ana, {}, counters(7, 1));  // sent again, because the answer was lost
-  book(ana, {}, counters(12, 1));
-  book(ana, {}, counters(0, 2));
-  book(ana, {}, counters(4, 3));  // passes the whole of level 2 in one batch
-  EXPECT_EQ(gains, (std::vector{7, 5, 24}));
-
   auto ladder = *ana.send("ltr", {{"level", 3}})["lt"]["levels"].list();
   EXPECT_EQ(Person::of(ladder.front())["xp"], Value(30));
   EXPECT_EQ(Person::of(ladder.back())["level"], Value(13));

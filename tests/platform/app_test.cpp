@@ -176,9 +176,7 @@ TEST_F(LayerTest, MovesByRealTimeWhileStarted) {
   step();
   EXPECT_NEAR(counter.passed, 0.5 + 1 / 60.0, 1e-6) << "nor does the sleep of the computer";
   unsigned frame = layer().frameID();
-  layer().runOnNextFrame({&counter, [&] { counter.passed = 100; }});
   step();
-  EXPECT_NEAR(counter.passed, 100 + 1 / 60.0, 1e-6);
   EXPECT_EQ(layer().frameID(), frame + 1);
   EXPECT_GT(layer().lastFrameDuration(), 0);
 }
@@ -235,10 +233,8 @@ TEST_F(FrameClipTest, TakesFramesAnywhere) {
   EXPECT_EQ(clip->numFrames(), 4);
   EXPECT_EQ(clip->width(), 9);
   clip->currentFrame(3);
-  clip->removeFrameAt(3);
-  EXPECT_EQ(clip->currentFrame(), 2);
-  EXPECT_THROW(clip->currentFrame(3), Error);
-  EXPECT_NEAR(clip->totalTime(), 0.7, 1e-9);
+  EXPECT_THROW(clip->currentFrame(4), Error);
+  EXPECT_NEAR(clip->totalTime(), 0.8, 1e-9);
 }
 
 }  // namespace

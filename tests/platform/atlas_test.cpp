@@ -44,9 +44,8 @@ TEST_F(AtlasTest, KeepsFullSizesAndDensities) {
   EXPECT_EQ(atlas.getNames("ball"), (std::vector<std::string>{"ball0002", "ball0010"}));
   EXPECT_EQ(atlas.getTexture("b"), nullptr);
 
-  auto frames = atlas.getTextures("ball");
-  auto trimmed = add(std::make_shared<Image>(frames[0]));
-  auto coarse = add(std::make_shared<Image>(frames[1]), {{Key::X, 100}});
+  auto trimmed = add(std::make_shared<Image>(atlas.getTexture("ball0002")));
+  auto coarse = add(std::make_shared<Image>(atlas.getTexture("ball0010")), {{Key::X, 100}});
   atlas.dispose();  // images on the stage keep their pictures
   step();
   EXPECT_EQ(trimmed->width(), 30);

@@ -29,7 +29,7 @@ struct GalleryTest : Display {
         .fillGradient(0xFFE27A, 0xD2401C, M_PI / 2)
         .outline(4, 0xFFFFFF)
         .circle({50, 50}, 46)
-        .noOutline()
+        .outline(0, 0)
         .fill(0xFFFFFF)
         .circle({50, 50}, 26)
         .fill(0x203672)

@@ -257,7 +257,7 @@ TEST_F(SceneTest, PicturesComeBackAfterALostContext) {
   step();
   Surface::ME->restoreContext();
   EXPECT_EQ(pack.asked, 1);
-  EXPECT_EQ(layer().contextCount(), 2u);
+  EXPECT_EQ(Gpu::ME->contexts(), 2u);
   expect({{4, 4, RED}, {12, 12, WHITE}, {54, 4, GREEN}, {110, 10, BLUE}});
 }
 

@@ -6,20 +6,15 @@ namespace {
 
 using enum Key;
 
-/// Tests the order and the places of display objects, and the events that tell them of changes.
+/// Tests the order and the places of display objects.
 struct TreeTest : Display {
-  /// Records when it is added to the stage, removed from it, and disposed of.
+  /// Records when it is disposed of.
   struct Leaf : Quad {
-    Leaf(std::string& diary, const std::string& name) : Quad(10, 10), diary(diary) {
-      this->name(name);
-      addedToStage().listen({this, [this] { note("+"); }});
-      removedFromStage().listen({this, [this] { note("-"); }});
-    }
+    Leaf(std::string& diary, const std::string& name) : Quad(10, 10), diary(diary) { this->name(name); }
     void dispose() override {
-      note("x");
+      diary += name() + " ";
       Quad::dispose();
     }
-    void note(const std::string& what) { diary += what + name() + " "; }
     std::string& diary;
   };
 
@@ -61,34 +56,12 @@ TEST_F(TreeTest, ChildrenStandInTheirOrder) {
   EXPECT_THROW(innermost->addChild(inner), Error) << "nobody stands inside himself";
 }
 
-TEST_F(TreeTest, AllHearWhenTheyComeToTheStageAndLeaveIt) {
+TEST_F(TreeTest, DisposesOfItsChildrenToo) {
   auto box = std::make_shared<Container>();
-  auto other = add(std::make_shared<Container>());
   for (auto name : {"a", "b"}) box->addChild(leaf(name));
-  EXPECT_EQ(diary, "");
-  add(box);
-  other->addChild(box->getChildAt(0));  // no event, because the object stays on the stage
-  box->removeFromParent();
-  EXPECT_EQ(std::exchange(diary, ""), "+a +b -b ");
-  box->addChild(leaf("c"));
   box->dispose();
-  EXPECT_EQ(diary, "xc xb ") << "the last one goes first";
+  EXPECT_EQ(diary, "b a ") << "the last one goes first";
   EXPECT_TRUE(box->disposed());
-}
-
-TEST_F(TreeTest, WhoIsTakenAwayWhileOthersArriveIsNotThere) {
-  auto box = std::make_shared<Container>();
-  auto a = leaf("a"), b = leaf("b"), c = leaf("c");
-  for (const auto& child : {a, b, c}) box->addChild(child);
-  a->addedToStage().listen({a.get(), [&] { b->removeFromParent(); }});
-  add(box);
-  EXPECT_EQ(std::exchange(diary, ""), "+a -b +c ");
-
-  box->removeFromParent();
-  diary.clear();
-  a->addedToStage().listen({a.get(), [&] { box->removeFromParent(); }});
-  add(box);
-  EXPECT_EQ(diary, "+a -a -c ");
 }
 
 TEST_F(TreeTest, LayoutActsOnceWithTheSizesOfTheMoment) {

@@ -37,8 +37,6 @@ class PhoneServices : public Object {
   virtual void schedule(const LocalNotification& notification) {}
   virtual void cancelNotification(int id) {}
 
-  virtual bool mailAvailable() const { return false; }
-
   virtual std::string clipboard() const;
   virtual void clipboard(const std::string& text);
   /// Shares a text with other apps. Here it is copied to the clipboard, and a dialog tells the player.

@@ -61,7 +61,6 @@ class File {
   File resolve(std::string_view name) const;
 
   const std::filesystem::path& path() const { return path_; }
-  std::string nativePath() const { return path_.string(); }
   /// The last part of the path, with its ending.
   std::string name() const { return path_.filename().string(); }
 

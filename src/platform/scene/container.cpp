@@ -35,13 +35,11 @@ void Container::addChildAt(Ref<DisplayObject> child, int index) {
     throw Error("an object cannot be added to itself or below itself");
   }
   if (index < 0 || index > numChildren()) throw Error("there is no place " + std::to_string(index));
-  bool moves = child->stage() != nullptr;
   if (child->parent_) child->parent_->take(child->parent_->place(child->parent_->getChildIndex(child.get())));
   children_.insert(children_.begin() + index, child);
   child->parent_ = this;
   if (child->isMask_) child->tellMasked();
   changed();
-  if (!moves && stage()) child->tellStage(true);
 }
 
 std::size_t Container::place(int index) const {
@@ -63,11 +61,9 @@ void Container::removeChild(DisplayObject* child, bool dispose) {
 }
 
 void Container::removeChildAt(int index, bool dispose) {
-  bool shown = stage() != nullptr;
   auto child = take(place(index));
   // keep the child until the end of the frame, because it may have called this in one of its own handlers
   Loop::ME->bury(child);
-  if (shown) child->tellStage(false);
   if (dispose) child->dispose();
 }
 

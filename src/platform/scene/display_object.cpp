@@ -28,8 +28,6 @@ std::string_view nameOf(BlendMode mode) { return blendModes[static_cast<std::siz
 struct DisplayObject::Listeners {
   Signal<TouchEvent&> touched;
   Signal<Object*> completed;
-  Signal<> addedToStage;
-  Signal<> removedFromStage;
 };
 
 DisplayObject::DisplayObject() = default;
@@ -385,34 +383,15 @@ Value DisplayObject::get(Key key) const {
 Signal<TouchEvent&>& DisplayObject::touched() { return listeners().touched; }
 bool DisplayObject::hearsTouches() const { return listeners_ && !listeners_->touched.empty(); }
 Signal<Object*>& DisplayObject::completed() { return listeners().completed; }
-Signal<>& DisplayObject::addedToStage() { return listeners().addedToStage; }
-Signal<>& DisplayObject::removedFromStage() { return listeners().removedFromStage; }
 
 void DisplayObject::tellCompleted() {
   if (listeners_) listeners_->completed(this);
-}
-
-void DisplayObject::tellStage(bool added) {
-  if (listeners_) {
-    if (added) {
-      listeners_->addedToStage();
-    } else {
-      listeners_->removedFromStage();
-    }
-  }
-  if (!isContainer_) return;
-  auto children = static_cast<Container*>(this)->children();
-  for (const auto& child : children) {  // check each child, because a listener may have moved or removed it
-    if (child->parent_ == this && (stage() != nullptr) == added) child->tellStage(added);
-  }
 }
 
 void DisplayObject::removeEventListeners() {
   if (!listeners_) return;
   listeners_->touched.clear();
   listeners_->completed.clear();
-  listeners_->addedToStage.clear();
-  listeners_->removedFromStage.clear();
 }
 
 void DisplayObject::dispose() {

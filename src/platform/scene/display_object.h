@@ -71,7 +71,6 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   /// The mask. Only the part of this object that it covers is drawn. The mask itself is not drawn.
   const Ref<DisplayObject>& mask() const;
   void mask(Ref<DisplayObject> value);
-  bool isMask() const { return isMask_; }
   const Ref<Filter>& filter() const;
   void filter(Ref<Filter> value);
 
@@ -121,9 +120,6 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   bool hearsTouches() const;
   /// Dispatched at the end of an animation: a movie, a path, a particle system.
   Signal<Object*>& completed();
-  /// Dispatched when the object comes to a stage, or leaves it.
-  Signal<>& addedToStage();
-  Signal<>& removedFromStage();
   virtual void removeEventListeners();
 
   /// Removes the object from its parent and ends its use. The memory is freed when there is no owner left.
@@ -156,8 +152,6 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   void tellMasked();
   void letGoOfMask();
   void updateMatrix() const;
-  /// Informs the object and everything in it that it has come to a stage or left it.
-  void tellStage(bool added);
   Effects& effects();
   Listeners& listeners();
 

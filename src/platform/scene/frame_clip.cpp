@@ -39,12 +39,6 @@ void FrameClip::addFrameAt(int index, Ref<Texture> texture, double duration) {
   show(currentFrame_);
 }
 
-void FrameClip::removeFrameAt(int index) {
-  if (numFrames() == 1) throw Error("a frame clip needs a frame");
-  frames_.erase(frames_.begin() + static_cast<std::ptrdiff_t>(frame(index)));
-  show(std::min(currentFrame_, numFrames() - 1));
-}
-
 void FrameClip::setFrameDuration(int index, double seconds) { frames_[frame(index)].duration = seconds; }
 
 void FrameClip::show(int index) {

@@ -49,14 +49,11 @@ void Layer::stop(bool suspendRendering) {
   rendering_ = !suspendRendering;
 }
 
-unsigned Layer::contextCount() const { return Gpu::ME->contexts(); }
-
 void Layer::beginTurn() { turnBegan_ = DeviceClock::ME->steadySeconds(); }
 
 void Layer::nextFrame() {
   double began = DeviceClock::ME->steadySeconds();
   ++frames_;
-  for (auto& work : std::exchange(nextFrame_, {})) guarded([&] { work(); });
   double passed = began - std::exchange(lastStep_, began);
   if (started_) juggler_.advanceTime(passed < ASLEEP ? std::max(0.0, passed) : 0);
   if (rendering_) Surface::ME->draw(painter_, *stage_, viewPort_);

@@ -68,16 +68,12 @@ class Layer : public Object {
   unsigned frameID() const { return frames_; }
   /// How many milliseconds the last frame took for events, animation and drawing, without waiting. Never 0.
   double lastFrameDuration() const { return lastFrameDuration_; }
-  /// How many contexts the surface has had: 1 after the start, more after a loss.
-  unsigned contextCount() const;
   /// Call this when the work for the next frame begins.
   void beginTurn();
 
   Stage& stage() { return *stage_; }
   const Ref<Container>& root() const { return root_; }
   Juggler& juggler() { return juggler_; }
-  /// Runs the work before the next frame.
-  void runOnNextFrame(Callback<> work) { nextFrame_.push_back(std::move(work)); }
 
   const Rectangle& viewPort() const { return viewPort_; }
   void viewPort(const Rectangle& value) { viewPort_ = value; }
@@ -98,7 +94,6 @@ class Layer : public Object {
   Ref<Container> root_;
   Juggler juggler_;
   Painter painter_;
-  std::vector<Callback<>> nextFrame_;
   bool started_ = false;
   bool rendering_ = true;
   unsigned frames_ = 0;

@@ -22,9 +22,6 @@ class Quad : public DisplayObject {
 
   std::uint32_t color() const { return colors_[0] & 0xFFFFFF; }
   void color(std::uint32_t value);
-  std::uint32_t vertexColor(int corner) const {
-    return colors_.at(static_cast<std::size_t>(corner)) & 0xFFFFFF;
-  }
   void setVertexColor(int corner, std::uint32_t color);
   void setVertexAlpha(int corner, double alpha);
 
@@ -77,9 +74,7 @@ class FrameClip : public Image, public Animatable {
   explicit FrameClip(std::vector<Ref<Texture>> textures, double fps = 12);
 
   void addFrameAt(int index, Ref<Texture> texture, double duration = -1);
-  void removeFrameAt(int index);
   const Ref<Texture>& getFrameTexture(int index) const { return frames_[frame(index)].texture; }
-  double getFrameDuration(int index) const { return frames_[frame(index)].duration; }
   void setFrameDuration(int index, double seconds);
 
   int numFrames() const { return static_cast<int>(frames_.size()); }

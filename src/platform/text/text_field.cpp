@@ -208,11 +208,6 @@ std::size_t TextField::characterAt(Point point) const {
   return s.layout.sourceOf(*(line + 1)) - 1;
 }
 
-void TextField::redrawText() {
-  renewText();
-  layOut();
-}
-
 Rectangle TextField::localBounds() const {
   if (state_->autoSize == 0) return {0, 0, state_->width, state_->height};
   layOut();

@@ -62,8 +62,6 @@ class TextField : public DisplayObject {
   Rectangle caretAt(std::size_t character) const;
   /// The character that the caret stands before when the player touches this point.
   std::size_t characterAt(Point point) const;
-  /// Computes the layout now.
-  void redrawText();
 
   Rectangle localBounds() const override;
   /// An empty text lets touches through.

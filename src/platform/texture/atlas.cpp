@@ -81,15 +81,6 @@ std::vector<std::string> TextureAtlas::getNames(std::string_view prefix) const {
   return names;
 }
 
-std::vector<Ref<Texture>> TextureAtlas::getTextures(std::string_view prefix) const {
-  std::vector<Ref<Texture>> textures;
-  for (auto entry = regions_.lower_bound(prefix); entry != regions_.end() && entry->first.starts_with(prefix);
-       ++entry) {
-    textures.push_back(entry->second);
-  }
-  return textures;
-}
-
 void TextureAtlas::dispose() {
   regions_.clear();
   texture_->dispose();

@@ -44,7 +44,6 @@ class TextureAtlas : public Object {
   Ref<Texture> getTexture(const std::string& name) const;
   /// The names with that prefix. They are sorted, so frames are in order.
   std::vector<std::string> getNames(std::string_view prefix = "") const;
-  std::vector<Ref<Texture>> getTextures(std::string_view prefix = "") const;
   void dispose();
 
  private:

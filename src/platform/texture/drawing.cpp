@@ -100,8 +100,6 @@ Drawing& Drawing::outline(double thickness, std::uint32_t color, double alpha) {
   return *this;
 }
 
-Drawing& Drawing::noOutline() { return outline(0, 0); }
-
 Drawing& Drawing::rect(const Rectangle& r) {
   cairo_rectangle(state_->context, r.x, r.y, r.width, r.height);
   return end();

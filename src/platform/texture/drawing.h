@@ -32,7 +32,6 @@ class Drawing {
   /// A gradient across the whole bitmap. The angle is in radians: 90 degrees is from top to bottom.
   Drawing& fillGradient(std::uint32_t from, std::uint32_t to, double angle);
   Drawing& outline(double thickness, std::uint32_t color, double alpha = 1);
-  Drawing& noOutline();
 
   Drawing& rect(const Rectangle& r);
   /// The radii are real ones, which means half of the corner's ellipse.

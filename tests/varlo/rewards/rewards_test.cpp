@@ -515,7 +515,7 @@ class RewardFaultsTest : public RewardsTest {
   }
   void countBookings() {
     onHost([&](host::Desk& desk) {
-      desk.onBooked([this](int, const host::PlayerChange& change, const auto&) {
+      desk.onBooked([this](int, const host::PlayerChange& change) {
         std::set<int> actions;
         for (const auto& booking : change.bookings) actions.insert(booking.action);
         for (int action : actions) ++bookings_[action];

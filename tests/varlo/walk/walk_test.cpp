@@ -111,10 +111,9 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     onHost([this](host::Desk& desk) {
       // Comparing balances is not enough: if both are 0, money that was lost before cannot be seen. So add up
       // what the host books.
-      desk.onBooked(
-          [this, me = player()](int who, const host::PlayerChange& change, const host::PlayerRecord&) {
-            if (who == me) heard_.add(StatsMoney(change.cash, change.coins));
-          });
+      desk.onBooked([this, me = player()](int who, const host::PlayerChange& change) {
+        if (who == me) heard_.add(StatsMoney(change.cash, change.coins));
+      });
       desk.database.table("granted(player INTEGER, cash INTEGER, coins INTEGER)");
       desk.database.run(
           "CREATE TRIGGER granting AFTER INSERT ON latePrizes BEGIN INSERT INTO granted VALUES(new.player, "
