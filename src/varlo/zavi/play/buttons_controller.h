@@ -34,7 +34,7 @@ class ButtonsController : public Object {
   /// mode includes that meaning.
   void setState(State state, bool on = true);
   /// Shows the player's buttons or the one of autoplay. Only this function decides which of them are visible.
-  /// The board fades the panels that they are on.
+  /// The board only fades them.
   void showButtons();
   /// Shows an amount in the payout box.
   void setPayout(const StatsMoney& money);
