@@ -51,7 +51,8 @@ struct Language {
   const char* code;       ///< locale of the texts
   const char* phoneCode;  ///< telephone code of its main country
 
-  /// The locale of the player's group. There is a Brazilian group, and one for everybody else.
+  /// The locale of the player's group. There is one for Portuguese, and one for all other languages. The app
+  /// does not know any other group.
   const char* group() const;
 };
 /// Finds a language by its code, or by the device's language, or returns English.

@@ -18,7 +18,7 @@ constexpr std::pair<std::string_view, Language> LANGUAGES[] = {
 
 }  // namespace
 
-const char* Language::group() const { return code == std::string_view("pt_BR") ? "pt_BR" : "en_US"; }
+const char* Language::group() const { return std::string_view(code).starts_with("pt") ? "pt_BR" : "en_US"; }
 
 std::string spokenLocales() {
   std::string codes;

@@ -1,3 +1,4 @@
+#include "mob/loaders/compressed_cache_manager.h"
 #include "varlo/app.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/sounds/varlo_sounds.h"
@@ -29,6 +30,11 @@ TEST_F(RoadTest, LeadsANewcomerIntoTheRoomAndBackAndKnowsHimNextTime) {
   reachDoor();
   pass(1);
   picture("app_start_door");
+  std::filesystem::recursive_directory_iterator pack(disk() / "caches/m1x1/_base");
+  auto files =
+      std::count_if(begin(pack), end(pack), [](const auto& entry) { return entry.is_regular_file(); });
+  EXPECT_EQ(CompressedCacheManager::ME->baseElements, files)
+      << "the loading picture's bar ends in the wrong place";
   reachLobby();
   picture("app_start_lobby");
   int guest = player(), first = coins();

@@ -5,6 +5,8 @@
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
 #include "domain/texts/diction.h"
+#include "domain/texts/locale_manager.h"
+#include "host/features/features.h"
 #include "platform/data/unicode.h"
 #include "platform/files/text_table.h"
 #include "platform/text/font_face.h"
@@ -25,6 +27,7 @@ auto textsIn(const std::string& language) {
 }
 
 class EnglishTexts : public World {};
+class LanguagesOfTheHost : public World {};
 
 class Spoken : public zavi::RoomTest {
  protected:
@@ -107,6 +110,16 @@ TEST_F(EnglishTexts, AndAllOthersHaveTheirLettersInEveryFace) {
     std::ranges::copy_if(letters, std::back_inserter(lacking),
                          [&](char32_t letter) { return !face.has(letter); });
     EXPECT_EQ(std::filesystem::path(lacking).string(), "") << file.name();
+  }
+}
+
+/// The host speaks two languages now. Another one must be among those that its players may choose.
+TEST_F(LanguagesOfTheHost, CanBeAnyOfTheGame) {
+  for (const auto* locale : LocaleManager::ALL()) {
+    std::string code(locale->code);
+    PlayerInfo::ME->groupLocale = LocaleManager::ME->resolve(host::Language{code.c_str(), ""}.group());
+    auto offered = LocaleManager::ME->retrieveAvailableLocales();
+    EXPECT_TRUE(std::ranges::find(offered, locale) != offered.end()) << code;
   }
 }
 
