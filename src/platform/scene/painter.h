@@ -102,8 +102,6 @@ class Painter {
 
   /// Converts the current object's coordinates to the target's pixels.
   const Matrix& matrix() const { return state_.matrix; }
-  double alpha() const { return state_.alpha; }
-  BlendMode blendMode() const { return state_.blendMode; }
   /// The number of draw calls in the last frame.
   int drawCalls() const;
 

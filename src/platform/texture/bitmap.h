@@ -27,7 +27,6 @@ class Bitmap : public Object {
 
   int width() const { return width_; }
   int height() const { return height_; }
-  bool transparent() const { return transparent_; }
   std::span<std::uint8_t> pixels() { return {pixels_.get(), size_}; }
   std::span<const std::uint8_t> pixels() const { return {pixels_.get(), size_}; }
   std::uint32_t getPixel32(int x, int y) const;  ///< the pixel as ARGB; 0 outside of the bitmap

@@ -63,7 +63,6 @@ class Tween : public Object, public Animatable {
   Tween& reset(Weak<Object> target, double seconds, std::string_view transition = "linear");
   /// Adds a property to animate. Throws when the target does not have it as a number.
   Tween& animate(Key key, double to);
-  Tween& moveTo(double x, double y);
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }

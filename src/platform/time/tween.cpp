@@ -93,8 +93,6 @@ Tween& Tween::animate(Key key, double to) {
   return *this;
 }
 
-Tween& Tween::moveTo(double x, double y) { return animate(Key::X, x).animate(Key::Y, y); }
-
 void Tween::begin() {
   started_ = true;
   for (auto& track : tracks_) track.from = target_->get(track.key).toNumber();

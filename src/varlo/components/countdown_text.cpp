@@ -21,11 +21,6 @@ std::string CountdownText::clock(std::int64_t seconds) {
   return wholeDays(seconds) + TimeUtils::formatDateFromMilliseconds(seconds * Statics::SECOND);
 }
 
-std::string CountdownText::minutes(std::int64_t seconds) {
-  std::int64_t begun = (seconds + 59) / 60;
-  return wholeDays(begun * 60) + TimeUtils::formatDateFromMinutes(begun);
-}
-
 CountdownText::CountdownText(int width, int height, const std::string& fontName, Format format)
     : MorveskTextField(width, height, "", fontName), format_(format) {
   touchable(false);

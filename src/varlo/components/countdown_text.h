@@ -15,8 +15,7 @@ class CountdownText : public MorveskTextField {
  public:
   /// Formats the remaining seconds.
   using Format = std::string (*)(std::int64_t seconds);
-  static std::string clock(std::int64_t seconds);    ///< 02'05, 01:02'05, 2d 01:02'05
-  static std::string minutes(std::int64_t seconds);  ///< 30min, 01h:30min, 2d 01h:30min
+  static std::string clock(std::int64_t seconds);  ///< 02'05, 01:02'05, 2d 01:02'05
 
   CountdownText(int width, int height, const std::string& fontName, Format format = clock);
   ~CountdownText() override;
