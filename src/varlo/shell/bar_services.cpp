@@ -122,16 +122,11 @@ void BarServices::notifyPendingSpinAvailable(bool available) {
   screens.DEAL_SPIN.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
 }
 
-void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& last) {
-  auto* buttons = HudButtonsController::ME.get();  // the bar's buttons; null in the program with one room
-  if (LastPurchasedDailyDealController::ME->purchased()) {
-    if (buttons) buttons->storeButtonRemoveState(StoreButton::STATE_DEAL);
-    return;
+void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>&) {
+  auto* buttons = HudButtonsController::ME.get();  // null in the program with one room
+  if (buttons && LastPurchasedDailyDealController::ME->purchased()) {
+    buttons->storeButtonRemoveState(StoreButton::STATE_DEAL);
   }
-  auto deal = ProductsController::ME->findDeal();
-  if (!deal || deal->item != last->lastPurchasedItem) return;
-  if (buttons) buttons->storeButtonAddState({StoreButton::STATE_PENDING_SPIN});
-  notifyPendingSpinAvailable(true);
 }
 
 // --- in a bingo room

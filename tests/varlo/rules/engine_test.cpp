@@ -62,7 +62,7 @@ struct StrictHud : TestHud {
 struct NotingNavigator : TestNavigator {
   void autoInitiatedLock(bool on) override { locked = on; }
   void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation, Value::List carry) override {
-    bool waits = !invocation->is(Invocation::HIGH_PRIORITY);
+    bool waits = !invocation || !invocation->is(Invocation::HIGH_PRIORITY);
     if (&screen == &Screens::ME->SHARE && waits) shares.push_back(carry.at(2).toText());
   }
   bool locked = false;
